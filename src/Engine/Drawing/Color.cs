@@ -1,0 +1,38 @@
+using System.Globalization;
+
+namespace Skelmoor.Engine;
+
+/// <summary>A colour with opacity, each part from 0 to 1, not premultiplied.</summary>
+public readonly record struct Color(float R, float G, float B, float A = 1)
+{
+    public static readonly Color White = new(1, 1, 1);
+    public static readonly Color Black = new(0, 0, 0);
+    public static readonly Color Clear = new(0, 0, 0, 0);
+
+    /// <summary>"rrggbb" or "rrggbbaa".</summary>
+    public static Color FromHex(string hex)
+    {
+        uint value = uint.Parse(hex, NumberStyles.HexNumber, CultureInfo.InvariantCulture);
+        if (hex.Length == 6)
+            value = value << 8 | 0xFF;
+        return new Color((value >> 24) / 255f, (value >> 16 & 255) / 255f, (value >> 8 & 255) / 255f, (value & 255) / 255f);
+    }
+
+    public Color WithAlpha(float alpha) => this with { A = alpha };
+
+    public static Color Lerp(Color from, Color to, float share) => new(
+        from.R + (to.R - from.R) * share,
+        from.G + (to.G - from.G) * share,
+        from.B + (to.B - from.B) * share,
+        from.A + (to.A - from.A) * share);
+
+    /// <summary>As a vertex carries a tint: premultiplied bytes.</summary>
+    internal uint Premultiplied => Pack(R * A, G * A, B * A, A);
+
+    /// <summary>As a vertex carries a mix: plain bytes, the opacity says how far.</summary>
+    internal uint Straight => Pack(R, G, B, A);
+
+    static uint Pack(float r, float g, float b, float a) => Byte(r) | Byte(g) << 8 | Byte(b) << 16 | Byte(a) << 24;
+
+    static uint Byte(float share) => (uint)(Math.Clamp(share, 0, 1) * 255 + 0.5f);
+}

@@ -1,0 +1,25 @@
+namespace Skelmoor.Engine;
+
+/// <summary>
+/// A part of a texture. Sizes are in units (a texture holds four texels for each) and count from the lower left corner;
+/// a sprite is drawn with its pivot on the place of its object.
+/// </summary>
+public sealed class Sprite
+{
+    public required string Name { get; init; }
+    public required Texture Texture { get; init; }
+
+    /// <summary>The part in texels, rows counted downwards as the texture holds them.</summary>
+    public required (int X, int Y, int Width, int Height) Texels { get; init; }
+
+    public required Vector2 Size { get; init; }
+    public required Vector2 Pivot { get; init; }
+
+    /// <summary>Widths of the edges that keep their size when a nine-part picture is stretched, in units.</summary>
+    public (float Left, float Top, float Right, float Bottom)? Slice { get; init; }
+
+    /// <summary>What else the artist noted on the picture, such as "pad", "base", "at" or "content-down".</summary>
+    public IReadOnlyDictionary<string, float[]> Notes { get; init; } = new Dictionary<string, float[]>();
+
+    public override string ToString() => Name;
+}

@@ -1,0 +1,48 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor.Engine;
+
+/// <summary>
+/// One frame of the game, in the order that everything relies on. The window runs it sixty times a second;
+/// tests and battles without a window run it as fast as the machine can.
+/// </summary>
+public static class Frame
+{
+    /// <param name="realSeconds">what the clock on the wall moved on since the last frame</param>
+    /// <param name="draw">draws the picture; none without a window</param>
+    public static void Run(double realSeconds, Action? draw = null)
+    {
+        Clock.BeginFrame(realSeconds);
+        while (Clock.TakeFixedStep())
+            FixedStep();
+        Scene.StartNew();
+        Hooks.Frames.Run();
+        Timing.StepFrame();
+        Tweens.Step(TweenClock.Frame);
+        Tweens.Step(TweenClock.Unscaled);
+        Animator.StepAll(Updating.Frame);
+        Hooks.Lates.Run();
+        Timing.StepLate();
+        draw?.Invoke();
+        Scene.EndFrame();
+    }
+
+    static void FixedStep()
+    {
+        Hooks.FixedSteps.Run();
+        Timing.StepFixed();
+        Animator.StepAll(Updating.FixedStep);
+        Tweens.Step(TweenClock.Fixed);
+        TriggerField.Step();
+    }
+
+    /// <summary>Everything as at the start of the program: for tests, which share one process.</summary>
+    public static void Reset()
+    {
+        Scene.Clear();
+        Timing.Reset();
+        Tweens.Reset();
+        TriggerField.Reset();
+        Clock.Reset();
+    }
+}

@@ -1,0 +1,40 @@
+namespace Skelmoor.Engine;
+
+/// <summary>
+/// Components that are called in turn. The list may change while it runs: who is added waits for the next round,
+/// who is destroyed falls out, and an error stops one call only.
+/// </summary>
+sealed class CallList<T>(Action<T> call) where T : class
+{
+    readonly List<(Component Owner, T Item)> list = [];
+
+    public void Add(Component owner, T item) => list.Add((owner, item));
+
+    public void Clear() => list.Clear();
+
+    public void Run()
+    {
+        int at = 0, kept = 0, count = list.Count;
+        while (at < count)
+        {
+            // One guard for a whole row of calls: entering it for each would cost more than most calls do.
+            try
+            {
+                while (at < count)
+                {
+                    var entry = list[at++];
+                    if (entry.Owner.Destroyed)
+                        continue;
+                    list[kept++] = entry;
+                    if (entry.Owner.ReadyToRun())
+                        call(entry.Item);
+                }
+            }
+            catch (Exception error)
+            {
+                Log.Exception(error);
+            }
+        }
+        list.RemoveRange(kept, count - kept);
+    }
+}

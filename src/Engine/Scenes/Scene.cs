@@ -1,0 +1,115 @@
+namespace Skelmoor.Engine;
+
+/// <summary>All that lives now: the roots of the tree, the scenes that can be loaded, and the burials at the end of a frame.</summary>
+public static class Scene
+{
+    static readonly Dictionary<string, Action> builders = [];
+    static readonly List<Component> awaitingStart = [];
+    static readonly List<SceneObject> doomed = [];
+    static readonly List<(SceneObject Object, double At)> doomedLater = [];
+    static string? next;
+
+    internal static readonly List<SceneObject> RootList = [];
+
+    public static IReadOnlyList<SceneObject> Roots => RootList;
+
+    /// <summary>The scene that was loaded last; empty before the first one.</summary>
+    public static string Name { get; private set; } = "";
+
+    /// <summary>Tells how a scene is built; its builder makes the scene's root objects.</summary>
+    public static void Register(string name, Action build) => builders[name] = build;
+
+    /// <summary>At the end of this frame everything that isn't persistent goes, and the scene is built.</summary>
+    public static void Load(string name)
+    {
+        if (!builders.ContainsKey(name))
+            throw new InvalidOperationException($"There is no scene \"{name}\".");
+        next = name;
+    }
+
+    /// <summary>A root object by name, or any object below the roots.</summary>
+    public static SceneObject? Find(string name)
+    {
+        foreach (var root in RootList)
+        {
+            if (FindIn(root, name) is { } found)
+                return found;
+        }
+        return null;
+    }
+
+    static SceneObject? FindIn(SceneObject at, string name)
+    {
+        if (at.Name == name)
+            return at;
+        foreach (var child in at.Children)
+        {
+            if (FindIn(child, name) is { } found)
+                return found;
+        }
+        return null;
+    }
+
+    internal static void AwaitStart(Component component) => awaitingStart.Add(component);
+
+    internal static void Doom(SceneObject it) => doomed.Add(it);
+
+    internal static void DoomLater(SceneObject it, double at) => doomedLater.Add((it, at));
+
+    internal static void EndFrame()
+    {
+        DoomWhoseTimeHasCome();
+        Bury();
+        if (next != null)
+            Switch();
+    }
+
+    /// <summary>Components without calls of their own start here, before the frame's work.</summary>
+    internal static void StartNew()
+    {
+        for (int i = 0; i < awaitingStart.Count; i++)
+            awaitingStart[i].ReadyToRun();
+        awaitingStart.RemoveAll(component => component.Started || component.Destroyed);
+    }
+
+    static void DoomWhoseTimeHasCome()
+    {
+        for (int i = doomedLater.Count - 1; i >= 0; i--)
+        {
+            if (doomedLater[i].At > Clock.Scaled)
+                continue;
+            doomedLater[i].Object.Destroy();
+            doomedLater.RemoveAt(i);
+        }
+    }
+
+    static void Bury()
+    {
+        for (int i = 0; i < doomed.Count; i++)
+            doomed[i].Bury();
+        doomed.Clear();
+    }
+
+    static void Switch()
+    {
+        (Name, next) = (next!, null);
+        foreach (var root in RootList.ToArray())
+        {
+            if (!root.Persistent)
+                root.Destroy();
+        }
+        Bury();
+        Log.Guard(builders[Name]);
+    }
+
+    internal static void Clear()
+    {
+        foreach (var root in RootList.ToArray())
+            root.Destroy();
+        Bury();
+        Hooks.Clear();
+        awaitingStart.Clear();
+        doomedLater.Clear();
+        (Name, next) = ("", null);
+    }
+}

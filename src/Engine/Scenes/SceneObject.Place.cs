@@ -1,0 +1,120 @@
+namespace Skelmoor.Engine;
+
+/// <summary>
+/// Where an object stands: x to the right and y up in units, z into the picture (smaller is nearer).
+/// Angles are degrees, counter-clockwise; a negative scale mirrors.
+/// </summary>
+public sealed partial class SceneObject
+{
+    Vector3 position;
+    Vector2 scale = Vector2.One;
+    float angle;
+    Matrix3x2 world;
+    float worldDepth;
+    bool moved = true;
+
+    public Vector3 Position
+    {
+        get => position;
+        set
+        {
+            position = value;
+            MarkMoved();
+        }
+    }
+
+    public Vector2 Scale
+    {
+        get => scale;
+        set
+        {
+            scale = value;
+            MarkMoved();
+        }
+    }
+
+    public float Angle
+    {
+        get => angle;
+        set
+        {
+            angle = value;
+            MarkMoved();
+        }
+    }
+
+    /// <summary>Leads from the object's own x and y to the world's.</summary>
+    public Matrix3x2 World
+    {
+        get
+        {
+            if (moved)
+                Place();
+            return world;
+        }
+    }
+
+    public float WorldDepth
+    {
+        get
+        {
+            if (moved)
+                Place();
+            return worldDepth;
+        }
+    }
+
+    public Vector3 WorldPosition
+    {
+        get => new(World.Translation, WorldDepth);
+        set
+        {
+            if (parent == null)
+            {
+                Position = value;
+                return;
+            }
+            Matrix3x2.Invert(parent.World, out var inverse);
+            Position = new Vector3(Vector2.Transform(new Vector2(value.X, value.Y), inverse), value.Z - parent.WorldDepth);
+        }
+    }
+
+    void MarkMoved()
+    {
+        if (moved)
+            return;
+        moved = true;
+        foreach (var child in children)
+            child.MarkMoved();
+    }
+
+    void Place()
+    {
+        var (sine, cosine) = angle == 0 ? (0f, 1f) : MathF.SinCos(angle * (MathF.PI / 180));
+        world = new Matrix3x2(cosine * scale.X, sine * scale.X, -sine * scale.Y, cosine * scale.Y, position.X, position.Y);
+        worldDepth = position.Z;
+        if (parent != null)
+        {
+            world *= parent.World;
+            worldDepth += parent.WorldDepth;
+        }
+        moved = false;
+    }
+
+    void PlaceInWorld(Matrix3x2 wanted, float depth)
+    {
+        if (parent != null)
+        {
+            Matrix3x2.Invert(parent.World, out var inverse);
+            wanted *= inverse;
+            depth -= parent.WorldDepth;
+        }
+        position = new Vector3(wanted.Translation, depth);
+        float width = new Vector2(wanted.M11, wanted.M12).Length();
+        // A mirrored object keeps its angle: the mirroring stays in x, where figures are turned round.
+        float side = wanted.GetDeterminant() < 0 ? -1 : 1;
+        scale = new Vector2(width * side, width == 0 ? 0 : MathF.Abs(wanted.GetDeterminant()) / width);
+        angle = MathF.Atan2(wanted.M12 * side, wanted.M11 * side) * (180 / MathF.PI);
+        MarkMoved();
+    }
+}

@@ -1,0 +1,174 @@
+namespace Skelmoor.Engine;
+
+/// <summary>A thing in the scene: a place in the tree, a switch, and components that give it its behaviour.</summary>
+public sealed partial class SceneObject : IMortal
+{
+    readonly List<SceneObject> children = [];
+    readonly List<Component> components = [];
+    SceneObject? parent;
+    bool active;
+    bool doomed;
+
+    public SceneObject(string name, SceneObject? parent = null, bool active = true)
+    {
+        Name = name;
+        this.active = active;
+        this.parent = parent;
+        Family.Add(this);
+        Spread();
+    }
+
+    public string Name { get; set; }
+
+    /// <summary>Chooses the cameras that show the object and the triggers that meet it.</summary>
+    public int Layer { get; set; }
+
+    public bool Destroyed { get; private set; }
+    public bool ActiveInTree { get; private set; }
+    public SceneObject? Parent => parent;
+    public IReadOnlyList<SceneObject> Children => children;
+
+    /// <summary>The object's own switch; all below it follow.</summary>
+    public bool Active
+    {
+        get => active;
+        set
+        {
+            if (active == value)
+                return;
+            active = value;
+            Spread();
+        }
+    }
+
+    void Spread()
+    {
+        bool now = active && !Destroyed && (parent == null || parent.ActiveInTree);
+        if (now == ActiveInTree)
+            return;
+        ActiveInTree = now;
+        for (int i = 0; i < components.Count && ActiveInTree == now; i++)
+            components[i].Refresh();
+        for (int i = 0; i < children.Count && ActiveInTree == now; i++)
+            children[i].Spread();
+    }
+
+    /// <summary>The new component's create and enable hooks run inside this call when the object is active.</summary>
+    public T Add<T>() where T : Component, new() => Add(new T());
+
+    public T Add<T>(T component) where T : Component
+    {
+        component.Object = this;
+        components.Add(component);
+        component.Refresh();
+        return component;
+    }
+
+    internal void Forget(Component component) => components.Remove(component);
+
+    public T? Get<T>() where T : class
+    {
+        foreach (var component in components)
+        {
+            if (component is T wanted && !component.Destroyed)
+                return wanted;
+        }
+        return null;
+    }
+
+    public T GetOrAdd<T>() where T : Component, new() => Get<T>() ?? Add<T>();
+
+    /// <summary>On this object or the nearest one above it.</summary>
+    public T? GetInParents<T>() where T : class
+    {
+        for (var at = this; at != null; at = at.parent)
+        {
+            if (at.Get<T>() is { } found)
+                return found;
+        }
+        return null;
+    }
+
+    /// <summary>On this object and all below it, parents first.</summary>
+    public IEnumerable<T> GetInChildren<T>(bool inactiveToo = false) where T : class
+    {
+        if (!inactiveToo && !ActiveInTree)
+            yield break;
+        foreach (var component in components)
+        {
+            if (component is T wanted && !component.Destroyed)
+                yield return wanted;
+        }
+        foreach (var child in children)
+        {
+            foreach (var found in child.GetInChildren<T>(inactiveToo))
+                yield return found;
+        }
+    }
+
+    public SceneObject? FindChild(string name) => children.Find(child => child.Name == name);
+
+    /// <summary>Place among the parent's children, which is the order of layout and of drawing at equal depth.</summary>
+    public int Sibling
+    {
+        get => Family.IndexOf(this);
+        set
+        {
+            Family.Remove(this);
+            Family.Insert(Math.Clamp(value, 0, Family.Count), this);
+        }
+    }
+
+    List<SceneObject> Family => parent?.children ?? Scene.RootList;
+
+    /// <param name="to">the new parent; none makes the object a root of the scene</param>
+    /// <param name="keepWorld">stay where it is in the world, or keep the local place</param>
+    public void SetParent(SceneObject? to, bool keepWorld = true)
+    {
+        var (world, depth) = keepWorld ? (World, WorldDepth) : default;
+        Family.Remove(this);
+        parent = to;
+        Family.Add(this);
+        MarkMoved();
+        if (keepWorld)
+            PlaceInWorld(world, depth);
+        Spread();
+    }
+
+    /// <summary>The object, which must be a root, stays when another scene is loaded.</summary>
+    public bool Persistent { get; set; }
+
+    /// <summary>Inactive at once, gone at the end of the frame.</summary>
+    public void Destroy()
+    {
+        if (doomed)
+            return;
+        doomed = true;
+        Active = false;
+        Scene.Doom(this);
+    }
+
+    /// <summary>Destroys the object after that much scaled time.</summary>
+    public void DestroyAfter(double seconds) => Scene.DoomLater(this, Clock.Scaled + seconds);
+
+    /// <summary>Last child first, so that nobody sees a neighbour that is already gone.</summary>
+    public void DestroyChildren()
+    {
+        for (int i = children.Count - 1; i >= 0; i--)
+            children[i].Destroy();
+    }
+
+    internal void Bury()
+    {
+        if (Destroyed)
+            return;
+        foreach (var component in components.ToArray())
+            component.End();
+        for (int i = children.Count - 1; i >= 0; i--)
+            children[i].Bury();
+        Destroyed = true;
+        Family.Remove(this);
+    }
+
+    public override string ToString() => Name;
+}
