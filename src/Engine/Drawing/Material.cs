@@ -1,0 +1,6 @@
+namespace Skelmoor.Engine;
+
+/// <summary>How texels become colour on the screen.</summary>
+public sealed class Material
+{
+}

@@ -1,0 +1,126 @@
+namespace Skelmoor.Tests;
+
+public sealed class SceneObjectTests : EngineTest
+{
+    readonly List<string> calls = [];
+
+    sealed class Witness(string name, List<string> calls) : Component, IFrame, IFixedStep
+    {
+        public Action<string> Do { get; set; } = delegate { };
+
+        void Say(string hook)
+        {
+            calls.Add($"{name} {hook}");
+            Do(hook);
+        }
+
+        protected override void OnCreate() => Say("create");
+        protected override void OnEnable() => Say("enable");
+        protected override void OnStart() => Say("start");
+        protected override void OnDisable() => Say("disable");
+        protected override void OnDestroy() => Say("destroy");
+        public void OnFrame() => Say("frame");
+        public void OnFixedStep() => Say("step");
+    }
+
+    string Calls()
+    {
+        string text = string.Join(", ", calls);
+        calls.Clear();
+        return text;
+    }
+
+    [Fact]
+    public void A_component_lives_through_its_hooks_in_order()
+    {
+        var parent = new SceneObject("parent", active: false);
+        parent.Add(new Witness("p", calls));
+        var child = new SceneObject("child", parent);
+        child.Add(new Witness("c", calls));
+        Assert.Equal("", Calls());
+
+        parent.Active = true;
+        Assert.Equal("p create, p enable, c create, c enable", Calls());
+
+        Frames(1);
+        Assert.Equal("p start, p step, c start, c step, p frame, c frame", Calls());
+
+        parent.Active = false;
+        Assert.Equal("p disable, c disable", Calls());
+        Frames(1);
+        Assert.Equal("", Calls());
+
+        parent.Active = true;
+        parent.Destroy();
+        Assert.True(child.Exists());
+        Assert.Equal("p enable, c enable, p disable, c disable", Calls());
+        Frames(1);
+        Assert.Equal("p destroy, c destroy", Calls());
+        Assert.False(child.Exists());
+        Assert.Null(Scene.Find("parent"));
+    }
+
+    [Fact]
+    public void An_object_destroyed_while_inactive_never_wakes()
+    {
+        var it = new SceneObject("it", active: false);
+        it.Add(new Witness("w", calls));
+        it.Destroy();
+        Frames(1);
+        Assert.Equal("", Calls());
+    }
+
+    [Fact]
+    public void An_error_stops_one_call_and_no_other()
+    {
+        var bad = new SceneObject("bad").Add(new Witness("bad", calls));
+        new SceneObject("good").Add(new Witness("good", calls));
+        bad.Do = hook => throw new InvalidOperationException(hook);
+        calls.Clear();
+        Frame.Run(0);
+        Assert.Equal("bad start, good start, bad frame, good frame", Calls());
+        Assert.Equal(["start", "frame"], Errors.Select(error => error.Message));
+        Errors.Clear();
+    }
+
+    [Fact]
+    public void A_new_parent_keeps_the_place_in_the_world_or_the_local_one()
+    {
+        var turned = new SceneObject("turned") { Position = new(10, 20, 5), Angle = 90, Scale = new(-2, 2) };
+        var it = new SceneObject("it") { Position = new(3, 4, 1), Angle = 30 };
+        it.SetParent(turned);
+        Assert.True(Vector3.Distance(new(3, 4, 1), it.WorldPosition) < 1e-4);
+        var ahead = Vector2.Transform(Vector2.UnitX, it.World) - it.World.Translation;
+        Assert.True(Vector2.Distance(ahead, new(MathF.Cos(MathF.PI / 6), 0.5f)) < 1e-4);
+
+        var place = it.Position;
+        it.SetParent(null, keepWorld: false);
+        Assert.Equal(place, it.WorldPosition);
+    }
+
+    [Fact]
+    public void A_scene_takes_away_all_but_the_persistent()
+    {
+        new SceneObject("kept") { Persistent = true };
+        new SceneObject("old");
+        Scene.Register("next", () => new SceneObject("new"));
+        Scene.Load("next");
+        Assert.NotNull(Scene.Find("old"));
+        Frames(1);
+        Assert.Equal(["kept", "new"], Scene.Roots.Select(root => root.Name));
+    }
+
+    [Theory]
+    [InlineData(1.0, 1 / 60.0, 1)]
+    [InlineData(2.0, 1 / 60.0, 2)]
+    [InlineData(100.0, 1 / 60.0, 3)]
+    [InlineData(1.0, 1.0, 3)]
+    [InlineData(0.0, 1.0, 0)]
+    public void A_frame_takes_as_many_steps_as_its_time_holds(double scale, double seconds, int steps)
+    {
+        new SceneObject("it").Add(new Witness("w", calls));
+        Clock.Scale = scale;
+        Frame.Run(seconds);
+        Assert.Equal(steps, calls.Count(call => call == "w step"));
+    }
+}
