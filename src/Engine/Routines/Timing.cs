@@ -1,13 +1,144 @@
+using Skelmoor.Engine;
+
 namespace Skelmoor.Skedra;
 
-/// <summary>Runs resumable routines.</summary>
-public sealed class Timing
+/// <summary>
+/// Runs routines: methods that do a step, yield the time at which the next one is due, and go on there.
+/// The first step runs inside the call that starts them. Main thread only.
+/// </summary>
+public static partial class Timing
 {
-    internal static void StepFixed() { }
+    /// <summary>Real seconds between two steps of <see cref="Segment.Slow"/>.</summary>
+    public const double TimeBetweenSlowSteps = 1 / 7.0;
 
-    internal static void StepFrame() { }
+    /// <summary>
+    /// Where the running step stands. Routines yield floats, which are too coarse after a day of play, so the exact time
+    /// behind the value given out last is kept here.
+    /// </summary>
+    record struct Moment(Routine? Routine, double Time, float Delta, float Given, double Exact);
 
-    internal static void StepLate() { }
+    static Lane[] lanes = MakeLanes();
+    static Moment moment;
 
-    internal static void Reset() { }
+    static Lane[] MakeLanes() => [.. Enum.GetValues<Segment>().Where(it => it >= 0).Order().Select(it => new Lane(it))];
+
+    /// <summary>The time of the running routine's segment.</summary>
+    public static float LocalTime => (float)moment.Time;
+
+    public static float DeltaTime => moment.Delta;
+
+    public static RoutineHandle CurrentRoutine => new(moment.Routine);
+
+    public static RoutineHandle RunRoutine(IEnumerator<float>? routine, SceneObject? sceneObject = null) =>
+        RunRoutine(routine, Segment.Frame, sceneObject);
+
+    /// <param name="sceneObject">ends the routine, at its next step, when it is destroyed or inactive</param>
+    public static RoutineHandle RunRoutine(IEnumerator<float>? routine, Segment segment, SceneObject? sceneObject = null)
+    {
+        if (routine == null || segment < 0 || (int)segment >= lanes.Length)
+            return default;
+        return new(Start(routine, lanes[(int)segment], sceneObject));
+    }
+
+    static Routine Start(IEnumerator<float> steps, Lane lane, SceneObject? owner)
+    {
+        var started = new Routine(steps, lane, owner);
+        lane.Add(started);
+        var caller = moment;
+        try
+        {
+            Step(started);
+        }
+        catch
+        {
+            started.Kill();
+            throw;
+        }
+        finally
+        {
+            moment = caller;
+        }
+        return started;
+    }
+
+    /// <summary>Stops a routine and the children that it waits for; false when it has ended before.</summary>
+    public static bool KillRoutines(RoutineHandle handle) => handle.Routine?.Kill() ?? false;
+
+    /// <summary>Stops everything. Nobody is resumed.</summary>
+    /// <returns>how many routines ran</returns>
+    public static int KillRoutines() => All().Count(routine => routine.Kill());
+
+    /// <summary>Stops the routine of a variable, if it holds one, and empties the variable.</summary>
+    public static bool KillAndNull(ref RoutineHandle? handle)
+    {
+        var killed = handle;
+        handle = null;
+        return killed is { } it && KillRoutines(it);
+    }
+
+    static IEnumerable<Routine> All() => lanes.SelectMany(lane => lane.Routines);
+
+    internal static void StepFixed() => Run(Segment.FixedStep);
+
+    internal static void StepFrame()
+    {
+        if (Clock.Unscaled > lanes[(int)Segment.Slow].Time + TimeBetweenSlowSteps)
+            Run(Segment.Slow);
+        Run(Segment.Frame);
+        Run(Segment.Realtime);
+    }
+
+    internal static void StepLate() => Run(Segment.LateFrame);
+
+    internal static void Reset()
+    {
+        KillRoutines();
+        lanes = MakeLanes();
+        moment = default;
+    }
+
+    static void Run(Segment segment)
+    {
+        lanes[(int)segment].Run();
+        moment.Routine = null;
+    }
+
+    internal static void StepGuarded(Routine routine)
+    {
+        try
+        {
+            Step(routine);
+        }
+        catch (Exception error)
+        {
+            routine.Kill();
+            Log.Exception(error);
+        }
+    }
+
+    static void Step(Routine routine)
+    {
+        double now = routine.Lane.Time;
+        moment = new(routine, now, routine.Lane.Delta, (float)now, now);
+        while (!routine.Held && routine.Steps is { } steps)
+        {
+            if (routine.Awaited is { IsDone: false } && !routine.OwnerIsGone)
+            {
+                routine.Due = now;
+                return;
+            }
+            routine.Awaited = null;
+            if (routine.OwnerIsGone || !steps.MoveNext())
+            {
+                routine.Kill();
+                return;
+            }
+            // "Not a number" asks for another step at once.
+            float due = steps.Current;
+            if (float.IsNaN(due))
+                continue;
+            routine.Due = due == moment.Given ? moment.Exact : due;
+            return;
+        }
+    }
 }

@@ -1,0 +1,7 @@
+namespace Skelmoor.Skedra;
+
+/// <summary>Something that goes on by itself, such as the loading of a bundle or a web request, and that a routine can wait for.</summary>
+public interface IOperation
+{
+    bool IsDone { get; }
+}

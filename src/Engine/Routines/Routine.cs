@@ -1,0 +1,85 @@
+using Skelmoor.Engine;
+
+namespace Skelmoor.Skedra;
+
+/// <summary>One running routine: its steps, when the next one is due, and who waits for whom.</summary>
+sealed class Routine(IEnumerator<float> steps, Lane lane, SceneObject? owner)
+{
+    static int lastId;
+
+    List<Routine>? waiters;
+    int holds;
+    double heldSince;
+
+    public int Id { get; } = ++lastId;
+    public Lane Lane { get; } = lane;
+    public SceneObject? Owner { get; } = owner;
+
+    /// <summary>None once the routine has ended: a handle kept for long must not keep alive what the steps used.</summary>
+    public IEnumerator<float>? Steps { get; private set; } = steps;
+
+    /// <summary>The next step comes when the clock of the segment has passed this time.</summary>
+    public double Due { get; set; }
+
+    /// <summary>Dies with this routine.</summary>
+    public Routine? Child { get; set; }
+
+    /// <summary>What has to be done before the routine takes its next step.</summary>
+    public IOperation? Awaited { get; set; }
+
+    public bool Paused { get; private set; }
+    public List<object> Locks => field ??= [];
+
+    public bool Ended => Steps == null;
+    public bool Held => holds > 0;
+    public bool OwnerIsGone => Owner is { ActiveInTree: false } or { Destroyed: true };
+
+    /// <summary>Stops the routine where it stands, and its children; who waited for it goes on.</summary>
+    public bool Kill()
+    {
+        if (Ended)
+            return false;
+        Steps = null;
+        Awaited = null;
+        if (waiters != null)
+        {
+            foreach (var waiter in waiters)
+                waiter.Lane.Resume(waiter);
+            waiters = null;
+        }
+        Child?.Kill();
+        Child = null;
+        return true;
+    }
+
+    public void AddWaiter(Routine waiter)
+    {
+        (waiters ??= []).Add(waiter);
+        waiter.Hold();
+    }
+
+    public bool SetPaused(bool paused)
+    {
+        if (Ended || Paused == paused)
+            return false;
+        Paused = paused;
+        if (paused)
+            Hold();
+        else
+            Release();
+        return true;
+    }
+
+    public void Hold()
+    {
+        if (holds++ == 0)
+            heldSince = Lane.Now;
+    }
+
+    /// <summary>Undoes one hold. Time spent on hold doesn't count against the wait that it interrupted.</summary>
+    public void Release()
+    {
+        if (--holds == 0 && Due > heldSince)
+            Due += Lane.Now - heldSince;
+    }
+}

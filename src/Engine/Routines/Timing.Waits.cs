@@ -1,0 +1,87 @@
+using Skelmoor.Engine;
+
+namespace Skelmoor.Skedra;
+
+/// <summary>What a routine can wait for. Each call gives the value that the routine has to yield at once.</summary>
+public static partial class Timing
+{
+    /// <summary>Asks for another step without any wait.</summary>
+    const float AtOnce = float.NaN;
+
+    /// <summary>Due at any time: a routine on hold yields it, so that it goes on as soon as it is released.</summary>
+    const float WhenReleased = -1;
+
+    /// <summary>Until the next frame or step of the segment in which its clock has moved on.</summary>
+    public static float WaitForFrame => Give(moment.Time, moment.Time);
+
+    public static float WaitForSeconds(float seconds)
+    {
+        // A wait that ends on a step ends after it, whichever way the float was rounded.
+        const double rounding = 1e-5;
+        double due = moment.Time + (float.IsNaN(seconds) ? 0 : seconds);
+        return Give(due, due + rounding);
+    }
+
+    static float Give(double due, double exact)
+    {
+        moment.Given = (float)due;
+        moment.Exact = exact;
+        return moment.Given;
+    }
+
+    /// <summary>Until that many seconds of unscaled time have passed, whatever the segment.</summary>
+    public static float WaitForSecondsRealtime(float seconds) => WaitFor(UntilUnscaled(Clock.Unscaled + seconds));
+
+    static IEnumerator<float> UntilUnscaled(double time)
+    {
+        while (Clock.Unscaled < time)
+            yield return WaitForFrame;
+    }
+
+    /// <summary>Until the routine is killed or its scene object goes.</summary>
+    public static float WaitForever() => WaitUntilDone(never);
+
+    sealed class Never : IOperation
+    {
+        public bool IsDone => false;
+    }
+
+    static readonly Never never = new();
+
+    /// <summary>
+    /// Starts a child on the caller's segment and scene object and waits for its end. The child dies with the caller.
+    /// One that ends in its first step costs the caller no frame.
+    /// </summary>
+    public static float WaitFor(IEnumerator<float> childRoutine) => WaitForChild(childRoutine, Caller().Owner);
+
+    static float WaitForChild(IEnumerator<float> steps, SceneObject? owner)
+    {
+        var caller = Caller();
+        var child = Start(steps, caller.Lane, owner);
+        caller.Child = child;
+        return WaitUntilDone(new RoutineHandle(child));
+    }
+
+    static Routine Caller() => moment.Routine ?? throw new InvalidOperationException("WaitFor must be called by a routine started with RunRoutine");
+
+    /// <summary>Until the routine has ended or been killed; the caller goes on in the same pass.</summary>
+    public static float WaitUntilDone(RoutineHandle handle, bool warnOnIssue = true)
+    {
+        if (handle.Routine is not { } awaited)
+            return warnOnIssue ? throw new InvalidOperationException($"WaitUntilDone {handle}") : WaitForFrame;
+        if (awaited.Ended)
+            return AtOnce;
+        if (moment.Routine is not { } caller || caller == awaited)
+            return WaitForFrame;
+        awaited.AddWaiter(caller);
+        return WhenReleased;
+    }
+
+    /// <summary>Until the operation is done, tested at each step of the caller's segment.</summary>
+    public static float WaitUntilDone(IOperation? operation)
+    {
+        if (moment.Routine is { } caller)
+            caller.Awaited = operation;
+        return AtOnce;
+    }
+}

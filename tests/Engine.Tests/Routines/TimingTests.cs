@@ -1,0 +1,183 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor.Tests;
+
+public sealed class TimingTests : EngineTest
+{
+    readonly Dictionary<char, string> scripts = [];
+    readonly Dictionary<char, RoutineHandle> started = [];
+    readonly SceneObject owner;
+    string said = "";
+
+    public TimingTests() => owner = new("owner");
+
+    /// <summary>
+    /// A routine writes its letter whenever it goes on, then does what its script says next:
+    /// . waits a frame, 1 to 9 so many frames' time, 0 yields a time long past, a letter waits for that child,
+    /// + starts a routine beside it, = waits for one that runs, - kills one, ! fails, ~ waits for ever.
+    /// </summary>
+    IEnumerator<float> Play(char name)
+    {
+        said += name;
+        string script = scripts[name];
+        for (int i = 0; i < script.Length; i++)
+        {
+            char next = script[i];
+            switch (next)
+            {
+                case '+':
+                    Start(script[++i]);
+                    continue;
+                case '-':
+                    Timing.KillRoutines(started[script[++i]]);
+                    continue;
+                case '!':
+                    throw new InvalidOperationException(name.ToString());
+                case '=':
+                    yield return Timing.WaitUntilDone(started[script[++i]]);
+                    break;
+                case '~':
+                    yield return Timing.WaitForever();
+                    break;
+                case '.':
+                    yield return Timing.WaitForFrame;
+                    break;
+                case '0':
+                    yield return 0;
+                    break;
+                case > '0' and <= '9':
+                    yield return Timing.WaitForSeconds((next - '0') * Clock.Step);
+                    break;
+                default:
+                    yield return Timing.WaitFor(Play(next));
+                    break;
+            }
+            said += name;
+        }
+    }
+
+    void Start(char name, Segment segment = Segment.Frame) => started[name] = Timing.RunRoutine(Play(name), segment, owner);
+
+    void Read(string text)
+    {
+        foreach (string line in text.Split(' '))
+            scripts[line[0]] = line[2..];
+    }
+
+    [Theory]
+    [InlineData("a:..", "a|a|a|")]
+    [InlineData("a:0", "a|a|")]
+    [InlineData("a:2.", "a|||a|a")] // strictly later than the time waited for
+    [InlineData("a:+b. b:..", "ab|ab|b")]
+    [InlineData("a:.+b. b:0", "a|ab|ab|")] // a newcomer isn't stepped twice in a pass
+    [InlineData("a:b. b:", "aba|a|")] // a child that ends at once costs no frame
+    [InlineData("a:b. b:..", "ab|b|ba|a")]
+    [InlineData("a:b. b:c c:.", "abc|cba|a|")] // a whole chain ends in one pass
+    [InlineData("a:+b=b b:..", "ab|b|ba|")]
+    [InlineData("a:+b+c.. b:.. c:=b.", "abc|ab|abc|c")] // who waited comes after the pass's own steps
+    [InlineData("a:+d+b+c. b:=d c:=d d:.", "adbc|adbc|")]
+    [InlineData("a:+b..-b b:c. c:~", "abc|a|a|")] // killing a parent kills its child
+    [InlineData("a:+b+d.-c. b:c. c:~ d:+c~", "abcdc|a|a|")]
+    [InlineData("a:+b=b. b:.!", "ab|ba|a|")] // an error ends one routine and frees those that wait for it
+    [InlineData("a:.=a", "a|a|a|")]
+    public void Routines_go_on_in_order(string script, string expected)
+    {
+        Read(script);
+        Start('a');
+        for (int frames = expected.Count(it => it == '|'); frames > 0; frames--)
+        {
+            said += '|';
+            Frames(1);
+        }
+        Assert.Equal(expected, said);
+        Errors.RemoveAll(error => error.Message == "b");
+    }
+
+    [Fact]
+    public void Segments_keep_their_own_time()
+    {
+        scripts['f'] = "............";
+        scripts['x'] = "....................";
+        scripts['r'] = "............";
+        scripts['l'] = "............";
+        scripts['s'] = "............";
+        Start('f');
+        Start('l', Segment.LateFrame);
+        Start('r', Segment.Realtime);
+        Start('x', Segment.FixedStep);
+        Start('s', Segment.Slow);
+        Assert.Equal("flrxs", said);
+
+        said = "";
+        Frames(2, steps: 2);
+        Assert.Equal("xxfrlxxfrl", said);
+
+        said = "";
+        Clock.Scale = 0;
+        Frames(2);
+        Frame.Run(0.1);
+        Assert.Equal("rrsr", said);
+    }
+
+    [Fact]
+    public void A_routine_ends_with_its_scene_object()
+    {
+        Read("a:b b:9");
+        Start('a');
+        owner.Active = false;
+        Frames(5);
+        owner.Active = true;
+        Frames(5);
+        Assert.Equal("abba", said);
+
+        Start('a');
+        owner.Active = false;
+        Frames(10);
+        Assert.Equal("abbaab", said);
+        Assert.False(Timing.KillRoutines(started['a']));
+
+        Start('a');
+        Assert.Equal("abbaab", said);
+    }
+
+    [Fact]
+    public void A_kill_outside_of_a_pass_frees_who_waits_in_the_next_one()
+    {
+        Read("a:=b. b:~ c:~");
+        Start('b');
+        Start('a');
+        Start('c');
+        Assert.True(Timing.KillRoutines(started['b']));
+        Assert.False(Timing.KillRoutines(started['b']));
+        Assert.Equal("bac", said);
+        Frames(1);
+        Assert.Equal("baca", said);
+
+        RoutineHandle? kept = started['a'];
+        Assert.True(Timing.KillAndNull(ref kept));
+        Assert.False(Timing.KillAndNull(ref kept));
+        Assert.Equal(1, Timing.KillRoutines());
+        Frames(1);
+        Assert.Equal("baca", said);
+    }
+
+    [Fact]
+    public void An_error_in_the_first_step_reaches_the_starter()
+    {
+        Read("a:b b:!");
+        Assert.Throws<InvalidOperationException>(() => Start('a'));
+        Assert.Equal(0, Timing.KillRoutines());
+        Assert.False(Timing.CurrentRoutine.IsValid);
+    }
+
+    [Fact]
+    public void Steps_keep_their_length_after_days_of_play()
+    {
+        Clock.Scale = 0;
+        Frame.Run(48 * 3600);
+        Read("a:.2..");
+        Start('a', Segment.Realtime);
+        Frames(6);
+        Assert.Equal("aaaaa", said);
+    }
+}
