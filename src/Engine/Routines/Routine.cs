@@ -8,6 +8,7 @@ sealed class Routine(IEnumerator<float> steps, Lane lane, SceneObject? owner)
     static int lastId;
 
     List<Routine>? waiters;
+    List<object>? locks;
     int holds;
     double heldSince;
 
@@ -28,7 +29,6 @@ sealed class Routine(IEnumerator<float> steps, Lane lane, SceneObject? owner)
     public IOperation? Awaited { get; set; }
 
     public bool Paused { get; private set; }
-    public List<object> Locks => field ??= [];
 
     public bool Ended => Steps == null;
     public bool Held => holds > 0;
@@ -70,7 +70,27 @@ sealed class Routine(IEnumerator<float> steps, Lane lane, SceneObject? owner)
         return true;
     }
 
-    public void Hold()
+    public bool Lock(object key)
+    {
+        if (Ended)
+            return false;
+        locks ??= [];
+        if (locks.Contains(key))
+            return true;
+        locks.Add(key);
+        Hold();
+        return true;
+    }
+
+    public bool Unlock(object key)
+    {
+        if (Ended || locks?.Remove(key) != true)
+            return false;
+        Release();
+        return true;
+    }
+
+    void Hold()
     {
         if (holds++ == 0)
             heldSince = Lane.Now;

@@ -175,9 +175,43 @@ public sealed class TimingTests : EngineTest
     {
         Clock.Scale = 0;
         Frame.Run(48 * 3600);
-        Read("a:.2..");
+        Read("a:11111111111111111111");
         Start('a', Segment.Realtime);
-        Frames(6);
-        Assert.Equal("aaaaa", said);
+        Frames(39);
+        Assert.Equal(20, said.Length);
+        Frames(1);
+        Assert.Equal(21, said.Length);
+    }
+
+    [Fact]
+    public void A_pause_keeps_what_is_left_of_a_wait()
+    {
+        Read("a:5");
+        Start('a');
+        Frames(2);
+        Assert.True(Timing.PauseRoutines(started['a']));
+        Assert.False(Timing.PauseRoutines(started['a']));
+        Assert.True(Timing.LockRoutine(started['a'], this));
+        Frames(20);
+        Assert.Equal(1, Timing.ResumeRoutines());
+        Frames(20);
+        Assert.True(Timing.UnlockRoutine(started['a'], this));
+        Frames(3);
+        Assert.Equal("a", said);
+        Frames(1);
+        Assert.Equal("aa", said);
+    }
+
+    [Fact]
+    public void Actions_are_called_later_and_again()
+    {
+        Timing.CallDelayed(3 * Clock.Step, () => said += "d", owner);
+        Timing.CallPeriodically(4 * Clock.Step, Clock.Step, () => said += "p", onDone: () => said += "!");
+        for (int i = 0; i < 8; i++)
+        {
+            Frames(1);
+            said += "|";
+        }
+        Assert.Equal("|p||dp||p!|||", said);
     }
 }

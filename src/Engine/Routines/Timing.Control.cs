@@ -1,0 +1,56 @@
+using Skelmoor.Engine;
+
+namespace Skelmoor.Skedra;
+
+/// <summary>Calls at a later time, and routines put on hold.</summary>
+public static partial class Timing
+{
+    /// <param name="cancelWith">when this object is gone or inactive by then, the action doesn't run</param>
+    public static RoutineHandle CallDelayed(float delay, Action? action, SceneObject? cancelWith = null, Segment segment = Segment.Frame)
+    {
+        return RunRoutine(action == null ? null : Delayed(delay, action), segment, cancelWith);
+    }
+
+    static IEnumerator<float> Delayed(float delay, Action action)
+    {
+        yield return WaitForSeconds(delay);
+        action();
+    }
+
+    /// <summary>Runs the action at every step of the segment for that long.</summary>
+    public static RoutineHandle CallContinuously(float timeframe, Action? action, Segment segment = Segment.Frame,
+        SceneObject? sceneObject = null, Action? onDone = null) => CallPeriodically(timeframe, 0, action, segment, sceneObject, onDone);
+
+    /// <summary>The first call comes one period after the start, the last one up to a period after the time frame.</summary>
+    public static RoutineHandle CallPeriodically(float timeframe, float period, Action? action, Segment segment = Segment.Frame,
+        SceneObject? sceneObject = null, Action? onDone = null)
+    {
+        return RunRoutine(action == null ? null : Repeated(timeframe, period, action, onDone), segment, sceneObject);
+    }
+
+    static IEnumerator<float> Repeated(float timeframe, float period, Action action, Action? onDone)
+    {
+        double end = moment.Time + timeframe;
+        while (moment.Time <= end)
+        {
+            yield return WaitForSeconds(period);
+            action();
+        }
+        onDone?.Invoke();
+    }
+
+    /// <summary>Stops the routine where it stands. What is left of its wait is left when it is resumed.</summary>
+    public static bool PauseRoutines(RoutineHandle handle) => handle.Routine?.SetPaused(true) ?? false;
+
+    public static bool ResumeRoutines(RoutineHandle handle) => handle.Routine?.SetPaused(false) ?? false;
+
+    /// <returns>how many ran until now</returns>
+    public static int PauseRoutines() => All().Count(routine => routine.SetPaused(true));
+
+    public static int ResumeRoutines() => All().Count(routine => routine.SetPaused(false));
+
+    /// <summary>Holds a running routine until every key that locked it has unlocked it.</summary>
+    public static bool LockRoutine(RoutineHandle handle, object key) => handle.Routine?.Lock(key) ?? false;
+
+    public static bool UnlockRoutine(RoutineHandle handle, object key) => handle.Routine?.Unlock(key) ?? false;
+}
