@@ -25,6 +25,7 @@ public static class Frame
         Timing.StepLate();
         draw?.Invoke();
         Scene.EndFrame();
+        Input.EndFrame();
     }
 
     static void FixedStep()
@@ -44,5 +45,7 @@ public static class Frame
         Tweens.Reset();
         TriggerField.Reset();
         Clock.Reset();
+        Input.Reset();
+        Screen.Reset();
     }
 }

@@ -26,11 +26,14 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
         from.B + (to.B - from.B) * share,
         from.A + (to.A - from.A) * share);
 
-    /// <summary>As a vertex carries a tint: premultiplied bytes.</summary>
-    internal uint Premultiplied => Pack(R * A, G * A, B * A, A);
+    /// <summary>As a picture takes a tint: premultiplied bytes.</summary>
+    public uint Premultiplied => Pack(R * A, G * A, B * A, A);
 
-    /// <summary>As a vertex carries a mix: plain bytes, the opacity says how far.</summary>
-    internal uint Straight => Pack(R, G, B, A);
+    /// <summary>A tint that adds the picture to what lies behind, and covers nothing.</summary>
+    public uint Light => Pack(R * A, G * A, B * A, 0);
+
+    /// <summary>As a picture takes a mix: plain bytes, the opacity says how far.</summary>
+    public uint Straight => Pack(R, G, B, A);
 
     static uint Pack(float r, float g, float b, float a) => Byte(r) | Byte(g) << 8 | Byte(b) << 16 | Byte(a) << 24;
 

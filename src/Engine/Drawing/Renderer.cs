@@ -20,4 +20,6 @@ public abstract class Renderer : Component
     protected internal abstract void Draw(SpriteBatch batch);
 
     protected internal virtual void DrawShadow(SpriteBatch batch) { }
+
+    internal override void OnEnlist() => RendererList.Add(this);
 }

@@ -6,6 +6,10 @@ namespace Skelmoor.Engine;
 /// </summary>
 public sealed class Sprite
 {
+    Area corners;
+    Area shares;
+    bool measured;
+
     public required string Name { get; init; }
     public required Texture Texture { get; init; }
 
@@ -20,6 +24,39 @@ public sealed class Sprite
 
     /// <summary>What else the artist noted on the picture, such as "pad", "base", "at" or "content-down".</summary>
     public IReadOnlyDictionary<string, float[]> Notes { get; init; } = new Dictionary<string, float[]>();
+
+    /// <summary>Units from the pivot.</summary>
+    internal ref readonly Area Corners
+    {
+        get
+        {
+            if (!measured)
+                Measure();
+            return ref corners;
+        }
+    }
+
+    /// <summary>The part as shares of the texture. They count downwards, so the bottom is the larger number.</summary>
+    internal ref readonly Area Shares
+    {
+        get
+        {
+            if (!measured)
+                Measure();
+            return ref shares;
+        }
+    }
+
+    void Measure()
+    {
+        corners = new Area(-Pivot.X, -Pivot.Y, Size.X - Pivot.X, Size.Y - Pivot.Y);
+        shares = new Area(
+            (float)Texels.X / Texture.Width,
+            (float)(Texels.Y + Texels.Height) / Texture.Height,
+            (float)(Texels.X + Texels.Width) / Texture.Width,
+            (float)Texels.Y / Texture.Height);
+        measured = true;
+    }
 
     public override string ToString() => Name;
 }

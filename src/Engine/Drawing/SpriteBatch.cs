@@ -1,15 +1,143 @@
+using System.Runtime.InteropServices;
+
 namespace Skelmoor.Engine;
 
-/// <summary>Collects pictures and sends them to the graphics card together.</summary>
-public sealed class SpriteBatch
+/// <summary>A corner of a quad as the graphics card reads it.</summary>
+[StructLayout(LayoutKind.Sequential)]
+struct Vertex
 {
+    public float X, Y, U, V;
+    public uint Tint, Mix;
+}
+
+/// <summary>Quads that the graphics card draws in one go: they share texture, material and clip.</summary>
+readonly record struct Run(int First, Texture? Texture, Material Material, Area Clip);
+
+/// <summary>
+/// Collects pictures and sends them to the graphics card together. What is collected later lies on top. Only a change of
+/// texture, material or clip costs something: a hundred changes are fine, a thousand are not.
+/// </summary>
+public sealed partial class SpriteBatch
+{
+    readonly List<Run> runs = [];
+    Vertex[] vertices = new Vertex[4096];
+    int quads;
+    Texture? texture;
+    Material material = Material.Plain;
+    Area frame = Area.Everywhere;
+    Area clip = Area.Everywhere;
+
+    /// <summary>How many pictures wait to be drawn.</summary>
+    public int Count => quads;
+
+    /// <param name="sprite">drawn with its pivot on the origin of the place</param>
     /// <param name="place">leads from the sprite's units, counted from its pivot, to the world's</param>
-    /// <param name="tint">multiplies; see <see cref="Color.Premultiplied"/>. Opacity 0 with a colour adds light.</param>
+    /// <param name="tint">multiplies; see <see cref="Color.Premultiplied"/>. <see cref="Color.Light"/> adds light.</param>
     /// <param name="mix">pulls towards a colour by its opacity; see <see cref="Color.Straight"/></param>
-    public void Draw(Sprite sprite, in Matrix3x2 place, uint tint = 0xFFFFFFFF, uint mix = 0) { }
+    public void Draw(Sprite sprite, in Matrix3x2 place, uint tint = 0xFFFFFFFF, uint mix = 0) =>
+        Add(sprite.Texture, sprite.Corners, sprite.Shares, place, tint, mix);
+
+    void Add(Texture? from, in Area corners, in Area shares, in Matrix3x2 place, uint tint, uint mix)
+    {
+        if (from != texture)
+            UseTexture(from);
+        float leftX = corners.Left * place.M11 + place.M31;
+        float leftY = corners.Left * place.M12 + place.M32;
+        float rightX = corners.Right * place.M11 + place.M31;
+        float rightY = corners.Right * place.M12 + place.M32;
+        float bottomX = corners.Bottom * place.M21;
+        float bottomY = corners.Bottom * place.M22;
+        float topX = corners.Top * place.M21;
+        float topY = corners.Top * place.M22;
+
+        var quad = NextQuad();
+        quad[3] = new Vertex { X = rightX + topX, Y = rightY + topY, U = shares.Right, V = shares.Top, Tint = tint, Mix = mix };
+        quad[0] = new Vertex { X = leftX + topX, Y = leftY + topY, U = shares.Left, V = shares.Top, Tint = tint, Mix = mix };
+        quad[1] = new Vertex { X = leftX + bottomX, Y = leftY + bottomY, U = shares.Left, V = shares.Bottom, Tint = tint, Mix = mix };
+        quad[2] = new Vertex { X = rightX + bottomX, Y = rightY + bottomY, U = shares.Right, V = shares.Bottom, Tint = tint, Mix = mix };
+    }
+
+    Span<Vertex> NextQuad()
+    {
+        int at = quads * 4;
+        if (at == vertices.Length)
+            Array.Resize(ref vertices, at * 2);
+        quads++;
+        return vertices.AsSpan(at, 4);
+    }
+
+    /// <summary>What follows is drawn with this material; none is the plain one.</summary>
+    public void Use(Material? wanted)
+    {
+        wanted ??= Material.Plain;
+        if (material == wanted)
+            return;
+        material = wanted;
+        BreakRun();
+    }
+
+    /// <summary>Until <see cref="ShowEverywhere"/>, only what lies inside this area of the world is drawn.</summary>
+    public void ShowOnlyIn(Area area)
+    {
+        frame = area;
+        Clip(area);
+    }
+
+    public void ShowEverywhere() => ShowOnlyIn(Area.Everywhere);
 
     /// <summary>Until <see cref="ShowAll"/>, nothing below this height in the world is drawn.</summary>
-    public void HideBelow(float worldY) { }
+    public void HideBelow(float worldY) => Clip(frame with { Bottom = Math.Max(frame.Bottom, worldY) });
 
-    public void ShowAll() { }
+    public void ShowAll() => Clip(frame);
+
+    void Clip(Area area)
+    {
+        if (clip == area)
+            return;
+        clip = area;
+        BreakRun();
+    }
+
+    /// <summary>The next quad looks again whether it can join the last run.</summary>
+    void BreakRun() => texture = null;
+
+    void UseTexture(Texture? wanted)
+    {
+        texture = wanted;
+        if (runs.Count > 0)
+        {
+            var last = runs[^1];
+            if (last.Material == material && last.Clip == clip && (last.Texture == wanted || last.Texture == null || wanted == null))
+            {
+                // Plain quads have no texels, so they lie in the run of whatever texture comes before or after.
+                texture = last.Texture ?? wanted;
+                runs[^1] = last with { Texture = texture };
+                return;
+            }
+        }
+        runs.Add(new Run(quads, wanted, material, clip));
+    }
+
+    internal void Flush(in View view)
+    {
+        try
+        {
+            if (quads > 0)
+                SpriteBuffers.Draw(vertices.AsSpan(0, quads * 4), CollectionsMarshal.AsSpan(runs), view);
+        }
+        finally
+        {
+            Forget();
+        }
+    }
+
+    /// <summary>Empties the batch without drawing it.</summary>
+    public void Forget()
+    {
+        quads = 0;
+        runs.Clear();
+        texture = null;
+        material = Material.Plain;
+        frame = clip = Area.Everywhere;
+    }
 }

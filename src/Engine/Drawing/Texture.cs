@@ -1,11 +1,84 @@
+using Raylib_cs;
+
 namespace Skelmoor.Engine;
 
 /// <summary>Texels that the graphics card holds from the first time they are drawn. Without a window a texture is only its size.</summary>
 public sealed class Texture(string name, int width, int height)
 {
+    /// <summary>So many texels stand for one unit of the world in all baked pictures.</summary>
+    public const int TexelsPerUnit = 4;
+
+    uint id;
+
     public string Name { get; } = name;
 
     /// <summary>In texels.</summary>
     public int Width { get; } = width;
     public int Height { get; } = height;
+
+    /// <summary>
+    /// Reads the texels when they are first drawn, rows from the top: premultiplied, four bytes each, or two for a page of letters
+    /// (the fill, and the fill with its outline).
+    /// </summary>
+    public Func<byte[]>? Texels { get; init; }
+
+    /// <summary>Whether the graphics card holds the texels now.</summary>
+    public bool IsLoaded => id != 0;
+
+    internal uint Id
+    {
+        get
+        {
+            if (id == 0)
+                Load();
+            return id;
+        }
+    }
+
+    void Load()
+    {
+        if (Texels == null)
+            throw new InvalidOperationException($"The texture \"{Name}\" has no texels.");
+        byte[] texels = Texels();
+        var format = PixelFormat.UncompressedR8G8B8A8;
+        if (texels.Length == Width * Height * 2)
+            format = PixelFormat.UncompressedGrayAlpha;
+        else if (texels.Length != Width * Height * 4)
+            throw new InvalidDataException($"The texture \"{Name}\" has {texels.Length} bytes, which don't fill {Width} x {Height} texels.");
+        Upload(texels, format);
+    }
+
+    unsafe void Upload(byte[] texels, PixelFormat format)
+    {
+        fixed (byte* first = texels)
+            id = Rlgl.LoadTexture(first, Width, Height, format, 1);
+        int levels;
+        Rlgl.GenTextureMipmaps(id, Width, Height, format, &levels);
+        Filter(id, Rlgl.TEXTURE_FILTER_MIP_LINEAR);
+    }
+
+    /// <summary>A texture that is drawn into, so it starts empty and has no smaller copies of itself.</summary>
+    internal unsafe void LoadAsTarget()
+    {
+        id = Rlgl.LoadTexture(null, Width, Height, PixelFormat.UncompressedR8G8B8A8, 1);
+        Filter(id, Rlgl.TEXTURE_FILTER_LINEAR);
+    }
+
+    static void Filter(uint id, int whenSmaller)
+    {
+        Rlgl.TextureParameters(id, Rlgl.TEXTURE_MIN_FILTER, whenSmaller);
+        Rlgl.TextureParameters(id, Rlgl.TEXTURE_MAG_FILTER, Rlgl.TEXTURE_FILTER_LINEAR);
+        Rlgl.TextureParameters(id, Rlgl.TEXTURE_WRAP_S, Rlgl.TEXTURE_WRAP_CLAMP);
+        Rlgl.TextureParameters(id, Rlgl.TEXTURE_WRAP_T, Rlgl.TEXTURE_WRAP_CLAMP);
+    }
+
+    /// <summary>Gives the graphics card's memory back; the next drawing loads the texels again.</summary>
+    public void Release()
+    {
+        if (id != 0)
+            Rlgl.UnloadTexture(id);
+        id = 0;
+    }
+
+    public override string ToString() => Name;
 }

@@ -1,0 +1,50 @@
+using Raylib_cs;
+
+namespace Skelmoor.Engine;
+
+/// <summary>Draws the picture of a frame, camera by camera, and keeps it for whoever asks.</summary>
+public static class Pictures
+{
+    static readonly List<Camera> cameras = [];
+
+    internal static void Add(Camera camera) => cameras.Add(camera);
+
+    internal static void Draw()
+    {
+        cameras.RemoveAll(camera => camera.Destroyed);
+        Sort();
+        // The bars beside the picture stay black.
+        Surface.Clear(Color.Black, 0, 0, Screen.WindowWidth, Screen.WindowHeight);
+        foreach (var camera in cameras)
+        {
+            if (camera.Running)
+                Log.Guard(camera.Render);
+        }
+    }
+
+    /// <summary>By order; of equals, the younger camera draws over the older one.</summary>
+    static void Sort()
+    {
+        for (int i = 1; i < cameras.Count; i++)
+        {
+            for (int at = i; at > 0 && cameras[at - 1].Order > cameras[at].Order; at--)
+                (cameras[at - 1], cameras[at]) = (cameras[at], cameras[at - 1]);
+        }
+    }
+
+    /// <summary>Draws what the player would see now, without the bars.</summary>
+    public static unsafe Pixels Take()
+    {
+        Draw();
+        var image = Raylib.LoadImageFromScreen();
+        int top = Screen.WindowHeight - Screen.Bottom - Screen.Height;
+        Raylib.ImageCrop(ref image, new Rectangle(Screen.Left, top, Screen.Width, Screen.Height));
+        byte[] bytes = new Span<byte>(image.Data, image.Width * image.Height * 4).ToArray();
+        var pixels = new Pixels(image.Width, image.Height, bytes);
+        Raylib.UnloadImage(image);
+        return pixels;
+    }
+
+    /// <summary>A picture of what the player would see now, as a PNG.</summary>
+    public static void Save(string file) => Take().Save(file);
+}

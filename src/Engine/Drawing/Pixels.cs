@@ -1,0 +1,37 @@
+using Raylib_cs;
+
+namespace Skelmoor.Engine;
+
+/// <summary>A picture in the machine's memory, to look at or to keep: premultiplied, four bytes a pixel, rows from the top.</summary>
+public sealed class Pixels(int width, int height, byte[] bytes)
+{
+    public int Width { get; } = width;
+    public int Height { get; } = height;
+
+    /// <summary>Counted from the lower left corner, as everywhere on the screen. Not premultiplied.</summary>
+    public Color this[int x, int y]
+    {
+        get
+        {
+            int at = ((Height - 1 - y) * Width + x) * 4;
+            float alpha = bytes[at + 3] / 255f;
+            if (alpha == 0)
+                return Color.Clear;
+            float share = 1 / (255 * alpha);
+            return new Color(bytes[at] * share, bytes[at + 1] * share, bytes[at + 2] * share, alpha);
+        }
+    }
+
+    /// <summary>Writes a PNG; the folder is made if it's missing.</summary>
+    public unsafe void Save(string file)
+    {
+        string path = Path.GetFullPath(file);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        fixed (byte* first = bytes)
+        {
+            var image = new Image { Data = first, Width = Width, Height = Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 };
+            if (!Raylib.ExportImage(image, path))
+                throw new IOException($"The picture could not be written to {path}.");
+        }
+    }
+}

@@ -1,0 +1,62 @@
+using Raylib_cs;
+
+namespace Skelmoor.Engine;
+
+/// <summary>A picture that is drawn while the game runs and then shown like any other. Without a window it stays empty.</summary>
+public sealed class RenderTarget
+{
+    uint buffer;
+
+    /// <param name="width">in pixels</param>
+    /// <param name="pixelsPerUnit">how large the picture is when it is shown as a sprite</param>
+    public RenderTarget(string name, int width, int height, float pixelsPerUnit = 1)
+    {
+        Texture = new Texture(name, width, height);
+        Picture = new Sprite
+        {
+            Name = name,
+            Texture = Texture,
+            Texels = (0, 0, width, height),
+            Size = new Vector2(width, height) / pixelsPerUnit,
+            Pivot = new Vector2(width, height) / pixelsPerUnit / 2,
+        };
+    }
+
+    public int Width => Texture.Width;
+    public int Height => Texture.Height;
+    public Texture Texture { get; }
+
+    /// <summary>The whole picture, its pivot in the middle.</summary>
+    public Sprite Picture { get; }
+
+    /// <summary>All drawing goes here until <see cref="End"/>.</summary>
+    internal void Begin()
+    {
+        if (buffer == 0)
+            Load();
+        Rlgl.DrawRenderBatchActive();
+        Rlgl.EnableFramebuffer(buffer);
+    }
+
+    internal static void End() => Rlgl.DisableFramebuffer();
+
+    void Load()
+    {
+        Texture.LoadAsTarget();
+        buffer = Rlgl.LoadFramebuffer();
+        Rlgl.FramebufferAttach(buffer, Texture.Id, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
+        if (!Rlgl.FramebufferComplete(buffer))
+            throw new InvalidOperationException($"The graphics card refuses a target of {Width} x {Height}.");
+        Rlgl.EnableFramebuffer(buffer);
+        Surface.Clear(Color.Clear, 0, 0, Width, Height);
+        Rlgl.DisableFramebuffer();
+    }
+
+    public void Release()
+    {
+        if (buffer != 0)
+            Rlgl.UnloadFramebuffer(buffer);
+        buffer = 0;
+        Texture.Release();
+    }
+}

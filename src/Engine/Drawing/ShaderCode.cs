@@ -1,0 +1,106 @@
+namespace Skelmoor.Engine;
+
+/// <summary>What all materials share, in the language of the graphics card.</summary>
+static class ShaderCode
+{
+    public const string Corners = """
+        #version 330
+        layout(location = 0) in vec2 place;
+        layout(location = 1) in vec2 share;
+        layout(location = 2) in vec4 tintOfCorner;
+        layout(location = 3) in vec4 mixOfCorner;
+        uniform vec4 turn;
+        uniform vec2 shift;
+        out vec2 at;
+        out vec4 tint;
+        out vec4 blend;
+        void main()
+        {
+            at = share;
+            tint = tintOfCorner;
+            blend = mixOfCorner;
+            gl_Position = vec4(place * turn.xy + place.yx * turn.zw + shift, 0, 1);
+        }
+        """;
+
+    /// <summary>
+    /// Stands before each material's "vec4 paint()". All colours are premultiplied. The overlay is worked out for each picture,
+    /// which is as good as for the whole screen and costs nothing: dark parts are multiplied, bright ones are lifted.
+    /// </summary>
+    public const string Before = """
+        #version 330
+        in vec2 at;
+        in vec4 tint;
+        in vec4 blend;
+        uniform sampler2D picture;
+        uniform vec4 overlay;
+        out vec4 colour;
+
+        vec4 texel()
+        {
+            vec4 c = texture(picture, at, -0.75);
+            return at.x < -0.5 ? vec4(1) : c;
+        }
+
+        vec4 plain()
+        {
+            vec4 c = texel();
+            c.rgb = mix(c.rgb, blend.rgb * c.a, blend.a);
+            return c * tint;
+        }
+
+        vec4 letter()
+        {
+            vec4 c = texel();
+            return tint * mix(c.r, c.a, blend.a);
+        }
+
+        vec4 overlaid(vec4 c)
+        {
+            vec3 multiplied = 2 * c.rgb * overlay.rgb;
+            vec3 lifted = c.aaa - 2 * (c.aaa - c.rgb) * (1 - overlay.rgb);
+            vec3 full = mix(multiplied, lifted, step(c.aaa / 2, c.rgb));
+            return vec4(max(mix(c.rgb, full, overlay.a), 0), c.a);
+        }
+
+        """;
+
+    public const string After = """
+
+        void main()
+        {
+            colour = overlaid(paint());
+        }
+        """;
+
+    public const string Plain = "vec4 paint() { return plain(); }";
+
+    public const string Letters = "vec4 paint() { return letter(); }";
+
+    const string Greyed = """
+        uniform float _Amount;
+        uniform vec4 _Color;
+        vec4 greyed(vec4 c)
+        {
+            float light = dot(c.rgb, vec3(0.3, 0.59, 0.11));
+            return vec4(mix(c.rgb, light * _Color.rgb, _Amount), c.a);
+        }
+
+        """;
+
+    public const string Grey = Greyed + "vec4 paint() { return greyed(plain()); }";
+
+    public const string GreyLetters = Greyed + "vec4 paint() { return greyed(letter()); }";
+
+    /// <summary>Nine samples along one direction; the neighbours' weights fall off like a bell.</summary>
+    public const string Blur = """
+        uniform vec2 _Step;
+        vec4 paint()
+        {
+            vec4 sum = texture(picture, at) * 0.2270270;
+            sum += (texture(picture, at + _Step * 1.3846154) + texture(picture, at - _Step * 1.3846154)) * 0.3162162;
+            sum += (texture(picture, at + _Step * 3.2307692) + texture(picture, at - _Step * 3.2307692)) * 0.0702703;
+            return sum * tint;
+        }
+        """;
+}

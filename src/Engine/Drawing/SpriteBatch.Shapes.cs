@@ -1,0 +1,96 @@
+namespace Skelmoor.Engine;
+
+/// <summary>Pictures that fill a given size, and plain coloured shapes.</summary>
+public sealed partial class SpriteBatch
+{
+    /// <summary>A texture coordinate outside every texture: the shader paints such a corner white.</summary>
+    const float NoTexel = -1;
+
+    static readonly Area noShares = new(NoTexel, NoTexel, NoTexel, NoTexel);
+
+    /// <summary>A plain rectangle.</summary>
+    public void Fill(in Area area, in Matrix3x2 place, uint tint)
+    {
+        StartPlain();
+        Add(texture, area, noShares, place, tint, 0);
+    }
+
+    /// <summary>A plain shape of four corners, in turn round it; two that are equal make a triangle.</summary>
+    public void Fill(Vector2 a, Vector2 b, Vector2 c, Vector2 d, uint tint)
+    {
+        StartPlain();
+        var quad = NextQuad();
+        quad[0] = Plain(a, tint);
+        quad[1] = Plain(b, tint);
+        quad[2] = Plain(c, tint);
+        quad[3] = Plain(d, tint);
+    }
+
+    static Vertex Plain(Vector2 at, uint tint) => new() { X = at.X, Y = at.Y, U = NoTexel, V = NoTexel, Tint = tint };
+
+    void StartPlain()
+    {
+        if (texture == null)
+            UseTexture(null);
+    }
+
+    /// <summary>
+    /// The picture stretched to a size. Edges that its <see cref="Sprite.Slice"/> names keep their width, unless the size
+    /// is too small for them.
+    /// </summary>
+    /// <param name="place">leads from the stretched picture's lower left corner</param>
+    public void DrawStretched(Sprite sprite, Vector2 size, in Matrix3x2 place, uint tint = 0xFFFFFFFF, uint mix = 0)
+    {
+        ref readonly var shares = ref sprite.Shares;
+        if (sprite.Slice is not { } slice)
+        {
+            Add(sprite.Texture, new Area(0, 0, size.X, size.Y), shares, place, tint, mix);
+            return;
+        }
+
+        float narrow = Math.Min(1, size.X / Math.Max(slice.Left + slice.Right, 1e-6f));
+        float low = Math.Min(1, size.Y / Math.Max(slice.Top + slice.Bottom, 1e-6f));
+        Span<float> x = [0, slice.Left * narrow, size.X - slice.Right * narrow, size.X];
+        Span<float> y = [0, slice.Bottom * low, size.Y - slice.Top * low, size.Y];
+        var perUnit = new Vector2(shares.Width, shares.Height) / sprite.Size;
+        Span<float> u = [shares.Left, shares.Left + slice.Left * perUnit.X, shares.Right - slice.Right * perUnit.X, shares.Right];
+        Span<float> v = [shares.Bottom, shares.Bottom + slice.Bottom * perUnit.Y, shares.Top - slice.Top * perUnit.Y, shares.Top];
+        for (int row = 0; row < 3; row++)
+        {
+            for (int column = 0; column < 3; column++)
+            {
+                var part = new Area(x[column], y[row], x[column + 1], y[row + 1]);
+                if (part.Width > 0 && part.Height > 0)
+                    Add(sprite.Texture, part, new Area(u[column], v[row], u[column + 1], v[row + 1]), place, tint, mix);
+            }
+        }
+    }
+
+    /// <summary>The picture side by side until the size is full; the last ones are cut.</summary>
+    /// <param name="place">leads from the lower left corner of the whole</param>
+    public void DrawTiled(Sprite sprite, Vector2 size, in Matrix3x2 place, uint tint = 0xFFFFFFFF, uint mix = 0)
+    {
+        for (float y = 0; y < size.Y; y += sprite.Size.Y)
+        {
+            for (float x = 0; x < size.X; x += sprite.Size.X)
+            {
+                var room = Vector2.Min(size - new Vector2(x, y), sprite.Size);
+                DrawPart(sprite, new Area(0, 0, room.X, room.Y), Matrix3x2.CreateTranslation(x, y) * place, tint, mix);
+            }
+        }
+    }
+
+    /// <summary>A piece of the picture, such as the full share of a progress bar.</summary>
+    /// <param name="part">in the sprite's units from its lower left corner, which is the origin of the place</param>
+    public void DrawPart(Sprite sprite, in Area part, in Matrix3x2 place, uint tint = 0xFFFFFFFF, uint mix = 0)
+    {
+        ref readonly var shares = ref sprite.Shares;
+        var perUnit = new Vector2(shares.Width, shares.Height) / sprite.Size;
+        var cut = new Area(
+            shares.Left + part.Left * perUnit.X,
+            shares.Bottom + part.Bottom * perUnit.Y,
+            shares.Left + part.Right * perUnit.X,
+            shares.Bottom + part.Top * perUnit.Y);
+        Add(sprite.Texture, part, cut, place, tint, mix);
+    }
+}

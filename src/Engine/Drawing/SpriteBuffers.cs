@@ -1,0 +1,117 @@
+using Raylib_cs;
+
+namespace Skelmoor.Engine;
+
+/// <summary>The graphics card's side of a <see cref="SpriteBatch"/>: buffers that are filled in turn, and the calls that draw them.</summary>
+static unsafe class SpriteBuffers
+{
+    /// <summary>Quads that 16-bit indices reach.</summary>
+    const int Room = 16384;
+
+    /// <summary>Several, so that none is written while it is still being drawn.</summary>
+    static readonly (uint Array, uint Vertices)[] buffers = new (uint, uint)[6];
+    static int turn;
+
+    static void Load()
+    {
+        var corners = new ushort[Room * 6];
+        for (int quad = 0; quad < Room; quad++)
+        {
+            Span<int> order = [0, 1, 2, 0, 2, 3];
+            for (int i = 0; i < order.Length; i++)
+                corners[quad * 6 + i] = (ushort)(quad * 4 + order[i]);
+        }
+        for (int i = 0; i < buffers.Length; i++)
+        {
+            buffers[i].Array = Rlgl.LoadVertexArray();
+            Rlgl.EnableVertexArray(buffers[i].Array);
+            buffers[i].Vertices = Rlgl.LoadVertexBuffer(null, Room * 4 * sizeof(Vertex), true);
+            Field(0, 2, Rlgl.FLOAT, 0);
+            Field(1, 2, Rlgl.FLOAT, 8);
+            Field(2, 4, Rlgl.UNSIGNED_BYTE, 16);
+            Field(3, 4, Rlgl.UNSIGNED_BYTE, 20);
+            fixed (ushort* first = corners)
+                Rlgl.LoadVertexBufferElement(first, corners.Length * sizeof(ushort), false);
+        }
+        Rlgl.DisableVertexArray();
+    }
+
+    static void Field(uint place, int parts, int type, int offset)
+    {
+        Rlgl.SetVertexAttribute(place, parts, type, type == Rlgl.UNSIGNED_BYTE, sizeof(Vertex), offset);
+        Rlgl.EnableVertexAttribute(place);
+    }
+
+    public static void Draw(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<Run> runs, in View view)
+    {
+        if (buffers[0].Array == 0)
+            Load();
+        // Loading a texture can fail, and binds it: both must happen before anything is switched.
+        foreach (var each in runs)
+            _ = each.Texture?.Id;
+        Begin(view);
+        int quads = vertices.Length / 4, run = 0;
+        for (int from = 0; from < quads; from += Room)
+        {
+            int to = Math.Min(quads, from + Room);
+            Fill(vertices[(from * 4)..(to * 4)]);
+            while (run < runs.Length && runs[run].First < to)
+            {
+                int end = run + 1 < runs.Length ? runs[run + 1].First : quads;
+                int first = Math.Max(runs[run].First, from);
+                DrawRun(runs[run], first - from, Math.Min(end, to) - first, view);
+                // A run that reaches beyond this buffer goes on in the next one.
+                if (end > to)
+                    break;
+                run++;
+            }
+        }
+        End();
+    }
+
+    static void Begin(in View view)
+    {
+        // What raylib itself still holds comes first.
+        Rlgl.DrawRenderBatchActive();
+        Rlgl.Viewport(view.X, view.Y, view.Width, view.Height);
+        Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
+        Rlgl.DisableBackfaceCulling();
+        Rlgl.ActiveTextureSlot(0);
+    }
+
+    static void Fill(ReadOnlySpan<Vertex> vertices)
+    {
+        turn = (turn + 1) % buffers.Length;
+        Rlgl.EnableVertexArray(buffers[turn].Array);
+        fixed (Vertex* first = vertices)
+            Rlgl.UpdateVertexBuffer(buffers[turn].Vertices, first, vertices.Length * sizeof(Vertex), 0);
+    }
+
+    static void DrawRun(in Run run, int first, int count, in View view)
+    {
+        if (count == 0)
+            return;
+        run.Material.Apply(view);
+        Rlgl.EnableTexture(run.Texture?.Id ?? Rlgl.GetTextureIdDefault());
+        if (run.Clip == Area.Everywhere)
+        {
+            Rlgl.DisableScissorTest();
+        }
+        else
+        {
+            var (x, y, width, height) = view.PixelsOf(run.Clip);
+            Rlgl.EnableScissorTest();
+            Rlgl.Scissor(x, y, width, height);
+        }
+        Rlgl.DrawVertexArrayElements(first * 6, count * 6, null);
+    }
+
+    static void End()
+    {
+        Rlgl.DisableScissorTest();
+        Rlgl.DisableVertexArray();
+        Rlgl.DisableTexture();
+        Rlgl.DisableShader();
+        Rlgl.SetBlendMode(BlendMode.Alpha);
+    }
+}

@@ -1,0 +1,47 @@
+namespace Skelmoor.Engine;
+
+/// <summary>Shows one picture at the place of its object.</summary>
+public sealed class SpriteRenderer : Renderer
+{
+    public Sprite? Sprite { get; set; }
+
+    /// <summary>Multiplies the picture's colours; its opacity fades the picture.</summary>
+    public Color Tint { get; set; } = Color.White;
+
+    /// <summary>Pulls the picture towards a colour, as far as its opacity says.</summary>
+    public Color Mix { get; set; } = Color.Clear;
+
+    /// <summary>Adds light in place of covering what lies behind.</summary>
+    public bool IsLight { get; set; }
+
+    /// <summary>Looks the other way; so does an object with a negative scale.</summary>
+    public bool Mirrored { get; set; }
+
+    /// <summary>Stretches the picture, with its pivot in the same share of it; none is its own size.</summary>
+    public Vector2? Size { get; set; }
+
+    /// <summary>Fills <see cref="Size"/> with copies side by side, not with one stretched picture.</summary>
+    public bool Tiled { get; set; }
+
+    protected internal override void Draw(SpriteBatch batch)
+    {
+        if (Sprite == null)
+            return;
+        uint tint = IsLight ? Tint.Light : Tint.Premultiplied;
+        uint mix = Mix.Straight;
+        var place = Object.World;
+        if (Mirrored)
+            place = Matrix3x2.CreateScale(-1, 1) * place;
+        if (Size is not { } size)
+        {
+            batch.Draw(Sprite, place, tint, mix);
+            return;
+        }
+
+        place = Matrix3x2.CreateTranslation(-Sprite.Pivot / Sprite.Size * size) * place;
+        if (Tiled)
+            batch.DrawTiled(Sprite, size, place, tint, mix);
+        else
+            batch.DrawStretched(Sprite, size, place, tint, mix);
+    }
+}

@@ -1,0 +1,19 @@
+using Raylib_cs;
+
+namespace Skelmoor.Engine;
+
+/// <summary>What is drawn on: the window's picture area or a target.</summary>
+static class Surface
+{
+    /// <summary>Paints a part in one colour, whatever was there.</summary>
+    public static void Clear(Color color, int x, int y, int width, int height)
+    {
+        uint bytes = color.Premultiplied;
+        Rlgl.DrawRenderBatchActive();
+        Rlgl.EnableScissorTest();
+        Rlgl.Scissor(x, y, width, height);
+        Rlgl.ClearColor((byte)bytes, (byte)(bytes >> 8), (byte)(bytes >> 16), (byte)(bytes >> 24));
+        Rlgl.ClearScreenBuffers();
+        Rlgl.DisableScissorTest();
+    }
+}

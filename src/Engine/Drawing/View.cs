@@ -1,0 +1,24 @@
+namespace Skelmoor.Engine;
+
+/// <summary>Where collected pictures land: a part of the window or of a target, in pixels from its lower left, and the way there.</summary>
+/// <param name="ToClip">leads from units to the graphics card's square from -1 to 1</param>
+/// <param name="Overlay">colour that the whole picture takes on; its fourth part says how much</param>
+readonly record struct View(Matrix3x2 ToClip, int X, int Y, int Width, int Height, Vector4 Overlay)
+{
+    public (int X, int Y, int Width, int Height) PixelsOf(Area area)
+    {
+        var one = Vector2.Transform(new Vector2(Limit(area.Left), Limit(area.Bottom)), ToClip);
+        var other = Vector2.Transform(new Vector2(Limit(area.Right), Limit(area.Top)), ToClip);
+        // In a target the picture stands on its head, so either corner may be the lower one.
+        var low = Vector2.Clamp(Vector2.Min(one, other), -Vector2.One, Vector2.One);
+        var high = Vector2.Clamp(Vector2.Max(one, other), -Vector2.One, Vector2.One);
+        int left = (int)MathF.Round((low.X + 1) / 2 * Width);
+        int bottom = (int)MathF.Round((low.Y + 1) / 2 * Height);
+        int right = (int)MathF.Round((high.X + 1) / 2 * Width);
+        int top = (int)MathF.Round((high.Y + 1) / 2 * Height);
+        return (X + left, Y + bottom, right - left, top - bottom);
+    }
+
+    /// <summary>An open side must stay a number that can be multiplied.</summary>
+    static float Limit(float side) => Math.Clamp(side, -1e9f, 1e9f);
+}

@@ -1,0 +1,33 @@
+using System.Runtime.InteropServices;
+
+namespace Skelmoor.Engine;
+
+/// <summary>Finds out whether a window can open at all, because the attempt would end the program.</summary>
+static partial class Display
+{
+    public static bool Exists => !OperatingSystem.IsLinux() || CanReachScreen();
+
+    static bool CanReachScreen()
+    {
+        if (string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY")))
+            return false;
+        try
+        {
+            nint screen = Open(null);
+            if (screen == 0)
+                return false;
+            Close(screen);
+            return true;
+        }
+        catch (DllNotFoundException)
+        {
+            return false;
+        }
+    }
+
+    [LibraryImport("libX11.so.6", EntryPoint = "XOpenDisplay", StringMarshalling = StringMarshalling.Utf8)]
+    private static partial nint Open(string? name);
+
+    [LibraryImport("libX11.so.6", EntryPoint = "XCloseDisplay")]
+    private static partial int Close(nint screen);
+}

@@ -1,0 +1,173 @@
+using System.Diagnostics;
+using System.Runtime.InteropServices;
+using Raylib_cs;
+
+namespace Skelmoor.Engine;
+
+/// <summary>The window's life and the pace of the frames. The game hangs on its events and decides when it ends.</summary>
+public static class Window
+{
+    const int SmallestWidth = 1024;
+    const int SmallestHeight = 640;
+    const double BackgroundRate = 5;
+
+    static readonly Stopwatch watch = Stopwatch.StartNew();
+    static bool ends;
+    static bool isAway;
+
+    public static bool IsOpen { get; private set; }
+
+    /// <summary>Frames a second while the player looks. It may change at any time.</summary>
+    public static double Rate { get; set; } = 60;
+
+    /// <summary>Goes on at full speed when the player looks at another window: for runs that a script plays.</summary>
+    public static bool IgnoresFocus { get; set; }
+
+    /// <summary>The player looks elsewhere, or the window is about to close: time to save.</summary>
+    public static event Action Paused = delegate { };
+
+    public static event Action Resumed = delegate { };
+
+    /// <summary>The player wants to close the window. Without a listener it closes.</summary>
+    public static event Action? CloseRequested;
+
+    /// <summary>The program ends after this frame.</summary>
+    public static void Close() => ends = true;
+
+    /// <summary>Opens the window and plays frames until <see cref="Close"/>.</summary>
+    /// <param name="start">builds the first scene</param>
+    /// <returns>the program's exit code</returns>
+    public static int Run(string title, Action start)
+    {
+        if (!Display.Exists)
+        {
+            Console.Error.WriteLine($"{title} needs a screen to show its window on, and found none.");
+            return 1;
+        }
+        Open(title);
+        using var stop = PosixSignalRegistration.Create(PosixSignal.SIGTERM, EndOnSignal);
+        using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, EndOnSignal);
+        Clock.IsLive = true;
+        Log.Guard(start);
+        Play();
+        Clock.IsLive = false;
+        Shut();
+        return 0;
+    }
+
+    static void EndOnSignal(PosixSignalContext signal)
+    {
+        signal.Cancel = true;
+        ends = true;
+    }
+
+    /// <summary>Opens the window without playing: tests and tools drive the frames themselves.</summary>
+    public static void Open(string title, bool hidden = false)
+    {
+        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+        // Without the second flag everything would stand still while the window is minimised.
+        var flags = ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow;
+        Raylib.SetConfigFlags(hidden ? flags | ConfigFlags.HiddenWindow : flags);
+        Raylib.InitWindow(1280, 720, title);
+        // Escape is the game's back key.
+        Raylib.SetExitKey(KeyboardKey.Null);
+        Raylib.SetWindowMinSize(SmallestWidth, SmallestHeight);
+        IsOpen = true;
+        ends = isAway = false;
+        Measure();
+    }
+
+    static void Shut()
+    {
+        IsOpen = false;
+        Raylib.CloseWindow();
+    }
+
+    static void Measure()
+    {
+        Screen.Fit(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
+        int monitor = Raylib.GetCurrentMonitor();
+        int millimetres = Raylib.GetMonitorPhysicalWidth(monitor);
+        if (millimetres > 0)
+            Screen.DotsPerInch = Raylib.GetMonitorWidth(monitor) / (millimetres / 25.4f);
+    }
+
+    static double Now => watch.Elapsed.TotalSeconds;
+
+    static void Play()
+    {
+        double last = Now, due = last;
+        while (!ends)
+        {
+            due = Wait(due);
+            double now = Now;
+            double seconds = InWholeSteps(now - last);
+            last = now;
+            NoticeFocus();
+            Frame.Run(seconds, Show);
+        }
+        if (!isAway)
+            Log.Guard(Paused);
+    }
+
+    /// <summary>
+    /// Waits for the next frame's time. It polls all the while, because of clicks and turns of the wheel that come between
+    /// two polls only the last would be noticed.
+    /// </summary>
+    static double Wait(double lastDue)
+    {
+        Gather();
+        double due = Math.Max(lastDue + 1 / (isAway ? BackgroundRate : Rate), Now);
+        while (due > Now && !ends && !(isAway && IsWatched))
+        {
+            if (due - Now > 0.0015)
+                Thread.Sleep(1);
+            Raylib.PollInputEvents();
+            Gather();
+        }
+        return due;
+    }
+
+    static void Gather()
+    {
+        WindowInput.Gather();
+        if (Raylib.IsWindowResized())
+            Measure();
+        // The request is forgotten at the next poll.
+        if (Raylib.WindowShouldClose())
+            RequestClose();
+    }
+
+    static void RequestClose()
+    {
+        if (CloseRequested == null)
+            Close();
+        else
+            Log.Guard(CloseRequested);
+    }
+
+    /// <summary>A frame that is off by a little counts whole steps, or frames with no step and with two would alternate.</summary>
+    static double InWholeSteps(double seconds)
+    {
+        double whole = Math.Round(seconds / Clock.StepLength) * Clock.StepLength;
+        return whole > 0 && Math.Abs(seconds - whole) < 0.003 ? whole : seconds;
+    }
+
+    static bool IsWatched => IgnoresFocus || Raylib.IsWindowFocused();
+
+    static void NoticeFocus()
+    {
+        if (isAway != IsWatched)
+            return;
+        isAway = !isAway;
+        Log.Guard(isAway ? Paused : Resumed);
+    }
+
+    /// <summary>Draws the picture and puts it on the screen.</summary>
+    public static void Show()
+    {
+        Raylib.BeginDrawing();
+        Pictures.Draw();
+        Raylib.EndDrawing();
+    }
+}

@@ -1,0 +1,55 @@
+using Raylib_cs;
+
+namespace Skelmoor.Engine;
+
+/// <summary>
+/// Carries what the window noticed into <see cref="Input"/>. The window remembers only what happened between its last two polls,
+/// so this runs after each of them.
+/// </summary>
+static class WindowInput
+{
+    static readonly List<Key> down = [];
+
+    public static void Gather()
+    {
+        var at = PlaceOf(Raylib.GetMousePosition());
+        if (at != Input.Pointer)
+            Input.Move(at);
+        if (Raylib.IsMouseButtonPressed(MouseButton.Left))
+            Input.Press(at);
+        if (Raylib.IsMouseButtonReleased(MouseButton.Left))
+            Input.Release(at);
+        Input.Turn(Raylib.GetMouseWheelMove());
+        Input.SecondFinger = Raylib.GetTouchPointCount() > 1 ? PlaceOf(Raylib.GetTouchPosition(1)) : null;
+        GatherKeys();
+    }
+
+    static void GatherKeys()
+    {
+        for (int i = down.Count - 1; i >= 0; i--)
+        {
+            var key = (KeyboardKey)down[i];
+            if (down[i] == Key.Backspace && Raylib.IsKeyPressedRepeat(key))
+                Input.Type(Input.TakeBack);
+            if (Raylib.IsKeyDown(key))
+                continue;
+            Input.Release(down[i]);
+            down.RemoveAt(i);
+        }
+        for (int key = Raylib.GetKeyPressed(); key != 0; key = Raylib.GetKeyPressed())
+        {
+            Input.Press((Key)key);
+            down.Add((Key)key);
+            if ((Key)key == Key.Backspace)
+                Input.Type(Input.TakeBack);
+        }
+        for (int letter = Raylib.GetCharPressed(); letter != 0; letter = Raylib.GetCharPressed())
+        {
+            if (letter <= char.MaxValue)
+                Input.Type((char)letter);
+        }
+    }
+
+    /// <summary>The window counts from its upper left corner.</summary>
+    static Vector2 PlaceOf(Vector2 window) => new(window.X - Screen.Left, Screen.WindowHeight - window.Y - Screen.Bottom);
+}

@@ -1,0 +1,100 @@
+using System.Collections.Concurrent;
+
+namespace Skelmoor.Tests;
+
+/// <summary>
+/// A test that looks at pictures. One window serves all tests, hidden, and one thread makes all its calls: a window stands
+/// no other.
+/// </summary>
+public abstract class WindowTest : EngineTest
+{
+    static readonly BlockingCollection<Action> work = [];
+    static readonly Lazy<Thread> thread = new(StartThread);
+
+    static Thread StartThread()
+    {
+        var started = new Thread(() =>
+        {
+            foreach (var action in work.GetConsumingEnumerable())
+                action();
+        }) { IsBackground = true };
+        started.Start();
+        return started;
+    }
+
+    /// <summary>Runs a piece of the test where the window lives.</summary>
+    protected static T InWindow<T>(Func<T> part)
+    {
+        _ = thread.Value;
+        var done = new TaskCompletionSource<T>();
+        work.Add(() =>
+        {
+            try
+            {
+                if (!Window.IsOpen)
+                    Window.Open("Tests", hidden: true);
+                done.SetResult(part());
+            }
+            catch (Exception error)
+            {
+                done.SetException(error);
+            }
+        });
+        return done.Task.GetAwaiter().GetResult();
+    }
+
+    protected static Pixels Picture() => InWindow(Pictures.Take);
+
+    /// <summary>A camera whose units are pixels, counted from the lower left corner of the picture.</summary>
+    protected static Camera AddCamera() => new SceneObject("camera")
+    {
+        Position = new(Screen.Width / 2f, Screen.Height / 2f, 0),
+    }.Add<Camera>();
+
+    /// <summary>A picture of plain squares, 8 units wide, the first row on top; its pivot is the lower left corner.</summary>
+    protected static Sprite Squares(params string[] rows)
+    {
+        const int texels = 8 * Texture.TexelsPerUnit;
+        int width = rows[0].Length * texels, height = rows.Length * texels;
+        var bytes = new byte[width * height * 4];
+        for (int i = 0; i < width * height; i++)
+        {
+            uint color = Paint(rows[i / width / texels][i % width / texels]).Premultiplied;
+            BitConverter.TryWriteBytes(bytes.AsSpan(i * 4), color);
+        }
+        return new Sprite
+        {
+            Name = "squares",
+            Texture = new Texture("squares", width, height) { Texels = () => bytes },
+            Texels = (0, 0, width, height),
+            Size = new Vector2(width, height) / Texture.TexelsPerUnit,
+            Pivot = Vector2.Zero,
+        };
+    }
+
+    static Color Paint(char letter) => letter switch
+    {
+        'r' => new Color(1, 0, 0),
+        'g' => new Color(0, 1, 0),
+        'b' => new Color(0, 0, 1),
+        'w' => Color.White,
+        'h' => new Color(1, 1, 1, 0.5f),
+        _ => Color.Clear,
+    };
+
+    protected static SpriteRenderer Show(Sprite sprite, float x, float y, float depth = 0)
+    {
+        var renderer = new SceneObject("picture") { Position = new(x, y, depth) }.Add<SpriteRenderer>();
+        renderer.Sprite = sprite;
+        return renderer;
+    }
+
+    /// <summary>"rrggbb" of a pixel, rounded to the sixteen steps that drivers agree on.</summary>
+    protected static string Hex(Pixels pixels, int x, int y)
+    {
+        var color = pixels[x, y];
+        return $"{Digit(color.R)}{Digit(color.G)}{Digit(color.B)}";
+    }
+
+    static string Digit(float share) => ((int)MathF.Round(share * 15)).ToString("x");
+}
