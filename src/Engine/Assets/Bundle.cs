@@ -1,0 +1,40 @@
+namespace Skelmoor.Engine;
+
+/// <summary>
+/// A named list of assets that come and go together, such as all that one creature needs. Pictures lie in textures that many
+/// bundles share, so loading one costs little. <see cref="Bundles"/> loads them.
+/// </summary>
+public sealed class Bundle
+{
+    readonly List<(string Name, object Asset)> assets;
+
+    internal Bundle(string path, IEnumerable<(string Name, object Asset)> assets)
+    {
+        Path = path;
+        this.assets = [.. assets];
+    }
+
+    /// <summary>Folder and name in lower case, such as "battleunits/z_naked".</summary>
+    public string Path { get; }
+
+    /// <summary>The asset of that name and type, or none. Letter case doesn't matter, as paths have lost theirs.</summary>
+    public T? Get<T>(string name) where T : class?
+    {
+        foreach (var (itsName, asset) in assets)
+        {
+            if (asset is T found && itsName.Equals(name, StringComparison.OrdinalIgnoreCase))
+                return found;
+        }
+        return null;
+    }
+
+    /// <summary>Takes the assets away and disposes of those that hold memory of their own.</summary>
+    public void Unload()
+    {
+        foreach (var (_, asset) in assets)
+            (asset as IDisposable)?.Dispose();
+        assets.Clear();
+    }
+
+    public override string ToString() => Path;
+}

@@ -1,0 +1,40 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor.Engine;
+
+/// <summary>
+/// Gives the assets of the bundle with that name (in lower case), or none if there is no such bundle. What can be disposed of
+/// ends with the bundle, so it has to be made anew for each.
+/// </summary>
+public delegate IEnumerable<(string Name, object Asset)>? BundleSource(string name);
+
+/// <summary>Where bundles come from: each folder of paths has a source that knows the bundles in it.</summary>
+public static class Bundles
+{
+    static readonly Dictionary<string, BundleSource> sources = [];
+
+    /// <param name="folder">the path up to its last "/"</param>
+    public static void Provide(string folder, BundleSource source) => sources[folder] = source;
+
+    /// <summary>The bundle, or none if nobody provides it. Who loads it unloads it.</summary>
+    public static Bundle? Load(string path)
+    {
+        int slash = path.LastIndexOf('/');
+        if (slash < 0 || !sources.TryGetValue(path[..slash], out var source))
+            return null;
+        return source(path[(slash + 1)..]) is { } assets ? new Bundle(path, assets) : null;
+    }
+
+    /// <summary>Loads in the next frame, also during a pause. A routine can wait for the handle.</summary>
+    public static RoutineHandle LoadAsync(string path, Action<Bundle?> onLoaded) =>
+        Timing.RunRoutine(CoLoad(path, onLoaded), Segment.Realtime);
+
+    static IEnumerator<float> CoLoad(string path, Action<Bundle?> onLoaded)
+    {
+        yield return Timing.WaitForFrame;
+        Bundle? bundle = null;
+        // Who waits has to hear of a failure too.
+        Log.Guard(() => bundle = Load(path));
+        onLoaded(bundle);
+    }
+}
