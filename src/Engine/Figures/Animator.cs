@@ -3,8 +3,204 @@ namespace Skelmoor.Engine;
 /// <summary>On which clock an animator moves: with the frame, with the fixed step (all that decides a fight), or by hand.</summary>
 public enum Updating { Frame, FixedStep, ByHand }
 
-/// <summary>Plays the states of a figure.</summary>
+/// <summary>
+/// Plays the states of a figure and raises the events of their clips. It knows only time: a <see cref="FigureRenderer"/>
+/// beside it poses and draws the figure. Switched off it keeps its state and moves by <see cref="Advance"/> alone.
+/// </summary>
 public sealed class Animator : Component
 {
-    internal static void StepAll(Updating updating) { }
+    static readonly CallList<Animator> all = new(it => it.StepAlone());
+    static readonly int movePps = Hash("MovePPS");
+    static readonly int speed = Hash("Speed");
+    static readonly int speedMultiplier = Hash("SpeedMultiplier");
+    static Updating stepping;
+
+    Figure? figure;
+    FigureState? state;
+    double time;
+    Pose? measure;
+    float? unitsPerSecond;
+    float speedParameter = 1;
+    float multiplierParameter = 1;
+
+    /// <summary>A blow, a shot, a drop: the moment that the clip marks.</summary>
+    public event Action? Event;
+
+    /// <summary>The picture is final from here on.</summary>
+    public event Action? Freeze;
+
+    public Updating Updating { get; set; }
+
+    /// <summary>0 holds the figure: its clip neither ends nor raises events.</summary>
+    public float Speed { get; set; } = 1;
+
+    /// <summary>May change at any time, for another skin or a burning body; the new figure starts with its default state.</summary>
+    public Figure? Figure
+    {
+        get => figure;
+        set
+        {
+            if (figure == value)
+                return;
+            figure = value;
+            Start(figure?.Default, 0);
+        }
+    }
+
+    /// <summary>Hash of the state that plays; 0 without a figure.</summary>
+    public int State => state?.Hash ?? 0;
+
+    /// <summary>Plays of the state so far, never cut off: 1 and more means played to the end, and loops run on past it.</summary>
+    public float NormalizedTime => (float)time;
+
+    internal FigureState? Playing => state;
+    internal double Time => time;
+
+    /// <summary>Rises whenever another play begins.</summary>
+    internal int Plays { get; private set; }
+
+    /// <summary>Rises whenever the picture may have changed.</summary>
+    internal int Changes { get; private set; }
+
+    /// <summary>Since the play began, however fast it runs.</summary>
+    internal float SecondsPlayed { get; private set; }
+
+    /// <summary>
+    /// Where a part's joint is in the world; that of "flash" is the muzzle. Read from the clip alone, so that a fight goes
+    /// the same way without a picture. None if the figure hasn't got the part.
+    /// </summary>
+    public Vector2? JointOf(string bone) => Measure(bone) is { } slot ? ToWorld(slot, measure!.JointOf(slot)) : null;
+
+    /// <summary>The palm of a forearm in the world, or the second grip of a weapon.</summary>
+    public Vector2? EndOf(string bone) => Measure(bone) is { } slot ? ToWorld(slot, measure!.EndOf(slot)) : null;
+
+    int? Measure(string bone)
+    {
+        if (state == null || figure!.FindBone(bone) is not (>= 0 and var slot))
+            return null;
+        if (measure?.Figure != figure)
+            measure = new Pose(figure);
+        measure.Take(state, time);
+        return slot;
+    }
+
+    Vector2 ToWorld(int slot, Vector2 point)
+    {
+        var place = figure!.Bones[slot].IsOnRoad ? measure!.OnRoad : measure!.Whole;
+        return Vector2.Transform(point, place * Object.World);
+    }
+
+    /// <summary>A stable number for the name of a state or parameter, the same in every build and on every machine.</summary>
+    public static int Hash(string name)
+    {
+        uint hash = 2166136261;
+        foreach (char letter in name)
+            hash = (hash ^ letter) * 16777619;
+        return (int)hash;
+    }
+
+    public bool HasState(int hash) => figure != null && figure.HasState(hash);
+
+    /// <summary>Starts a state, or starts it again if it is the one that plays.</summary>
+    /// <param name="normalizedTime">from 0, the start, to 1, the end</param>
+    public void Play(int hash, float normalizedTime = 0)
+    {
+        if (figure?.Find(hash) is { } wanted)
+            Start(wanted, normalizedTime);
+        else
+            Log.Warning($"{Object}: {figure?.Name ?? "no figure"} has no state {hash}.");
+    }
+
+    /// <summary>Starts a state as it is after that many seconds.</summary>
+    public void PlayFrom(int hash, float seconds)
+    {
+        float length = figure?.SecondsOf(hash) ?? 0;
+        Play(hash, length > 0 ? seconds / length : 0);
+    }
+
+    void Start(FigureState? wanted, double from)
+    {
+        state = wanted;
+        time = from;
+        SecondsPlayed = 0;
+        Plays++;
+        Changes++;
+    }
+
+    /// <summary>
+    /// "MovePPS": units a second, to which walking keeps pace. "Speed" and "SpeedMultiplier": factors on the speed.
+    /// </summary>
+    public void SetFloat(int hash, float value)
+    {
+        if (hash == movePps)
+            unitsPerSecond = value;
+        else if (hash == speed)
+            speedParameter = value;
+        else if (hash == speedMultiplier)
+            multiplierParameter = value;
+    }
+
+    /// <summary>
+    /// Lets the state play on and raises the events that it passes. A state that a handler starts waits for the next call.
+    /// </summary>
+    public void Advance(float seconds)
+    {
+        if (state == null || seconds <= 0)
+            return;
+        double from = time;
+        time += seconds * PlaysPerSecond(state);
+        SecondsPlayed += seconds;
+        Changes++;
+        RaiseEvents(state.Clip, from, time);
+    }
+
+    float PlaysPerSecond(FigureState playing)
+    {
+        float factor = MathF.Max(0, Speed * speedParameter * multiplierParameter);
+        float stride = playing.Clip.Stride * figure!.Leg * figure.Scale;
+        if (stride > 0 && unitsPerSecond is { } pace)
+            return factor * pace / stride;
+        return factor / playing.Seconds;
+    }
+
+    void RaiseEvents(Clip clip, double from, double to)
+    {
+        int play = Plays;
+        int number = -1;
+        while (play == Plays)
+        {
+            number = clip.NextEvent(number, from, to);
+            if (number < 0)
+                return;
+            if ((clip.IsFreeze(number) ? Freeze : Event) is { } handler)
+                Log.Guard(handler);
+        }
+    }
+
+    internal override void OnEnlist() => all.Add(this, this);
+
+    protected override void OnEnable()
+    {
+        if (state == null)
+            Start(figure?.Default, 0);
+    }
+
+    /// <summary>An object that is switched off starts anew; the animator's own switch only holds it.</summary>
+    protected override void OnDisable()
+    {
+        if (Enabled)
+            Start(null, 0);
+    }
+
+    void StepAlone()
+    {
+        if (Updating == stepping)
+            Advance(stepping == Updating.FixedStep ? Clock.Step : Clock.Delta);
+    }
+
+    internal static void StepAll(Updating updating)
+    {
+        stepping = updating;
+        all.Run();
+    }
 }

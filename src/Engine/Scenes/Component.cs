@@ -62,7 +62,7 @@ public abstract class Component : IMortal
         Log.Guard(OnEnable);
     }
 
-    bool CanRun => Object.ActiveInTree && !Destroyed;
+    bool CanRun => Object is { ActiveInTree: true } && !Destroyed;
 
     /// <summary>Starts the component if it hasn't yet; false when it doesn't run (any more).</summary>
     internal bool ReadyToRun()

@@ -1,0 +1,39 @@
+namespace Skelmoor.Engine;
+
+/// <summary>One part of a figure, as drawn: where its joint is and what it hangs on.</summary>
+sealed class Bone
+{
+    public Bone(BakedBone baked, BakedFigure figure, Sprite? picture)
+    {
+        Id = baked.Id;
+        Picture = picture;
+        IsLevel = baked.Level;
+        IsCore = baked.IsCore;
+        IsOnRoad = baked.Parent == -2;
+        Parent = baked.Parent >= 0 ? baked.Parent : figure.Bones.Length - 1 - baked.Parent;
+        Pivot = new Vector2(baked.PivotX, baked.PivotY);
+        var parent = baked.Parent >= 0 ? figure.Bones[baked.Parent] : null;
+        FromParent = parent == null ? Pivot : Pivot - new Vector2(parent.PivotX, parent.PivotY);
+        ToEnd = baked.End is [var x, var y] ? new Vector2(x, y) - Pivot : Vector2.Zero;
+    }
+
+    public string Id { get; }
+
+    /// <summary>None for a part that has nothing to show.</summary>
+    public Sprite? Picture { get; }
+    public int Parent { get; }
+
+    /// <summary>Takes only its own angle, not its parent's.</summary>
+    public bool IsLevel { get; }
+
+    /// <summary>Every figure of the kind has it: only these parts cast the shadow.</summary>
+    public bool IsCore { get; }
+
+    /// <summary>Lies on the road and stays there while the figure hops.</summary>
+    public bool IsOnRoad { get; }
+    public Vector2 Pivot { get; }
+    public Vector2 FromParent { get; }
+
+    /// <summary>From the joint to the palm of a forearm, or to the second grip of a weapon.</summary>
+    public Vector2 ToEnd { get; }
+}

@@ -1,0 +1,43 @@
+using System.Runtime.InteropServices;
+
+namespace Skelmoor.Engine;
+
+/// <summary>What clips set on a bone. The fields are the channels, in order, so that tracks write them by number.</summary>
+[StructLayout(LayoutKind.Sequential)]
+struct BoneValues
+{
+    static readonly string[] channels = ["x", "y", "r", "sx", "sy", "a", "grip"];
+
+    public float X;
+    public float Y;
+    public float Turn;
+    public float ScaleX;
+    public float ScaleY;
+    public float Opacity;
+
+    /// <summary>How far the second hand holds on to the weapon.</summary>
+    public float Grip;
+
+    public static readonly BoneValues Rest = new() { ScaleX = 1, ScaleY = 1, Opacity = 1, Grip = 1 };
+
+    public static int ChannelCount => channels.Length;
+
+    public static int ChannelOf(string name)
+    {
+        int channel = Array.IndexOf(channels, name);
+        return channel >= 0 ? channel : throw new InvalidDataException($"There is no channel \"{name}\".");
+    }
+
+    /// <summary>All channels of all bones in a row.</summary>
+    public static Span<float> Flat(BoneValues[] bones) => MemoryMarshal.Cast<BoneValues, float>(bones.AsSpan());
+
+    public void Set(Dictionary<string, float>? values)
+    {
+        var own = MemoryMarshal.Cast<BoneValues, float>(MemoryMarshal.CreateSpan(ref this, 1));
+        foreach (var (channel, value) in values ?? [])
+            own[ChannelOf(channel)] = value;
+    }
+
+    public readonly Vector2 Place => new(X, Y);
+    public readonly Vector2 Scale => new(ScaleX, ScaleY);
+}

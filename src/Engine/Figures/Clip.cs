@@ -1,0 +1,68 @@
+namespace Skelmoor.Engine;
+
+/// <summary>
+/// How the bones of a rig move in one state, as polynomials that are quick to read. Shared by all figures that play it;
+/// <see cref="FigureState"/> ties it to the bones of one. Time counts in plays and runs on past 1.
+/// </summary>
+sealed class Clip
+{
+    readonly BakedEvent[] events;
+    readonly float repeatsFrom;
+    readonly float repeatLength;
+
+    public Clip(BakedClip baked)
+    {
+        Name = baked.Name;
+        Stride = baked.Stride;
+        IsCut = baked.Cut;
+        events = baked.Events;
+        repeatsFrom = baked.Again ?? 0;
+        repeatLength = baked.Loop || baked.Again != null ? 1 - repeatsFrom : 0;
+        Tracks = [.. baked.Tracks.Select(track => new Track(track.Key, track.Value, baked.Loop))];
+    }
+
+    public string Name { get; }
+
+    /// <summary>Units that the body travels in one play, for a leg of the rig's length.</summary>
+    public float Stride { get; }
+    public bool IsCut { get; }
+    public Track[] Tracks { get; }
+
+    /// <summary>Place in the clip, from 0 to 1, after that many plays.</summary>
+    public float Wrap(double time)
+    {
+        if (repeatLength == 0 || time < 1)
+            return (float)Math.Clamp(time, 0, 1);
+        return (float)(repeatsFrom + (time - 1) % repeatLength);
+    }
+
+    /// <summary>
+    /// The first event after the given one that is crossed between two times, and its number; -1 if there is none.
+    /// Numbers rise from repeat to repeat, so that two events of one moment are told apart.
+    /// </summary>
+    public int NextEvent(int after, double from, double to)
+    {
+        if (events.Length == 0)
+            return -1;
+        for (int number = Math.Max(after + 1, FirstOfRepeat(from)); ; number++)
+        {
+            var (repeat, index) = Math.DivRem(number, events.Length);
+            if (repeat > 0 && (repeatLength == 0 || repeatsFrom + repeat * (double)repeatLength > to))
+                return -1;
+            float at = events[index].At;
+            double moment = at + repeat * (double)repeatLength;
+            if (moment > from && moment <= to && (repeat == 0 || at >= repeatsFrom))
+                return number;
+        }
+    }
+
+    public bool IsFreeze(int number) => events[number % events.Length].IsFreeze;
+
+    /// <summary>One repeat too early rather than too late: an event at the very end belongs to the repeat before.</summary>
+    int FirstOfRepeat(double time)
+    {
+        if (repeatLength == 0 || time < 1)
+            return 0;
+        return Math.Max(0, (int)((time - repeatsFrom) / repeatLength) - 1) * events.Length;
+    }
+}

@@ -1,0 +1,102 @@
+namespace Skelmoor.Engine;
+
+/// <summary>
+/// A cut-out creature, thing or effect: its parts, how they hang together, and the states that it can play. Never changes;
+/// any number of animators play the same figure. <see cref="Figures"/> has them by name.
+/// </summary>
+public sealed class Figure
+{
+    readonly BakedFigure baked;
+    readonly FigureState[] states;
+
+    internal Figure(BakedFigure baked, Clip[] clips, Func<string, Sprite?> findSprite)
+    {
+        this.baked = baked;
+        Bones = [.. baked.Bones.Select(bone => new Bone(bone, baked, findSprite($"{baked.Name}/{bone.Id}")))];
+        Limbs = [.. baked.Legs.Select(leg => new Limb(leg, baked.Bones, -1))];
+        int weapon = FindBone("weapon");
+        if (baked.Grip != null && weapon >= 0 && baked.Bones[weapon].End != null)
+            Limbs = [.. Limbs, new Limb(baked.Grip, baked.Bones, weapon)];
+        Steps = FigureSteps.Plan(Bones, Limbs);
+        var rest = Rest();
+        states = [.. baked.States.Select(state =>
+            new FigureState(state.Key, clips[state.Value.Clip], state.Value.Seconds, rest, SlotOf))];
+    }
+
+    public string Name => baked.Name;
+
+    /// <summary>Size in the game against the drawing.</summary>
+    public float Scale => baked.Scale;
+
+    /// <summary>Height over the road at which an effect happens.</summary>
+    public float Lift => baked.Lift;
+
+    /// <summary>Of the body on the road.</summary>
+    public float Radius => baked.Radius;
+
+    /// <summary>Where the health bar hangs over the ground.</summary>
+    public float BarHeight => baked.BarHeight;
+
+    /// <summary>Middle of the fallen body, when the figure looks right.</summary>
+    public float CorpseX => baked.CorpseX;
+
+    public bool HasShadow => baked.HasShadow;
+
+    /// <summary>Nothing below the ground shows, whatever state plays.</summary>
+    internal bool IsCut => baked.Cut;
+
+    /// <summary>Leg length against that of the rig: places in clips are multiplied by it.</summary>
+    internal float Leg => baked.Leg;
+
+    /// <summary>In drawing order. Behind the last one, the slots <see cref="Root"/> and <see cref="Road"/> stand for the figure as a whole.</summary>
+    internal Bone[] Bones { get; }
+    internal Limb[] Limbs { get; }
+
+    /// <summary>The order in which bones and limbs find their places.</summary>
+    internal int[] Steps { get; }
+    internal int Root => Bones.Length;
+    internal int Road => Bones.Length + 1;
+
+    public bool HasState(int hash) => Find(hash) != null;
+
+    /// <summary>Seconds of one play of a state; 0 if the figure hasn't got it.</summary>
+    public float SecondsOf(int hash) => Find(hash)?.Seconds ?? 0;
+
+    internal FigureState? Find(int hash)
+    {
+        foreach (var state in states)
+        {
+            if (state.Hash == hash)
+                return state;
+        }
+        return null;
+    }
+
+    /// <summary>What plays unasked.</summary>
+    internal FigureState? Default => Find(Animator.Hash("Idle")) ?? states.FirstOrDefault();
+
+    /// <summary>Number of a part; -1 if the figure hasn't got it.</summary>
+    internal int FindBone(string id)
+    {
+        for (int i = 0; i < Bones.Length; i++)
+        {
+            if (Bones[i].Id == id)
+                return i;
+        }
+        return -1;
+    }
+
+    int SlotOf(string track) => track == "root" ? Root : FindBone(track);
+
+    BoneValues[] Rest()
+    {
+        var rest = new BoneValues[Bones.Length + 2];
+        Array.Fill(rest, BoneValues.Rest);
+        for (int slot = 0; slot < Bones.Length; slot++)
+            rest[slot].Set(baked.Bones[slot].Rest);
+        rest[Root].Set(baked.Rest);
+        return rest;
+    }
+
+    public override string ToString() => Name;
+}

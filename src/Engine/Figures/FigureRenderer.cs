@@ -1,0 +1,80 @@
+namespace Skelmoor.Engine;
+
+/// <summary>
+/// Draws the figure that the animator beside it plays, part by part. Only here is a figure posed: without a window
+/// nobody draws, and an animator costs no more than its clock.
+/// </summary>
+public sealed class FigureRenderer : Renderer
+{
+    /// <summary>A new state takes over from the old pose within this time.</summary>
+    const float BlendSeconds = 0.1f;
+
+    Animator? animator;
+    Pose? pose;
+    int plays;
+    int changes;
+
+    /// <summary>Multiplies the figure's colours; its opacity fades the figure.</summary>
+    public Color Tint { get; set; } = Color.White;
+
+    /// <summary>Pulls the figure towards a colour by the colour's opacity: hit blinks, burnt skin.</summary>
+    public Color LerpColor { get; set; } = Color.Clear;
+
+    protected internal override bool HasShadow => Posed() is { Figure.HasShadow: true, IsCut: false };
+
+    protected internal override void Draw(SpriteBatch batch)
+    {
+        if (Posed() is not { } posed)
+            return;
+        var world = Object.World;
+        var body = posed.Whole * world;
+        var road = posed.OnRoad * world;
+        var bones = posed.Figure.Bones;
+        uint mix = LerpColor.Straight;
+        bool hides = false;
+        for (int slot = 0; slot < bones.Length; slot++)
+        {
+            var bone = bones[slot];
+            float opacity = posed.OpacityOf(slot);
+            if (opacity <= 0 || bone.Picture == null)
+                continue;
+            if (posed.IsCut && hides == bone.IsOnRoad)
+            {
+                hides = !hides;
+                if (hides)
+                    batch.HideBelow(world.M32);
+                else
+                    batch.ShowAll();
+            }
+            if (!bone.IsOnRoad)
+                opacity *= posed.Opacity;
+            uint tint = Tint.WithAlpha(Tint.A * opacity).Premultiplied;
+            batch.Draw(bone.Picture, posed.PlaceOf(slot) * (bone.IsOnRoad ? road : body), tint, mix);
+        }
+        if (hides)
+            batch.ShowAll();
+    }
+
+    protected internal override void DrawShadow(SpriteBatch batch)
+    {
+        if (Posed() is { } posed)
+            FigureShadow.Draw(batch, posed, Object.World, Tint.A);
+    }
+
+    /// <summary>The pose of this moment, computed once for shadow and picture; none when no state plays.</summary>
+    Pose? Posed()
+    {
+        animator ??= Object.Get<Animator>();
+        if (animator?.Playing is not { } state)
+            return null;
+        if (pose != null && pose.Figure == animator.Figure && changes == animator.Changes)
+            return pose;
+        if (pose == null || pose.Figure != animator.Figure)
+            pose = new Pose(animator.Figure!);
+        else if (plays != animator.Plays)
+            pose.Keep();
+        (plays, changes) = (animator.Plays, animator.Changes);
+        pose.Take(state, animator.Time, animator.SecondsPlayed / BlendSeconds);
+        return pose;
+    }
+}

@@ -1,0 +1,46 @@
+namespace Skelmoor.Engine;
+
+/// <summary>A state of one figure: its clip, tied to the figure's bones.</summary>
+sealed class FigureState
+{
+    readonly BoneValues[] still;
+    readonly (Track Track, int Channel)[] moving;
+
+    /// <param name="rest">what holds where the clip sets nothing</param>
+    public FigureState(string name, Clip clip, float seconds, BoneValues[] rest, Func<string, int> slotOf)
+    {
+        Hash = Animator.Hash(name);
+        Clip = clip;
+        Seconds = seconds;
+        still = [.. rest];
+        var moves = new List<(Track, int)>();
+        foreach (var track in clip.Tracks)
+        {
+            int slot = slotOf(track.Bone);
+            if (slot < 0)
+                continue;
+            int channel = slot * BoneValues.ChannelCount + track.Channel;
+            if (track.Moves)
+                moves.Add((track, channel));
+            else
+                BoneValues.Flat(still)[channel] = track.At(0);
+        }
+        moving = [.. moves];
+    }
+
+    public int Hash { get; }
+    public Clip Clip { get; }
+
+    /// <summary>Length of one play.</summary>
+    public float Seconds { get; }
+
+    /// <summary>The values of all bones after that many plays.</summary>
+    public void Read(double time, BoneValues[] values)
+    {
+        still.CopyTo(values, 0);
+        var flat = BoneValues.Flat(values);
+        float at = Clip.Wrap(time);
+        foreach (var (track, channel) in moving)
+            flat[channel] = track.At(at);
+    }
+}

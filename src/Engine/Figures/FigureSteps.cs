@@ -1,0 +1,38 @@
+namespace Skelmoor.Engine;
+
+/// <summary>
+/// Puts the bones and limbs of a figure in an order in which each finds what it hangs on already in its place.
+/// A step is the number of a bone, or the complement of a limb's.
+/// </summary>
+static class FigureSteps
+{
+    public static int[] Plan(Bone[] bones, Limb[] limbs)
+    {
+        var steps = new List<int>();
+        bool[] placed = new bool[bones.Length];
+
+        void Place(int bone)
+        {
+            if (bone >= bones.Length || placed[bone])
+                return;
+            placed[bone] = true;
+            Place(bones[bone].Parent);
+            steps.Add(bone);
+        }
+
+        for (int i = 0; i < limbs.Length; i++)
+        {
+            var limb = limbs[i];
+            if (limb.Weapon >= 0)
+                Place(limb.Weapon);
+            Place(limb.Upper);
+            placed[limb.Lower] = true;
+            if (limb.Foot >= 0)
+                placed[limb.Foot] = true;
+            steps.Add(~i);
+        }
+        for (int bone = 0; bone < bones.Length; bone++)
+            Place(bone);
+        return [.. steps];
+    }
+}

@@ -1,0 +1,60 @@
+namespace Skelmoor.Engine;
+
+/// <summary>
+/// Two pieces that reach for a point: a leg for the spot where its foot stands, the second arm for the weapon.
+/// Turns are unit vectors (cosine, sine), which multiply like complex numbers; so no angle is ever computed.
+/// </summary>
+sealed class Limb
+{
+    /// <summary>Stretched out or folded up entirely, a limb would lose the side to which it bends.</summary>
+    const float Slack = 0.0025f;
+
+    readonly float upperLength;
+    readonly float lowerLength;
+    readonly Vector2 upperDrawn;
+    readonly Vector2 lowerDrawn;
+    readonly int bend;
+
+    /// <param name="weapon">the bone whose second grip an arm takes; -1 for a leg</param>
+    public Limb(BakedLimb baked, BakedBone[] bones, int weapon)
+    {
+        Upper = baked.Bones[0];
+        Lower = baked.Bones[1];
+        Foot = baked.Bones.Length > 2 ? baked.Bones[2] : -1;
+        Weapon = weapon;
+        bend = baked.Bend;
+        var hip = Pivot(bones[Upper]);
+        var knee = Pivot(bones[Lower]);
+        var end = Foot >= 0 ? Pivot(bones[Foot]) : new Vector2(bones[Lower].End![0], bones[Lower].End![1]);
+        upperLength = Vector2.Distance(hip, knee);
+        lowerLength = Vector2.Distance(knee, end);
+        upperDrawn = (knee - hip) / upperLength;
+        lowerDrawn = (end - knee) / lowerLength;
+    }
+
+    public int Upper { get; }
+    public int Lower { get; }
+
+    /// <summary>-1 for an arm.</summary>
+    public int Foot { get; }
+    public int Weapon { get; }
+
+    /// <summary>Turns of both pieces that bring the end to the goal, or as near as it comes.</summary>
+    public (Vector2 Upper, Vector2 Lower, Vector2 End) Reach(Vector2 from, Vector2 goal)
+    {
+        float a = upperLength;
+        float b = lowerLength;
+        var way = goal - from;
+        float distance = way.Length();
+        way = distance > 0 ? way / distance : Vector2.UnitX;
+        distance = Math.Clamp(distance, MathF.Abs(a - b) + Slack, a + b - Slack);
+        float cosine = (a * a + distance * distance - b * b) / (2 * a * distance);
+        float sine = MathF.Sqrt(MathF.Max(0, 1 - cosine * cosine));
+        var first = Turns.Add(way, new Vector2(cosine, -bend * sine));
+        var end = way * distance;
+        var second = (end - first * a) / b;
+        return (Turns.Subtract(first, upperDrawn), Turns.Subtract(second, lowerDrawn), from + end);
+    }
+
+    static Vector2 Pivot(BakedBone bone) => new(bone.PivotX, bone.PivotY);
+}

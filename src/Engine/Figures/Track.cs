@@ -1,0 +1,74 @@
+namespace Skelmoor.Engine;
+
+/// <summary>The values of one channel of one bone over a clip: a cubic for the way from each key to the next.</summary>
+sealed class Track
+{
+    /// <summary>Value = C0 + C1 t + C2 t² + C3 t³, t counted from the start.</summary>
+    readonly record struct Way(float Start, float C0, float C1, float C2, float C3);
+
+    readonly Way[] ways;
+
+    /// <param name="name">bone and channel, such as "torso.r"</param>
+    public Track(string name, BakedKey[] keys, bool loops)
+    {
+        int dot = name.LastIndexOf('.');
+        Bone = name[..dot];
+        Channel = BoneValues.ChannelOf(name[(dot + 1)..]);
+        ways = new Way[keys.Length];
+        for (int i = 0; i < keys.Length - 1; i++)
+            ways[i] = Between(keys, i, loops);
+        ways[^1] = new Way(keys[^1].At, keys[^1].Value, 0, 0, 0);
+    }
+
+    public string Bone { get; }
+    public int Channel { get; }
+    public bool Moves => ways.Length > 1;
+
+    /// <param name="time">from 0 to 1</param>
+    public float At(float time)
+    {
+        var all = ways;
+        int i = 0;
+        while (i + 1 < all.Length && time >= all[i + 1].Start)
+            i++;
+        ref readonly var way = ref all[i];
+        float t = time - way.Start;
+        return way.C0 + t * (way.C1 + t * (way.C2 + t * way.C3));
+    }
+
+    static Way Between(BakedKey[] keys, int i, bool loops)
+    {
+        var (from, to) = (keys[i], keys[i + 1]);
+        float length = to.At - from.At;
+        float change = to.Value - from.Value;
+        var (c1, c2, c3) = from.Ease switch
+        {
+            KeyEase.Line => (change, 0, 0),
+            KeyEase.In => (0, change, 0),
+            KeyEase.Out => (2 * change, -change, 0),
+            KeyEase.Hold => (0, 0, 0),
+            _ => Smooth(change, Slope(keys, i, loops) * length, Slope(keys, i + 1, loops) * length),
+        };
+        return new Way(from.At, from.Value, c1 / length, c2 / (length * length), c3 / (length * length * length));
+    }
+
+    /// <summary>The cubic that leaves and arrives with the given speeds.</summary>
+    static (float C1, float C2, float C3) Smooth(float change, float leaving, float arriving) =>
+        (leaving, 3 * change - 2 * leaving - arriving, leaving + arriving - 2 * change);
+
+    /// <summary>Speed in a key: none at a peak and at the ends, else the harmonic mean of both sides, which never overshoots.</summary>
+    static float Slope(BakedKey[] keys, int i, bool loops)
+    {
+        int last = keys.Length - 1;
+        if (i == 0 || i == last)
+        {
+            if (!loops || last < 2)
+                return 0;
+        }
+        float before = i == 0 ? Rise(keys, last - 1) : Rise(keys, i - 1);
+        float after = i == last ? Rise(keys, 0) : Rise(keys, i);
+        return before * after > 0 ? 2 * before * after / (before + after) : 0;
+    }
+
+    static float Rise(BakedKey[] keys, int i) => (keys[i + 1].Value - keys[i].Value) / (keys[i + 1].At - keys[i].At);
+}

@@ -1,0 +1,138 @@
+namespace Skelmoor.Tests;
+
+public sealed class AnimatorTests : EngineTest
+{
+    static readonly int idle = Animator.Hash("Idle");
+    static readonly int move = Animator.Hash("Move");
+    static readonly int melee = Animator.Hash("Melee");
+    static readonly int fire = Animator.Hash("Fire");
+
+    readonly Animator animator;
+    readonly List<string> events = [];
+
+    public AnimatorTests()
+    {
+        animator = new SceneObject("doll").Add(new Animator { Figure = Doll.Figure, Enabled = false });
+        animator.Event += () => events.Add("event");
+        animator.Freeze += () => events.Add("freeze");
+    }
+
+    [Theory]
+    [InlineData("Melee", 0.07f, 10, "event freeze")]
+    [InlineData("Melee", 0.21f, 1, "event")]
+    [InlineData("Melee", 7f, 1, "event freeze")]
+    [InlineData("Fire", 0.0123f, 82, "event event event event event event event event")]
+    [InlineData("Fire", 0.125f, 8, "event event event event event event event event")]
+    [InlineData("Fire", 1f, 1, "event event event event event event event event")]
+    [InlineData("Loot", 0.1f, 10, "event event event event event event")]
+    public void Each_event_is_raised_once_a_play_whatever_the_step(string state, float seconds, int steps, string expected)
+    {
+        animator.Play(Animator.Hash(state), 0.0001f);
+        for (int i = 0; i < steps; i++)
+        {
+            animator.Advance(seconds);
+            animator.Advance(0);
+        }
+        Assert.Equal(expected, string.Join(' ', events));
+        Assert.Equal(0.0001 + seconds * steps / 0.5, animator.NormalizedTime, 1e-4);
+    }
+
+    [Fact]
+    public void A_held_figure_neither_ends_nor_strikes()
+    {
+        animator.Play(melee, 0.4f);
+        animator.Speed = 0;
+        animator.Advance(5);
+        Assert.Empty(events);
+        Assert.Equal(0.4f, animator.NormalizedTime);
+    }
+
+    [Fact]
+    public void A_state_that_an_event_starts_waits_for_the_next_step()
+    {
+        animator.Event += () => animator.Play(move, 0.0001f);
+        animator.Play(melee);
+        animator.Advance(3);
+        Assert.Equal((move, 0.0001f), (animator.State, animator.NormalizedTime));
+        Assert.Equal(["event"], events);
+    }
+
+    [Fact]
+    public void An_error_in_a_handler_stops_neither_the_clip_nor_its_next_event()
+    {
+        animator.Event += () => throw new InvalidOperationException("blow");
+        animator.Play(melee);
+        animator.Advance(0.5f);
+        Assert.Equal("blow", TakeError().Message);
+        Assert.Equal(["event", "freeze"], events);
+    }
+
+    [Fact]
+    public void Feet_keep_pace_with_the_road()
+    {
+        animator.Figure = Doll.Make("giant", 2);
+        animator.SetFloat(Animator.Hash("MovePPS"), 22);
+        animator.SetFloat(Animator.Hash("Speed"), 0.5f);
+        animator.Play(move);
+        animator.Advance(1);
+        // A stride of 20 on legs 1.1 times as long, at double size: 44 units a play.
+        Assert.Equal(0.25f, animator.NormalizedTime, 1e-5);
+    }
+
+    [Fact]
+    public void It_moves_on_its_own_clock_only_while_it_is_switched_on()
+    {
+        Assert.Equal(idle, animator.State);
+        animator.Play(fire);
+        Frames(6);
+        Assert.Equal(0, animator.NormalizedTime);
+
+        animator.Enabled = true;
+        animator.Updating = Updating.FixedStep;
+        Frame.Run(0.5 * Clock.StepLength);
+        Assert.Equal(0, animator.NormalizedTime);
+        Frames(3);
+        Assert.Equal(0.1f, animator.NormalizedTime, 1e-5);
+
+        animator.Updating = Updating.Frame;
+        Frame.Run(0.01);
+        Assert.Equal(0.12f, animator.NormalizedTime, 1e-5);
+
+        animator.Object.Active = false;
+        animator.Object.Active = true;
+        Assert.Equal((idle, 0f), (animator.State, animator.NormalizedTime));
+    }
+
+    [Fact]
+    public void Another_figure_starts_with_its_own_default_state()
+    {
+        animator.Play(melee, 0.5f);
+        animator.Figure = Doll.Make("burning doll", 1);
+        Assert.Equal((idle, 0f), (animator.State, animator.NormalizedTime));
+        Assert.True(animator.HasState(melee));
+        Assert.False(animator.HasState(Animator.Hash("Dance")));
+    }
+
+    [Fact]
+    public void The_muzzle_turns_round_with_the_figure()
+    {
+        animator.Object.Position = new(100, 10, 0);
+        animator.Play(move);
+        Assert.Equal(122.584f, animator.JointOf("flash")!.Value.X, 0.002f);
+        animator.Object.Scale = new(-1, 1);
+        Assert.Equal(77.416f, animator.JointOf("flash")!.Value.X, 0.002f);
+        Assert.Null(animator.JointOf("tail"));
+    }
+
+    [Fact]
+    public void A_crowd_moves_without_leaving_rubbish()
+    {
+        for (int i = 0; i < 80; i++)
+            new SceneObject("one").Add(new Animator { Figure = Doll.Figure, Updating = Updating.FixedStep }).Play(fire);
+        Frames(3);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 60; i++)
+            Animator.StepAll(Updating.FixedStep);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+}

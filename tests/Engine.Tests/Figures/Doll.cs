@@ -1,0 +1,74 @@
+namespace Skelmoor.Tests;
+
+/// <summary>A small person with one leg and a long gun, and the clips that move it: enough to meet every rule of posing.</summary>
+static class Doll
+{
+    static readonly string[] order =
+        ["arm_far", "forearm_far", "thigh", "foot", "shin", "hips", "torso", "head", "weapon", "flash", "arm_near", "forearm_near"];
+
+    static readonly BakedBone[] bones =
+    [
+        Bone("arm_far", "torso", 3, 25),
+        Bone("forearm_far", "arm_far", 3, 19, end: [3, 13]),
+        Bone("thigh", "hips", -2, 14),
+        Bone("foot", "root", -2, 2, level: true),
+        Bone("shin", "thigh", -2, 8),
+        Bone("hips", "root", 0, 15),
+        Bone("torso", "hips", 0, 16),
+        Bone("head", "torso", 0.5f, 28, level: true),
+        Bone("weapon", "forearm_near", -3, 13, end: [6, 14], level: true),
+        Bone("flash", "weapon", 12, 15) with { Rest = new() { ["a"] = 0 } },
+        Bone("arm_near", "torso", -3, 25),
+        Bone("forearm_near", "arm_near", -3, 19, end: [-3, 13]),
+    ];
+
+    static readonly BakedClip walk = Clip("Move", loop: true, new()
+    {
+        ["hips.y"] = [Key(0, -0.5f), Key(0.25f, 0.25f), Key(0.5f, -0.5f), Key(0.75f, 0.25f), Key(1, -0.5f)],
+        ["torso.r"] = [Key(0, -4), Key(0.2f, -2), Key(0.6f, 5), Key(1, -4)],
+        ["foot.x"] = [Key(0, 4, KeyEase.Line), Key(0.5f, -4), Key(1, 4)],
+        ["foot.y"] = [Key(0, 0), Key(0.5f, 0), Key(0.75f, 3), Key(1, 0)],
+        ["foot.r"] = [Key(0, 0), Key(0.5f, 0), Key(0.6f, -20), Key(1, 0)],
+        ["arm_near.r"] = [Key(0, 60)],
+    }) with { Stride = 20 };
+
+    static readonly BakedClip blow = Clip("Melee", loop: false, new()
+    {
+        ["torso.r"] = [Key(0, 0), Key(0.3f, 20, KeyEase.In), Key(0.42f, -15, KeyEase.Out), Key(1, 0)],
+        ["torso.sy"] = [Key(0, 1), Key(0.3f, 1.2f), Key(1, 1)],
+        ["arm_near.r"] = [Key(0, 20), Key(0.3f, 130), Key(0.42f, 40), Key(1, 20)],
+        ["forearm_far.r"] = [Key(0, 35)],
+        ["forearm_far.grip"] = [Key(0, 0), Key(0.3f, 0.4f, KeyEase.Hold), Key(0.6f, 1), Key(1, 1)],
+        ["hips.x"] = [Key(0, 0), Key(0.42f, 3), Key(1, 0)],
+    }) with { Events = [new(0.42f, false), new(0.9f, true)] };
+
+    static readonly BakedClip idle = Clip("Idle", loop: true, new() { ["head.r"] = [Key(0, 0), Key(0.5f, 6), Key(1, 0)] });
+
+    static readonly BakedClip burst = Clip("Fire", loop: true, []) with
+    {
+        Events = [new(0.05f, false), new(0.3f, false), new(0.55f, false), new(1, false)],
+    };
+
+    static readonly BakedClip coins = Clip("Loot", loop: false, []) with { Again = 0.75f, Events = [new(0.5f, false), new(0.8f, false)] };
+
+    public static Figure Figure { get; } = Make("doll", 1);
+
+    public static Figure Make(string name, float scale)
+    {
+        BakedClip[] clips = [walk, blow, idle, burst, coins];
+        var states = clips.Select((clip, i) => (clip.Name, new BakedState(i, clip == idle ? 2 : 0.5f))).ToDictionary();
+        var baked = new BakedFigure(name, scale, Lift: 0, Leg: 1.1f, Radius: 8, BarHeight: 40, CorpseX: 0, Cut: false, HasShadow: true,
+            bones, [Limb(-1, "thigh", "shin", "foot")], Limb(1, "arm_far", "forearm_far"), states);
+        Figures.Add(new BakedFigures([baked], clips), part => null);
+        return Figures.Get(name);
+    }
+
+    static BakedBone Bone(string id, string parent, float x, float y, float[]? end = null, bool level = false) =>
+        new(id, Array.IndexOf(order, parent), level, IsCore: true, x, y, end, null);
+
+    static BakedLimb Limb(int bend, params string[] ids) => new([.. ids.Select(id => Array.IndexOf(order, id))], bend);
+
+    static BakedClip Clip(string name, bool loop, Dictionary<string, BakedKey[]> tracks) => new(name, loop, 0, null, false, [], tracks);
+
+    static BakedKey Key(float at, float value, KeyEase ease = KeyEase.Smooth) => new(at, value, ease);
+}
