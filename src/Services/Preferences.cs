@@ -1,0 +1,69 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Skelmoor.Engine;
+
+namespace Skelmoor.Services;
+
+/// <summary>
+/// A few small values by key that outlive the program, apart from the saved game: "preferences.json" in the data folder.
+/// Changes stand at once and are written by <see cref="Save"/>.
+/// </summary>
+public static class Preferences
+{
+    static JsonObject? values;
+
+    static string File => Path.Combine(DataFolder.Path, "preferences.json");
+
+    static JsonObject Values => values ??= Read();
+
+    public static bool Has(string key) => Values.ContainsKey(key);
+
+    public static int GetInt(string key, int otherwise = 0) => Get(key, otherwise);
+
+    public static float GetFloat(string key, float otherwise = 0) => Get(key, otherwise);
+
+    public static string GetString(string key, string otherwise = "") => Get(key, otherwise);
+
+    public static void Set(string key, int value) => Values[key] = value;
+
+    public static void Set(string key, float value) => Values[key] = value;
+
+    public static void Set(string key, string value) => Values[key] = value;
+
+    public static void Delete(string key) => Values.Remove(key);
+
+    public static void DeleteAll() => Values.Clear();
+
+    public static void Save()
+    {
+        if (values == null)
+            return;
+        try
+        {
+            SafeFile.Write(File, JsonSerializer.SerializeToUtf8Bytes<JsonNode>(values));
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The preferences could not be written: {error.Message}");
+        }
+    }
+
+    /// <summary>Forgets what is in memory: the next question reads the file again.</summary>
+    public static void Reload() => values = null;
+
+    static T Get<T>(string key, T otherwise) => Values[key] is JsonValue value && value.TryGetValue(out T? found) ? found : otherwise;
+
+    static JsonObject Read()
+    {
+        try
+        {
+            if (System.IO.File.Exists(File))
+                return JsonNode.Parse(System.IO.File.ReadAllBytes(File)) as JsonObject ?? [];
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or JsonException)
+        {
+            Log.Warning($"The preferences could not be read: {error.Message}");
+        }
+        return [];
+    }
+}
