@@ -1,0 +1,16 @@
+using System.Collections.Concurrent;
+
+namespace Skelmoor.Bake;
+
+/// <summary>What is wrong in the sources. Everything is collected, so that one build names all of it.</summary>
+public sealed class Faults
+{
+    readonly ConcurrentDictionary<(string File, string Reason), bool> all = [];
+
+    public bool IsEmpty => all.IsEmpty;
+
+    public IEnumerable<(string File, string Reason)> Sorted => all.Keys.OrderBy(fault => fault.File, StringComparer.Ordinal)
+        .ThenBy(fault => fault.Reason, StringComparer.Ordinal);
+
+    public void Add(string file, string reason) => all[(file, reason)] = true;
+}

@@ -1,0 +1,21 @@
+namespace Skelmoor.Bake;
+
+/// <summary>
+/// What a clip moves of a part. Drawings count in texels downwards and turn clockwise; the game counts in units upwards
+/// and turns the other way.
+/// </summary>
+static class Channel
+{
+    public static bool IsKnown(string channel) => channel is "x" or "y" or "r" or "sx" or "sy" or "a" or "grip";
+
+    public static float Turn(string channel, float drawn) => channel switch
+    {
+        "x" => drawn / Drawing.TexelsPerUnit,
+        "y" => Up(drawn),
+        "r" => 0 - drawn,
+        _ => drawn,
+    };
+
+    /// <summary>A height in a drawing, as the game counts it. Written so that 0 stays a plain 0.</summary>
+    public static float Up(float drawn) => (0 - drawn) / Drawing.TexelsPerUnit;
+}

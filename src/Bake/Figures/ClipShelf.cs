@@ -1,0 +1,116 @@
+using System.Collections.Concurrent;
+using System.Text.Json;
+
+namespace Skelmoor.Bake;
+
+/// <summary>A clip as the game reads it, and the artist's own seconds.</summary>
+public sealed record ReadClip(string File, string Name, float Seconds, BakedClip Baked)
+{
+    public string State => Name.Split('.')[0];
+
+    /// <summary>Blows, shots and drops: the game counts on their number.</summary>
+    public int Events => Baked.Events.Count(it => !it.IsFreeze);
+}
+
+/// <summary>All clips of one rig: the shared ones, and the files of figures that act in a way of their own.</summary>
+public sealed class ClipShelf
+{
+    const int LongestChain = 8;
+
+    static readonly Dictionary<string, KeyEase> eases = new()
+    {
+        ["line"] = KeyEase.Line,
+        ["in"] = KeyEase.In,
+        ["out"] = KeyEase.Out,
+        ["hold"] = KeyEase.Hold,
+    };
+
+    readonly Sources sources;
+    readonly Rig rig;
+    readonly Dictionary<string, (string File, JsonElement Data)> written = [];
+    readonly ConcurrentDictionary<string, ReadClip?> read = [];
+
+    public ClipShelf(Sources sources, Rig rig)
+    {
+        this.sources = sources;
+        this.rig = rig;
+        string shared = $"art/clips/{rig.Name}.json";
+        foreach (string file in (string[])[.. sources.Has(shared) ? [shared] : Array.Empty<string>(), .. sources.Files($"art/clips/{rig.Name}", "*.json")])
+            if (sources.Json(file) is { } clips)
+                foreach (var clip in clips.EnumerateObject())
+                    written[clip.Name] = (file, clip.Value);
+    }
+
+    public IEnumerable<string> Names => written.Keys;
+
+    /// <summary>None if there is no clip of that name.</summary>
+    public ReadClip? Find(string name) => written.ContainsKey(name) ? read.GetOrAdd(name, Read) : null;
+
+    /// <summary>"like": what a clip lacks comes from another one, track by track.</summary>
+    ReadClip? Read(string name)
+    {
+        var (file, data) = written[name];
+        void Note(string reason) => sources.Faults.Add(file, $"{name}: {reason}");
+
+        var chain = new List<JsonElement> { data };
+        while (chain[^1].TryGetProperty("like", out var like))
+        {
+            if (!written.TryGetValue(like.GetString()!, out var other) || chain.Count == LongestChain)
+            {
+                Note($"like \"{like.GetString()}\" leads to no clip");
+                return null;
+            }
+            chain.Add(other.Data);
+        }
+        JsonElement? Own(string property) => chain.Select(it => it.TryGetProperty(property, out var value) ? value : (JsonElement?)null)
+            .FirstOrDefault(value => value != null);
+
+        if (Own("time")?.GetSingle() is not { } seconds || seconds <= 0)
+        {
+            Note("no time");
+            return null;
+        }
+        var tracks = new SortedDictionary<string, BakedKey[]>(StringComparer.Ordinal);
+        foreach (var layer in chain)
+            if (layer.TryGetProperty("tracks", out var own))
+                foreach (var track in own.EnumerateObject().Where(track => !tracks.ContainsKey(track.Name)))
+                    tracks[track.Name] = Track(track.Name, track.Value, Note);
+        // the root is no bone of a figure: where it rests, stands in every clip
+        foreach (var (track, value) in rig.Rest.Where(it => it.Key.StartsWith("root.")))
+            tracks.TryAdd(track, [new BakedKey(0, Channel.Turn(track[5..], value), KeyEase.Smooth)]);
+        var events = Own("events")?.EnumerateArray().Select(it => Event(it, Note)).ToArray() ?? [];
+        return new ReadClip(file, name, seconds, new BakedClip($"{rig.Name}/{name}",
+            Own("loop")?.GetBoolean() ?? false, Own("stride")?.GetSingle() ?? 0, Own("again")?.GetSingle(), Own("cut")?.GetBoolean() ?? false,
+            events, new Dictionary<string, BakedKey[]>(tracks)));
+    }
+
+    BakedEvent Event(JsonElement data, Action<string> note)
+    {
+        string kind = data[1].GetString()!;
+        if (kind is not ("event" or "freeze"))
+            note($"unknown event \"{kind}\"");
+        return new BakedEvent(data[0].GetSingle(), kind == "freeze");
+    }
+
+    BakedKey[] Track(string name, JsonElement data, Action<string> note)
+    {
+        string[] parts = name.Split('.');
+        if (parts.Length != 2 || !Channel.IsKnown(parts[1]))
+            note($"unknown channel \"{name}\"");
+        else if (rig.Bones.Length > 0 && parts[0] != "root" && !rig.Bones.Any(bone => bone.Id == parts[0]))
+            note($"moves {parts[0]}, which is no part of the rig {rig.Name}");
+        var keys = new List<BakedKey>();
+        foreach (var key in data.EnumerateArray())
+        {
+            string? word = key.GetArrayLength() > 2 ? key[2].GetString() : null;
+            var ease = KeyEase.Smooth;
+            if (word != null && !eases.TryGetValue(word, out ease))
+                note($"unknown ease \"{word}\" in {name}");
+            float at = key[0].GetSingle();
+            if (at is < 0 or > 1 || keys.Count > 0 && at <= keys[^1].At)
+                note($"the keys of {name} don't rise from 0 to 1");
+            keys.Add(new BakedKey(at, Channel.Turn(parts[^1], key[1].GetSingle()), ease));
+        }
+        return [.. keys];
+    }
+}

@@ -1,0 +1,88 @@
+namespace Skelmoor.Bake;
+
+/// <summary>Turns figures into what the game loads, and checks that each has the states that the game plays.</summary>
+public sealed class FigureBaker(Sources sources, Bodies bodies)
+{
+    readonly List<BakedClip> clips = [];
+    readonly Dictionary<BakedClip, int> clipIndex = new(ReferenceEqualityComparer.Instance);
+
+    public BakedClip[] Clips => [.. clips];
+
+    /// <param name="name">of the type that the figure stands for</param>
+    public BakedFigure Bake(FigureSource source, string name)
+    {
+        string type = Bodies.TypeOf(name);
+        var body = bodies.Find(name);
+        var rig = source.Rig;
+        if (body == null && rig.Legs.Length > 0)
+            sources.Faults.Add(Bodies.File, $"{type} has a figure but no row");
+        var states = States(source, type, body ?? Body.Plain);
+        foreach (var (state, events) in NeededStates.Of(source, type))
+            Check(source, type, state, events, states.ContainsKey(state));
+
+        int Index(string id) => Array.FindIndex(source.Parts, part => part.Id == id);
+        BakedLimb Limb(RigLimb limb) => new([.. limb.Bones.Select(Index)], limb.Bend);
+        bool reaches = rig.Grip != null && source.Part("weapon")?.End != null;
+        return new BakedFigure(name, source.Number("data-scale", 1), source.Number("data-lift", 0), Leg(source),
+            body?.Radius ?? Body.Plain.Radius, BarHeight: 0, CorpseX: 0, rig.IsCut, rig.Legs.Length > 0,
+            [.. source.Parts.Select(part => Bone(rig, part, Index))],
+            [.. rig.Legs.Select(Limb)], reaches ? Limb(rig.Grip!) : null, states);
+    }
+
+    static BakedBone Bone(Rig rig, FigurePart part, Func<string, int> index)
+    {
+        var bone = Array.Find(rig.Bones, it => it.Id == part.Id) ?? new RigBone(part.Id, part.Parent ?? "root", Level: false, Optional: true);
+        int parent = bone.Parent switch
+        {
+            "root" => -1,
+            "road" => -2,
+            _ => index(bone.Parent),
+        };
+        var rest = rig.Rest.Where(it => it.Key.StartsWith(part.Id + ".")).ToDictionary(
+            it => it.Key[(part.Id.Length + 1)..], it => Channel.Turn(it.Key[(part.Id.Length + 1)..], it.Value));
+        if (part.IsHidden)
+            rest.TryAdd("a", 0);
+        return new BakedBone(part.Id, parent, bone.Level, !bone.Optional, part.Pivot[0] / Drawing.TexelsPerUnit, Channel.Up(part.Pivot[1]),
+            part.End is [var x, var y] ? [x / Drawing.TexelsPerUnit, Channel.Up(y)] : null, rest.Count > 0 ? rest : null);
+    }
+
+    /// <summary>Leg length of the figure against that for which the clips were made.</summary>
+    static float Leg(FigureSource source)
+    {
+        if (source.Rig.Legs is not [var leg, ..])
+            return 1;
+        var joints = leg.Bones.Select(bone => source.Part(bone)!.Pivot).Select(it => new Vector2(it[0], it[1])).ToArray();
+        return (Vector2.Distance(joints[0], joints[1]) + Vector2.Distance(joints[1], joints[2])) / source.Rig.LegLength;
+    }
+
+    Dictionary<string, BakedState> States(FigureSource source, string type, Body body)
+    {
+        var states = new Dictionary<string, BakedState>();
+        foreach (string state in source.States)
+            if (source.Clip(state, type) is { } clip)
+                states[state] = new BakedState(IndexOf(clip.Baked), body.Seconds(state) ?? clip.Seconds);
+        return states;
+    }
+
+    int IndexOf(BakedClip clip)
+    {
+        if (clipIndex.TryGetValue(clip, out int index))
+            return index;
+        clips.Add(clip);
+        return clipIndex[clip] = clips.Count - 1;
+    }
+
+    void Check(FigureSource source, string type, string state, int events, bool has)
+    {
+        if (!has)
+        {
+            sources.Faults.Add(source.File, $"{type} has no state {state}");
+            return;
+        }
+        var clip = source.Clip(state, type)!;
+        // who bursts does so three times
+        int expected = clip.Name == "Death.burst" ? 3 : events;
+        if (clip.Events != expected)
+            sources.Faults.Add(clip.File, $"{clip.Name} has {clip.Events} events, not {expected}");
+    }
+}

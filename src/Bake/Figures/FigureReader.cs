@@ -1,0 +1,114 @@
+using System.Collections.Concurrent;
+using System.Xml.Linq;
+
+namespace Skelmoor.Bake;
+
+/// <summary>Reads figures and checks that their parts fit their rig.</summary>
+public sealed class FigureReader(Sources sources, Palette palette)
+{
+    readonly ConcurrentDictionary<string, Lazy<Rig>> rigs = [];
+
+    /// <summary>None if the drawing cannot be used; what is wrong with it is noted.</summary>
+    public FigureSource? Read(string name)
+    {
+        string file = FigureSource.FileOf(name);
+        void Note(string reason) => sources.Faults.Add(file, reason);
+
+        if (sources.Svg(file) is not { } own || Composed(name, own, Note, out var lineage) is not { } root)
+            return null;
+        foreach (string colour in palette.Strangers(own.ToString()))
+            Note($"colour {colour} is not in the palette");
+        if (Sources.Numbers((string?)root.Attribute("viewBox"), 4) == null)
+        {
+            Note("no viewBox");
+            return null;
+        }
+        string rigName = (string?)root.Attribute("data-rig") ?? "";
+        if (!sources.Has(Rig.FileOf(rigName)))
+        {
+            Note($"unknown rig \"{rigName}\"");
+            return null;
+        }
+        var rig = rigs.GetOrAdd(rigName, it => new Lazy<Rig>(() => new Rig(sources, it))).Value;
+        // parts of the base that another rig doesn't know fall away; what the figure itself draws must fit
+        foreach (string stranger in Groups(own).Select(IdOf).Where(id => rig.Bones.Length > 0 && !rig.Bones.Any(bone => bone.Id == id)))
+            Note($"part \"{stranger}\" is not in the rig {rig.Name}");
+        if (Parts(rig, root, Note) is not { } parts)
+            return null;
+        string[] styles = ((string?)root.Attribute("data-style") ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        return new FigureSource(name, rig, root, [.. lineage.Select(Bodies.TypeOf), .. styles], parts);
+    }
+
+    /// <summary>One that stands on another figure takes over its recoloured parts and replaces some of them.</summary>
+    XElement? Composed(string name, XElement own, Action<string> note, out List<string> lineage)
+    {
+        lineage = [name];
+        if ((string?)own.Attribute("data-base") is not { } below)
+            return own;
+        if (!sources.Has(FigureSource.FileOf(below)))
+        {
+            note($"stands on \"{below}\", which isn't drawn");
+            return null;
+        }
+        if (sources.Svg(FigureSource.FileOf(below)) is not { } drawn || Composed(below, drawn, delegate { }, out var further) is not { } ground)
+            return null;
+        lineage.AddRange(further);
+        var root = XElement.Parse(palette.Recolour(ground.ToString(SaveOptions.DisableFormatting), (string?)own.Attribute("data-recolour") ?? "", note));
+        foreach (var attribute in own.Attributes().Where(it => !it.IsNamespaceDeclaration && it.Name != "data-base"))
+            root.SetAttributeValue(attribute.Name, attribute.Value);
+        foreach (var group in own.Elements())
+        {
+            var replaced = root.Elements().FirstOrDefault(it => IdOf(it) != "" && IdOf(it) == IdOf(group));
+            if (replaced == null)
+                root.Add(group);
+            else
+                replaced.ReplaceWith(group);
+        }
+        return root;
+    }
+
+    /// <summary>In drawing order. An empty group takes a part away.</summary>
+    static FigurePart[]? Parts(Rig rig, XElement root, Action<string> note)
+    {
+        var groups = new Dictionary<string, XElement>();
+        foreach (var group in rig.Parts.Concat(Groups(root)))
+            groups[IdOf(group)] = group;
+        var order = rig.Bones.Length > 0 ? rig.Bones.Select(bone => bone.Id) : groups.Keys;
+        var parts = new List<FigurePart>();
+        bool whole = true;
+        foreach (string id in order.Where(id => groups.TryGetValue(id, out var group) && group.HasElements))
+        {
+            var group = groups[id];
+            float[]? pivot = Sources.Numbers((string?)group.Attribute("data-pivot"), 2);
+            float[]? end = Sources.Numbers((string?)group.Attribute("data-end"), 2);
+            if (pivot == null || end == null && group.Attribute("data-end") != null)
+            {
+                note($"part {id} has no data-pivot or data-end of two numbers");
+                whole = false;
+                continue;
+            }
+            var shown = new XElement(group);
+            shown.SetAttributeValue("display", null);
+            parts.Add(new FigurePart(id, (string?)group.Attribute("data-parent"), shown, pivot, end, group.Attribute("display") != null));
+        }
+        foreach (var bone in rig.Bones)
+        {
+            bool drawn = parts.Exists(part => part.Id == bone.Id);
+            if (!drawn && !bone.Optional)
+            {
+                note($"part {bone.Id} is missing");
+                whole = false;
+            }
+            if (drawn && bone.Parent is not ("root" or "road") && !parts.Exists(part => part.Id == bone.Parent))
+            {
+                note($"part {bone.Id} hangs on {bone.Parent}, which isn't drawn");
+                whole = false;
+            }
+        }
+        return whole ? [.. parts] : null;
+    }
+
+    static IEnumerable<XElement> Groups(XElement root) => root.Elements().Where(it => it.Name.LocalName == "g");
+
+    static string IdOf(XElement element) => (string?)element.Attribute("id") ?? "";
+}

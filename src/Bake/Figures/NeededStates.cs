@@ -1,0 +1,29 @@
+namespace Skelmoor.Bake;
+
+/// <summary>The states that the game plays of each kind of figure, with the number of events on which it counts.</summary>
+static class NeededStates
+{
+    static readonly Dictionary<string, (string State, int Events)[]> byRig = new()
+    {
+        ["human"] = [("Idle", 0), ("Move", 0), ("Melee", 1), ("MeleeCritical", 1), ("Death", 0), ("Spawn", 0), ("Burn", 0), ("Special", 1)],
+        ["zombie"] = [("Idle", 0), ("Move", 0), ("Melee", 1), ("MeleeCritical", 1), ("Death", 0), ("Spawn", 0), ("SpawnFrom_z_base", 0), ("Burn", 0),
+            ("Special", 0), ("Empty", 0)],
+        ["dog"] = [("Idle", 0), ("Move", 0), ("Melee", 1), ("Death", 0), ("Spawn", 0), ("Burn", 0), ("Empty", 0)],
+        ["gunner"] = [("Idle", 0), ("Appear_Default", 0), ("Fire_Default", 1), ("Disappear_Default", 0),
+            ("Appear_Minigun", 0), ("Fire_Minigun", 4), ("Disappear_Minigun", 0),
+            ("Appear_Grenade", 0), ("Throw_Grenade", 1), ("Disappear_Grenade", 0)],
+    };
+
+    static readonly (string, int)[] gun = [("Aim", 0), ("Fire", 1), ("Reload", 0), ("Reload2", 0)];
+
+    /// <summary>What stands on the road: it touches the ground and then stands; at the end of its death nothing is left.</summary>
+    static readonly (string, int)[] item = [("Spawn", 2), ("Idle", 0), ("Death", 1)];
+
+    public static IEnumerable<(string State, int Events)> Of(FigureSource figure, string type)
+    {
+        if (type.StartsWith("item_"))
+            return item;
+        var states = byRig.GetValueOrDefault(figure.Rig.Name, []);
+        return figure.Rig.Name == "human" && figure.Part("flash") != null ? states.Concat(gun) : states;
+    }
+}

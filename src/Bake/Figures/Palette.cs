@@ -1,0 +1,44 @@
+using System.Text.RegularExpressions;
+
+namespace Skelmoor.Bake;
+
+/// <summary>The only colours that figures use: base tone, shade and light by name.</summary>
+public sealed partial class Palette
+{
+    public const string File = "art/palette.json";
+
+    readonly Dictionary<string, string[]> tones = [];
+    readonly HashSet<string> all;
+
+    public Palette(Sources sources)
+    {
+        if (sources.Json(File) is { } palette)
+            foreach (var colour in palette.EnumerateObject())
+                tones[colour.Name] = [.. colour.Value.EnumerateArray().Select(tone => tone.GetString()!.ToLowerInvariant())];
+        all = [.. tones.Values.SelectMany(it => it)];
+    }
+
+    [GeneratedRegex("#[0-9a-fA-F]{3,8}\\b")]
+    private static partial Regex Hex();
+
+    public IEnumerable<string> Strangers(string svg) =>
+        Hex().Matches(svg).Select(match => match.Value).Distinct().Where(colour => !all.Contains(colour.ToLowerInvariant()));
+
+    /// <summary>Swaps all tones of one colour for those of another in a single pass, for each "old=new".</summary>
+    /// <param name="note">takes what is wrong with the pairs</param>
+    public string Recolour(string svg, string pairs, Action<string> note)
+    {
+        var swaps = new Dictionary<string, string>();
+        foreach (string pair in pairs.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        {
+            if (pair.Split('=') is not [var from, var to] || !tones.ContainsKey(from) || !tones.ContainsKey(to))
+            {
+                note($"\"{pair}\" in data-recolour doesn't name two colours of the palette");
+                continue;
+            }
+            foreach (var (old, next) in tones[from].Zip(tones[to]))
+                swaps[old] = next;
+        }
+        return Hex().Replace(svg, match => swaps.GetValueOrDefault(match.Value.ToLowerInvariant(), match.Value));
+    }
+}

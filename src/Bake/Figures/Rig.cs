@@ -1,0 +1,59 @@
+using System.Text.Json;
+using System.Xml.Linq;
+
+namespace Skelmoor.Bake;
+
+/// <param name="Parent">"root" and "road" are no bones</param>
+public sealed record RigBone(string Id, string Parent, bool Level, bool Optional);
+
+/// <param name="Bend">clockwise positive, as drawings count</param>
+public sealed record RigLimb(string[] Bones, int Bend);
+
+/// <summary>A body plan: bones in drawing order, limbs that reach for a point, and the clips that move them.</summary>
+public sealed class Rig
+{
+    public string Name { get; }
+    public string File { get; }
+    public ClipShelf Clips { get; }
+
+    /// <summary>Empty for things: there every group of the drawing is a bone.</summary>
+    public RigBone[] Bones { get; } = [];
+    public RigLimb[] Legs { get; } = [];
+    public RigLimb? Grip { get; }
+    public Dictionary<string, float> Rest { get; } = [];
+    public float LegLength { get; } = 1;
+    public bool IsCut { get; }
+
+    /// <summary>Parts that every figure of the rig has without drawing them.</summary>
+    public XElement[] Parts { get; } = [];
+
+    public static string FileOf(string name) => $"art/rigs/{name}.json";
+
+    public Rig(Sources sources, string name)
+    {
+        Name = name;
+        File = FileOf(name);
+        if (sources.Json(File) is { } data)
+        {
+            Bones = [.. Items(data, "bones").Select(bone => new RigBone(
+                bone.GetProperty("id").GetString()!, bone.GetProperty("parent").GetString()!, Flag(bone, "level"), Flag(bone, "optional")))];
+            Legs = [.. Items(data, "legs").Select(Limb)];
+            Grip = data.TryGetProperty("grip", out var grip) ? Limb(grip) : null;
+            LegLength = data.TryGetProperty("leg", out var leg) ? leg.GetSingle() : 1;
+            IsCut = Flag(data, "cut");
+            if (data.TryGetProperty("rest", out var rest))
+                Rest = rest.EnumerateObject().ToDictionary(it => it.Name, it => it.Value.GetSingle());
+        }
+        string parts = $"art/rigs/{name}.svg";
+        if (sources.Has(parts))
+            Parts = [.. sources.Svg(parts)?.Elements().Where(it => it.Name.LocalName == "g") ?? []];
+        Clips = new ClipShelf(sources, this);
+    }
+
+    static IEnumerable<JsonElement> Items(JsonElement data, string name) => data.TryGetProperty(name, out var list) ? list.EnumerateArray() : [];
+
+    static bool Flag(JsonElement data, string name) => data.TryGetProperty(name, out var flag) && flag.GetBoolean();
+
+    static RigLimb Limb(JsonElement data) =>
+        new([.. data.GetProperty("bones").EnumerateArray().Select(bone => bone.GetString()!)], data.GetProperty("bend").GetInt32());
+}

@@ -1,0 +1,117 @@
+using System.Globalization;
+using System.Runtime.InteropServices;
+using System.Security.Cryptography;
+using System.Text;
+using System.Xml.Linq;
+using SkiaSharp;
+using Svg.Skia;
+
+namespace Skelmoor.Bake;
+
+/// <summary>One piece of a drawing that becomes a picture.</summary>
+/// <param name="Svg">a whole document that shows this piece alone</param>
+/// <param name="Box">left, top, width and height of what the document shows</param>
+/// <param name="PivotX">in the drawing</param>
+/// <param name="IsTrimmed">cut to what is drawn, with one clear texel all round; else exactly the box</param>
+public sealed record Piece(string Name, string Svg, float[] Box, float PivotX, float PivotY, bool IsTrimmed, Dictionary<string, float[]>? Notes)
+{
+    /// <summary>The piece's own document: the root's pen, which it inherits, but neither its size nor its notes.</summary>
+    public static string Document(XElement root, float[] box, IEnumerable<XElement> content)
+    {
+        string Text(float number) => number.ToString(CultureInfo.InvariantCulture);
+        var inherited = root.Attributes().Where(it => !it.IsNamespaceDeclaration
+            && it.Name.LocalName is not ("viewBox" or "width" or "height") && !it.Name.LocalName.StartsWith("data-"));
+        return new XElement(root.Name, inherited,
+            new XAttribute("viewBox", string.Join(' ', box.Select(Text))),
+            new XAttribute("width", Text(box[2])),
+            new XAttribute("height", Text(box[3])),
+            content).ToString(SaveOptions.DisableFormatting);
+    }
+}
+
+/// <summary>Texels of one piece: premultiplied, four bytes each, rows from the top.</summary>
+/// <param name="PivotX">in units from the left edge</param>
+/// <param name="PivotY">in units from the lower edge</param>
+public sealed record Picture(string Name, int Width, int Height, float PivotX, float PivotY, Dictionary<string, float[]>? Notes, byte[] Texels);
+
+/// <summary>All pieces of one source file, which are drawn together.</summary>
+public sealed class Drawing(string file, IReadOnlyList<Piece> pieces)
+{
+    public const int TexelsPerUnit = 4;
+
+    public string File { get; } = file;
+
+    /// <summary>The same for the same pictures, whatever else changed in the file.</summary>
+    public string Key { get; } = Hash(pieces);
+
+    static string Hash(IReadOnlyList<Piece> pieces)
+    {
+        using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
+        foreach (var piece in pieces)
+        {
+            string notes = string.Join(';', (piece.Notes ?? []).Select(note => $"{note.Key}={string.Join(',', note.Value)}"));
+            hash.AppendData(Encoding.UTF8.GetBytes(FormattableString.Invariant(
+                $"{piece.Name}|{piece.PivotX}|{piece.PivotY}|{piece.IsTrimmed}|{notes}|{piece.Svg}\n")));
+        }
+        return Convert.ToHexString(hash.GetHashAndReset())[..32];
+    }
+
+    public Picture[] Draw(Faults faults)
+    {
+        var pictures = new List<Picture>();
+        foreach (var piece in pieces)
+        {
+            using var svg = SKSvg.CreateFromSvg(piece.Svg);
+            if (svg.Picture == null)
+            {
+                faults.Add(File, $"{piece.Name} cannot be drawn");
+                continue;
+            }
+            using var canvas = new SKBitmap((int)MathF.Ceiling(piece.Box[2]), (int)MathF.Ceiling(piece.Box[3]), SKColorType.Rgba8888, SKAlphaType.Premul);
+            using (var pen = new SKCanvas(canvas))
+            {
+                pen.Clear();
+                pen.DrawPicture(svg.Picture);
+            }
+            var part = piece.IsTrimmed ? Trim(canvas) : new SKRectI(0, 0, canvas.Width, canvas.Height);
+            if (part.IsEmpty)
+            {
+                faults.Add(File, $"{piece.Name} shows nothing");
+                continue;
+            }
+            pictures.Add(new Picture(piece.Name, part.Width, part.Height,
+                (piece.PivotX - piece.Box[0] - part.Left) / TexelsPerUnit,
+                (part.Bottom - (piece.PivotY - piece.Box[1])) / TexelsPerUnit,
+                piece.Notes, Cut(canvas, part)));
+        }
+        return [.. pictures];
+    }
+
+    /// <summary>What is drawn, with one clear texel all round: it keeps turned edges smooth.</summary>
+    static SKRectI Trim(SKBitmap canvas)
+    {
+        var texels = MemoryMarshal.Cast<byte, uint>(canvas.GetPixelSpan());
+        var part = SKRectI.Empty;
+        for (int y = 0; y < canvas.Height; y++)
+        {
+            var row = texels.Slice(y * canvas.Width, canvas.Width);
+            int first = row.IndexOfAnyExcept(0u);
+            if (first < 0)
+                continue;
+            var line = new SKRectI(first, y, row.LastIndexOfAnyExcept(0u) + 1, y + 1);
+            part = part.IsEmpty ? line : SKRectI.Union(part, line);
+        }
+        return part.IsEmpty ? part : SKRectI.Inflate(part, 1, 1);
+    }
+
+    static byte[] Cut(SKBitmap canvas, SKRectI part)
+    {
+        var cut = new byte[part.Width * part.Height * 4];
+        var texels = canvas.GetPixelSpan();
+        var shown = SKRectI.Intersect(part, new SKRectI(0, 0, canvas.Width, canvas.Height));
+        for (int y = shown.Top; y < shown.Bottom; y++)
+            texels.Slice((y * canvas.Width + shown.Left) * 4, shown.Width * 4)
+                .CopyTo(cut.AsSpan(((y - part.Top) * part.Width + shown.Left - part.Left) * 4));
+        return cut;
+    }
+}

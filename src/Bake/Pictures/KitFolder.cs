@@ -1,0 +1,63 @@
+using System.Xml.Linq;
+
+namespace Skelmoor.Bake;
+
+/// <summary>The pictures of screens and scenes: each file is one picture of exactly its size.</summary>
+public static class KitFolder
+{
+    public const string Folder = "art/kit";
+
+    /// <summary>Pieces of the bus say where they sit on this picture.</summary>
+    const string Ground = "bus-body";
+
+    static readonly string[] inTexels = ["slice", "pad"];
+    static readonly string[] inUnits = ["base", "content-down", "tint", "rotates"];
+    static readonly string[] words = ["pivot", "layer", "part", "shows"];
+
+    public static Drawing[] Read(Sources sources, string folder)
+    {
+        string ground = $"{Folder}/{folder}/{Ground}.svg";
+        float[] origin = sources.Has(ground) && sources.Svg(ground) is { } root ? Pivot(root, Box(root) ?? new float[4]) : [0, 0];
+        return [.. sources.Files($"{Folder}/{folder}", "*.svg").Select(file => Read(sources, folder, file, origin)).OfType<Drawing>()];
+    }
+
+    static Drawing? Read(Sources sources, string folder, string file, float[] origin)
+    {
+        if (sources.Svg(file) is not { } root)
+            return null;
+        if (Box(root) is not { } box)
+        {
+            sources.Faults.Add(file, "no viewBox");
+            return null;
+        }
+        float[] pivot = Pivot(root, box);
+        string name = $"{folder}/{Path.GetFileNameWithoutExtension(file)}";
+        var notes = Notes(root, origin, reason => sources.Faults.Add(file, reason));
+        return new Drawing(file, [new Piece(name, Piece.Document(root, box, root.Elements()), box, pivot[0], pivot[1], IsTrimmed: false, notes)]);
+    }
+
+    static float[]? Box(XElement root) => Sources.Numbers((string?)root.Attribute("viewBox"), 4);
+
+    static float[] Pivot(XElement root, float[] box) =>
+        Sources.Numbers((string?)root.Attribute("data-pivot"), 2) ?? [box[0] + box[2] / 2, box[1] + box[3] / 2];
+
+    static Dictionary<string, float[]>? Notes(XElement root, float[] origin, Action<string> fault)
+    {
+        var notes = new Dictionary<string, float[]>();
+        foreach (var attribute in root.Attributes().Where(it => it.Name.LocalName.StartsWith("data-")))
+        {
+            string name = attribute.Name.LocalName[5..];
+            if (words.Contains(name))
+                continue;
+            if (name != "at" && !inTexels.Contains(name) && !inUnits.Contains(name))
+                fault($"unknown attribute data-{name}");
+            else if (Sources.Numbers(attribute.Value, name == "at" ? 2 : 0) is not { } numbers)
+                fault($"\"{attribute.Value}\" in data-{name} is no number");
+            else if (name == "at")
+                notes[name] = [(numbers[0] - origin[0]) / Drawing.TexelsPerUnit, (origin[1] - numbers[1]) / Drawing.TexelsPerUnit];
+            else
+                notes[name] = inTexels.Contains(name) ? [.. numbers.Select(number => number / Drawing.TexelsPerUnit)] : numbers;
+        }
+        return notes.Count > 0 ? notes : null;
+    }
+}

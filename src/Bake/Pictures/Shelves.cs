@@ -1,0 +1,49 @@
+namespace Skelmoor.Bake;
+
+/// <summary>Puts rectangles on shelves, the tallest first: within a few per cent of the clever ways for parts of like size.</summary>
+static class Shelves
+{
+    /// <summary>The largest side of a texture that every graphics card takes.</summary>
+    public const int Largest = 4096;
+
+    public readonly record struct Place(int Page, int X, int Y);
+
+    /// <param name="gap">clear room round every rectangle</param>
+    public static (Place[] Places, (int Width, int Height)[] Pages) Fill(IReadOnlyList<(int Width, int Height)> sizes, int gap)
+    {
+        int width = PageWidth(sizes, gap);
+        var places = new Place[sizes.Count];
+        var pages = new List<(int, int)>();
+        int x = gap, y = gap, shelf = 0;
+        foreach (int i in Enumerable.Range(0, sizes.Count).OrderByDescending(i => sizes[i].Height).ThenByDescending(i => sizes[i].Width))
+        {
+            if (x + sizes[i].Width + gap > width)
+            {
+                x = gap;
+                y += shelf + gap;
+                shelf = 0;
+            }
+            if (y + sizes[i].Height + gap > Largest)
+            {
+                pages.Add((width, Rounded(y)));
+                x = y = gap;
+                shelf = 0;
+            }
+            shelf = Math.Max(shelf, sizes[i].Height);
+            places[i] = new Place(pages.Count, x, y);
+            x += sizes[i].Width + gap;
+        }
+        pages.Add((width, Rounded(y + shelf + gap)));
+        return (places, [.. pages]);
+    }
+
+    /// <summary>About as wide as all of it is high.</summary>
+    static int PageWidth(IReadOnlyList<(int Width, int Height)> sizes, int gap)
+    {
+        double area = sizes.Sum(size => (double)(size.Width + gap) * (size.Height + gap));
+        int widest = sizes.Max(size => size.Width) + 2 * gap;
+        return Math.Min(Largest, Rounded(Math.Max(widest, (int)Math.Sqrt(area * 1.1))));
+    }
+
+    static int Rounded(int size) => size + 15 & ~15;
+}

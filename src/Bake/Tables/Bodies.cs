@@ -1,0 +1,63 @@
+namespace Skelmoor.Bake;
+
+/// <summary>How long a type takes for a blow, a shot and a reload, and how much room it takes on the road.</summary>
+/// <param name="Melee">seconds; none leaves the clip's own</param>
+public sealed record Body(float? Melee, float? Fire, float? Reload, float Radius)
+{
+    public static readonly Body Plain = new(null, null, null, 9);
+
+    /// <summary>Seconds that replace those of a clip: keys and events are shares of them and move along.</summary>
+    public float? Seconds(string state) => state switch
+    {
+        "MeleeCritical" => Melee * 1.2f,
+        "Fire" or "Fire_Default" => Fire,
+        "Reload" => Reload,
+        _ when state.StartsWith("Melee") => Melee,
+        _ => null,
+    };
+}
+
+/// <summary>The rows of "bodies.tsv" and "standins.tsv": which types there are, and which of them borrow a figure.</summary>
+public sealed class Bodies
+{
+    public const string File = "config/bodies.tsv";
+    public const string StandInFile = "config/standins.tsv";
+
+    readonly Dictionary<string, Body> bodies = [];
+
+    /// <summary>Type without a drawing of its own, and the figure that it borrows.</summary>
+    public SortedDictionary<string, string> StandIns { get; } = new(StringComparer.Ordinal);
+
+    public IEnumerable<string> Types => bodies.Keys;
+
+    public Bodies(Sources sources)
+    {
+        foreach (var row in new Table(sources, File, "type", "melee", "fire", "reload", "radius").Rows)
+        {
+            var body = new Body(row.Number("melee"), row.Number("fire"), row.Number("reload"), row.Number("radius") ?? Body.Plain.Radius);
+            if (!bodies.TryAdd(row.Text("type"), body))
+                row.Note($"{row.Text("type")} has two rows");
+        }
+        foreach (var row in new Table(sources, StandInFile, "type", "figure").Rows)
+        {
+            string type = row.Text("type");
+            if (!StandIns.TryAdd(type, row.Text("figure")))
+                row.Note($"{type} has two rows");
+            if (!bodies.ContainsKey(TypeOf(type)))
+                row.Note($"{type} has no row in {File}");
+        }
+    }
+
+    /// <summary>A skin has the body of its type.</summary>
+    public Body? Find(string figure) => bodies.GetValueOrDefault(TypeOf(figure));
+
+    /// <summary>The first drawn figure on the way from one stand-in to the next; the end of the way if none is.</summary>
+    public string Lender(string type, Func<string, bool> isDrawn)
+    {
+        for (int step = 0; step < StandIns.Count && !isDrawn(type) && StandIns.TryGetValue(type, out string? next); step++)
+            type = next;
+        return type;
+    }
+
+    public static string TypeOf(string figure) => figure.Split('#')[0];
+}

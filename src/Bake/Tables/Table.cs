@@ -1,0 +1,68 @@
+using System.Globalization;
+
+namespace Skelmoor.Bake;
+
+/// <summary>
+/// A table that people write: cells parted by tabs (several in a row count as one, so that columns can be aligned),
+/// the first line names the columns, from a cell that starts with "#" on all is comment, and "-" is an empty cell.
+/// </summary>
+public sealed class Table
+{
+    readonly Sources sources;
+
+    public string File { get; }
+    public IReadOnlyList<Row> Rows { get; }
+
+    /// <param name="Line">counted from 1</param>
+    public sealed record Row(Table Table, int Line, Dictionary<string, string> Cells)
+    {
+        public string Text(string column) => Cells.GetValueOrDefault(column, "");
+
+        /// <summary>None for an empty cell; a cell that is no number is noted as a fault.</summary>
+        public float? Number(string column)
+        {
+            string text = Text(column);
+            if (text == "")
+                return null;
+            if (float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float number) && number >= 0)
+                return number;
+            Note($"\"{text}\" under \"{column}\" is no number");
+            return null;
+        }
+
+        public void Note(string reason) => Table.sources.Faults.Add(Table.File, $"line {Line}: {reason}");
+    }
+
+    public Table(Sources sources, string file, params string[] columns)
+    {
+        this.sources = sources;
+        File = file;
+        Rows = sources.Has(file) ? Read(sources.Text(file).Split('\n'), columns) : [];
+    }
+
+    List<Row> Read(string[] lines, string[] columns)
+    {
+        var rows = new List<Row>();
+        string[]? names = null;
+        for (int i = 0; i < lines.Length; i++)
+        {
+            if (lines[i].StartsWith('#') || string.IsNullOrWhiteSpace(lines[i]))
+                continue;
+            string[] cells = [.. lines[i].Split('\t', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)
+                .TakeWhile(cell => !cell.StartsWith('#'))];
+            if (names == null)
+            {
+                names = cells;
+                foreach (string unknown in names.Except(columns))
+                    sources.Faults.Add(File, $"line {i + 1}: unknown column \"{unknown}\"");
+                foreach (string missing in columns.Except(names))
+                    sources.Faults.Add(File, $"line {i + 1}: column \"{missing}\" is missing");
+                continue;
+            }
+            if (cells.Length > names.Length)
+                sources.Faults.Add(File, $"line {i + 1}: more cells than columns");
+            rows.Add(new Row(this, i + 1, names.Zip(cells).ToDictionary(cell => cell.First, cell => cell.Second == "-" ? "" : cell.Second)));
+        }
+        return rows;
+    }
+}
