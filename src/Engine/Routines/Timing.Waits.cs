@@ -84,4 +84,19 @@ public static partial class Timing
             caller.Awaited = operation;
         return AtOnce;
     }
+
+    /// <summary>
+    /// Until the tween is killed, which its end does too. It is the tween's one kill callback. The tween is killed when the
+    /// caller's scene object has gone, and at once when the caller has none.
+    /// </summary>
+    public static float WaitFor(Tween tween) => WaitForChild(UntilKilled(tween, Caller().Owner), null);
+
+    static IEnumerator<float> UntilKilled(Tween tween, SceneObject? owner)
+    {
+        bool alive = tween.Alive;
+        tween.OnKill(() => alive = false);
+        while (alive && owner is { ActiveInTree: true })
+            yield return WaitForFrame;
+        tween.Kill();
+    }
 }

@@ -3,10 +3,56 @@ namespace Skelmoor.Engine;
 /// <summary>The clock on which a tween runs.</summary>
 public enum TweenClock { Frame, Fixed, Unscaled }
 
-/// <summary>All tweens that run.</summary>
+/// <summary>All tweens that run, in the order in which they set out.</summary>
 static class Tweens
 {
-    public static void Step(TweenClock clock) { }
+    static readonly List<Tween> running = [];
 
-    public static void Reset() { }
+    public static double Now(this TweenClock clock) => clock switch
+    {
+        TweenClock.Fixed => Clock.Fixed,
+        TweenClock.Unscaled => Clock.Unscaled,
+        _ => Clock.Scaled,
+    };
+
+    public static void Add(Tween tween)
+    {
+        if (tween.Listed)
+            return;
+        tween.Listed = true;
+        running.Add(tween);
+    }
+
+    public static void Step(TweenClock clock)
+    {
+        double now = clock.Now();
+        int kept = 0, count = running.Count;
+        for (int i = 0; i < count; i++)
+        {
+            var tween = running[i];
+            if (tween.Clock == clock && tween.Runs)
+                Step(tween, now);
+            tween.Listed = tween.Runs;
+            if (tween.Listed)
+                running[kept++] = tween;
+        }
+        running.RemoveRange(kept, count - kept);
+    }
+
+    static void Step(Tween tween, double now)
+    {
+        try
+        {
+            tween.Step(now);
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error);
+            Drop(tween);
+        }
+    }
+
+    static void Drop(Tween tween) => Log.Guard(() => tween.Kill());
+
+    public static void Reset() => running.Clear();
 }

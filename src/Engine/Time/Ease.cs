@@ -1,0 +1,59 @@
+namespace Skelmoor.Engine;
+
+/// <summary>How a movement spends its time: "in" begins slowly, "out" ends slowly.</summary>
+public enum Ease
+{
+    /// <summary>The usual one, <see cref="OutQuad"/>.</summary>
+    Unset,
+    Linear,
+
+    // In threes, each shape from in to in-out: the curve is found by the number.
+    InSine, OutSine, InOutSine,
+    InQuad, OutQuad, InOutQuad,
+    InCubic, OutCubic, InOutCubic,
+    InQuart, OutQuart, InOutQuart,
+    InQuint, OutQuint, InOutQuint,
+    InExpo, OutExpo, InOutExpo,
+    InCirc, OutCirc, InOutCirc,
+    InBack, OutBack, InOutBack,
+    InElastic, OutElastic, InOutElastic,
+}
+
+static class Easing
+{
+    /// <summary>"Back" swings over the goal by a tenth.</summary>
+    public const float UsualOvershoot = 1.70158f;
+
+    /// <param name="share">of the time, from 0 to 1</param>
+    /// <returns>the share of the way; exactly 0 and 1 at the ends</returns>
+    public static float At(this Ease ease, float share, float overshoot = UsualOvershoot)
+    {
+        if (share is <= 0 or >= 1 || ease == Ease.Linear)
+            return Math.Clamp(share, 0, 1);
+        if (ease == Ease.Unset)
+            ease = Ease.OutQuad;
+        var (shape, end) = Math.DivRem(ease - Ease.InSine, 3);
+        var inwards = Ease.InSine + shape * 3;
+        return end switch
+        {
+            0 => In(inwards, share, overshoot),
+            1 => 1 - In(inwards, 1 - share, overshoot),
+            _ when share < 0.5f => In(inwards, share * 2, overshoot) / 2,
+            _ => 1 - In(inwards, 2 - share * 2, overshoot) / 2,
+        };
+    }
+
+    static float In(Ease shape, float t, float overshoot) => shape switch
+    {
+        Ease.InSine => 1 - MathF.Cos(t * MathF.PI / 2),
+        Ease.InQuad => t * t,
+        Ease.InCubic => t * t * t,
+        Ease.InQuart => t * t * t * t,
+        Ease.InQuint => t * t * t * t * t,
+        Ease.InExpo => MathF.Pow(2, 10 * (t - 1)),
+        Ease.InCirc => 1 - MathF.Sqrt(1 - t * t),
+        Ease.InBack => t * t * ((overshoot + 1) * t - overshoot),
+        // Three swings and a third, each half as wide for every tenth of the time.
+        _ => -MathF.Pow(2, 10 * (t - 1)) * MathF.Sin((t - 1.075f) * (2 * MathF.PI / 0.3f)),
+    };
+}

@@ -1,0 +1,79 @@
+namespace Skelmoor.Engine;
+
+/// <summary>Moves one value of up to four numbers from where it is, when its time comes, to a goal.</summary>
+public sealed class Motion : Tween
+{
+    readonly Func<Vector4> get;
+    readonly Action<Vector4> set;
+    readonly double length;
+    Vector4 start;
+    Vector4 goal;
+    Ease ease;
+    float overshoot;
+    bool relative;
+    bool snapped;
+
+    Motion(Func<Vector4> get, Action<Vector4> set, Vector4 goal, float seconds)
+    {
+        (this.get, this.set, this.goal) = (get, set, goal);
+        length = Math.Max(seconds, 0);
+    }
+
+    public static Motion To(Func<float> get, Action<float> set, float goal, float seconds) =>
+        new(() => new(get()), value => set(value.X), new(goal), seconds);
+
+    public static Motion To(Func<Vector2> get, Action<Vector2> set, Vector2 goal, float seconds) =>
+        new(() => new(get(), 0, 0), value => set(new(value.X, value.Y)), new(goal, 0, 0), seconds);
+
+    public static Motion To(Func<Vector3> get, Action<Vector3> set, Vector3 goal, float seconds) =>
+        new(() => new(get(), 0), value => set(new(value.X, value.Y, value.Z)), new(goal, 0), seconds);
+
+    public static Motion To(Func<Color> get, Action<Color> set, Color goal, float seconds) =>
+        new(() => FromColor(get()), value => set(new(value.X, value.Y, value.Z, value.W)), FromColor(goal), seconds);
+
+    /// <summary>Moves the opacity of a colour alone.</summary>
+    public static Motion ToAlpha(Func<Color> get, Action<Color> set, float alpha, float seconds) =>
+        To(() => get().A, value => set(get().WithAlpha(value)), alpha, seconds);
+
+    static Vector4 FromColor(Color color) => new(color.R, color.G, color.B, color.A);
+
+    /// <param name="ease">how the way is spread over the time</param>
+    /// <param name="overshoot">how far the "back" eases swing over the goal; 0 not at all</param>
+    public Motion Eased(Ease ease, float overshoot = Easing.UsualOvershoot)
+    {
+        (this.ease, this.overshoot) = (ease, overshoot);
+        return this;
+    }
+
+    /// <summary>The goal counts from the start.</summary>
+    public Motion Relative()
+    {
+        relative = true;
+        return this;
+    }
+
+    /// <summary>Only whole units are shown.</summary>
+    public Motion Snapped()
+    {
+        snapped = true;
+        return this;
+    }
+
+    internal override double Length => length;
+
+    private protected override void Begin()
+    {
+        start = get();
+        if (relative)
+            goal += start;
+    }
+
+    private protected override void Show(double place)
+    {
+        float share = ease.At(place >= length ? 1 : (float)(place / length), overshoot);
+        var value = share == 1 ? goal : start + (goal - start) * share;
+        set(snapped ? Vector4.Round(value) : value);
+    }
+
+    private protected override void Return() => set(start);
+}

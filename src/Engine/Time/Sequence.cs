@@ -1,0 +1,66 @@
+namespace Skelmoor.Engine;
+
+/// <summary>Tweens and calls on a common time. Those that it takes no longer run by themselves.</summary>
+public sealed class Sequence : Tween
+{
+    /// <summary>In the order of their start.</summary>
+    readonly List<(double Start, Tween Tween)> parts = [];
+    double end;
+    double lastStart;
+    double shown;
+
+    /// <summary>After all that is in the sequence.</summary>
+    public Sequence Append(Tween tween) => Insert(end, tween);
+
+    /// <summary>Together with the one added last.</summary>
+    public Sequence Join(Tween tween) => Insert(lastStart, tween);
+
+    /// <param name="start">in seconds from the start of the sequence</param>
+    public Sequence Insert(double start, Tween tween)
+    {
+        tween.Led = true;
+        int place = parts.FindIndex(part => part.Start > start);
+        parts.Insert(place < 0 ? parts.Count : place, (start, tween));
+        lastStart = start;
+        end = Math.Max(end, start + tween.Total);
+        return this;
+    }
+
+    public Sequence AppendInterval(double seconds)
+    {
+        end += seconds;
+        return this;
+    }
+
+    public Sequence AppendCallback(Action action) => InsertCallback(end, action);
+
+    public Sequence InsertCallback(double at, Action action) => Insert(at, new Sequence().OnComplete(action));
+
+    internal override double Length => end;
+
+    private protected override void Begin() { }
+
+    private protected override void Show(double place)
+    {
+        bool back = place < shown;
+        shown = place;
+        for (int i = 0; i < parts.Count && Alive; i++)
+        {
+            var (start, tween) = parts[back ? ^(i + 1) : i];
+            tween.Seek(place - start);
+        }
+    }
+
+    private protected override void Return()
+    {
+        shown = 0;
+        for (int i = parts.Count - 1; i >= 0; i--)
+            parts[i].Tween.Rewind();
+    }
+
+    private protected override void KillParts()
+    {
+        foreach (var (_, tween) in parts)
+            tween.Kill();
+    }
+}

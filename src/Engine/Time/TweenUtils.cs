@@ -1,0 +1,12 @@
+namespace Skelmoor.Engine;
+
+public static class TweenUtils
+{
+    /// <summary>Empties the variable, then kills the tween that it held.</summary>
+    public static void KillAndNull<T>(ref T? tween, bool complete = false) where T : Tween
+    {
+        var killed = tween;
+        tween = null;
+        killed?.Kill(complete);
+    }
+}
