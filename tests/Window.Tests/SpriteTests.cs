@@ -1,18 +1,84 @@
 namespace Skelmoor.Tests;
 
+/// <summary>One picture at a time: place, colours, size.</summary>
 public sealed class SpriteTests : WindowTest
 {
     [Fact]
-    public void A_sprite_stands_upright_at_its_place()
+    public void A_sprite_stands_upright_at_its_place_or_mirrored_about_it()
     {
         AddCamera();
-        Show(Squares("rg", "bw"), 100, 50);
+        var sprite = Squares("rg", "bw");
+        Show(sprite, 100, 50);
+        Show(sprite, 200, 50).Mirrored = true;
+        Show(sprite, 300, 50).Object.Scale = new(-1, 1);
         var picture = Picture();
-        Assert.Equal("00f", Hex(picture, 101, 51));
-        Assert.Equal("fff", Hex(picture, 114, 51));
-        Assert.Equal("f00", Hex(picture, 101, 64));
-        Assert.Equal("0f0", Hex(picture, 114, 64));
-        Assert.Equal("000", Hex(picture, 99, 51));
-        Assert.Equal("000", Hex(picture, 101, 67));
+        Assert.Equal(["f00 0f0", "00f fff"], Rows(picture, 104, 62, 112, 54));
+        Assert.Equal(["0f0 f00", "fff 00f"], Rows(picture, 188, 62, 196, 54));
+        Assert.Equal(["0f0 f00", "fff 00f"], Rows(picture, 288, 62, 296, 54));
+        Assert.Equal(["000 000", "000 000"], Rows(picture, 98, 67, 118, 48));
+    }
+
+    static string[] Rows(Pixels picture, int left, int top, int right, int bottom) =>
+    [
+        $"{Hex(picture, left, top)} {Hex(picture, right, top)}",
+        $"{Hex(picture, left, bottom)} {Hex(picture, right, bottom)}",
+    ];
+
+    [Theory]
+    [InlineData("ffffffff", "00000000", false, "fff")]
+    [InlineData("ff0000ff", "00000000", false, "f00")]
+    [InlineData("ffffff80", "00000000", false, "88f")]
+    [InlineData("ffffffff", "ff0000ff", false, "f00")]
+    [InlineData("ffffffff", "00000080", false, "777")]
+    [InlineData("ff0000ff", "00000000", true, "f0f")]
+    [InlineData("ff000080", "00000000", true, "80f")]
+    public void Tint_multiplies_mix_pulls_and_light_adds(string tint, string mix, bool isLight, string seen)
+    {
+        AddCamera().Background = new Color(0, 0, 1);
+        var renderer = Show(Squares("w"), 0, 0);
+        renderer.Tint = Color.FromHex(tint);
+        renderer.Mix = Color.FromHex(mix);
+        renderer.IsLight = isLight;
+        Assert.Equal(seen, Hex(Picture(), 4, 4));
+    }
+
+    [Fact]
+    public void A_stretched_picture_keeps_its_edges_and_a_tiled_one_repeats()
+    {
+        AddCamera();
+        var sprite = Squares("rgb", "www", "bgr");
+        var framed = new Sprite
+        {
+            Name = "framed",
+            Texture = sprite.Texture,
+            Texels = sprite.Texels,
+            Size = sprite.Size,
+            Pivot = new(12, 12),
+            Slice = (8, 8, 8, 8),
+        };
+        Show(framed, 100, 100).Size = new(100, 60);
+        var tiled = Show(sprite, 300, 100);
+        tiled.Size = new(60, 20);
+        tiled.Tiled = true;
+
+        var picture = Picture();
+        Assert.Equal("f00 0f0 0f0 00f", Row(picture, 126, 54, 64, 130, 146));
+        Assert.Equal("fff", Hex(picture, 100, 100));
+        Assert.Equal("00f 0f0 f00 00f 00f", Row(picture, 102, 304, 312, 320, 328, 352));
+        Assert.Equal("000", Hex(picture, 362, 102));
+        Assert.Equal("000", Hex(picture, 304, 122));
+    }
+
+    static string Row(Pixels picture, int y, params int[] places) => string.Join(' ', places.Select(x => Hex(picture, x, y)));
+
+    [Fact]
+    public void A_grey_material_takes_the_colour_out()
+    {
+        AddCamera();
+        Show(Squares("g"), 0, 0).Material = Material.Grey();
+        Show(Squares("g"), 20, 0).Material = Material.Grey(1, new Color(1, 0, 0));
+        Show(Squares("g"), 40, 0).Material = Material.Grey(0);
+        var picture = Picture();
+        Assert.Equal("999 900 0f0", Row(picture, 4, 4, 24, 44));
     }
 }

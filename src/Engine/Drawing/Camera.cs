@@ -36,11 +36,9 @@ public sealed class Camera : Component
     public int PixelHeight => Target?.Height ?? Screen.Height;
 
     /// <summary>The part of the world that shows.</summary>
-    public Area Seen => SeenIn(PixelWidth, PixelHeight);
+    public Area Seen => Area.Around(Middle, new Vector2(PixelWidth, PixelHeight) / Zoom);
 
     Vector2 Middle => Object.World.Translation + Offset;
-
-    Area SeenIn(int width, int height) => Area.Around(Middle, new Vector2(width, height) / Zoom);
 
     public Vector2 ToWorld(Vector2 screen) => Middle + (screen - new Vector2(PixelWidth, PixelHeight) / 2) / Zoom;
 
@@ -49,49 +47,34 @@ public sealed class Camera : Component
     internal override void OnEnlist() => Pictures.Add(this);
 
     /// <summary>Draws once into a target, now, whether the camera is switched on or not. Without a window nothing happens.</summary>
-    public void Render(RenderTarget into)
+    /// <param name="scale">makes everything smaller or larger than on the screen</param>
+    public void Render(RenderTarget into, float scale = 1)
     {
         if (!Window.IsOpen)
             return;
-        into.Begin();
-        try
-        {
-            // Rows of a texture run down, so the picture is drawn upside down to come out upright.
-            Draw(ViewOf(0, 0, into.Width, into.Height, -1));
-        }
-        finally
-        {
-            RenderTarget.End();
-        }
+        var seen = Area.Around(Middle, new Vector2(into.Width, into.Height) / (Zoom * scale));
+        Collect(seen);
+        into.Draw(batch, View.OnTarget(seen, 0, 0, into.Width, into.Height, Overlay), Background);
     }
 
     internal void Render()
     {
         if (Target != null)
-            Render(Target);
-        else
-            Draw(ViewOf(Screen.Left, Screen.Bottom, Screen.Width, Screen.Height, 1));
-    }
-
-    View ViewOf(int x, int y, int width, int height, float up)
-    {
-        var scale = new Vector2(2 * Zoom / width, up * 2 * Zoom / height);
-        var middle = Middle;
-        var toClip = new Matrix3x2(scale.X, 0, 0, scale.Y, -middle.X * scale.X, -middle.Y * scale.Y);
-        var overlay = new Vector4(OverlayColor.R, OverlayColor.G, OverlayColor.B, OverlayIntensity);
-        return new View(toClip, x, y, width, height, overlay);
-    }
-
-    void Draw(in View view)
-    {
-        var seen = SeenIn(view.Width, view.Height);
-        if (Background is { } color)
         {
-            Surface.Clear(color, view.X, view.Y, view.Width, view.Height);
-            if (OverlayIntensity > 0)
-                batch.Fill(seen, Matrix3x2.Identity, color.Premultiplied);
+            Render(Target);
+            return;
         }
+        Collect(Seen);
+        Surface.Draw(batch, View.OnWindow(Seen, Screen.Left, Screen.Bottom, Screen.Width, Screen.Height, Overlay), Background);
+    }
+
+    Vector4 Overlay => new(OverlayColor.R, OverlayColor.G, OverlayColor.B, OverlayIntensity);
+
+    void Collect(Area seen)
+    {
+        // The overlay colours pictures, so a background that shall take it on must be one.
+        if (OverlayIntensity > 0 && Background is { } color)
+            batch.Fill(seen, Matrix3x2.Identity, color.Premultiplied);
         RendererList.Draw(batch, Layers);
-        batch.Flush(view);
     }
 }

@@ -29,16 +29,23 @@ public sealed class RenderTarget
     /// <summary>The whole picture, its pivot in the middle.</summary>
     public Sprite Picture { get; }
 
-    /// <summary>All drawing goes here until <see cref="End"/>.</summary>
-    internal void Begin()
+    /// <summary>Draws what was collected into a part of the picture.</summary>
+    /// <param name="background">fills that part first; none draws over what is there</param>
+    internal void Draw(SpriteBatch batch, in View view, Color? background)
     {
         if (buffer == 0)
             Load();
         Rlgl.DrawRenderBatchActive();
         Rlgl.EnableFramebuffer(buffer);
+        try
+        {
+            Surface.Draw(batch, view, background);
+        }
+        finally
+        {
+            Rlgl.DisableFramebuffer();
+        }
     }
-
-    internal static void End() => Rlgl.DisableFramebuffer();
 
     void Load()
     {

@@ -21,5 +21,17 @@ public abstract class Renderer : Component
 
     protected internal virtual void DrawShadow(SpriteBatch batch) { }
 
+    /// <summary>While there is one, it shows in place of the renderer.</summary>
+    public Snapshot? Snapshot { get; private set; }
+
+    /// <summary>
+    /// From now on the renderer shows as it looks in the next frame: one picture, which follows the object's place alone and
+    /// fades as a whole. The parts of a figure overlap, so fading them one by one would show the joints.
+    /// </summary>
+    public Snapshot Freeze() => Snapshot = new Snapshot(this);
+
+    /// <summary>Shows the renderer itself again.</summary>
+    public void Thaw() => Snapshot = null;
+
     internal override void OnEnlist() => RendererList.Add(this);
 }

@@ -52,8 +52,15 @@ static class RendererList
     static void DrawOne(ulong key, SpriteBatch batch)
     {
         var renderer = all[(int)(key & (1 << IndexBits) - 1) >> 1];
+        bool isShadow = (key & 1) == 0;
+        if (!isShadow && renderer.Snapshot is { } snapshot)
+        {
+            batch.Use(null);
+            snapshot.Draw(batch);
+            return;
+        }
         batch.Use(renderer.Material);
-        if ((key & 1) == 0)
+        if (isShadow)
             renderer.DrawShadow(batch);
         else
             renderer.Draw(batch);

@@ -118,6 +118,23 @@ public sealed partial class SpriteBatch
         runs.Add(new Run(quads, wanted, material, clip));
     }
 
+    /// <summary>The smallest area that holds all that was collected, clipped or not.</summary>
+    internal Area Covered
+    {
+        get
+        {
+            var low = new Vector2(float.PositiveInfinity);
+            var high = new Vector2(float.NegativeInfinity);
+            foreach (ref readonly var corner in vertices.AsSpan(0, quads * 4))
+            {
+                var at = new Vector2(corner.X, corner.Y);
+                low = Vector2.Min(low, at);
+                high = Vector2.Max(high, at);
+            }
+            return new Area(low.X, low.Y, high.X, high.Y);
+        }
+    }
+
     internal void Flush(in View view)
     {
         try

@@ -5,6 +5,14 @@ namespace Skelmoor.Engine;
 /// <summary>What is drawn on: the window's picture area or a target.</summary>
 static class Surface
 {
+    /// <param name="background">fills the view first; none draws over what is there</param>
+    public static void Draw(SpriteBatch batch, in View view, Color? background)
+    {
+        if (background is { } color)
+            Clear(color, view.X, view.Y, view.Width, view.Height);
+        batch.Flush(view);
+    }
+
     /// <summary>Paints a part in one colour, whatever was there.</summary>
     public static void Clear(Color color, int x, int y, int width, int height)
     {

@@ -5,6 +5,20 @@ namespace Skelmoor.Engine;
 /// <param name="Overlay">colour that the whole picture takes on; its fourth part says how much</param>
 readonly record struct View(Matrix3x2 ToClip, int X, int Y, int Width, int Height, Vector4 Overlay)
 {
+    /// <summary>Shows an area of the world in a part of the window.</summary>
+    public static View OnWindow(Area seen, int x, int y, int width, int height, Vector4 overlay = default) =>
+        new(Way(seen, 1), x, y, width, height, overlay);
+
+    /// <summary>The same in a target. Rows of a texture run down, so the picture is drawn upside down to come out upright.</summary>
+    public static View OnTarget(Area seen, int x, int y, int width, int height, Vector4 overlay = default) =>
+        new(Way(seen, -1), x, y, width, height, overlay);
+
+    static Matrix3x2 Way(Area seen, int up)
+    {
+        var scale = new Vector2(2 / seen.Width, up * 2 / seen.Height);
+        return new Matrix3x2(scale.X, 0, 0, scale.Y, -seen.Middle.X * scale.X, -seen.Middle.Y * scale.Y);
+    }
+
     public (int X, int Y, int Width, int Height) PixelsOf(Area area)
     {
         var one = Vector2.Transform(new Vector2(Limit(area.Left), Limit(area.Bottom)), ToClip);

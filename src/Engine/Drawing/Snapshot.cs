@@ -1,0 +1,55 @@
+namespace Skelmoor.Engine;
+
+/// <summary>How a renderer looked at one moment, kept as one picture on a page that all snapshots share.</summary>
+public sealed class Snapshot
+{
+    /// <summary>As fine as the pictures themselves.</summary>
+    const float PixelsPerUnit = Texture.TexelsPerUnit;
+
+    static readonly SpriteBatch batch = new();
+
+    readonly Renderer renderer;
+    Sprite? picture;
+
+    internal Snapshot(Renderer renderer) => this.renderer = renderer;
+
+    /// <summary>Multiplies the picture's colours; its opacity fades the whole.</summary>
+    public Color Tint { get; set; } = Color.White;
+
+    /// <summary>Pulls the whole towards a colour, as far as its opacity says.</summary>
+    public Color Mix { get; set; } = Color.Clear;
+
+    /// <summary>Nobody shows it any more, so its room on the page may be taken.</summary>
+    internal bool IsForgotten => renderer.Destroyed || renderer.Snapshot != this;
+
+    internal void Draw(SpriteBatch into)
+    {
+        picture ??= Take();
+        var place = Matrix3x2.CreateTranslation(renderer.Object.World.Translation);
+        into.Draw(picture, place, Tint.Premultiplied, Mix.Straight);
+    }
+
+    Sprite Take()
+    {
+        batch.Forget();
+        batch.Use(renderer.Material);
+        renderer.Draw(batch);
+        var covered = batch.Count > 0 ? batch.Covered : new Area(0, 0, 0, 0);
+        float scale = Math.Min(PixelsPerUnit, SnapshotPage.Room / Math.Max(covered.Width, covered.Height));
+
+        // A clear pixel all round keeps the edge smooth.
+        int width = (int)MathF.Ceiling(covered.Width * scale) + 2;
+        int height = (int)MathF.Ceiling(covered.Height * scale) + 2;
+        var (page, x, y) = SnapshotPage.Reserve(this, width, height);
+        var seen = Area.Around(covered.Middle, new Vector2(width, height) / scale);
+        page.Draw(batch, View.OnTarget(seen, x, y, width, height), Color.Clear);
+        return new Sprite
+        {
+            Name = "snapshot",
+            Texture = page.Texture,
+            Texels = (x, y, width, height),
+            Size = seen.Size,
+            Pivot = renderer.Object.World.Translation - new Vector2(seen.Left, seen.Bottom),
+        };
+    }
+}

@@ -1,0 +1,63 @@
+namespace Skelmoor.Engine;
+
+/// <summary>A target that many snapshots share, so that a field of corpses is drawn in one go. Its room is given out in square cells.</summary>
+sealed class SnapshotPage
+{
+    const int Side = 2048;
+    const int CellSide = 64;
+    const int Cells = Side / CellSide;
+
+    /// <summary>The longest side of what fits, without the clear pixels round it.</summary>
+    public const int Room = Side - 2;
+
+    static readonly List<SnapshotPage> pages = [];
+
+    readonly RenderTarget target = new("snapshots", Side, Side);
+    readonly Snapshot?[] owners = new Snapshot?[Cells * Cells];
+
+    /// <summary>Finds room for a picture of that many pixels, on a new page if need be.</summary>
+    public static (RenderTarget Target, int X, int Y) Reserve(Snapshot owner, int width, int height)
+    {
+        int across = (width + CellSide - 1) / CellSide, down = (height + CellSide - 1) / CellSide;
+        foreach (var page in pages)
+        {
+            if (page.Find(across, down) is { } place)
+                return page.Give(owner, place, across, down);
+        }
+        pages.Add(new SnapshotPage());
+        return pages[^1].Give(owner, (0, 0), across, down);
+    }
+
+    (int X, int Y)? Find(int across, int down)
+    {
+        for (int y = 0; y + down <= Cells; y++)
+        {
+            for (int x = 0; x + across <= Cells; x++)
+            {
+                if (IsFree(x, y, across, down))
+                    return (x, y);
+            }
+        }
+        return null;
+    }
+
+    bool IsFree(int left, int top, int across, int down)
+    {
+        for (int y = top; y < top + down; y++)
+        {
+            for (int x = left; x < left + across; x++)
+            {
+                if (owners[y * Cells + x] is { IsForgotten: false })
+                    return false;
+            }
+        }
+        return true;
+    }
+
+    (RenderTarget, int, int) Give(Snapshot owner, (int X, int Y) cell, int across, int down)
+    {
+        for (int y = cell.Y; y < cell.Y + down; y++)
+            Array.Fill(owners, owner, y * Cells + cell.X, across);
+        return (target, cell.X * CellSide, cell.Y * CellSide);
+    }
+}

@@ -1,0 +1,168 @@
+namespace Skelmoor.Tests;
+
+/// <summary>How pictures and cameras come together on the screen.</summary>
+public sealed class PictureTests : WindowTest
+{
+    [Fact]
+    public void Order_decides_who_is_on_top_then_depth_then_age()
+    {
+        AddCamera();
+        var (red, green) = (Squares("r"), Squares("g"));
+        Show(red, 0, 0, depth: 33.325f);
+        Show(green, 0, 0, depth: 33.335f);
+
+        Show(red, 20, 0);
+        Show(green, 20, 0);
+
+        Show(red, 40, 0, depth: 50).Order = 1;
+        Show(green, 40, 0, depth: -50);
+
+        Show(red, 60, 0, depth: 50).Order = -105;
+        Show(green, 60, 0, depth: 5000).Order = -104;
+
+        var picture = Picture();
+        Assert.Equal("f00", Hex(picture, 4, 4));
+        Assert.Equal("0f0", Hex(picture, 24, 4));
+        Assert.Equal("f00", Hex(picture, 44, 4));
+        Assert.Equal("0f0", Hex(picture, 64, 4));
+    }
+
+    [Fact]
+    public void A_camera_shows_its_layers_from_its_place_at_its_zoom()
+    {
+        var back = AddCamera();
+        back.Layers = 1 << 0;
+        var front = AddCamera();
+        front.Layers = 1 << 5;
+        front.Background = null;
+        front.Zoom = 2;
+        front.Offset = new(10, 0);
+        front.Order = -1;
+        Show(Squares("r"), 600, 300);
+        Show(Squares("g"), 600, 300).Object.Layer = 5;
+
+        Assert.Equal(new(520, 240), front.ToScreen(new(590, 300)));
+        Assert.Equal(new(590, 300), front.ToWorld(new(520, 240)));
+        var seen = front.ToScreen(new(604, 304));
+        // The older camera comes later by its order, and wipes what the other drew.
+        Assert.Equal("000", Hex(Picture(), (int)seen.X, (int)seen.Y));
+        front.Order = 1;
+        var picture = Picture();
+        Assert.Equal("0f0", Hex(picture, (int)seen.X, (int)seen.Y));
+        Assert.Equal("f00", Hex(picture, 604, 304));
+    }
+
+    [Fact]
+    public void A_target_holds_an_upright_picture()
+    {
+        var camera = AddCamera();
+        camera.Enabled = false;
+        camera.Background = null;
+        Show(Squares("rg", "bw"), 640, 360);
+        var target = new RenderTarget("target", 64, 32);
+        InWindow(() =>
+        {
+            camera.Render(target);
+            return true;
+        });
+        Frame.Reset();
+
+        AddCamera().Background = new Color(0.2f, 0.2f, 0.2f);
+        Show(target.Picture, 100, 100);
+        var picture = Picture();
+        Assert.Equal("f00", Hex(picture, 104, 112));
+        Assert.Equal("0f0", Hex(picture, 112, 112));
+        Assert.Equal("00f", Hex(picture, 104, 104));
+        Assert.Equal("333", Hex(picture, 90, 104));
+    }
+
+    [Fact]
+    public void An_overlay_colours_dark_parts_and_leaves_white()
+    {
+        var camera = AddCamera();
+        camera.Background = new Color(0.4f, 0.4f, 0.4f);
+        camera.OverlayColor = new Color(1, 0.5f, 0);
+        Show(Squares("w"), 0, 0);
+        Assert.Equal("666", Hex(Picture(), 50, 50));
+        camera.OverlayIntensity = 1;
+        var picture = Picture();
+        Assert.Equal("c60", Hex(picture, 50, 50));
+        Assert.Equal("fff", Hex(picture, 4, 4));
+        camera.OverlayIntensity = 0.5f;
+        Assert.Equal("963", Hex(Picture(), 50, 50));
+    }
+
+    /// <summary>Two parts that overlap, as those of a figure do, cut off at the ground, with a shadow.</summary>
+    sealed class Doll(Sprite part) : Renderer
+    {
+        public Color Tint { get; set; } = Color.White;
+        protected override bool HasShadow => true;
+
+        protected override void Draw(SpriteBatch batch)
+        {
+            batch.HideBelow(Object.WorldPosition.Y);
+            batch.Draw(part, Matrix3x2.CreateTranslation(0, -4) * Object.World, Tint.Premultiplied);
+            batch.Draw(part, Matrix3x2.CreateTranslation(4, -4) * Object.World, Tint.Premultiplied);
+            batch.ShowAll();
+        }
+
+        protected override void DrawShadow(SpriteBatch batch) =>
+            batch.Fill(new Area(-20, -2, 20, 2), Object.World, new Color(0, 0, 1).Premultiplied);
+    }
+
+    [Fact]
+    public void A_frozen_figure_fades_as_one_picture()
+    {
+        AddCamera();
+        var dolls = Enumerable.Range(0, 3).Select(i =>
+            new SceneObject("doll") { Position = new(100 + i * 100, 100, 0) }.Add(new Doll(Squares("w")))).ToArray();
+        dolls[0].Tint = Color.White.WithAlpha(0.5f);
+        dolls[1].Freeze().Tint = Color.White.WithAlpha(0.5f);
+        dolls[2].Freeze().Mix = new Color(1, 0, 0);
+        var picture = Picture();
+        // Fading part by part shows the joint.
+        Assert.Equal("888 bbb 888", $"{Hex(picture, 102, 103)} {Hex(picture, 106, 103)} {Hex(picture, 110, 103)}");
+        Assert.Equal("888 888 888", $"{Hex(picture, 202, 103)} {Hex(picture, 206, 103)} {Hex(picture, 210, 103)}");
+        Assert.Equal("f00", Hex(picture, 306, 103));
+        Assert.Equal("000", Hex(picture, 206, 97));
+
+        dolls[1].Object.Position = new(200, 200, 0);
+        Assert.Equal("888", Hex(Picture(), 206, 203));
+        dolls[1].Thaw();
+        Assert.Equal("fff", Hex(Picture(), 206, 203));
+    }
+
+    [Fact]
+    public void Shadows_lie_behind_all_who_stand_on_the_road()
+    {
+        AddCamera();
+        new SceneObject("near") { Position = new(100, 100, 0) }.Add(new Doll(Squares("w")));
+        Show(Squares("r"), 84, 96, depth: 90);
+        Show(Squares("g"), 112, 96, depth: 205);
+        var picture = Picture();
+        Assert.Equal("f00", Hex(picture, 86, 100));
+        Assert.Equal("00f", Hex(picture, 116, 100));
+    }
+
+    [Fact]
+    public void A_blurred_picture_is_soft_and_in_place()
+    {
+        var camera = AddCamera();
+        Show(Squares("w"), 0, 0).Size = new(Screen.Width, 360);
+        var blurred = InWindow(() => Blur.Take(2, camera));
+        Frame.Reset();
+
+        AddCamera();
+        Show(blurred.Picture, 640, 360);
+        var picture = Picture();
+        Assert.Equal("fff", Hex(picture, 640, 320));
+        Assert.Equal("000", Hex(picture, 640, 400));
+        Assert.InRange(picture[640, 360].R, 0.3f, 0.7f);
+        Assert.InRange(picture[640, 350].R, 0.6f, 0.95f);
+        InWindow(() =>
+        {
+            blurred.Release();
+            return true;
+        });
+    }
+}

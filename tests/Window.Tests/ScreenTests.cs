@@ -1,0 +1,25 @@
+namespace Skelmoor.Tests;
+
+/// <summary>These need no window.</summary>
+public sealed class ScreenTests : EngineTest
+{
+    [Theory]
+    [InlineData(1280, 720, 1280, 720)]
+    [InlineData(1024, 640, 1024, 640)]
+    [InlineData(1024, 768, 1024, 640)]
+    [InlineData(1080, 1920, 1080, 675)]
+    [InlineData(3440, 1440, 3120, 1440)]
+    [InlineData(2340, 1080, 2340, 1080)]
+    public void The_picture_keeps_a_ratio_between_16_10_and_13_6(int windowWidth, int windowHeight, int width, int height)
+    {
+        int told = 0;
+        Screen.Resized += () => told++;
+        Screen.Fit(windowWidth, windowHeight);
+        Assert.Equal((width, height), (Screen.Width, Screen.Height));
+        Assert.Equal((width, height) == (1280, 720) ? 0 : 1, told);
+
+        var camera = new SceneObject("camera") { Position = new(10, 20, 0) }.Add<Camera>();
+        camera.Zoom = 2;
+        Assert.Equal(Area.Around(new(10, 20), new Vector2(width, height) / 2), camera.Seen);
+    }
+}
