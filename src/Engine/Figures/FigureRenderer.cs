@@ -18,7 +18,7 @@ public sealed class FigureRenderer : Renderer
     public Color Tint { get; set; } = Color.White;
 
     /// <summary>Pulls the figure towards a colour by the colour's opacity: hit blinks, burnt skin.</summary>
-    public Color LerpColor { get; set; } = Color.Clear;
+    public Color Mix { get; set; } = Color.Clear;
 
     protected internal override bool HasShadow => Posed() is { Figure.HasShadow: true, IsCut: false };
 
@@ -30,7 +30,7 @@ public sealed class FigureRenderer : Renderer
         var body = posed.Whole * world;
         var road = posed.OnRoad * world;
         var bones = posed.Figure.Bones;
-        uint mix = LerpColor.Straight;
+        uint mix = Mix.Straight;
         bool hides = false;
         for (int slot = 0; slot < bones.Length; slot++)
         {

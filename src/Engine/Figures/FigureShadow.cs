@@ -6,12 +6,15 @@ static class FigureShadow
     const float Height = 4;
     const float Margin = 4;
     const float Darkness = 0.32f;
+    const int TexelsWide = 128;
+    const int TexelsHigh = 16;
 
+    /// <summary>Stretched to its size when it is drawn.</summary>
     static readonly Sprite ellipse = new()
     {
         Name = "shadow",
-        Texture = new Texture("shadow", 64, 16),
-        Texels = (0, 0, 64, 16),
+        Texture = new Texture("shadow", TexelsWide, TexelsHigh) { Texels = Paint },
+        Texels = (0, 0, TexelsWide, TexelsHigh),
         Size = Vector2.One,
         Pivot = new Vector2(0.5f, 0.5f),
     };
@@ -21,5 +24,19 @@ static class FigureShadow
         var (left, right) = pose.Spread;
         var place = new Matrix3x2(right - left + 2 * Margin, 0, 0, Height, (left + right) / 2, 0) * world;
         batch.Draw(ellipse, place, Color.Black.WithAlpha(Darkness * pose.Opacity * opacity).Premultiplied);
+    }
+
+    /// <summary>White, with an edge that fades over the last fifth of the way out.</summary>
+    static byte[] Paint()
+    {
+        byte[] texels = new byte[TexelsWide * TexelsHigh * 4];
+        for (int i = 0; i < TexelsWide * TexelsHigh; i++)
+        {
+            float x = (i % TexelsWide + 0.5f) / TexelsWide * 2 - 1;
+            float y = (i / TexelsWide + 0.5f) / TexelsHigh * 2 - 1;
+            float inside = Math.Clamp((1 - MathF.Sqrt(x * x + y * y)) * 5, 0, 1);
+            texels.AsSpan(i * 4, 4).Fill((byte)(inside * 255));
+        }
+        return texels;
     }
 }

@@ -1,0 +1,51 @@
+using System.Diagnostics;
+using System.Numerics;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>What a crowd of figures costs a frame before the driver sees it.</summary>
+public static class FiguresBench
+{
+    const int Crowd = 80;
+    const int Frames = 3000;
+
+    /// <summary>Milliseconds to pose 80 figures and collect their parts and shadows. Needs no window, only figures that are loaded.</summary>
+    public static double PoseAndCollect()
+    {
+        Frame.Reset();
+        var (animators, renderers) = Gather();
+        var batch = new SpriteBatch();
+        double best = double.MaxValue;
+        for (int frame = 0; frame < Frames; frame++)
+        {
+            foreach (var animator in animators)
+                animator.Advance(Clock.Step);
+            long start = Stopwatch.GetTimestamp();
+            foreach (var renderer in renderers)
+                renderer.DrawShadow(batch);
+            foreach (var renderer in renderers)
+                renderer.Draw(batch);
+            best = Math.Min(best, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            batch.Forget();
+        }
+        Frame.Reset();
+        return best;
+    }
+
+    /// <summary>Walkers of every kind, each at another point of its step.</summary>
+    static (Animator[] Animators, FigureRenderer[] Renderers) Gather()
+    {
+        int move = Animator.Hash("Move");
+        Figure[] kinds = [.. Figures.All.Where(figure => figure.HasState(move))];
+        var animators = new Animator[Crowd];
+        var renderers = new FigureRenderer[Crowd];
+        for (int i = 0; i < Crowd; i++)
+        {
+            var walker = new SceneObject("walker") { Position = new Vector3(i * 4, 0, i) };
+            animators[i] = walker.Add(new Animator { Figure = kinds[i % kinds.Length], Updating = Updating.ByHand });
+            animators[i].Play(move, i / (float)Crowd);
+            renderers[i] = walker.Add<FigureRenderer>();
+        }
+        return (animators, renderers);
+    }
+}

@@ -1,0 +1,48 @@
+namespace Skelmoor.Tests;
+
+public sealed class FrameAnimationTests : EngineTest
+{
+    static readonly Texture texture = new("door", 4, 4);
+
+    readonly Sprite[] pictures =
+        [.. "abcd".Select(name => new Sprite { Name = $"{name}", Texture = texture, Texels = (0, 0, 4, 4), Size = Vector2.One, Pivot = default })];
+
+    readonly SpriteRenderer renderer;
+    readonly FrameAnimation door;
+    string heard = "";
+
+    public FrameAnimationTests()
+    {
+        var it = new SceneObject("door");
+        renderer = it.Add<SpriteRenderer>();
+        door = it.Add(new FrameAnimation { Pictures = pictures, SecondsEach = 0.1f, Updating = Updating.ByHand });
+        door.Event += () => heard += "e";
+        door.LastReached += () => heard += "L";
+    }
+
+    [Theory]
+    [InlineData(false, 0.35f, 1, "d", "eL")]
+    [InlineData(false, 0.05f, 40, "d", "eL")]
+    [InlineData(true, 0.06f, 21, "a", "eLeeeee")]
+    public void It_shows_each_picture_for_its_time(bool loops, float seconds, int steps, string shown, string events)
+    {
+        door.Loops = loops;
+        door.EventPictures = [0, 2, 4];
+        Assert.Equal("a", renderer.Sprite!.Name);
+        door.Restart();
+        for (int i = 0; i < steps; i++)
+            door.Advance(seconds);
+        Assert.Equal((shown, events), (renderer.Sprite.Name, heard));
+        Assert.Equal(!loops, door.Ended);
+        Assert.True(door.Playing);
+    }
+
+    [Fact]
+    public void A_handler_may_stop_it_or_start_it_again()
+    {
+        door.LastReached += door.Reset;
+        door.Restart();
+        door.Advance(10);
+        Assert.Equal(("a", "L", false), (renderer.Sprite!.Name, heard, door.Playing));
+    }
+}

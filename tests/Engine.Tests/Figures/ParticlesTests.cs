@@ -1,0 +1,36 @@
+namespace Skelmoor.Tests;
+
+public sealed class ParticlesTests : EngineTest
+{
+    [Fact]
+    public void After_a_stop_the_living_finish_their_lives()
+    {
+        var smoke = new SceneObject("smoke").Add(new Particles { Rate = 20, Life = new(0.5f, 1) });
+        smoke.Play();
+        for (int i = 0; i < 60; i++)
+            smoke.Advance(Clock.Step);
+        Assert.InRange(smoke.Count, 9, 20);
+
+        smoke.Stop();
+        int last = smoke.Count;
+        smoke.Advance(Clock.Step);
+        Assert.InRange(smoke.Count, last - 2, last);
+        smoke.Emit(3);
+        smoke.Advance(0.45f);
+        Assert.InRange(smoke.Count, 3, last);
+        smoke.Advance(0.6f);
+        Assert.Equal(0, smoke.Count);
+    }
+
+    [Fact]
+    public void A_warm_cloud_leaves_no_rubbish()
+    {
+        var snow = new SceneObject("snow").Add(new Particles { Rate = 500, Life = new(0.1f, 0.5f), VelocityX = new(-60, -40) });
+        snow.Emit(600);
+        snow.Play();
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 600; i++)
+            snow.Advance(Clock.Step);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+}
