@@ -27,11 +27,11 @@ public sealed class SpriteTests : WindowTest
     [Theory]
     [InlineData("ffffffff", "00000000", false, "fff")]
     [InlineData("ff0000ff", "00000000", false, "f00")]
-    [InlineData("ffffff80", "00000000", false, "88f")]
+    [InlineData("ffffff99", "00000000", false, "99f")]
     [InlineData("ffffffff", "ff0000ff", false, "f00")]
-    [InlineData("ffffffff", "00000080", false, "777")]
+    [InlineData("ffffffff", "00000099", false, "666")]
     [InlineData("ff0000ff", "00000000", true, "f0f")]
-    [InlineData("ff000080", "00000000", true, "80f")]
+    [InlineData("ff000099", "00000000", true, "90f")]
     public void Tint_multiplies_mix_pulls_and_light_adds(string tint, string mix, bool isLight, string seen)
     {
         AddCamera().Background = new Color(0, 0, 1);
@@ -78,7 +78,19 @@ public sealed class SpriteTests : WindowTest
         Show(Squares("g"), 0, 0).Material = Material.Grey();
         Show(Squares("g"), 20, 0).Material = Material.Grey(1, new Color(1, 0, 0));
         Show(Squares("g"), 40, 0).Material = Material.Grey(0);
-        var picture = Picture();
-        Assert.Equal("999 900 0f0", Row(picture, 4, 4, 24, 44));
+        Show(Squares("g"), 60, 0);
+        Assert.Equal("999 900 0f0 0f0", Row(Picture(), 4, 4, 24, 44, 64));
+    }
+
+    [Fact]
+    public void A_material_of_its_own_code_starts_from_zeros()
+    {
+        AddCamera();
+        const string code = "uniform vec4 _Sum; vec4 paint() { return vec4(plain().rgb + _Sum.rgb, 1); }";
+        var bluish = new Material(code);
+        bluish.Set("_Sum", new Color(0, 0, 1));
+        Show(Squares("g"), 0, 0).Material = bluish;
+        Show(Squares("g"), 20, 0).Material = new Material(code);
+        Assert.Equal("0ff 0f0", Row(Picture(), 4, 4, 24));
     }
 }

@@ -14,12 +14,9 @@ public sealed class Material
     /// <summary>For pages of letters: tinted; a mix of full opacity draws the letter with its outline, none the letter alone.</summary>
     public static readonly Material Letters = new(ShaderCode.Letters);
 
-    static readonly Dictionary<string, uint> programs = [];
-
-    readonly List<Parameter> parameters = [];
+    readonly Dictionary<string, MaterialValue> values = [];
     readonly string code;
-    uint program;
-    int turn, shift, overlay;
+    ShaderProgram? program;
 
     /// <param name="code">
     /// gives "vec4 paint()", the premultiplied colour. It may call "plain()", "letter()" and "texel()", and declares its parameters
@@ -51,65 +48,14 @@ public sealed class Material
 
     public void Set(string name, Color value) => Set(name, new Vector4(value.R, value.G, value.B, value.A));
 
-    void Set(string name, Vector4 value, ShaderUniformDataType type)
-    {
-        foreach (var known in parameters)
-        {
-            if (known.Name != name)
-                continue;
-            known.Value = value;
-            return;
-        }
-        parameters.Add(new Parameter(name, type) { Value = value });
-    }
+    void Set(string name, Vector4 value, ShaderUniformDataType type) => values[name] = new MaterialValue(value, type);
 
     /// <summary>The value that was set; zeros before that.</summary>
-    public Vector4 Get(string name) => parameters.Find(known => known.Name == name)?.Value ?? default;
+    public Vector4 Get(string name) => values.GetValueOrDefault(name).Parts;
 
-    internal unsafe void Apply(in View view)
+    internal void Apply(in View view)
     {
-        if (program == 0)
-            Load();
-        Rlgl.EnableShader(program);
-        var way = view.ToClip;
-        var straight = new Vector4(way.M11, way.M22, way.M21, way.M12);
-        var moved = way.Translation;
-        var over = view.Overlay;
-        Rlgl.SetUniform(turn, &straight, (int)ShaderUniformDataType.Vec4, 1);
-        Rlgl.SetUniform(shift, &moved, (int)ShaderUniformDataType.Vec2, 1);
-        Rlgl.SetUniform(overlay, &over, (int)ShaderUniformDataType.Vec4, 1);
-        foreach (var parameter in parameters)
-        {
-            if (parameter.Place == Parameter.Unknown)
-                parameter.Place = PlaceOf(parameter.Name);
-            var value = parameter.Value;
-            Rlgl.SetUniform(parameter.Place, &value, (int)parameter.Type, 1);
-        }
-    }
-
-    void Load()
-    {
-        if (!programs.TryGetValue(code, out program))
-        {
-            program = Raylib.LoadShaderFromMemory(ShaderCode.Corners, ShaderCode.Before + code + ShaderCode.After).Id;
-            if (program == Rlgl.GetShaderIdDefault())
-                throw new InvalidOperationException("The graphics card refuses this material: " + code);
-            programs[code] = program;
-        }
-        turn = PlaceOf("turn");
-        shift = PlaceOf("shift");
-        overlay = PlaceOf("overlay");
-    }
-
-    int PlaceOf(string name) => Raylib.GetShaderLocation(new Shader { Id = program }, name);
-
-    sealed class Parameter(string name, ShaderUniformDataType type)
-    {
-        public const int Unknown = -2;
-
-        public string Name { get; } = name;
-        public ShaderUniformDataType Type { get; } = type;
-        public Vector4 Value { get; set; }
-        public int Place { get; set; } = Unknown;
+        program ??= ShaderProgram.Of(code);
+        program.Use(view, values);
     }
 }

@@ -53,7 +53,7 @@ static class RendererList
     {
         var renderer = all[(int)(key & (1 << IndexBits) - 1) >> 1];
         bool isShadow = (key & 1) == 0;
-        if (!isShadow && renderer.Snapshot is { } snapshot)
+        if (renderer.Snapshot is { } snapshot && !isShadow)
         {
             batch.Use(null);
             snapshot.Draw(batch);
@@ -61,9 +61,18 @@ static class RendererList
         }
         batch.Use(renderer.Material);
         if (isShadow)
-            renderer.DrawShadow(batch);
+            DrawShadow(renderer, batch);
         else
             renderer.Draw(batch);
+    }
+
+    /// <summary>The shadow of a frozen figure fades with it.</summary>
+    static void DrawShadow(Renderer renderer, SpriteBatch batch)
+    {
+        int before = batch.Count;
+        renderer.DrawShadow(batch);
+        if (renderer.Snapshot is { } snapshot)
+            batch.FadeAfter(before, snapshot.Tint.A);
     }
 
     static int Collect(uint layers)

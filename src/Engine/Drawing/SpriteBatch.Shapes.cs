@@ -26,6 +26,14 @@ public sealed partial class SpriteBatch
         quad[3] = Plain(d, tint);
     }
 
+    /// <summary>A rectangle for materials that paint by place and need no picture.</summary>
+    /// <param name="places">what the material reads as "at", from corner to corner</param>
+    public void Fill(in Area area, in Area places, in Matrix3x2 place, uint tint)
+    {
+        StartPlain();
+        Add(texture, area, places, place, tint, 0);
+    }
+
     static Vertex Plain(Vector2 at, uint tint) => new() { X = at.X, Y = at.Y, U = NoTexel, V = NoTexel, Tint = tint };
 
     void StartPlain()
@@ -92,5 +100,35 @@ public sealed partial class SpriteBatch
             shares.Left + part.Right * perUnit.X,
             shares.Bottom + part.Top * perUnit.Y);
         Add(sprite.Texture, part, cut, place, tint, mix);
+    }
+
+    /// <summary>What lies between four corners of the picture, in turn round it: a slice of a clock face, a torn edge.</summary>
+    /// <param name="a">in the sprite's units from its lower left corner, which is the origin of the place</param>
+    public void DrawPart(
+        Sprite sprite, Vector2 a, Vector2 b, Vector2 c, Vector2 d, in Matrix3x2 place, uint tint = 0xFFFFFFFF, uint mix = 0)
+    {
+        if (sprite.Texture != texture)
+            UseTexture(sprite.Texture);
+        var quad = NextQuad();
+        quad[0] = Corner(sprite, a, place, tint, mix);
+        quad[1] = Corner(sprite, b, place, tint, mix);
+        quad[2] = Corner(sprite, c, place, tint, mix);
+        quad[3] = Corner(sprite, d, place, tint, mix);
+    }
+
+    static Vertex Corner(Sprite sprite, Vector2 at, in Matrix3x2 place, uint tint, uint mix)
+    {
+        ref readonly var shares = ref sprite.Shares;
+        var share = at / sprite.Size;
+        var point = Vector2.Transform(at, place);
+        return new Vertex
+        {
+            X = point.X,
+            Y = point.Y,
+            U = shares.Left + share.X * shares.Width,
+            V = shares.Bottom + share.Y * shares.Height,
+            Tint = tint,
+            Mix = mix,
+        };
     }
 }

@@ -118,6 +118,13 @@ public sealed partial class SpriteBatch
         runs.Add(new Run(quads, wanted, material, clip));
     }
 
+    /// <summary>Fades everything that was collected after the first so many.</summary>
+    internal void FadeAfter(int count, float opacity)
+    {
+        foreach (ref var corner in vertices.AsSpan(count * 4, (quads - count) * 4))
+            corner.Tint = Color.Fade(corner.Tint, opacity);
+    }
+
     /// <summary>The smallest area that holds all that was collected, clipped or not.</summary>
     internal Area Covered
     {

@@ -12,7 +12,7 @@ public static class Window
     const double BackgroundRate = 5;
 
     static readonly Stopwatch watch = Stopwatch.StartNew();
-    static bool ends;
+    static volatile bool ends;
     static bool isAway;
 
     public static bool IsOpen { get; private set; }
@@ -61,9 +61,11 @@ public static class Window
         ends = true;
     }
 
-    /// <summary>Opens the window without playing: tests and tools drive the frames themselves.</summary>
+    /// <summary>Opens the window, once in a program, without playing: tests and tools drive the frames themselves.</summary>
     public static void Open(string title, bool hidden = false)
     {
+        if (!Display.Exists)
+            throw new InvalidOperationException("There is no screen to open a window on.");
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         // Without the second flag everything would stand still while the window is minimised.
         var flags = ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow;

@@ -1,0 +1,61 @@
+using Raylib_cs;
+
+namespace Skelmoor.Engine;
+
+/// <summary>One piece of shader code on the graphics card, shared by all materials that are made of it.</summary>
+sealed class ShaderProgram
+{
+    static readonly Dictionary<string, ShaderProgram> all = [];
+
+    readonly uint id;
+    readonly int turn, shift, overlay;
+    readonly List<(string Name, int Place, ShaderUniformDataType Type)> parameters = [];
+
+    ShaderProgram(string code)
+    {
+        id = Raylib.LoadShaderFromMemory(ShaderCode.Corners, ShaderCode.Before + code + ShaderCode.After).Id;
+        if (id == Rlgl.GetShaderIdDefault())
+            throw new InvalidOperationException("The graphics card refuses this material: " + code);
+        turn = PlaceOf("turn");
+        shift = PlaceOf("shift");
+        overlay = PlaceOf("overlay");
+    }
+
+    public static ShaderProgram Of(string code)
+    {
+        if (!all.TryGetValue(code, out var program))
+            all[code] = program = new ShaderProgram(code);
+        return program;
+    }
+
+    int PlaceOf(string name) => Raylib.GetShaderLocation(new Shader { Id = id }, name);
+
+    public void Use(in View view, Dictionary<string, MaterialValue> values)
+    {
+        Rlgl.EnableShader(id);
+        var way = view.ToClip;
+        Set(turn, new Vector4(way.M11, way.M22, way.M21, way.M12), ShaderUniformDataType.Vec4);
+        Set(shift, new Vector4(way.M31, way.M32, 0, 0), ShaderUniformDataType.Vec2);
+        Set(overlay, view.Overlay, ShaderUniformDataType.Vec4);
+        foreach (var (name, value) in values)
+            Know(name, value.Type);
+        // The graphics card keeps values from material to material, so each one sets all that any of them ever did.
+        foreach (var (name, place, type) in parameters)
+            Set(place, values.GetValueOrDefault(name).Parts, type);
+    }
+
+    void Know(string name, ShaderUniformDataType type)
+    {
+        foreach (var known in parameters)
+        {
+            if (known.Name == name)
+                return;
+        }
+        parameters.Add((name, PlaceOf(name), type));
+    }
+
+    static unsafe void Set(int place, Vector4 value, ShaderUniformDataType type) => Rlgl.SetUniform(place, &value, (int)type, 1);
+}
+
+/// <summary>A parameter's value; the type says how many of its parts count.</summary>
+readonly record struct MaterialValue(Vector4 Parts, ShaderUniformDataType Type);
