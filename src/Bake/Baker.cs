@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace Skelmoor.Bake;
 
 /// <summary>Checks the sources and turns them into what the game loads.</summary>
@@ -46,8 +44,8 @@ public sealed class Baker
         var pictures = Joined(groups.AsParallel().AsOrdered().Select(group => pages.Bake(group.Name, group.Drawings, group.Gap)));
         if (!Faults.IsEmpty)
             return false;
-        Write("pictures.json", JsonSerializer.SerializeToUtf8Bytes(pictures, BakedJson.Default.BakedPictures));
-        Write("figures.json", JsonSerializer.SerializeToUtf8Bytes(new BakedFigures(baked, baker.Clips), BakedJson.Default.BakedFigures));
+        Write(BakedFiles.Pictures, BakedFiles.Write(pictures));
+        Write(BakedFiles.Figures, BakedFiles.Write(new BakedFigures(baked, baker.Clips)));
         store.ForgetUnused();
         return true;
     }

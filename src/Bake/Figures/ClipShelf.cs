@@ -75,9 +75,6 @@ public sealed class ClipShelf
             if (layer.TryGetProperty("tracks", out var own))
                 foreach (var track in own.EnumerateObject().Where(track => !tracks.ContainsKey(track.Name)))
                     tracks[track.Name] = Track(track.Name, track.Value, Note);
-        // the root is no bone of a figure: where it rests, stands in every clip
-        foreach (var (track, value) in rig.Rest.Where(it => it.Key.StartsWith("root.")))
-            tracks.TryAdd(track, [new BakedKey(0, Channel.Turn(track[5..], value), KeyEase.Smooth)]);
         var events = Own("events")?.EnumerateArray().Select(it => Event(it, Note)).ToArray() ?? [];
         return new ReadClip(file, name, seconds, new BakedClip($"{rig.Name}/{name}",
             Own("loop")?.GetBoolean() ?? false, Own("stride")?.GetSingle() ?? 0, Own("again")?.GetSingle(), Own("cut")?.GetBoolean() ?? false,

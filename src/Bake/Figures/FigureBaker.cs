@@ -21,12 +21,12 @@ public sealed class FigureBaker(Sources sources, Bodies bodies)
             Check(source, type, state, events, states.ContainsKey(state));
 
         int Index(string id) => Array.FindIndex(source.Parts, part => part.Id == id);
-        BakedLimb Limb(RigLimb limb) => new([.. limb.Bones.Select(Index)], limb.Bend);
+        BakedLimb Limb(RigLimb limb) => new([.. limb.Bones.Select(Index)], -limb.Bend);
         bool reaches = rig.Grip != null && source.Part("weapon")?.End != null;
         return new BakedFigure(name, source.Number("data-scale", 1), source.Number("data-lift", 0), Leg(source),
             body?.Radius ?? Body.Plain.Radius, BarHeight: 0, CorpseX: 0, rig.IsCut, rig.Legs.Length > 0,
             [.. source.Parts.Select(part => Bone(rig, part, Index))],
-            [.. rig.Legs.Select(Limb)], reaches ? Limb(rig.Grip!) : null, states);
+            [.. rig.Legs.Select(Limb)], reaches ? Limb(rig.Grip!) : null, states, Rest(rig, "root"));
     }
 
     static BakedBone Bone(Rig rig, FigurePart part, Func<string, int> index)
@@ -38,12 +38,21 @@ public sealed class FigureBaker(Sources sources, Bodies bodies)
             "road" => -2,
             _ => index(bone.Parent),
         };
-        var rest = rig.Rest.Where(it => it.Key.StartsWith(part.Id + ".")).ToDictionary(
-            it => it.Key[(part.Id.Length + 1)..], it => Channel.Turn(it.Key[(part.Id.Length + 1)..], it.Value));
+        var rest = Rest(rig, part.Id);
         if (part.IsHidden)
             rest.TryAdd("a", 0);
         return new BakedBone(part.Id, parent, bone.Level, !bone.Optional, part.Pivot[0] / Drawing.TexelsPerUnit, Channel.Up(part.Pivot[1]),
-            part.End is [var x, var y] ? [x / Drawing.TexelsPerUnit, Channel.Up(y)] : null, rest.Count > 0 ? rest : null);
+            part.End is [var x, var y] ? [x / Drawing.TexelsPerUnit, Channel.Up(y)] : null, rest);
+    }
+
+    /// <summary>What holds of a bone where no clip says otherwise, by channel.</summary>
+    static Dictionary<string, float> Rest(Rig rig, string bone)
+    {
+        var rest = new Dictionary<string, float>();
+        foreach (var (track, value) in rig.Rest)
+            if (track.Split('.') is [var moved, var channel] && moved == bone)
+                rest[channel] = Channel.Turn(channel, value);
+        return rest;
     }
 
     /// <summary>Leg length of the figure against that for which the clips were made.</summary>

@@ -1,7 +1,6 @@
 using System.IO.Compression;
 using System.Security.Cryptography;
 using System.Text;
-using System.Text.Json;
 
 namespace Skelmoor.Bake;
 
@@ -14,7 +13,7 @@ public sealed class PageBaker(string target, PictureStore store, Faults faults)
     /// <param name="gap">texels between two pictures; half of them repeat each picture's own edge, so that pictures that are laid side by side don't show a seam</param>
     public BakedPictures Bake(string group, IReadOnlyList<Drawing> drawings, int gap)
     {
-        string key = Key(drawings, gap);
+        byte[] key = Key(drawings, gap);
         string note = Path.Combine(store.Folder, NoteOf(group));
         if (ReadNote(note, key) is { } kept)
         {
@@ -26,25 +25,25 @@ public sealed class PageBaker(string target, PictureStore store, Faults faults)
         if (pictures.Length == 0)
             return new BakedPictures([], []);
         var baked = Join(group, pictures, gap);
-        File.WriteAllText(note, key + "\n" + JsonSerializer.Serialize(baked, BakedJson.Default.BakedPictures));
+        File.WriteAllBytes(note, [.. key, .. BakedFiles.Write(baked)]);
         return baked;
     }
 
-    BakedPictures? ReadNote(string note, string key)
+    BakedPictures? ReadNote(string note, byte[] key)
     {
         if (!File.Exists(note))
             return null;
-        string[] lines = File.ReadAllLines(note);
-        if (lines[0] != key)
+        byte[] content = File.ReadAllBytes(note);
+        if (!content.AsSpan().StartsWith(key))
             return null;
-        var baked = JsonSerializer.Deserialize(lines[1], BakedJson.Default.BakedPictures)!;
+        var baked = BakedFiles.ReadPictures(content[key.Length..]);
         return baked.Pages.All(page => File.Exists(FileOf(page.Name))) ? baked : null;
     }
 
-    static string Key(IReadOnlyList<Drawing> drawings, int gap)
+    static byte[] Key(IReadOnlyList<Drawing> drawings, int gap)
     {
         string all = gap + string.Concat(drawings.Select(drawing => drawing.Key));
-        return Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(all)));
+        return SHA256.HashData(Encoding.UTF8.GetBytes(all));
     }
 
     string FileOf(string page) => Path.Combine(target, page + ".page");

@@ -1,7 +1,7 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// "figures.json": every cut-out figure and the clips that move them, as the baker joined them from the drawings.
+/// Every cut-out figure and the clips that move them, as the baker joined them from the drawings.
 /// All lengths are in units, y upwards; all angles in degrees, counter-clockwise.
 /// </summary>
 public sealed record BakedFigures(BakedFigure[] Figures, BakedClip[] Clips);

@@ -1,0 +1,59 @@
+using System.Diagnostics.CodeAnalysis;
+using System.IO.Compression;
+
+namespace Skelmoor.Engine;
+
+/// <summary>
+/// What the baker made: the read-only folder beside the program. Sprites are known by folder and name, such as
+/// "ui/button-green"; their texels are read when they are first drawn.
+/// </summary>
+public static class Assets
+{
+    static readonly Dictionary<string, Sprite> sprites = [];
+    static readonly HashSet<string> missed = [];
+
+    public static string Folder { get; private set; } = Path.Combine(AppContext.BaseDirectory, "content");
+
+    /// <summary>All sprites, in the order of their names within each folder.</summary>
+    public static IReadOnlyCollection<Sprite> Sprites => sprites.Values;
+
+    /// <summary>Makes all sprites and figures known.</summary>
+    /// <param name="folder">another one than that beside the program</param>
+    public static void Load(string? folder = null)
+    {
+        Folder = folder ?? Folder;
+        sprites.Clear();
+        missed.Clear();
+        var pictures = BakedFiles.ReadPictures(ReadBytes(BakedFiles.Pictures));
+        foreach (var sprite in SpriteSheet.Read(pictures, page => Inflate(page.Name + ".page", page.Width * page.Height * 4)))
+            sprites[sprite.Name] = sprite;
+    }
+
+    /// <summary>None if there is no such sprite, which is logged once.</summary>
+    public static Sprite? GetSprite(string name)
+    {
+        if (sprites.TryGetValue(name, out var sprite))
+            return sprite;
+        if (missed.Add(name))
+            Log.Warning("Sprite not found: " + name);
+        return null;
+    }
+
+    public static bool TryGetSprite(string name, [NotNullWhen(true)] out Sprite? sprite) => sprites.TryGetValue(name, out sprite);
+
+    /// <param name="file">path in the folder, with "/"</param>
+    public static bool Has(string file) => File.Exists(Path.Combine(Folder, file));
+
+    public static string ReadText(string file) => File.ReadAllText(Path.Combine(Folder, file));
+
+    public static byte[] ReadBytes(string file) => File.ReadAllBytes(Path.Combine(Folder, file));
+
+    /// <summary>The bytes of a deflated file, whose size is known.</summary>
+    public static byte[] Inflate(string file, int size)
+    {
+        byte[] bytes = new byte[size];
+        using var stream = new DeflateStream(File.OpenRead(Path.Combine(Folder, file)), CompressionMode.Decompress);
+        stream.ReadExactly(bytes);
+        return bytes;
+    }
+}

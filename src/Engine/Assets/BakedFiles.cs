@@ -1,0 +1,205 @@
+namespace Skelmoor.Engine;
+
+/// <summary>
+/// How the baked records lie in their files: plain numbers and texts in the order of their fields, because the game reads
+/// thousands of them before its first picture. Each writer stands beside the reader that has to match it.
+/// </summary>
+public static class BakedFiles
+{
+    public const string Pictures = "pictures.bin";
+    public const string Figures = "figures.bin";
+
+    public static byte[] Write(BakedPictures baked) => Written(writer =>
+    {
+        WriteAll(writer, baked.Pages, Write);
+        WriteAll(writer, baked.Pictures, Write);
+    });
+
+    public static BakedPictures ReadPictures(byte[] file)
+    {
+        var reader = new BinaryReader(new MemoryStream(file));
+        return new BakedPictures(ReadAll(reader, ReadPage), ReadAll(reader, ReadPicture));
+    }
+
+    public static byte[] Write(BakedFigures baked) => Written(writer =>
+    {
+        WriteAll(writer, baked.Figures, Write);
+        WriteAll(writer, baked.Clips, Write);
+    });
+
+    public static BakedFigures ReadFigures(byte[] file)
+    {
+        var reader = new BinaryReader(new MemoryStream(file));
+        return new BakedFigures(ReadAll(reader, ReadFigure), ReadAll(reader, ReadClip));
+    }
+
+    static void Write(BinaryWriter writer, BakedPage page)
+    {
+        writer.Write(page.Name);
+        writer.Write(page.Width);
+        writer.Write(page.Height);
+    }
+
+    static BakedPage ReadPage(BinaryReader reader) => new(reader.ReadString(), reader.ReadInt32(), reader.ReadInt32());
+
+    static void Write(BinaryWriter writer, BakedPicture picture)
+    {
+        writer.Write(picture.Name);
+        writer.Write(picture.Page);
+        writer.Write(picture.X);
+        writer.Write(picture.Y);
+        writer.Write(picture.Width);
+        writer.Write(picture.Height);
+        writer.Write(picture.PivotX);
+        writer.Write(picture.PivotY);
+        WriteNamed(writer, picture.Notes, WriteNumbers);
+    }
+
+    static BakedPicture ReadPicture(BinaryReader reader) => new(
+        reader.ReadString(), reader.ReadInt32(), reader.ReadInt32(), reader.ReadInt32(), reader.ReadInt32(), reader.ReadInt32(),
+        reader.ReadSingle(), reader.ReadSingle(), ReadNamed(reader, ReadNumbers));
+
+    static void Write(BinaryWriter writer, BakedFigure figure)
+    {
+        writer.Write(figure.Name);
+        writer.Write(figure.Scale);
+        writer.Write(figure.Lift);
+        writer.Write(figure.Leg);
+        writer.Write(figure.Radius);
+        writer.Write(figure.BarHeight);
+        writer.Write(figure.CorpseX);
+        writer.Write(figure.Cut);
+        writer.Write(figure.HasShadow);
+        WriteAll(writer, figure.Bones, Write);
+        WriteAll(writer, figure.Legs, Write);
+        BakedLimb[] grip = figure.Grip == null ? [] : [figure.Grip];
+        WriteAll(writer, grip, Write);
+        WriteNamed(writer, figure.States, Write);
+        WriteNamed(writer, figure.Rest, WriteNumber);
+    }
+
+    static BakedFigure ReadFigure(BinaryReader reader) => new(
+        reader.ReadString(), reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle(),
+        reader.ReadSingle(), reader.ReadBoolean(), reader.ReadBoolean(), ReadAll(reader, ReadBone), ReadAll(reader, ReadLimb),
+        ReadAll(reader, ReadLimb).FirstOrDefault(), ReadNamed(reader, ReadState) ?? [], ReadNamed(reader, ReadNumber));
+
+    static void Write(BinaryWriter writer, BakedBone bone)
+    {
+        writer.Write(bone.Id);
+        writer.Write(bone.Parent);
+        writer.Write(bone.Level);
+        writer.Write(bone.IsCore);
+        writer.Write(bone.PivotX);
+        writer.Write(bone.PivotY);
+        WriteNumbers(writer, bone.End ?? []);
+        WriteNamed(writer, bone.Rest, WriteNumber);
+    }
+
+    static BakedBone ReadBone(BinaryReader reader) => new(
+        reader.ReadString(), reader.ReadInt32(), reader.ReadBoolean(), reader.ReadBoolean(), reader.ReadSingle(), reader.ReadSingle(),
+        ReadNumbers(reader) is { Length: > 0 } end ? end : null, ReadNamed(reader, ReadNumber));
+
+    static void Write(BinaryWriter writer, BakedLimb limb)
+    {
+        WriteAll(writer, limb.Bones, static (to, bone) => to.Write(bone));
+        writer.Write(limb.Bend);
+    }
+
+    static BakedLimb ReadLimb(BinaryReader reader) => new(ReadAll(reader, static from => from.ReadInt32()), reader.ReadInt32());
+
+    static void Write(BinaryWriter writer, BakedState state)
+    {
+        writer.Write(state.Clip);
+        writer.Write(state.Seconds);
+    }
+
+    static BakedState ReadState(BinaryReader reader) => new(reader.ReadInt32(), reader.ReadSingle());
+
+    static void Write(BinaryWriter writer, BakedClip clip)
+    {
+        writer.Write(clip.Name);
+        writer.Write(clip.Loop);
+        writer.Write(clip.Stride);
+        writer.Write(clip.Again ?? -1);
+        writer.Write(clip.Cut);
+        WriteAll(writer, clip.Events, Write);
+        WriteNamed(writer, clip.Tracks, static (to, keys) => WriteAll(to, keys, Write));
+    }
+
+    static BakedClip ReadClip(BinaryReader reader) => new(
+        reader.ReadString(), reader.ReadBoolean(), reader.ReadSingle(), reader.ReadSingle() is >= 0 and var again ? again : null,
+        reader.ReadBoolean(), ReadAll(reader, ReadEvent), ReadNamed(reader, static from => ReadAll(from, ReadKey)) ?? []);
+
+    static void Write(BinaryWriter writer, BakedEvent moment)
+    {
+        writer.Write(moment.At);
+        writer.Write(moment.IsFreeze);
+    }
+
+    static BakedEvent ReadEvent(BinaryReader reader) => new(reader.ReadSingle(), reader.ReadBoolean());
+
+    static void Write(BinaryWriter writer, BakedKey key)
+    {
+        writer.Write(key.At);
+        writer.Write(key.Value);
+        writer.Write((byte)key.Ease);
+    }
+
+    static BakedKey ReadKey(BinaryReader reader) => new(reader.ReadSingle(), reader.ReadSingle(), (KeyEase)reader.ReadByte());
+
+    static void WriteNumber(BinaryWriter writer, float number) => writer.Write(number);
+
+    static float ReadNumber(BinaryReader reader) => reader.ReadSingle();
+
+    static void WriteNumbers(BinaryWriter writer, float[] numbers) => WriteAll(writer, numbers, WriteNumber);
+
+    static float[] ReadNumbers(BinaryReader reader) => ReadAll(reader, ReadNumber);
+
+    static byte[] Written(Action<BinaryWriter> write)
+    {
+        var stream = new MemoryStream();
+        using (var writer = new BinaryWriter(stream))
+            write(writer);
+        return stream.ToArray();
+    }
+
+    static void WriteAll<T>(BinaryWriter writer, T[] items, Action<BinaryWriter, T> write)
+    {
+        writer.Write(items.Length);
+        foreach (var item in items)
+            write(writer, item);
+    }
+
+    static T[] ReadAll<T>(BinaryReader reader, Func<BinaryReader, T> read)
+    {
+        int count = reader.ReadInt32();
+        if (count == 0)
+            return [];
+        var items = new T[count];
+        for (int i = 0; i < count; i++)
+            items[i] = read(reader);
+        return items;
+    }
+
+    static void WriteNamed<T>(BinaryWriter writer, Dictionary<string, T>? items, Action<BinaryWriter, T> write)
+    {
+        writer.Write(items?.Count ?? 0);
+        foreach (var (name, item) in items ?? [])
+        {
+            writer.Write(name);
+            write(writer, item);
+        }
+    }
+
+    /// <summary>None for an empty list.</summary>
+    static Dictionary<string, T>? ReadNamed<T>(BinaryReader reader, Func<BinaryReader, T> read)
+    {
+        int count = reader.ReadInt32();
+        if (count == 0)
+            return null;
+        var items = new Dictionary<string, T>(count);
+        for (int i = 0; i < count; i++)
+            items[reader.ReadString()] = read(reader);
+        return items;
+    }
+}

@@ -1,0 +1,26 @@
+namespace Skelmoor.Engine;
+
+/// <summary>Makes sprites of the pictures on baked pages.</summary>
+static class SpriteSheet
+{
+    static readonly Dictionary<string, float[]> nothing = [];
+
+    /// <param name="readTexels">is asked when a page is first drawn</param>
+    public static IEnumerable<Sprite> Read(BakedPictures baked, Func<BakedPage, byte[]> readTexels)
+    {
+        var textures = Array.ConvertAll(baked.Pages, page => new Texture(page.Name, page.Width, page.Height) { Texels = () => readTexels(page) });
+        foreach (var picture in baked.Pictures)
+        {
+            yield return new Sprite
+            {
+                Name = picture.Name,
+                Texture = textures[picture.Page],
+                Texels = (picture.X, picture.Y, picture.Width, picture.Height),
+                Size = new Vector2(picture.Width, picture.Height) / Texture.TexelsPerUnit,
+                Pivot = new Vector2(picture.PivotX, picture.PivotY),
+                Slice = picture.Notes?.GetValueOrDefault("slice") is [var left, var top, var right, var bottom] ? (left, top, right, bottom) : null,
+                Notes = picture.Notes ?? nothing,
+            };
+        }
+    }
+}
