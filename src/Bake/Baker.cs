@@ -45,7 +45,9 @@ public sealed class Baker
         if (!Faults.IsEmpty)
             return false;
         Write(BakedFiles.Pictures, BakedFiles.Write(pictures));
-        Write(BakedFiles.Figures, BakedFiles.Write(new BakedFigures(baked, baker.Clips)));
+        var sprites = SpriteSheet.Read(pictures, _ => []).ToDictionary(sprite => sprite.Name);
+        var measure = new FigureMeasure(baker.Clips, sprites);
+        Write(BakedFiles.Figures, BakedFiles.Write(new BakedFigures([.. baked.Select(measure.Measured)], baker.Clips)));
         store.ForgetUnused();
         return true;
     }

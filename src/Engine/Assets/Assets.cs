@@ -27,6 +27,7 @@ public static class Assets
         var pictures = BakedFiles.ReadPictures(ReadBytes(BakedFiles.Pictures));
         foreach (var sprite in SpriteSheet.Read(pictures, page => Inflate(page.Name + ".page", page.Width * page.Height * 4)))
             sprites[sprite.Name] = sprite;
+        Figures.Add(BakedFiles.ReadFigures(ReadBytes(BakedFiles.Figures)), sprites.GetValueOrDefault);
     }
 
     /// <summary>None if there is no such sprite, which is logged once.</summary>
