@@ -1,9 +1,135 @@
+using System.Runtime.InteropServices;
+
 namespace Skelmoor.Engine;
 
-/// <summary>Finds out which shapes on the road meet.</summary>
-static class TriggerField
+/// <summary>
+/// Finds out which footprints on the road meet, once a fixed step, and tells the triggers. Nothing is pushed.
+/// Whoever is fast is followed from its last place, so that it meets all on its way, the nearest first.
+/// </summary>
+public static class TriggerField
 {
-    public static void Step() { }
+    const int Layers = 32;
 
-    public static void Reset() { }
+    /// <summary>The stretch of the road that a footprint passed in this step: most pairs are ruled out by it alone.</summary>
+    record struct Stretch(float Left, float Right, uint Layer);
+
+    record struct Touch(float When, Footprint Who);
+
+    static readonly uint[] met = new uint[Layers];
+    static readonly List<Footprint> footprints = [];
+    static readonly List<Stretch> stretches = [];
+    static readonly List<Touch> touches = [];
+
+    /// <summary>Lets the objects of two layers meet. At first none do.</summary>
+    public static void LetMeet(int layer, int other)
+    {
+        met[layer] |= 1u << other;
+        met[other] |= 1u << layer;
+    }
+
+    internal static void Add(Footprint footprint) => footprints.Add(footprint);
+
+    internal static void Reset()
+    {
+        footprints.Clear();
+        Array.Clear(met);
+    }
+
+    internal static void Step()
+    {
+        footprints.RemoveAll(it => it.Destroyed);
+        Place();
+        // Who appears while the triggers are told has no stretch yet and takes part from the next step on.
+        for (int i = 0; i < stretches.Count; i++)
+        {
+            var trigger = footprints[i];
+            if (!trigger.IsTrigger || !trigger.Running)
+                continue;
+            FindTouches(trigger, stretches[i]);
+            ForgetWhoLeft(trigger);
+            Tell(trigger);
+        }
+    }
+
+    static void Place()
+    {
+        stretches.Clear();
+        foreach (var it in footprints)
+        {
+            if (!it.Running)
+            {
+                stretches.Add(default);
+                continue;
+            }
+            it.Place();
+            float reach = it.Size.X / 2 + it.Radius;
+            float left = Math.Min(it.Last.X, it.Now.X) - reach;
+            float right = Math.Max(it.Last.X, it.Now.X) + reach;
+            stretches.Add(new(left, right, 1u << it.Object.Layer));
+        }
+    }
+
+    static void ForgetWhoLeft(Footprint trigger)
+    {
+        var touching = trigger.Touching;
+        for (int i = touching.Count - 1; i >= 0; i--)
+        {
+            if (!touching[i].Running || !Overlap(trigger, touching[i]))
+                touching.RemoveAt(i);
+        }
+    }
+
+    static void FindTouches(Footprint trigger, Stretch own)
+    {
+        touches.Clear();
+        uint wanted = met[trigger.Object.Layer];
+        var all = CollectionsMarshal.AsSpan(stretches);
+        for (int i = 0; i < all.Length; i++)
+        {
+            ref var other = ref all[i];
+            if ((other.Layer & wanted) == 0 || other.Left > own.Right || other.Right < own.Left)
+                continue;
+            var who = footprints[i];
+            if (who == trigger || trigger.Touching.Contains(who))
+                continue;
+            if (Between(trigger, who).FirstTouch(trigger.Last - who.Last, trigger.Now - who.Now) is { } when)
+                touches.Add(new(when, who));
+        }
+    }
+
+    static void Tell(Footprint trigger)
+    {
+        // Few meet in one step. Sorting by insertion keeps the order of registration among equals.
+        for (int i = 1; i < touches.Count; i++)
+        {
+            for (int at = i; at > 0 && touches[at].When < touches[at - 1].When; at--)
+                (touches[at], touches[at - 1]) = (touches[at - 1], touches[at]);
+        }
+        foreach (var (_, who) in touches)
+        {
+            if (!trigger.Running)
+                return;
+            if (!who.Running)
+                continue;
+            if (Overlap(trigger, who))
+                trigger.Touching.Add(who);
+            Tell(trigger, who);
+        }
+    }
+
+    static void Tell(Footprint trigger, Footprint who)
+    {
+        try
+        {
+            trigger.Tell(who);
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error);
+        }
+    }
+
+    static bool Overlap(Footprint one, Footprint other) => Between(one, other).Contains(one.Now - other.Now);
+
+    static RoundedBox Between(Footprint one, Footprint other) => new((one.Size + other.Size) / 2, one.Radius + other.Radius);
 }

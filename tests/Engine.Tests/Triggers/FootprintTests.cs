@@ -1,0 +1,112 @@
+namespace Skelmoor.Tests;
+
+public sealed class FootprintTests : EngineTest
+{
+    const int Bullets = 1, Bodies = 2;
+
+    readonly List<string> met = [];
+
+    public FootprintTests() => TriggerField.LetMeet(Bullets, Bodies);
+
+    static Footprint Body(string name, float x, float z = 0, int layer = Bodies) =>
+        new SceneObject(name) { Position = new(x, 50, z), Layer = layer }.Add(new Footprint { Radius = 5 });
+
+    Footprint Bullet(float x)
+    {
+        var bullet = new SceneObject("bullet") { Position = new(x, 0, 0), Layer = Bullets }.Add(new Footprint { Radius = 1 });
+        bullet.Entered += body => met.Add(body.Object.Name);
+        return bullet;
+    }
+
+    string Met()
+    {
+        string names = string.Join(' ', met);
+        met.Clear();
+        return names;
+    }
+
+    [Fact]
+    public void A_pair_meets_once_until_it_parts()
+    {
+        var body = Body("body", 0);
+        Body("other layer", 0, layer: Bullets);
+        var bullet = Bullet(0);
+        Frames(3);
+        Assert.Equal("body", Met());
+
+        body.Enabled = false;
+        Frames(1);
+        body.Enabled = true;
+        Frames(2);
+        bullet.Object.Active = false;
+        Frames(1);
+        bullet.Object.Active = true;
+        Frames(2);
+        Assert.Equal("body body", Met());
+
+        bullet.Object.Position = new(100, 0, 0);
+        Frames(1);
+        Assert.Equal("", Met());
+        bullet.Object.Position = default;
+        Frames(1);
+        Assert.Equal("body", Met());
+    }
+
+    [Fact]
+    public void A_fast_one_meets_all_on_its_way_the_nearest_first()
+    {
+        Body("far", 80);
+        Body("near", 40);
+        Body("twin", 40);
+        Body("aside", 60, 7);
+        Body("beyond", 120);
+        var bullet = Bullet(0);
+        Frames(1);
+        bullet.Object.Position = new(100, 0, 0);
+        Frames(1);
+        Assert.Equal("near twin far", Met());
+        Frames(2);
+        Assert.Equal("", Met());
+    }
+
+    [Fact]
+    public void A_trigger_switched_off_by_its_first_hit_gets_no_other()
+    {
+        Body("first", 0);
+        Body("second", 0);
+        var bullet = Bullet(0);
+        bullet.Entered += _ => bullet.Object.Destroy();
+        Frames(2);
+        Assert.Equal("first", Met());
+    }
+
+    [Theory]
+    [InlineData(15, 0, 15, 0, 0f)]
+    [InlineData(16, 0, 16, 0, null)]
+    [InlineData(13, 13, 13, 13, 0f)]
+    [InlineData(14, 14, 14, 14, null)] // the corners are round
+    [InlineData(30, 0, 0, 0, 0.5f)]
+    [InlineData(30, 0, 16, 0, null)]
+    [InlineData(-30, 12, 30, 12, 0.257f)]
+    [InlineData(0, 27, 27, 0, 0.481f)]
+    [InlineData(0, 28, 28, 0, null)]
+    public void A_way_touches_a_box_with_round_corners(float fromX, float fromZ, float toX, float toZ, float? when)
+    {
+        var touch = new RoundedBox(new(10, 10), 5).FirstTouch(new(fromX, fromZ), new(toX, toZ));
+        Assert.Equal(when ?? -1, touch ?? -1, 0.001f);
+    }
+
+    [Fact]
+    public void A_car_mows_down_a_body_that_stands_in_its_box()
+    {
+        var car = Bullet(0);
+        (car.Radius, car.Size, car.Centre) = (0, new(10, 40), new(60, 0));
+        Body("behind", -60);
+        Body("ahead", 60, 22);
+        Frames(1);
+        Assert.Equal("ahead", Met());
+        car.Object.Scale = new(-1, 1);
+        Frames(1);
+        Assert.Equal("behind", Met());
+    }
+}
