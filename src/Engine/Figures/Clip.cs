@@ -6,19 +6,22 @@ namespace Skelmoor.Engine;
 /// </summary>
 sealed class Clip
 {
+    readonly BakedClip baked;
     readonly BakedEvent[] events;
     readonly float repeatsFrom;
     readonly float repeatLength;
 
+    Track[]? tracks;
+
     public Clip(BakedClip baked)
     {
+        this.baked = baked;
         Name = baked.Name;
         Stride = baked.Stride;
         IsCut = baked.Cut;
         events = baked.Events;
         repeatsFrom = baked.Again ?? 0;
         repeatLength = baked.Loop || baked.Again != null ? 1 - repeatsFrom : 0;
-        Tracks = [.. baked.Tracks.Select(track => new Track(track.Key, track.Value, baked.Loop))];
     }
 
     public string Name { get; }
@@ -26,7 +29,9 @@ sealed class Clip
     /// <summary>Units that the body travels in one play, for a leg of the rig's length.</summary>
     public float Stride { get; }
     public bool IsCut { get; }
-    public Track[] Tracks { get; }
+
+    /// <summary>Computed when the first figure wants them.</summary>
+    public Track[] Tracks => tracks ??= [.. baked.Tracks.Select(track => new Track(track.Key, track.Value, baked.Loop))];
 
     /// <summary>Place in the clip, from 0 to 1, after that many plays.</summary>
     public float Wrap(double time)
