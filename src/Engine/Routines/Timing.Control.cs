@@ -30,7 +30,7 @@ public static partial class Timing
 
     static IEnumerator<float> Repeated(float timeframe, float period, Action action, Action? onDone)
     {
-        double end = moment.Time + timeframe;
+        double end = moment.Time + timeframe + Clock.Rounding;
         while (moment.Time <= end)
         {
             yield return WaitForSeconds(period);

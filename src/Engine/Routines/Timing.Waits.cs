@@ -16,10 +16,9 @@ public static partial class Timing
 
     public static float WaitForSeconds(float seconds)
     {
-        // A wait that ends on a step ends after it, whichever way the float was rounded.
-        const double rounding = 1e-5;
         double due = moment.Time + (float.IsNaN(seconds) ? 0 : seconds);
-        return Give(due, due + rounding);
+        // A wait that ends on a step is over in the next one, whichever way the float was rounded.
+        return Give(due, due + Clock.Rounding);
     }
 
     static float Give(double due, double exact)
@@ -86,17 +85,14 @@ public static partial class Timing
     }
 
     /// <summary>
-    /// Until the tween is killed, which its end does too. It is the tween's one kill callback. The tween is killed when the
-    /// caller's scene object has gone, and at once when the caller has none.
+    /// Until the tween is killed, as its end does too. The tween is killed when the caller's scene object has gone, and at
+    /// once when the caller has none.
     /// </summary>
-    public static float WaitFor(Tween tween) => WaitForChild(UntilKilled(tween, Caller().Owner), null);
+    public static float WaitFor(Tween tween) => WaitForChild(UntilDone(new TweenWaitForKillInstruction(tween, Caller().Owner)), null);
 
-    static IEnumerator<float> UntilKilled(Tween tween, SceneObject? owner)
+    static IEnumerator<float> UntilDone(IOperation operation)
     {
-        bool alive = tween.Alive;
-        tween.OnKill(() => alive = false);
-        while (alive && owner is { ActiveInTree: true })
+        while (!operation.IsDone)
             yield return WaitForFrame;
-        tween.Kill();
     }
 }

@@ -25,6 +25,8 @@ public static partial class Timing
     /// <summary>The time of the running routine's segment.</summary>
     public static float LocalTime => (float)moment.Time;
 
+    internal static double ExactTime => moment.Time;
+
     public static float DeltaTime => moment.Delta;
 
     public static RoutineHandle CurrentRoutine => new(moment.Routine);

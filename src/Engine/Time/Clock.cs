@@ -14,6 +14,9 @@ public static class Clock
     /// <summary>The same for arithmetic in floats.</summary>
     public const float Step = (float)StepLength;
 
+    /// <summary>Times nearer than this are the same: seconds told as floats never fall on a step exactly.</summary>
+    public const double Rounding = 1e-5;
+
     /// <summary>No frame advances the game by more, however long it took or however fast time runs.</summary>
     public const double LongestFrame = 0.05;
 

@@ -8,9 +8,6 @@ public abstract class Tween
 {
     public const int Endless = -1;
 
-    /// <summary>A start or end that falls on a step is reached in it, however the seconds were rounded.</summary>
-    const double Rounding = 1e-5;
-
     const double NotBegun = -1;
 
     double time;
@@ -24,7 +21,7 @@ public abstract class Tween
     protected Tween() => Tweens.Add(this);
 
     // How it runs; the options set it.
-    internal TweenClock Clock { get; private set; }
+    internal TweenClock RunsOn { get; private set; }
     internal double Delay { get; set; }
     internal int Rounds { get; set; } = 1;
     internal bool TurnsBack { get; set; }
@@ -72,7 +69,7 @@ public abstract class Tween
 
     internal void SetClock(TweenClock clock)
     {
-        Clock = clock;
+        RunsOn = clock;
         lastStep = clock.Now();
     }
 
@@ -108,7 +105,7 @@ public abstract class Tween
 
     void SetOut()
     {
-        lastStep = Clock.Now();
+        lastStep = RunsOn.Now();
         if (Runs)
             Tweens.Add(this);
     }
@@ -154,9 +151,9 @@ public abstract class Tween
     {
         double span = Span;
         double goal = seconds - Delay;
-        if (goal > span - Rounding)
+        if (goal > span - Clock.Rounding)
             goal = span;
-        else if (Math.Abs(goal) < Rounding)
+        else if (Math.Abs(goal) < Clock.Rounding)
             goal = 0;
         if (!Alive || goal == at)
             return;
@@ -199,7 +196,7 @@ public abstract class Tween
     {
         double length = Length;
         // The moment between two rounds shows the end of the first.
-        int last = toTheEnd ? Rounds - 1 : length > Rounding ? (int)((goal - Rounding) / length) : 0;
+        int last = toTheEnd ? Rounds - 1 : length > Clock.Rounding ? (int)((goal - Clock.Rounding) / length) : 0;
         while (round < last && Alive)
         {
             Show(IsTurned(round) ? 0 : length);

@@ -30,7 +30,7 @@ static class Tweens
         for (int i = 0; i < count; i++)
         {
             var tween = running[i];
-            if (tween.Clock == clock && tween.Runs)
+            if (tween.RunsOn == clock && tween.Runs)
                 Step(tween, now);
             tween.Listed = tween.Runs;
             if (tween.Listed)

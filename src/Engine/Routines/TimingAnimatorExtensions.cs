@@ -1,0 +1,63 @@
+using Skelmoor.Engine;
+
+namespace Skelmoor.Skedra;
+
+/// <summary>
+/// Lets a routine play an animator's state and wait for it. The animator must be disabled: the wait itself moves it,
+/// on the clock of the routine's segment.
+/// </summary>
+public static class TimingAnimatorExtensions
+{
+    /// <summary>Until the state has been played to its end. Another state taking over is an error.</summary>
+    public static float WaitPlayOnce(this Animator animator, int clip, float startFromSeconds = 0) =>
+        Timing.WaitFor(PlayOnce(animator, clip, startFromSeconds));
+
+    public static float WaitPlayForFrames(this Animator animator, int clip, int frames) =>
+        Timing.WaitFor(PlayUntil(animator, clip, step => step >= frames));
+
+    public static float WaitPlayForSeconds(this Animator animator, int clip, float duration)
+    {
+        double end = Timing.ExactTime + duration - Clock.Rounding;
+        return Timing.WaitFor(PlayUntil(animator, clip, _ => Timing.ExactTime >= end));
+    }
+
+    /// <summary>Until another state is played.</summary>
+    public static float WaitPlayForever(this Animator animator, int clip) => Timing.WaitFor(PlayUntil(animator, clip, _ => false));
+
+    static IEnumerator<float> PlayOnce(Animator animator, int clip, float from)
+    {
+        Play(animator, clip, from);
+        while (animator.NormalizedTime < 1)
+        {
+            yield return Timing.WaitForFrame;
+            animator.Advance(Timing.DeltaTime);
+            if (animator.State != clip)
+                throw new InvalidOperationException($"clip changed from {clip} to {animator.State}");
+        }
+    }
+
+    /// <param name="isOver">asked at every step, with its number</param>
+    static IEnumerator<float> PlayUntil(Animator animator, int clip, Func<int, bool> isOver)
+    {
+        Play(animator, clip, from: 0);
+        for (int step = 0; !isOver(step) && animator.State == clip; step++)
+        {
+            if (step > 0)
+                animator.Advance(Timing.DeltaTime);
+            yield return Timing.WaitForFrame;
+        }
+    }
+
+    static void Play(Animator animator, int clip, float from)
+    {
+        if (animator.Enabled)
+        {
+            const string message = "Animator component must be disabled";
+            Log.Error($"{message}: {animator.Object}");
+            throw new InvalidOperationException(message);
+        }
+        animator.PlayFrom(clip, from);
+        // Half a step ahead, so that rounding never shows the last picture once too often or too seldom.
+        animator.Advance(Timing.DeltaTime / 2);
+    }
+}

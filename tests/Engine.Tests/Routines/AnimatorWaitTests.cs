@@ -1,0 +1,61 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor.Tests;
+
+public sealed class AnimatorWaitTests : EngineTest
+{
+    static readonly int melee = Animator.Hash("Melee"); // takes half a second
+    static readonly int idle = Animator.Hash("Idle");
+
+    readonly Animator animator;
+
+    public AnimatorWaitTests() => animator = new SceneObject("doll").Add(new Animator { Figure = Doll.Figure, Enabled = false });
+
+    /// <summary>Counts the fixed steps until a routine that waits goes on.</summary>
+    int StepsOf(Func<float> wait)
+    {
+        bool over = false;
+        IEnumerator<float> Wait()
+        {
+            yield return wait();
+            over = true;
+        }
+
+        int steps = 0;
+        for (Timing.RunRoutine(Wait(), Segment.FixedStep); !over && steps < 200; steps++)
+            Frames(1);
+        return steps;
+    }
+
+    [Fact]
+    public void A_routine_plays_a_state_and_waits()
+    {
+        Assert.Equal(30, StepsOf(() => animator.WaitPlayOnce(melee)));
+        Assert.Equal(15, StepsOf(() => animator.WaitPlayOnce(melee, 0.25f)));
+        Assert.Equal(0, StepsOf(() => animator.WaitPlayOnce(melee, 0.5f)));
+        Assert.Equal(0, StepsOf(() => animator.WaitPlayForFrames(melee, 0)));
+        Assert.Equal(40, StepsOf(() => animator.WaitPlayForFrames(melee, 40)));
+        Assert.Equal(0, StepsOf(() => animator.WaitPlayForSeconds(melee, 0)));
+        Assert.Equal(60, StepsOf(() => animator.WaitPlayForSeconds(melee, 1)));
+        Assert.Equal(200, StepsOf(() => animator.WaitPlayForever(melee)));
+    }
+
+    [Fact]
+    public void Another_state_ends_the_wait_and_is_an_error_for_one_that_needs_the_end()
+    {
+        Timing.CallDelayed(0.1f, () => animator.Play(idle));
+        Assert.Equal(8, StepsOf(() => animator.WaitPlayForever(melee)));
+        Assert.Empty(Errors);
+
+        Timing.CallDelayed(0.1f, () => animator.Play(idle));
+        StepsOf(() => animator.WaitPlayOnce(melee));
+        Assert.Equal($"clip changed from {melee} to {idle}", TakeError().Message);
+    }
+
+    [Fact]
+    public void An_animator_that_moves_by_itself_is_refused()
+    {
+        animator.Enabled = true;
+        Assert.Throws<InvalidOperationException>(() => StepsOf(() => animator.WaitPlayOnce(melee)));
+    }
+}
