@@ -53,6 +53,9 @@ public sealed class Animator : Component
     /// <summary>Plays of the state so far, never cut off: 1 and more means played to the end, and loops run on past it.</summary>
     public float NormalizedTime => (float)time;
 
+    /// <summary>The state goes on by itself when its clip has been played.</summary>
+    public bool Repeats => state is { Clip.Repeats: true };
+
     internal FigureState? Playing => state;
     internal double Time => time;
 

@@ -30,6 +30,9 @@ sealed class Clip
     public float Stride { get; }
     public bool IsCut { get; }
 
+    /// <summary>Goes on after the first play instead of holding its last pose.</summary>
+    public bool Repeats => repeatLength > 0;
+
     /// <summary>Computed when the first figure wants them.</summary>
     public Track[] Tracks => tracks ??= [.. baked.Tracks.Select(track => new Track(track.Key, track.Value, baked.Loop))];
 

@@ -57,6 +57,9 @@ public sealed class Figure
     internal int Root => Bones.Length;
     internal int Road => Bones.Length + 1;
 
+    /// <summary>What the figure can play, by name.</summary>
+    public IReadOnlyCollection<string> StateNames => baked.States.Keys;
+
     public bool HasState(int hash) => Find(hash) != null;
 
     /// <summary>Seconds of one play of a state; 0 if the figure hasn't got it.</summary>

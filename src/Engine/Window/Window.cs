@@ -62,7 +62,7 @@ public static class Window
     }
 
     /// <summary>Opens the window, once in a program, without playing: tests and tools drive the frames themselves.</summary>
-    public static void Open(string title, bool hidden = false)
+    public static void Open(string title, bool hidden = false, int width = 1280, int height = 720)
     {
         if (!Display.Exists)
             throw new InvalidOperationException("There is no screen to open a window on.");
@@ -70,7 +70,7 @@ public static class Window
         // Without the second flag everything would stand still while the window is minimised.
         var flags = ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow;
         Raylib.SetConfigFlags(hidden ? flags | ConfigFlags.HiddenWindow : flags);
-        Raylib.InitWindow(1280, 720, title);
+        Raylib.InitWindow(width, height, title);
         // Escape is the game's back key.
         Raylib.SetExitKey(KeyboardKey.Null);
         Raylib.SetWindowMinSize(SmallestWidth, SmallestHeight);

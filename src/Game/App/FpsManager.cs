@@ -1,0 +1,86 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>
+/// Decides how many frames a second the window shows. Whoever needs another rate asks for it under a name of his own;
+/// the newest request that still stands wins.
+/// </summary>
+public sealed class FpsManager
+{
+    enum BackgroundState { InBackground, GoingToForeground, InForeground }
+
+    readonly record struct FpsRequest(string Sender, int Fps)
+    {
+        public override string ToString() => $"{Sender}@{Fps}";
+    }
+
+    const int BaseFps = 60;
+    const int BackgroundFps = 5;
+
+    readonly List<FpsRequest> requests = [];
+    Game game = null!;
+    RoutineHandle? coSetNormalFps;
+    BackgroundState backgroundState = BackgroundState.InForeground;
+
+    public static FpsManager Instance { get; } = new();
+
+    public int HighFPS { get; private set; } = 60;
+
+    public void Init(Game root)
+    {
+        game = root;
+        game.ApplicationPaused += GoToBackground;
+        game.ApplicationResumed += ReturnToForeground;
+        PushFps(nameof(FpsManager), BaseFps);
+    }
+
+    /// <summary>A sender has one request: who wants another rate takes the old one back first.</summary>
+    public void PushFps(string sender, int fps)
+    {
+        if (requests.Exists(request => request.Sender == sender))
+            return;
+        requests.Add(new FpsRequest(sender, fps));
+        UpdateFps();
+    }
+
+    public void PushHighFps(string sender) => PushFps(sender, HighFPS);
+
+    public void PopFps(string sender)
+    {
+        requests.RemoveAll(request => request.Sender == sender);
+        UpdateFps();
+    }
+
+    /// <summary>For later requests; those that stand keep their rate.</summary>
+    public void DebugOverrideHighFPS(int fps) => HighFPS = fps;
+
+    public string RequestsToString() => string.Join(" ", requests);
+
+    void UpdateFps()
+    {
+        if (backgroundState != BackgroundState.InForeground)
+            Window.Rate = BackgroundFps;
+        else if (requests.Count > 0)
+            Window.Rate = requests[^1].Fps;
+    }
+
+    void GoToBackground()
+    {
+        Timing.KillAndNull(ref coSetNormalFps);
+        backgroundState = BackgroundState.InBackground;
+        UpdateFps();
+    }
+
+    void ReturnToForeground() => coSetNormalFps = game.RunRoutineOnSceneObject(CoSetNormalFps(), Segment.Realtime);
+
+    /// <summary>One frame late, so that a window that only flashes up stays at rest.</summary>
+    IEnumerator<float> CoSetNormalFps()
+    {
+        backgroundState = BackgroundState.GoingToForeground;
+        yield return Timing.WaitForFrame;
+        backgroundState = BackgroundState.InForeground;
+        UpdateFps();
+        coSetNormalFps = null;
+    }
+}

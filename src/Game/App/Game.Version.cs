@@ -1,0 +1,46 @@
+using System.Globalization;
+
+namespace Skelmoor;
+
+/// <summary>Which build this is.</summary>
+public sealed partial class Game
+{
+    static string? applicationVersion;
+
+    /// <summary>The build that players get; the developer build has the tools, and data of its own.</summary>
+#if DEVELOPER
+    public static bool IsProduction => false;
+#else
+    public static bool IsProduction => true;
+#endif
+
+    public static bool IsAppStore => IsProduction;
+
+    /// <summary>Reads the "@dev" rows of the configuration first.</summary>
+    public static bool IsDevelopment => !IsProduction;
+
+    public static bool IsProductionTesting => false;
+
+    /// <summary>"a.b.c"</summary>
+    public static string ApplicationVersionShort => applicationVersion ??= CheckVersion(Assets.ReadText("version/app-version.txt").Trim());
+
+    /// <summary>a*100 + b*10 + c</summary>
+    public static int ApplicationVersionInt => VersionToInt(ApplicationVersionShort);
+
+    internal static string CheckVersion(string text)
+    {
+        int dots = text.Count(letter => letter == '.');
+        return dots == 2 ? text : throw new InvalidOperationException($"Application.version {text} contains {dots} dots");
+    }
+
+    internal static int VersionToInt(string version)
+    {
+        var split = version.Split('.');
+        if (split.Length != 3)
+            throw new InvalidOperationException($"split.Length {split.Length}");
+        int value = 0;
+        foreach (string part in split)
+            value = value * 10 + int.Parse(part, CultureInfo.InvariantCulture);
+        return value < 1000 ? value : throw new InvalidOperationException($"applicationVersionInt {value}");
+    }
+}

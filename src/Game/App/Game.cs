@@ -1,0 +1,129 @@
+using Skelmoor.Services;
+
+namespace Skelmoor;
+
+/// <summary>
+/// The root of the application: it outlives every scene, tells everybody when the program is paused, resumed or quits,
+/// and knows whether anything may still be saved.
+/// </summary>
+public sealed partial class Game : Component, IFrame
+{
+    public enum QuitReason { None, AppRequest, TerminationBySystem, EditorPlayModeChanged }
+
+    static QuitReason quitReason;
+
+    SceneController? sceneController;
+    bool didRaiseApplicationQuitting;
+
+    /// <summary>Missing until the root object is made; handlers that may run earlier ask whether it exists.</summary>
+    public static Game Instance { get; private set; } = null!;
+
+    /// <summary>Frames since the root object was made; rises without a window too.</summary>
+    public static int Ticks { get; private set; }
+
+    public static bool IsQuitting => quitReason != QuitReason.None;
+
+    /// <summary>The window rests: it is hidden or somebody works in another one.</summary>
+    public bool IsPaused { get; private set; }
+
+    /// <summary>Something went wrong that nobody expected. From then on nothing is saved, and the next return to the window quits.</summary>
+    public bool IsCrashed { get; set; }
+
+    /// <summary>Every frame, before the frame is counted.</summary>
+    public event Action Updated = delegate { };
+    public event Action ApplicationPaused = delegate { };
+    public event Action ApplicationResumed = delegate { };
+    public event Action ApplicationQuitting = delegate { };
+    public event Action ScreenResizing = delegate { };
+    public event Action ScreenResizeCompleted = delegate { };
+    public event Action<SceneController?> SceneControllerChanged = delegate { };
+
+    /// <summary>The controller of the scene that is shown now.</summary>
+    public SceneController? SceneController
+    {
+        get => sceneController;
+        set
+        {
+            if (sceneController == value)
+                return;
+            sceneController = value;
+            SceneControllerChanged(value);
+        }
+    }
+
+    protected override void OnCreate()
+    {
+        Instance = this;
+        quitReason = QuitReason.None;
+        Ticks = 0;
+        Object.Persistent = true;
+    }
+
+    public void OnFrame()
+    {
+        Updated();
+        Ticks++;
+    }
+
+    /// <summary>Hiding the window and working in another one are told apart by the system, but count as one pause.</summary>
+    public void SetPaused(bool paused)
+    {
+        if (IsPaused == paused)
+            return;
+        IsPaused = paused;
+        if (paused)
+        {
+            ApplicationPaused();
+            Preferences.Save();
+        }
+        else if (IsCrashed)
+        {
+            Quit();
+        }
+        else
+        {
+            ApplicationResumed();
+        }
+    }
+
+    /// <summary>The picture has another size: everything that hangs on it is measured anew.</summary>
+    public void OnScreenResized()
+    {
+        ScreenResizing();
+        ScreenResizeCompleted();
+    }
+
+    public static void Quit()
+    {
+        Log.Line("Game.Quit");
+        DoQuit(QuitReason.AppRequest);
+    }
+
+    public static void QuitWithoutSaving()
+    {
+        Log.Line("Game.QuitWithoutSaving");
+        if (Instance.Exists())
+            Instance.IsCrashed = true;
+        DoQuit(QuitReason.AppRequest);
+    }
+
+    /// <summary>The one way out. Nothing is saved here: that happened when the window lost the player's attention.</summary>
+    public static void DoQuit(QuitReason reason)
+    {
+        if (IsQuitting)
+            return;
+        quitReason = reason;
+        Log.Line($"Game.DoQuit reason:{reason}");
+        if (Instance.Exists())
+            Instance.RaiseApplicationQuitting();
+        Window.Close();
+    }
+
+    void RaiseApplicationQuitting()
+    {
+        if (didRaiseApplicationQuitting)
+            return;
+        didRaiseApplicationQuitting = true;
+        ApplicationQuitting();
+    }
+}

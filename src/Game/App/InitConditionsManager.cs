@@ -1,0 +1,47 @@
+namespace Skelmoor;
+
+/// <summary>Runs an action once, as soon as everything has happened that it waits for, in whatever order it happens.</summary>
+public sealed class InitConditionsManager
+{
+    public enum Condition
+    {
+        ConfigLoaded,
+        PrivacyAccepted,
+        TrackingAuthorizationStatusReceived,
+        AdvertiserTrackingEnabledFlagSentToFacebook,
+    }
+
+    readonly HashSet<Condition> fulfilledConditions = [];
+    readonly List<(Action Action, Condition[] Required)> waitingActions = [];
+
+    public static InitConditionsManager Instance { get; } = new();
+
+    public void SetConditionFulfilled(Condition condition)
+    {
+        if (!fulfilledConditions.Add(condition))
+            return;
+        Log.Line($"InitConditionsManager.SetConditionFulfilled {condition}");
+        ExecuteAllActions();
+    }
+
+    public void RegisterCallback(Action action, params Condition[] requiredConditions)
+    {
+        if (requiredConditions.Length == 0)
+            throw new ArgumentException("An action without a condition would never have to wait.", nameof(requiredConditions));
+        if (waitingActions.Exists(waiting => waiting.Action == action))
+            throw new ArgumentException("The action waits already.", nameof(action));
+        waitingActions.Add((action, [.. requiredConditions]));
+        ExecuteAllActions();
+    }
+
+    /// <summary>Each leaves the list before it runs, so that it runs once even if it registers others or fulfils conditions.</summary>
+    public void ExecuteAllActions()
+    {
+        while (waitingActions.FindIndex(waiting => fulfilledConditions.IsSupersetOf(waiting.Required)) is >= 0 and int ready)
+        {
+            var action = waitingActions[ready].Action;
+            waitingActions.RemoveAt(ready);
+            action();
+        }
+    }
+}

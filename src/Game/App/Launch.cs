@@ -1,0 +1,31 @@
+using Skelmoor.Services;
+
+namespace Skelmoor;
+
+/// <summary>Brings up what outlives every scene, in the order in which one thing needs another.</summary>
+public static class Launch
+{
+    public static void Begin()
+    {
+        Log.Received += Print;
+        if (!Game.IsProduction)
+            DataFolder.Path = DataFolder.Usual("skelmoor-developer");
+        Assets.Load();
+        var game = new SceneObject(nameof(Game)).Add<Game>();
+        MainThreadQueue.Init();
+        FpsManager.Instance.Init(game);
+        Window.Paused += () => game.SetPaused(true);
+        Window.Resumed += () => game.SetPaused(false);
+        Window.CloseRequested += Game.Quit;
+        Screen.Resized += game.OnScreenResized;
+    }
+
+    static void Print(LogType type, string text, Exception? error)
+    {
+        bool isTrouble = type != LogType.Log;
+        if (isTrouble)
+            Console.Error.WriteLine($"{type}: {error?.ToString() ?? text}");
+        else if (!Game.IsProduction)
+            Console.WriteLine(text);
+    }
+}

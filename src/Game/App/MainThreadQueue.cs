@@ -1,0 +1,88 @@
+using System.Collections.Concurrent;
+
+namespace Skelmoor;
+
+/// <summary>
+/// The bridge between worker threads and the game, whose state belongs to the main thread: a worker posts an action and
+/// the next frame runs it; the main thread hands work to the thread pool the same way.
+/// </summary>
+public sealed class MainThreadQueue : Component, IFrame
+{
+    readonly ConcurrentQueue<Action> mainThreadActions = new();
+    readonly int mainThreadId = Environment.CurrentManagedThreadId;
+
+    public static MainThreadQueue? Instance { get; private set; }
+
+    bool IsMainThread => Environment.CurrentManagedThreadId == mainThreadId;
+
+    /// <summary>Makes the queue when there is none yet; the first caller's thread is the main one.</summary>
+    public static void Init()
+    {
+        if (!Instance.Exists())
+            new SceneObject(nameof(MainThreadQueue)) { Persistent = true }.Add<MainThreadQueue>();
+    }
+
+    protected override void OnCreate()
+    {
+        if (Instance.Exists())
+            throw new InvalidOperationException("There is a main-thread queue already.");
+        Instance = this;
+    }
+
+    /// <summary>At once on the main thread, in the next frame from any other.</summary>
+    public void BeginInvokeOnMainThread(Action action)
+    {
+        if (IsMainThread)
+            action();
+        else
+            mainThreadActions.Enqueue(action);
+    }
+
+    /// <summary>Waits until the main thread has run the action; its error reaches the caller.</summary>
+    public void InvokeOnMainThread(Action action)
+    {
+        if (IsMainThread)
+        {
+            action();
+            return;
+        }
+        var task = new Task(action);
+        mainThreadActions.Enqueue(() => task.RunSynchronously());
+        task.GetAwaiter().GetResult();
+    }
+
+    /// <summary>On the thread pool from the main thread, at once from any other.</summary>
+    public void BeginInvokeOnNonMainThread(Action action)
+    {
+        if (IsMainThread)
+            ThreadPool.QueueUserWorkItem(_ => RunGuarded(action));
+        else
+            action();
+    }
+
+    void RunGuarded(Action action)
+    {
+        try
+        {
+            action();
+        }
+        catch (Exception error)
+        {
+            Log.Error($"BeginInvokeOnNonMainThread, exception: {error}");
+            BeginInvokeOnMainThread(() => throw new InvalidOperationException("BeginInvokeOnNonMainThread exception", error));
+        }
+    }
+
+    public void EnsureMainThread()
+    {
+        if (!IsMainThread)
+            throw new InvalidOperationException("not main thread");
+    }
+
+    /// <summary>An action that fails ends this pass; those behind it wait for the next frame.</summary>
+    public void OnFrame()
+    {
+        while (mainThreadActions.TryDequeue(out var action))
+            action();
+    }
+}

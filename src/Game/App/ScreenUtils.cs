@@ -1,0 +1,63 @@
+namespace Skelmoor;
+
+/// <summary>Turns the size of the picture into whole-number zooms for interface and cameras, and touches into places on the road.</summary>
+public static class ScreenUtils
+{
+    public const int MinHUDHeight = 320;
+
+    /// <summary>The road is 92 units deep and seen at a slant: two units of depth for one of height on the screen.</summary>
+    const float RoadDepth = 92;
+
+    /// <summary>A rifleman aims at the chest, not at the feet.</summary>
+    const float ChestHeight = 30;
+
+    static float? fingerDistance;
+
+    /// <summary>The smallest zoom at which no more than that many units show.</summary>
+    public static int GetMinZoomForCamera(int minWidth, int minHeight) =>
+        Math.Max((Screen.Width - 1) / minWidth + 1, (Screen.Height - 1) / minHeight + 1);
+
+    /// <summary>Backdrops are painted for 766 x 410 units.</summary>
+    public static int GetZoomForBattleCamera() => GetMinZoomForCamera(766, 410);
+
+    public static float GetCameraOrthographicSize(float zoom) => Screen.Height / (2 * zoom);
+
+    /// <summary>The largest zoom that leaves the interface 320 units of height and, on tall screens, 480 of width.</summary>
+    public static int GetZoomForHUD()
+    {
+        int baseHeight = Screen.Height is >= 576 and < 640 ? 288 : MinHUDHeight;
+        int zoom = Math.Max(1, Screen.Height / baseHeight);
+        if (zoom < 4)
+            return zoom;
+        while (zoom > 1 && Screen.Width / zoom < 480)
+            zoom--;
+        return zoom;
+    }
+
+    public static int GetHUDHeight() => Screen.Height / GetZoomForHUD();
+
+    public static int GetHUDWidth() => Screen.Width / GetZoomForHUD();
+
+    /// <summary>Units by which a thing is held above the finger that would hide it. Measured once.</summary>
+    public static float GetFingerDistance() =>
+        fingerDistance ??= DpiManager.DPI / DpiManager.BaseDPI * 80 / GetZoomForBattleCamera();
+
+    /// <summary>Where on the road a touch points: as it is, and kept within the reach of an item.</summary>
+    public static void TouchPointToBattlePoint(
+        Camera camera, Vector2 touchPoint, bool correctForFinger, out Vector3 clampedBattlePoint, out Vector3 nonclampedBattlePoint,
+        float itemMinDistX, float itemMaxDistX, float battleY)
+    {
+        var world = camera.ToWorld(touchPoint);
+        if (correctForFinger)
+            world.Y += GetFingerDistance();
+        nonclampedBattlePoint = new Vector3(world.X, battleY, 2 * (world.Y - battleY));
+        clampedBattlePoint = new Vector3(
+            Math.Clamp(world.X, itemMinDistX, itemMaxDistX), battleY, Math.Clamp(nonclampedBattlePoint.Z, 0, RoadDepth));
+    }
+
+    public static void ScreenToBattlePointForBillManualShoot(Camera camera, Vector2 touchPoint, out Vector3 battlePoint)
+    {
+        var world = camera.ToWorld(touchPoint);
+        battlePoint = new Vector3(world.X, 0, Math.Clamp((world.Y - ChestHeight) * 2, 0, RoadDepth));
+    }
+}

@@ -1,0 +1,79 @@
+using Skelmoor.SaveGame;
+using Skelmoor.Services;
+
+namespace Skelmoor;
+
+/// <summary>
+/// What the player set on this device. A change stands at once for all who read it and is written by the next save.
+/// </summary>
+public sealed partial class Settings
+{
+    LocalSaveData? localSave;
+
+    public static Settings Instance { get; } = new();
+
+    /// <summary>Read on first access and kept for the life of the program: a profile that arrives later doesn't touch it.</summary>
+    public LocalSaveData LocalSave => localSave ??= new LocalSaveData(SaveGameLoaders.Default, Game.IsProduction);
+
+    public sealed partial class LocalSaveData
+    {
+        /// <summary>Left by a wipe: the developer build starts once without sync.</summary>
+        const string SyncOffKey = "SyncOff";
+
+        readonly bool isProduction;
+
+        public LocalSaveData(ILoader loader, bool isProduction)
+        {
+            this.isProduction = isProduction;
+            if (!isProduction)
+                LoadDeveloperSwitches(loader);
+            IgnoreRequiredUpdate = loader.LoadItem(Name(nameof(IgnoreRequiredUpdate)), false);
+            IsSoundOn = loader.LoadItem(Name(nameof(IsSoundOn)), true);
+            IsMusicOn = loader.LoadItem(Name(nameof(IsMusicOn)), true);
+            MapZoom = loader.LoadItem(Name(nameof(MapZoom)), 0);
+            IsTipsEnabled = loader.LoadItem(Name(nameof(IsTipsEnabled)), true);
+            IsNotificationsEnabled = loader.LoadItem(Name(nameof(IsNotificationsEnabled)), true);
+            InstallDate = loader.LoadItem(Name(nameof(InstallDate)), DateTime.MinValue);
+            IsSyncOn = !TakeSyncOff() && loader.LoadItem(Name(nameof(IsSyncOn)), true);
+        }
+
+        public bool IsSoundOn { get; set; }
+        public bool IsMusicOn { get; set; }
+
+        /// <summary>Steps by which the player moved the map nearer or farther.</summary>
+        public int MapZoom { get; set; }
+        public bool IsTipsEnabled { get; set; }
+        public bool IsNotificationsEnabled { get; set; }
+        public bool IsSyncOn { get; set; }
+
+        /// <summary>A profile of a newer version doesn't stop the sync.</summary>
+        public bool IgnoreRequiredUpdate { get; set; }
+        public DateTime InstallDate { get; set; }
+
+        public void Save(ISaver saver)
+        {
+            if (!isProduction)
+                SaveDeveloperSwitches(saver);
+            saver.SaveItem(Name(nameof(IsSoundOn)), IsSoundOn);
+            saver.SaveItem(Name(nameof(IsMusicOn)), IsMusicOn);
+            saver.SaveItem(Name(nameof(MapZoom)), MapZoom);
+            saver.SaveItem(Name(nameof(IsTipsEnabled)), IsTipsEnabled);
+            saver.SaveItem(Name(nameof(IsNotificationsEnabled)), IsNotificationsEnabled);
+            saver.SaveItem(Name(nameof(IsSyncOn)), IsSyncOn);
+            if (IgnoreRequiredUpdate)
+                saver.SaveItem(Name(nameof(IgnoreRequiredUpdate)), true);
+            saver.SaveItem(Name(nameof(InstallDate)), InstallDate);
+        }
+
+        bool TakeSyncOff()
+        {
+            if (isProduction || !Preferences.Has(SyncOffKey))
+                return false;
+            Preferences.Delete(SyncOffKey);
+            Preferences.Save();
+            return true;
+        }
+
+        static string Name(string setting) => "Settings." + setting;
+    }
+}

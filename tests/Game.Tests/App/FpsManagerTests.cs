@@ -1,0 +1,34 @@
+namespace Skelmoor.Tests;
+
+public sealed class FpsManagerTests : EngineTest
+{
+    [Fact]
+    public void The_newest_request_wins_and_the_background_rests()
+    {
+        var game = new SceneObject("game").Add<Game>();
+        var manager = new FpsManager();
+        manager.Init(game);
+        Assert.Equal(60, Window.Rate);
+
+        manager.PushFps("pause", 30);
+        manager.PushFps("pause", 45);
+        Assert.Equal(30, Window.Rate);
+        manager.PushHighFps("list");
+        Assert.Equal(60, Window.Rate);
+        Assert.Equal("FpsManager@60 pause@30 list@60", manager.RequestsToString());
+
+        game.SetPaused(true);
+        manager.PopFps("list");
+        Assert.Equal(5, Window.Rate);
+        game.SetPaused(false);
+        Assert.Equal(5, Window.Rate);
+        Frames(2);
+        Assert.Equal(30, Window.Rate);
+
+        game.SetPaused(true);
+        game.SetPaused(false);
+        game.SetPaused(true);
+        Frames(3);
+        Assert.Equal(5, Window.Rate);
+    }
+}

@@ -1,0 +1,47 @@
+namespace Skelmoor.Tests;
+
+public sealed class GameTests : EngineTest
+{
+    readonly List<string> events = [];
+    readonly Game game = new SceneObject("game").Add<Game>();
+
+    public GameTests()
+    {
+        game.ApplicationPaused += () => events.Add("paused");
+        game.ApplicationResumed += () => events.Add("resumed");
+        game.ApplicationQuitting += () => events.Add("quitting");
+    }
+
+    [Fact]
+    public void A_pause_is_told_once_and_a_quit_too()
+    {
+        game.SetPaused(true);
+        game.SetPaused(true);
+        game.SetPaused(false);
+        Game.Quit();
+        Game.Quit();
+        Assert.Equal(["paused", "resumed", "quitting"], events);
+    }
+
+    [Fact]
+    public void A_crashed_game_quits_when_the_player_returns()
+    {
+        game.SetPaused(true);
+        game.IsCrashed = true;
+        game.SetPaused(false);
+        Assert.Equal(["paused", "quitting"], events);
+    }
+
+    [Theory]
+    [InlineData("3.2.3", 323, null)]
+    [InlineData("3.2", 0, "Application.version 3.2 contains 1 dots")]
+    [InlineData("10.0.0", 0, "applicationVersionInt 1000")]
+    public void A_version_has_three_parts_below_a_thousand(string text, int value, string? fault)
+    {
+        int Read() => Game.VersionToInt(Game.CheckVersion(text));
+        if (fault == null)
+            Assert.Equal(value, Read());
+        else
+            Assert.Equal(fault, Assert.Throws<InvalidOperationException>(() => Read()).Message);
+    }
+}

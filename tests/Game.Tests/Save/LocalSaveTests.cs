@@ -1,0 +1,44 @@
+using Skelmoor.SaveGame;
+using Skelmoor.Services;
+
+namespace Skelmoor.Tests;
+
+public sealed class LocalSaveTests : EngineTest
+{
+    readonly string folder = Directory.CreateTempSubdirectory("skelmoor").FullName;
+
+    public LocalSaveTests()
+    {
+        DataFolder.Path = folder;
+        Preferences.Reload();
+    }
+
+    public override void Dispose()
+    {
+        Directory.Delete(folder, recursive: true);
+        base.Dispose();
+    }
+
+    static Settings.LocalSaveData Load(bool isProduction) => new(SaveGameLoaders.Default, isProduction);
+
+    [Fact]
+    public void A_first_launch_has_everything_on()
+    {
+        var settings = Load(isProduction: true);
+        Assert.True(settings is { IsSoundOn: true, IsMusicOn: true, IsTipsEnabled: true, IsNotificationsEnabled: true, IsSyncOn: true, MapZoom: 0 });
+        Assert.True(settings is { LastDebugMissionToStartId: -1, UseProductionConfig: true, DebugSimulation: false });
+        Assert.True(Load(isProduction: false) is { LastDebugMissionToStartId: 0, UseProductionConfig: false, DebugSimulation: true });
+    }
+
+    [Fact]
+    public void A_wipe_switches_sync_off_for_one_start()
+    {
+        Preferences.Set("SyncOff", 1);
+        Preferences.Save();
+        Preferences.Reload();
+        Assert.True(Load(isProduction: true).IsSyncOn);
+        Assert.False(Load(isProduction: false).IsSyncOn);
+        Preferences.Reload();
+        Assert.True(Load(isProduction: false).IsSyncOn);
+    }
+}
