@@ -1,6 +1,8 @@
 namespace Skelmoor.Skedra;
 
-/// <summary>What the starter of a routine keeps of it. The default value stands for no routine; a handle never comes to mean another one.</summary>
+/// <summary>
+/// What the starter of a routine keeps of it. The default value stands for no routine; a handle never comes to mean another one.
+/// </summary>
 public readonly record struct RoutineHandle
 {
     internal RoutineHandle(Routine? routine) => Routine = routine;

@@ -56,12 +56,14 @@ public static partial class Timing
     static float WaitForChild(IEnumerator<float> steps, SceneObject? owner)
     {
         var caller = Caller();
-        var child = Start(steps, caller.Lane, owner);
-        caller.Child = child;
-        return WaitUntilDone(new RoutineHandle(child));
+        // A routine that has killed itself still runs to its next yield.
+        if (caller.Ended)
+            return WaitForFrame;
+        return WaitUntilDone(new RoutineHandle(Start(steps, caller.Lane, owner, caller)));
     }
 
-    static Routine Caller() => moment.Routine ?? throw new InvalidOperationException("WaitFor must be called by a routine started with RunRoutine");
+    static Routine Caller() =>
+        moment.Routine ?? throw new InvalidOperationException("WaitFor must be called by a routine started with RunRoutine");
 
     /// <summary>Until the routine has ended or been killed; the caller goes on in the same pass.</summary>
     public static float WaitUntilDone(RoutineHandle handle, bool warnOnIssue = true)

@@ -42,9 +42,10 @@ public static partial class Timing
         return new(Start(routine, lanes[(int)segment], sceneObject));
     }
 
-    static Routine Start(IEnumerator<float> steps, Lane lane, SceneObject? owner)
+    static Routine Start(IEnumerator<float> steps, Lane lane, SceneObject? owner, Routine? parent = null)
     {
         var started = new Routine(steps, lane, owner);
+        parent?.Child = started;
         lane.Add(started);
         var caller = moment;
         try

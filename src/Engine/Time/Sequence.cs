@@ -1,6 +1,8 @@
 namespace Skelmoor.Engine;
 
-/// <summary>Tweens and calls on a common time. Those that it takes no longer run by themselves.</summary>
+/// <summary>
+/// Tweens and calls on a common time. Those that it takes no longer run by themselves: its clock, speed and pause count for all.
+/// </summary>
 public sealed class Sequence : Tween
 {
     /// <summary>In the order of their start.</summary>

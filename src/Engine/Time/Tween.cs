@@ -199,7 +199,7 @@ public abstract class Tween
         int last = toTheEnd ? Rounds - 1 : length > Clock.Rounding ? (int)((goal - Clock.Rounding) / length) : 0;
         while (round < last && Alive)
         {
-            Show(IsTurned(round) ? 0 : length);
+            Show(RoundIsTurned ? 0 : length);
             round++;
             if (!TurnsBack)
                 Return();
@@ -208,8 +208,8 @@ public abstract class Tween
             return;
         round = last;
         double place = toTheEnd ? length : Math.Min(goal - round * length, length);
-        Show(IsTurned(round) ? length - place : place);
+        Show(RoundIsTurned ? length - place : place);
     }
 
-    bool IsTurned(int round) => TurnsBack && round % 2 == 1;
+    bool RoundIsTurned => TurnsBack && round % 2 == 1;
 }

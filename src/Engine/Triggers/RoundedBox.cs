@@ -1,6 +1,8 @@
 namespace Skelmoor.Engine;
 
-/// <summary>A box around the origin with round corners, met by a point: so meet any two footprints, one shrunk and the other grown by it.</summary>
+/// <summary>
+/// A box around the origin with round corners, met by a point: so meet any two footprints, one shrunk and the other grown by it.
+/// </summary>
 readonly record struct RoundedBox(Vector2 Half, float Radius)
 {
     public bool Contains(Vector2 point) =>

@@ -79,6 +79,8 @@ public sealed class TimingTests : EngineTest
     [InlineData("a:+b..-b b:c. c:~", "abc|a|a|")] // killing a parent kills its child
     [InlineData("a:+b+d.-c. b:c. c:~ d:+c~", "abcdc|a|a|")]
     [InlineData("a:+b=b. b:.!", "ab|ba|a|")] // an error ends one routine and frees those that wait for it
+    [InlineData("a:+b.. b:.-bc. c:~", "ab|ab|a|")] // who has killed itself starts no child
+    [InlineData("a:+b.. b:.c c:-b.", "ab|abc|a|")]
     [InlineData("a:.=a", "a|a|a|")]
     public void Routines_go_on_in_order(string script, string expected)
     {
