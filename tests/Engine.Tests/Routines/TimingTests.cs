@@ -92,17 +92,15 @@ public sealed class TimingTests : EngineTest
             Frames(1);
         }
         Assert.Equal(expected, said);
-        Errors.RemoveAll(error => error.Message == "b");
+        Assert.Equal(script.Count(it => it == '!'), Errors.Count);
+        Errors.Clear();
     }
 
     [Fact]
     public void Segments_keep_their_own_time()
     {
-        scripts['f'] = "............";
-        scripts['x'] = "....................";
-        scripts['r'] = "............";
-        scripts['l'] = "............";
-        scripts['s'] = "............";
+        foreach (char name in "flrxs")
+            scripts[name] = new string('.', 20);
         Start('f');
         Start('l', Segment.LateFrame);
         Start('r', Segment.Realtime);
