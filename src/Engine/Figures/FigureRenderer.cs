@@ -57,8 +57,9 @@ public sealed class FigureRenderer : Renderer
 
     protected internal override void DrawShadow(SpriteBatch batch)
     {
+        // A frozen figure fades with its snapshot, and its shadow with it.
         if (Posed() is { } posed)
-            FigureShadow.Draw(batch, posed, Object.World, Tint.A);
+            FigureShadow.Draw(batch, posed, Object.World, Tint.A * (Snapshot?.Tint.A ?? 1));
     }
 
     /// <summary>The pose of this moment, computed once for shadow and picture; none when no state plays.</summary>

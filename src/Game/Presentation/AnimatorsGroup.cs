@@ -1,0 +1,62 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>Lets animators appear one after another, each starting the state that it is in anew.</summary>
+public sealed class AnimatorsGroup : Component
+{
+    /// <summary>In their order; each has a renderer beside it.</summary>
+    public IReadOnlyList<Animator>? Animators { get; set; }
+
+    /// <summary>Seconds to wait before each; it may be shorter than the list of animators.</summary>
+    public IReadOnlyList<float>? BeforeAnimatorPlayDelay { get; set; }
+
+    /// <summary>Where each state starts, from 0 to 1; it may be shorter than the list of animators.</summary>
+    public IReadOnlyList<float>? AnimationTimeOffset { get; set; }
+
+    public bool PlayOnAwake { get; set; }
+    public bool PlayOnEnable { get; set; }
+
+    protected override void OnCreate()
+    {
+        if (PlayOnAwake)
+            Play();
+    }
+
+    protected override void OnEnable()
+    {
+        if (PlayOnEnable)
+            Play();
+    }
+
+    public void Play()
+    {
+        if (Animators == null)
+            return;
+        foreach (var animator in Animators)
+            Switch(animator, false);
+        this.RunRoutineOnSceneObject(CoPlay(Animators));
+    }
+
+    IEnumerator<float> CoPlay(IReadOnlyList<Animator> animators)
+    {
+        for (int i = 0; i < animators.Count; i++)
+        {
+            float delay = Entry(BeforeAnimatorPlayDelay, i);
+            if (delay > 0)
+                yield return Timing.WaitForSeconds(delay);
+            int state = animators[i].State;
+            Switch(animators[i], true);
+            animators[i].Play(state, Entry(AnimationTimeOffset, i));
+        }
+    }
+
+    static float Entry(IReadOnlyList<float>? list, int i) => list != null && i < list.Count ? list[i] : 0;
+
+    static void Switch(Animator animator, bool on)
+    {
+        if (animator.Object.Get<Renderer>() is { } renderer)
+            renderer.Enabled = on;
+        animator.Enabled = on;
+    }
+}

@@ -1,0 +1,39 @@
+namespace Skelmoor.Tests;
+
+public sealed class FigureRendererTests : EngineTest
+{
+    readonly SpriteBatch batch = new();
+
+    int Parts(Renderer renderer)
+    {
+        batch.Forget();
+        renderer.Draw(batch);
+        return batch.Count;
+    }
+
+    [Fact]
+    public void It_draws_the_parts_that_show_without_leaving_rubbish()
+    {
+        var picture = new Sprite { Name = "part", Texture = new("page", 8, 8), Texels = (0, 0, 8, 8), Size = new(2, 2), Pivot = Vector2.One };
+        var it = new SceneObject("it");
+        var renderer = it.Add<FigureRenderer>();
+        Assert.Equal(0, Parts(renderer));
+
+        // All but the flash of the gun, which no clip of the doll lights.
+        var animator = it.Add(new Animator { Figure = Doll.Make("painted doll", 1, picture) });
+        int parts = animator.Figure!.Bones.Length - 1;
+        Assert.Equal(parts, Parts(renderer));
+        Assert.True(renderer.HasShadow);
+
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 60; i++)
+        {
+            if (i % 20 == 0)
+                animator.Play(Animator.Hash("Melee"));
+            animator.Advance(Clock.Step);
+            Parts(renderer);
+        }
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(parts, Parts(renderer));
+    }
+}

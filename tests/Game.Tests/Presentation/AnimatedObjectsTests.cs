@@ -1,0 +1,71 @@
+using System.Reflection;
+
+namespace Skelmoor.Tests;
+
+public sealed class AnimatedObjectsTests : EngineTest
+{
+    static readonly BakedClip strike = new("Melee", false, 0, null, false, [new(0.4f, false), new(0.9f, true)], []);
+
+    readonly Figure figure;
+
+    public AnimatedObjectsTests()
+    {
+        var states = new Dictionary<string, BakedState> { ["Idle"] = new(0, 1), ["Melee"] = new(0, 1) };
+        Figures.Add(new([new("puppet", 1, 0, 1, 8, 40, 0, false, false, [], [], null, states)], [strike]), part => null);
+        figure = Figures.Get("puppet");
+    }
+
+    [Fact]
+    public void Every_name_has_a_hash_of_its_own()
+    {
+        var hashes = typeof(ClipData).GetFields(BindingFlags.Public | BindingFlags.Static).Where(field => field.Name.StartsWith("Hash")).ToArray();
+        Assert.Equal(70, hashes.Length);
+        Assert.Equal(70, hashes.Select(field => field.GetValue(null)).Distinct().Count());
+        foreach (var field in hashes.Where(field => !IsWrittenWithUnderscore(field.Name)))
+            Assert.Equal(ClipData.Hash(field.Name["Hash".Length..]), field.GetValue(null));
+        Assert.Equal(ClipData.Hash("Throw_Grenade"), ClipData.HashThrowGrenade);
+    }
+
+    static bool IsWrittenWithUnderscore(string name) =>
+        name.EndsWith("Default") || name.EndsWith("Minigun") || name.EndsWith("Grenade") || name == "HashFireManual";
+
+    [Fact]
+    public void Clips_call_whoever_has_put_a_handler()
+    {
+        var it = new SceneObject("it");
+        var handler = it.Add<AnimationEventHandler>();
+        it.Add(new Animator { Figure = figure, Updating = Updating.FixedStep }).Play(ClipData.HashMelee, ClipData.StartTime);
+        string heard = "";
+        handler.AnimationEvent = () => heard += "replaced";
+        handler.AnimationEvent = () => heard += "blow ";
+        handler.AnimationEvent += () => heard += "again";
+        Frames(50);
+        Assert.Equal("blow again", heard);
+        Frames(10);
+        Assert.Equal("blow again", heard);
+    }
+
+    [Fact]
+    public void A_group_appears_one_after_another()
+    {
+        var members = new Animator[3];
+        for (int i = 0; i < 3; i++)
+        {
+            var it = new SceneObject("member");
+            members[i] = it.Add(new Animator { Figure = figure });
+            it.Add<FigureRenderer>();
+            members[i].Play(ClipData.HashMelee, 0.7f);
+        }
+        var group = new SceneObject("group", active: false);
+        group.Add(new AnimatorsGroup { Animators = members, BeforeAnimatorPlayDelay = [0, 0.5f], AnimationTimeOffset = [0.25f], PlayOnEnable = true });
+        group.Active = true;
+        Assert.Equal([true, false, false], members.Select(member => member.Object.Get<FigureRenderer>()!.Running));
+        Assert.Equal([0.25f, 0.7f, 0.7f], members.Select(member => member.NormalizedTime));
+
+        Frames(29);
+        Assert.False(members[1].Enabled);
+        Frames(2);
+        Assert.All(members, member => Assert.True(member.Running && member.State == ClipData.HashMelee));
+        Assert.True(members[1].NormalizedTime < 0.1f);
+    }
+}
