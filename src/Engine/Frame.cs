@@ -47,5 +47,6 @@ public static class Frame
         Clock.Reset();
         Input.Reset();
         Screen.Reset();
+        Window.Reset();
     }
 }

@@ -12,10 +12,10 @@ public static class Blur
     static readonly SpriteBatch batch = new();
     static readonly Material material = new(ShaderCode.Blur);
 
-    /// <param name="radius">in pixels of the small picture: 1 to 3 look soft, more shows steps</param>
+    /// <param name="strength">rounds of blurring, each wider than the last: one wide round alone would show its steps</param>
     /// <param name="cameras">drawn one over the other</param>
     /// <returns>a picture as large as the screen, in pixels; release it when the window has closed</returns>
-    public static RenderTarget Take(float radius, params ReadOnlySpan<Camera> cameras)
+    public static RenderTarget Take(int strength, params ReadOnlySpan<Camera> cameras)
     {
         int width = Screen.Width / Shrink, height = Screen.Height / Shrink;
         var picture = new RenderTarget("blur", width, height, 1f / Shrink);
@@ -25,8 +25,11 @@ public static class Blur
         foreach (var camera in cameras)
             camera.Render(picture, 1f / Shrink);
         var half = new RenderTarget("half a blur", width, height, 1f / Shrink);
-        Pass(picture, half, new Vector2(radius / width, 0));
-        Pass(half, picture, new Vector2(0, radius / height));
+        for (float radius = 1; radius <= strength; radius++)
+        {
+            Pass(picture, half, new Vector2(radius / width, 0));
+            Pass(half, picture, new Vector2(0, radius / height));
+        }
         half.Release();
         return picture;
     }

@@ -18,7 +18,20 @@ public static class Pictures
         foreach (var camera in cameras)
         {
             if (camera.Running)
-                Log.Guard(camera.Render);
+                Render(camera);
+        }
+    }
+
+    /// <summary>A camera that fails leaves the others their picture.</summary>
+    static void Render(Camera camera)
+    {
+        try
+        {
+            camera.Render();
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error);
         }
     }
 

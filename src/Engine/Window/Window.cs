@@ -75,7 +75,6 @@ public static class Window
         Raylib.SetExitKey(KeyboardKey.Null);
         Raylib.SetWindowMinSize(SmallestWidth, SmallestHeight);
         IsOpen = true;
-        ends = isAway = false;
         Measure();
     }
 
@@ -105,11 +104,11 @@ public static class Window
             double now = Now;
             double seconds = InWholeSteps(now - last);
             last = now;
-            NoticeFocus();
+            SetAway(!IsWatched);
             Frame.Run(seconds, Show);
         }
-        if (!isAway)
-            Log.Guard(Paused);
+        // Also if the player looked elsewhere already: the game went on since then.
+        Log.Guard(Paused);
     }
 
     /// <summary>
@@ -123,7 +122,7 @@ public static class Window
         while (due > Now && !ends && !(isAway && IsWatched))
         {
             if (due - Now > 0.0015)
-                Thread.Sleep(1);
+                Thread.Sleep(isAway ? 10 : 1);
             Raylib.PollInputEvents();
             Gather();
         }
@@ -140,7 +139,7 @@ public static class Window
             RequestClose();
     }
 
-    static void RequestClose()
+    internal static void RequestClose()
     {
         if (CloseRequested == null)
             Close();
@@ -157,12 +156,20 @@ public static class Window
 
     static bool IsWatched => IgnoresFocus || Raylib.IsWindowFocused();
 
-    static void NoticeFocus()
+    internal static void SetAway(bool away)
     {
-        if (isAway != IsWatched)
+        if (isAway == away)
             return;
-        isAway = !isAway;
-        Log.Guard(isAway ? Paused : Resumed);
+        isAway = away;
+        Log.Guard(away ? Paused : Resumed);
+    }
+
+    internal static void Reset()
+    {
+        Paused = Resumed = delegate { };
+        CloseRequested = null;
+        isAway = ends = false;
+        Rate = 60;
     }
 
     /// <summary>Draws the picture and puts it on the screen.</summary>
