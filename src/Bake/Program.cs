@@ -1,14 +1,21 @@
 using Skelmoor.Bake;
 
+if (args is ["borrowed", var sources])
+    return Listing.PrintBorrowed(sources);
 if (args is not [var content, var target, var cache])
 {
-    Console.WriteLine("usage: Skelmoor.Bake CONTENT TARGET CACHE");
+    Console.WriteLine("""
+        usage: Skelmoor.Bake CONTENT TARGET CACHE   bakes what changed
+               Skelmoor.Bake borrowed CONTENT       says which types wait for a figure of their own
+        """);
     return 2;
 }
+
+Directory.CreateDirectory(target);
+// two builds at once take turns
+using var turn = BakeTurn.Wait(target.TrimEnd('/', '\\') + ".lock");
 var baker = new Baker(content, target, cache);
 if (baker.Bake())
     return 0;
-// in this form the build shows each as an error of its file
-foreach (var (file, reason) in baker.Faults.Sorted)
-    Console.WriteLine($"{Path.GetFullPath(file, Path.GetFullPath(content))}: error : {reason}");
+Listing.PrintFaults(content, baker.Faults);
 return 1;

@@ -54,7 +54,7 @@ public sealed class FigureSource
         const int reach = 64;
         float[] box = Sources.Numbers((string?)Root.Attribute("viewBox"), 4)!;
         float[] wide = [MathF.Floor(box[0]) - reach, MathF.Floor(box[1]) - reach, MathF.Ceiling(box[2]) + 2 * reach, MathF.Ceiling(box[3]) + 2 * reach];
-        return new Drawing(File, [.. Parts.Select(part => new Piece(
-            $"{name}/{part.Id}", Piece.Document(Root, wide, [part.Group]), wide, part.Pivot[0], part.Pivot[1], IsTrimmed: true, Notes: null))]);
+        return new Drawing(File, name + "/", [.. Parts.Select(part => new Piece(
+            part.Id, Piece.Document(Root, wide, [part.Group]), wide, part.Pivot[0], part.Pivot[1], IsTrimmed: true, Notes: null))]);
     }
 }

@@ -32,16 +32,19 @@ public sealed record Piece(string Name, string Svg, float[] Box, float PivotX, f
 /// <summary>Texels of one piece: premultiplied, four bytes each, rows from the top.</summary>
 /// <param name="PivotX">in units from the left edge</param>
 /// <param name="PivotY">in units from the lower edge</param>
-public sealed record Picture(string Name, int Width, int Height, float PivotX, float PivotY, Dictionary<string, float[]>? Notes, byte[] Texels);
+public sealed record Picture(string Name, int Width, int Height, float PivotX, float PivotY, byte[] Texels);
 
 /// <summary>All pieces of one source file, which are drawn together.</summary>
-public sealed class Drawing(string file, IReadOnlyList<Piece> pieces)
+/// <param name="prefix">stands before the names of the pieces in the game</param>
+public sealed class Drawing(string file, string prefix, IReadOnlyList<Piece> pieces)
 {
     public const int TexelsPerUnit = 4;
 
     public string File { get; } = file;
+    public string Prefix { get; } = prefix;
+    public IReadOnlyList<Piece> Pieces { get; } = pieces;
 
-    /// <summary>The same for the same pictures, whatever else changed in the file.</summary>
+    /// <summary>The same for the same pictures, whatever they are called and whatever else changed in the file.</summary>
     public string Key { get; } = Hash(pieces);
 
     static string Hash(IReadOnlyList<Piece> pieces)
@@ -49,9 +52,8 @@ public sealed class Drawing(string file, IReadOnlyList<Piece> pieces)
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
         foreach (var piece in pieces)
         {
-            string notes = string.Join(';', (piece.Notes ?? []).Select(note => $"{note.Key}={string.Join(',', note.Value)}"));
             hash.AppendData(Encoding.UTF8.GetBytes(FormattableString.Invariant(
-                $"{piece.Name}|{piece.PivotX}|{piece.PivotY}|{piece.IsTrimmed}|{notes}|{piece.Svg}\n")));
+                $"{piece.Name}|{piece.PivotX}|{piece.PivotY}|{piece.IsTrimmed}|{piece.Svg}\n")));
         }
         return Convert.ToHexString(hash.GetHashAndReset())[..32];
     }
@@ -59,7 +61,7 @@ public sealed class Drawing(string file, IReadOnlyList<Piece> pieces)
     public Picture[] Draw(Faults faults)
     {
         var pictures = new List<Picture>();
-        foreach (var piece in pieces)
+        foreach (var piece in Pieces)
         {
             using var svg = SKSvg.CreateFromSvg(piece.Svg);
             if (svg.Picture == null)
@@ -82,7 +84,7 @@ public sealed class Drawing(string file, IReadOnlyList<Piece> pieces)
             pictures.Add(new Picture(piece.Name, part.Width, part.Height,
                 (piece.PivotX - piece.Box[0] - part.Left) / TexelsPerUnit,
                 (part.Bottom - (piece.PivotY - piece.Box[1])) / TexelsPerUnit,
-                piece.Notes, Cut(canvas, part)));
+                Cut(canvas, part)));
         }
         return [.. pictures];
     }

@@ -31,9 +31,9 @@ public static class KitFolder
             return null;
         }
         float[] pivot = Pivot(root, box);
-        string name = $"{folder}/{Path.GetFileNameWithoutExtension(file)}";
+        string name = Path.GetFileNameWithoutExtension(file);
         var notes = Notes(root, origin, reason => sources.Faults.Add(file, reason));
-        return new Drawing(file, [new Piece(name, Piece.Document(root, box, root.Elements()), box, pivot[0], pivot[1], IsTrimmed: false, notes)]);
+        return new Drawing(file, folder + "/", [new Piece(name, Piece.Document(root, box, root.Elements()), box, pivot[0], pivot[1], IsTrimmed: false, notes)]);
     }
 
     static float[]? Box(XElement root) => Sources.Numbers((string?)root.Attribute("viewBox"), 4);

@@ -1,66 +1,71 @@
-using System.IO.Compression;
 using System.Security.Cryptography;
 using System.Text;
 
 namespace Skelmoor.Bake;
 
 /// <summary>Joins the pictures of many drawings into one texture, or into as few as they need.</summary>
-public sealed class PageBaker(string target, PictureStore store, Faults faults)
+sealed class PageBaker(BakedFolder target, BakeCache cache, PictureStore store)
 {
-    /// <summary>Each page group that is as it was keeps its files: this one says from what they were made.</summary>
-    static string NoteOf(string group) => $"{group}.pages";
+    sealed record Named(string Name, Dictionary<string, float[]>? Notes, Picture Picture);
 
-    /// <param name="gap">texels between two pictures; half of them repeat each picture's own edge, so that pictures that are laid side by side don't show a seam</param>
+    /// <param name="gap">
+    /// texels between two pictures. Half of them repeat each picture's own edge, so that pictures that are laid side by side
+    /// don't show a seam.
+    /// </param>
     public BakedPictures Bake(string group, IReadOnlyList<Drawing> drawings, int gap)
     {
         byte[] key = Key(drawings, gap);
-        string note = Path.Combine(store.Folder, NoteOf(group));
-        if (ReadNote(note, key) is { } kept)
+        if (cache.Find(group, key) is { } known)
         {
-            foreach (var drawing in drawings)
-                store.Keep(drawing);
-            return kept;
+            var kept = BakedFiles.ReadPictures(known);
+            if (target.Keeps([.. kept.Pages.Select(FileOf)]))
+            {
+                foreach (var drawing in drawings)
+                    store.Keep(drawing);
+                return kept;
+            }
         }
-        var pictures = drawings.AsParallel().AsOrdered().SelectMany(drawing => store.Get(drawing, faults)).ToArray();
-        if (pictures.Length == 0)
+        // skins and stand-ins share drawings
+        var pictures = drawings.DistinctBy(drawing => drawing.Key).AsParallel().Select(drawing => (drawing.Key, Pictures: store.Get(drawing)))
+            .ToDictionary(it => it.Key, it => it.Pictures.ToDictionary(picture => picture.Name));
+        var named = drawings.SelectMany(drawing => drawing.Pieces.Where(piece => pictures[drawing.Key].ContainsKey(piece.Name))
+            .Select(piece => new Named(drawing.Prefix + piece.Name, piece.Notes, pictures[drawing.Key][piece.Name]))).ToArray();
+        if (named.Length == 0)
             return new BakedPictures([], []);
-        var baked = Join(group, pictures, gap);
-        File.WriteAllBytes(note, [.. key, .. BakedFiles.Write(baked)]);
+        var baked = Join(group, named, gap);
+        cache.Store(group, key, BakedFiles.Write(baked));
         return baked;
-    }
-
-    BakedPictures? ReadNote(string note, byte[] key)
-    {
-        if (!File.Exists(note))
-            return null;
-        byte[] content = File.ReadAllBytes(note);
-        if (!content.AsSpan().StartsWith(key))
-            return null;
-        var baked = BakedFiles.ReadPictures(content[key.Length..]);
-        return baked.Pages.All(page => File.Exists(FileOf(page.Name))) ? baked : null;
     }
 
     static byte[] Key(IReadOnlyList<Drawing> drawings, int gap)
     {
-        string all = gap + string.Concat(drawings.Select(drawing => drawing.Key));
-        return SHA256.HashData(Encoding.UTF8.GetBytes(all));
+        var all = new StringBuilder().Append(gap);
+        foreach (var drawing in drawings)
+        {
+            all.Append(drawing.Prefix).Append(drawing.Key);
+            foreach (var (name, numbers) in drawing.Pieces.SelectMany(piece => piece.Notes ?? []))
+                all.Append(name).AppendJoin(' ', numbers);
+        }
+        return SHA256.HashData(Encoding.UTF8.GetBytes(all.ToString()));
     }
 
-    string FileOf(string page) => Path.Combine(target, page + ".page");
+    static string FileOf(BakedPage page) => page.Name + ".page";
 
-    BakedPictures Join(string group, Picture[] pictures, int gap)
+    BakedPictures Join(string group, Named[] pictures, int gap)
     {
-        // figures share parts with their skins and stand-ins: equal pictures lie on the page once
-        var different = pictures.GroupBy(picture => Convert.ToHexString(SHA256.HashData(picture.Texels)) + picture.Width).Select(same => same.ToArray()).ToArray();
-        var (places, sizes) = Shelves.Fill([.. different.Select(same => (same[0].Width, same[0].Height))], gap);
+        // equal pictures lie on the page once: many figures share parts
+        var different = pictures.GroupBy(it => it.Picture.Width + Convert.ToHexString(SHA256.HashData(it.Picture.Texels))).Select(same => same.ToArray()).ToArray();
+        var (places, sizes) = Shelves.Fill([.. different.Select(same => (same[0].Picture.Width, same[0].Picture.Height))], gap);
         var pages = sizes.Select((size, i) => new BakedPage(sizes.Length == 1 ? group : $"{group}-{i + 1}", size.Width, size.Height)).ToArray();
-        Parallel.For(0, pages.Length, i => Write(pages[i], different.Zip(places).Where(it => it.Second.Page == i).Select(it => (it.First[0], it.Second)), gap / 2));
-        var baked = different.Zip(places).SelectMany(it => it.First.Select(picture => new BakedPicture(picture.Name, it.Second.Page,
-            it.Second.X, it.Second.Y, picture.Width, picture.Height, picture.PivotX, picture.PivotY, picture.Notes)));
+        Parallel.For(0, pages.Length, i =>
+            target.Deflate(FileOf(pages[i]), Paint(pages[i], different.Zip(places).Where(it => it.Second.Page == i).Select(it => (it.First[0].Picture, it.Second)), gap / 2)));
+        var baked = different.Zip(places).SelectMany(it => it.First.Select(same => new BakedPicture(same.Name, it.Second.Page,
+            it.Second.X, it.Second.Y, same.Picture.Width, same.Picture.Height, same.Picture.PivotX, same.Picture.PivotY, same.Notes)));
         return new BakedPictures(pages, [.. baked.OrderBy(picture => picture.Name, StringComparer.Ordinal)]);
     }
 
-    void Write(BakedPage page, IEnumerable<(Picture Picture, Shelves.Place Place)> pictures, int edge)
+    /// <param name="edge">so many texels round each picture repeat its edge</param>
+    static byte[] Paint(BakedPage page, IEnumerable<(Picture Picture, Shelves.Place Place)> pictures, int edge)
     {
         var texels = new byte[page.Width * page.Height * 4];
         foreach (var (picture, place) in pictures)
@@ -75,7 +80,6 @@ public sealed class PageBaker(string target, PictureStore store, Faults faults)
                     row[^4..].CopyTo(line[^((x + 1) * 4)..]);
                 }
             }
-        using var file = new DeflateStream(File.Create(FileOf(page.Name)), CompressionLevel.Optimal);
-        file.Write(texels);
+        return texels;
     }
 }

@@ -1,52 +1,31 @@
-using System.Collections.Concurrent;
 using System.IO.Compression;
 
 namespace Skelmoor.Bake;
 
-/// <summary>Keeps what was drawn, so that only a changed drawing is drawn again.</summary>
-public sealed class PictureStore
+/// <summary>Draws pictures, or takes them as they were drawn before: only a changed drawing costs time.</summary>
+sealed class PictureStore(BakeCache cache, Faults faults)
 {
-    const string Ending = ".drawing";
-
-    public string Folder { get; }
-    readonly ConcurrentDictionary<string, bool> used = [];
-
-    public PictureStore(string folder)
-    {
-        Folder = folder;
-        Directory.CreateDirectory(folder);
-    }
-
-    /// <summary>How many files were really drawn.</summary>
-    public int Drawn => drawn;
     int drawn;
 
-    public Picture[] Get(Drawing drawing, Faults faults)
+    /// <summary>How many drawings were really drawn.</summary>
+    public int Drawn => drawn;
+
+    public Picture[] Get(Drawing drawing)
     {
-        string file = Path.Combine(Folder, drawing.Key + Ending);
-        used[drawing.Key] = true;
-        if (File.Exists(file))
-            return Read(file);
+        if (cache.Find(drawing.Key, []) is { } known)
+            return Read(known);
         Interlocked.Increment(ref drawn);
         var pictures = drawing.Draw(faults);
-        Write(file, pictures);
+        cache.Store(drawing.Key, [], Write(pictures));
         return pictures;
     }
 
-    public void Keep(Drawing drawing) => used[drawing.Key] = true;
+    public void Keep(Drawing drawing) => cache.Keep(drawing.Key);
 
-    public void ForgetUnused()
+    static byte[] Write(Picture[] pictures)
     {
-        foreach (string file in Directory.GetFiles(Folder, "*" + Ending))
-            if (!used.ContainsKey(Path.GetFileNameWithoutExtension(file)))
-                File.Delete(file);
-    }
-
-    static void Write(string file, Picture[] pictures)
-    {
-        string unfinished = file + ".part";
-        using (var stream = new DeflateStream(File.Create(unfinished), CompressionLevel.Fastest))
-        using (var writer = new BinaryWriter(stream))
+        var content = new MemoryStream();
+        using (var writer = new BinaryWriter(new DeflateStream(content, CompressionLevel.Fastest)))
         {
             writer.Write(pictures.Length);
             foreach (var picture in pictures)
@@ -56,42 +35,22 @@ public sealed class PictureStore
                 writer.Write(picture.Height);
                 writer.Write(picture.PivotX);
                 writer.Write(picture.PivotY);
-                writer.Write(picture.Notes?.Count ?? 0);
-                foreach (var (name, values) in picture.Notes ?? [])
-                {
-                    writer.Write(name);
-                    writer.Write(values.Length);
-                    foreach (float value in values)
-                        writer.Write(value);
-                }
                 writer.Write(picture.Texels);
             }
         }
-        File.Move(unfinished, file, overwrite: true);
+        return content.ToArray();
     }
 
-    static Picture[] Read(string file)
+    static Picture[] Read(byte[] content)
     {
-        using var reader = new BinaryReader(new DeflateStream(File.OpenRead(file), CompressionMode.Decompress));
+        using var reader = new BinaryReader(new DeflateStream(new MemoryStream(content), CompressionMode.Decompress));
         var pictures = new Picture[reader.ReadInt32()];
         for (int i = 0; i < pictures.Length; i++)
         {
             string name = reader.ReadString();
             int width = reader.ReadInt32();
             int height = reader.ReadInt32();
-            float pivotX = reader.ReadSingle();
-            float pivotY = reader.ReadSingle();
-            int count = reader.ReadInt32();
-            var notes = count == 0 ? null : new Dictionary<string, float[]>();
-            for (int n = 0; n < count; n++)
-            {
-                string note = reader.ReadString();
-                var values = new float[reader.ReadInt32()];
-                for (int v = 0; v < values.Length; v++)
-                    values[v] = reader.ReadSingle();
-                notes![note] = values;
-            }
-            pictures[i] = new Picture(name, width, height, pivotX, pivotY, notes, reader.ReadBytes(width * height * 4));
+            pictures[i] = new Picture(name, width, height, reader.ReadSingle(), reader.ReadSingle(), reader.ReadBytes(width * height * 4));
         }
         return pictures;
     }

@@ -1,0 +1,55 @@
+using System.Collections.Concurrent;
+
+namespace Skelmoor.Bake;
+
+/// <summary>
+/// What earlier bakes made, so that only what changed is made again. Each thing has a name and a key that says from what it was
+/// made. Another baker starts anew.
+/// </summary>
+public sealed class BakeCache
+{
+    readonly string folder;
+    readonly ConcurrentDictionary<string, bool> used = [];
+
+    public BakeCache(string folder)
+    {
+        this.folder = folder;
+        string baker = typeof(BakeCache).Module.ModuleVersionId.ToString();
+        string note = Path.Combine(folder, "baker");
+        if (File.Exists(note) && File.ReadAllText(note) == baker)
+            return;
+        if (Directory.Exists(folder))
+            Directory.Delete(folder, recursive: true);
+        Directory.CreateDirectory(folder);
+        File.WriteAllText(note, baker);
+    }
+
+    /// <summary>None if it was made from something else, or never.</summary>
+    public byte[]? Find(string name, ReadOnlySpan<byte> key)
+    {
+        used[name] = true;
+        string file = Path.Combine(folder, name);
+        if (!File.Exists(file))
+            return null;
+        byte[] content = File.ReadAllBytes(file);
+        return content.AsSpan().StartsWith(key) ? content[key.Length..] : null;
+    }
+
+    public void Store(string name, ReadOnlySpan<byte> key, ReadOnlySpan<byte> content)
+    {
+        string file = Path.Combine(folder, name);
+        string unfinished = file + ".part";
+        File.WriteAllBytes(unfinished, [.. key, .. content]);
+        File.Move(unfinished, file, overwrite: true);
+    }
+
+    public void Keep(string name) => used[name] = true;
+
+    public void Tidy()
+    {
+        used["baker"] = true;
+        foreach (string file in Directory.GetFiles(folder))
+            if (!used.ContainsKey(Path.GetFileName(file)))
+                File.Delete(file);
+    }
+}

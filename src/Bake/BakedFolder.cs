@@ -1,0 +1,51 @@
+using System.Collections.Concurrent;
+using System.IO.Compression;
+
+namespace Skelmoor.Bake;
+
+/// <summary>The folder that the game reads. What a bake neither writes nor keeps is taken away at its end.</summary>
+public sealed class BakedFolder
+{
+    readonly string folder;
+    readonly ConcurrentDictionary<string, bool> made = [];
+
+    public BakedFolder(string folder)
+    {
+        this.folder = folder;
+        Directory.CreateDirectory(folder);
+    }
+
+    string PathOf(string file)
+    {
+        made[file] = true;
+        return Path.Combine(folder, file);
+    }
+
+    /// <summary>Whether files of the last bake are still there; they stay.</summary>
+    public bool Keeps(params string[] files) => files.All(file => File.Exists(PathOf(file)));
+
+    /// <summary>An unchanged file keeps its time, so that nobody copies it again.</summary>
+    public void Write(string file, byte[] content)
+    {
+        string path = PathOf(file);
+        if (File.Exists(path) && File.ReadAllBytes(path).AsSpan().SequenceEqual(content))
+            return;
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllBytes(path, content);
+    }
+
+    public void Deflate(string file, byte[] content)
+    {
+        var packed = new MemoryStream();
+        using (var stream = new DeflateStream(packed, CompressionLevel.Optimal, leaveOpen: true))
+            stream.Write(content);
+        Write(file, packed.ToArray());
+    }
+
+    public void Tidy()
+    {
+        foreach (string path in Directory.GetFiles(folder, "*", SearchOption.AllDirectories))
+            if (!made.ContainsKey(Path.GetRelativePath(folder, path).Replace('\\', '/')))
+                File.Delete(path);
+    }
+}

@@ -1,0 +1,55 @@
+using System.Text;
+using HarfBuzzSharp;
+
+namespace Skelmoor.Bake;
+
+/// <summary>How far pairs of letters move together.</summary>
+static class Kerning
+{
+    /// <summary>The shaper counts in whole numbers, so that it gets finer units.</summary>
+    const int Fine = 64;
+
+    /// <summary>What would join or exchange letters, after which they couldn't be told apart.</summary>
+    static readonly string[] joining = ["liga", "clig", "calt", "ccmp", "locl"];
+
+    /// <summary>Shapes one long text in which every letter meets every other one.</summary>
+    public static IEnumerable<(char First, char Second, int Amount)> Pairs(byte[] file, FontOrder order, char[] letters)
+    {
+        using var blob = Copy(file);
+        using var face = new Face(blob, 0);
+        using var font = new Font(face);
+        int size = (int)(order.Size * Fine);
+        font.SetScale(size, size);
+        font.SetFunctionsOpenType();
+        font.SetVariations([.. order.Axes.Select(it => new Variation { Tag = Tag.Parse(it.Axis), Value = it.Value })]);
+
+        var visible = letters.Where(letter => letter > ' ').ToArray();
+        var text = new StringBuilder();
+        foreach (char first in visible)
+            foreach (char second in visible)
+                text.Append(first).Append(second);
+        using var buffer = new HarfBuzzSharp.Buffer { Direction = Direction.LeftToRight, Script = Script.Latin, Language = new Language("en") };
+        buffer.AddUtf16(text.ToString());
+        font.Shape(buffer, [.. joining.Select(feature => new Feature(Tag.Parse(feature), 0))]);
+        if (buffer.Length != text.Length)
+            throw new InvalidDataException($"The typeface of {order.Name} joins letters.");
+
+        var places = buffer.GlyphPositions;
+        var glyphs = buffer.GlyphInfos;
+        var pairs = new List<(char, char, int)>();
+        for (int i = 0; i < places.Length; i += 2)
+        {
+            int amount = (int)MathF.Round((places[i].XAdvance - font.GetHorizontalGlyphAdvance(glyphs[i].Codepoint)) / (float)Fine);
+            if (amount != 0)
+                pairs.Add((text[i], text[i + 1], amount));
+        }
+        return pairs;
+    }
+
+    /// <summary>The blob needs bytes of its own: the garbage collector may move ours.</summary>
+    static unsafe Blob Copy(byte[] file)
+    {
+        fixed (byte* first = file)
+            return new Blob((IntPtr)first, file.Length, MemoryMode.Duplicate);
+    }
+}

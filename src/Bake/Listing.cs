@@ -1,0 +1,22 @@
+namespace Skelmoor.Bake;
+
+/// <summary>What the baker says to people.</summary>
+static class Listing
+{
+    /// <summary>In the form in which a build shows each as an error of its file.</summary>
+    public static void PrintFaults(string content, Faults faults)
+    {
+        foreach (var (file, reason) in faults.Sorted)
+            Console.WriteLine($"{Path.GetFullPath(file, Path.GetFullPath(content))}: error : {reason}");
+    }
+
+    public static int PrintBorrowed(string content)
+    {
+        var faults = new Faults();
+        var borrowed = new Roster(new Sources(content, faults)).Borrowed.GroupBy(it => it.Lender, it => it.Type);
+        foreach (var types in borrowed)
+            Console.WriteLine($"{types.Key} stands in for {string.Join(", ", types)}");
+        PrintFaults(content, faults);
+        return faults.IsEmpty ? 0 : 1;
+    }
+}
