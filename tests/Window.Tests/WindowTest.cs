@@ -13,13 +13,15 @@ public abstract class WindowTest : EngineTest
 
     static Thread StartThread()
     {
-        var started = new Thread(() =>
-        {
-            foreach (var action in work.GetConsumingEnumerable())
-                action();
-        }) { IsBackground = true };
+        var started = new Thread(WorkForEver) { IsBackground = true };
         started.Start();
         return started;
+    }
+
+    static void WorkForEver()
+    {
+        foreach (var action in work.GetConsumingEnumerable())
+            action();
     }
 
     /// <summary>Runs a piece of the test where the window lives.</summary>

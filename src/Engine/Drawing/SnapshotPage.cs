@@ -1,6 +1,8 @@
 namespace Skelmoor.Engine;
 
-/// <summary>A target that many snapshots share, so that a field of corpses is drawn in one go. Its room is given out in square cells.</summary>
+/// <summary>
+/// A target that many snapshots share, so that a field of corpses is drawn in one go. Its room is given out in square cells.
+/// </summary>
 sealed class SnapshotPage
 {
     const int Side = 2048;

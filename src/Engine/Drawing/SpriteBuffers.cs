@@ -2,7 +2,9 @@ using Raylib_cs;
 
 namespace Skelmoor.Engine;
 
-/// <summary>The graphics card's side of a <see cref="SpriteBatch"/>: buffers that are filled in turn, and the calls that draw them.</summary>
+/// <summary>
+/// The graphics card's side of a <see cref="SpriteBatch"/>: buffers that are filled in turn, and the calls that draw them.
+/// </summary>
 static unsafe class SpriteBuffers
 {
     /// <summary>Quads that 16-bit indices reach.</summary>

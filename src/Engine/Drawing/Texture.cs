@@ -44,7 +44,7 @@ public sealed class Texture(string name, int width, int height)
         if (texels.Length == Width * Height * 2)
             format = PixelFormat.UncompressedGrayAlpha;
         else if (texels.Length != Width * Height * 4)
-            throw new InvalidDataException($"The texture \"{Name}\" has {texels.Length} bytes, which don't fill {Width} x {Height} texels.");
+            throw new InvalidDataException($"\"{Name}\" has {texels.Length} bytes, which don't fill {Width} x {Height} texels.");
         Upload(texels, format);
     }
 
