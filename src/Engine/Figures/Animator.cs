@@ -111,7 +111,7 @@ public sealed class Animator : Component
         if (figure?.Find(hash) is { } wanted)
             Start(wanted, normalizedTime);
         else
-            Log.Warning($"{Object}: {figure?.Name ?? "no figure"} has no state {hash}.");
+            Log.Warning($"{Object}: no state {hash} in {figure?.Name ?? "no figure"} ({string.Join(", ", figure?.StateNames ?? [])})");
     }
 
     /// <summary>Starts a state as it is after that many seconds.</summary>
@@ -182,17 +182,11 @@ public sealed class Animator : Component
 
     internal override void OnEnlist() => all.Add(this, this);
 
-    protected override void OnEnable()
-    {
-        if (state == null)
-            Start(figure?.Default, 0);
-    }
-
     /// <summary>An object that is switched off starts anew; the animator's own switch only holds it.</summary>
     protected override void OnDisable()
     {
         if (Enabled)
-            Start(null, 0);
+            Start(figure?.Default, 0);
     }
 
     void StepAlone()

@@ -48,7 +48,7 @@ public sealed class Figure
     /// <summary>Leg length against that of the rig: places in clips are multiplied by it.</summary>
     internal float Leg => baked.Leg;
 
-    /// <summary>In drawing order. Behind the last one, the slots <see cref="Root"/> and <see cref="Road"/> stand for the figure as a whole.</summary>
+    /// <summary>In drawing order. The slots behind the last one, <see cref="Root"/> and <see cref="Road"/>, stand for the whole.</summary>
     internal Bone[] Bones { get; }
     internal Limb[] Limbs { get; }
 

@@ -57,15 +57,18 @@ public sealed class FigureRenderer : Renderer
 
     protected internal override void DrawShadow(SpriteBatch batch)
     {
-        // A frozen figure fades with its snapshot, and its shadow with it.
         if (Posed() is { } posed)
-            FigureShadow.Draw(batch, posed, Object.World, Tint.A * (Snapshot?.Tint.A ?? 1));
+            FigureShadow.Draw(batch, posed, Object.World, Tint.A);
     }
+
+    /// <summary>Who comes back doesn't start from the pose in which it went.</summary>
+    protected override void OnDisable() => pose = null;
 
     /// <summary>The pose of this moment, computed once for shadow and picture; none when no state plays.</summary>
     Pose? Posed()
     {
-        animator ??= Object.Get<Animator>();
+        if (!animator.Exists())
+            animator = Object.Get<Animator>();
         if (animator?.Playing is not { } state)
             return null;
         if (pose != null && pose.Figure == animator.Figure && changes == animator.Changes)

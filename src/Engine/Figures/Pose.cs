@@ -55,7 +55,10 @@ sealed class Pose(Figure figure)
         }
     }
 
-    /// <summary>Leads from the figure's own units to those of its object: hops, falls and shrinks with the clip.</summary>
+    /// <summary>
+    /// Leads from the figure's own units to those of its object: hops, falls and shrinks with the clip. The root's scale has
+    /// already moved its children, as any bone's does; the artists' preview shows it so, and their clips are made to look right there.
+    /// </summary>
     public Matrix3x2 Whole
     {
         get

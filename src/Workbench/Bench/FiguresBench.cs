@@ -9,7 +9,9 @@ public static class FiguresBench
     const int Crowd = 80;
     const int Frames = 3000;
 
-    /// <summary>Milliseconds to pose 80 figures and collect their parts and shadows. Needs no window, only figures that are loaded.</summary>
+    /// <summary>
+    /// Milliseconds to pose 80 figures and collect their parts and shadows. It needs no window, only figures that are loaded.
+    /// </summary>
     public static double PoseAndCollect()
     {
         Frame.Reset();

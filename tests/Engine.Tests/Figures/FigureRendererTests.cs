@@ -14,7 +14,8 @@ public sealed class FigureRendererTests : EngineTest
     [Fact]
     public void It_draws_the_parts_that_show_without_leaving_rubbish()
     {
-        var picture = new Sprite { Name = "part", Texture = new("page", 8, 8), Texels = (0, 0, 8, 8), Size = new(2, 2), Pivot = Vector2.One };
+        var page = new Texture("page", 8, 8);
+        var picture = new Sprite { Name = "part", Texture = page, Texels = (0, 0, 8, 8), Size = new(2, 2), Pivot = Vector2.One };
         var it = new SceneObject("it");
         var renderer = it.Add<FigureRenderer>();
         Assert.Equal(0, Parts(renderer));

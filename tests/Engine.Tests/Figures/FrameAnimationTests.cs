@@ -4,12 +4,14 @@ public sealed class FrameAnimationTests : EngineTest
 {
     static readonly Texture texture = new("door", 4, 4);
 
-    readonly Sprite[] pictures =
-        [.. "abcd".Select(name => new Sprite { Name = $"{name}", Texture = texture, Texels = (0, 0, 4, 4), Size = Vector2.One, Pivot = default })];
+    readonly Sprite[] pictures = [.. "abcd".Select(Picture)];
 
     readonly SpriteRenderer renderer;
     readonly FrameAnimation door;
     string heard = "";
+
+    static Sprite Picture(char name) =>
+        new() { Name = $"{name}", Texture = texture, Texels = (0, 0, 4, 4), Size = Vector2.One, Pivot = default };
 
     public FrameAnimationTests()
     {

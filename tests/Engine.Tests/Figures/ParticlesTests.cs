@@ -12,14 +12,14 @@ public sealed class ParticlesTests : EngineTest
         Assert.InRange(smoke.Count, 9, 20);
 
         smoke.Stop();
-        int last = smoke.Count;
-        smoke.Advance(Clock.Step);
-        Assert.InRange(smoke.Count, last - 2, last);
+        smoke.Advance(0.4f);
+        Assert.NotEqual(0, smoke.Count);
+        smoke.Advance(0.7f);
+        Assert.Equal(0, smoke.Count);
+
         smoke.Emit(3);
         smoke.Advance(0.45f);
-        Assert.InRange(smoke.Count, 3, last);
-        smoke.Advance(0.6f);
-        Assert.Equal(0, smoke.Count);
+        Assert.Equal(3, smoke.Count);
     }
 
     [Fact]

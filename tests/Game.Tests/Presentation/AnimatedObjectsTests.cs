@@ -18,7 +18,7 @@ public sealed class AnimatedObjectsTests : EngineTest
     [Fact]
     public void Every_name_has_a_hash_of_its_own()
     {
-        var hashes = typeof(ClipData).GetFields(BindingFlags.Public | BindingFlags.Static).Where(field => field.Name.StartsWith("Hash")).ToArray();
+        FieldInfo[] hashes = [.. typeof(ClipData).GetFields().Where(field => field.Name.StartsWith("Hash"))];
         Assert.Equal(70, hashes.Length);
         Assert.Equal(70, hashes.Select(field => field.GetValue(null)).Distinct().Count());
         foreach (var field in hashes.Where(field => !IsWrittenWithUnderscore(field.Name)))
@@ -48,16 +48,22 @@ public sealed class AnimatedObjectsTests : EngineTest
     [Fact]
     public void A_group_appears_one_after_another()
     {
+        var group = new SceneObject("group", active: false);
         var members = new Animator[3];
         for (int i = 0; i < 3; i++)
         {
-            var it = new SceneObject("member");
+            var it = new SceneObject("member", group);
             members[i] = it.Add(new Animator { Figure = figure });
             it.Add<FigureRenderer>();
             members[i].Play(ClipData.HashMelee, 0.7f);
         }
-        var group = new SceneObject("group", active: false);
-        group.Add(new AnimatorsGroup { Animators = members, BeforeAnimatorPlayDelay = [0, 0.5f], AnimationTimeOffset = [0.25f], PlayOnEnable = true });
+        group.Add(new AnimatorsGroup
+        {
+            Animators = members,
+            BeforeAnimatorPlayDelay = [0, 0.5f],
+            AnimationTimeOffset = [0.25f],
+            PlayOnEnable = true,
+        });
         group.Active = true;
         Assert.Equal([true, false, false], members.Select(member => member.Object.Get<FigureRenderer>()!.Running));
         Assert.Equal([0.25f, 0.7f, 0.7f], members.Select(member => member.NormalizedTime));
@@ -67,5 +73,11 @@ public sealed class AnimatedObjectsTests : EngineTest
         Frames(2);
         Assert.All(members, member => Assert.True(member.Running && member.State == ClipData.HashMelee));
         Assert.True(members[1].NormalizedTime < 0.1f);
+
+        // Who was put away begins anew, with what plays unasked.
+        group.Active = false;
+        group.Active = true;
+        Assert.Equal([true, false, false], members.Select(member => member.Running));
+        Assert.Equal((ClipData.HashIdle, 0.25f), (members[0].State, members[0].NormalizedTime));
     }
 }
