@@ -4,8 +4,5 @@ using Skelmoor.Debugging;
 return Window.Run("Skelmoor", () =>
 {
     Launch.Begin();
-    if (Game.IsProduction)
-        Gallery.ShowCrowd();
-    else
-        Gallery.Start();
+    Gallery.Start(isBare: Game.IsProduction);
 });

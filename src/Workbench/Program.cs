@@ -1,1 +1,18 @@
-return 0;
+using Skelmoor.Workbench;
+
+var commands = new (string Usage, string Does, Func<string[], int?> Run)[]
+{
+    ("check", "bakes all content anew and names every fault", Check.Run),
+    ("shot PAGE FILE.png [WIDTHxHEIGHT]", "takes a picture of a page of the gallery", Shot.Run),
+    ("shot", "lists the pages", Shot.Run),
+    ("bench [NAME]", "measures what the engine costs, each figure beside its bar", Bench.Run),
+};
+
+string wanted = args.FirstOrDefault("");
+var command = commands.FirstOrDefault(it => it.Usage.Split(' ')[0] == wanted);
+if (command.Run?.Invoke(args[1..]) is { } code)
+    return code;
+
+foreach (var (usage, does, _) in commands)
+    Console.WriteLine($"  ./workbench {usage,-36}  {does}");
+return wanted == "" ? 0 : 2;

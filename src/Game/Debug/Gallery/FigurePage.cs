@@ -1,0 +1,47 @@
+namespace Skelmoor.Debugging;
+
+/// <summary>One figure, large, with all its states, skins and looks to try.</summary>
+sealed class FigurePage(string name) : GalleryPage
+{
+    static readonly (string Label, Color Tint, Color Mix)[] looks =
+    [
+        ("Plain", Color.White, Color.Clear),
+        ("Hit", Color.White, new Color(1, 1, 1, 0.85f)),
+        ("Burnt", Color.White, new Color(37 / 255f, 32 / 255f, 24 / 255f, 0.75f)),
+        ("Frozen", Color.White, new Color(0.45f, 0.8f, 1, 0.55f)),
+        ("Fading", Color.White.WithAlpha(0.5f), Color.Clear),
+    ];
+
+    Animator animator = null!;
+    FigureRenderer picture = null!;
+    string state = "";
+    int look;
+
+    public override void Build()
+    {
+        Subject = new Area(-70, -12, 70, 92);
+        new SceneObject("backdrop", Root).Add(new Backdrop { Camera = Camera });
+        animator = AddFigure(name, 0, 8);
+        picture = animator.Object.Get<FigureRenderer>()!;
+        animator.Object.Add(new Repeater { Animator = animator });
+        Play(animator.Figure!.StateNames.First());
+    }
+
+    void Play(string wanted)
+    {
+        state = wanted;
+        animator.Play(Animator.Hash(wanted));
+    }
+
+    void Show(int wanted)
+    {
+        look = wanted;
+        (_, picture.Tint, picture.Mix) = looks[wanted];
+    }
+
+    public override IReadOnlyList<IReadOnlyList<Choice>> Rows =>
+    [
+        [.. animator.Figure!.StateNames.Select(it => new Choice(it, () => Play(it), () => state == it))],
+        [.. looks.Select((it, i) => new Choice(it.Label, () => Show(i), () => look == i))],
+    ];
+}

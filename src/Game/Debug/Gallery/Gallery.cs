@@ -1,0 +1,105 @@
+namespace Skelmoor.Debugging;
+
+/// <summary>
+/// Where the founders look at what the game is made of: every figure in all its states, the pictures of the kit, and the
+/// crowd on the road. Pages have names, by which the workbench takes pictures of them.
+/// </summary>
+sealed class Gallery : Component
+{
+    const string FirstPage = "crowd";
+
+    static readonly Color backdrop = Color.FromHex("4b484b");
+
+    public static readonly string[] KitFolders = ["ui", "icons", "items", "portraits", "bus", "stage", "map"];
+
+    GalleryBar bar = null!;
+    GalleryPage? page;
+
+    public Camera Camera { get; private set; } = null!;
+
+    public string PageName { get; private set; } = "";
+    public GalleryPage Page => page!;
+
+    /// <summary>What "figure:" and "sheet:" show when the bar asks for them.</summary>
+    public string FigureName { get; private set; } = "h_naked";
+
+    public static IEnumerable<string> PageNames =>
+    [
+        FirstPage, "lineup", "things",
+        .. KitFolders.Select(folder => "kit:" + folder),
+        .. FigureNames.SelectMany(name => new[] { "figure:" + name, "sheet:" + name }),
+    ];
+
+    public static string[] FigureNames => [.. Figures.All.Select(figure => figure.Name).Order(StringComparer.Ordinal)];
+
+    /// <summary>The gallery with its buttons, at the first page.</summary>
+    public static Gallery Start(string page = FirstPage, bool isBare = false)
+    {
+        var gallery = new SceneObject("gallery").Add(new Gallery { IsBare = isBare });
+        gallery.Open(page);
+        return gallery;
+    }
+
+    /// <summary>Without buttons: for pictures, and for players, who have nothing else to see yet.</summary>
+    public bool IsBare { get; private init; }
+
+    protected override void OnCreate()
+    {
+        Camera = new SceneObject("gallery camera", Object).Add(new Camera { Background = backdrop, Layers = 1 << SceneLayers.World });
+        bar = new SceneObject("bar", Object, active: !IsBare).Add(new GalleryBar { Gallery = this });
+        Screen.Resized += Reopen;
+    }
+
+    protected override void OnDestroy() => Screen.Resized -= Reopen;
+
+    public void Open(string name)
+    {
+        var next = Make(name);
+        page?.Root.Destroy();
+        page = next;
+        page.Enter(this, new SceneObject(name, Object));
+        PageName = name;
+        if (name.Split(':') is ["figure" or "sheet", var figure])
+            FigureName = figure;
+        Clock.Scale = 1;
+        page.Build();
+        if (!IsBare)
+            bar.Refresh();
+        if (page.Subject is { } subject)
+            Show(subject);
+    }
+
+    /// <summary>As large as the room between the buttons allows.</summary>
+    void Show(Area subject)
+    {
+        float above = IsBare ? 0 : bar.TakenAbove;
+        float below = IsBare ? 0 : bar.TakenBelow;
+        Camera.Zoom = MathF.Min(Screen.Width / subject.Width, (Screen.Height - above - below) / subject.Height);
+        Camera.Object.Position = new Vector3(subject.Middle + new Vector2(0, (above - below) / 2 / Camera.Zoom), 0);
+    }
+
+    void Reopen()
+    {
+        if (page != null)
+            Open(PageName);
+    }
+
+    GalleryPage Make(string name) => name.Split(':') switch
+    {
+        ["crowd"] => new CrowdPage(),
+        ["lineup"] => new LineupPage(figure => figure.HasShadow),
+        ["things"] => new LineupPage(figure => !figure.HasShadow),
+        ["kit", var folder] when KitFolders.Contains(folder) => new KitPage(folder),
+        ["figure", var figure] when Figures.TryGet(figure, out _) => new FigurePage(figure),
+        ["sheet", var figure] when Figures.TryGet(figure, out _) => new SheetPage(figure),
+        _ => throw new ArgumentException($"The gallery has no page \"{name}\"."),
+    };
+
+    public void OpenNextFigure(int step)
+    {
+        var names = FigureNames;
+        int at = Array.IndexOf(names, FigureName);
+        string kind = PageName.StartsWith("sheet:") ? "sheet:" : "figure:";
+        Open(kind + names[(at + step + names.Length) % names.Length]);
+    }
+}

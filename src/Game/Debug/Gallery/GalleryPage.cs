@@ -1,0 +1,43 @@
+namespace Skelmoor.Debugging;
+
+/// <summary>Something that can be chosen on a page, with a button and, for the first ones, a key.</summary>
+/// <param name="IsChosen">lights the button while it is true</param>
+sealed record Choice(string Label, Action Pick, Func<bool>? IsChosen = null, Key? Key = null);
+
+/// <summary>A page of the gallery: it builds its objects below a root of its own and says what can be chosen.</summary>
+abstract class GalleryPage
+{
+    public SceneObject Root { get; private set; } = null!;
+    public Gallery Gallery { get; private set; } = null!;
+    protected Camera Camera => Gallery.Camera;
+
+    public void Enter(Gallery gallery, SceneObject root) => (Gallery, Root) = (gallery, root);
+
+    /// <summary>Rows of buttons, from the lower edge upwards.</summary>
+    public virtual IReadOnlyList<IReadOnlyList<Choice>> Rows => [];
+
+    /// <summary>Seconds to play before a picture is taken.</summary>
+    public virtual double SecondsBeforeShot => 0.5;
+
+    public abstract void Build();
+
+    /// <summary>The player pressed a place of the page that no button covers.</summary>
+    public virtual void Press(Vector2 at) { }
+
+    /// <summary>The part of the world that must be seen; none if the page places the camera itself.</summary>
+    public Area? Subject { get; protected set; }
+
+    protected void AddLabel(string text, float x, float y, float room, bool isCentred = false)
+    {
+        var place = new SceneObject(text, Root) { Position = new Vector3(x, y, 0) };
+        place.Add(new Label { Text = text, Camera = Camera, Room = room, IsCentred = isCentred, Order = 1 });
+    }
+
+    protected Animator AddFigure(string name, float x, float y, float depth = 0)
+    {
+        var body = new SceneObject(name, Root) { Position = new Vector3(x, y, depth) };
+        var animator = body.Add(new Animator { Figure = Figures.Get(name) });
+        body.Add<FigureRenderer>();
+        return animator;
+    }
+}

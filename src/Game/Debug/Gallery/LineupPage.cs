@@ -1,0 +1,33 @@
+namespace Skelmoor.Debugging;
+
+/// <summary>Figures side by side at rest, by name: people and Sodden, or things and effects. A click opens one.</summary>
+sealed class LineupPage(Func<Figure, bool> belongs) : GalleryPage
+{
+    const float Column = 66;
+    const float Row = 100;
+
+    readonly List<(Area Area, string Name)> places = [];
+
+    public override void Build()
+    {
+        var figures = Figures.All.Where(belongs).OrderBy(figure => figure.Name, StringComparer.Ordinal).ToArray();
+        int columns = Math.Max(1, (int)MathF.Ceiling(MathF.Sqrt(figures.Length * Row / Column * Screen.Width / Screen.Height)));
+        int rows = (figures.Length + columns - 1) / columns;
+        Subject = new Area(0, -rows * Row, columns * Column, 0);
+        for (int i = 0; i < figures.Length; i++)
+        {
+            float middle = (i % columns + 0.5f) * Column;
+            float ground = -(i / columns + 1) * Row + 22;
+            var animator = AddFigure(figures[i].Name, middle, ground, depth: ground);
+            animator.Object.Add(new Repeater { Animator = animator });
+            places.Add((new Area(middle - Column / 2, ground - 22, middle + Column / 2, ground + Row - 22), figures[i].Name));
+            AddLabel(figures[i].Name, middle, ground - 16, Column - 4, isCentred: true);
+        }
+    }
+
+    public override void Press(Vector2 at)
+    {
+        if (places.Find(place => place.Area.Contains(at)).Name is { } name)
+            Gallery.Open("figure:" + name);
+    }
+}

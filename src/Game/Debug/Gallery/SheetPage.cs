@@ -1,0 +1,40 @@
+namespace Skelmoor.Debugging;
+
+/// <summary>All states of a figure as rows of moments: what an artist looks at before he calls it done.</summary>
+sealed class SheetPage(string name) : GalleryPage
+{
+    const int Moments = 8;
+
+    /// <summary>What falls or throws needs more room than it stands on.</summary>
+    const float Column = 64;
+    const float Row = 78;
+    const float TitleWidth = 70;
+
+    public override double SecondsBeforeShot => 0;
+
+    public override void Build()
+    {
+        var figure = Figures.Get(name);
+        string[] states = [.. figure.StateNames];
+        const float block = TitleWidth + Column * Moments;
+        int blocks = Enumerable.Range(1, 3).MaxBy(count => ZoomFor(count * block, RowsFor(count) * Row));
+        int rows = RowsFor(blocks);
+        Subject = new Area(0, -rows * Row, blocks * block, 0);
+
+        int RowsFor(int count) => (states.Length + count - 1) / count;
+        static float ZoomFor(float width, float height) => MathF.Min(Screen.Width / width, Screen.Height / height);
+
+        for (int i = 0; i < states.Length; i++)
+        {
+            float left = i / rows * block;
+            float ground = -(i % rows + 1) * Row + 12;
+            AddLabel(states[i], left + 4, ground + 20, TitleWidth - 8);
+            for (int moment = 0; moment < Moments; moment++)
+            {
+                var animator = AddFigure(name, left + TitleWidth + Column * (moment + 0.5f), ground, depth: ground);
+                animator.Enabled = false;
+                animator.Play(Animator.Hash(states[i]), (moment + 0.01f) / (Moments - 1) * 0.999f);
+            }
+        }
+    }
+}

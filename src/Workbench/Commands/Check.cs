@@ -1,0 +1,39 @@
+using Skelmoor.Bake;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>Bakes all content from nothing into a folder that is thrown away: what the build would say, all at once.</summary>
+static class Check
+{
+    public static int? Run(string[] words)
+    {
+        if (words.Length > 0)
+            return null;
+        var folder = Directory.CreateTempSubdirectory("skelmoor-check");
+        try
+        {
+            var baker = new Baker(ContentFolder, Path.Combine(folder.FullName, "content"), Path.Combine(folder.FullName, "cache"));
+            bool isGood = baker.Bake();
+            foreach (var (file, reason) in baker.Faults.Sorted)
+                Console.WriteLine($"{file}: {reason}");
+            Console.WriteLine(isGood ? "All content is good." : $"{baker.Faults.Sorted.Count()} faults.");
+            return isGood ? 0 : 1;
+        }
+        finally
+        {
+            folder.Delete(recursive: true);
+        }
+    }
+
+    /// <summary>The sources, which lie in the repository above the program.</summary>
+    static string ContentFolder
+    {
+        get
+        {
+            var at = new DirectoryInfo(AppContext.BaseDirectory);
+            while (at != null && !File.Exists(Path.Combine(at.FullName, "Skelmoor.slnx")))
+                at = at.Parent;
+            return Path.Combine(at?.FullName ?? throw new DirectoryNotFoundException("The workbench runs from a checkout."), "content");
+        }
+    }
+}

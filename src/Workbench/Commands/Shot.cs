@@ -1,0 +1,43 @@
+using Skelmoor.Debugging;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>Takes a picture of a page of the gallery, after it has played as long as the page asks.</summary>
+static class Shot
+{
+    /// <returns>none when the words are not understood</returns>
+    public static int? Run(string[] words)
+    {
+        if (words.Length is not (0 or 2 or 3))
+            return null;
+        var size = SizeFrom(words.ElementAtOrDefault(2) ?? "1280x720");
+        if (size == null)
+            return null;
+        Window.Open("Skelmoor workbench", hidden: true, size.Value.Width, size.Value.Height);
+        Launch.Begin();
+        if (words.Length == 0)
+        {
+            Console.WriteLine(string.Join('\n', Gallery.PageNames));
+            return 0;
+        }
+        if (!Gallery.PageNames.Contains(words[0]))
+        {
+            Console.Error.WriteLine($"The gallery has no page \"{words[0]}\"; \"./workbench shot\" lists them.");
+            return 2;
+        }
+        Take(words[0], Path.GetFullPath(words[1]));
+        return 0;
+    }
+
+    static void Take(string page, string file)
+    {
+        var gallery = Gallery.Start(page, isBare: true);
+        int frames = 1 + (int)(gallery.Page.SecondsBeforeShot / Clock.StepLength);
+        for (int i = 0; i < frames; i++)
+            Frame.Run(Clock.StepLength);
+        Pictures.Save(file);
+    }
+
+    static (int Width, int Height)? SizeFrom(string text) =>
+        text.Split('x') is [var width, var height] && int.TryParse(width, out int w) && int.TryParse(height, out int h) ? (w, h) : null;
+}
