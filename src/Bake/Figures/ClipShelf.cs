@@ -39,12 +39,28 @@ public sealed class ClipShelf
             if (sources.Json(file) is { } clips)
                 foreach (var clip in clips.EnumerateObject())
                     written[clip.Name] = (file, clip.Value);
+        // also those that no figure plays yet
+        foreach (string name in written.Keys)
+            Find(name);
     }
 
     public IEnumerable<string> Names => written.Keys;
 
     /// <summary>None if there is no clip of that name.</summary>
-    public ReadClip? Find(string name) => written.ContainsKey(name) ? read.GetOrAdd(name, Read) : null;
+    public ReadClip? Find(string name) => written.ContainsKey(name) ? read.GetOrAdd(name, TryRead) : null;
+
+    ReadClip? TryRead(string name)
+    {
+        try
+        {
+            return Read(name);
+        }
+        catch (Exception error) when (error is InvalidOperationException or IndexOutOfRangeException or FormatException)
+        {
+            sources.Faults.Add(written[name].File, $"{name}: not written like a clip: {error.Message}");
+            return null;
+        }
+    }
 
     /// <summary>"like": what a clip lacks comes from another one, track by track.</summary>
     ReadClip? Read(string name)
@@ -71,10 +87,15 @@ public sealed class ClipShelf
             return null;
         }
         var tracks = new SortedDictionary<string, BakedKey[]>(StringComparer.Ordinal);
+        Action<string> note = Note;
         foreach (var layer in chain)
+        {
             if (layer.TryGetProperty("tracks", out var own))
                 foreach (var track in own.EnumerateObject().Where(track => !tracks.ContainsKey(track.Name)))
-                    tracks[track.Name] = Track(track.Name, track.Value, Note);
+                    tracks[track.Name] = Track(track.Name, track.Value, note);
+            // what is wrong in another clip is named there
+            note = delegate { };
+        }
         var events = Own("events")?.EnumerateArray().Select(it => Event(it, Note)).ToArray() ?? [];
         return new ReadClip(file, name, seconds, new BakedClip($"{rig.Name}/{name}",
             Own("loop")?.GetBoolean() ?? false, Own("stride")?.GetSingle() ?? 0, Own("again")?.GetSingle(), Own("cut")?.GetBoolean() ?? false,

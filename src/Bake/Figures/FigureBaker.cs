@@ -17,8 +17,9 @@ public sealed class FigureBaker(Sources sources, Bodies bodies)
         if (body == null && rig.Legs.Length > 0)
             sources.Faults.Add(Bodies.File, $"{type} has a figure but no row");
         var states = States(source, type, body ?? Body.Plain);
-        foreach (var (state, events) in NeededStates.Of(source, type))
-            Check(source, type, state, events, states.ContainsKey(state));
+        if (name == source.Name)
+            foreach (var (state, events) in NeededStates.Of(source, type))
+                Check(source, type, state, events, states.ContainsKey(state));
 
         int Index(string id) => Array.FindIndex(source.Parts, part => part.Id == id);
         BakedLimb Limb(RigLimb limb) => new([.. limb.Bones.Select(Index)], -limb.Bend);
@@ -68,9 +69,23 @@ public sealed class FigureBaker(Sources sources, Bodies bodies)
     {
         var states = new Dictionary<string, BakedState>();
         foreach (string state in source.States)
-            if (source.Clip(state, type) is { } clip)
-                states[state] = new BakedState(IndexOf(clip.Baked), body.Seconds(state) ?? clip.Seconds);
+        {
+            if (source.Clip(state, type) is not { } clip)
+                continue;
+            states[state] = new BakedState(IndexOf(clip.Baked), body.Seconds(state) ?? clip.Seconds);
+            CheckParts(source, clip);
+        }
         return states;
+    }
+
+    /// <summary>A thing brings its own parts, so only here its clips can be held against them. It may leave out some of its base's.</summary>
+    void CheckParts(FigureSource source, ReadClip clip)
+    {
+        if (source.Rig.Bones.Length > 0)
+            return;
+        foreach (string part in clip.Baked.Tracks.Keys.Select(track => track.Split('.')[0]).Distinct())
+            if (part != "root" && !source.Root.Elements().Any(group => (string?)group.Attribute("id") == part))
+                sources.Faults.Add(clip.File, $"{clip.Name}: moves {part}, which is no part of {source.Name}");
     }
 
     int IndexOf(BakedClip clip)

@@ -73,10 +73,11 @@ public sealed class FigureReader(Sources sources, Palette palette)
         var groups = new Dictionary<string, XElement>();
         foreach (var group in rig.Parts.Concat(Groups(root)))
             groups[IdOf(group)] = group;
-        var order = rig.Bones.Length > 0 ? rig.Bones.Select(bone => bone.Id) : groups.Keys;
+        string[] drawn = [.. (rig.Bones.Length > 0 ? rig.Bones.Select(bone => bone.Id) : groups.Keys)
+            .Where(id => groups.TryGetValue(id, out var group) && group.HasElements)];
         var parts = new List<FigurePart>();
         bool whole = true;
-        foreach (string id in order.Where(id => groups.TryGetValue(id, out var group) && group.HasElements))
+        foreach (string id in drawn)
         {
             var group = groups[id];
             float[]? pivot = Sources.Numbers((string?)group.Attribute("data-pivot"), 2);
@@ -93,13 +94,14 @@ public sealed class FigureReader(Sources sources, Palette palette)
         }
         foreach (var bone in rig.Bones)
         {
-            bool drawn = parts.Exists(part => part.Id == bone.Id);
-            if (!drawn && !bone.Optional)
+            if (!drawn.Contains(bone.Id))
             {
+                if (bone.Optional)
+                    continue;
                 note($"part {bone.Id} is missing");
                 whole = false;
             }
-            if (drawn && bone.Parent is not ("root" or "road") && !parts.Exists(part => part.Id == bone.Parent))
+            else if (bone.Parent is not ("root" or "road") && !drawn.Contains(bone.Parent))
             {
                 note($"part {bone.Id} hangs on {bone.Parent}, which isn't drawn");
                 whole = false;

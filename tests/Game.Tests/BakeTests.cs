@@ -1,0 +1,167 @@
+using Skelmoor.Bake;
+
+namespace Skelmoor.Tests;
+
+/// <summary>The baker on a small content folder: one dog with one leg, a stain, and their clips.</summary>
+public sealed class BakeTests : IDisposable
+{
+    const string Dog = "art/creatures/z_dog.svg";
+    const string Clips = "art/clips/dog.json";
+    const string Bodies = "config/bodies.tsv";
+
+    static readonly Dictionary<string, string> good = new()
+    {
+        ["art/palette.json"] = """{ "ink": ["#1d1720"], "fur": ["#80593c", "#5c3e2b", "#a37a56"], "rust": ["#c44b3a", "#93332d", "#e0705a"] }""",
+        ["art/rigs/thing.json"] = "{}",
+        ["art/rigs/dog.json"] = """
+            {
+              "leg": 16,
+              "legs": [{ "bones": ["thigh", "shin", "paw"], "bend": 1 }],
+              "bones": [
+                { "id": "body", "parent": "root" },
+                { "id": "ear", "parent": "body", "optional": true },
+                { "id": "thigh", "parent": "body" },
+                { "id": "shin", "parent": "thigh" },
+                { "id": "paw", "parent": "root", "level": true }
+              ]
+            }
+            """,
+        [Clips] = """
+            {
+              "Idle": { "time": 2, "loop": true, "tracks": { "body.y": [[0, 0], [0.5, 4, "line"], [1, 0]] } },
+              "Move": { "like": "Idle", "stride": 20 },
+              "Melee": { "time": 1, "events": [[0.4, "event"]], "tracks": { "body.r": [[0, 0], [0.4, 30, "out"], [1, 0]] } },
+              "Melee.limp": { "like": "Melee" },
+              "Death": { "time": 1 }, "Spawn": { "time": 1 }, "Burn": { "time": 1 }, "Empty": { "time": 1 }
+            }
+            """,
+        [Dog] = """
+            <svg xmlns="http://www.w3.org/2000/svg" viewBox="-20 -40 40 44" data-rig="dog" data-style="limp" stroke="#1d1720" stroke-width="2">
+              <g id="body" data-pivot="0,-20"><path d="M-12 -30H12V-18H-12Z" fill="#80593c"/></g>
+              <g id="thigh" data-pivot="0,-18"><path d="M-3 -18H3V-10H-3Z" fill="#5c3e2b"/></g>
+              <g id="shin" data-pivot="0,-10"><path d="M-2 -10H2V-2H-2Z" fill="#5c3e2b"/></g>
+              <g id="paw" data-pivot="0,-2"><path d="M-2 -4H5V0H-2Z" fill="#a37a56"/></g>
+            </svg>
+            """,
+        ["art/creatures/z_dog#1.svg"] = """<svg xmlns="http://www.w3.org/2000/svg" data-base="z_dog" data-recolour="fur=rust"/>""",
+        ["art/creatures/fxStain.svg"] = """
+            <svg xmlns="http://www.w3.org/2000/svg" viewBox="-8 -8 16 16" data-rig="thing">
+              <g id="drop" data-pivot="0,0"><path d="M-4 -4H4V4H-4Z" fill="#c44b3a"/></g>
+            </svg>
+            """,
+        ["art/clips/thing/fxStain.json"] = """{ "Fx.fxStain": { "time": 1, "tracks": { "drop.sx": [[0, 0], [1, 1]] } } }""",
+        ["art/kit/ui/plate.svg"] = """
+            <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 32 16" data-slice="4,4,4,4"><path d="M0 0H32V16H0Z" fill="#fff"/></svg>
+            """,
+        [Bodies] = "type\tmelee\tfire\treload\tradius\nz_dog\t0.9\t-\t-\t7\t# Wet Dog\nz_wolf\t1.5\t-\t-\t9\n",
+        ["config/standins.tsv"] = "# until it is drawn\ntype\tfigure\nz_wolf\tz_dog\n",
+    };
+
+    readonly string folder = Directory.CreateTempSubdirectory("bake").FullName;
+
+    public BakeTests()
+    {
+        foreach (var (file, text) in good)
+            Write(file, text);
+    }
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    void Write(string file, string text)
+    {
+        string path = Path.Combine(folder, "content", file);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllText(path, text);
+    }
+
+    void Change(string file, string from, string to)
+    {
+        Assert.Contains(from, good[file]);
+        Write(file, good[file].Replace(from, to));
+    }
+
+    string Baked => Path.Combine(folder, "baked");
+
+    Baker Bake()
+    {
+        var baker = new Baker(Path.Combine(folder, "content"), Baked, Path.Combine(folder, "cache"));
+        bool isGood = baker.Bake();
+        Assert.Equal(baker.Faults.IsEmpty, isGood);
+        return baker;
+    }
+
+    [Theory]
+    [InlineData(Dog, "id=\"paw\"", "id=\"wing\"", Dog, "part \"wing\" is not in the rig dog", "part paw is missing")]
+    [InlineData(Dog, "fill=\"#80593c\"", "fill=\"#80593d\"", Dog, "colour #80593d is not in the palette")]
+    [InlineData(Dog, "data-rig=\"dog\"", "data-rig=\"cat\"", Dog, "unknown rig \"cat\"")]
+    [InlineData(Dog, "data-pivot=\"0,-2\"", "data-pivot=\"0\"", Dog, "part paw has no data-pivot or data-end of two numbers")]
+    [InlineData("art/creatures/z_dog#1.svg", "fur=rust", "fur=moss", "art/creatures/z_dog#1.svg", "\"fur=moss\" in data-recolour doesn't name two colours of the palette")]
+    [InlineData(Clips, "\"Burn\"", "\"Bern\"", Dog, "z_dog has no state Burn")]
+    [InlineData(Clips, "\"Melee.limp\": { \"like\": \"Melee\" }", "\"Melee.limp\": { \"like\": \"Idle\" }", Clips, "Melee.limp has 0 events, not 1")]
+    [InlineData(Clips, "\"like\": \"Idle\"", "\"like\": \"Idler\"", Clips, "Move: like \"Idler\" leads to no clip")]
+    [InlineData(Clips, "\"line\"", "\"lime\"", Clips, "Idle: unknown ease \"lime\" in body.y")]
+    [InlineData(Clips, "body.r", "body.q", Clips, "Melee: unknown channel \"body.q\"")]
+    [InlineData(Clips, "body.r", "tail.r", Clips, "Melee: moves tail, which is no part of the rig dog")]
+    [InlineData("art/clips/thing/fxStain.json", "drop.sx", "drip.sx", "art/clips/thing/fxStain.json", "Fx.fxStain: moves drip, which is no part of fxStain")]
+    [InlineData("art/kit/ui/plate.svg", "data-slice", "data-slise", "art/kit/ui/plate.svg", "unknown attribute data-slise")]
+    [InlineData(Bodies, "0.9", "O.9", Bodies, "line 2: \"O.9\" under \"melee\" is no number")]
+    [InlineData(Bodies, "reload", "relaod", Bodies, "line 1: unknown column \"relaod\"", "line 1: column \"reload\" is missing")]
+    [InlineData(Bodies, "z_dog", "z_dogg", Bodies, "z_dog has a figure but no row", "z_dogg has neither a figure nor a row in config/standins.tsv")]
+    [InlineData("config/standins.tsv", "z_dog", "z_cat", "config/standins.tsv", "z_wolf borrows z_cat, which isn't drawn")]
+    public void A_fault_is_named_with_its_file(string changed, string from, string to, string blamed, params string[] reasons)
+    {
+        Change(changed, from, to);
+        var faults = Bake().Faults.Sorted.Where(fault => fault.File == blamed).Select(fault => fault.Reason);
+        Assert.Equal(reasons.Order(), faults.Order());
+    }
+
+    [Fact]
+    public void A_broken_drawing_is_named_beside_other_faults()
+    {
+        Change(Dog, "</svg>", "");
+        Change(Clips, "\"out\"", "\"ouch\"");
+        var faults = Bake().Faults.Sorted.ToArray();
+        Assert.Contains(faults, fault => fault.File == Dog && fault.Reason.StartsWith("broken SVG"));
+        Assert.False(File.Exists(Path.Combine(Baked, BakedFiles.Figures)));
+    }
+
+    [Fact]
+    public void Only_what_changed_is_baked_again()
+    {
+        // the stand-in shares the dog's pictures
+        Assert.Equal(4, Bake().Drawn);
+        var times = Times();
+        Assert.Equal(0, Bake().Drawn);
+        Assert.Equal(times, Times());
+
+        Change(Dog, "M-3 -18H3", "M-4 -18H3");
+        Assert.Equal(2, Bake().Drawn);
+        var changed = Times().Except(times).Select(it => it.File);
+        Assert.Equal(["creatures.page", "pictures.bin"], changed.Order());
+
+        File.Delete(Path.Combine(folder, "content/art/kit/ui/plate.svg"));
+        Bake();
+        Assert.DoesNotContain("ui.page", Times().Select(it => it.File));
+    }
+
+    (string File, DateTime Time)[] Times() =>
+        [.. Directory.GetFiles(Baked, "*", SearchOption.AllDirectories).Select(file => (Path.GetRelativePath(Baked, file), File.GetLastWriteTimeUtc(file)))];
+
+    [Fact]
+    public void Figures_count_in_units_upwards_and_take_their_seconds_from_the_table()
+    {
+        Assert.Empty(Bake().Faults.Sorted);
+        var baked = BakedFiles.ReadFigures(File.ReadAllBytes(Path.Combine(Baked, BakedFiles.Figures)));
+        var dog = baked.Figures.Single(figure => figure.Name == "z_dog");
+        Assert.Equal((0, 4.5f), (dog.Bones[1].PivotX, dog.Bones[1].PivotY));
+        Assert.Equal(("dog/Melee.limp", 0.9f), Played(dog, "Melee"));
+        Assert.Equal(("dog/Idle", 2), Played(dog, "Idle"));
+        Assert.Equal(("dog/Melee.limp", 1.5f), Played(baked.Figures.Single(figure => figure.Name == "z_wolf"), "Melee"));
+        var turn = baked.Clips.Single(clip => clip.Name == "dog/Melee.limp").Tracks["body.r"][1];
+        Assert.Equal(new BakedKey(0.4f, -30, KeyEase.Out), turn);
+        // the highest line is drawn at 31: a half of it is the outline's
+        Assert.Equal(8 + 6, dog.BarHeight);
+
+        (string, float) Played(BakedFigure figure, string state) => (baked.Clips[figure.States[state].Clip].Name, figure.States[state].Seconds);
+    }
+}

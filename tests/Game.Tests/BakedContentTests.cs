@@ -1,0 +1,32 @@
+namespace Skelmoor.Tests;
+
+/// <summary>The game's own content, as it lies beside the program.</summary>
+public sealed class BakedContentTests : EngineTest
+{
+    public BakedContentTests() => Assets.Load();
+
+    [Fact]
+    public void A_sprite_knows_its_size_and_edges_and_a_missing_one_is_logged_once()
+    {
+        var window = Assets.GetSprite("ui/window")!;
+        Assert.Equal(new(64, 64), window.Size);
+        Assert.Equal((15, 15, 15, 15), window.Slice);
+        Assert.Equal([94f, 18f], Assets.GetSprite("bus/door-1")!.Notes["at"]);
+
+        Assert.Null(Assets.GetSprite("ui/widow"));
+        Assert.Null(Assets.GetSprite("ui/widow"));
+        Assert.Equal(["Sprite not found: ui/widow"], Lines);
+    }
+
+    /// <summary>A club is carried in a way of its own, and its critical blow takes longer by the same share as everybody's.</summary>
+    [Fact]
+    public void The_Waller_swings_his_club_at_his_own_pace()
+    {
+        var baked = BakedFiles.ReadFigures(Assets.ReadBytes(BakedFiles.Figures));
+        var waller = baked.Figures.Single(figure => figure.Name == "h_builder").States;
+        Assert.Equal("human/Melee.club", baked.Clips[waller["Melee"].Clip].Name);
+        Assert.Equal("human/Death.club", baked.Clips[waller["Death"].Clip].Name);
+        Assert.Equal(waller["Melee"].Seconds * 1.2f, waller["MeleeCritical"].Seconds, 0.001f);
+        Assert.False(waller.ContainsKey("Fire"));
+    }
+}
