@@ -3,7 +3,7 @@ namespace Skelmoor.Bake;
 /// <summary>Checks the sources and turns them into what the game loads.</summary>
 public sealed class Baker
 {
-    /// <summary>Parts of figures are cut out with clear edges; pictures of screens may lie side by side, at a quarter of their size too.</summary>
+    /// <summary>Parts of figures have clear edges; pictures of screens may lie side by side, at a quarter of their size too.</summary>
     const int FigureGap = 2, KitGap = 8;
 
     readonly BakedFolder target;

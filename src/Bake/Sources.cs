@@ -22,7 +22,9 @@ public sealed class Sources(string folder, Faults faults)
     public string[] Folders(string below)
     {
         string path = Path.Combine(folder, below);
-        return Directory.Exists(path) ? [.. Directory.GetDirectories(path).Select(it => Path.GetFileName(it)).Order(StringComparer.Ordinal)] : [];
+        if (!Directory.Exists(path))
+            return [];
+        return [.. Directory.GetDirectories(path).Select(it => Path.GetFileName(it)).Order(StringComparer.Ordinal)];
     }
 
     public bool Has(string file) => File.Exists(Path.Combine(folder, file));

@@ -7,11 +7,17 @@ public sealed class BakeTests : IDisposable
 {
     const string Dog = "art/creatures/z_dog.svg";
     const string Clips = "art/clips/dog.json";
+    const string Skin = "art/creatures/z_dog#1.svg";
+    const string Stain = "art/clips/thing/fxStain.json";
+    const string Plate = "art/kit/ui/plate.svg";
     const string Bodies = "config/bodies.tsv";
+    const string StandIns = "config/standins.tsv";
 
     static readonly Dictionary<string, string> good = new()
     {
-        ["art/palette.json"] = """{ "ink": ["#1d1720"], "fur": ["#80593c", "#5c3e2b", "#a37a56"], "rust": ["#c44b3a", "#93332d", "#e0705a"] }""",
+        ["art/palette.json"] = """
+            { "ink": ["#1d1720"], "fur": ["#80593c", "#5c3e2b", "#a37a56"], "rust": ["#c44b3a", "#93332d", "#e0705a"] }
+            """,
         ["art/rigs/thing.json"] = "{}",
         ["art/rigs/dog.json"] = """
             {
@@ -36,25 +42,26 @@ public sealed class BakeTests : IDisposable
             }
             """,
         [Dog] = """
-            <svg xmlns="http://www.w3.org/2000/svg" viewBox="-20 -40 40 44" data-rig="dog" data-style="limp" stroke="#1d1720" stroke-width="2">
+            <svg xmlns="http://www.w3.org/2000/svg" viewBox="-20 -40 40 44" data-rig="dog" data-style="limp"
+                 stroke="#1d1720" stroke-width="2">
               <g id="body" data-pivot="0,-20"><path d="M-12 -30H12V-18H-12Z" fill="#80593c"/></g>
               <g id="thigh" data-pivot="0,-18"><path d="M-3 -18H3V-10H-3Z" fill="#5c3e2b"/></g>
               <g id="shin" data-pivot="0,-10"><path d="M-2 -10H2V-2H-2Z" fill="#5c3e2b"/></g>
               <g id="paw" data-pivot="0,-2"><path d="M-2 -4H5V0H-2Z" fill="#a37a56"/></g>
             </svg>
             """,
-        ["art/creatures/z_dog#1.svg"] = """<svg xmlns="http://www.w3.org/2000/svg" data-base="z_dog" data-recolour="fur=rust"/>""",
+        [Skin] = """<svg xmlns="http://www.w3.org/2000/svg" data-base="z_dog" data-recolour="fur=rust"/>""",
         ["art/creatures/fxStain.svg"] = """
             <svg xmlns="http://www.w3.org/2000/svg" viewBox="-8 -8 16 16" data-rig="thing">
               <g id="drop" data-pivot="0,0"><path d="M-4 -4H4V4H-4Z" fill="#c44b3a"/></g>
             </svg>
             """,
-        ["art/clips/thing/fxStain.json"] = """{ "Fx.fxStain": { "time": 1, "tracks": { "drop.sx": [[0, 0], [1, 1]] } } }""",
-        ["art/kit/ui/plate.svg"] = """
+        [Stain] = """{ "Fx.fxStain": { "time": 1, "tracks": { "drop.sx": [[0, 0], [1, 1]] } } }""",
+        [Plate] = """
             <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 32 16" data-slice="4,4,4,4"><path d="M0 0H32V16H0Z" fill="#fff"/></svg>
             """,
         [Bodies] = "type\tmelee\tfire\treload\tradius\nz_dog\t0.9\t-\t-\t7\t# Wet Dog\nz_wolf\t1.5\t-\t-\t9\n",
-        ["config/standins.tsv"] = "# until it is drawn\ntype\tfigure\nz_wolf\tz_dog\n",
+        [StandIns] = "# until it is drawn\ntype\tfigure\nz_wolf\tz_dog\n",
     };
 
     readonly string folder = Directory.CreateTempSubdirectory("bake").FullName;
@@ -93,24 +100,28 @@ public sealed class BakeTests : IDisposable
     [Theory]
     [InlineData(Dog, "id=\"paw\"", "id=\"wing\"", Dog, "part \"wing\" is not in the rig dog", "part paw is missing")]
     [InlineData(Dog, "fill=\"#80593c\"", "fill=\"#80593d\"", Dog, "colour #80593d is not in the palette")]
+    [InlineData(Dog, "M-2 -4H5V0H-2Z", "M0 0", Dog, "paw shows nothing")]
     [InlineData(Dog, "data-rig=\"dog\"", "data-rig=\"cat\"", Dog, "unknown rig \"cat\"")]
     [InlineData(Dog, "data-pivot=\"0,-2\"", "data-pivot=\"0\"", Dog, "part paw has no data-pivot or data-end of two numbers")]
-    [InlineData("art/creatures/z_dog#1.svg", "fur=rust", "fur=moss", "art/creatures/z_dog#1.svg", "\"fur=moss\" in data-recolour doesn't name two colours of the palette")]
+    [InlineData(Skin, "fur=rust", "fur=moss", Skin, "\"fur=moss\" in data-recolour doesn't name two colours of the palette")]
     [InlineData(Clips, "\"Burn\"", "\"Bern\"", Dog, "z_dog has no state Burn")]
-    [InlineData(Clips, "\"Melee.limp\": { \"like\": \"Melee\" }", "\"Melee.limp\": { \"like\": \"Idle\" }", Clips, "Melee.limp has 0 events, not 1")]
+    [InlineData(Clips, "\"like\": \"Melee\"", "\"like\": \"Idle\"", Clips, "Melee.limp has 0 events, not 1")]
     [InlineData(Clips, "\"like\": \"Idle\"", "\"like\": \"Idler\"", Clips, "Move: like \"Idler\" leads to no clip")]
     [InlineData(Clips, "\"line\"", "\"lime\"", Clips, "Idle: unknown ease \"lime\" in body.y")]
     [InlineData(Clips, "body.r", "body.q", Clips, "Melee: unknown channel \"body.q\"")]
     [InlineData(Clips, "body.r", "tail.r", Clips, "Melee: moves tail, which is no part of the rig dog")]
-    [InlineData("art/clips/thing/fxStain.json", "drop.sx", "drip.sx", "art/clips/thing/fxStain.json", "Fx.fxStain: moves drip, which is no part of fxStain")]
-    [InlineData("art/kit/ui/plate.svg", "data-slice", "data-slise", "art/kit/ui/plate.svg", "unknown attribute data-slise")]
+    [InlineData(Stain, "drop.sx", "drip.sx", Stain, "Fx.fxStain: moves drip, which is no part of fxStain")]
+    [InlineData(Plate, "data-slice", "data-slise", Plate, "unknown attribute data-slise")]
     [InlineData(Bodies, "0.9", "O.9", Bodies, "line 2: \"O.9\" under \"melee\" is no number")]
     [InlineData(Bodies, "reload", "relaod", Bodies, "line 1: unknown column \"relaod\"", "line 1: column \"reload\" is missing")]
-    [InlineData(Bodies, "z_dog", "z_dogg", Bodies, "z_dog has a figure but no row", "z_dogg has neither a figure nor a row in config/standins.tsv")]
-    [InlineData("config/standins.tsv", "z_dog", "z_cat", "config/standins.tsv", "z_wolf borrows z_cat, which isn't drawn")]
+    [InlineData(Bodies, "z_dog", "z_cat", Bodies,
+        "z_dog has a figure but no row", "z_cat has neither a figure nor a row in config/standins.tsv")]
+    [InlineData(StandIns, "z_dog", "z_cat", StandIns, "z_wolf borrows z_cat, which isn't drawn")]
     public void A_fault_is_named_with_its_file(string changed, string from, string to, string blamed, params string[] reasons)
     {
         Change(changed, from, to);
+        Bake();
+        // nothing that the first bake left behind may hide it
         var faults = Bake().Faults.Sorted.Where(fault => fault.File == blamed).Select(fault => fault.Reason);
         Assert.Equal(reasons.Order(), faults.Order());
     }
@@ -139,13 +150,13 @@ public sealed class BakeTests : IDisposable
         var changed = Times().Except(times).Select(it => it.File);
         Assert.Equal(["creatures.page", "pictures.bin"], changed.Order());
 
-        File.Delete(Path.Combine(folder, "content/art/kit/ui/plate.svg"));
+        File.Delete(Path.Combine(folder, "content", Plate));
         Bake();
         Assert.DoesNotContain("ui.page", Times().Select(it => it.File));
     }
 
-    (string File, DateTime Time)[] Times() =>
-        [.. Directory.GetFiles(Baked, "*", SearchOption.AllDirectories).Select(file => (Path.GetRelativePath(Baked, file), File.GetLastWriteTimeUtc(file)))];
+    (string File, DateTime Time)[] Times() => [.. Directory.GetFiles(Baked, "*", SearchOption.AllDirectories)
+        .Select(file => (Path.GetRelativePath(Baked, file), File.GetLastWriteTimeUtc(file)))];
 
     [Fact]
     public void Figures_count_in_units_upwards_and_take_their_seconds_from_the_table()
@@ -162,6 +173,10 @@ public sealed class BakeTests : IDisposable
         // the highest line is drawn at 31: a half of it is the outline's
         Assert.Equal(8 + 6, dog.BarHeight);
 
-        (string, float) Played(BakedFigure figure, string state) => (baked.Clips[figure.States[state].Clip].Name, figure.States[state].Seconds);
+        (string, float) Played(BakedFigure figure, string state)
+        {
+            var (clip, seconds) = figure.States[state];
+            return (baked.Clips[clip].Name, seconds);
+        }
     }
 }

@@ -35,13 +35,21 @@ public sealed class ClipShelf
         this.sources = sources;
         this.rig = rig;
         string shared = $"art/clips/{rig.Name}.json";
-        foreach (string file in (string[])[.. sources.Has(shared) ? [shared] : Array.Empty<string>(), .. sources.Files($"art/clips/{rig.Name}", "*.json")])
-            if (sources.Json(file) is { } clips)
-                foreach (var clip in clips.EnumerateObject())
-                    written[clip.Name] = (file, clip.Value);
+        if (sources.Has(shared))
+            Collect(shared);
+        foreach (string own in sources.Files($"art/clips/{rig.Name}", "*.json"))
+            Collect(own);
         // also those that no figure plays yet
         foreach (string name in written.Keys)
             Find(name);
+    }
+
+    void Collect(string file)
+    {
+        if (sources.Json(file) is not { } clips)
+            return;
+        foreach (var clip in clips.EnumerateObject())
+            written[clip.Name] = (file, clip.Value);
     }
 
     public IEnumerable<string> Names => written.Keys;
@@ -97,9 +105,14 @@ public sealed class ClipShelf
             note = delegate { };
         }
         var events = Own("events")?.EnumerateArray().Select(it => Event(it, Note)).ToArray() ?? [];
-        return new ReadClip(file, name, seconds, new BakedClip($"{rig.Name}/{name}",
-            Own("loop")?.GetBoolean() ?? false, Own("stride")?.GetSingle() ?? 0, Own("again")?.GetSingle(), Own("cut")?.GetBoolean() ?? false,
-            events, new Dictionary<string, BakedKey[]>(tracks)));
+        return new ReadClip(file, name, seconds, new BakedClip(
+            $"{rig.Name}/{name}",
+            Own("loop")?.GetBoolean() ?? false,
+            Own("stride")?.GetSingle() ?? 0,
+            Own("again")?.GetSingle(),
+            Own("cut")?.GetBoolean() ?? false,
+            events,
+            new Dictionary<string, BakedKey[]>(tracks)));
     }
 
     BakedEvent Event(JsonElement data, Action<string> note)

@@ -32,7 +32,8 @@ public sealed class FigureBaker(Sources sources, Bodies bodies)
 
     static BakedBone Bone(Rig rig, FigurePart part, Func<string, int> index)
     {
-        var bone = Array.Find(rig.Bones, it => it.Id == part.Id) ?? new RigBone(part.Id, part.Parent ?? "root", Level: false, Optional: true);
+        var bone = Array.Find(rig.Bones, it => it.Id == part.Id)
+            ?? new RigBone(part.Id, part.Parent ?? "root", Level: false, Optional: true);
         int parent = bone.Parent switch
         {
             "root" => -1,
@@ -78,7 +79,9 @@ public sealed class FigureBaker(Sources sources, Bodies bodies)
         return states;
     }
 
-    /// <summary>A thing brings its own parts, so only here its clips can be held against them. It may leave out some of its base's.</summary>
+    /// <summary>
+    /// A thing brings its own parts, so only here its clips can be held against them. It may leave out some of its base's.
+    /// </summary>
     void CheckParts(FigureSource source, ReadClip clip)
     {
         if (source.Rig.Bones.Length > 0)

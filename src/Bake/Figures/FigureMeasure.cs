@@ -30,16 +30,21 @@ sealed class FigureMeasure(BakedClip[] clips, IReadOnlyDictionary<string, Sprite
             var bone = pose.Figure.Bones[slot];
             if (bone.Picture == null || bone.IsOnRoad || pose.OpacityOf(slot) <= 0)
                 continue;
-            var place = pose.PlaceOf(slot) * pose.Whole;
-            var area = bone.Picture.Corners;
-            foreach (var corner in (Vector2[])[new(area.Left, area.Bottom), new(area.Left, area.Top), new(area.Right, area.Bottom), new(area.Right, area.Top)])
-            {
-                var at = Vector2.Transform(corner, place);
-                extent = extent is { } known
-                    ? new Area(Math.Min(known.Left, at.X), Math.Min(known.Bottom, at.Y), Math.Max(known.Right, at.X), Math.Max(known.Top, at.Y))
-                    : new Area(at.X, at.Y, at.X, at.Y);
-            }
+            var part = Turned(bone.Picture.Corners, pose.PlaceOf(slot) * pose.Whole);
+            extent = extent is { } known ? Union(known, part) : part;
         }
         return extent;
     }
+
+    /// <summary>The upright rectangle round a turned one.</summary>
+    static Area Turned(in Area area, in Matrix3x2 place)
+    {
+        var middle = Vector2.Transform(area.Middle, place);
+        float width = area.Width * MathF.Abs(place.M11) + area.Height * MathF.Abs(place.M21);
+        float height = area.Width * MathF.Abs(place.M12) + area.Height * MathF.Abs(place.M22);
+        return Area.Around(middle, new Vector2(width, height));
+    }
+
+    static Area Union(Area a, Area b) =>
+        new(Math.Min(a.Left, b.Left), Math.Min(a.Bottom, b.Bottom), Math.Max(a.Right, b.Right), Math.Max(a.Top, b.Top));
 }

@@ -50,10 +50,14 @@ public sealed class FigureReader(Sources sources, Palette palette)
             note($"stands on \"{below}\", which isn't drawn");
             return null;
         }
-        if (sources.Svg(FigureSource.FileOf(below)) is not { } drawn || Composed(below, drawn, delegate { }, out var further) is not { } ground)
+        if (sources.Svg(FigureSource.FileOf(below)) is not { } drawn)
+            return null;
+        // what is wrong with the base is named there
+        if (Composed(below, drawn, delegate { }, out var further) is not { } ground)
             return null;
         lineage.AddRange(further);
-        var root = XElement.Parse(palette.Recolour(ground.ToString(SaveOptions.DisableFormatting), (string?)own.Attribute("data-recolour") ?? "", note));
+        string swaps = (string?)own.Attribute("data-recolour") ?? "";
+        var root = XElement.Parse(palette.Recolour(ground.ToString(SaveOptions.DisableFormatting), swaps, note));
         foreach (var attribute in own.Attributes().Where(it => !it.IsNamespaceDeclaration && it.Name != "data-base"))
             root.SetAttributeValue(attribute.Name, attribute.Value);
         foreach (var group in own.Elements())

@@ -5,13 +5,23 @@ static class NeededStates
 {
     static readonly Dictionary<string, (string State, int Events)[]> byRig = new()
     {
-        ["human"] = [("Idle", 0), ("Move", 0), ("Melee", 1), ("MeleeCritical", 1), ("Death", 0), ("Spawn", 0), ("Burn", 0), ("Special", 1)],
-        ["zombie"] = [("Idle", 0), ("Move", 0), ("Melee", 1), ("MeleeCritical", 1), ("Death", 0), ("Spawn", 0), ("SpawnFrom_z_base", 0), ("Burn", 0),
-            ("Special", 0), ("Empty", 0)],
+        ["human"] =
+        [
+            ("Idle", 0), ("Move", 0), ("Melee", 1), ("MeleeCritical", 1), ("Death", 0), ("Spawn", 0), ("Burn", 0), ("Special", 1),
+        ],
+        ["zombie"] =
+        [
+            ("Idle", 0), ("Move", 0), ("Melee", 1), ("MeleeCritical", 1), ("Death", 0), ("Spawn", 0), ("Burn", 0), ("Special", 0),
+            ("SpawnFrom_z_base", 0), ("Empty", 0),
+        ],
         ["dog"] = [("Idle", 0), ("Move", 0), ("Melee", 1), ("Death", 0), ("Spawn", 0), ("Burn", 0), ("Empty", 0)],
-        ["gunner"] = [("Idle", 0), ("Appear_Default", 0), ("Fire_Default", 1), ("Disappear_Default", 0),
+        ["gunner"] =
+        [
+            ("Idle", 0),
+            ("Appear_Default", 0), ("Fire_Default", 1), ("Disappear_Default", 0),
             ("Appear_Minigun", 0), ("Fire_Minigun", 4), ("Disappear_Minigun", 0),
-            ("Appear_Grenade", 0), ("Throw_Grenade", 1), ("Disappear_Grenade", 0)],
+            ("Appear_Grenade", 0), ("Throw_Grenade", 1), ("Disappear_Grenade", 0),
+        ],
     };
 
     static readonly (string, int)[] gun = [("Aim", 0), ("Fire", 1), ("Reload", 0), ("Reload2", 0)];

@@ -35,8 +35,7 @@ public sealed class Rig
         File = FileOf(name);
         if (sources.Json(File) is { } data)
         {
-            Bones = [.. Items(data, "bones").Select(bone => new RigBone(
-                bone.GetProperty("id").GetString()!, bone.GetProperty("parent").GetString()!, Flag(bone, "level"), Flag(bone, "optional")))];
+            Bones = [.. Items(data, "bones").Select(Bone)];
             Legs = [.. Items(data, "legs").Select(Limb)];
             Grip = data.TryGetProperty("grip", out var grip) ? Limb(grip) : null;
             LegLength = data.TryGetProperty("leg", out var leg) ? leg.GetSingle() : 1;
@@ -50,9 +49,13 @@ public sealed class Rig
         Clips = new ClipShelf(sources, this);
     }
 
-    static IEnumerable<JsonElement> Items(JsonElement data, string name) => data.TryGetProperty(name, out var list) ? list.EnumerateArray() : [];
+    static IEnumerable<JsonElement> Items(JsonElement data, string name) =>
+        data.TryGetProperty(name, out var list) ? list.EnumerateArray() : [];
 
     static bool Flag(JsonElement data, string name) => data.TryGetProperty(name, out var flag) && flag.GetBoolean();
+
+    static RigBone Bone(JsonElement data) =>
+        new(data.GetProperty("id").GetString()!, data.GetProperty("parent").GetString()!, Flag(data, "level"), Flag(data, "optional"));
 
     static RigLimb Limb(JsonElement data) =>
         new([.. data.GetProperty("bones").EnumerateArray().Select(bone => bone.GetString()!)], data.GetProperty("bend").GetInt32());

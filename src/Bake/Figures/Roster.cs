@@ -11,7 +11,8 @@ sealed class Roster
     public IReadOnlyList<(string Name, FigureSource Source)> Figures { get; }
 
     /// <summary>Types without a drawing, and whose they borrow.</summary>
-    public IEnumerable<(string Type, string Lender)> Borrowed => Figures.Where(it => it.Name != it.Source.Name).Select(it => (it.Name, it.Source.Name));
+    public IEnumerable<(string Type, string Lender)> Borrowed =>
+        Figures.Where(it => it.Name != it.Source.Name).Select(it => (it.Name, it.Source.Name));
 
     public Roster(Sources sources)
     {

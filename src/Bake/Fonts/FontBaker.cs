@@ -30,7 +30,8 @@ sealed class FontBaker : IDisposable
         this.order = order;
         using var data = SKData.CreateCopy(file);
         using var whole = SKTypeface.FromData(data);
-        typeface = whole.Clone([.. order.Axes.Select(it => new SKFontVariationPositionCoordinate { Axis = SKFourByteTag.Parse(it.Axis), Value = it.Value })]);
+        typeface = whole.Clone([.. order.Axes.Select(it =>
+            new SKFontVariationPositionCoordinate { Axis = SKFourByteTag.Parse(it.Axis), Value = it.Value })]);
         font = new SKFont(typeface, order.Size * Texels) { Hinting = SKFontHinting.None, Subpixel = true };
         ascent = -font.Metrics.Ascent;
         descent = font.Metrics.Descent;
@@ -102,17 +103,23 @@ sealed class FontBaker : IDisposable
     {
         var kernings = Kerning.Pairs(file, order, [.. letters.Select(letter => letter.Char)]);
         return new XDocument(new XElement("font",
-            Element("info", ("face", order.Name), ("size", (int)order.Size), ("bold", 0), ("italic", 0), ("charset", ""), ("unicode", 1),
-                ("stretchH", 100), ("smooth", 1), ("aa", 1), ("padding", "0,0,0,0"), ("spacing", "1,1"), ("outline", (int)MathF.Round(order.Outline))),
-            Element("common", ("lineHeight", (int)MathF.Round((ascent + descent) / Texels)), ("base", (int)MathF.Round(ascent / Texels)),
-                ("scaleW", width), ("scaleH", height), ("pages", 1), ("packed", 0), ("alphaChnl", 1), ("redChnl", 0), ("greenChnl", 0), ("blueChnl", 0)),
+            Element("info",
+                ("face", order.Name), ("size", (int)order.Size), ("bold", 0), ("italic", 0), ("charset", ""), ("unicode", 1),
+                ("stretchH", 100), ("smooth", 1), ("aa", 1), ("padding", "0,0,0,0"), ("spacing", "1,1"),
+                ("outline", (int)MathF.Round(order.Outline))),
+            Element("common",
+                ("lineHeight", (int)MathF.Round((ascent + descent) / Texels)), ("base", (int)MathF.Round(ascent / Texels)),
+                ("scaleW", width), ("scaleH", height), ("pages", 1), ("packed", 0),
+                ("alphaChnl", 1), ("redChnl", 0), ("greenChnl", 0), ("blueChnl", 0)),
             new XElement("pages", Element("page", ("id", 0), ("file", order.Name + ".page"))),
-            new XElement("chars", letters.Zip(places, (letter, place) => Element("char", ("id", (int)letter.Char), ("x", place.X), ("y", place.Y),
-                ("width", letter.Width), ("height", letter.Height), ("xoffset", letter.OffsetX), ("yoffset", letter.OffsetY),
-                ("xadvance", letter.Advance), ("page", 0), ("chnl", 15)))),
+            new XElement("chars", letters.Zip(places, Describe)),
             new XElement("kernings", kernings.Select(pair =>
                 Element("kerning", ("first", (int)pair.First), ("second", (int)pair.Second), ("amount", pair.Amount))))));
     }
+
+    static XElement Describe(Letter letter, Shelves.Place place) => Element("char",
+        ("id", (int)letter.Char), ("x", place.X), ("y", place.Y), ("width", letter.Width), ("height", letter.Height),
+        ("xoffset", letter.OffsetX), ("yoffset", letter.OffsetY), ("xadvance", letter.Advance), ("page", 0), ("chnl", 15));
 
     static XElement Element(string name, params (string Name, object Value)[] attributes) =>
         new(name, attributes.Select(it => new XAttribute(it.Name, it.Value)));

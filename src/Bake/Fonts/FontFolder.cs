@@ -17,14 +17,16 @@ static class FontFolder
         var unpacked = new Lazy<byte[]>(() => Woff2.Unpack(packed));
         Parallel.ForEach(FontOrder.All, order =>
         {
-            string descriptor = $"{Name}/{order.Name}.fnt", page = $"{Name}/{order.Name}.page";
-            if (target.Keeps(descriptor, page) && cache.Find(order.Name, key) != null)
+            string descriptor = $"{Name}/{order.Name}.fnt";
+            string page = $"{Name}/{order.Name}.page";
+            string note = $"{Name}-{order.Name}";
+            if (cache.Find(note, key) != null && target.Keeps(descriptor, page))
                 return;
             using var baker = new FontBaker(unpacked.Value, order);
             var font = baker.Bake(FontOrder.Letters);
             target.Write(descriptor, Encoding.UTF8.GetBytes(font.Descriptor.ToString()));
             target.Deflate(page, font.Page);
-            cache.Store(order.Name, key, []);
+            cache.Store(note, key, []);
         });
         target.Write($"{Name}/{Licence}", File.ReadAllBytes(Path.Combine(typefaces, Licence)));
     }

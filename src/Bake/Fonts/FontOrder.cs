@@ -15,7 +15,8 @@ public sealed record FontOrder(string Name, float Size, float Outline, float Wei
     ];
 
     /// <summary>Everything that English needs.</summary>
-    public static string Letters => string.Concat(Enumerable.Range(' ', '~' - ' ' + 1).Select(code => (char)code)) + "£·×–‘’“”…";
+    public static string Letters { get; } =
+        string.Concat(Enumerable.Range(' ', '~' - ' ' + 1).Select(code => (char)code)) + "£·×–‘’“”…";
 
     public (string Axis, float Value)[] Axes => [("wght", Weight), ("wdth", Width), ("opsz", Detail)];
 }

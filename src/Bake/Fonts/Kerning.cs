@@ -28,7 +28,10 @@ static class Kerning
         foreach (char first in visible)
             foreach (char second in visible)
                 text.Append(first).Append(second);
-        using var buffer = new HarfBuzzSharp.Buffer { Direction = Direction.LeftToRight, Script = Script.Latin, Language = new Language("en") };
+        using var buffer = new HarfBuzzSharp.Buffer();
+        buffer.Direction = Direction.LeftToRight;
+        buffer.Script = Script.Latin;
+        buffer.Language = new Language("en");
         buffer.AddUtf16(text.ToString());
         font.Shape(buffer, [.. joining.Select(feature => new Feature(Tag.Parse(feature), 0))]);
         if (buffer.Length != text.Length)

@@ -9,8 +9,9 @@ static class Woff2
     const int FormatAt = 4, CountAt = 12, PackedSizeAt = 20, TablesAt = 48;
 
     /// <summary>Names of the usual tables, four letters each; a table names its own by number.</summary>
-    const string Tags = "cmapheadhheahmtxmaxpnameOS/2postcvt fpgmglyflocaprepCFF VORGEBDTEBLCgasphdmxkernLTSHPCLTVDMXvheavmtxBASEGDEFGPOSGSUBEBSCJSTFMATH"
-        + "CBDTCBLCCOLRCPALSVG sbixacntavarbdatblocbslncvarfdscfeatfmtxfvargvarhstyjustlcarmortmorxopbdproptrakZapfSilfGlatGlocFeatSill";
+    const string Tags = "cmapheadhheahmtxmaxpnameOS/2postcvt fpgmglyflocaprepCFF VORGEBDTEBLCgasphdmxkernLTSHPCLTVDMXvheavmtx"
+        + "BASEGDEFGPOSGSUBEBSCJSTFMATHCBDTCBLCCOLRCPALSVG sbixacntavarbdatblocbslncvarfdscfeatfmtxfvargvarhstyjustlcarmortmorx"
+        + "opbdproptrakZapfSilfGlatGlocFeatSill";
     const int OwnTag = 63;
 
     public static byte[] Unpack(byte[] file)

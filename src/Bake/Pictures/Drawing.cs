@@ -13,7 +13,8 @@ namespace Skelmoor.Bake;
 /// <param name="Box">left, top, width and height of what the document shows</param>
 /// <param name="PivotX">in the drawing</param>
 /// <param name="IsTrimmed">cut to what is drawn, with one clear texel all round; else exactly the box</param>
-public sealed record Piece(string Name, string Svg, float[] Box, float PivotX, float PivotY, bool IsTrimmed, Dictionary<string, float[]>? Notes)
+public sealed record Piece(
+    string Name, string Svg, float[] Box, float PivotX, float PivotY, bool IsTrimmed, Dictionary<string, float[]>? Notes)
 {
     /// <summary>The piece's own document: the root's pen, which it inherits, but neither its size nor its notes.</summary>
     public static string Document(XElement root, float[] box, IEnumerable<XElement> content)
@@ -69,7 +70,9 @@ public sealed class Drawing(string file, string prefix, IReadOnlyList<Piece> pie
                 faults.Add(File, $"{piece.Name} cannot be drawn");
                 continue;
             }
-            using var canvas = new SKBitmap((int)MathF.Ceiling(piece.Box[2]), (int)MathF.Ceiling(piece.Box[3]), SKColorType.Rgba8888, SKAlphaType.Premul);
+            int width = (int)MathF.Ceiling(piece.Box[2]);
+            int height = (int)MathF.Ceiling(piece.Box[3]);
+            using var canvas = new SKBitmap(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
             using (var pen = new SKCanvas(canvas))
             {
                 pen.Clear();

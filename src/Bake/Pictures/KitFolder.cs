@@ -33,7 +33,8 @@ public static class KitFolder
         float[] pivot = Pivot(root, box);
         string name = Path.GetFileNameWithoutExtension(file);
         var notes = Notes(root, origin, reason => sources.Faults.Add(file, reason));
-        return new Drawing(file, folder + "/", [new Piece(name, Piece.Document(root, box, root.Elements()), box, pivot[0], pivot[1], IsTrimmed: false, notes)]);
+        string svg = Piece.Document(root, box, root.Elements());
+        return new Drawing(file, folder + "/", [new Piece(name, svg, box, pivot[0], pivot[1], IsTrimmed: false, notes)]);
     }
 
     static float[]? Box(XElement root) => Sources.Numbers((string?)root.Attribute("viewBox"), 4);

@@ -25,16 +25,27 @@ sealed class PageBaker(BakedFolder target, BakeCache cache, PictureStore store)
                 return kept;
             }
         }
-        // skins and stand-ins share drawings
-        var pictures = drawings.DistinctBy(drawing => drawing.Key).AsParallel().Select(drawing => (drawing.Key, Pictures: store.Get(drawing)))
-            .ToDictionary(it => it.Key, it => it.Pictures.ToDictionary(picture => picture.Name));
-        var named = drawings.SelectMany(drawing => drawing.Pieces.Where(piece => pictures[drawing.Key].ContainsKey(piece.Name))
-            .Select(piece => new Named(drawing.Prefix + piece.Name, piece.Notes, pictures[drawing.Key][piece.Name]))).ToArray();
-        if (named.Length == 0)
+        var named = Draw(drawings);
+        // what couldn't be drawn is noted as a fault; the next bake has to find it again
+        if (named.Length == 0 || named.Length < drawings.Sum(drawing => drawing.Pieces.Count))
             return new BakedPictures([], []);
         var baked = Join(group, named, gap);
         cache.Store(group, key, BakedFiles.Write(baked));
         return baked;
+    }
+
+    /// <summary>Skins and stand-ins share drawings, which are drawn once.</summary>
+    Named[] Draw(IReadOnlyList<Drawing> drawings)
+    {
+        var drawn = drawings.DistinctBy(drawing => drawing.Key).AsParallel()
+            .Select(drawing => (drawing.Key, Pictures: store.Get(drawing).ToDictionary(picture => picture.Name)))
+            .ToDictionary(it => it.Key, it => it.Pictures);
+        var named = new List<Named>();
+        foreach (var drawing in drawings)
+            foreach (var piece in drawing.Pieces)
+                if (drawn[drawing.Key].TryGetValue(piece.Name, out var picture))
+                    named.Add(new Named(drawing.Prefix + piece.Name, piece.Notes, picture));
+        return [.. named];
     }
 
     static byte[] Key(IReadOnlyList<Drawing> drawings, int gap)
@@ -54,13 +65,22 @@ sealed class PageBaker(BakedFolder target, BakeCache cache, PictureStore store)
     BakedPictures Join(string group, Named[] pictures, int gap)
     {
         // equal pictures lie on the page once: many figures share parts
-        var different = pictures.GroupBy(it => it.Picture.Width + Convert.ToHexString(SHA256.HashData(it.Picture.Texels))).Select(same => same.ToArray()).ToArray();
+        var different = pictures.GroupBy(it => it.Picture.Width + Convert.ToHexString(SHA256.HashData(it.Picture.Texels)))
+            .Select(same => same.ToArray()).ToArray();
         var (places, sizes) = Shelves.Fill([.. different.Select(same => (same[0].Picture.Width, same[0].Picture.Height))], gap);
-        var pages = sizes.Select((size, i) => new BakedPage(sizes.Length == 1 ? group : $"{group}-{i + 1}", size.Width, size.Height)).ToArray();
+        var pages = new BakedPage[sizes.Length];
         Parallel.For(0, pages.Length, i =>
-            target.Deflate(FileOf(pages[i]), Paint(pages[i], different.Zip(places).Where(it => it.Second.Page == i).Select(it => (it.First[0].Picture, it.Second)), gap / 2)));
-        var baked = different.Zip(places).SelectMany(it => it.First.Select(same => new BakedPicture(same.Name, it.Second.Page,
-            it.Second.X, it.Second.Y, same.Picture.Width, same.Picture.Height, same.Picture.PivotX, same.Picture.PivotY, same.Notes)));
+        {
+            string name = pages.Length == 1 ? group : $"{group}-{i + 1}";
+            pages[i] = new BakedPage(name, sizes[i].Width, sizes[i].Height);
+            var placed = different.Zip(places, (same, place) => (same[0].Picture, Place: place)).Where(it => it.Place.Page == i);
+            target.Deflate(FileOf(pages[i]), Paint(pages[i], placed, gap / 2));
+        });
+        var baked = new List<BakedPicture>();
+        foreach (var (same, place) in different.Zip(places))
+            foreach (var (name, notes, picture) in same)
+                baked.Add(new BakedPicture(
+                    name, place.Page, place.X, place.Y, picture.Width, picture.Height, picture.PivotX, picture.PivotY, notes));
         return new BakedPictures(pages, [.. baked.OrderBy(picture => picture.Name, StringComparer.Ordinal)]);
     }
 

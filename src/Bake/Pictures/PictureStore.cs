@@ -16,7 +16,8 @@ sealed class PictureStore(BakeCache cache, Faults faults)
             return Read(known);
         Interlocked.Increment(ref drawn);
         var pictures = drawing.Draw(faults);
-        cache.Store(drawing.Key, [], Write(pictures));
+        if (pictures.Length == drawing.Pieces.Count)
+            cache.Store(drawing.Key, [], Write(pictures));
         return pictures;
     }
 

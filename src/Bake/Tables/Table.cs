@@ -61,7 +61,8 @@ public sealed class Table
             }
             if (cells.Length > names.Length)
                 sources.Faults.Add(File, $"line {i + 1}: more cells than columns");
-            rows.Add(new Row(this, i + 1, names.Zip(cells).ToDictionary(cell => cell.First, cell => cell.Second == "-" ? "" : cell.Second)));
+            var named = names.Zip(cells).ToDictionary(cell => cell.First, cell => cell.Second == "-" ? "" : cell.Second);
+            rows.Add(new Row(this, i + 1, named));
         }
         return rows;
     }

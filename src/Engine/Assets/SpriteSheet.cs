@@ -8,7 +8,8 @@ static class SpriteSheet
     /// <param name="readTexels">is asked when a page is first drawn</param>
     public static IEnumerable<Sprite> Read(BakedPictures baked, Func<BakedPage, byte[]> readTexels)
     {
-        var textures = Array.ConvertAll(baked.Pages, page => new Texture(page.Name, page.Width, page.Height) { Texels = () => readTexels(page) });
+        var textures = Array.ConvertAll(baked.Pages, page =>
+            new Texture(page.Name, page.Width, page.Height) { Texels = () => readTexels(page) });
         foreach (var picture in baked.Pictures)
         {
             yield return new Sprite
@@ -18,7 +19,9 @@ static class SpriteSheet
                 Texels = (picture.X, picture.Y, picture.Width, picture.Height),
                 Size = new Vector2(picture.Width, picture.Height) / Texture.TexelsPerUnit,
                 Pivot = new Vector2(picture.PivotX, picture.PivotY),
-                Slice = picture.Notes?.GetValueOrDefault("slice") is [var left, var top, var right, var bottom] ? (left, top, right, bottom) : null,
+                Slice = picture.Notes?.GetValueOrDefault("slice") is [var left, var top, var right, var bottom]
+                    ? (left, top, right, bottom)
+                    : null,
                 Notes = picture.Notes ?? nothing,
             };
         }
