@@ -3,10 +3,11 @@ namespace Skelmoor.Tests;
 public sealed class GameTests : EngineTest
 {
     readonly List<string> events = [];
-    readonly Game game = new SceneObject("game").Add<Game>();
+    readonly Game game;
 
     public GameTests()
     {
+        game = new SceneObject("game").Add<Game>();
         game.ApplicationPaused += () => events.Add("paused");
         game.ApplicationResumed += () => events.Add("resumed");
         game.ApplicationQuitting += () => events.Add("quitting");

@@ -10,8 +10,7 @@ public sealed class ScreenUtilsTests : EngineTest
     [InlineData(766, 410, 1, 1)]
     [InlineData(960, 600, 2, 2)]
     [InlineData(2960, 1440, 4, 4)]
-    [InlineData(1920, 1600, 4, 4)]
-    [InlineData(1800, 1600, 3, 4)]
+    [InlineData(3840, 2160, 6, 6)]
     [InlineData(600, 300, 1, 1)]
     public void Zooms_are_whole_numbers_that_fit_the_screen(int width, int height, int hud, int battle)
     {

@@ -96,11 +96,12 @@ sealed class Brawler : Component
     {
         animator.Play(HashMove);
         double lookAgain = Clock.Fixed + 0.5;
-        while (IsAlive && foe is { IsAlive: true } && !Reaches(foe) && !CanShoot(foe) && Clock.Fixed < lookAgain)
+        do
         {
-            Walk(foe.Object.Position - Object.Position);
+            Walk(foe!.Object.Position - Object.Position);
             yield return Timing.WaitForFrame;
         }
+        while (IsAlive && foe.IsAlive && !Reaches(foe) && !CanShoot(foe) && Clock.Fixed < lookAgain);
     }
 
     void Walk(Vector3 way)
@@ -143,6 +144,8 @@ sealed class Brawler : Component
     void Suffer(float damage, float side)
     {
         health -= damage;
+        if (!IsAlive)
+            Crowd.Leave(this);
         picture.Mix = hitBlink;
         Crowd.Bleed(this, side);
         // Hits push a little, so that a fight never freezes into a row.
@@ -153,7 +156,6 @@ sealed class Brawler : Component
     IEnumerator<float> CoDie()
     {
         FaceFoe(null);
-        Crowd.Leave(this);
         yield return Timing.WaitFor(CoPlay(HashDeath));
         yield return Timing.WaitForSeconds(CorpseSeconds);
         if (Kind.RisesAs != null)
