@@ -1,6 +1,47 @@
+using System.Globalization;
+using Skelmoor.Debugging;
+
 namespace Skelmoor.Workbench;
 
+/// <summary>Measures what the engine costs, each figure beside its bar, and ends with 1 if one misses it.</summary>
 static class Bench
 {
-    public static int? Run(string[] words) => null;
+    const int Runs = 5;
+
+    /// <param name="Bar">the most that is allowed, or the least if more is better</param>
+    sealed record Measurement(string Name, string Unit, double Bar, Func<double> Take, bool MoreIsBetter = false)
+    {
+        public bool Misses(double value) => MoreIsBetter ? value < Bar : value > Bar;
+    }
+
+    static readonly Measurement[] all =
+    [
+        new("a sprite collected", "ns", 45, DrawingBench.NanosecondsASprite),
+        new("80 figures posed and collected", "ms", 0.2, FiguresBench.PoseAndCollect),
+        new("a battle-like picture at 1280 x 720", "ms", 15, PictureBench.WholePicture),
+        new("5,000 moving objects, a frame", "ms", 0.6, () => ObjectsBench.MovingObjects().Milliseconds),
+        new("5,000 moving objects, a frame", "bytes", 0, () => ObjectsBench.MovingObjects().Bytes),
+        new("2,000 waiting routines, a frame", "ms", 0.05, () => RoutinesBench.WaitingRoutines().Milliseconds),
+        new("2,000 waiting routines, a frame", "bytes", 0, () => RoutinesBench.WaitingRoutines().Bytes),
+        new("the crowd without a window, against played", "times", 300, CrowdBench.TimesAsFast, MoreIsBetter: true),
+    ];
+
+    public static int? Run(string[] words)
+    {
+        string wanted = string.Join(' ', words);
+        var chosen = all.Where(it => it.Name.Contains(wanted, StringComparison.OrdinalIgnoreCase)).ToArray();
+        if (chosen.Length == 0)
+            return null;
+        Window.Open("Skelmoor workbench", hidden: true);
+        Launch.Begin();
+        bool misses = false;
+        foreach (var it in chosen)
+        {
+            double best = Enumerable.Range(0, Runs).Select(_ => it.Take()).Aggregate(it.MoreIsBetter ? Math.Max : Math.Min);
+            misses |= it.Misses(best);
+            Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
+                $"{it.Name,-44} {best,10:0.###} {it.Unit,-5}  bar {it.Bar,5:0.###}{(it.Misses(best) ? "  over" : "")}"));
+        }
+        return misses ? 1 : 0;
+    }
 }

@@ -1,0 +1,45 @@
+using System.Diagnostics;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>What it costs that things move.</summary>
+static class ObjectsBench
+{
+    const int Objects = 5000;
+    const int Frames = 400;
+
+    /// <summary>Steps ahead and looks where in the world that is, as nearly all that moves does.</summary>
+    sealed class Walker : Component, IFrame
+    {
+        public float Sum { get; private set; }
+
+        public void OnFrame()
+        {
+            Object.Position += new Vector3(1, 0, 0);
+            Sum += Object.World.M31;
+        }
+    }
+
+    /// <returns>for each frame</returns>
+    public static (double Milliseconds, double Bytes) MovingObjects()
+    {
+        Frame.Reset();
+        var parent = new SceneObject("parent") { Position = new Vector3(10, 20, 0) };
+        for (int i = 0; i < Objects; i++)
+            new SceneObject("walker", parent).Add<Walker>();
+        Play();
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        long start = Stopwatch.GetTimestamp();
+        Play();
+        double milliseconds = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        long bytes = GC.GetAllocatedBytesForCurrentThread() - before;
+        Frame.Reset();
+        return (milliseconds / Frames, bytes / (double)Frames);
+    }
+
+    static void Play()
+    {
+        for (int i = 0; i < Frames; i++)
+            Frame.Run(Clock.StepLength);
+    }
+}

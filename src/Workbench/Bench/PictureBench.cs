@@ -1,0 +1,62 @@
+using System.Diagnostics;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>A picture as full as that of a battle, from collecting to the finished frame, the driver's work included.</summary>
+static class PictureBench
+{
+    const int Figures = 80;
+    const int InterfacePictures = 150;
+    const int Letters = 600;
+    const int Frames = 60;
+
+    /// <summary>Milliseconds of the median frame.</summary>
+    public static double WholePicture()
+    {
+        Frame.Reset();
+        Screen.Fit(1280, 720);
+        Build();
+        var times = new double[Frames];
+        for (int i = 0; i < Frames; i++)
+        {
+            Frame.Run(Clock.StepLength);
+            long start = Stopwatch.GetTimestamp();
+            Window.Show();
+            times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        }
+        Frame.Reset();
+        Array.Sort(times);
+        return times[Frames / 2];
+    }
+
+    static void Build()
+    {
+        var camera = new SceneObject("camera") { Position = new Vector3(0, Backdrop.EyeHeight, 0) }.Add(new Camera { Zoom = 2 });
+        new SceneObject("backdrop").Add(new Backdrop { Camera = camera });
+        int move = Animator.Hash("Move");
+        Figure[] walkers = [.. Engine.Figures.All.Where(figure => figure.HasState(move))];
+        for (int i = 0; i < Figures; i++)
+        {
+            float depth = i * 92f / Figures;
+            var walker = new SceneObject("walker") { Position = new Vector3(i * 37 % 600 - 300, depth / 2, depth) };
+            walker.Add(new Animator { Figure = walkers[i % walkers.Length] }).Play(move);
+            walker.Add<FigureRenderer>();
+        }
+        var pictures = Assets.Sprites.Where(sprite => sprite.Name.StartsWith("ui/") && sprite.Size.X < 60).ToArray();
+        for (int i = 0; i < InterfacePictures; i++)
+            Add(i, inLine: 30).Add(new SpriteRenderer { Sprite = pictures[i % pictures.Length], Order = 1 });
+        const string word = "Hollin Terminus";
+        for (int i = 0; i < Letters / word.Length; i++)
+            Add(i, inLine: 15).Add(new Line { Text = word, Order = 2 });
+    }
+
+    static SceneObject Add(int number, int inLine) =>
+        new("piece") { Position = new Vector3(number % inLine * 20 - 310, 250 - number / inLine * 20, 0) };
+
+    sealed class Line : Renderer
+    {
+        public required string Text { get; init; }
+
+        protected internal override void Draw(SpriteBatch batch) => Lettering.Text.Draw(batch, Text, Object.World, Color.White);
+    }
+}
