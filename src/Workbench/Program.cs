@@ -3,7 +3,7 @@ using Skelmoor.Workbench;
 var commands = new (string Usage, string Does, Func<string[], int?> Run)[]
 {
     ("check", "bakes all content anew and names every fault", Check.Run),
-    ("shot PAGE FILE.png [WIDTHxHEIGHT]", "takes a picture of a page of the gallery", Shot.Run),
+    ("shot PAGE FILE.png [WIDTHxHEIGHT [SECONDS]]", "takes a picture of a page of the gallery, after so long", Shot.Run),
     ("shot", "lists the pages", Shot.Run),
     ("bench [NAME]", "measures what the engine costs, each figure beside its bar", Bench.Run),
 };
@@ -14,5 +14,5 @@ if (command.Run?.Invoke(args[1..]) is { } code)
     return code;
 
 foreach (var (usage, does, _) in commands)
-    Console.WriteLine($"  ./workbench {usage,-36}  {does}");
+    Console.WriteLine($"  ./workbench {usage,-46}  {does}");
 return wanted == "" ? 0 : 2;

@@ -24,7 +24,7 @@ public sealed class FigureBaker(Sources sources, Bodies bodies)
         int Index(string id) => Array.FindIndex(source.Parts, part => part.Id == id);
         BakedLimb Limb(RigLimb limb) => new([.. limb.Bones.Select(Index)], -limb.Bend);
         bool reaches = rig.Grip != null && source.Part("weapon")?.End != null;
-        return new BakedFigure(name, source.Number("data-scale", 1), source.Number("data-lift", 0), Leg(source),
+        return new BakedFigure(name, source.Name, source.Number("data-scale", 1), source.Number("data-lift", 0), Leg(source),
             body?.Radius ?? Body.Plain.Radius, BarHeight: 0, CorpseX: 0, rig.IsCut, rig.Legs.Length > 0,
             [.. source.Parts.Select(part => Bone(rig, part, Index))],
             [.. rig.Legs.Select(Limb)], reaches ? Limb(rig.Grip!) : null, states, Rest(rig, "root"));

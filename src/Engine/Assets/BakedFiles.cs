@@ -62,6 +62,7 @@ public static class BakedFiles
     static void Write(BinaryWriter writer, BakedFigure figure)
     {
         writer.Write(figure.Name);
+        writer.Write(figure.Drawing);
         writer.Write(figure.Scale);
         writer.Write(figure.Lift);
         writer.Write(figure.Leg);
@@ -79,9 +80,10 @@ public static class BakedFiles
     }
 
     static BakedFigure ReadFigure(BinaryReader reader) => new(
-        reader.ReadString(), reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle(),
-        reader.ReadSingle(), reader.ReadBoolean(), reader.ReadBoolean(), ReadAll(reader, ReadBone), ReadAll(reader, ReadLimb),
-        ReadAll(reader, ReadLimb).FirstOrDefault(), ReadNamed(reader, ReadState) ?? [], ReadNamed(reader, ReadNumber));
+        reader.ReadString(), reader.ReadString(), reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle(),
+        reader.ReadSingle(), reader.ReadSingle(), reader.ReadBoolean(), reader.ReadBoolean(), ReadAll(reader, ReadBone),
+        ReadAll(reader, ReadLimb), ReadAll(reader, ReadLimb).FirstOrDefault(), ReadNamed(reader, ReadState) ?? [],
+        ReadNamed(reader, ReadNumber));
 
     static void Write(BinaryWriter writer, BakedBone bone)
     {

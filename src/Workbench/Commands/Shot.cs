@@ -1,3 +1,4 @@
+using System.Globalization;
 using Skelmoor.Debugging;
 
 namespace Skelmoor.Workbench;
@@ -8,10 +9,11 @@ static class Shot
     /// <returns>none when the words are not understood</returns>
     public static int? Run(string[] words)
     {
-        if (words.Length is not (0 or 2 or 3))
+        if (words.Length is 1 or > 4)
             return null;
         var size = SizeFrom(words.ElementAtOrDefault(2) ?? "1280x720");
-        if (size == null)
+        double? seconds = null;
+        if (size == null || words.Length == 4 && (seconds = SecondsFrom(words[3])) == null)
             return null;
         Window.Open("Skelmoor workbench", hidden: true, size.Value.Width, size.Value.Height);
         Launch.Begin();
@@ -25,18 +27,21 @@ static class Shot
             Console.Error.WriteLine($"The gallery has no page \"{words[0]}\"; \"./workbench shot\" lists them.");
             return 2;
         }
-        Take(words[0], Path.GetFullPath(words[1]));
+        Take(words[0], Path.GetFullPath(words[1]), seconds);
         return 0;
     }
 
-    static void Take(string page, string file)
+    static void Take(string page, string file, double? seconds)
     {
         var gallery = Gallery.Start(page, isBare: true);
-        int frames = 1 + (int)(gallery.Page.SecondsBeforeShot / Clock.StepLength);
+        int frames = 1 + (int)((seconds ?? gallery.Page.SecondsBeforeShot) / Clock.StepLength);
         for (int i = 0; i < frames; i++)
             Frame.Run(Clock.StepLength);
         Pictures.Save(file);
     }
+
+    static double? SecondsFrom(string text) =>
+        double.TryParse(text, CultureInfo.InvariantCulture, out double seconds) ? seconds : null;
 
     static (int Width, int Height)? SizeFrom(string text) =>
         text.Split('x') is [var width, var height] && int.TryParse(width, out int w) && int.TryParse(height, out int h) ? (w, h) : null;

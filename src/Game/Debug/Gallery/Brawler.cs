@@ -8,19 +8,24 @@ sealed class Brawler : Component
 {
     const float Reach = 24;
     const float SameDepth = 7;
+
+    /// <summary>Farther away from his foe everybody keeps to a depth of his own, or all would walk in one row.</summary>
+    const float NearFoe = 50;
+
     const float CorpseSeconds = 2.5f;
     const float FadeSeconds = 1;
 
     /// <summary>Units a second for each point of speed in the roster.</summary>
     const float Pace = 5;
 
-    static readonly Color hitBlink = Color.White;
+    static readonly Color hitBlink = Color.White.WithAlpha(0.75f);
 
     Animator animator = null!;
     FigureRenderer picture = null!;
     Brawler? foe;
     Action? onClipEvent;
     float health;
+    float ownDepth;
     int shots;
 
     public required Crowd Crowd { get; init; }
@@ -37,6 +42,7 @@ sealed class Brawler : Component
     protected override void OnCreate()
     {
         health = Kind.Health;
+        ownDepth = Crowd.AnyDepth();
         animator = Object.Add(new Animator { Updating = Updating.FixedStep, Figure = Figures.Get(Kind.Type) });
         animator.Event += () => onClipEvent?.Invoke();
         animator.SetFloat(HashMovePPS, Kind.Speed * Pace);
@@ -108,7 +114,8 @@ sealed class Brawler : Component
     {
         Face(way.X);
         float step = Kind.Speed * Pace * Clock.Step;
-        float aside = Math.Clamp(way.Z, -step, step) * 0.6f;
+        float side = MathF.Abs(way.X) < NearFoe ? way.Z : ownDepth - Object.Position.Z;
+        float aside = Math.Clamp(side, -step, step) * 0.6f;
         float ahead = MathF.Abs(way.X) > Reach * 0.8f ? MathF.CopySign(step, way.X) : 0;
         Crowd.Place(Object, Object.Position.X + ahead, Object.Position.Z + aside);
     }

@@ -11,6 +11,7 @@ sealed class Crowd : Component, IFixedStep
     const float DoorX = -236;
     const float LeftEnd = -225;
     const float RightEnd = 372;
+    const float MiddleOfRoad = 40;
     const float NearestDepth = 4;
     const float FarthestDepth = 84;
 
@@ -21,17 +22,17 @@ sealed class Crowd : Component, IFixedStep
     const double SecondsBetweenArrivals = 0.35;
 
     /// <summary>Units that everybody keeps free, along the road and into its depth.</summary>
-    static readonly Vector2 ElbowRoom = new(13, 7);
+    static readonly Vector2 ElbowRoom = new(15, 9);
 
     /// <summary>How far one moves aside in a step.</summary>
-    const float Shuffle = 0.12f;
+    const float Shuffle = 0.2f;
 
     readonly List<Brawler> fighters = [];
     readonly Random random = new(14);
     double nextArrival;
 
     /// <summary>How many stand on the road at most, both sides together.</summary>
-    public int Size { get; set; } = 24;
+    public int Size { get; set; } = 16;
 
     public int Count => fighters.Count;
 
@@ -42,10 +43,13 @@ sealed class Crowd : Component, IFixedStep
             return;
         nextArrival = Clock.Fixed + SecondsBetweenArrivals;
         int living = fighters.Count(fighter => fighter.Kind.IsLiving);
-        if (living < Size * 0.45f)
+        // Who is pushed back gets more help, so that the fight stays where it can be seen.
+        float front = fighters.Count == 0 ? 0 : fighters.Average(fighter => fighter.Object.Position.X);
+        float livingShare = front < MiddleOfRoad ? 0.6f : 0.4f;
+        if (living < Size * livingShare)
             Add(Pick(BrawlerKind.Living), DoorX, BusDepth, HashSpawn);
-        if (fighters.Count - living < Size * 0.55f)
-            Add(Pick(BrawlerKind.Sodden), RightEnd, random.Next((int)NearestDepth, (int)FarthestDepth), null);
+        if (fighters.Count - living < Size * (1 - livingShare))
+            Add(Pick(BrawlerKind.Sodden), RightEnd, AnyDepth(), null);
     }
 
     /// <summary>Everybody at once, all over the road, instead of one by one.</summary>
@@ -55,9 +59,12 @@ sealed class Crowd : Component, IFixedStep
         {
             bool living = i % 2 == 0;
             float x = living ? random.Next(-180, 60) : random.Next(0, (int)RightEnd);
-            Add(Pick(living ? BrawlerKind.Living : BrawlerKind.Sodden), x, random.Next((int)NearestDepth, (int)FarthestDepth), null);
+            Add(Pick(living ? BrawlerKind.Living : BrawlerKind.Sodden), x, AnyDepth(), null);
         }
     }
+
+    /// <summary>Somewhere between the edges of the road.</summary>
+    public float AnyDepth() => NearestDepth + random.NextSingle() * (FarthestDepth - NearestDepth);
 
     BrawlerKind Pick(BrawlerKind[] from) => from[random.Next(from.Length)];
 

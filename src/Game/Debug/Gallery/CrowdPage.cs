@@ -29,7 +29,7 @@ sealed class CrowdPage : GalleryPage
     public override IReadOnlyList<IReadOnlyList<Choice>> Rows =>
     [
         [
-            .. new[] { 8, 24, 48, 80 }.Select(size => new Choice($"{size} fighters", () => crowd.Size = size, () => crowd.Size == size)),
+            .. new[] { 8, 16, 40, 80 }.Select(size => new Choice($"{size} fighters", () => crowd.Size = size, () => crowd.Size == size)),
             new Choice("Pause", () => Clock.Scale = Clock.Scale == 0 ? 1 : 0, () => Clock.Scale == 0, Key.Space),
             new Choice("Slow", () => Clock.Scale = 0.25, () => Clock.Scale == 0.25),
             new Choice("Normal", () => Clock.Scale = 1, () => Clock.Scale == 1),

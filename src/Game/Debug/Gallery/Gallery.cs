@@ -30,7 +30,9 @@ sealed class Gallery : Component
         .. FigureNames.SelectMany(name => new[] { "figure:" + name, "sheet:" + name }),
     ];
 
-    public static string[] FigureNames => [.. Figures.All.Select(figure => figure.Name).Order(StringComparer.Ordinal)];
+    /// <summary>All that have been drawn.</summary>
+    public static string[] FigureNames =>
+        [.. Figures.All.Where(figure => !figure.IsBorrowed).Select(figure => figure.Name).Order(StringComparer.Ordinal)];
 
     /// <summary>The gallery with its buttons, at the first page.</summary>
     public static Gallery Start(string page = FirstPage, bool isBare = false)

@@ -10,7 +10,7 @@ sealed class LineupPage(Func<Figure, bool> belongs) : GalleryPage
 
     public override void Build()
     {
-        var figures = Figures.All.Where(belongs).OrderBy(figure => figure.Name, StringComparer.Ordinal).ToArray();
+        Figure[] figures = [.. Gallery.FigureNames.Select(Figures.Get).Where(belongs)];
         int columns = Math.Max(1, (int)MathF.Ceiling(MathF.Sqrt(figures.Length * Row / Column * Screen.Width / Screen.Height)));
         int rows = (figures.Length + columns - 1) / columns;
         Subject = new Area(0, -rows * Row, columns * Column, 0);
