@@ -30,11 +30,13 @@ public static class Frame
 
     static void FixedStep()
     {
+        Scene.StartNew();
         Hooks.FixedSteps.Run();
         Timing.StepFixed();
         Animator.StepAll(Updating.FixedStep);
         Tweens.Step(TweenClock.Fixed);
         TriggerField.Step();
+        Scene.EndStep();
     }
 
     /// <summary>Everything as at the start of the program: for tests, which share one process.</summary>

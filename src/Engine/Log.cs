@@ -17,16 +17,34 @@ public static class Log
     /// <summary>An error that nobody expected. Expected failures are warnings: an exception ends the game.</summary>
     public static void Exception(Exception error) => Received(LogType.Exception, error.Message, error);
 
-    /// <summary>Runs one hook, handler or routine step, so that its error stops that call alone.</summary>
-    public static void Guard(Action call)
+    /// <summary>Runs a hook, or all handlers of an event, so that an error stops that call alone.</summary>
+    public static void Guard(Action calls)
     {
-        try
+        foreach (var call in Delegate.EnumerateInvocationList(calls))
         {
-            call();
+            try
+            {
+                call();
+            }
+            catch (Exception error)
+            {
+                Exception(error);
+            }
         }
-        catch (Exception error)
+    }
+
+    public static void Guard<T>(Action<T> calls, T about)
+    {
+        foreach (var call in Delegate.EnumerateInvocationList(calls))
         {
-            Exception(error);
+            try
+            {
+                call(about);
+            }
+            catch (Exception error)
+            {
+                Exception(error);
+            }
         }
     }
 }

@@ -43,7 +43,7 @@ public sealed class SceneObjectTests : EngineTest
         Assert.Equal("p create, p enable, c create, c enable", Calls());
 
         Frames(1);
-        Assert.Equal("p start, p step, c start, c step, p frame, c frame", Calls());
+        Assert.Equal("p start, c start, p step, c step, p frame, c frame", Calls());
 
         parent.Active = false;
         Assert.Equal("p disable, c disable", Calls());
@@ -68,6 +68,60 @@ public sealed class SceneObjectTests : EngineTest
         it.Destroy();
         Frames(1);
         Assert.Equal("", Calls());
+    }
+
+    [Fact]
+    public void Hooks_may_rearrange_the_family_that_wakes()
+    {
+        var parent = new SceneObject("parent", active: false);
+        var once = parent.Add(new Witness("once", calls));
+        once.Do = hook => once.Remove();
+        parent.Add(new Witness("p", calls));
+        var first = new SceneObject("first", parent);
+        first.Add(new Witness("first", calls)).Do = hook => first.Sibling = 9;
+        new SceneObject("second", parent).Add(new Witness("second", calls)).Do = hook => new SceneObject("late", parent);
+        parent.Active = true;
+        Assert.Equal("once create, once destroy, p create, p enable, first create, first enable, second create, second enable", Calls());
+    }
+
+    [Fact]
+    public void Whoever_is_doomed_never_wakes_and_takes_no_new_place()
+    {
+        var it = new SceneObject("it", active: false);
+        it.Add(new Witness("w", calls));
+        it.Destroy();
+        it.Active = true;
+        Frames(1);
+        it.SetParent(new SceneObject("late"));
+        Assert.Equal("", Calls());
+        Assert.Null(Scene.Find("it"));
+    }
+
+    /// <summary>A slow machine takes three steps a frame, and its fights must go the same way.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(3)]
+    public void What_a_step_destroys_is_gone_in_the_next_one(int steps)
+    {
+        SceneObject? flame = null;
+        var starts = new Witness("starts", calls);
+        int step = 0;
+        new SceneObject("it").Add(new Witness("it", [])).Do = hook =>
+        {
+            if (hook != "step")
+                return;
+            step++;
+            if (step == 1)
+            {
+                flame = new SceneObject("flame");
+                flame.DestroyAfter(4 / 60.0);
+                new SceneObject("new").Add(starts);
+            }
+            calls.Add($"{step} {flame.Exists()} {starts.Started}");
+        };
+        Frames(6 / steps, steps);
+        string[] expected = ["1 True False", "2 True True", "3 True True", "4 True True", "5 True True", "6 False True"];
+        Assert.Equal(expected, calls.Where(call => char.IsDigit(call[0])));
     }
 
     [Fact]
@@ -96,13 +150,18 @@ public sealed class SceneObjectTests : EngineTest
         var place = it.Position;
         it.SetParent(null, keepWorld: false);
         Assert.Equal(place, it.WorldPosition);
+
+        var window = new SceneObject("window") { Scale = Vector2.Zero };
+        it.SetParent(window);
+        window.Scale = Vector2.One;
+        Assert.Equal(place, it.WorldPosition);
     }
 
     [Fact]
     public void A_scene_takes_away_all_but_the_persistent()
     {
         new SceneObject("kept") { Persistent = true };
-        new SceneObject("old");
+        new SceneObject("old").Add(new Witness("w", calls)).Do = hook => new SceneObject("left behind by " + hook);
         Scene.Register("next", () => new SceneObject("new"));
         Scene.Load("next");
         Assert.NotNull(Scene.Find("old"));

@@ -73,7 +73,7 @@ public partial class AssetBundleLoader<TKey, TValue>(string pathPrefix, bool all
             // One of them may unload the bundle.
             if (!loadedBundles.TryGetValue(bundleName, out var entry))
                 return;
-            Log.Guard(() => callback(entry.MainAsset));
+            Log.Guard(callback, entry.MainAsset);
         }
     }
 

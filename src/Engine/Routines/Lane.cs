@@ -77,6 +77,9 @@ sealed class Lane(Segment segment)
 
     void StepIfDue(Routine routine)
     {
+        // Who is held is never due, and might wait for ever.
+        if (routine is { Held: true, Owner.Destroyed: true })
+            routine.Kill();
         if (Time > routine.Due && !routine.Held && !routine.Ended)
             Timing.StepGuarded(routine);
     }

@@ -1,6 +1,6 @@
 namespace Skelmoor.Engine;
 
-/// <summary>All that lives now: the roots of the tree, the scenes that can be loaded, and the burials at the end of a frame.</summary>
+/// <summary>All that lives now: the roots of the tree, the scenes that can be loaded, and the burials after each step and frame.</summary>
 public static class Scene
 {
     static readonly Dictionary<string, Action> builders = [];
@@ -56,15 +56,21 @@ public static class Scene
 
     internal static void DoomLater(SceneObject it, double at) => doomedLater.Add((it, at));
 
-    internal static void EndFrame()
+    /// <summary>What a step destroyed is gone in the next one, however many steps a frame takes: fights hang on it.</summary>
+    internal static void EndStep()
     {
         DoomWhoseTimeHasCome();
+        Bury();
+    }
+
+    internal static void EndFrame()
+    {
         Bury();
         if (next != null)
             Switch();
     }
 
-    /// <summary>Components without calls of their own start here, before the frame's work.</summary>
+    /// <summary>All that is new starts here, before the work of a step or frame.</summary>
     internal static void StartNew()
     {
         for (int i = 0; i < awaitingStart.Count; i++)
@@ -76,7 +82,7 @@ public static class Scene
     {
         for (int i = doomedLater.Count - 1; i >= 0; i--)
         {
-            if (doomedLater[i].At > Clock.Scaled)
+            if (doomedLater[i].At > Clock.Fixed + Clock.Rounding)
                 continue;
             doomedLater[i].Object.Destroy();
             doomedLater.RemoveAt(i);
@@ -93,13 +99,20 @@ public static class Scene
     static void Switch()
     {
         (Name, next) = (next!, null);
+        Leave();
+        // Those that went may have left something behind, such as a last effect.
+        Leave();
+        Log.Guard(builders[Name]);
+    }
+
+    static void Leave()
+    {
         foreach (var root in RootList.ToArray())
         {
             if (!root.Persistent)
                 root.Destroy();
         }
         Bury();
-        Log.Guard(builders[Name]);
     }
 
     internal static void Clear()

@@ -74,7 +74,9 @@ public sealed partial class SceneObject
                 Position = value;
                 return;
             }
-            Matrix3x2.Invert(parent.World, out var inverse);
+            // Inside a parent without size all places are one.
+            if (!Matrix3x2.Invert(parent.World, out var inverse))
+                inverse = default;
             Position = new Vector3(Vector2.Transform(new Vector2(value.X, value.Y), inverse), value.Z - parent.WorldDepth);
         }
     }
@@ -105,7 +107,9 @@ public sealed partial class SceneObject
     {
         if (parent != null)
         {
-            Matrix3x2.Invert(parent.World, out var inverse);
+            // A parent without size, such as a window about to pop up, tells no place: the object keeps its own.
+            if (!Matrix3x2.Invert(parent.World, out var inverse))
+                return;
             wanted *= inverse;
             depth -= parent.WorldDepth;
         }

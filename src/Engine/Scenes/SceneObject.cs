@@ -43,14 +43,15 @@ public sealed partial class SceneObject : IMortal
 
     void Spread()
     {
-        bool now = active && !Destroyed && (parent == null || parent.ActiveInTree);
+        bool now = active && !doomed && (parent == null || parent.ActiveInTree);
         if (now == ActiveInTree)
             return;
         ActiveInTree = now;
-        for (int i = 0; i < components.Count && ActiveInTree == now; i++)
-            components[i].Refresh();
-        for (int i = 0; i < children.Count && ActiveInTree == now; i++)
-            children[i].Spread();
+        // The hooks may rearrange both lists, or switch the object back.
+        foreach (var component in components.ToArray())
+            component.Refresh();
+        foreach (var child in children.ToArray())
+            child.Spread();
     }
 
     /// <summary>The new component's create and enable hooks run inside this call when the object is active.</summary>
@@ -90,20 +91,24 @@ public sealed partial class SceneObject : IMortal
     }
 
     /// <summary>On this object and all below it, parents first.</summary>
-    public IEnumerable<T> GetInChildren<T>(bool inactiveToo = false) where T : class
+    public List<T> GetInChildren<T>(bool inactiveToo = false) where T : class
+    {
+        var found = new List<T>();
+        Collect(found, inactiveToo);
+        return found;
+    }
+
+    void Collect<T>(List<T> found, bool inactiveToo) where T : class
     {
         if (!inactiveToo && !ActiveInTree)
-            yield break;
+            return;
         foreach (var component in components)
         {
             if (component is T wanted && !component.Destroyed)
-                yield return wanted;
+                found.Add(wanted);
         }
         foreach (var child in children)
-        {
-            foreach (var found in child.GetInChildren<T>(inactiveToo))
-                yield return found;
-        }
+            child.Collect(found, inactiveToo);
     }
 
     public SceneObject? FindChild(string name) => children.Find(child => child.Name == name);
@@ -125,6 +130,8 @@ public sealed partial class SceneObject : IMortal
     /// <param name="keepWorld">stay where it is in the world, or keep the local place</param>
     public void SetParent(SceneObject? to, bool keepWorld = true)
     {
+        if (Destroyed)
+            return;
         var (world, depth) = keepWorld ? (World, WorldDepth) : default;
         Family.Remove(this);
         parent = to;
@@ -138,7 +145,7 @@ public sealed partial class SceneObject : IMortal
     /// <summary>The object, which must be a root, stays when another scene is loaded.</summary>
     public bool Persistent { get; set; }
 
-    /// <summary>Inactive at once, gone at the end of the frame.</summary>
+    /// <summary>Inactive at once and for good, gone at the end of the fixed step or frame.</summary>
     public void Destroy()
     {
         if (doomed)
@@ -148,8 +155,8 @@ public sealed partial class SceneObject : IMortal
         Scene.Doom(this);
     }
 
-    /// <summary>Destroys the object after that much scaled time.</summary>
-    public void DestroyAfter(double seconds) => Scene.DoomLater(this, Clock.Scaled + seconds);
+    /// <summary>Destroys the object after that much fixed time.</summary>
+    public void DestroyAfter(double seconds) => Scene.DoomLater(this, Clock.Fixed + seconds);
 
     /// <summary>Last child first, so that nobody sees a neighbour that is already gone.</summary>
     public void DestroyChildren()
@@ -164,8 +171,8 @@ public sealed partial class SceneObject : IMortal
             return;
         foreach (var component in components.ToArray())
             component.End();
-        for (int i = children.Count - 1; i >= 0; i--)
-            children[i].Bury();
+        while (children.Count > 0)
+            children[^1].Bury();
         Destroyed = true;
         Family.Remove(this);
     }

@@ -48,5 +48,9 @@ public sealed class Footprint : Component
         objectWas = objectIs;
     }
 
-    internal void Tell(Footprint other) => Entered?.Invoke(other);
+    internal void Tell(Footprint other)
+    {
+        if (Entered != null)
+            Log.Guard(Entered, other);
+    }
 }

@@ -113,19 +113,7 @@ public static class TriggerField
                 continue;
             if (Overlap(trigger, who))
                 trigger.Touching.Add(who);
-            Tell(trigger, who);
-        }
-    }
-
-    static void Tell(Footprint trigger, Footprint who)
-    {
-        try
-        {
             trigger.Tell(who);
-        }
-        catch (Exception error)
-        {
-            Log.Exception(error);
         }
     }
 

@@ -13,7 +13,6 @@ public sealed partial class Game : Component, IFrame
     static QuitReason quitReason;
 
     SceneController? sceneController;
-    bool didRaiseApplicationQuitting;
 
     /// <summary>Missing until the root object is made; handlers that may run earlier ask whether it exists.</summary>
     public static Game Instance { get; private set; } = null!;
@@ -47,7 +46,7 @@ public sealed partial class Game : Component, IFrame
             if (sceneController == value)
                 return;
             sceneController = value;
-            SceneControllerChanged(value);
+            Log.Guard(SceneControllerChanged, value);
         }
     }
 
@@ -61,7 +60,7 @@ public sealed partial class Game : Component, IFrame
 
     public void OnFrame()
     {
-        Updated();
+        Log.Guard(Updated);
         Ticks++;
     }
 
@@ -72,25 +71,24 @@ public sealed partial class Game : Component, IFrame
             return;
         IsPaused = paused;
         if (paused)
-        {
-            ApplicationPaused();
-            Preferences.Save();
-        }
+            TellOfPause();
         else if (IsCrashed)
-        {
             Quit();
-        }
         else
-        {
-            ApplicationResumed();
-        }
+            Log.Guard(ApplicationResumed);
+    }
+
+    void TellOfPause()
+    {
+        Log.Guard(ApplicationPaused);
+        Preferences.Save();
     }
 
     /// <summary>The picture has another size: everything that hangs on it is measured anew.</summary>
     public void OnScreenResized()
     {
-        ScreenResizing();
-        ScreenResizeCompleted();
+        Log.Guard(ScreenResizing);
+        Log.Guard(ScreenResizeCompleted);
     }
 
     public static void Quit()
@@ -107,7 +105,7 @@ public sealed partial class Game : Component, IFrame
         DoQuit(QuitReason.AppRequest);
     }
 
-    /// <summary>The one way out. Nothing is saved here: that happened when the window lost the player's attention.</summary>
+    /// <summary>The one way out.</summary>
     public static void DoQuit(QuitReason reason)
     {
         if (IsQuitting)
@@ -115,15 +113,16 @@ public sealed partial class Game : Component, IFrame
         quitReason = reason;
         Log.Line($"Game.DoQuit reason:{reason}");
         if (Instance.Exists())
-            Instance.RaiseApplicationQuitting();
+            Instance.TellOfQuit();
         Window.Close();
     }
 
-    void RaiseApplicationQuitting()
+    /// <summary>Whoever saves does so on a pause. One that began earlier isn't enough: the game went on since then.</summary>
+    void TellOfQuit()
     {
-        if (didRaiseApplicationQuitting)
-            return;
-        didRaiseApplicationQuitting = true;
-        ApplicationQuitting();
+        IsPaused = true;
+        if (!IsCrashed)
+            TellOfPause();
+        Log.Guard(ApplicationQuitting);
     }
 }

@@ -141,6 +141,17 @@ public sealed class TimingTests : EngineTest
     }
 
     [Fact]
+    public void A_routine_that_waits_for_another_ends_with_its_scene_object_too()
+    {
+        Read("a:~ b:=a");
+        started['a'] = Timing.RunRoutine(Play('a'));
+        Start('b');
+        owner.Destroy();
+        Frames(2);
+        Assert.Equal(1, Timing.KillRoutines());
+    }
+
+    [Fact]
     public void A_kill_outside_of_a_pass_frees_who_waits_in_the_next_one()
     {
         Read("a:=b. b:~ c:~");

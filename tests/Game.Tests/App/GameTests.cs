@@ -21,7 +21,28 @@ public sealed class GameTests : EngineTest
         game.SetPaused(false);
         Game.Quit();
         Game.Quit();
-        Assert.Equal(["paused", "resumed", "quitting"], events);
+        Assert.Equal(["paused", "resumed", "paused", "quitting"], events);
+    }
+
+    /// <summary>Whoever saves does so on a pause, and the game goes on while the player looks elsewhere.</summary>
+    [Fact]
+    public void A_quit_is_a_pause_first_even_if_the_window_rested()
+    {
+        game.SetPaused(true);
+        Game.Quit();
+        Assert.Equal(["paused", "paused", "quitting"], events);
+    }
+
+    [Fact]
+    public void A_listener_that_fails_stops_nobody_else()
+    {
+        static void Fail() => throw new InvalidOperationException();
+        game.Updated += Fail;
+        game.Updated += () => events.Add("updated");
+        Frames(1);
+        TakeError();
+        Assert.Equal(1, Game.Ticks);
+        Assert.Equal(["updated"], events);
     }
 
     [Fact]
