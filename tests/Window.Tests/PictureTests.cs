@@ -95,15 +95,14 @@ public sealed class PictureTests : WindowTest
     /// <summary>Two parts that overlap, as those of a figure do, cut off at the ground, with a shadow.</summary>
     sealed class Doll(Sprite part) : Renderer
     {
-        public Color Tint { get; set; } = Color.White;
         protected internal override bool HasShadow => true;
 
         protected internal override void Draw(SpriteBatch batch)
         {
             // The road hides what is below it.
             batch.HideBelow(Object.WorldPosition.Y);
-            batch.Draw(part, Matrix3x2.CreateTranslation(0, -4) * Object.World, Tint.Premultiplied);
-            batch.Draw(part, Matrix3x2.CreateTranslation(4, -4) * Object.World, Tint.Premultiplied);
+            batch.Draw(part, Matrix3x2.CreateTranslation(0, -4) * Object.World);
+            batch.Draw(part, Matrix3x2.CreateTranslation(4, -4) * Object.World);
             batch.ShowAll();
         }
 
@@ -117,21 +116,22 @@ public sealed class PictureTests : WindowTest
         AddCamera();
         var dolls = Enumerable.Range(0, 3).Select(i =>
             new SceneObject("doll") { Position = new(100 + i * 100, 100, 0) }.Add(new Doll(Squares("w")))).ToArray();
-        dolls[0].Tint = Color.White.WithAlpha(0.6f);
-        dolls[1].Freeze().Tint = Color.White.WithAlpha(0.6f);
-        dolls[2].Freeze().Mix = new Color(1, 0, 0);
+        dolls[1].Freeze();
+        dolls[2].Freeze();
+        dolls[0].Tint = dolls[1].Tint = Color.White.WithAlpha(0.6f);
+        dolls[2].Mix = new Color(1, 0, 0);
         var picture = Picture();
         // Fading part by part shows the joint.
         Assert.Equal("999 ddd 999", $"{Hex(picture, 102, 103)} {Hex(picture, 106, 103)} {Hex(picture, 110, 103)}");
         Assert.Equal("999 999 999", $"{Hex(picture, 202, 103)} {Hex(picture, 206, 103)} {Hex(picture, 210, 103)}");
         Assert.Equal("f00", Hex(picture, 306, 103));
-        Assert.Equal("00f 009", $"{Hex(picture, 90, 100)} {Hex(picture, 190, 100)}");
+        Assert.Equal("009 009", $"{Hex(picture, 90, 100)} {Hex(picture, 190, 100)}");
         Assert.Equal("009", Hex(picture, 206, 98));
 
         dolls[1].Object.Position = new(200, 200, 0);
         Assert.Equal("999", Hex(Picture(), 206, 203));
         dolls[1].Thaw();
-        Assert.Equal("fff", Hex(Picture(), 206, 203));
+        Assert.Equal("ddd", Hex(Picture(), 206, 203));
     }
 
     [Fact]

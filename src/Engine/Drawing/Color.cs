@@ -35,13 +35,13 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
     /// <summary>As a picture takes a mix: plain bytes, the opacity says how far.</summary>
     public uint Straight => Pack(R, G, B, A);
 
-    /// <summary>A tint as before, but weaker.</summary>
-    public static uint Fade(uint tint, float opacity)
+    /// <summary>One tint on top of another.</summary>
+    public static uint Multiply(uint tint, uint other)
     {
-        uint share = (uint)(Math.Clamp(opacity, 0, 1) * 256);
-        uint even = (tint & 0x00FF00FF) * share >> 8 & 0x00FF00FF;
-        uint odd = (tint >> 8 & 0x00FF00FF) * share & 0xFF00FF00;
-        return even | odd;
+        uint product = 0;
+        for (int shift = 0; shift < 32; shift += 8)
+            product |= ((tint >> shift & 255) * (other >> shift & 255) + 127) / 255 << shift;
+        return product;
     }
 
     static uint Pack(float r, float g, float b, float a) => Byte(r) | Byte(g) << 8 | Byte(b) << 16 | Byte(a) << 24;

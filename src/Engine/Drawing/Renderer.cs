@@ -12,23 +12,30 @@ public abstract class Renderer : Component
     public int Order { get; set; }
     public bool Visible { get; set; } = true;
 
+    /// <summary>Multiplies all colours; its opacity fades the picture and its shadow.</summary>
+    public Color Tint { get; set; } = Color.White;
+
+    /// <summary>Pulls the picture towards a colour, as far as its opacity says: hit blinks, burnt skin.</summary>
+    public Color Mix { get; set; } = Color.Clear;
+
     /// <summary>None is the plain one.</summary>
     public Material? Material { get; set; }
 
     protected internal virtual bool HasShadow => false;
 
+    /// <summary>Draws without <see cref="Tint"/> and <see cref="Mix"/>, which are laid over the whole afterwards.</summary>
     protected internal abstract void Draw(SpriteBatch batch);
 
     protected internal virtual void DrawShadow(SpriteBatch batch) { }
 
     /// <summary>While there is one, it shows in place of the renderer.</summary>
-    public Snapshot? Snapshot { get; private set; }
+    internal Snapshot? Snapshot { get; private set; }
 
     /// <summary>
     /// From now on the renderer shows as it looks in the next frame: one picture, which follows the object's place alone and
     /// fades as a whole. The parts of a figure overlap, so fading them one by one would show the joints.
     /// </summary>
-    public Snapshot Freeze() => Snapshot = new Snapshot(this);
+    public void Freeze() => Snapshot = new Snapshot(this);
 
     /// <summary>Shows the renderer itself again.</summary>
     public void Thaw() => Snapshot = null;

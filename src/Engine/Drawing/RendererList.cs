@@ -53,26 +53,25 @@ static class RendererList
     {
         var renderer = all[(int)(key & (1 << IndexBits) - 1) >> 1];
         bool isShadow = (key & 1) == 0;
-        if (renderer.Snapshot is { } snapshot && !isShadow)
+        int before = batch.Count;
+        if (isShadow)
+        {
+            batch.Use(renderer.Material);
+            renderer.DrawShadow(batch);
+            batch.ColorAfter(before, Color.White.WithAlpha(renderer.Tint.A), Color.Clear);
+            return;
+        }
+        if (renderer.Snapshot is { } snapshot)
         {
             batch.Use(null);
             snapshot.Draw(batch);
-            return;
         }
-        batch.Use(renderer.Material);
-        if (isShadow)
-            DrawShadow(renderer, batch);
         else
+        {
+            batch.Use(renderer.Material);
             renderer.Draw(batch);
-    }
-
-    /// <summary>The shadow of a frozen figure fades with it.</summary>
-    static void DrawShadow(Renderer renderer, SpriteBatch batch)
-    {
-        int before = batch.Count;
-        renderer.DrawShadow(batch);
-        if (renderer.Snapshot is { } snapshot)
-            batch.FadeAfter(before, snapshot.Tint.A);
+        }
+        batch.ColorAfter(before, renderer.Tint, renderer.Mix);
     }
 
     static int Collect(uint layers)

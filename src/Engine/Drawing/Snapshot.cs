@@ -1,7 +1,7 @@
 namespace Skelmoor.Engine;
 
 /// <summary>How a renderer looked at one moment, kept as one picture on a page that all snapshots share.</summary>
-public sealed class Snapshot
+sealed class Snapshot
 {
     /// <summary>As fine as the pictures themselves.</summary>
     const float PixelsPerUnit = Texture.TexelsPerUnit;
@@ -11,22 +11,15 @@ public sealed class Snapshot
     readonly Renderer renderer;
     Sprite? picture;
 
-    internal Snapshot(Renderer renderer) => this.renderer = renderer;
-
-    /// <summary>Multiplies the picture's colours; its opacity fades the whole.</summary>
-    public Color Tint { get; set; } = Color.White;
-
-    /// <summary>Pulls the whole towards a colour, as far as its opacity says.</summary>
-    public Color Mix { get; set; } = Color.Clear;
+    public Snapshot(Renderer renderer) => this.renderer = renderer;
 
     /// <summary>Nobody shows it any more, so its room on the page may be taken.</summary>
-    internal bool IsForgotten => renderer.Destroyed || renderer.Snapshot != this;
+    public bool IsForgotten => renderer.Destroyed || renderer.Snapshot != this;
 
-    internal void Draw(SpriteBatch into)
+    public void Draw(SpriteBatch into)
     {
         picture ??= Take();
-        var place = Matrix3x2.CreateTranslation(renderer.Object.World.Translation);
-        into.Draw(picture, place, Tint.Premultiplied, Mix.Straight);
+        into.Draw(picture, Matrix3x2.CreateTranslation(renderer.Object.World.Translation));
     }
 
     Sprite Take()

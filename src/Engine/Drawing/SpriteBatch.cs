@@ -118,11 +118,22 @@ public sealed partial class SpriteBatch
         runs.Add(new Run(quads, wanted, material, clip));
     }
 
-    /// <summary>Fades everything that was collected after the first so many.</summary>
-    internal void FadeAfter(int count, float opacity)
+    /// <summary>Colours everything that was collected after the first so many.</summary>
+    internal void ColorAfter(int count, Color tint, Color mix)
     {
-        foreach (ref var corner in vertices.AsSpan(count * 4, (quads - count) * 4))
-            corner.Tint = Color.Fade(corner.Tint, opacity);
+        var corners = vertices.AsSpan(count * 4, (quads - count) * 4);
+        if (tint != Color.White)
+        {
+            uint factor = tint.Premultiplied;
+            foreach (ref var corner in corners)
+                corner.Tint = Color.Multiply(corner.Tint, factor);
+        }
+        if (mix.A > 0)
+        {
+            uint straight = mix.Straight;
+            foreach (ref var corner in corners)
+                corner.Mix = straight;
+        }
     }
 
     /// <summary>The smallest area that holds all that was collected, clipped or not.</summary>

@@ -5,12 +5,6 @@ public sealed class SpriteRenderer : Renderer
 {
     public Sprite? Sprite { get; set; }
 
-    /// <summary>Multiplies the picture's colours; its opacity fades the picture.</summary>
-    public Color Tint { get; set; } = Color.White;
-
-    /// <summary>Pulls the picture towards a colour, as far as its opacity says.</summary>
-    public Color Mix { get; set; } = Color.Clear;
-
     /// <summary>Adds light in place of covering what lies behind.</summary>
     public bool IsLight { get; set; }
 
@@ -27,21 +21,20 @@ public sealed class SpriteRenderer : Renderer
     {
         if (Sprite == null)
             return;
-        uint tint = IsLight ? Tint.Light : Tint.Premultiplied;
-        uint mix = Mix.Straight;
+        uint tint = IsLight ? Color.White.Light : Color.White.Premultiplied;
         var place = Object.World;
         if (Mirrored)
             place = Matrix3x2.CreateScale(-1, 1) * place;
         if (Size is not { } size)
         {
-            batch.Draw(Sprite, place, tint, mix);
+            batch.Draw(Sprite, place, tint);
             return;
         }
 
         place = Matrix3x2.CreateTranslation(-Sprite.Pivot / Sprite.Size * size) * place;
         if (Tiled)
-            batch.DrawTiled(Sprite, size, place, tint, mix);
+            batch.DrawTiled(Sprite, size, place, tint);
         else
-            batch.DrawStretched(Sprite, size, place, tint, mix);
+            batch.DrawStretched(Sprite, size, place, tint);
     }
 }

@@ -14,12 +14,6 @@ public sealed class FigureRenderer : Renderer
     int plays;
     int changes;
 
-    /// <summary>Multiplies the figure's colours; its opacity fades the figure.</summary>
-    public Color Tint { get; set; } = Color.White;
-
-    /// <summary>Pulls the figure towards a colour by the colour's opacity: hit blinks, burnt skin.</summary>
-    public Color Mix { get; set; } = Color.Clear;
-
     protected internal override bool HasShadow => Posed() is { Figure.HasShadow: true, IsCut: false };
 
     protected internal override void Draw(SpriteBatch batch)
@@ -30,7 +24,6 @@ public sealed class FigureRenderer : Renderer
         var body = posed.Whole * world;
         var road = posed.OnRoad * world;
         var bones = posed.Figure.Bones;
-        uint mix = Mix.Straight;
         bool hides = false;
         for (int slot = 0; slot < bones.Length; slot++)
         {
@@ -48,8 +41,8 @@ public sealed class FigureRenderer : Renderer
             }
             if (!bone.IsOnRoad)
                 opacity *= posed.Opacity;
-            uint tint = Tint.WithAlpha(Tint.A * opacity).Premultiplied;
-            batch.Draw(bone.Picture, posed.PlaceOf(slot) * (bone.IsOnRoad ? road : body), tint, mix);
+            uint tint = Color.White.WithAlpha(opacity).Premultiplied;
+            batch.Draw(bone.Picture, posed.PlaceOf(slot) * (bone.IsOnRoad ? road : body), tint);
         }
         if (hides)
             batch.ShowAll();
@@ -58,7 +51,7 @@ public sealed class FigureRenderer : Renderer
     protected internal override void DrawShadow(SpriteBatch batch)
     {
         if (Posed() is { } posed)
-            FigureShadow.Draw(batch, posed, Object.World, Tint.A);
+            FigureShadow.Draw(batch, posed, Object.World);
     }
 
     /// <summary>Who comes back doesn't start from the pose in which it went.</summary>

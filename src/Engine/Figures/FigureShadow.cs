@@ -19,11 +19,11 @@ static class FigureShadow
         Pivot = new Vector2(0.5f, 0.5f),
     };
 
-    public static void Draw(SpriteBatch batch, Pose pose, in Matrix3x2 world, float opacity)
+    public static void Draw(SpriteBatch batch, Pose pose, in Matrix3x2 world)
     {
         var (left, right) = pose.Spread;
         var place = new Matrix3x2(right - left + 2 * Margin, 0, 0, Height, (left + right) / 2, 0) * world;
-        batch.Draw(ellipse, place, Color.Black.WithAlpha(Darkness * pose.Opacity * opacity).Premultiplied);
+        batch.Draw(ellipse, place, Color.Black.WithAlpha(Darkness * pose.Opacity).Premultiplied);
     }
 
     /// <summary>White, with an edge that fades over the last fifth of the way out.</summary>

@@ -171,8 +171,8 @@ sealed class Brawler : Component
         }
         else
         {
-            var corpse = picture.Freeze();
-            Motion.ToAlpha(() => corpse.Tint, value => corpse.Tint = value, 0, FadeSeconds);
+            picture.Freeze();
+            Motion.ToAlpha(() => picture.Tint, value => picture.Tint = value, 0, FadeSeconds);
             yield return Timing.WaitForSeconds(FadeSeconds);
         }
         Object.Destroy();
