@@ -7,11 +7,15 @@ public static class Pictures
 {
     static readonly List<Camera> cameras = [];
 
-    internal static void Add(Camera camera) => cameras.Add(camera);
+    internal static void Add(Camera camera)
+    {
+        // Without a window nobody draws, yet the dead must leave the list.
+        cameras.RemoveAll(it => it.Destroyed);
+        cameras.Add(camera);
+    }
 
     internal static void Draw()
     {
-        cameras.RemoveAll(camera => camera.Destroyed);
         Sort();
         // The bars beside the picture stay black.
         Surface.Clear(Color.Black, 0, 0, Screen.WindowWidth, Screen.WindowHeight);

@@ -13,6 +13,7 @@ public static class Window
 
     static readonly Stopwatch watch = Stopwatch.StartNew();
     static volatile bool ends;
+    static volatile bool isToldToEnd;
     static bool isAway;
 
     public static bool IsOpen { get; private set; }
@@ -58,7 +59,7 @@ public static class Window
     static void EndOnSignal(PosixSignalContext signal)
     {
         signal.Cancel = true;
-        ends = true;
+        isToldToEnd = true;
     }
 
     /// <summary>Opens the window, once in a program, without playing: tests and tools drive the frames themselves.</summary>
@@ -102,8 +103,9 @@ public static class Window
         {
             due = Wait(due);
             double now = Now;
-            double seconds = InWholeSteps(now - last);
-            last = now;
+            double seconds = InWholeSteps(Math.Max(now - last, 0));
+            // Not "now": what the rounding left out comes with a later frame, or the clocks would run slow.
+            last += seconds;
             SetAway(!IsWatched);
             Frame.Run(seconds, Show);
         }
@@ -135,7 +137,7 @@ public static class Window
         if (Raylib.IsWindowResized())
             Measure();
         // The request is forgotten at the next poll.
-        if (Raylib.WindowShouldClose())
+        if (Raylib.WindowShouldClose() || isToldToEnd)
             RequestClose();
     }
 
@@ -168,7 +170,7 @@ public static class Window
     {
         Paused = Resumed = delegate { };
         CloseRequested = null;
-        isAway = ends = false;
+        isAway = ends = isToldToEnd = false;
         Rate = 60;
     }
 

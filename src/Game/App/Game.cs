@@ -17,8 +17,8 @@ public sealed partial class Game : Component, IFrame
     /// <summary>Missing until the root object is made; handlers that may run earlier ask whether it exists.</summary>
     public static Game Instance { get; private set; } = null!;
 
-    /// <summary>Frames since the root object was made; rises without a window too.</summary>
-    public static int Ticks { get; private set; }
+    /// <summary>Number of the frame; rises without a window too.</summary>
+    public static int Ticks => Clock.Frame;
 
     public static bool IsQuitting => quitReason != QuitReason.None;
 
@@ -28,7 +28,7 @@ public sealed partial class Game : Component, IFrame
     /// <summary>Something went wrong that nobody expected. From then on nothing is saved, and the next return to the window quits.</summary>
     public bool IsCrashed { get; set; }
 
-    /// <summary>Every frame, before the frame is counted.</summary>
+    /// <summary>Every frame.</summary>
     public event Action Updated = delegate { };
     public event Action ApplicationPaused = delegate { };
     public event Action ApplicationResumed = delegate { };
@@ -54,15 +54,10 @@ public sealed partial class Game : Component, IFrame
     {
         Instance = this;
         quitReason = QuitReason.None;
-        Ticks = 0;
         Object.Persistent = true;
     }
 
-    public void OnFrame()
-    {
-        Log.Guard(Updated);
-        Ticks++;
-    }
+    public void OnFrame() => Log.Guard(Updated);
 
     /// <summary>Hiding the window and working in another one are told apart by the system, but count as one pause.</summary>
     public void SetPaused(bool paused)

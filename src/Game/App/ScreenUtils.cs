@@ -11,8 +11,6 @@ public static class ScreenUtils
     /// <summary>A rifleman aims at the chest, not at the feet.</summary>
     const float ChestHeight = 30;
 
-    static float? fingerDistance;
-
     /// <summary>The smallest zoom at which no more than that many units show.</summary>
     public static int GetMinZoomForCamera(int minWidth, int minHeight) =>
         Math.Max((Screen.Width - 1) / minWidth + 1, (Screen.Height - 1) / minHeight + 1);
@@ -38,9 +36,8 @@ public static class ScreenUtils
 
     public static int GetHUDWidth() => Screen.Width / GetZoomForHUD();
 
-    /// <summary>Units by which a thing is held above the finger that would hide it. Measured once.</summary>
-    public static float GetFingerDistance() =>
-        fingerDistance ??= DpiManager.DPI / DpiManager.BaseDPI * 80 / GetZoomForBattleCamera();
+    /// <summary>Units by which a thing is held above the finger that would hide it.</summary>
+    public static float GetFingerDistance() => DpiManager.DPI / DpiManager.BaseDPI * 80 / GetZoomForBattleCamera();
 
     /// <summary>Where on the road a touch points: as it is, and kept within the reach of an item.</summary>
     public static void TouchPointToBattlePoint(

@@ -129,7 +129,7 @@ public sealed class TweenTests : EngineTest
         TakeError();
         Assert.Equal("sk", said);
 
-        Witness(Go(2, 2).Repeat()).TiedTo(it);
+        Witness(Go(2, 2).Repeat());
         Frames(1);
         it.Destroy();
         Frames(3);

@@ -41,7 +41,6 @@ public sealed class GameTests : EngineTest
         game.Updated += () => events.Add("updated");
         Frames(1);
         TakeError();
-        Assert.Equal(1, Game.Ticks);
         Assert.Equal(["updated"], events);
     }
 

@@ -16,6 +16,7 @@ public sealed class ScreenUtilsTests : EngineTest
     {
         Screen.Fit(width, height);
         Assert.Equal((hud, battle), (ScreenUtils.GetZoomForHUD(), ScreenUtils.GetZoomForBattleCamera()));
+        Assert.Equal(23.56f / battle, ScreenUtils.GetFingerDistance(), 0.01f);
         Assert.True(width / (float)battle <= 766 && height / (float)battle <= 410, "backdrops end there");
     }
 }
