@@ -92,6 +92,7 @@ public sealed class SceneObjectTests : EngineTest
         it.Destroy();
         it.Active = true;
         Frames(1);
+        it.Sibling = 0;
         it.SetParent(new SceneObject("late"));
         Assert.Equal("", Calls());
         Assert.Null(Scene.Find("it"));

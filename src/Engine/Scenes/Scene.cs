@@ -100,26 +100,28 @@ public static class Scene
     {
         (Name, next) = (next!, null);
         Leave();
-        // Those that went may have left something behind, such as a last effect.
-        Leave();
         Log.Guard(builders[Name]);
     }
 
     static void Leave()
     {
-        foreach (var root in RootList.ToArray())
+        // Twice, because those that go may leave something behind, such as a last effect.
+        for (int round = 0; round < 2; round++)
         {
-            if (!root.Persistent)
-                root.Destroy();
+            foreach (var root in RootList.ToArray())
+            {
+                if (!root.Persistent)
+                    root.Destroy();
+            }
+            Bury();
         }
-        Bury();
     }
 
     internal static void Clear()
     {
-        foreach (var root in RootList.ToArray())
-            root.Destroy();
-        Bury();
+        foreach (var root in RootList)
+            root.Persistent = false;
+        Leave();
         Hooks.Clear();
         awaitingStart.Clear();
         doomedLater.Clear();

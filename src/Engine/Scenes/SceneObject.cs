@@ -119,8 +119,8 @@ public sealed partial class SceneObject : IMortal
         get => Family.IndexOf(this);
         set
         {
-            Family.Remove(this);
-            Family.Insert(Math.Clamp(value, 0, Family.Count), this);
+            if (Family.Remove(this))
+                Family.Insert(Math.Clamp(value, 0, Family.Count), this);
         }
     }
 

@@ -9,7 +9,6 @@ public static class Window
 {
     const int SmallestWidth = 1024;
     const int SmallestHeight = 640;
-    const double BackgroundRate = 5;
 
     static readonly Stopwatch watch = Stopwatch.StartNew();
     static volatile bool ends;
@@ -18,7 +17,7 @@ public static class Window
 
     public static bool IsOpen { get; private set; }
 
-    /// <summary>Frames a second while the player looks. It may change at any time.</summary>
+    /// <summary>Frames a second. It may change at any time.</summary>
     public static double Rate { get; set; } = 60;
 
     /// <summary>Goes on at full speed when the player looks at another window: for runs that a script plays.</summary>
@@ -120,7 +119,7 @@ public static class Window
     static double Wait(double lastDue)
     {
         Gather();
-        double due = Math.Max(lastDue + 1 / (isAway ? BackgroundRate : Rate), Now);
+        double due = Math.Max(lastDue + 1 / Rate, Now);
         while (due > Now && !ends && !(isAway && IsWatched))
         {
             if (due - Now > 0.0015)

@@ -157,7 +157,7 @@ sealed class Brawler : Component
         Crowd.Bleed(this, side);
         // Hits push a little, so that a fight never freezes into a row.
         Crowd.Place(Object, Object.Position.X + side * 2, Object.Position.Z);
-        Motion.To(() => picture.Mix, value => picture.Mix = value, hitBlink.WithAlpha(0), 0.2f);
+        picture.TweenMix(hitBlink.WithAlpha(0), 0.2f);
     }
 
     IEnumerator<float> CoDie()
@@ -172,7 +172,7 @@ sealed class Brawler : Component
         else
         {
             picture.Freeze();
-            Motion.ToAlpha(() => picture.Tint, value => picture.Tint = value, 0, FadeSeconds);
+            picture.TweenAlpha(0, FadeSeconds);
             yield return Timing.WaitForSeconds(FadeSeconds);
         }
         Object.Destroy();
