@@ -122,13 +122,14 @@ public abstract class Tween
     {
         if (complete && !double.IsPositiveInfinity(Span))
         {
-            Seek(Total);
+            Log.Guard(() => Seek(Total));
             TellEnd();
         }
         if (!Alive)
             return;
         Alive = false;
-        onKill?.Invoke();
+        if (onKill != null)
+            Log.Guard(onKill);
         KillParts();
     }
 
@@ -181,7 +182,8 @@ public abstract class Tween
         if (!Alive || toldEnd)
             return;
         toldEnd = true;
-        Completed?.Invoke();
+        if (Completed != null)
+            Log.Guard(Completed);
     }
 
     void Start()

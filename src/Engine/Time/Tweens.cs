@@ -48,11 +48,9 @@ static class Tweens
         catch (Exception error)
         {
             Log.Exception(error);
-            Drop(tween);
+            tween.Kill();
         }
     }
-
-    static void Drop(Tween tween) => Log.Guard(() => tween.Kill());
 
     public static void Reset() => running.Clear();
 }

@@ -39,7 +39,7 @@ public static class Screen
         Left = (windowWidth - Width) / 2;
         Bottom = (windowHeight - Height) / 2;
         if ((width, height) != (Width, Height))
-            Resized();
+            Log.Guard(Resized);
     }
 
     internal static void Reset()

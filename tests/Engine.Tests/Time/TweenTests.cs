@@ -89,6 +89,18 @@ public sealed class TweenTests : EngineTest
     }
 
     [Fact]
+    public void A_handler_that_fails_keeps_no_tween_from_its_end()
+    {
+        static void Fail() => throw new InvalidOperationException();
+        Go(4, 4).OnComplete(Fail).OnKill(() => Say('k')).Kill(complete: true);
+        TakeError();
+        new Sequence().AppendCallback(Fail).Append(Go(1, 1)).OnKill(() => Say('k'));
+        Frames(2);
+        TakeError();
+        Assert.Equal("kk1", said + it.Position.X);
+    }
+
+    [Fact]
     public void Tweens_may_kill_each_other_and_themselves()
     {
         var first = Go(4, 4).OnComplete(() => Say('c')).OnKill(() => Go(8, 1));
