@@ -15,13 +15,23 @@ public sealed partial class SceneObject
 
     public Vector3 Position
     {
-        get => position;
+        get
+        {
+            if (Rect != null && moved)
+                Place();
+            return position;
+        }
         set
         {
             position = value;
+            if (Rect != null)
+                Rect.Place = new Vector2(value.X, value.Y);
             MarkMoved();
         }
     }
+
+    /// <summary>The size and place of an object of the interface; none in the world.</summary>
+    public Rect? Rect { get; internal set; }
 
     public Vector2 Scale
     {
@@ -81,7 +91,7 @@ public sealed partial class SceneObject
         }
     }
 
-    void MarkMoved()
+    internal void MarkMoved()
     {
         if (moved)
             return;
@@ -92,6 +102,8 @@ public sealed partial class SceneObject
 
     void Place()
     {
+        if (Rect != null)
+            position = new Vector3(Rect.Place, position.Z);
         var (sine, cosine) = angle == 0 ? (0f, 1f) : MathF.SinCos(angle * (MathF.PI / 180));
         world = new Matrix3x2(cosine * scale.X, sine * scale.X, -sine * scale.Y, cosine * scale.Y, position.X, position.Y);
         worldDepth = position.Z;

@@ -61,6 +61,8 @@ public sealed partial class SceneObject : IMortal
     {
         component.Object = this;
         components.Add(component);
+        if (component is Rect rect)
+            Rect = rect;
         component.Refresh();
         return component;
     }

@@ -1,0 +1,125 @@
+namespace Skelmoor.Engine;
+
+/// <summary>
+/// Gives an object of the interface a size and ties it to its parent's rectangle: the anchors are places in the parent, from
+/// 0 (left, bottom) to 1 (right, top), and edges follow them. An object with a rectangle takes its place from it.
+/// </summary>
+public sealed class Rect : Component
+{
+    static readonly Vector2 middle = new(0.5f);
+
+    Vector2 anchorMin = middle;
+    Vector2 anchorMax = middle;
+    Vector2 pivot = middle;
+    Vector2 anchoredPosition;
+    Vector2 sizeDelta = new(100);
+
+    public Vector2 AnchorMin
+    {
+        get => anchorMin;
+        set => Set(ref anchorMin, value);
+    }
+
+    public Vector2 AnchorMax
+    {
+        get => anchorMax;
+        set => Set(ref anchorMax, value);
+    }
+
+    /// <summary>The point of the rectangle that stands on the object's place, from 0 to 1. Turning and scaling happen round it.</summary>
+    public Vector2 Pivot
+    {
+        get => pivot;
+        set => Set(ref pivot, value);
+    }
+
+    /// <summary>Place of the pivot, counted from the anchors.</summary>
+    public Vector2 AnchoredPosition
+    {
+        get => anchoredPosition;
+        set => Set(ref anchoredPosition, value);
+    }
+
+    /// <summary>How much larger the rectangle is than the distance between its anchors.</summary>
+    public Vector2 SizeDelta
+    {
+        get => sizeDelta;
+        set => Set(ref sizeDelta, value);
+    }
+
+    void Set(ref Vector2 field, Vector2 value)
+    {
+        if (field == value)
+            return;
+        field = value;
+        Object.MarkMoved();
+    }
+
+    /// <summary>Distance of the lower left corner from the lower left anchor.</summary>
+    public Vector2 OffsetMin
+    {
+        get => anchoredPosition - sizeDelta * pivot;
+        set => Stretch(value, OffsetMax);
+    }
+
+    /// <summary>Distance of the upper right corner from the upper right anchor.</summary>
+    public Vector2 OffsetMax
+    {
+        get => anchoredPosition + sizeDelta * (Vector2.One - pivot);
+        set => Stretch(OffsetMin, value);
+    }
+
+    void Stretch(Vector2 low, Vector2 high)
+    {
+        SizeDelta = high - low;
+        AnchoredPosition = low + sizeDelta * pivot;
+    }
+
+    public Vector2 Size
+    {
+        get => (anchorMax - anchorMin) * ParentArea.Size + sizeDelta;
+        set => SizeDelta = value - (anchorMax - anchorMin) * ParentArea.Size;
+    }
+
+    /// <summary>The rectangle in the object's own units: the pivot is at 0, 0.</summary>
+    public Area Area
+    {
+        get
+        {
+            var size = Size;
+            var low = -pivot * size;
+            return new Area(low.X, low.Y, low.X + size.X, low.Y + size.Y);
+        }
+    }
+
+    /// <summary>A rectangle below one without size hangs on the parent's place.</summary>
+    Area ParentArea => Object.Parent?.Rect?.Area ?? default;
+
+    /// <summary>The point between the anchors from which the place counts, in the parent's units.</summary>
+    Vector2 Anchor
+    {
+        get
+        {
+            var parent = ParentArea;
+            return new Vector2(parent.Left, parent.Bottom) + Vector2.Lerp(anchorMin, anchorMax, pivot) * parent.Size;
+        }
+    }
+
+    /// <summary>Where the object stands in its parent.</summary>
+    internal Vector2 Place
+    {
+        get => Anchor + anchoredPosition;
+        set => AnchoredPosition = value - Anchor;
+    }
+
+    /// <summary>A point of the rectangle in the world; 0, 0 is the lower left corner and 1, 1 the upper right one.</summary>
+    public Vector2 ToWorld(Vector2 share)
+    {
+        var area = Area;
+        return Vector2.Transform(new Vector2(area.Left, area.Bottom) + share * area.Size, Object.World);
+    }
+
+    /// <summary>Whether a point of the world lies in the rectangle, however it is turned.</summary>
+    public bool Contains(Vector2 world) =>
+        Matrix3x2.Invert(Object.World, out var inverse) && Area.Contains(Vector2.Transform(world, inverse));
+}
