@@ -74,6 +74,7 @@ public static class Window
         // Escape is the game's back key.
         Raylib.SetExitKey(KeyboardKey.Null);
         Raylib.SetWindowMinSize(SmallestWidth, SmallestHeight);
+        PointerEvents.Listen();
         IsOpen = true;
         Measure();
     }

@@ -9,19 +9,43 @@ namespace Skelmoor.Engine;
 static class WindowInput
 {
     static readonly List<Key> down = [];
+    static readonly List<PointerEvent> events = [];
 
     public static void Gather()
     {
         var at = PlaceOf(Raylib.GetMousePosition());
+        if (PointerEvents.AreHeard)
+            GatherEvents();
+        else
+            GatherButton(at);
         if (at != Input.Pointer)
             Input.Move(at);
+        Input.SecondFinger = Raylib.GetTouchPointCount() > 1 ? PlaceOf(Raylib.GetTouchPosition(1)) : null;
+        GatherKeys();
+    }
+
+    static void GatherEvents()
+    {
+        PointerEvents.TakeInto(events);
+        foreach (var (kind, at) in events)
+        {
+            if (kind == PointerEvent.Of.Press)
+                Input.Press(PlaceOf(at));
+            else if (kind == PointerEvent.Of.Release)
+                Input.Release(PlaceOf(at));
+            else
+                Input.Turn(kind == PointerEvent.Of.WheelUp ? 1 : -1);
+        }
+        events.Clear();
+    }
+
+    static void GatherButton(Vector2 at)
+    {
         if (Raylib.IsMouseButtonPressed(MouseButton.Left))
             Input.Press(at);
         if (Raylib.IsMouseButtonReleased(MouseButton.Left))
             Input.Release(at);
         Input.Turn(Raylib.GetMouseWheelMove());
-        Input.SecondFinger = Raylib.GetTouchPointCount() > 1 ? PlaceOf(Raylib.GetTouchPosition(1)) : null;
-        GatherKeys();
     }
 
     static void GatherKeys()
