@@ -33,8 +33,8 @@ public abstract class WindowTest : EngineTest
         {
             try
             {
-                if (!Window.IsOpen)
-                    Window.Open("Tests", hidden: true);
+                if (!Window.IsOpen && !Window.Open("Tests", hidden: true))
+                    throw new InvalidOperationException("These tests need a screen; ./test brings one.");
                 done.SetResult(part());
             }
             catch (Exception error)

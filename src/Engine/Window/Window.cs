@@ -23,12 +23,14 @@ public static class Window
     /// <summary>Goes on at full speed when the player looks at another window: for runs that a script plays.</summary>
     public static bool IgnoresFocus { get; set; }
 
-    /// <summary>The player looks elsewhere, or the window is about to close: time to save.</summary>
+    /// <summary>The player looks elsewhere.</summary>
     public static event Action Paused = delegate { };
 
     public static event Action Resumed = delegate { };
 
-    /// <summary>The player wants to close the window. Without a listener it closes.</summary>
+    /// <summary>
+    /// The player wants to close the window. Without a listener it closes; when the system ends the program, it closes in any case.
+    /// </summary>
     public static event Action? CloseRequested;
 
     /// <summary>The program ends after this frame.</summary>
@@ -39,12 +41,8 @@ public static class Window
     /// <returns>the program's exit code</returns>
     public static int Run(string title, Action start)
     {
-        if (!Display.Exists)
-        {
-            Console.Error.WriteLine($"{title} needs a screen to show its window on, and found none.");
+        if (!Open(title))
             return 1;
-        }
-        Open(title);
         using var stop = PosixSignalRegistration.Create(PosixSignal.SIGTERM, EndOnSignal);
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, EndOnSignal);
         Clock.IsLive = true;
@@ -58,14 +56,18 @@ public static class Window
     static void EndOnSignal(PosixSignalContext signal)
     {
         signal.Cancel = true;
-        isToldToEnd = true;
+        isToldToEnd = ends = true;
     }
 
     /// <summary>Opens the window, once in a program, without playing: tests and tools drive the frames themselves.</summary>
-    public static void Open(string title, bool hidden = false, int width = 1280, int height = 720)
+    /// <returns>false, after telling the user, where there is no screen</returns>
+    public static bool Open(string title, bool hidden = false, int width = 1280, int height = 720)
     {
         if (!Display.Exists)
-            throw new InvalidOperationException("There is no screen to open a window on.");
+        {
+            Console.Error.WriteLine($"{title} needs a screen to show its window on, and found none.");
+            return false;
+        }
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         // Without the second flag everything would stand still while the window is minimised.
         var flags = ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow;
@@ -77,6 +79,7 @@ public static class Window
         PointerEvents.Listen();
         IsOpen = true;
         Measure();
+        return true;
     }
 
     static void Shut()
@@ -102,15 +105,19 @@ public static class Window
         while (!ends)
         {
             due = Wait(due);
+            // Whoever let go of his things when he was asked to close must not play another frame.
+            if (ends)
+                break;
             double now = Now;
             double seconds = InWholeSteps(Math.Max(now - last, 0));
             // Not "now": what the rounding left out comes with a later frame, or the clocks would run slow.
             last += seconds;
             SetAway(!IsWatched);
-            Frame.Run(seconds, Show);
+            // Nobody sees the picture of a minimised window; the poll is all that remains of showing it.
+            Frame.Run(seconds, Raylib.IsWindowMinimized() ? Raylib.PollInputEvents : Show);
         }
-        // Also if the player looked elsewhere already: the game went on since then.
-        Log.Guard(Paused);
+        if (isToldToEnd)
+            RequestClose();
     }
 
     /// <summary>
@@ -125,10 +132,15 @@ public static class Window
         {
             if (due - Now > 0.0015)
                 Thread.Sleep(isAway ? 10 : 1);
-            Raylib.PollInputEvents();
-            Gather();
+            Poll();
         }
         return due;
+    }
+
+    internal static void Poll()
+    {
+        Raylib.PollInputEvents();
+        Gather();
     }
 
     static void Gather()
@@ -137,7 +149,7 @@ public static class Window
         if (Raylib.IsWindowResized())
             Measure();
         // The request is forgotten at the next poll.
-        if (Raylib.WindowShouldClose() || isToldToEnd)
+        if (Raylib.WindowShouldClose())
             RequestClose();
     }
 

@@ -107,9 +107,10 @@ public sealed partial class Game : Component, IFrame
             return;
         quitReason = reason;
         Log.Line($"Game.DoQuit reason:{reason}");
+        // First of all, so that no failing handler can keep the player in: the window stays until the frame is over.
+        Window.Close();
         if (Instance.Exists())
             Instance.TellOfQuit();
-        Window.Close();
     }
 
     /// <summary>Whoever saves does so on a pause. One that began earlier isn't enough: the game went on since then.</summary>

@@ -32,7 +32,8 @@ static class Bench
         var chosen = all.Where(it => it.Name.Contains(wanted, StringComparison.OrdinalIgnoreCase)).ToArray();
         if (chosen.Length == 0)
             return null;
-        Window.Open("Skelmoor workbench", hidden: true);
+        if (!Window.Open("Skelmoor workbench", hidden: true))
+            return 1;
         Launch.Begin();
         bool misses = false;
         foreach (var it in chosen)

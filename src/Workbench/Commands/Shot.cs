@@ -15,7 +15,8 @@ static class Shot
         double? seconds = null;
         if (size == null || words.Length == 4 && (seconds = SecondsFrom(words[3])) == null)
             return null;
-        Window.Open("Skelmoor workbench", hidden: true, size.Value.Width, size.Value.Height);
+        if (!Window.Open("Skelmoor workbench", hidden: true, size.Value.Width, size.Value.Height))
+            return 1;
         Launch.Begin();
         if (words.Length == 0)
         {

@@ -14,7 +14,7 @@ public sealed class GameTests : EngineTest
     }
 
     [Fact]
-    public void A_pause_is_told_once_and_a_quit_too()
+    public void A_pause_is_told_once_and_a_quit_too_after_a_last_chance_to_save()
     {
         game.SetPaused(true);
         game.SetPaused(true);
