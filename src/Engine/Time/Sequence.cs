@@ -10,6 +10,7 @@ public sealed class Sequence : Tween
     double end;
     double lastStart;
     double shown;
+    SceneObject? moved;
 
     /// <summary>After all that is in the sequence.</summary>
     public Sequence Append(Tween tween) => Insert(end, tween);
@@ -21,6 +22,7 @@ public sealed class Sequence : Tween
     public Sequence Insert(double start, Tween tween)
     {
         tween.Led = true;
+        moved ??= tween.Moved;
         int place = parts.FindIndex(part => part.Start > start);
         parts.Insert(place < 0 ? parts.Count : place, (start, tween));
         lastStart = start;
@@ -39,6 +41,8 @@ public sealed class Sequence : Tween
     public Sequence InsertCallback(double at, Action action) => Insert(at, new Sequence().OnComplete(action));
 
     internal override double Length => end;
+
+    internal override SceneObject? Moved => moved;
 
     private protected override void Begin() { }
 

@@ -48,6 +48,9 @@ public abstract class Tween
     /// <summary>A tween tells one only of its death; whoever waits for it in a routine is that one.</summary>
     public bool HasOnKill => onKill != null;
 
+    /// <summary>The first object that it moves.</summary>
+    internal virtual SceneObject? Moved => Tie;
+
     /// <summary>Seconds of one round.</summary>
     internal abstract double Length { get; }
 
@@ -135,7 +138,8 @@ public abstract class Tween
 
     internal void Step(double now)
     {
-        if (Tie is { Destroyed: true })
+        // Nobody waits for the end of an endless one, so it needs no owner to kill it.
+        if (Tie is { Destroyed: true } || Rounds < 0 && Moved is { Destroyed: true })
         {
             Kill();
             return;

@@ -142,10 +142,11 @@ public sealed class TweenTests : EngineTest
         Assert.Equal("sk", said);
 
         Witness(Go(2, 2).Repeat());
+        Witness(new Sequence().AppendInterval(1).Append(new Sequence().Append(Go(2, 2))).BackAndForth());
         Frames(1);
         it.Destroy();
         Frames(3);
-        Assert.Equal("sksk", said);
+        Assert.Equal("sksskk", said);
     }
 
     [Fact]
