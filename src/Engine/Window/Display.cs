@@ -16,8 +16,10 @@ static partial class Display
             nint screen = Open(null);
             if (screen == 0)
                 return false;
+            // Remote screens may show windows, but nothing that a graphics card draws.
+            bool canDraw = Supports(screen, "GLX", out _, out _, out _);
             Close(screen);
-            return true;
+            return canDraw;
         }
         catch (DllNotFoundException)
         {
@@ -27,6 +29,10 @@ static partial class Display
 
     [LibraryImport("libX11.so.6", EntryPoint = "XOpenDisplay", StringMarshalling = StringMarshalling.Utf8)]
     private static partial nint Open(string? name);
+
+    [LibraryImport("libX11.so.6", EntryPoint = "XQueryExtension", StringMarshalling = StringMarshalling.Utf8)]
+    [return: MarshalAs(UnmanagedType.Bool)]
+    private static partial bool Supports(nint screen, string extension, out int request, out int firstEvent, out int firstError);
 
     [LibraryImport("libX11.so.6", EntryPoint = "XCloseDisplay")]
     private static partial int Close(nint screen);

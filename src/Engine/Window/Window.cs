@@ -65,7 +65,7 @@ public static class Window
     {
         if (!Display.Exists)
         {
-            Console.Error.WriteLine($"{title} needs a screen to show its window on, and found none.");
+            Console.Error.WriteLine($"{title} needs a screen with OpenGL to show its window on, and found none.");
             return false;
         }
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);

@@ -45,5 +45,8 @@ static class Shot
         double.TryParse(text, CultureInfo.InvariantCulture, out double seconds) ? seconds : null;
 
     static (int Width, int Height)? SizeFrom(string text) =>
-        text.Split('x') is [var width, var height] && int.TryParse(width, out int w) && int.TryParse(height, out int h) ? (w, h) : null;
+        text.Split('x') is [var width, var height]
+            && int.TryParse(width, out int w) && int.TryParse(height, out int h) && w > 0 && h > 0
+            ? (w, h)
+            : null;
 }
