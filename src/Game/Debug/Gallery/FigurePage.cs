@@ -39,9 +39,20 @@ sealed class FigurePage(string name) : GalleryPage
         (_, picture.Tint, picture.Mix) = looks[wanted];
     }
 
+    /// <summary>The same type in other clothes, if it has any.</summary>
+    IEnumerable<Choice> Skins
+    {
+        get
+        {
+            string type = name.Split('#')[0];
+            string[] skins = [.. Gallery.FigureNames.Where(it => it.Split('#')[0] == type)];
+            return skins.Length < 2 ? [] : skins.Select(it => new Choice(it, () => Gallery.Open("figure:" + it), () => name == it));
+        }
+    }
+
     public override IReadOnlyList<IReadOnlyList<Choice>> Rows =>
     [
         [.. animator.Figure!.StateNames.Select(it => new Choice(it, () => Play(it), () => state == it))],
-        [.. looks.Select((it, i) => new Choice(it.Label, () => Show(i), () => look == i))],
+        [.. looks.Select((it, i) => new Choice(it.Label, () => Show(i), () => look == i)), .. Skins],
     ];
 }
