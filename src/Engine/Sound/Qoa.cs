@@ -1,0 +1,154 @@
+using System.Buffers.Binary;
+
+namespace Skelmoor.Engine;
+
+/// <summary>
+/// Reads and writes sounds in the QOA format ("Quite OK Audio"), a fifth of their plain size. A sound lies there in blocks, a block
+/// in slices of twenty samples of one channel, a slice in 64 bits: how coarse it is, then three bits a sample that tell how far it
+/// lies from what <see cref="QoaPredictor"/> expected.
+/// </summary>
+public static class Qoa
+{
+    const int FramesInBlock = 5120;
+    const int FramesInSlice = 20;
+    const int SliceBytes = 8;
+    const int HeaderBytes = 8;
+
+    const int ScaleCount = 16;
+    const int CodeCount = 8;
+
+    static readonly double[] Distances = [0.75, -0.75, 2.5, -2.5, 4.5, -4.5, 7, -7];
+
+    static readonly int[] Scales = [.. Enumerable.Range(1, ScaleCount).Select(scale => (int)Math.Round(Math.Pow(scale, 2.75)))];
+
+    /// <summary>What each code adds to the expected sample, scale by scale.</summary>
+    static readonly int[] Steps = [.. Scales.SelectMany(scale => Distances.Select(distance => Round(scale * distance)))];
+
+    /// <summary>The code that comes nearest to a distance of -8 to 8 scales.</summary>
+    static readonly byte[] NearestCodes = [7, 7, 7, 5, 5, 3, 3, 1, 0, 0, 2, 2, 4, 4, 6, 6, 6];
+
+    public static byte[] Encode(SoundClip clip)
+    {
+        var file = new MemoryStream();
+        Span<byte> header = stackalloc byte[HeaderBytes];
+        "qoaf"u8.CopyTo(header);
+        BinaryPrimitives.WriteInt32BigEndian(header[4..], clip.Frames);
+        file.Write(header);
+
+        var predictors = new QoaPredictor[clip.Channels];
+        Array.Fill(predictors, QoaPredictor.Start);
+        for (int start = 0; start < clip.Frames; start += FramesInBlock)
+            EncodeBlock(clip, start, Math.Min(FramesInBlock, clip.Frames - start), predictors, file);
+        return file.ToArray();
+    }
+
+    public static SoundClip Decode(ReadOnlySpan<byte> file)
+    {
+        if (!file.StartsWith("qoaf"u8))
+            throw new InvalidDataException("Not a QOA sound");
+        int frames = BinaryPrimitives.ReadInt32BigEndian(file[4..]);
+        int channels = file[HeaderBytes];
+        int rate = BinaryPrimitives.ReadInt32BigEndian(file[HeaderBytes..]) & 0xFFFFFF;
+
+        var samples = new short[frames * channels];
+        var blocks = file[HeaderBytes..];
+        for (int start = 0; start < frames; start += FramesInBlock)
+        {
+            int count = Math.Min(FramesInBlock, frames - start);
+            blocks = DecodeBlock(blocks, samples.AsSpan(start * channels, count * channels), channels);
+        }
+        return new SoundClip(samples, channels, rate);
+    }
+
+    static void EncodeBlock(SoundClip clip, int start, int count, QoaPredictor[] predictors, MemoryStream file)
+    {
+        int channels = clip.Channels;
+        int slices = (count + FramesInSlice - 1) / FramesInSlice;
+        int size = HeaderBytes + channels * (QoaPredictor.Size + slices * SliceBytes);
+        Span<byte> bytes = stackalloc byte[QoaPredictor.Size];
+        BinaryPrimitives.WriteInt32BigEndian(bytes, channels << 24 | clip.Rate);
+        BinaryPrimitives.WriteUInt16BigEndian(bytes[4..], (ushort)count);
+        BinaryPrimitives.WriteUInt16BigEndian(bytes[6..], (ushort)size);
+        file.Write(bytes[..HeaderBytes]);
+
+        foreach (ref var predictor in predictors.AsSpan())
+        {
+            predictor.Write(bytes);
+            file.Write(bytes);
+        }
+
+        for (int at = 0; at < count; at += FramesInSlice)
+        {
+            int length = Math.Min(FramesInSlice, count - at);
+            for (int channel = 0; channel < channels; channel++)
+            {
+                var samples = clip.Samples.AsSpan((start + at) * channels + channel);
+                BinaryPrimitives.WriteUInt64BigEndian(bytes, EncodeSlice(samples, channels, length, ref predictors[channel]));
+                file.Write(bytes[..SliceBytes]);
+            }
+        }
+    }
+
+    /// <summary>Tries every scale and keeps the one that comes closest to the samples.</summary>
+    static ulong EncodeSlice(ReadOnlySpan<short> samples, int channels, int length, ref QoaPredictor predictor)
+    {
+        var before = predictor;
+        long leastError = long.MaxValue;
+        ulong best = 0;
+        for (int scale = 0; scale < ScaleCount; scale++)
+        {
+            var attempt = before;
+            var slice = (ulong)scale;
+            long error = 0;
+            for (int i = 0; i < length && error < leastError; i++)
+            {
+                int wanted = samples[i * channels];
+                int expected = attempt.Next;
+                int distance = Math.Clamp(Round((double)(wanted - expected) / Scales[scale]), -8, 8);
+                int code = NearestCodes[distance + 8];
+                long miss = wanted - attempt.Take(Steps[scale * CodeCount + code]);
+                error += miss * miss;
+                slice = slice << 3 | (uint)code;
+            }
+            error += attempt.Penalty;
+            if (error >= leastError)
+                continue;
+            leastError = error;
+            best = slice << (FramesInSlice - length) * 3;
+            predictor = attempt;
+        }
+        return best;
+    }
+
+    /// <summary>Returns what follows the block.</summary>
+    static ReadOnlySpan<byte> DecodeBlock(ReadOnlySpan<byte> block, Span<short> samples, int channels)
+    {
+        block = block[HeaderBytes..];
+        Span<QoaPredictor> predictors = stackalloc QoaPredictor[channels];
+        foreach (ref var predictor in predictors)
+        {
+            predictor = QoaPredictor.Read(block);
+            block = block[QoaPredictor.Size..];
+        }
+
+        for (int at = 0; at < samples.Length; at += FramesInSlice * channels)
+        {
+            int end = Math.Min(at + FramesInSlice * channels, samples.Length);
+            for (int channel = 0; channel < channels; channel++)
+            {
+                ulong slice = BinaryPrimitives.ReadUInt64BigEndian(block);
+                block = block[SliceBytes..];
+                int scale = (int)(slice >> 60);
+                slice <<= 4;
+                for (int i = at + channel; i < end; i += channels)
+                {
+                    samples[i] = (short)predictors[channel].Take(Steps[scale * CodeCount + (int)(slice >> 61)]);
+                    slice <<= 3;
+                }
+            }
+        }
+        return block;
+    }
+
+    static int Round(double value) => (int)Math.Round(value, MidpointRounding.AwayFromZero);
+}
