@@ -23,6 +23,7 @@ public static class Frame
         Animator.StepAll(Updating.Frame);
         Hooks.Lates.Run();
         Timing.StepLate();
+        Mixer.Step(realSeconds);
         draw?.Invoke();
         Scene.EndFrame();
         Input.EndFrame();
@@ -46,6 +47,7 @@ public static class Frame
         Timing.Reset();
         Tweens.Reset();
         TriggerField.Reset();
+        Mixer.Reset();
         Clock.Reset();
         Input.Reset();
         Screen.Reset();

@@ -45,10 +45,12 @@ public static class Window
             return 1;
         using var stop = PosixSignalRegistration.Create(PosixSignal.SIGTERM, EndOnSignal);
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, EndOnSignal);
+        Speaker.Open();
         Clock.IsLive = true;
         Log.Guard(start);
         Play();
         Clock.IsLive = false;
+        Speaker.Close();
         Shut();
         return 0;
     }

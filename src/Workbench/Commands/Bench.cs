@@ -23,6 +23,7 @@ static class Bench
         new("5,000 moving objects, a frame", "bytes", 0, () => ObjectsBench.MovingObjects().Bytes),
         new("2,000 waiting routines, a frame", "ms", 0.05, () => RoutinesBench.WaitingRoutines().Milliseconds),
         new("2,000 waiting routines, a frame", "bytes", 0, () => RoutinesBench.WaitingRoutines().Bytes),
+        new("32 voices, of a core", "%", 3, SoundBench.PercentOfACore),
         new("the crowd without a window, against played", "times", 300, CrowdBench.TimesAsFast, MoreIsBetter: true),
     ];
 

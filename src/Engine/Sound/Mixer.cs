@@ -1,0 +1,98 @@
+using System.Collections.Concurrent;
+
+namespace Skelmoor.Engine;
+
+/// <summary>
+/// Adds up all that sounds, whenever the device asks for more. If nobody asks, because there is no device or it stands still,
+/// the sounds run out unheard as time goes by, so that whoever waits for one's end waits no longer than with a device.
+/// </summary>
+public static class Mixer
+{
+    /// <summary>Frames a second; a frame is a sample for each ear.</summary>
+    public const int Rate = 48000;
+
+    /// <summary>Frames in which a change glides to its new value: 10 ms, too fast to hear and too slow to click.</summary>
+    const int Block = 480;
+
+    /// <summary>Seconds without a question until the device counts as gone.</summary>
+    const double Patience = 1;
+
+    /// <summary>From here on it gets louder by less and less, and never reaches 1.</summary>
+    const float Ceiling = 0.8f;
+
+    static readonly ConcurrentQueue<Voice> coming = new();
+    static readonly List<Voice> voices = [];
+    static volatile bool isAsked;
+    static double unasked = Patience;
+
+    internal static void Add(Voice voice) => coming.Enqueue(voice);
+
+    /// <param name="sound">filled with frames of two samples from -1 to 1, left first</param>
+    public static void Mix(Span<float> sound)
+    {
+        sound.Clear();
+        // Only with the frame that finds a device asleep and the device that wakes does anybody wait here.
+        lock (voices)
+        {
+            isAsked = true;
+            for (int at = 0; at < sound.Length; at += Block * 2)
+                MixBlock(sound.Slice(at, Math.Min(Block * 2, sound.Length - at)));
+        }
+        foreach (ref float sample in sound)
+            sample = Soften(sample);
+    }
+
+    static void MixBlock(Span<float> block)
+    {
+        TakeComing();
+        foreach (var voice in voices)
+            voice.Mix(block);
+        voices.RemoveAll(static voice => voice.Silent);
+    }
+
+    static void TakeComing()
+    {
+        while (coming.TryDequeue(out var voice))
+            voices.Add(voice);
+    }
+
+    static float Soften(float sample)
+    {
+        float above = Math.Abs(sample) - Ceiling;
+        if (above <= 0)
+            return sample;
+        const float room = 1 - Ceiling;
+        return MathF.CopySign(Ceiling + room * MathF.Tanh(above / room), sample);
+    }
+
+    /// <summary>Once a frame.</summary>
+    internal static void Step(double seconds)
+    {
+        unasked = isAsked ? 0 : unasked + seconds;
+        isAsked = false;
+        if (unasked >= Patience)
+            Pass(seconds);
+    }
+
+    static void Pass(double seconds)
+    {
+        lock (voices)
+        {
+            TakeComing();
+            foreach (var voice in voices)
+                voice.Pass(seconds * Rate);
+            voices.RemoveAll(static voice => voice.Silent);
+        }
+    }
+
+    internal static void Reset()
+    {
+        lock (voices)
+        {
+            coming.Clear();
+            voices.Clear();
+            isAsked = false;
+            unasked = Patience;
+        }
+    }
+}

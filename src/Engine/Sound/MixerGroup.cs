@@ -1,0 +1,30 @@
+namespace Skelmoor.Engine;
+
+/// <summary>Audio sources that are set together. A group may lie in another one, which holds for both.</summary>
+public sealed class MixerGroup(string name, MixerGroup? parent = null)
+{
+    /// <summary>In decibels, like <see cref="Decibels"/>.</summary>
+    public const float Silence = -80;
+
+    public string Name { get; } = name;
+    public MixerGroup? Parent { get; } = parent;
+
+    /// <summary>0 leaves the sound as it is; <see cref="Silence"/> and less is nothing at all.</summary>
+    public float Decibels { get; set; }
+
+    /// <summary>Its sounds wait where they are.</summary>
+    public bool Paused { get; set; }
+
+    internal bool Stands => Paused || Parent is { Stands: true };
+
+    internal float Gain
+    {
+        get
+        {
+            float own = Decibels <= Silence ? 0 : MathF.Pow(10, Decibels / 20);
+            return own * (Parent?.Gain ?? 1);
+        }
+    }
+
+    public override string ToString() => Name;
+}

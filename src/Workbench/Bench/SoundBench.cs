@@ -1,0 +1,36 @@
+using System.Diagnostics;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>What a loud fight costs the thread of the sound device.</summary>
+static class SoundBench
+{
+    const int Sources = 32;
+    const int Seconds = 10;
+
+    /// <summary>What devices ask for at a time.</summary>
+    const int FramesAtOnce = 512;
+
+    /// <returns>of one core, while they play</returns>
+    public static double PercentOfACore()
+    {
+        Frame.Reset();
+        for (int i = 0; i < Sources; i++)
+            Play(pitch: 0.9f + i * 0.01f);
+        float[] sound = new float[FramesAtOnce * 2];
+        long start = Stopwatch.GetTimestamp();
+        for (int frames = 0; frames < Seconds * Mixer.Rate; frames += FramesAtOnce)
+            Mixer.Mix(sound);
+        double busy = Stopwatch.GetElapsedTime(start).TotalSeconds;
+        Frame.Reset();
+        return busy / Seconds * 100;
+    }
+
+    /// <summary>Half a second in a loop, at a rate that isn't the mixer's.</summary>
+    static void Play(float pitch)
+    {
+        const int rate = 44100;
+        short[] samples = [.. Enumerable.Range(0, rate / 2).Select(i => (short)(1000 * Math.Sin(i * 0.1)))];
+        new SceneObject("source").Add(new AudioSource { Clip = new SoundClip(samples, 1, rate), Loop = true, Pitch = pitch }).Play();
+    }
+}

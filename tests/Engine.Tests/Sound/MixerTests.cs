@@ -1,0 +1,133 @@
+using Skelmoor.Engine;
+using Xunit;
+
+namespace Skelmoor.Tests;
+
+public sealed class MixerTests : EngineTest
+{
+    const float Half = 0.5f;
+
+    readonly MixerGroup master = new("Master");
+    readonly MixerGroup battle;
+    readonly AudioSource source;
+
+    public MixerTests()
+    {
+        battle = new MixerGroup("Battle", master);
+        source = new SceneObject("source").Add(new AudioSource { Clip = Flat(seconds: 1), Group = battle });
+    }
+
+    /// <summary>Every sample is half of the loudest, so what comes out shows the gain.</summary>
+    static SoundClip Flat(double seconds) => new([.. Enumerable.Repeat((short)16384, (int)(seconds * Mixer.Rate))], 1, Mixer.Rate);
+
+    static float[] Mix(double seconds)
+    {
+        float[] sound = new float[(int)(seconds * Mixer.Rate) * 2];
+        Mixer.Mix(sound);
+        return sound;
+    }
+
+    static (float Left, float Right) Level()
+    {
+        float[] sound = Mix(0.1);
+        return (sound[^2], sound[^1]);
+    }
+
+    public static TheoryData<string, Action<MixerTests>, float, float> Changes => new()
+    {
+        { "nothing", static _ => { }, Half, Half },
+        { "volume", static it => it.source.Volume = 0.5f, Half * 0.5f, Half * 0.5f },
+        { "pan", static it => it.source.Pan = -0.5f, Half, Half * 0.5f },
+        { "group", static it => it.battle.Decibels = -20, Half * 0.1f, Half * 0.1f },
+        { "outer group", static it => it.master.Decibels = it.battle.Decibels = -20, Half * 0.01f, Half * 0.01f },
+        { "silent group", static it => it.battle.Decibels = MixerGroup.Silence, 0, 0 },
+        { "waiting group", static it => it.master.Paused = true, 0, 0 },
+        { "pause", static it => it.source.Pause(), 0, 0 },
+        { "stop", static it => it.source.Stop(), 0, 0 },
+        { "jump", static it => it.source.Time = 0.5, Half, Half },
+        { "end of the object", static it => it.source.Object.Destroy(), 0, 0 },
+    };
+
+    /// <summary>A step in the wave is a click.</summary>
+    [Theory]
+    [MemberData(nameof(Changes))]
+    public void Every_change_glides_to_its_level(string name, Action<MixerTests> change, float left, float right)
+    {
+        source.Play();
+        Assert.Equal((Half, Half), Level());
+
+        change(this);
+
+        float[] sound = [Half, Half, .. Mix(0.1)];
+        Assert.Equal(left, sound[^2], 0.001f);
+        Assert.Equal(right, sound[^1], 0.001f);
+        float widestStep = Enumerable.Range(2, sound.Length - 2).Max(i => Math.Abs(sound[i] - sound[i - 2]));
+        Assert.True(widestStep < 0.005, $"{name}: a step of {widestStep}");
+    }
+
+    [Fact]
+    public void A_sound_ends_and_a_loop_goes_on()
+    {
+        var loop = new SceneObject("loop").Add(new AudioSource { Clip = Flat(0.3), Loop = true });
+        source.Play();
+        loop.Play();
+        Mix(0.9);
+        Assert.True(source.IsPlaying);
+        Mix(0.2);
+        Assert.False(source.IsPlaying);
+        Assert.Equal(0.2, loop.Time, 0.001);
+        Assert.Equal((Half, Half), Level());
+    }
+
+    [Fact]
+    public void A_pause_keeps_the_place()
+    {
+        source.Play();
+        Mix(0.25);
+        source.Pause();
+        Mix(0.5);
+        Assert.False(source.IsPlaying);
+        Assert.Equal(0.25, source.Time, 0.001);
+        source.Unpause();
+        Mix(0.25);
+        Assert.True(source.IsPlaying);
+        Assert.Equal(0.5, source.Time, 0.001);
+    }
+
+    /// <summary>Two channels at another rate, an octave higher: 100 Hz come out as 200.</summary>
+    [Fact]
+    public void Pitch_is_the_pace_through_the_samples()
+    {
+        const int rate = 22050;
+        source.Clip = new SoundClip([.. Enumerable.Range(0, rate * 2).Select(i => (short)(i % 2 == 0 ? Wave(i / 2) : 0))], 2, rate);
+        source.Pitch = 2;
+        source.Play();
+
+        float[] sound = Mix(0.4);
+
+        float[] left = [.. sound.Where((_, i) => i % 2 == 0)];
+        Assert.Equal(80, left.Zip(left.Skip(1)).Count(pair => pair.First < 0 && pair.Second >= 0), 1.0);
+        Assert.All(sound.Where((_, i) => i % 2 == 1), sample => Assert.Equal(0, sample));
+
+        static double Wave(int frame) => 10_000 * Math.Sin(frame * 100 * Math.Tau / rate);
+    }
+
+    [Fact]
+    public void A_crowd_of_sounds_stays_below_the_ceiling()
+    {
+        for (int i = 0; i < 40; i++)
+            new SceneObject("one of many").Add(new AudioSource { Clip = Flat(1) }).Play();
+        Assert.InRange(Level().Left, 0.9f, 1f);
+    }
+
+    /// <summary>No device asks here, so nobody mixes.</summary>
+    [Fact]
+    public void Without_a_device_sounds_end_as_time_goes_by()
+    {
+        source.Play();
+        Frames(50);
+        Assert.True(source.IsPlaying);
+        Frames(15);
+        Assert.False(source.IsPlaying);
+    }
+}
