@@ -1,0 +1,21 @@
+namespace Skelmoor.Bake;
+
+/// <summary>A value that changes over time: straight between its points, and level before the first and after the last.</summary>
+public sealed class Curve(params (double Time, double Value)[] points)
+{
+    int next = 1;
+
+    /// <summary>Quick if time runs forward.</summary>
+    public double At(double time)
+    {
+        if (next > 1 && time < points[next - 1].Time)
+            next = 1;
+        while (next < points.Length && points[next].Time <= time)
+            next++;
+        var from = points[next - 1];
+        if (next == points.Length || time <= from.Time)
+            return from.Value;
+        var to = points[next];
+        return from.Value + (to.Value - from.Value) * (time - from.Time) / (to.Time - from.Time);
+    }
+}

@@ -1,0 +1,28 @@
+namespace Skelmoor.Bake;
+
+/// <summary>The loudness of a note over time: it rises, falls to what it is held at, and dies away after the key is let go.</summary>
+/// <param name="Attack">seconds to the top</param>
+/// <param name="Decay">seconds in which it has all but reached <paramref name="Sustain"/></param>
+/// <param name="Sustain">0 to 1; 0 for what is struck or plucked</param>
+/// <param name="Release">seconds until it is silent</param>
+public readonly record struct Envelope(double Attack, double Decay, double Sustain = 0, double Release = 0.05)
+{
+    /// <param name="held">seconds after which the key is let go</param>
+    public float At(double time, double held = double.PositiveInfinity)
+    {
+        if (time < 0 || time >= held + Release)
+            return 0;
+        if (time < held)
+            return (float)Held(time);
+        // the last stretch is straightened, so that it ends in silence and not just near it
+        double gone = (time - held) / Release;
+        return (float)(Held(held) * Math.Exp(-4 * gone) * (1 - gone));
+    }
+
+    double Held(double time)
+    {
+        if (time < Attack)
+            return Math.Sin(time / Attack * Math.PI / 2);
+        return Sustain + (1 - Sustain) * Math.Exp(-5 * (time - Attack) / Math.Max(Decay, 1e-4));
+    }
+}

@@ -1,0 +1,44 @@
+namespace Skelmoor.Bake;
+
+/// <summary>Turns a buzz into a vowel. The dead are no different from the living here, only lower and slower.</summary>
+public sealed class Mouth : IFilter
+{
+    /// <summary>The three pitches that a throat lets through, for a grown man.</summary>
+    static readonly Dictionary<string, double[]> vowels = new()
+    {
+        ["ah"] = [730, 1090, 2440],
+        ["eh"] = [530, 1840, 2480],
+        ["ee"] = [270, 2290, 3010],
+        ["oh"] = [500, 850, 2410],
+        ["oo"] = [310, 870, 2240],
+        ["uh"] = [590, 1150, 2390],
+        ["er"] = [490, 1350, 1690],
+        ["mm"] = [250, 1000, 2200],
+    };
+
+    static readonly float[] strengths = [1, 0.55f, 0.25f];
+
+    readonly StateVariableFilter[] throat = [new(Pass.Band, 500), new(Pass.Band, 1000), new(Pass.Band, 2400)];
+
+    /// <summary>The names of the vowels.</summary>
+    public static IEnumerable<string> Vowels => vowels.Keys;
+
+    /// <param name="blend">0 is the first vowel, 1 the second</param>
+    /// <param name="size">1 is a man, 1.17 a woman, 0.8 something large in a doorway</param>
+    public void Say(string from, string to, double blend, double size = 1)
+    {
+        for (int i = 0; i < throat.Length; i++)
+        {
+            double hz = vowels[from][i] + (vowels[to][i] - vowels[from][i]) * blend;
+            throat[i].Tune(hz * size, 5 + 2 * i);
+        }
+    }
+
+    public float Next(float input)
+    {
+        float sum = 0;
+        for (int i = 0; i < throat.Length; i++)
+            sum += throat[i].Next(input) * strengths[i];
+        return sum * 2;
+    }
+}

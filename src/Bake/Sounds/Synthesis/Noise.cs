@@ -1,0 +1,47 @@
+namespace Skelmoor.Bake;
+
+public enum Colour
+{
+    /// <summary>Hiss: steam, glass, gravel.</summary>
+    White,
+
+    /// <summary>Falls by 3 dB an octave: rain, cloth, breath.</summary>
+    Pink,
+
+    /// <summary>Falls by 6 dB an octave: wind, distance, heavy things.</summary>
+    Brown,
+}
+
+/// <summary>Noise of a colour, of about the same power whichever it is. The same seed gives the same noise.</summary>
+/// <param name="period">samples after which it starts again, for loops; 0 is never</param>
+public sealed class Noise(Colour colour, int seed, int period = 0)
+{
+    Random random = new(seed);
+    int age;
+    float low;
+    float middle;
+    float high;
+
+    public float Next()
+    {
+        if (period > 0 && age == period)
+        {
+            random = new Random(seed);
+            age = 0;
+        }
+        age++;
+        float white = random.NextSingle() * 2 - 1;
+        if (colour == Colour.White)
+            return white;
+        if (colour == Colour.Brown)
+        {
+            low += (white - low) * 0.02f;
+            return low * 10;
+        }
+        // three low passes, an octave and a half apart in weight, lie within a decibel of the true slope
+        low = 0.99765f * low + white * 0.0990460f;
+        middle = 0.96300f * middle + white * 0.2965164f;
+        high = 0.57000f * high + white * 1.0526913f;
+        return (low + middle + high + white * 0.1848f) * 0.35f;
+    }
+}

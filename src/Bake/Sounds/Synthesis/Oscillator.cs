@@ -1,0 +1,54 @@
+namespace Skelmoor.Bake;
+
+public enum Wave
+{
+    Sine,
+    Triangle,
+    Saw,
+    Square,
+}
+
+/// <summary>A steady tone whose pitch may change with every sample. Its corners are rounded, so that high notes don't hiss.</summary>
+/// <param name="phase">where in its cycle it starts, 0 to 1; voices that play together should differ</param>
+public sealed class Oscillator(Wave wave, double phase = 0)
+{
+    double phase = phase - Math.Floor(phase);
+
+    /// <summary>How much of a square's cycle is up: 0.5 is hollow, 0.1 is nasal.</summary>
+    public double Width { get; set; } = 0.5;
+
+    /// <param name="bend">for FM: cycles by which this sample is read ahead; another oscillator times its depth</param>
+    public float Next(double hz, double bend = 0)
+    {
+        double step = hz / Units.Rate;
+        double at = phase + bend;
+        at -= Math.Floor(at);
+        phase += step;
+        phase -= Math.Floor(phase);
+        return (float)(wave switch
+        {
+            Wave.Sine => Math.Sin(at * Math.Tau),
+            Wave.Triangle => 1 - 4 * Math.Abs(Fraction(at + 0.25) - 0.5),
+            Wave.Saw => 2 * at - 1 - Corner(at, step),
+            _ => (at < Width ? 1 : -1) + Corner(at, step) - Corner(Fraction(at + 1 - Width), step),
+        });
+    }
+
+    static double Fraction(double value) => value - Math.Floor(value);
+
+    /// <summary>The difference between a jump at the start of the cycle and the same jump as a limited band gives it.</summary>
+    static double Corner(double at, double step)
+    {
+        if (at < step)
+        {
+            double after = at / step;
+            return after + after - after * after - 1;
+        }
+        if (at > 1 - step)
+        {
+            double before = (at - 1) / step;
+            return before * before + before + before + 1;
+        }
+        return 0;
+    }
+}

@@ -1,0 +1,33 @@
+namespace Skelmoor.Bake;
+
+/// <summary>A string that is plucked once, at its start.</summary>
+public sealed class PluckedString
+{
+    readonly DelayLine line;
+    readonly double delay;
+    readonly float feedback;
+    float last;
+
+    /// <param name="ring">seconds until it is silent</param>
+    /// <param name="bright">0 to 1: a thumb in felt to a plectrum</param>
+    public PluckedString(double hz, double ring, double bright, int seed)
+    {
+        double period = Units.Rate / hz;
+        // the mean of two samples, which makes the string lose its brightness, comes half a sample late
+        delay = period - 1.5;
+        feedback = (float)Math.Pow(Units.Decay(ring), period);
+        line = new DelayLine((int)period + 2);
+        var noise = new Noise(Colour.White, seed);
+        var pick = new StateVariableFilter(Pass.Low, 500 + 8000 * bright * bright);
+        for (int i = 0; i < (int)period + 2; i++)
+            line.Write(pick.Next(noise.Next()));
+    }
+
+    public float Next()
+    {
+        float sample = line.Read(delay);
+        line.Write((sample + last) * 0.5f * feedback);
+        last = sample;
+        return sample;
+    }
+}

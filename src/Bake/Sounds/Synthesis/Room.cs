@@ -1,0 +1,55 @@
+namespace Skelmoor.Bake;
+
+/// <summary>
+/// The echo of a place, without the sound itself: eight paths of different length that feed each other. A bus shelter rings for
+/// 0.2 seconds, a parish hall for 1.2.
+/// </summary>
+public sealed class Room : IFilter
+{
+    /// <summary>Without common divisors, or some notes would ring longer than others.</summary>
+    static readonly int[] lengths = [1031, 1327, 1523, 1801, 2053, 2311, 2633, 2917];
+
+    readonly DelayLine[] paths = new DelayLine[8];
+    readonly float[] losses = new float[8];
+    readonly int[] delays = new int[8];
+    readonly float[] dulled = new float[8];
+    readonly float[] heard = new float[8];
+    readonly float bright;
+
+    /// <param name="ring">seconds until the deep end of the echo is gone</param>
+    /// <param name="dull">0 to 1: bare tiles to coats and hymn books</param>
+    public Room(double ring, double dull = 0.5)
+    {
+        // small rooms have short ways
+        double size = Math.Clamp(0.35 + ring * 0.5, 0.35, 1.3);
+        for (int i = 0; i < 8; i++)
+        {
+            delays[i] = (int)(lengths[i] * size);
+            losses[i] = (float)Math.Pow(Units.Decay(ring), delays[i]);
+            paths[i] = new DelayLine(delays[i]);
+        }
+        bright = (float)(1 - Math.Min(dull, 0.95));
+    }
+
+    public float Next(float input)
+    {
+        var (left, right) = Both(input);
+        return (left + right) * 0.7f;
+    }
+
+    /// <summary>The same echo as two ears hear it.</summary>
+    public (float Left, float Right) Both(float input)
+    {
+        float sum = 0;
+        for (int i = 0; i < 8; i++)
+        {
+            dulled[i] += (paths[i].Read(delays[i] - 1) * losses[i] - dulled[i]) * bright;
+            heard[i] = dulled[i];
+            sum += heard[i];
+        }
+        // each path hears a quarter of all the others, which keeps the whole energy and mixes the paths quickly
+        for (int i = 0; i < 8; i++)
+            paths[i].Write(input + heard[i] - sum * 0.25f);
+        return ((heard[0] - heard[2] + heard[4] - heard[6]) * 0.35f, (heard[1] - heard[3] + heard[5] - heard[7]) * 0.35f);
+    }
+}
