@@ -22,7 +22,7 @@ sealed class Crowd : Component, IFixedStep
     const double SecondsBetweenArrivals = 0.35;
 
     /// <summary>Units that everybody keeps free, along the road and into its depth.</summary>
-    static readonly Vector2 ElbowRoom = new(15, 9);
+    static readonly Vector2 elbowRoom = new(15, 9);
 
     /// <summary>How far one moves aside in a step.</summary>
     const float Shuffle = 0.2f;
@@ -94,7 +94,7 @@ sealed class Crowd : Component, IFixedStep
                 var other = fighters[k].Object;
                 float ahead = at.X - other.Position.X;
                 float aside = at.Z - other.Position.Z;
-                if (MathF.Abs(ahead) > ElbowRoom.X || MathF.Abs(aside) > ElbowRoom.Y)
+                if (MathF.Abs(ahead) > elbowRoom.X || MathF.Abs(aside) > elbowRoom.Y)
                     continue;
                 float stepAhead = MathF.CopySign(Shuffle, ahead);
                 float stepAside = MathF.CopySign(Shuffle, aside);
