@@ -15,7 +15,7 @@ static class WindowInput
     {
         var at = PlaceOf(Raylib.GetMousePosition());
         if (PointerEvents.AreHeard)
-            GatherEvents();
+            GatherEvents(at);
         else
             GatherButton(at);
         if (at != Input.Pointer)
@@ -24,19 +24,27 @@ static class WindowInput
         GatherKeys();
     }
 
-    static void GatherEvents()
+    static void GatherEvents(Vector2 pointer)
     {
         PointerEvents.TakeInto(events);
         foreach (var (kind, at) in events)
-        {
-            if (kind == PointerEvent.Of.Press)
-                Input.Press(PlaceOf(at));
-            else if (kind == PointerEvent.Of.Release)
-                Input.Release(PlaceOf(at));
-            else
-                Input.Turn(kind == PointerEvent.Of.WheelUp ? 1 : -1);
-        }
+            Note(kind, PlaceOf(at));
         events.Clear();
+        // The release is sent to nobody when the window is minimised under a held button.
+        if (Input.IsHeld && !Raylib.IsWindowFocused() && !Raylib.IsMouseButtonDown(MouseButton.Left))
+            Input.Release(pointer);
+    }
+
+    static void Note(PointerEvent.Of kind, Vector2 at)
+    {
+        if (kind == PointerEvent.Of.Press)
+            Input.Press(at);
+        else if (kind == PointerEvent.Of.WheelUp)
+            Input.Turn(1);
+        else if (kind == PointerEvent.Of.WheelDown)
+            Input.Turn(-1);
+        else if (Input.IsHeld)
+            Input.Release(at);
     }
 
     static void GatherButton(Vector2 at)
