@@ -16,10 +16,9 @@ static partial class Display
             nint screen = Open(null);
             if (screen == 0)
                 return false;
-            // Remote screens may show windows, but nothing that a graphics card draws.
-            bool canDraw = Supports(screen, "GLX", out _, out _, out _);
-            Close(screen);
-            return canDraw;
+            // The connection stays open: a virtual screen starts anew when its only visitor leaves, and a window that opens
+            // meanwhile ends the program. Remote screens may show windows, but nothing that a graphics card draws.
+            return Supports(screen, "GLX", out _, out _, out _);
         }
         catch (DllNotFoundException)
         {
@@ -33,7 +32,4 @@ static partial class Display
     [LibraryImport("libX11.so.6", EntryPoint = "XQueryExtension", StringMarshalling = StringMarshalling.Utf8)]
     [return: MarshalAs(UnmanagedType.Bool)]
     private static partial bool Supports(nint screen, string extension, out int request, out int firstEvent, out int firstError);
-
-    [LibraryImport("libX11.so.6", EntryPoint = "XCloseDisplay")]
-    private static partial int Close(nint screen);
 }
