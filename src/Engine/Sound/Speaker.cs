@@ -5,7 +5,7 @@ using Raylib_cs;
 namespace Skelmoor.Engine;
 
 /// <summary>The sound device, which asks the <see cref="Mixer"/> for more on a thread of its own.</summary>
-static class Speaker
+static unsafe partial class Speaker
 {
     /// <summary>Raylib turns a stream in the middle down to this.</summary>
     const float MiddleVolume = 0.6875f;
@@ -15,8 +15,10 @@ static class Speaker
     /// <summary>Returns at once: a device may take a second to start, and the game waits for no sound.</summary>
     public static void Open() => opening = Task.Run(Start);
 
-    static unsafe void Start()
+    static void Start()
     {
+        if (OperatingSystem.IsLinux())
+            HushDriver();
         Raylib.InitAudioDevice();
         if (!Raylib.IsAudioDeviceReady())
             return;
@@ -27,7 +29,28 @@ static class Speaker
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static unsafe void Fill(void* buffer, uint frames) => Mixer.Mix(new Span<float>(buffer, (int)frames * 2));
+    static void Fill(void* buffer, uint frames) => Mixer.Mix(new Span<float>(buffer, (int)frames * 2));
+
+    /// <summary>On a machine without a device the driver fills the terminal with forty lines about it; raylib's one is enough.</summary>
+    static void HushDriver()
+    {
+        try
+        {
+            _ = OnDriverError(&Ignore);
+        }
+        catch (DllNotFoundException)
+        {
+            // Then it has nothing to say either.
+        }
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static void Ignore(nint file, int line, nint function, int error, nint format)
+    {
+    }
+
+    [LibraryImport("libasound.so.2", EntryPoint = "snd_lib_error_set_handler")]
+    private static partial int OnDriverError(delegate* unmanaged[Cdecl]<nint, int, nint, int, nint, void> handler);
 
     public static void Close()
     {
