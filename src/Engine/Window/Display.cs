@@ -5,6 +5,11 @@ namespace Skelmoor.Engine;
 /// <summary>Finds out whether a window can open at all, because the attempt would end the program.</summary>
 static partial class Display
 {
+    /// <summary>
+    /// Stays open: a virtual screen that its only visitor leaves starts anew, and turns away the window that comes meanwhile.
+    /// </summary>
+    static nint connection;
+
     public static bool Exists => !OperatingSystem.IsLinux() || CanReachScreen();
 
     static bool CanReachScreen()
@@ -13,12 +18,10 @@ static partial class Display
             return false;
         try
         {
-            nint screen = Open(null);
-            if (screen == 0)
-                return false;
-            // The connection stays open: a virtual screen starts anew when its only visitor leaves, and a window that opens
-            // meanwhile ends the program. Remote screens may show windows, but nothing that a graphics card draws.
-            return Supports(screen, "GLX", out _, out _, out _);
+            if (connection == 0)
+                connection = Open(null);
+            // Remote screens may show windows, but nothing that a graphics card draws.
+            return connection != 0 && Supports(connection, "GLX", out _, out _, out _);
         }
         catch (DllNotFoundException)
         {
