@@ -32,7 +32,11 @@ public sealed class BakeCache
         if (!File.Exists(file))
             return null;
         byte[] content = File.ReadAllBytes(file);
-        return content.AsSpan().StartsWith(key) ? content[key.Length..] : null;
+        if (content.AsSpan().StartsWith(key))
+            return content[key.Length..];
+        // its result is about to be replaced: if this bake is broken off, nobody may take the new one for the old
+        File.Delete(file);
+        return null;
     }
 
     public void Store(string name, ReadOnlySpan<byte> key, ReadOnlySpan<byte> content)

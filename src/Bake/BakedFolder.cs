@@ -31,7 +31,9 @@ public sealed class BakedFolder
         if (File.Exists(path) && File.ReadAllBytes(path).AsSpan().SequenceEqual(content))
             return;
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        File.WriteAllBytes(path, content);
+        // a bake may be broken off at any moment
+        File.WriteAllBytes(path + ".part", content);
+        File.Move(path + ".part", path, overwrite: true);
     }
 
     public void Deflate(string file, byte[] content)

@@ -8,7 +8,20 @@ namespace Skelmoor.Bake;
 /// <summary>The folder that the authors write in. Files are named by their path in it, as faults name them.</summary>
 public sealed class Sources(string folder, Faults faults)
 {
+    /// <summary>The longest side of a drawing; with its rim it still fits into every texture.</summary>
+    const int LongestSide = 4000;
+
     public Faults Faults { get; } = faults;
+
+    /// <summary>False once a file that others are held against couldn't be read: they would all seem to be wrong.</summary>
+    public bool AreWhole { get; private set; } = true;
+
+    /// <summary>Notes a file without which others can't be judged.</summary>
+    public void Miss(string file, string reason)
+    {
+        Faults.Add(file, reason);
+        AreWhole = false;
+    }
 
     /// <summary>The files of one folder in a fixed order; none if there is no such folder.</summary>
     public string[] Files(string below, string pattern)
@@ -31,24 +44,33 @@ public sealed class Sources(string folder, Faults faults)
 
     public string Text(string file) => File.ReadAllText(Path.Combine(folder, file));
 
-    /// <summary>None if the file is missing or broken, which is noted.</summary>
-    public JsonElement? Json(string file)
+    /// <summary>False for a file that is missing, broken, or not built as its reader expects, which is noted.</summary>
+    public bool ReadJson(string file, Action<JsonElement> read)
     {
         if (!Has(file))
         {
-            Faults.Add(file, "this file is missing");
-            return null;
+            Miss(file, "this file is missing");
+            return false;
         }
         try
         {
-            return JsonSerializer.Deserialize<JsonElement>(Text(file));
+            read(JsonSerializer.Deserialize<JsonElement>(Text(file)));
+            return true;
         }
         catch (JsonException error)
         {
-            Faults.Add(file, $"broken JSON in line {error.LineNumber + 1}");
-            return null;
+            Miss(file, $"broken JSON in line {error.LineNumber + 1}");
         }
+        catch (Exception error) when (IsMisbuilt(error))
+        {
+            Miss(file, $"not built as it should be: {error.Message}");
+        }
+        return false;
     }
+
+    /// <summary>What reading JSON throws where a word stands for a number, a list for a group, or something is missing.</summary>
+    public static bool IsMisbuilt(Exception error) =>
+        error is InvalidOperationException or KeyNotFoundException or IndexOutOfRangeException or FormatException;
 
     /// <summary>None if the drawing is broken, which is noted.</summary>
     public XElement? Svg(string file)
@@ -62,6 +84,15 @@ public sealed class Sources(string folder, Faults faults)
             Faults.Add(file, $"broken SVG: {error.Message}");
             return null;
         }
+    }
+
+    /// <summary>The root's frame: left, top, width and height. None, which is noted, if nothing of that size can be drawn.</summary>
+    public float[]? Frame(string file, XElement root)
+    {
+        if (Numbers((string?)root.Attribute("viewBox"), 4) is [_, _, > 0 and <= LongestSide, > 0 and <= LongestSide] frame)
+            return frame;
+        Faults.Add(file, $"no viewBox whose width and height lie between 0 and {LongestSide}");
+        return null;
     }
 
     /// <summary>Numbers parted by commas or blanks; none if one of them is no number or their count is another.</summary>

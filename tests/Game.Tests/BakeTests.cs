@@ -136,6 +136,41 @@ public sealed class BakeTests : IDisposable
         Assert.False(File.Exists(Path.Combine(Baked, BakedFiles.Figures)));
     }
 
+    [Theory]
+    [InlineData("art/palette.json", "{", "", "broken JSON in line 1")]
+    [InlineData("art/rigs/dog.json", "\"parent\": \"thigh\"", "\"parent\": \"high\"", "\"high\" is none of its bones")]
+    [InlineData(Clips, "\"time\": 2", "\"time\": 0", "Idle: no time")]
+    [InlineData(Clips, "[[0.4, \"event\"]]", "[]", "Melee has 0 events, not 1")]
+    [InlineData(Dog, "<path d=\"M-3 -18H3V-10H-3Z\" fill=\"#5c3e2b\"/>", "", "part thigh is missing")]
+    [InlineData(Dog, "-20 -40 40 44", "0 0 90000 90000", "no viewBox whose width and height lie between 0 and 4000")]
+    [InlineData(Dog, "#80593c", "brown", "colour brown is not in the palette")]
+    [InlineData(Skin, "z_dog", "z_dog#1", "stands on itself, by way of \"z_dog#1\"")]
+    [InlineData(Bodies, "0.9\t-\t-", "0.9\t-", "line 2: 4 cells under 5 columns (\"-\" is an empty one)")]
+    public void One_mistake_is_one_fault_whoever_builds_on_it(string file, string from, string to, string reason)
+    {
+        Change(file, from, to);
+        Bake();
+        Assert.Equal([(file, reason)], Bake().Faults.Sorted);
+    }
+
+    [Fact]
+    public void What_a_broken_off_bake_left_is_not_taken_for_the_old()
+    {
+        Bake();
+        string page = Path.Combine(Baked, "creatures.page");
+        byte[] good = File.ReadAllBytes(page);
+        // the new page is written, the note about it can't be
+        Change(Dog, "M-3 -18H3", "M-9 -18H3");
+        string obstacle = Directory.CreateDirectory(Path.Combine(folder, "cache", "creatures.part")).FullName;
+        Assert.ThrowsAny<Exception>(Bake);
+        Assert.NotEqual(good, File.ReadAllBytes(page));
+        Directory.Delete(obstacle);
+
+        Write(Dog, BakeTests.good[Dog]);
+        Bake();
+        Assert.Equal(good, File.ReadAllBytes(page));
+    }
+
     [Fact]
     public void Only_what_changed_is_baked_again()
     {

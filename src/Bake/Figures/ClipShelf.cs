@@ -4,7 +4,8 @@ using System.Text.Json;
 namespace Skelmoor.Bake;
 
 /// <summary>A clip as the game reads it, and the artist's own seconds.</summary>
-public sealed record ReadClip(string File, string Name, float Seconds, BakedClip Baked)
+/// <param name="Like">the clip from which it has what it lacks</param>
+public sealed record ReadClip(string File, string Name, string? Like, float Seconds, BakedClip Baked)
 {
     public string State => Name.Split('.')[0];
 
@@ -29,6 +30,7 @@ public sealed class ClipShelf
     readonly Rig rig;
     readonly Dictionary<string, (string File, JsonElement Data)> written = [];
     readonly ConcurrentDictionary<string, ReadClip?> read = [];
+    bool areFilesRead = true;
 
     public ClipShelf(Sources sources, Rig rig)
     {
@@ -44,12 +46,17 @@ public sealed class ClipShelf
             Find(name);
     }
 
+    /// <summary>Otherwise a clip that seems to be missing may be one that couldn't be read.</summary>
+    public bool IsWhole => areFilesRead && read.Values.All(clip => clip != null);
+
     void Collect(string file)
     {
-        if (sources.Json(file) is not { } clips)
-            return;
-        foreach (var clip in clips.EnumerateObject())
-            written[clip.Name] = (file, clip.Value);
+        areFilesRead &= sources.ReadJson(file, clips =>
+        {
+            foreach (var clip in clips.EnumerateObject())
+                if (!written.TryAdd(clip.Name, (file, clip.Value)))
+                    sources.Faults.Add(file, $"{clip.Name} is written twice");
+        });
     }
 
     public IEnumerable<string> Names => written.Keys;
@@ -63,7 +70,7 @@ public sealed class ClipShelf
         {
             return Read(name);
         }
-        catch (Exception error) when (error is InvalidOperationException or IndexOutOfRangeException or FormatException)
+        catch (Exception error) when (Sources.IsMisbuilt(error))
         {
             sources.Faults.Add(written[name].File, $"{name}: not written like a clip: {error.Message}");
             return null;
@@ -81,11 +88,16 @@ public sealed class ClipShelf
         {
             if (!written.TryGetValue(like.GetString()!, out var other) || chain.Count == LongestChain)
             {
-                Note($"like \"{like.GetString()}\" leads to no clip");
+                if (areFilesRead)
+                    Note($"like \"{like.GetString()}\" leads to no clip");
                 return null;
             }
             chain.Add(other.Data);
         }
+        string? model = chain.Count > 1 ? data.GetProperty("like").GetString() : null;
+        // why that one can't be read is named there
+        if (model != null && Find(model) == null)
+            return null;
         JsonElement? Own(string property) => chain.Select(it => it.TryGetProperty(property, out var value) ? value : (JsonElement?)null)
             .FirstOrDefault(value => value != null);
 
@@ -105,7 +117,7 @@ public sealed class ClipShelf
             note = delegate { };
         }
         var events = Own("events")?.EnumerateArray().Select(it => Event(it, Note)).ToArray() ?? [];
-        return new ReadClip(file, name, seconds, new BakedClip(
+        return new ReadClip(file, name, model, seconds, new BakedClip(
             $"{rig.Name}/{name}",
             Own("loop")?.GetBoolean() ?? false,
             Own("stride")?.GetSingle() ?? 0,

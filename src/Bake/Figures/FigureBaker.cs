@@ -18,8 +18,7 @@ public sealed class FigureBaker(Sources sources, Bodies bodies)
             sources.Faults.Add(Bodies.File, $"{type} has a figure but no row");
         var states = States(source, type, body ?? Body.Plain);
         if (name == source.Name)
-            foreach (var (state, events) in NeededStates.Of(source, type))
-                Check(source, type, state, events, states.ContainsKey(state));
+            Check(source, type);
 
         int Index(string id) => Array.FindIndex(source.Parts, part => part.Id == id);
         BakedLimb Limb(RigLimb limb) => new([.. limb.Bones.Select(Index)], -limb.Bend);
@@ -99,17 +98,26 @@ public sealed class FigureBaker(Sources sources, Bodies bodies)
         return clipIndex[clip] = clips.Count - 1;
     }
 
-    void Check(FigureSource source, string type, string state, int events, bool has)
+    void Check(FigureSource source, string type)
     {
-        if (!has)
+        var needed = NeededStates.Of(source, type).ToDictionary();
+        foreach (var (state, events) in needed)
         {
-            sources.Faults.Add(source.File, $"{type} has no state {state}");
-            return;
-        }
-        var clip = source.Clip(state, type)!;
-        // who bursts does so three times
-        int expected = clip.Name == "Death.burst" ? 3 : events;
-        if (clip.Events != expected)
+            if (source.Clip(state, type) is not { } clip)
+            {
+                if (source.Rig.Clips.IsWhole)
+                    sources.Faults.Add(source.File, $"{type} has no state {state}");
+                continue;
+            }
+            // who bursts does so three times
+            int expected = clip.Name == "Death.burst" ? 3 : events;
+            if (clip.Events == expected)
+                continue;
+            // events that it has from another clip are wrong there
+            while (clip.Like != null && source.Rig.Clips.Find(clip.Like) is { } model
+                && model.Events == clip.Events && needed.GetValueOrDefault(model.State) == expected)
+                clip = model;
             sources.Faults.Add(clip.File, $"{clip.Name} has {clip.Events} events, not {expected}");
+        }
     }
 }

@@ -14,15 +14,15 @@ public sealed class FigureReader(Sources sources, Palette palette)
         string file = FigureSource.FileOf(name);
         void Note(string reason) => sources.Faults.Add(file, reason);
 
-        if (sources.Svg(file) is not { } own || Composed(name, own, Note, out var lineage) is not { } root)
+        if (sources.Svg(file) is not { } own)
             return null;
         foreach (string colour in palette.Strangers(own.ToString()))
             Note($"colour {colour} is not in the palette");
-        if (Sources.Numbers((string?)root.Attribute("viewBox"), 4) == null)
-        {
-            Note("no viewBox");
+        if (Composed(name, own, [], Note, out var lineage) is not { } root)
             return null;
-        }
+        // what is wrong with its base is named there
+        if (lineage.Count > 1 && Read(lineage[1]) == null || sources.Frame(file, root) == null)
+            return null;
         string rigName = (string?)root.Attribute("data-rig") ?? "";
         if (!sources.Has(Rig.FileOf(rigName)))
         {
@@ -30,6 +30,8 @@ public sealed class FigureReader(Sources sources, Palette palette)
             return null;
         }
         var rig = rigs.GetOrAdd(rigName, it => new Lazy<Rig>(() => new Rig(sources, it))).Value;
+        if (!rig.IsSound)
+            return null;
         // parts of the base that another rig doesn't know fall away; what the figure itself draws must fit
         foreach (string stranger in Groups(own).Select(IdOf).Where(id => rig.Bones.Length > 0 && !rig.Bones.Any(bone => bone.Id == id)))
             Note($"part \"{stranger}\" is not in the rig {rig.Name}");
@@ -40,11 +42,18 @@ public sealed class FigureReader(Sources sources, Palette palette)
     }
 
     /// <summary>One that stands on another figure takes over its recoloured parts and replaces some of them.</summary>
-    XElement? Composed(string name, XElement own, Action<string> note, out List<string> lineage)
+    /// <param name="above">those who stand on it already</param>
+    XElement? Composed(string name, XElement own, string[] above, Action<string> note, out List<string> lineage)
     {
         lineage = [name];
         if ((string?)own.Attribute("data-base") is not { } below)
             return own;
+        above = [.. above, name];
+        if (above.Contains(below))
+        {
+            note($"stands on itself, by way of \"{below}\"");
+            return null;
+        }
         if (!sources.Has(FigureSource.FileOf(below)))
         {
             note($"stands on \"{below}\", which isn't drawn");
@@ -53,7 +62,7 @@ public sealed class FigureReader(Sources sources, Palette palette)
         if (sources.Svg(FigureSource.FileOf(below)) is not { } drawn)
             return null;
         // what is wrong with the base is named there
-        if (Composed(below, drawn, delegate { }, out var further) is not { } ground)
+        if (Composed(below, drawn, above, delegate { }, out var further) is not { } ground)
             return null;
         lineage.AddRange(further);
         string swaps = (string?)own.Attribute("data-recolour") ?? "";
@@ -105,7 +114,8 @@ public sealed class FigureReader(Sources sources, Palette palette)
                 note($"part {bone.Id} is missing");
                 whole = false;
             }
-            else if (bone.Parent is not ("root" or "road") && !drawn.Contains(bone.Parent))
+            // the lack of other parts is named already
+            else if (rig.Bones.Any(it => it.Id == bone.Parent && it.Optional) && !drawn.Contains(bone.Parent))
             {
                 note($"part {bone.Id} hangs on {bone.Parent}, which isn't drawn");
                 whole = false;

@@ -12,17 +12,23 @@ public sealed partial class Palette
 
     public Palette(Sources sources)
     {
-        if (sources.Json(File) is { } palette)
+        sources.ReadJson(File, palette =>
+        {
             foreach (var colour in palette.EnumerateObject())
                 tones[colour.Name] = [.. colour.Value.EnumerateArray().Select(tone => tone.GetString()!.ToLowerInvariant())];
+        });
         all = [.. tones.Values.SelectMany(it => it)];
     }
 
     [GeneratedRegex("#[0-9a-fA-F]{3,8}\\b")]
     private static partial Regex Hex();
 
+    /// <summary>Recolouring would miss these.</summary>
+    [GeneratedRegex("(?<=(?:fill|stroke)=\")(?!#|none\")[^\"]+")]
+    private static partial Regex Word();
+
     public IEnumerable<string> Strangers(string svg) =>
-        Hex().Matches(svg).Select(match => match.Value).Distinct().Where(colour => !all.Contains(colour.ToLowerInvariant()));
+        Hex().Matches(svg).Concat(Word().Matches(svg)).Select(match => match.Value).Distinct().Where(colour => !all.Contains(colour.ToLowerInvariant()));
 
     /// <summary>Swaps all tones of one colour for those of another in a single pass, for each "old=new".</summary>
     /// <param name="note">takes what is wrong with the pairs</param>

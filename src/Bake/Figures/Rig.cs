@@ -17,12 +17,15 @@ public sealed class Rig
     public ClipShelf Clips { get; }
 
     /// <summary>Empty for things: there every group of the drawing is a bone.</summary>
-    public RigBone[] Bones { get; } = [];
-    public RigLimb[] Legs { get; } = [];
-    public RigLimb? Grip { get; }
-    public Dictionary<string, float> Rest { get; } = [];
-    public float LegLength { get; } = 1;
-    public bool IsCut { get; }
+    public RigBone[] Bones { get; private set; } = [];
+    public RigLimb[] Legs { get; private set; } = [];
+    public RigLimb? Grip { get; private set; }
+    public Dictionary<string, float> Rest { get; private set; } = [];
+    public float LegLength { get; private set; } = 1;
+    public bool IsCut { get; private set; }
+
+    /// <summary>Otherwise no figure can be held against it.</summary>
+    public bool IsSound { get; }
 
     /// <summary>Parts that every figure of the rig has without drawing them.</summary>
     public XElement[] Parts { get; } = [];
@@ -33,20 +36,32 @@ public sealed class Rig
     {
         Name = name;
         File = FileOf(name);
-        if (sources.Json(File) is { } data)
+        IsSound = sources.ReadJson(File, Read);
+        foreach (string stranger in Named.Except(Bones.Select(bone => bone.Id)).Except(["root", "road"]))
         {
-            Bones = [.. Items(data, "bones").Select(Bone)];
-            Legs = [.. Items(data, "legs").Select(Limb)];
-            Grip = data.TryGetProperty("grip", out var grip) ? Limb(grip) : null;
-            LegLength = data.TryGetProperty("leg", out var leg) ? leg.GetSingle() : 1;
-            IsCut = Flag(data, "cut");
-            if (data.TryGetProperty("rest", out var rest))
-                Rest = rest.EnumerateObject().ToDictionary(it => it.Name, it => it.Value.GetSingle());
+            sources.Faults.Add(File, $"\"{stranger}\" is none of its bones");
+            IsSound = false;
         }
         string parts = $"art/rigs/{name}.svg";
         if (sources.Has(parts))
             Parts = [.. sources.Svg(parts)?.Elements().Where(it => it.Name.LocalName == "g") ?? []];
         Clips = new ClipShelf(sources, this);
+    }
+
+    /// <summary>Whatever bones it speaks of.</summary>
+    IEnumerable<string> Named => Bones.Select(bone => bone.Parent)
+        .Concat(Legs.Concat(Grip == null ? [] : [Grip]).SelectMany(limb => limb.Bones))
+        .Concat(Rest.Keys.Select(track => track.Split('.')[0]));
+
+    void Read(JsonElement data)
+    {
+        Bones = [.. Items(data, "bones").Select(Bone)];
+        Legs = [.. Items(data, "legs").Select(Limb)];
+        Grip = data.TryGetProperty("grip", out var grip) ? Limb(grip) : null;
+        LegLength = data.TryGetProperty("leg", out var leg) ? leg.GetSingle() : 1;
+        IsCut = Flag(data, "cut");
+        if (data.TryGetProperty("rest", out var rest))
+            Rest = rest.EnumerateObject().ToDictionary(it => it.Name, it => it.Value.GetSingle());
     }
 
     static IEnumerable<JsonElement> Items(JsonElement data, string name) =>

@@ -18,7 +18,11 @@ sealed class Roster
     {
         this.sources = sources;
         Bodies = new Bodies(sources);
-        var reader = new FigureReader(sources, new Palette(sources));
+        var palette = new Palette(sources);
+        Figures = [];
+        if (!sources.AreWhole)
+            return;
+        var reader = new FigureReader(sources, palette);
         var drawn = sources.Files(FigureSource.Folder, "*.svg").AsParallel().AsOrdered()
             .Select(file => reader.Read(Path.GetFileNameWithoutExtension(file))).OfType<FigureSource>().ToDictionary(figure => figure.Name);
         Figures = [.. drawn.Select(it => (it.Key, it.Value)).Concat(Borrow(drawn)).OrderBy(it => it.Item1, StringComparer.Ordinal)];

@@ -25,11 +25,8 @@ public static class KitFolder
     {
         if (sources.Svg(file) is not { } root)
             return null;
-        if (Box(root) is not { } box)
-        {
-            sources.Faults.Add(file, "no viewBox");
+        if (sources.Frame(file, root) is not { } box)
             return null;
-        }
         float[] pivot = Pivot(root, box);
         string name = Path.GetFileNameWithoutExtension(file);
         var notes = Notes(root, origin, reason => sources.Faults.Add(file, reason));

@@ -43,7 +43,7 @@ public sealed class Bodies
             string type = row.Text("type");
             if (!StandIns.TryAdd(type, row.Text("figure")))
                 row.Note($"{type} has two rows");
-            if (!bodies.ContainsKey(TypeOf(type)))
+            if (sources.AreWhole && !bodies.ContainsKey(TypeOf(type)))
                 row.Note($"{type} has no row in {File}");
         }
     }

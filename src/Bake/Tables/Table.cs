@@ -24,7 +24,7 @@ public sealed class Table
             string text = Text(column);
             if (text == "")
                 return null;
-            if (float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float number) && number >= 0)
+            if (float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float number) && number >= 0 && float.IsFinite(number))
                 return number;
             Note($"\"{text}\" under \"{column}\" is no number");
             return null;
@@ -37,6 +37,8 @@ public sealed class Table
     {
         this.sources = sources;
         File = file;
+        if (!sources.Has(file))
+            sources.Miss(file, "this file is missing");
         Rows = sources.Has(file) ? Read(sources.Text(file).Split('\n'), columns) : [];
     }
 
@@ -57,11 +59,14 @@ public sealed class Table
                     sources.Faults.Add(File, $"line {i + 1}: unknown column \"{unknown}\"");
                 foreach (string missing in columns.Except(names))
                     sources.Faults.Add(File, $"line {i + 1}: column \"{missing}\" is missing");
+                foreach (var twins in names.GroupBy(name => name).Where(twins => twins.Count() > 1))
+                    sources.Faults.Add(File, $"line {i + 1}: column \"{twins.Key}\" stands there twice");
                 continue;
             }
-            if (cells.Length > names.Length)
-                sources.Faults.Add(File, $"line {i + 1}: more cells than columns");
-            var named = names.Zip(cells).ToDictionary(cell => cell.First, cell => cell.Second == "-" ? "" : cell.Second);
+            if (cells.Length != names.Length)
+                sources.Faults.Add(File, $"line {i + 1}: {cells.Length} cells under {names.Length} columns (\"-\" is an empty one)");
+            var named = names.Zip(cells).DistinctBy(cell => cell.First)
+                .ToDictionary(cell => cell.First, cell => cell.Second == "-" ? "" : cell.Second);
             rows.Add(new Row(this, i + 1, named));
         }
         return rows;

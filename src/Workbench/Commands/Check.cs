@@ -15,7 +15,7 @@ static class Check
             var baker = new Baker(ContentFolder, Path.Combine(folder.FullName, "content"), Path.Combine(folder.FullName, "cache"));
             bool isGood = baker.Bake();
             foreach (var (file, reason) in baker.Faults.Sorted)
-                Console.WriteLine($"{file}: {reason}");
+                Console.WriteLine($"content/{file}: {reason}");
             Console.WriteLine(isGood ? "All content is good." : $"{baker.Faults.Sorted.Count()} faults.");
             return isGood ? 0 : 1;
         }
