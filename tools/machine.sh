@@ -1,62 +1,50 @@
 # What ./play, ./test and ./workbench share: a machine that has what they need, and a build that is up to date.
 
+caller=$PWD
 cd "$(dirname "${BASH_SOURCE[0]}")/.."
-export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
+# an ordinary user's path lacks ldconfig; messages of the build are read in English
+export PATH="$PATH:/usr/sbin:/sbin" DOTNET_CLI_UI_LANGUAGE=en DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
 
 stop() {
   echo "$*" >&2
   exit 1
 }
 
-# library FILE PACKAGE: the package that brings a library which only loads while the game runs
-missing=()
-library() {
-  ldconfig -p 2>/dev/null | grep -q "$1" || missing+=("$2")
-}
-
-command_of() {
-  command -v "$1" >/dev/null || missing+=("$2")
-}
-
-# Installs what is missing when that is possible without asking, else names it.
-install_missing() {
-  [ ${#missing[@]} -eq 0 ] && return
-  local as_root=()
+# install PACKAGE...: fails where that isn't possible without asking
+install() {
+  local as_root=(env)
   [ "$(id -u)" = 0 ] || as_root=(sudo -n)
-  if command -v apt-get >/dev/null && "${as_root[@]}" true 2>/dev/null; then
-    echo "Installing ${missing[*]} ..." >&2
-    "${as_root[@]}" apt-get update -qq >/dev/null 2>&1
-    "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${missing[@]}" >/dev/null \
-      && missing=() && return
-  fi
-  stop "Please install first: ${missing[*]}"
+  command -v apt-get >/dev/null && "${as_root[@]}" true 2>/dev/null || return 1
+  echo "Installing $* ..." >&2
+  "${as_root[@]}" apt-get update -qq >/dev/null 2>&1 || true
+  "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "$@" </dev/null >/dev/null 2>&1
 }
 
 need_sdk() {
-  command -v dotnet >/dev/null || stop "Please install the .NET 10 SDK first."
+  dotnet --version >/dev/null || stop "Please install the .NET 10 SDK first."
 }
 
+# need NAME PACKAGE...: takes pairs of a library or command and the package that brings it
+need() {
+  local libraries missing=()
+  libraries=$(ldconfig -p || true)
+  while [ $# -gt 0 ]; do
+    [[ $libraries == *"$1"* ]] || command -v "$1" >/dev/null || missing+=("$2")
+    shift 2
+  done
+  [ ${#missing[@]} -eq 0 ] || install "${missing[@]}" || stop "Please install first: ${missing[*]}"
+}
+
+# Libraries that only load while the game runs.
 need_window_libraries() {
   [ "$(uname -s)" = Linux ] || return 0
-  library libX11.so.6 libx11-6
-  library libXext.so.6 libxext6
-  library libXrender.so.1 libxrender1
-  library libXrandr.so.2 libxrandr2
-  library libXinerama.so.1 libxinerama1
-  library libXcursor.so.1 libxcursor1
-  library libXi.so.6 libxi6
-  library libGL.so.1 libgl1
-  install_missing
+  need libX11.so.6 libx11-6  libXext.so.6 libxext6  libXrender.so.1 libxrender1  libXrandr.so.2 libxrandr2 \
+    libXinerama.so.1 libxinerama1  libXcursor.so.1 libxcursor1  libXi.so.6 libxi6  libGL.so.1 libgl1 "$@"
 }
 
-# A screen of its own for programs that draw where nobody looks.
+# A screen of its own for programs that draw where nobody looks, and a graphics card made of software.
 need_virtual_screen() {
-  [ "$(uname -s)" = Linux ] || return 0
-  command_of Xvfb xvfb
-  command_of xvfb-run xvfb
-  command_of xauth xauth
-  compgen -G '/usr/lib/*/dri/*swrast_dri.so' >/dev/null || missing+=(libgl1-mesa-dri)
-  need_window_libraries
+  need_window_libraries Xvfb xvfb  xauth xauth  libGLX_mesa.so.0 libglx-mesa0
 }
 
 on_virtual_screen() {
@@ -67,20 +55,32 @@ on_virtual_screen() {
   fi
 }
 
-# build PROJECT CONFIGURATION: skips the build tool, which alone takes seconds, when no source is younger than the last build
+# Letters of eastern languages for the baker. The game plays without them.
+want_eastern_typeface() {
+  [ "$(uname -s)" != Linux ] || [ -e /usr/share/fonts/truetype/wqy/wqy-microhei.ttc ] || install fonts-wqy-microhei || true
+}
+
+# Every fault in one line, "file: reason"; all that the build said if it names none. That a command failed (MSB3073) is no reason.
+faults_in() {
+  local faults
+  faults=$(sed -En '/MSB3073/d; /: error/ { s/ *: error *:? */: /; s/ \[[^[]*proj\]$//; s/^ +//; p }' "$1" | sort -u)
+  [ -n "$faults" ] || faults=$(cat "$1")
+  echo "${faults//"$PWD/"/}"
+}
+
+# build PROJECT CONFIGURATION: skips the build tool, which alone takes seconds, when nothing changed since the last build
 build() {
-  local stamp="src/$1/obj/built-$2"
-  if [ -e "$stamp" ] && [ -z "$(find src content tools ./*.props global.json -newer "$stamp" \
-      -not -path '*/obj*' -not -path '*/bin*' -print -quit)" ]; then
+  local stamp="src/$1/obj/built-$2" log="src/$1/obj/build.log"
+  if [ -e "$stamp" ] && [ -d "src/$1/bin/$2" ] && [ -z "$(find src content tools ./*.props global.json \
+      \( -name obj -o -name bin \) -prune -o -cnewer "$stamp" -print -quit)" ]; then
     return
   fi
-  local log
-  log=$(mktemp)
-  if ! dotnet build "src/$1" -c "$2" -v quiet -clp:NoSummary >"$log" 2>&1; then
-    cat "$log" >&2
-    rm -f "$log"
-    exit 1
-  fi
-  rm -f "$log"
-  touch "$stamp"
+  need_sdk
+  want_eastern_typeface
+  # made now, so that they don't look like a change afterwards
+  for project in src/*/; do mkdir -p "$project"{bin,obj}; done
+  # what changes while it builds counts for the next time
+  touch "$stamp.next"
+  dotnet build "src/$1" -c "$2" -v quiet -clp:NoSummary >"$log" 2>&1 || stop "$(faults_in "$log")"
+  mv "$stamp.next" "$stamp"
 }
