@@ -62,7 +62,7 @@ public sealed class AudioSource : Component
         IsPaused = false;
     }
 
-    public void Pause() => IsPaused = IsPlaying;
+    public void Pause() => IsPaused |= IsPlaying;
 
     public void Unpause() => IsPaused = false;
 

@@ -18,6 +18,16 @@ public static class Launch
         Window.Resumed += () => game.SetPaused(false);
         Window.CloseRequested += Game.Quit;
         Screen.Resized += game.OnScreenResized;
+        if (Clock.IsLive)
+            BeginSound(game);
+    }
+
+    /// <summary>Only for players: what a tool runs plays without a sound.</summary>
+    static void BeginSound(Game game)
+    {
+        AudioPlayer.Instance.Init(game);
+        Bundles.Provide("sounds", SoundTemplates.Find);
+        new SceneObject(nameof(SoundManager)).Add<SoundManager>().Init();
     }
 
     static void Print(LogType type, string text, Exception? error)

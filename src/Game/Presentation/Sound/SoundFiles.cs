@@ -1,0 +1,28 @@
+namespace Skelmoor;
+
+/// <summary>Finds the clips among the assets by their names; several takes of one sound have a number each.</summary>
+static class SoundFiles
+{
+    /// <summary>Silence if it is missing: no fight ends for want of a sound.</summary>
+    public static SoundClip Get(string name)
+    {
+        string file = PathOf(name);
+        if (Assets.Has(file))
+            return Read(file);
+        Log.Line("Sound not found: " + name);
+        return new SoundClip([], 1, Mixer.Rate);
+    }
+
+    /// <summary>As many as there are; their numbers begin at 1.</summary>
+    public static SoundClip[] GetTakes(string name)
+    {
+        var takes = new List<SoundClip>();
+        while (PathOf($"{name}-{takes.Count + 1}") is var file && Assets.Has(file))
+            takes.Add(Read(file));
+        return takes.Count > 0 ? [.. takes] : [Get(name)];
+    }
+
+    static string PathOf(string name) => $"sounds/{name}.qoa";
+
+    static SoundClip Read(string file) => Qoa.Decode(Assets.ReadBytes(file));
+}

@@ -1,0 +1,83 @@
+namespace Skelmoor;
+
+/// <summary>
+/// Sounds of one kind that come quickly one after the other, such as blows. They are drawn like cards: each once before any
+/// comes again, and never one twice in a row. All audio sources on the same object take turns.
+/// </summary>
+public sealed class SoundList : Component
+{
+    /// <summary>What happens if every source is busy: nothing, any one starts anew, or the one that has played longest does.</summary>
+    public enum OverflowBehaviour { IgnoreRequest, UseRandom, UseWithMaxTime }
+
+    public delegate void PlaySoundCallback(AudioSource source, SoundClip clip, bool loop, bool checkAlreadyPlaying);
+
+    readonly List<SoundClip> availableClips = [];
+    List<AudioSource> sources = [];
+    PlaySoundCallback playCallback = null!;
+    SoundClip? lastPlayedClip;
+
+    /// <summary>Held back from the first draw of a round, because it ended the last one.</summary>
+    SoundClip? availableClipToRestore;
+
+    public SoundClip[] Clips { get; init; } = [];
+    public OverflowBehaviour Overflow { get; init; }
+
+    /// <summary>Whether each sound gets a pitch of its own between the two limits.</summary>
+    public bool RandomPitch { get; init; }
+    public float MinPitch { get; init; } = 1;
+    public float MaxPitch { get; init; } = 1;
+
+    public void Init(PlaySoundCallback playSoundCallback)
+    {
+        if (Clips.Length == 0)
+            throw new InvalidOperationException($"SoundList has no audio clips: {Object}");
+        sources = Object.GetInChildren<AudioSource>(inactiveToo: true);
+        if (sources.Count == 0)
+            throw new InvalidOperationException($"SoundList has no audio sources: {Object}");
+        playCallback = playSoundCallback;
+        availableClips.Clear();
+        ResetAvailable();
+    }
+
+    /// <param name="overrideClip">played in place of a drawn one</param>
+    public void PlaySound(SoundClip? overrideClip = null)
+    {
+        if (ChooseSource() is not { } source)
+            return;
+        var clip = overrideClip ?? Draw();
+        if (RandomPitch)
+            source.Pitch = float.Lerp(MinPitch, MaxPitch, Random.Shared.NextSingle());
+        lastPlayedClip = clip;
+        playCallback(source, clip, loop: false, checkAlreadyPlaying: false);
+    }
+
+    AudioSource? ChooseSource() => sources.Find(static source => !source.IsPlaying) ?? Overflow switch
+    {
+        OverflowBehaviour.IgnoreRequest => null,
+        OverflowBehaviour.UseRandom => sources[Random.Shared.Next(sources.Count)],
+        OverflowBehaviour.UseWithMaxTime => sources.MaxBy(static source => source.Time),
+        _ => throw new NotImplementedException("OverflowBehaviour not implemented: " + Overflow),
+    };
+
+    SoundClip Draw()
+    {
+        if (availableClips.Count == 0)
+            ResetAvailable();
+        int index = Random.Shared.Next(availableClips.Count);
+        var clip = availableClips[index];
+        availableClips.RemoveAt(index);
+        if (availableClipToRestore != null)
+        {
+            availableClips.Add(availableClipToRestore);
+            availableClipToRestore = null;
+        }
+        return clip;
+    }
+
+    public void ResetAvailable()
+    {
+        availableClips.AddRange(Clips);
+        if (lastPlayedClip != null && availableClips.Count > 1 && availableClips.Remove(lastPlayedClip))
+            availableClipToRestore = lastPlayedClip;
+    }
+}

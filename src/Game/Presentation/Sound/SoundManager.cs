@@ -1,0 +1,185 @@
+namespace Skelmoor;
+
+/// <summary>
+/// Plays all sound effects. Whoever wants one asks for its set by type and says what to play:
+/// <c>SoundManager.TryPlayOn&lt;SoundsBattle&gt;(it => it.BarrelHit())</c>. That does nothing while no sound may play, nor
+/// in fights without a window, where there is no manager.
+/// </summary>
+public sealed partial class SoundManager : Component, IFrame
+{
+    /// <summary>The sets of sounds, each a bundle of that name.</summary>
+    public enum SoundBundle
+    {
+        None, SoundsBattle, SoundsBusUpgrade, SoundsCommon, SoundsMap, SoundsRoulette, SoundsZombiepedia, SoundsRain, SoundsSandstorm,
+    }
+
+    /// <summary>Finds the bundle of a set by its type.</summary>
+    static class BundleOf<T>
+    {
+        public static readonly SoundBundle Key = Enum.Parse<SoundBundle>(typeof(T).Name);
+    }
+
+    /// <summary>Decibels.</summary>
+    public const float MixerMuteVolume = MixerGroup.Silence;
+    public const float MixerNormalVolume = 0;
+
+    public static readonly MixerGroup MasterSoundGroup = new("Master");
+    public static readonly MixerGroup BattleSoundGroup = new("Battle", MasterSoundGroup);
+
+    readonly Dictionary<SoundBundle, SoundSet> bundleToInstance = [];
+    readonly List<int> possibleSounds = [];
+    LinearFade? currentMasterFade;
+    int suspendSoundsCounter;
+
+    public static SoundManager? Instance { get; private set; }
+
+    public AssetBundleLoader<SoundBundle, Template> SoundBundles { get; } = new("sounds");
+
+    public static bool IsSoundOn => Settings.Instance.LocalSave.IsSoundOn;
+
+    /// <summary>The start of a mission waits for the sound that the common set plays here.</summary>
+    public bool CommonGuiAdditPlaying =>
+        bundleToInstance.GetValueOrDefault(SoundBundle.SoundsCommon) is SoundsCommon { SourceGuiAddit.IsPlaying: true };
+
+    protected override void OnCreate()
+    {
+        if (Instance.Exists())
+        {
+            Object.Destroy();
+            return;
+        }
+        Instance = this;
+        Object.Persistent = true;
+        SetMasterVolume(MixerNormalVolume);
+        ResetBattleSounds();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (Instance == this)
+            Instance = null;
+    }
+
+    public void Init()
+    {
+        Object.Active = true;
+        if (IsSoundOn)
+            Load<SoundsCommon>();
+    }
+
+    /// <summary>False while sound is switched off or an advert holds the ear.</summary>
+    public bool CanPlaySound() => IsSoundOn && suspendSoundsCounter < 1;
+
+    public static void TryPlayOn<T>(Action<T> playAction) where T : SoundSet
+    {
+        if (TryGetSoundManager<T>() is { } set)
+            playAction(set);
+    }
+
+    /// <summary>The set of that type, loaded if need be; none while no sound may play.</summary>
+    public static T? TryGetSoundManager<T>() where T : SoundSet =>
+        Instance is { } manager && manager.CanPlaySound() ? manager.Load<T>() : null;
+
+    T Load<T>() where T : SoundSet
+    {
+        var bundle = BundleOf<T>.Key;
+        if (!CanPlaySound())
+            Log.Warning("Loading sound bundle but can't play sound now: " + bundle);
+        if (bundleToInstance.TryGetValue(bundle, out var loaded) && loaded.Exists())
+            return (T)loaded;
+        var set = SoundBundles.LoadBundle(bundle).Make(Object).Get<T>()!;
+        set.Object.Add(new SoundStorageDestroy(bundle, bundleToInstance, SoundBundles));
+        bundleToInstance[bundle] = set;
+        return set;
+    }
+
+    public void UnLoad(SoundBundle bundle)
+    {
+        if (bundleToInstance.TryGetValue(bundle, out var set))
+            set.Object.Destroy();
+    }
+
+    public void UnloadAll()
+    {
+        foreach (var bundle in bundleToInstance.Keys.ToArray())
+            UnLoad(bundle);
+    }
+
+    /// <summary>All sets play through this.</summary>
+    /// <param name="checkAlreadyPlaying">leave a source alone that plays; else it starts anew</param>
+    public void PlaySound(AudioSource source, SoundClip? clip, bool loop, bool checkAlreadyPlaying)
+    {
+        if (!CanPlaySound() || checkAlreadyPlaying && source.IsPlaying)
+            return;
+        if (string.IsNullOrEmpty(source.Group?.Name))
+            Log.Warning($"AudioSource {source.Object} has no output mixer group");
+        source.Clip = clip;
+        source.Volume = 1;
+        source.Loop = loop;
+        source.Play();
+    }
+
+    /// <param name="forcePlaying">take the first source if none is free</param>
+    public void PlayOnFreeAudioSource(IReadOnlyList<AudioSource> audioSources, SoundClip? audioClip, bool forcePlaying)
+    {
+        var free = audioSources.FirstOrDefault(source => !source.IsPlaying);
+        if (free == null && forcePlaying)
+            free = audioSources[0];
+        if (free != null)
+            PlaySound(free, audioClip, loop: false, checkAlreadyPlaying: false);
+    }
+
+    /// <summary>Any sound of the list but the last one, unless there is no other.</summary>
+    /// <param name="lastPlayedSoundIndex">remembered by the caller; -1 at first</param>
+    public SoundClip? GetRandomArrayElement(IReadOnlyList<SoundClip> soundList, ref int lastPlayedSoundIndex)
+    {
+        possibleSounds.Clear();
+        for (int i = 0; i < soundList.Count; i++)
+        {
+            if (i != lastPlayedSoundIndex || soundList.Count == 1)
+                possibleSounds.Add(i);
+        }
+        if (possibleSounds.Count == 0)
+            return null;
+        lastPlayedSoundIndex = possibleSounds[Random.Shared.Next(possibleSounds.Count)];
+        return soundList[lastPlayedSoundIndex];
+    }
+
+    public static void StopPlaying(AudioSource source) => source.Stop();
+
+    public static void SetBattleMixerGroupToSource(AudioSource source) => source.Group = BattleSoundGroup;
+
+    public static void SetMasterMixerGroupToSource(AudioSource source) => source.Group = MasterSoundGroup;
+
+    /// <summary>An advert takes the ear; several may do so at once.</summary>
+    public void IncreaseSuspendSoundsCounter() => suspendSoundsCounter++;
+
+    public void DecreaseSuspendSoundsCounter()
+    {
+        if (suspendSoundsCounter == 0)
+            throw new InvalidOperationException("SoundManager, suspendSoundsCounter is 0");
+        suspendSoundsCounter--;
+    }
+
+    public void SetMasterVolume(float v) => MasterSoundGroup.Decibels = v;
+
+    public void FadeInMaster(float duration) => ApplyMasterFadeSettings(new(duration, MixerMuteVolume, MixerNormalVolume));
+
+    public void FadeOutMaster(float duration) => ApplyMasterFadeSettings(new(duration, MixerNormalVolume, MixerMuteVolume));
+
+    /// <param name="fadeSettings">in decibels; none stops a fade where it stands</param>
+    public void ApplyMasterFadeSettings(AudioPlayer.FadeSettings? fadeSettings)
+    {
+        currentMasterFade = fadeSettings == null ? null : new LinearFade(fadeSettings);
+        OnFrame();
+    }
+
+    public void OnFrame()
+    {
+        if (currentMasterFade is not { } fade)
+            return;
+        if (fade.IsOver)
+            currentMasterFade = null;
+        SetMasterVolume(fade.Volume);
+    }
+}

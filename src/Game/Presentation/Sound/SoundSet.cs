@@ -1,0 +1,52 @@
+using System.Runtime.CompilerServices;
+
+namespace Skelmoor;
+
+/// <summary>
+/// Sounds that are loaded together: a field for each clip, which is found by the field's name, and a method for each occasion.
+/// Sources are made with the set's object, before the set itself.
+/// </summary>
+public abstract class SoundSet : Component
+{
+    public static SoundManager Manager => SoundManager.Instance!;
+
+    /// <summary>The clip that is named like the field.</summary>
+    protected static SoundClip Clip([CallerMemberName] string field = "") => SoundFiles.Get(field);
+
+    /// <summary>All takes of the sound that is named like the field.</summary>
+    protected static SoundClip[] Clips([CallerMemberName] string field = "") => SoundFiles.GetTakes(field);
+
+    protected static AudioSource Source(SceneObject home) => home.Add(new AudioSource { Group = SoundManager.MasterSoundGroup });
+
+    /// <summary>One that rests with the battle and grows faint after it.</summary>
+    protected static AudioSource BattleSource(SceneObject home) =>
+        home.Add(new AudioSource { Group = SoundManager.BattleSoundGroup });
+
+    /// <summary>A list of the takes that are named like the field, with sources of its own.</summary>
+    /// <param name="source">makes one of them</param>
+    /// <param name="pitchRange">how far each sound's pitch may lie from the clip's</param>
+    protected static SoundList List(SceneObject home, Func<SceneObject, AudioSource> source, int sources,
+        SoundList.OverflowBehaviour overflow, float pitchRange = 0, [CallerMemberName] string field = "")
+    {
+        var own = new SceneObject(field, home);
+        for (int i = 0; i < sources; i++)
+            source(own);
+        return own.Add(new SoundList
+        {
+            Clips = Clips(field),
+            Overflow = overflow,
+            RandomPitch = pitchRange > 0,
+            MinPitch = 1 - pitchRange,
+            MaxPitch = 1 + pitchRange,
+        });
+    }
+
+    protected static void Play(SoundClip? clip, AudioSource source, bool loop = false, bool checkAlreadyPlaying = false) =>
+        Manager.PlaySound(source, clip, loop, checkAlreadyPlaying);
+
+    protected static void PlayAny(SoundClip[] clips, AudioSource source) => Play(clips[Random.Shared.Next(clips.Length)], source);
+
+    /// <summary>On a source that all sets share.</summary>
+    protected static void PlayCommon(SoundClip clip, Func<SoundsCommon, AudioSource> source) =>
+        SoundManager.TryPlayOn<SoundsCommon>(common => Play(clip, source(common)));
+}

@@ -1,0 +1,16 @@
+namespace Skelmoor;
+
+/// <summary>The sets of sounds as bundles, each with the template of its object.</summary>
+static class SoundTemplates
+{
+    static readonly Dictionary<string, Template> all = new(StringComparer.OrdinalIgnoreCase)
+    {
+        [nameof(SoundsCommon)] = Of(static home => new SoundsCommon(home)),
+        [nameof(SoundsBattle)] = Of(static home => new SoundsBattle(home)),
+    };
+
+    static Template Of<T>(Func<SceneObject, T> make) where T : SoundSet => new(typeof(T).Name, home => home.Add(make(home)));
+
+    public static IEnumerable<(string Name, object Asset)>? Find(string name) =>
+        all.TryGetValue(name, out var template) ? [(name, template)] : null;
+}

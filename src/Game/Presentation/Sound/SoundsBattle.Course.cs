@@ -1,0 +1,49 @@
+namespace Skelmoor;
+
+/// <summary>What happens in a battle's course: vehicles, finds, waves, its end.</summary>
+public sealed partial class SoundsBattle
+{
+    readonly SoundClip soundBusMoving = Clip();
+    readonly SoundClip soundBusSlows = Clip();
+    readonly SoundClip soundVanKick = Clip();
+    readonly SoundClip soundUseMedkit = Clip();
+    readonly SoundClip soundBuff = Clip();
+    readonly SoundClip soundSynergyBlink = Clip();
+    readonly SoundClip soundFinalWaveStart = Clip();
+    readonly SoundClip soundStar = Clip();
+    readonly SoundClip soundPVPStarWithoutWin = Clip();
+    readonly SoundClip soundSheriffTalk = Clip();
+    readonly SoundClip soundLoot = Clip();
+    readonly SoundClip soundBattleLoose = Clip();
+    readonly SoundClip soundCrows = Clip();
+    readonly SoundClip soundPVPReward = Clip();
+    readonly SoundClip soundPVPStartGong = Clip();
+
+    public void PlayVanKick() => Play(soundVanKick, sourceVanKick);
+
+    public void UseMedkit() => Play(soundUseMedkit, sourceUseMedkit);
+
+    public void BuffBattle() => Play(soundBuff, sourceBuff);
+
+    public void PlaySynergyBlinkSound() => Play(soundSynergyBlink, sourceBattleEffects);
+
+    public void PlayFinalWaveStart() => Play(soundFinalWaveStart, sourceFinalWave);
+
+    public void Star() => Manager.PlayOnFreeAudioSource(sourcesStars, soundStar, forcePlaying: false);
+
+    public void PVPStarWithoutWin() => Manager.PlayOnFreeAudioSource(sourcesStars, soundPVPStarWithoutWin, forcePlaying: false);
+
+    /// <summary>With each letter that appears.</summary>
+    public void PlayPrintTextSound() => Play(soundSheriffTalk, sourcePrintText);
+
+    public void DoLoot() => PlayCommon(soundLoot, static common => common.SourceLoot);
+
+    public void PlayBattleLose() => PlayCommon(soundBattleLoose, static common => common.SourceLoot);
+
+    /// <summary>Crows fly up.</summary>
+    public void FinalWave() => PlayCommon(soundCrows, static common => common.SourceGuiAddit);
+
+    public void PVPReward() => PlayCommon(soundPVPReward, static common => common.SourceGuiAddit);
+
+    public void PVPStartGong() => PlayCommon(soundPVPStartGong, static common => common.SourceGuiAddit);
+}

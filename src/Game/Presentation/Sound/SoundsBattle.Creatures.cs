@@ -1,0 +1,48 @@
+namespace Skelmoor;
+
+/// <summary>What only one kind of creature does.</summary>
+public sealed partial class SoundsBattle
+{
+    readonly SoundClip soundCephStart = Clip();
+    readonly SoundClip soundCephMelee = Clip();
+    readonly SoundClip soundCephUlt = Clip();
+    readonly SoundClip soundWitchCry = Clip();
+    readonly SoundClip soundBossKick = Clip();
+    readonly SoundClip soundLighting = Clip();
+    readonly SoundClip soundKamikazeCharge = Clip();
+    readonly SoundClip soundShielderSneeze = Clip();
+    readonly SoundClip soundDemonEating = Clip();
+    readonly SoundClip soundSphereAgression = Clip();
+    readonly SoundClip soundAlienCopHeal = Clip();
+    readonly SoundClip soundInsectJump = Clip();
+    readonly SoundClip soundInsectFall = Clip();
+    readonly SoundClip soundHatching = Clip();
+
+    public void CephStart(AudioSource source) => Play(soundCephStart, source);
+
+    public void CephMelee(AudioSource source) => Play(soundCephMelee, source);
+
+    public void CephUlt(AudioSource source) => Play(soundCephUlt, source);
+
+    public void WitchCry(AudioSource source) => Play(soundWitchCry, source);
+
+    public void PlayBossKick(AudioSource source) => Play(soundBossKick, source);
+
+    public void PlayLightning(AudioSource source) => Play(soundLighting, source);
+
+    public void PlayKamikazeCharge(AudioSource source) => Play(soundKamikazeCharge, source);
+
+    public void PlayShielderSneeze(AudioSource source) => Play(soundShielderSneeze, source);
+
+    public void PlayDemonEating(AudioSource source) => Play(soundDemonEating, source);
+
+    public void PlaySphereAgression(AudioSource source) => Play(soundSphereAgression, source);
+
+    public void PlayAlienCopHeal(AudioSource source) => Play(soundAlienCopHeal, source);
+
+    public void PlayInsectJump(AudioSource source) => Play(soundInsectJump, source);
+
+    public void PlayInsectFall(AudioSource source) => Play(soundInsectFall, source);
+
+    public void PlayHatching(AudioSource source) => Play(soundHatching, source);
+}

@@ -1,0 +1,39 @@
+namespace Skelmoor;
+
+/// <summary>The sounds of buttons, windows and rewards, there as long as sound is on; and sources that other sets borrow.</summary>
+public sealed class SoundsCommon(SceneObject home) : SoundSet
+{
+    readonly AudioSource sourceShowMenu = Source(home);
+    readonly AudioSource sourceRewardExplosion = Source(home);
+    readonly AudioSource sourceRewardCounting = Source(home);
+    readonly AudioSource sourcePooh = Source(home);
+
+    readonly SoundClip soundButtonTap = Clip();
+    readonly SoundClip soundMenuShow = Clip();
+    readonly SoundClip soundRewardExplosion = Clip();
+    readonly SoundClip soundRewardGained = Clip();
+    readonly SoundClip soundRewardCounting = Clip();
+    readonly SoundClip soundBusDoorsOpen = Clip();
+    readonly SoundClip soundBusDoorsClose = Clip();
+    readonly SoundClip soundPooh = Clip();
+
+    public AudioSource SourceLoot { get; } = Source(home);
+    public AudioSource SourceGuiAddit { get; } = Source(home);
+    public AudioSource SourcePack { get; } = Source(home);
+    public AudioSource SourceMusicLoop { get; } = Source(home);
+
+    public void ButtonTap() => Play(soundButtonTap, SourceLoot);
+
+    public void MenuShow() => Play(soundMenuShow, sourceShowMenu);
+
+    public void RewardExplosion() => Play(soundRewardExplosion, sourceRewardExplosion);
+
+    public void RewardGained() => Play(soundRewardGained, SourceGuiAddit);
+
+    public void PlayRewardMenuCounting() => Play(soundRewardCounting, sourceRewardCounting);
+
+    public void PlayBusDoors(AudioSource source, bool areDoorsOpen) => Play(areDoorsOpen ? soundBusDoorsOpen : soundBusDoorsClose, source);
+
+    /// <summary>Confetti.</summary>
+    public void PlayPooh() => Play(soundPooh, sourcePooh);
+}

@@ -1,0 +1,92 @@
+using Skelmoor.Audio;
+using static Skelmoor.AudioPlayer;
+
+namespace Skelmoor.Tests;
+
+public sealed class AudioPlayerTests : EngineTest
+{
+    /// <summary>Notes what it is told to play.</summary>
+    sealed class Recorder : IAudioPlayer
+    {
+        public List<string> Played { get; } = [];
+        public float Volume { get; private set; }
+        public bool IsPlayingMusic { get; private set; }
+        public double CurrentTime { get; set; }
+
+        public void Init() { }
+
+        public void PlayMusic(string path, bool loop, float volume, double time)
+        {
+            Played.Add(Path.GetFileNameWithoutExtension(path) + (loop ? " in a loop" : ""));
+            (IsPlayingMusic, Volume, CurrentTime) = (true, volume, time);
+        }
+
+        public void StopMusic() => IsPlayingMusic = false;
+        public void PauseMusic() => IsPlayingMusic = false;
+        public void ResumeMusic() => IsPlayingMusic = true;
+        public void SetMusicVolume(float volume) => Volume = volume;
+    }
+
+    readonly AudioPlayer music = new();
+    readonly Recorder recorder = new();
+    int completed;
+
+    public AudioPlayerTests()
+    {
+        music.Init(new SceneObject("game").Add<Game>(), recorder);
+        music.FadeComplete += () => completed++;
+    }
+
+    public override void Dispose()
+    {
+        Settings.Instance.LocalSave.IsMusicOn = true;
+        base.Dispose();
+    }
+
+    /// <summary>On real time, whatever the game does.</summary>
+    [Fact]
+    public void A_fade_moves_evenly_and_tells_its_end_once()
+    {
+        Clock.Scale = 0;
+        music.PlayMusic(MusicTrack.Menu, new FadeSettings(0.5f, 0.2f, 1));
+        Assert.Equal(0.2f, recorder.Volume);
+        Frames(15);
+        Assert.Equal(0.6f, recorder.Volume, 0.01f);
+        Assert.Equal(0, completed);
+        Frames(30);
+        Assert.Equal((1, 1), (recorder.Volume, completed));
+
+        music.FadeOut(0);
+        Assert.Equal((0, 2), (recorder.Volume, completed));
+    }
+
+    [Fact]
+    public void A_new_track_ends_the_fade_of_the_last()
+    {
+        music.PlayMusic(MusicTrack.Battle);
+        music.FadeOut(1);
+        Frames(30);
+        music.PlayMusic(MusicTrack.PVP);
+        Frames(60);
+        Assert.Equal((1, 0), (recorder.Volume, completed));
+        Assert.Equal(["battle_ost in a loop", "pvp_ost"], recorder.Played);
+        Assert.Throws<InvalidOperationException>(() => music.PlayMusic(MusicTrack.None));
+    }
+
+    [Fact]
+    public void The_setting_stops_the_music_and_brings_it_back()
+    {
+        music.PlayMusic(MusicTrack.Battle);
+        music.ApplyMusicSettings(MusicTrack.Menu);
+        Settings.Instance.LocalSave.IsMusicOn = false;
+        music.PlayMusic(MusicTrack.Xmas);
+        Assert.True(music.IsPlayingMusic);
+        music.ApplyMusicSettings(MusicTrack.Menu);
+        Assert.False(music.IsPlayingMusic);
+        music.ResumeMusic();
+        Assert.False(music.IsPlayingMusic);
+        Settings.Instance.LocalSave.IsMusicOn = true;
+        music.ApplyMusicSettings(MusicTrack.Menu);
+        Assert.Equal(["battle_ost in a loop", "menu_ost in a loop"], recorder.Played);
+    }
+}

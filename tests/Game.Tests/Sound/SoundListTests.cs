@@ -1,0 +1,66 @@
+namespace Skelmoor.Tests;
+
+public sealed class SoundListTests : EngineTest
+{
+    static readonly SoundClip extra = Clip();
+
+    readonly List<(AudioSource Source, SoundClip? Clip)> played = [];
+
+    static SoundClip Clip() => new(new short[Mixer.Rate], 1, Mixer.Rate);
+
+    SoundList Make(int clips, int sources = 1, SoundList.OverflowBehaviour overflow = SoundList.OverflowBehaviour.UseRandom)
+    {
+        var home = new SceneObject("list");
+        for (int i = 0; i < sources; i++)
+            home.Add<AudioSource>();
+        var list = home.Add(new SoundList { Clips = [.. Enumerable.Range(0, clips).Select(_ => Clip())], Overflow = overflow });
+        list.Init((source, clip, _, _) =>
+        {
+            played.Add((source, clip));
+            source.Clip = clip;
+            source.Play();
+        });
+        return list;
+    }
+
+    /// <summary>Also with a foreign clip now and then, which leaves the others' turns alone.</summary>
+    [Theory]
+    [InlineData(1, false)]
+    [InlineData(2, false)]
+    [InlineData(3, false)]
+    [InlineData(5, true)]
+    public void Each_clip_comes_once_a_round_and_never_twice_in_a_row(int clips, bool withOthers)
+    {
+        const int rounds = 40;
+        var list = Make(clips);
+        for (int i = 0; i < clips * rounds; i++)
+        {
+            list.PlaySound();
+            if (withOthers && i % 3 == 0)
+                list.PlaySound(extra);
+        }
+
+        var drawn = played.Select(it => it.Clip).Where(clip => clip != extra).ToArray();
+
+        Assert.All(drawn.Chunk(clips), round => Assert.Equal(clips, round.Distinct().Count()));
+        if (clips > 1 && !withOthers)
+            Assert.All(drawn.Zip(drawn.Skip(1)), pair => Assert.NotEqual(pair.First, pair.Second));
+    }
+
+    [Theory]
+    [InlineData(SoundList.OverflowBehaviour.IgnoreRequest, null)]
+    [InlineData(SoundList.OverflowBehaviour.UseWithMaxTime, 0)]
+    public void A_busy_list_does_as_it_was_told(SoundList.OverflowBehaviour overflow, int? taken)
+    {
+        var list = Make(clips: 3, sources: 2, overflow);
+        list.PlaySound();
+        Frames(10);
+        list.PlaySound();
+        Frames(10);
+        Assert.NotEqual(played[0].Source, played[1].Source);
+
+        list.PlaySound();
+
+        Assert.Equal(taken is { } index ? played[index].Source : null, played.ElementAtOrDefault(2).Source);
+    }
+}

@@ -1,0 +1,110 @@
+namespace Skelmoor.Tests;
+
+public sealed class SoundManagerTests : EngineTest
+{
+    readonly SoundManager manager;
+    readonly AudioSource source;
+
+    public SoundManagerTests()
+    {
+        Bundles.Provide("sounds", SoundTemplates.Find);
+        manager = new SceneObject("sounds").Add<SoundManager>();
+        manager.Init();
+        source = new SceneObject("source").Add(new AudioSource { Clip = new SoundClip(new short[Mixer.Rate], 1, Mixer.Rate), Loop = true });
+        SoundManager.SetBattleMixerGroupToSource(source);
+    }
+
+    public override void Dispose()
+    {
+        Settings.Instance.LocalSave.IsSoundOn = true;
+        base.Dispose();
+    }
+
+    static bool IsLoaded<T>() where T : SoundSet => Scene.Find(typeof(T).Name) != null;
+
+    static bool MayPlay()
+    {
+        bool asked = false;
+        SoundManager.TryPlayOn<SoundsBattle>(_ => asked = true);
+        return asked;
+    }
+
+    [Fact]
+    public void A_set_comes_when_it_is_wanted_and_goes_with_the_setting()
+    {
+        Assert.True(IsLoaded<SoundsCommon>());
+        Assert.False(IsLoaded<SoundsBattle>());
+        Assert.True(MayPlay());
+        Assert.True(IsLoaded<SoundsBattle>());
+
+        Settings.Instance.LocalSave.IsSoundOn = false;
+        manager.UnloadAll();
+        Frames(1);
+
+        Assert.False(MayPlay());
+        Assert.False(IsLoaded<SoundsCommon>() || IsLoaded<SoundsBattle>());
+
+        Settings.Instance.LocalSave.IsSoundOn = true;
+        Assert.True(MayPlay());
+    }
+
+    [Fact]
+    public void Adverts_silence_everything_until_the_last_is_over()
+    {
+        manager.IncreaseSuspendSoundsCounter();
+        manager.IncreaseSuspendSoundsCounter();
+        manager.DecreaseSuspendSoundsCounter();
+        Assert.False(MayPlay());
+        manager.DecreaseSuspendSoundsCounter();
+        Assert.True(MayPlay());
+        Assert.Throws<InvalidOperationException>(manager.DecreaseSuspendSoundsCounter);
+        Assert.True(MayPlay());
+    }
+
+    /// <summary>A pause ends the fade, so that the fight isn't loud again after it.</summary>
+    [Theory]
+    [InlineData(false, 0)]
+    [InlineData(true, SoundManager.BattleFadeVolume)]
+    public void A_pause_silences_the_battle_and_its_end_brings_it_back(bool isOver, float after)
+    {
+        if (isOver)
+            manager.FadeBattleSounds();
+        Frames(60);
+        manager.PauseBattleSounds();
+        Assert.Equal(SoundManager.MixerMuteVolume, manager.GetBattleVolume());
+        Frames(600);
+        manager.ResumeBattleSounds();
+        Assert.Equal(after, manager.GetBattleVolume());
+    }
+
+    [Fact]
+    public void A_long_sound_rests_with_the_battle_as_long_as_it_is_wanted()
+    {
+        bool rains = true;
+        manager.AddBattleAudioChecker(source, isGamePaused => rains && !isGamePaused);
+        source.Play();
+
+        manager.PauseBattleSounds();
+        manager.PauseBattleSounds();
+        Assert.False(source.IsPlaying);
+        manager.ResumeBattleSounds();
+        Assert.True(source.IsPlaying);
+
+        manager.PauseBattleSounds();
+        rains = false;
+        manager.ResumeBattleSounds();
+        Assert.False(source.IsPlaying);
+    }
+
+    [Fact]
+    public void The_screen_takes_the_sounds_along_when_it_fades()
+    {
+        manager.FadeOutMaster(0.5f);
+        Frames(15);
+        Assert.Equal(-40, SoundManager.MasterSoundGroup.Decibels, 1f);
+        Frames(20);
+        Assert.Equal(SoundManager.MixerMuteVolume, SoundManager.MasterSoundGroup.Decibels);
+        manager.FadeInMaster(0);
+        Assert.Equal(SoundManager.MixerNormalVolume, SoundManager.MasterSoundGroup.Decibels);
+    }
+}
