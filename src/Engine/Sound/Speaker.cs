@@ -10,6 +10,9 @@ static unsafe partial class Speaker
     /// <summary>Raylib turns a stream in the middle down to this.</summary>
     const float MiddleVolume = 0.6875f;
 
+    /// <summary>A device whose service died may never answer again; the program ends all the same.</summary>
+    static readonly TimeSpan longestGoodbye = TimeSpan.FromSeconds(1);
+
     static Task opening = Task.CompletedTask;
 
     /// <summary>Returns at once: a device may take a second to start, and the game waits for no sound.</summary>
@@ -52,9 +55,10 @@ static unsafe partial class Speaker
     [LibraryImport("libasound.so.2", EntryPoint = "snd_lib_error_set_handler")]
     private static partial int OnDriverError(delegate* unmanaged[Cdecl]<nint, int, nint, int, nint, void> handler);
 
-    public static void Close()
+    public static void Close() => opening.ContinueWith(_ => Stop()).Wait(longestGoodbye);
+
+    static void Stop()
     {
-        opening.Wait();
         if (Raylib.IsAudioDeviceReady())
             Raylib.CloseAudioDevice();
     }

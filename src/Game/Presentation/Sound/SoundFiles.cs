@@ -17,7 +17,7 @@ static class SoundFiles
     public static SoundClip[] GetTakes(string name)
     {
         var takes = new List<SoundClip>();
-        while (PathOf($"{name}-{takes.Count + 1}") is var file && Assets.Has(file))
+        while (PathOf($"{name}#{takes.Count + 1}") is var file && Assets.Has(file))
             takes.Add(Read(file));
         return takes.Count > 0 ? [.. takes] : [Get(name)];
     }
