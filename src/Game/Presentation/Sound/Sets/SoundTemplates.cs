@@ -7,6 +7,10 @@ static class SoundTemplates
     {
         [nameof(SoundsCommon)] = Of(static home => new SoundsCommon(home)),
         [nameof(SoundsBattle)] = Of(static home => new SoundsBattle(home)),
+        [nameof(SoundsMap)] = Of(static _ => new SoundsMap()),
+        [nameof(SoundsBusUpgrade)] = Of(static _ => new SoundsBusUpgrade()),
+        [nameof(SoundsRoulette)] = Of(static home => new SoundsRoulette(home)),
+        [nameof(SoundsZombiepedia)] = Of(static _ => new SoundsZombiepedia()),
     };
 
     static Template Of<T>(Func<SceneObject, T> make) where T : SoundSet => new(typeof(T).Name, home => home.Add(make(home)));

@@ -47,6 +47,6 @@ public abstract class SoundSet : Component
     protected static void PlayAny(SoundClip[] clips, AudioSource source) => Play(clips[Random.Shared.Next(clips.Length)], source);
 
     /// <summary>On a source that all sets share.</summary>
-    protected static void PlayCommon(SoundClip clip, Func<SoundsCommon, AudioSource> source) =>
+    protected static void PlayCommon(SoundClip? clip, Func<SoundsCommon, AudioSource> source) =>
         SoundManager.TryPlayOn<SoundsCommon>(common => Play(clip, source(common)));
 }

@@ -1,0 +1,14 @@
+namespace Skelmoor;
+
+/// <summary>The sounds of the garage.</summary>
+public sealed class SoundsBusUpgrade : SoundSet
+{
+    readonly SoundClip soundBusSpray = Clip();
+    readonly SoundClip soundBusPartMount = Clip();
+    readonly SoundClip soundBusPartUnMount = Clip();
+
+    public void PlayBusSpray() => PlayCommon(soundBusSpray, static common => common.SourceGuiAddit);
+
+    public void PlayBusPartMount(bool isMounted) =>
+        PlayCommon(isMounted ? soundBusPartMount : soundBusPartUnMount, static common => common.SourceGuiAddit);
+}

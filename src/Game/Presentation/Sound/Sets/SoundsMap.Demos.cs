@@ -1,0 +1,42 @@
+namespace Skelmoor;
+
+/// <summary>What people show of their craft on their cards.</summary>
+public sealed partial class SoundsMap
+{
+    readonly SoundClip soundDemoMeleeImpact = Clip();
+    readonly SoundClip soundDemoMeleeLarge = Clip();
+    readonly SoundClip soundDemoMeleeMedium = Clip();
+    readonly SoundClip soundDemoMeleeShort = Clip();
+    readonly SoundClip soundDemoJailer = Clip();
+    readonly SoundClip soundDemoFlamethrower = Clip();
+    readonly SoundClip soundDemoSaw = Clip();
+    readonly SoundClip soundDemoMedkitMedicFall = Clip();
+    readonly SoundClip soundDemoMedkitFall = Clip();
+    readonly SoundClip soundDemoMolotov = Clip();
+    readonly SoundClip soundDemoMechFall = Clip();
+    readonly SoundClip soundDemoWelding = Clip();
+
+    public void PlayDemoMeleeImpact() => PlayCommon(soundDemoMeleeImpact, static common => common.SourceGuiAddit);
+
+    public void PlayDemoMeleeLarge() => PlayCommon(soundDemoMeleeLarge, static common => common.SourceGuiAddit);
+
+    public void PlayDemoMeleeMedium() => PlayCommon(soundDemoMeleeMedium, static common => common.SourceGuiAddit);
+
+    public void PlayDemoMeleeShort() => PlayCommon(soundDemoMeleeShort, static common => common.SourceGuiAddit);
+
+    public void PlayDemoJailer() => PlayCommon(soundDemoJailer, static common => common.SourceGuiAddit);
+
+    public void PlayDemoFlamethrower() => PlayCommon(soundDemoFlamethrower, static common => common.SourceGuiAddit);
+
+    public void PlayDemoSaw() => PlayCommon(soundDemoSaw, static common => common.SourceGuiAddit);
+
+    public void PlayDemoMedkitMedicFall() => PlayCommon(soundDemoMedkitMedicFall, static common => common.SourceGuiAddit);
+
+    public void PlayDemoMedkitFall() => PlayCommon(soundDemoMedkitFall, static common => common.SourceGuiAddit);
+
+    public void PlayDemoMolotov() => PlayCommon(soundDemoMolotov, static common => common.SourceGuiAddit);
+
+    public void PlayDemoMechFall() => PlayCommon(soundDemoMechFall, static common => common.SourceGuiAddit);
+
+    public void PlayDemoWelding() => PlayCommon(soundDemoWelding, static common => common.SourceGuiAddit);
+}

@@ -1,0 +1,43 @@
+namespace Skelmoor;
+
+/// <summary>The sounds of the map and its screens, on the sources that all sets share.</summary>
+public sealed partial class SoundsMap : SoundSet
+{
+    readonly SoundClip soundCraft = Clip();
+    readonly SoundClip soundEnterMap = Clip();
+    readonly SoundClip soundNewQuest = Clip();
+    readonly SoundClip soundRankMenuOpen = Clip();
+    readonly SoundClip soundStartMission = Clip();
+    readonly SoundClip soundStartMissionNoFuel = Clip();
+    readonly SoundClip soundUpgrade = Clip();
+    readonly SoundClip soundWarningMessage = Clip();
+    readonly SoundClip soundPVPStartButton = Clip();
+    readonly SoundClip soundPVPNextLeague = Clip();
+    readonly SoundClip soundBells = Clip();
+
+    public void Craft() => PlayCommon(soundCraft, static common => common.SourceGuiAddit);
+
+    public void EnterTheMap() => PlayCommon(soundEnterMap, static common => common.SourceGuiAddit);
+
+    public void NewQuest() => PlayCommon(soundNewQuest, static common => common.SourceGuiAddit);
+
+    public void GainRankOrUnit() => PlayCommon(soundRankMenuOpen, static common => common.SourceLoot);
+
+    public void StartMission() => PlayCommon(soundStartMission, static common => common.SourceGuiAddit);
+
+    public void StartMissionWithoutFuel() => PlayCommon(soundStartMissionNoFuel, static common => common.SourceLoot);
+
+    public void Upgrade() => PlayCommon(soundUpgrade, static common => common.SourceGuiAddit);
+
+    public void PlayWarning() => PlayCommon(soundWarningMessage, static common => common.SourceGuiAddit);
+
+    public void PVPStartButton() => PlayCommon(soundPVPStartButton, static common => common.SourceGuiAddit);
+
+    public void PVPNextLeague() => PlayCommon(soundPVPNextLeague, static common => common.SourceLoot);
+
+    /// <summary>They ring until somebody stops them.</summary>
+    public void XmasBells() => SoundManager.TryPlayOn<SoundsCommon>(common =>
+        Play(soundBells, common.SourceMusicLoop, loop: true, checkAlreadyPlaying: true));
+
+    public void StopXmasBells() => SoundManager.TryPlayOn<SoundsCommon>(static common => common.SourceMusicLoop.Stop());
+}

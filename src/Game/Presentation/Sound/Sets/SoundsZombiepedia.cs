@@ -1,0 +1,22 @@
+namespace Skelmoor;
+
+/// <summary>Pages of the book about the dead.</summary>
+public sealed class SoundsZombiepedia : SoundSet
+{
+    readonly SoundClip[] soundsPages = Clips();
+    readonly SoundClip[] soundsPagesFast = Clips();
+    readonly SoundClip soundLastPage = Clip();
+    int lastZombiepediaPageTurnSoundPlayed = -1;
+    int lastZombiepediaFastPageTurnSound = -1;
+
+    public void PlayZombiepediaPageFlip(bool fastFlip)
+    {
+        var page = fastFlip
+            ? Manager.GetRandomArrayElement(soundsPagesFast, ref lastZombiepediaFastPageTurnSound)
+            : Manager.GetRandomArrayElement(soundsPages, ref lastZombiepediaPageTurnSoundPlayed);
+        PlayCommon(page, static common => common.SourceGuiAddit);
+    }
+
+    /// <summary>The reader tries to turn past the first or the last page.</summary>
+    public void PlayZombiepediaOutsidePage() => PlayCommon(soundLastPage, static common => common.SourceGuiAddit);
+}

@@ -1,0 +1,58 @@
+using Skelmoor.Audio;
+
+namespace Skelmoor.Tests;
+
+/// <summary>The track is decoded elsewhere, and much can happen until it is there.</summary>
+public sealed class MixerAudioPlayerTests : EngineTest
+{
+    readonly string track = Path.GetTempFileName();
+    readonly MixerAudioPlayer music = new();
+
+    public MixerAudioPlayerTests()
+    {
+        File.WriteAllBytes(track, Qoa.Encode(new SoundClip(new short[3 * Mixer.Rate], 1, Mixer.Rate)));
+        MainThreadQueue.Init();
+        music.Init();
+    }
+
+    public override void Dispose()
+    {
+        File.Delete(track);
+        base.Dispose();
+    }
+
+    [Fact]
+    public void Music_waits_where_it_was_paused_even_before_it_began()
+    {
+        music.PlayMusic(track, loop: false, volume: 1, time: 2);
+        Assert.True(music.IsPlayingMusic);
+        music.PauseMusic();
+        Thread.Sleep(50);
+        Frames(30);
+        Assert.Equal((false, 2), (music.IsPlayingMusic, music.CurrentTime));
+
+        music.ResumeMusic();
+        Assert.True(SpinWait.SpinUntil(Moves, TimeSpan.FromSeconds(10)));
+        Assert.InRange(music.CurrentTime, 2, 2.1);
+        Frames(65);
+        Assert.False(music.IsPlayingMusic);
+
+        bool Moves()
+        {
+            Frames(1);
+            return music.CurrentTime > 2;
+        }
+    }
+
+    [Fact]
+    public void Music_that_was_stopped_never_comes()
+    {
+        music.PlayMusic(track, loop: true, volume: 1, time: 0);
+        music.StopMusic();
+        Thread.Sleep(50);
+        Frames(2);
+        Assert.False(music.IsPlayingMusic);
+        Assert.Throws<FileNotFoundException>(() => music.PlayMusic("music/none.qoa", loop: true, volume: 1, time: 0));
+        Assert.False(music.IsPlayingMusic);
+    }
+}
