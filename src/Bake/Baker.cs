@@ -37,13 +37,14 @@ public sealed class Baker
             ("creatures", [.. roster.Figures.Select(it => it.Source.Drawing(it.Name))], FigureGap),
         };
         groups.AddRange(sources.Folders(KitFolder.Folder).Select(folder => (folder, KitFolder.Read(sources, folder), KitGap)));
+        var sounds = new SoundFolder(sources);
         if (!Faults.IsEmpty)
             return false;
 
-        var fonts = Task.Run(() => FontFolder.Bake(target, cache));
+        var others = Task.WhenAll(Task.Run(() => FontFolder.Bake(target, cache)), Task.Run(() => sounds.Bake(target, cache)));
         var pages = new PageBaker(target, cache, store);
         var pictures = Joined(groups.AsParallel().AsOrdered().Select(group => pages.Bake(group.Name, group.Drawings, group.Gap)));
-        fonts.GetAwaiter().GetResult();
+        others.GetAwaiter().GetResult();
         if (!Faults.IsEmpty)
             return false;
 

@@ -1,0 +1,137 @@
+namespace Skelmoor.Bake;
+
+/// <summary>Reads a recipe and notes everything in it that can't be understood, with its line.</summary>
+sealed class RecipeReader(string file, Faults faults)
+{
+    /// <summary>The layer that holds what happens to the others together.</summary>
+    const string Together = "all";
+
+    sealed record Draft(string Name, List<SoundValue> Starts, List<SoundStep> Steps);
+
+    static readonly Dictionary<string, (Measure Measure, double Least, double Most)> headings = new()
+    {
+        ["loudness"] = (Measure.Decibels, -60, -10),
+        ["length"] = (Measure.Seconds, 0.05, 30),
+        ["loop"] = (Measure.Seconds, 0.05, 30),
+        ["takes"] = (Measure.Number, 1, 9),
+    };
+
+    readonly Dictionary<string, double> head = [];
+    readonly List<Draft> layers = [];
+    int line;
+    bool sound = true;
+
+    /// <summary>None if something is wrong with it.</summary>
+    public SoundRecipe? Read(string text)
+    {
+        foreach (string written in text.Split('\n'))
+        {
+            line++;
+            string content = written.Trim();
+            if (content == "" || content[0] == '#')
+                continue;
+            if (content.EndsWith(':'))
+                Begin(content[..^1]);
+            else
+                Read(content.Split(' ', StringSplitOptions.RemoveEmptyEntries));
+        }
+        line = 0;
+        Demand(head.ContainsKey("loudness"), "it needs a loudness");
+        Demand(head.ContainsKey("length") != head.ContainsKey("loop"), "it needs either a length or a loop");
+        Demand(layers.Any(layer => layer.Name != Together), "it has no layer");
+        return sound ? Recipe() : null;
+    }
+
+    SoundRecipe Recipe()
+    {
+        bool loops = head.TryGetValue("loop", out double length);
+        return new SoundRecipe(Path.GetFileNameWithoutExtension(file), loops ? length : head["length"], loops, head["loudness"],
+            (int)head.GetValueOrDefault("takes", 1),
+            [.. layers.Where(layer => layer.Name != Together).Select(layer => new SoundLayer(layer.Name, [.. layer.Starts], [.. layer.Steps]))],
+            [.. layers.Where(layer => layer.Name == Together).SelectMany(layer => layer.Steps)]);
+    }
+
+    void Begin(string name)
+    {
+        Demand(layers.All(layer => layer.Name != name), $"there are two layers \"{name}\"");
+        layers.Add(new Draft(name, [], []));
+    }
+
+    void Read(string[] words)
+    {
+        if (layers.Count == 0)
+            ReadHead(words);
+        else if (words[0] == "at")
+            ReadStarts(layers[^1], words[1..]);
+        else if (StepKind.All.TryGetValue(words[0], out var kind))
+            ReadStep(layers[^1], kind, words[1..]);
+        else
+            Fault($"nobody knows \"{words[0]}\"");
+    }
+
+    void ReadHead(string[] words)
+    {
+        if (words.Length != 2 || !headings.TryGetValue(words[0], out var heading))
+        {
+            Fault($"before the first layer stand {string.Join(", ", headings.Keys)}, each with one value");
+            return;
+        }
+        double value = SoundValue.Parse(words[1], heading.Measure)?.Draw(new Random(0), 0)(0) ?? double.NaN;
+        Demand(value >= heading.Least && value <= heading.Most, $"{words[0]} can't be \"{words[1]}\"");
+        head[words[0]] = value;
+    }
+
+    void ReadStarts(Draft layer, string[] words)
+    {
+        foreach (string word in words)
+            if (SoundValue.Parse(word, Measure.Seconds) is { } start)
+                layer.Starts.Add(start);
+            else
+                Fault($"\"{word}\" is no time");
+    }
+
+    void ReadStep(Draft layer, StepKind kind, string[] words)
+    {
+        bool first = layer.Steps.Count == 0 && layer.Name != Together;
+        Demand(first == kind.Sounds, first ? $"a layer begins with what sounds, and \"{kind.Name}\" doesn't" : $"\"{kind.Name}\" can only begin a layer");
+        var given = new Dictionary<StepParameter, string>();
+        for (int i = 0; i < words.Length; i++)
+        {
+            string[] sides = words[i].Split('=');
+            var parameter = sides.Length == 2 ? kind.Parameters.FirstOrDefault(it => it.Name == sides[0]) : kind.Parameters.ElementAtOrDefault(i);
+            if (parameter == null)
+                Fault($"{kind.Name} has no use for \"{words[i]}\"");
+            else
+                given[parameter] = sides[^1];
+        }
+        var step = new SoundStep(kind, [], []);
+        foreach (var parameter in kind.Parameters)
+            Take(step, parameter, given.GetValueOrDefault(parameter, parameter.Usual));
+        layer.Steps.Add(step);
+    }
+
+    void Take(SoundStep step, StepParameter parameter, string text)
+    {
+        if (parameter.Choice is { } choice)
+        {
+            Demand(choice.Contains(text), $"{step.Kind.Name} needs a {parameter.Name}: {string.Join(", ", choice)}");
+            step.Words[parameter.Name] = text;
+        }
+        else if (SoundValue.Parse(text, parameter.Measure) is { } value)
+            step.Values[parameter.Name] = value;
+        else
+            Fault(text == "" ? $"{step.Kind.Name} needs a {parameter.Name}" : $"{step.Kind.Name}: \"{text}\" is no {parameter.Name}");
+    }
+
+    void Demand(bool right, string fault)
+    {
+        if (!right)
+            Fault(fault);
+    }
+
+    void Fault(string reason)
+    {
+        sound = false;
+        faults.Add(file, line > 0 ? $"line {line}: {reason}" : reason);
+    }
+}

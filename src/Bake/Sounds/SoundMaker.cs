@@ -1,0 +1,46 @@
+namespace Skelmoor.Bake;
+
+/// <summary>Turns a recipe into sound. The same recipe always gives the same.</summary>
+static class SoundMaker
+{
+    /// <summary>Rounds of a loop that nobody hears: filters and rooms ring in them, as if it had always been going on.</summary>
+    const int Before = 2;
+
+    public static float[] Make(SoundRecipe recipe, int take)
+    {
+        int length = Units.Samples(recipe.Length);
+        int period = recipe.Loops ? length : 0;
+        var sum = new float[length];
+        foreach (var layer in recipe.Layers)
+            for (int turn = 0; turn < Math.Max(layer.Starts.Length, 1); turn++)
+            {
+                // each layer has dice of its own, so that a change in one leaves the others as they were
+                var dice = new Random(Seed($"{recipe.Name} {layer.Name} {take} {turn}"));
+                int start = layer.Starts.Length == 0 ? 0 : Units.Samples(Math.Max(layer.Starts[turn].Draw(dice, 0)(0), 0));
+                float[] part = Work(layer.Steps, new float[recipe.Loops ? length : Math.Max(length - start, 0)], period, dice, turn);
+                for (int i = 0; i < part.Length; i++)
+                    sum[(start + i) % length] += part[i];
+            }
+        float[] whole = Work(recipe.Together, sum, period, new Random(Seed($"{recipe.Name} {take}")), 0);
+        return Mastering.Finish(whole, recipe.Loudness, recipe.Loops);
+    }
+
+    static float[] Work(SoundStep[] steps, float[] content, int period, Random dice, int turn)
+    {
+        int before = period * Before;
+        var signal = new SoundSignal(before + content.Length, period, dice);
+        for (int i = 0; i < signal.Samples.Length; i++)
+            signal.Samples[i] = content[i % content.Length];
+        foreach (var step in steps)
+            step.Kind.Do(signal, new StepValues(step, dice, turn));
+        return signal.Samples[before..];
+    }
+
+    static int Seed(string text)
+    {
+        uint seed = 2166136261;
+        foreach (char letter in text)
+            seed = (seed ^ letter) * 16777619;
+        return (int)(seed & int.MaxValue);
+    }
+}

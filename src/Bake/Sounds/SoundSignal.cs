@@ -1,0 +1,44 @@
+namespace Skelmoor.Bake;
+
+/// <summary>A layer while it is made.</summary>
+/// <param name="period">samples of one round of a loop; 0 if it is none</param>
+sealed class SoundSignal(int length, int period, Random dice)
+{
+    public float[] Samples { get; } = new float[length];
+
+    /// <summary>For noise that has to start again with every round.</summary>
+    public int Period { get; } = period;
+
+    /// <summary>Another one each time.</summary>
+    public int Seed() => dice.Next();
+
+    /// <summary>Seconds since the layer began, or since the loop came round.</summary>
+    public double Time(int sample) => (double)(Period > 0 ? sample % Period : sample) / Units.Rate;
+
+    public void Make(Func<int, float> next)
+    {
+        for (int i = 0; i < Samples.Length; i++)
+            Samples[i] = next(i);
+    }
+
+    public void Pass(IFilter filter)
+    {
+        for (int i = 0; i < Samples.Length; i++)
+            Samples[i] = filter.Next(Samples[i]);
+    }
+
+    /// <summary>The pitch at each sample. In a loop it is bent a little, so that the last cycle ends where the first one begins.</summary>
+    public double[] Pitches(Func<double, double> hz)
+    {
+        var pitches = new double[Samples.Length];
+        for (int i = 0; i < pitches.Length; i++)
+            pitches[i] = hz(Time(i));
+        if (Period == 0)
+            return pitches;
+        double cycles = pitches.Take(Period).Sum() / Units.Rate;
+        double bend = Math.Max(Math.Round(cycles), 1) / cycles;
+        for (int i = 0; i < pitches.Length; i++)
+            pitches[i] *= bend;
+        return pitches;
+    }
+}

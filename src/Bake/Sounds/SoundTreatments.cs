@@ -1,0 +1,102 @@
+namespace Skelmoor.Bake;
+
+/// <summary>What can happen to a layer after it sounds.</summary>
+static class SoundTreatments
+{
+    /// <summary>Filters follow a glide in steps of this many samples; nobody hears them.</summary>
+    const int Stride = 16;
+
+    public static readonly StepKind[] All =
+    [
+        new("fall", false, [new("time", Measure.Seconds), new("rise", Measure.Seconds, "1ms"), new("hold", Measure.Seconds, "0s")], Fall),
+        new("volume", false, [new("level", Measure.Decibels)], Volume),
+        new("tremble", false, [new("rate", Measure.Hz), new("depth", Measure.Decibels, "6dB")], Tremble),
+        Filter("low", Bake.Pass.Low),
+        Filter("high", Bake.Pass.High),
+        Filter("band", Bake.Pass.Band),
+        Filter("notch", Bake.Pass.Notch),
+        .. Resonator.Materials.Select(Material),
+        new("pipe", false, [new("pitch", Measure.Hz), new("ring", Measure.Seconds, "0.2s"), new("dull", Measure.Number, "30%")],
+            (signal, values) => signal.Pass(new Comb(values.Of("pitch"), values.Of("ring"), values.Of("dull")))),
+        new("mouth", false, [Vowel("from"), Vowel("to"), new("by", Measure.Seconds, "0.3s"), new("size", Measure.Number, "1")], Say),
+        new("drive", false, [new("by", Measure.Decibels)], (signal, values) => signal.Pass(new Saturation(values.Of("by")))),
+        new("room", false, [new("ring", Measure.Seconds), new("level", Measure.Decibels, "-12dB"), new("dull", Measure.Number, "50%")], Echo),
+    ];
+
+    static StepParameter Vowel(string name) => new(name, Measure.Word, "", [.. Mouth.Vowels]);
+
+    static StepKind Filter(string name, Pass pass) => new(name, false,
+        [new("pitch", Measure.Hz), new("q", Measure.Number, "0.7")],
+        (signal, values) =>
+        {
+            var hz = values.Over("pitch");
+            var q = values.Over("q");
+            var filter = new StateVariableFilter(pass, hz(0), q(0));
+            signal.Make(i =>
+            {
+                if (i % Stride == 0)
+                    filter.Tune(hz(signal.Time(i)), q(signal.Time(i)));
+                return filter.Next(signal.Samples[i]);
+            });
+        });
+
+    static StepKind Material(string name) => new(name, false,
+        [new("pitch", Measure.Hz), new("ring", Measure.Seconds, "0.2s")],
+        (signal, values) => signal.Pass(new Resonator(name, values.Of("pitch"), values.Of("ring"))));
+
+    /// <summary>Struck things die away quickly at first and slowly then.</summary>
+    static void Fall(SoundSignal signal, StepValues values)
+    {
+        double rise = values.Of("rise");
+        double hold = rise + values.Of("hold");
+        double time = values.Of("time");
+        signal.Make(i =>
+        {
+            double now = signal.Time(i);
+            double level = now < rise ? Math.Sin(now / rise * Math.PI / 2)
+                : now < hold ? 1
+                : now < hold + time ? Math.Exp(-5 * (now - hold) / time) * (1 - (now - hold) / time)
+                : 0;
+            return signal.Samples[i] * (float)level;
+        });
+    }
+
+    static void Volume(SoundSignal signal, StepValues values)
+    {
+        var level = values.Over("level");
+        signal.Make(i =>
+        {
+            double decibels = level(signal.Time(i));
+            return decibels <= -60 ? 0 : signal.Samples[i] * Units.Gain(decibels);
+        });
+    }
+
+    static void Tremble(SoundSignal signal, StepValues values)
+    {
+        var wave = new Oscillator(Wave.Sine);
+        double depth = values.Of("depth") / 2;
+        double[] rates = signal.Pitches(values.Over("rate"));
+        signal.Make(i => signal.Samples[i] * Units.Gain(depth * wave.Next(rates[i]) - depth));
+    }
+
+    static void Say(SoundSignal signal, StepValues values)
+    {
+        var mouth = new Mouth();
+        double by = values.Of("by");
+        double size = values.Of("size");
+        signal.Make(i =>
+        {
+            if (i % Stride == 0)
+                mouth.Say(values.Word("from"), values.Word("to"), Math.Min(signal.Time(i) / by, 1), size);
+            return mouth.Next(signal.Samples[i]);
+        });
+    }
+
+    static void Echo(SoundSignal signal, StepValues values)
+    {
+        var room = new Room(values.Of("ring"), values.Of("dull"));
+        float level = Units.Gain(values.Of("level"));
+        // as loud as the sound itself at 0 dB
+        signal.Make(i => signal.Samples[i] + room.Next(signal.Samples[i]) * level * 2);
+    }
+}

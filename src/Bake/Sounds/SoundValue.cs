@@ -1,0 +1,106 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+
+namespace Skelmoor.Bake;
+
+enum Measure
+{
+    Number,
+    Hz,
+    Seconds,
+    Decibels,
+    Word,
+}
+
+/// <summary>
+/// A value as a recipe writes it: "140Hz", "140Hz~10%" (a little different in every take), "140Hz>52Hz@80ms" (a glide), "c5/e5/g5"
+/// (one after the other, if its layer sounds several times).
+/// </summary>
+sealed partial class SoundValue
+{
+    /// <summary>Hz that nobody hears any more.</summary>
+    const double Highest = 20000;
+
+    readonly record struct Point(double Value, double Spread, double Time);
+
+    [GeneratedRegex(@"^(?<value>-?\d+(\.\d+)?[a-zA-Z%]*|[a-g]#?\d)(~(?<spread>\d+(\.\d+)?[a-zA-Z%]*))?(@(?<time>\d+(\.\d+)?m?s))?$")]
+    private static partial Regex PointForm();
+
+    [GeneratedRegex(@"^(?<number>-?\d+(\.\d+)?)(?<unit>[a-zA-Z%]*)$")]
+    private static partial Regex NumberForm();
+
+    static readonly Dictionary<Measure, (string Unit, double Factor)[]> units = new()
+    {
+        [Measure.Number] = [("", 1), ("%", 0.01)],
+        [Measure.Hz] = [("Hz", 1), ("kHz", 1000)],
+        [Measure.Seconds] = [("s", 1), ("ms", 0.001)],
+        [Measure.Decibels] = [("dB", 1)],
+    };
+
+    readonly Measure measure;
+    readonly Point[][] turns;
+
+    SoundValue(Measure measure, Point[][] turns)
+    {
+        this.measure = measure;
+        this.turns = turns;
+    }
+
+    /// <summary>None if it isn't written as a value of this measure.</summary>
+    public static SoundValue? Parse(string text, Measure measure)
+    {
+        var turns = text.Split('/').Select(turn => turn.Split('>').Select(point => ReadPoint(point, measure)).ToArray()).ToArray();
+        if (turns.Any(turn => turn.Any(point => point == null)))
+            return null;
+        var points = turns.Select(turn => turn.Select(point => point!.Value).ToArray()).ToArray();
+        bool forward = points.All(turn => turn.Zip(turn.Skip(1)).All(pair => pair.First.Time < pair.Second.Time));
+        return forward ? new SoundValue(measure, points) : null;
+    }
+
+    static Point? ReadPoint(string text, Measure measure)
+    {
+        var match = PointForm().Match(text);
+        if (!match.Success || Read(match.Groups["value"].Value, measure) is not { } value)
+            return null;
+        double time = match.Groups["time"] is { Success: true } at ? Read(at.Value, Measure.Seconds)!.Value : 0;
+        string by = match.Groups["spread"].Value;
+        double? spread = by switch
+        {
+            "" => 0,
+            [.., '%'] => Read(by, Measure.Number) * Math.Abs(value),
+            _ => Read(by, measure),
+        };
+        if (spread is not { } known || measure == Measure.Hz && (value <= known || value + known > Highest))
+            return null;
+        return new Point(value, known, time);
+    }
+
+    static double? Read(string text, Measure measure)
+    {
+        if (measure == Measure.Hz && text[0] is >= 'a' and <= 'g')
+            return Units.Note(Key(text));
+        var match = NumberForm().Match(text);
+        foreach (var (unit, factor) in units[measure])
+            if (match.Groups["unit"].Value == unit)
+                return double.Parse(match.Groups["number"].Value, CultureInfo.InvariantCulture) * factor;
+        return null;
+    }
+
+    /// <summary>The key on the piano of "a4" or "c#5".</summary>
+    static int Key(string note) => (note[^1] - '0' + 1) * 12 + "c d ef g a b".IndexOf(note[0]) + (note.Length == 3 ? 1 : 0);
+
+    /// <summary>The value over time as one take has it.</summary>
+    /// <param name="turn">how often the layer has sounded before in this take</param>
+    public Func<double, double> Draw(Random dice, int turn)
+    {
+        var points = turns[turn % turns.Length].Select(point => (point.Time, Value: point.Value + point.Spread * (dice.NextDouble() * 2 - 1)))
+            .ToArray();
+        if (points.Length == 1)
+            return _ => points[0].Value;
+        if (measure != Measure.Hz)
+            return new Curve(points).At;
+        // the ear hears equal steps where the pitch is multiplied
+        var steps = new Curve([.. points.Select(point => (point.Time, Math.Log(point.Value)))]);
+        return time => Math.Exp(steps.At(time));
+    }
+}

@@ -1,0 +1,28 @@
+namespace Skelmoor.Bake;
+
+/// <param name="Usual">its value if the recipe doesn't name it; empty if it has to</param>
+/// <param name="Choice">the words that it may be</param>
+sealed record StepParameter(string Name, Measure Measure, string Usual = "", string[]? Choice = null);
+
+/// <summary>Something that a line of a recipe can do.</summary>
+/// <param name="Sounds">whether it makes a sound, or changes one</param>
+sealed record StepKind(string Name, bool Sounds, StepParameter[] Parameters, Action<SoundSignal, StepValues> Do)
+{
+    public static readonly Dictionary<string, StepKind> All =
+        SoundSources.All.Concat(SoundTreatments.All).ToDictionary(kind => kind.Name);
+}
+
+/// <summary>The values of a step in one take.</summary>
+sealed class StepValues(SoundStep step, Random dice, int turn)
+{
+    readonly Dictionary<string, Func<double, double>> values =
+        step.Kind.Parameters.Where(it => it.Measure != Measure.Word).ToDictionary(it => it.Name, it => step.Values[it.Name].Draw(dice, turn));
+
+    /// <summary>A value that may change over time.</summary>
+    public Func<double, double> Over(string name) => values[name];
+
+    /// <summary>A value that is the same all the time.</summary>
+    public double Of(string name) => values[name](0);
+
+    public string Word(string name) => step.Words[name];
+}

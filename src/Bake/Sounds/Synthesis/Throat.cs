@@ -1,0 +1,24 @@
+namespace Skelmoor.Bake;
+
+/// <summary>The buzz and the breath below a voice; a <see cref="Mouth"/> makes words of them, or at least vowels.</summary>
+/// <param name="period">samples after which it starts again, for loops; 0 is never</param>
+public sealed class Throat(int seed, int period = 0)
+{
+    readonly Oscillator folds = new(Wave.Saw);
+    readonly Oscillator creak = new(Wave.Sine);
+    readonly Noise breath = new(Colour.White, seed, period);
+    readonly Noise drift = new(Colour.Brown, seed + 1, period);
+
+    /// <param name="rough">0 to 1: a chorister to somebody who has been under water since last autumn</param>
+    /// <param name="breathy">0 to 1</param>
+    public float Next(double hz, double rough, double breathy)
+    {
+        // nobody holds a note quite still
+        double wander = 1 + drift.Next() * (0.006 + 0.03 * rough);
+        float buzz = folds.Next(hz * wander);
+        // every second beat of the folds is weaker: the creak of an old door
+        float weak = 1 + (float)rough * 0.8f * creak.Next(hz / 2 * wander);
+        float air = breath.Next() * (1 + buzz) * 0.5f;
+        return buzz * weak * (float)(1 - breathy) + air * (float)breathy;
+    }
+}

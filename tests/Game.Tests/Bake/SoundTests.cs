@@ -1,0 +1,96 @@
+using Skelmoor.Bake;
+
+namespace Skelmoor.Tests;
+
+public sealed class SoundTests : IDisposable
+{
+    const string Good = """
+        # A knock in a drizzle that never ends.
+        loudness -30dB
+        loop 0.5s
+        takes 2
+
+        knock:
+          at 0.1s 0.3s~20ms
+          hit 1ms
+          wood 300Hz~10%/e4 ring=0.2s
+
+        drizzle:
+          noise pink
+          band 900Hz>1.2kHz@0.25s>900Hz@0.5s q=2
+
+        all:
+          room 0.4s
+        """;
+
+    readonly string folder = Directory.CreateTempSubdirectory("sounds").FullName;
+    readonly Faults faults = new();
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    string Baked => Path.Combine(folder, "baked");
+
+    void Bake(string recipe)
+    {
+        string sounds = Path.Combine(folder, "content", "sounds");
+        Directory.CreateDirectory(sounds);
+        File.WriteAllText(Path.Combine(sounds, "knock.txt"), recipe);
+        new SoundFolder(new Sources(Path.Combine(folder, "content"), faults))
+            .Bake(new BakedFolder(Baked), new BakeCache(Path.Combine(folder, "cache")));
+    }
+
+    /// <summary>Played round and round, a clip has no click at its seam. What isn't meant for that begins and ends in silence.</summary>
+    static void AssertSmooth(string name, short[] samples)
+    {
+        const int near = 400;
+        var seam = samples[^near..].Concat(samples[..near]).ToArray();
+        int[] steps = [.. seam.Zip(seam.Skip(1), (one, next) => Math.Abs(next - one))];
+        int click = steps[near - 1];
+        Assert.True(click <= 8 || steps.Count(step => step >= click) > 8, $"{name} clicks at its ends: {click}");
+    }
+
+    [Fact]
+    public void Every_clip_of_the_game_keeps_its_place_in_the_mix()
+    {
+        string[] files = Directory.GetFiles(Path.Combine(Assets.Folder, "sounds"), "*.qoa");
+        Assert.NotEmpty(files);
+        Assert.All(files, file =>
+        {
+            var clip = Qoa.Decode(File.ReadAllBytes(file));
+            string name = Path.GetFileName(file);
+            AssertSmooth(name, clip.Samples);
+            double peak = clip.Samples.Max(sample => Math.Abs((double)sample)) / short.MaxValue;
+            Assert.InRange(20 * Math.Log10(peak), -30, -3);
+            Assert.InRange(clip.Samples.Average(sample => (double)sample), -10, 10);
+            Assert.InRange(clip.Length, 0.05, 10);
+        });
+    }
+
+    [Fact]
+    public void A_loop_has_no_seam_and_its_takes_differ()
+    {
+        Bake(Good);
+        Assert.Empty(faults.Sorted);
+        var takes = new[] { "knock#1", "knock#2" }.Select(name => Qoa.Decode(File.ReadAllBytes($"{Baked}/sounds/{name}.qoa")).Samples).ToArray();
+        Assert.All(takes, take => Assert.Equal(22050, take.Length));
+        Assert.All(takes, take => AssertSmooth("knock", take));
+        Assert.NotEqual(takes[0], takes[1]);
+    }
+
+    [Theory]
+    [InlineData("loudness -30dB", "", "it needs a loudness")]
+    [InlineData("takes 2", "takes 0", "line 4: takes can't be \"0\"")]
+    [InlineData("hit 1ms", "hti 1ms", "line 8: nobody knows \"hti\"", "line 9: a layer begins with what sounds, and \"wood\" doesn't")]
+    [InlineData("noise pink", "noise mauve", "line 12: noise needs a colour: white, pink, brown")]
+    [InlineData("300Hz", "300ms", "line 9: wood: \"300ms~10%/e4\" is no pitch")]
+    [InlineData("@0.5s", "@0.2s", "line 13: band: \"900Hz>1.2kHz@0.25s>900Hz@0.2s\" is no pitch")]
+    [InlineData("room 0.4s", "room", "line 16: room needs a ring")]
+    [InlineData("room 0.4s", "room 0.4s size=3", "line 16: room has no use for \"size=3\"")]
+    public void A_fault_is_named_with_its_line(string from, string to, params string[] reasons)
+    {
+        Assert.Contains(from, Good);
+        Bake(Good.Replace(from, to));
+        Assert.Equal(reasons.Select(reason => ("sounds/knock.txt", reason)), faults.Sorted);
+        Assert.False(File.Exists($"{Baked}/sounds/knock#1.qoa"));
+    }
+}
