@@ -27,7 +27,7 @@ static class Mastering
         return samples;
     }
 
-    /// <summary>Decibels of the loudest moment, weighed as the ear and a small loudspeaker do: little bass, more of what babies cry in.</summary>
+    /// <summary>Decibels of the loudest moment, weighed as the ear and a small loudspeaker do: little bass, more cry.</summary>
     public static double Loudness(float[] samples)
     {
         var bass = new StateVariableFilter(Pass.High, 150);

@@ -6,8 +6,6 @@ sealed class RecipeReader(string file, Faults faults)
     /// <summary>The layer that holds what happens to the others together.</summary>
     const string Together = "all";
 
-    sealed record Draft(string Name, List<SoundValue> Starts, List<SoundStep> Steps);
-
     static readonly Dictionary<string, (Measure Measure, double Least, double Most)> headings = new()
     {
         ["loudness"] = (Measure.Decibels, -60, -10),
@@ -17,7 +15,7 @@ sealed class RecipeReader(string file, Faults faults)
     };
 
     readonly Dictionary<string, double> head = [];
-    readonly List<Draft> layers = [];
+    readonly List<SoundLayer> layers = [];
     int line;
     bool sound = true;
 
@@ -47,14 +45,13 @@ sealed class RecipeReader(string file, Faults faults)
         bool loops = head.TryGetValue("loop", out double length);
         return new SoundRecipe(Path.GetFileNameWithoutExtension(file), loops ? length : head["length"], loops, head["loudness"],
             (int)head.GetValueOrDefault("takes", 1),
-            [.. layers.Where(layer => layer.Name != Together).Select(layer => new SoundLayer(layer.Name, [.. layer.Starts], [.. layer.Steps]))],
-            [.. layers.Where(layer => layer.Name == Together).SelectMany(layer => layer.Steps)]);
+            [.. layers.Where(layer => layer.Name != Together)], layers.Find(layer => layer.Name == Together)?.Steps ?? []);
     }
 
     void Begin(string name)
     {
         Demand(layers.All(layer => layer.Name != name), $"there are two layers \"{name}\"");
-        layers.Add(new Draft(name, [], []));
+        layers.Add(new SoundLayer(name, [], []));
     }
 
     void Read(string[] words)
@@ -81,7 +78,7 @@ sealed class RecipeReader(string file, Faults faults)
         head[words[0]] = value;
     }
 
-    void ReadStarts(Draft layer, string[] words)
+    void ReadStarts(SoundLayer layer, string[] words)
     {
         foreach (string word in words)
             if (SoundValue.Parse(word, Measure.Seconds) is { } start)
@@ -90,15 +87,18 @@ sealed class RecipeReader(string file, Faults faults)
                 Fault($"\"{word}\" is no time");
     }
 
-    void ReadStep(Draft layer, StepKind kind, string[] words)
+    void ReadStep(SoundLayer layer, StepKind kind, string[] words)
     {
         bool first = layer.Steps.Count == 0 && layer.Name != Together;
-        Demand(first == kind.Sounds, first ? $"a layer begins with what sounds, and \"{kind.Name}\" doesn't" : $"\"{kind.Name}\" can only begin a layer");
+        Demand(kind.Sounds || !first, $"a layer begins with what sounds, and \"{kind.Name}\" doesn't");
+        Demand(!kind.Sounds || first, $"\"{kind.Name}\" can only begin a layer");
         var given = new Dictionary<StepParameter, string>();
         for (int i = 0; i < words.Length; i++)
         {
             string[] sides = words[i].Split('=');
-            var parameter = sides.Length == 2 ? kind.Parameters.FirstOrDefault(it => it.Name == sides[0]) : kind.Parameters.ElementAtOrDefault(i);
+            var parameter = sides.Length == 1
+                ? kind.Parameters.ElementAtOrDefault(i)
+                : kind.Parameters.FirstOrDefault(it => it.Name == sides[0]);
             if (parameter == null)
                 Fault($"{kind.Name} has no use for \"{words[i]}\"");
             else

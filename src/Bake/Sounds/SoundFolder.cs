@@ -26,7 +26,9 @@ public sealed class SoundFolder
     public void Bake(BakedFolder target, BakeCache cache) => Parallel.ForEach(sounds, sound =>
     {
         var (file, key, recipe) = sound;
-        string[] takes = [.. Enumerable.Range(1, recipe.Takes).Select(take => $"{Name}/{recipe.Name}{(recipe.Takes > 1 ? $"#{take}" : "")}.qoa")];
+        string[] takes = recipe.Takes == 1
+            ? [$"{Name}/{recipe.Name}.qoa"]
+            : [.. Enumerable.Range(1, recipe.Takes).Select(take => $"{Name}/{recipe.Name}#{take}.qoa")];
         string note = $"{Name}-{recipe.Name}";
         if (cache.Find(note, key) != null && target.Keeps(takes))
             return;
@@ -38,7 +40,8 @@ public sealed class SoundFolder
                 faults.Add(file, "nothing can be heard");
                 return;
             }
-            target.Write(takes[take], Qoa.Encode(new SoundClip([.. samples.Select(sample => (short)(sample * short.MaxValue))], 1, Units.Rate)));
+            short[] rounded = [.. samples.Select(sample => (short)Math.Round(sample * short.MaxValue))];
+            target.Write(takes[take], Qoa.Encode(new SoundClip(rounded, 1, Units.Rate)));
         }
         cache.Store(note, key, []);
     });

@@ -12,11 +12,11 @@ static class SoundMaker
         int period = recipe.Loops ? length : 0;
         var sum = new float[length];
         foreach (var layer in recipe.Layers)
-            for (int turn = 0; turn < Math.Max(layer.Starts.Length, 1); turn++)
+            for (int turn = 0; turn < Math.Max(layer.Starts.Count, 1); turn++)
             {
                 // each layer has dice of its own, so that a change in one leaves the others as they were
                 var dice = new Random(Seed($"{recipe.Name} {layer.Name} {take} {turn}"));
-                int start = layer.Starts.Length == 0 ? 0 : Units.Samples(Math.Max(layer.Starts[turn].Draw(dice, 0)(0), 0));
+                int start = layer.Starts.Count == 0 ? 0 : Units.Samples(Math.Max(layer.Starts[turn].Draw(dice, 0)(0), 0));
                 float[] part = Work(layer.Steps, new float[recipe.Loops ? length : Math.Max(length - start, 0)], period, dice, turn);
                 for (int i = 0; i < part.Length; i++)
                     sum[(start + i) % length] += part[i];
@@ -25,7 +25,7 @@ static class SoundMaker
         return Mastering.Finish(whole, recipe.Loudness, recipe.Loops);
     }
 
-    static float[] Work(SoundStep[] steps, float[] content, int period, Random dice, int turn)
+    static float[] Work(List<SoundStep> steps, float[] content, int period, Random dice, int turn)
     {
         int before = period * Before;
         var signal = new SoundSignal(before + content.Length, period, dice);

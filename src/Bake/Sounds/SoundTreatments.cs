@@ -20,7 +20,8 @@ static class SoundTreatments
             (signal, values) => signal.Pass(new Comb(values.Of("pitch"), values.Of("ring"), values.Of("dull")))),
         new("mouth", false, [Vowel("from"), Vowel("to"), new("by", Measure.Seconds, "0.3s"), new("size", Measure.Number, "1")], Say),
         new("drive", false, [new("by", Measure.Decibels)], (signal, values) => signal.Pass(new Saturation(values.Of("by")))),
-        new("room", false, [new("ring", Measure.Seconds), new("level", Measure.Decibels, "-12dB"), new("dull", Measure.Number, "50%")], Echo),
+        new("room", false,
+            [new("ring", Measure.Seconds), new("level", Measure.Decibels, "-12dB"), new("dull", Measure.Number, "50%")], Echo),
     ];
 
     static StepParameter Vowel(string name) => new(name, Measure.Word, "", [.. Mouth.Vowels]);

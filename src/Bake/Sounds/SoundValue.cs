@@ -93,8 +93,8 @@ sealed partial class SoundValue
     /// <param name="turn">how often the layer has sounded before in this take</param>
     public Func<double, double> Draw(Random dice, int turn)
     {
-        var points = turns[turn % turns.Length].Select(point => (point.Time, Value: point.Value + point.Spread * (dice.NextDouble() * 2 - 1)))
-            .ToArray();
+        (double Time, double Value)[] points =
+            [.. turns[turn % turns.Length].Select(point => (point.Time, point.Value + point.Spread * (dice.NextDouble() * 2 - 1)))];
         if (points.Length == 1)
             return _ => points[0].Value;
         if (measure != Measure.Hz)

@@ -15,8 +15,7 @@ sealed record StepKind(string Name, bool Sounds, StepParameter[] Parameters, Act
 /// <summary>The values of a step in one take.</summary>
 sealed class StepValues(SoundStep step, Random dice, int turn)
 {
-    readonly Dictionary<string, Func<double, double>> values =
-        step.Kind.Parameters.Where(it => it.Measure != Measure.Word).ToDictionary(it => it.Name, it => step.Values[it.Name].Draw(dice, turn));
+    readonly Dictionary<string, Func<double, double>> values = step.Values.ToDictionary(it => it.Key, it => it.Value.Draw(dice, turn));
 
     /// <summary>A value that may change over time.</summary>
     public Func<double, double> Over(string name) => values[name];

@@ -71,7 +71,7 @@ public sealed class SoundTests : IDisposable
     {
         Bake(Good);
         Assert.Empty(faults.Sorted);
-        var takes = new[] { "knock#1", "knock#2" }.Select(name => Qoa.Decode(File.ReadAllBytes($"{Baked}/sounds/{name}.qoa")).Samples).ToArray();
+        short[][] takes = [.. new[] { 1, 2 }.Select(take => Qoa.Decode(File.ReadAllBytes($"{Baked}/sounds/knock#{take}.qoa")).Samples)];
         Assert.All(takes, take => Assert.Equal(22050, take.Length));
         Assert.All(takes, take => AssertSmooth("knock", take));
         Assert.NotEqual(takes[0], takes[1]);
