@@ -37,6 +37,8 @@ sealed class RecipeReader(string file, Faults faults)
         Demand(head.ContainsKey("loudness"), "it needs a loudness");
         Demand(head.ContainsKey("length") != head.ContainsKey("loop"), "it needs either a length or a loop");
         Demand(layers.Any(layer => layer.Name != Together), "it has no layer");
+        foreach (var layer in layers)
+            Demand(layer.Steps.Count > 0, $"the layer \"{layer.Name}\" is empty");
         return sound ? Recipe() : null;
     }
 
@@ -80,6 +82,7 @@ sealed class RecipeReader(string file, Faults faults)
 
     void ReadStarts(SoundLayer layer, string[] words)
     {
+        Demand(layer.Name != Together, $"\"{Together}\" has no time of its own");
         foreach (string word in words)
             if (SoundValue.Parse(word, Measure.Seconds) is { } start)
                 layer.Starts.Add(start);
