@@ -23,6 +23,7 @@ public static class Frame
         Animator.StepAll(Updating.Frame);
         Hooks.Lates.Run();
         Timing.StepLate();
+        Canvas.FitAll();
         Mixer.Step(realSeconds);
         draw?.Invoke();
         Scene.EndFrame();

@@ -1,16 +1,92 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Draws the interface below it, parents before children and elder siblings before younger ones. One on the root fills the
+/// Draws the interface below it, parents before children and elder siblings before younger ones. One on a root object fills the
 /// picture of its camera; one below another can be switched off as a whole, without its objects noticing.
 /// </summary>
 public sealed class Canvas : Renderer
 {
-    /// <summary>Screen pixels a unit, for a canvas that fills the screen.</summary>
-    public float ScaleFactor { get; set; } = 1;
+    static readonly List<Canvas> all = [];
+
+    Camera? camera;
+    float scaleFactor = 1;
+
+    /// <summary>Screen pixels a unit, for a canvas that fills the picture.</summary>
+    public float ScaleFactor
+    {
+        get => scaleFactor;
+        set
+        {
+            scaleFactor = value;
+            Fit();
+        }
+    }
 
     /// <summary>The camera that shows the canvas, through which pointers reach it.</summary>
-    public Camera? Camera { get; set; }
+    public Camera? Camera
+    {
+        get => camera ?? Object.Parent?.Canvas?.Camera;
+        set
+        {
+            camera = value;
+            Fit();
+        }
+    }
+
+    /// <summary>The canvas lies in the world, with a size and place of its own, in place of filling the picture.</summary>
+    public bool IsInWorld { get; set; }
+
+    /// <summary>Neither drawn nor hit otherwise; its objects go on as ever.</summary>
+    internal bool Shows => Running && Visible;
+
+    internal override bool IsInCanvas => Object.Parent?.Canvas != null;
+
+    /// <summary>All that are drawn by themselves, the ones on top last.</summary>
+    internal static List<Canvas> FromBackToFront()
+    {
+        for (int i = 1; i < all.Count; i++)
+        {
+            for (int at = i; at > 0 && all[at - 1].IsAbove(all[at]); at--)
+                (all[at - 1], all[at]) = (all[at], all[at - 1]);
+        }
+        return all;
+    }
+
+    bool IsAbove(Canvas other)
+    {
+        int cameras = (Camera?.Order ?? 0).CompareTo(other.Camera?.Order ?? 0);
+        if (cameras != 0)
+            return cameras > 0;
+        return Order == other.Order ? Object.WorldDepth < other.Object.WorldDepth : Order > other.Order;
+    }
+
+    protected override void OnCreate()
+    {
+        Object.GetOrAdd<Rect>();
+        if (!IsInCanvas)
+            all.Add(this);
+        Fit();
+    }
+
+    protected override void OnDestroy() => all.Remove(this);
 
     protected internal override void Draw(SpriteBatch batch) => CanvasWalk.Draw(Object, batch);
+
+    internal static void FitAll()
+    {
+        foreach (var canvas in all)
+            canvas.Fit();
+    }
+
+    /// <summary>Lays the canvas before its camera. A shaking camera shakes it too.</summary>
+    void Fit()
+    {
+        if (IsInWorld || !camera.Exists() || Object?.Rect is not { } rect || IsInCanvas)
+            return;
+        rect.AnchoredPosition = camera.Object.World.Translation;
+        rect.SizeDelta = new Vector2(camera.PixelWidth, camera.PixelHeight) / scaleFactor;
+        float scale = scaleFactor / camera.Zoom;
+        if (Object.Scale.X != scale)
+            Object.Scale = new Vector2(scale);
+    }
 }

@@ -1,15 +1,100 @@
 namespace Skelmoor.Engine;
 
-/// <summary>Walks down the objects of a canvas in the order in which they lie upon one another.</summary>
-static class CanvasWalk
+/// <summary>
+/// Walks through the objects of a canvas in the order in which they lie upon one another: to draw them from the lowest to the
+/// topmost, or to find the one that a pointer touches from the topmost down.
+/// </summary>
+public static class CanvasWalk
 {
-    public static void Draw(SceneObject at, SpriteBatch batch)
+    internal static void Draw(SceneObject canvas, SpriteBatch batch)
     {
-        if (!at.ActiveInTree)
+        Draw(canvas, batch, Area.Everywhere);
+        batch.ShowEverywhere();
+    }
+
+    static void Draw(SceneObject at, SpriteBatch batch, in Area clip)
+    {
+        if (!at.ActiveInTree || IsSwitchedOff(at))
             return;
-        if (at.Get<Graphic>() is { Running: true } graphic)
-            graphic.Draw(batch);
-        foreach (var child in at.Children)
-            Draw(child, batch);
+        float opacity = at.Get<CanvasGroup>() is { Running: true } group ? group.Opacity : 1;
+        if (opacity <= 0)
+            return;
+
+        int before = batch.Count;
+        DrawOwn(at, batch);
+        if (at.Get<ClipRect>() is { Running: true } hole)
+        {
+            var inside = clip.Within(hole.Area);
+            batch.ShowOnlyIn(inside);
+            if (inside.Width > 0 && inside.Height > 0)
+                DrawChildren(at, batch, inside);
+            batch.ShowOnlyIn(clip);
+        }
+        else
+        {
+            DrawChildren(at, batch, clip);
+        }
+        if (opacity < 1)
+            batch.ColorAfter(before, Color.White.WithAlpha(opacity), Color.Clear);
+    }
+
+    static void DrawChildren(SceneObject at, SpriteBatch batch, in Area clip)
+    {
+        var children = at.Children;
+        for (int i = 0; i < children.Count; i++)
+            Draw(children[i], batch, clip);
+    }
+
+    static bool IsSwitchedOff(SceneObject at) => at.Canvas?.Object == at && !at.Canvas.Shows;
+
+    /// <summary>One that fails leaves the others their picture.</summary>
+    static void DrawOwn(SceneObject at, SpriteBatch batch)
+    {
+        try
+        {
+            if (at.Get<Graphic>() is { Running: true } graphic)
+            {
+                batch.Use(graphic.Material ?? graphic.UsualMaterial);
+                graphic.Draw(batch);
+            }
+            if (at.Get<Renderer>() is { Running: true, Visible: true } renderer and not Canvas)
+            {
+                if (renderer.HasShadow)
+                    renderer.ShowShadow(batch);
+                renderer.Show(batch);
+            }
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error);
+        }
+    }
+
+    /// <summary>The topmost graphic under a point of the screen that catches pointers.</summary>
+    public static Graphic? Hit(Vector2 screenPoint)
+    {
+        var canvases = Canvas.FromBackToFront();
+        for (int i = canvases.Count - 1; i >= 0; i--)
+        {
+            if (canvases[i].Camera is { Running: true } camera && Hit(canvases[i].Object, camera.ToWorld(screenPoint)) is { } hit)
+                return hit;
+        }
+        return null;
+    }
+
+    /// <summary>The topmost graphic at a point of the world, on this object or below it.</summary>
+    public static Graphic? Hit(SceneObject at, Vector2 world)
+    {
+        if (!at.ActiveInTree || IsSwitchedOff(at) || at.Get<CanvasGroup>() is { Running: true, CatchesPointer: false })
+            return null;
+        if (at.Get<ClipRect>() is not { Running: true } hole || hole.Area.Contains(world))
+        {
+            for (int i = at.Children.Count - 1; i >= 0; i--)
+            {
+                if (Hit(at.Children[i], world) is { } hit)
+                    return hit;
+            }
+        }
+        return at.Get<Graphic>() is { Running: true, CatchesPointer: true } graphic && graphic.Contains(world) ? graphic : null;
     }
 }

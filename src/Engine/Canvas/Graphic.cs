@@ -1,12 +1,18 @@
 namespace Skelmoor.Engine;
 
-/// <summary>Something that a canvas shows: a picture, a text, a pattern. One an object.</summary>
+/// <summary>Something that a canvas shows: a picture, a text, a pattern. One an object, which has a rectangle.</summary>
 public abstract class Graphic : Component
 {
-    public Color Color { get; set; } = Color.White;
+    public virtual Color Color { get; set; } = Color.White;
 
-    /// <summary>None is the plain one.</summary>
+    /// <summary>None is the usual one of its kind.</summary>
     public Material? Material { get; set; }
+
+    /// <summary>What it is drawn with unless somebody chose another material; none is the plain one.</summary>
+    protected internal virtual Material? UsualMaterial => null;
+
+    /// <summary>It draws from pages of letters, which need materials of their own.</summary>
+    public virtual bool IsText => false;
 
     /// <summary>Pointers hit it; otherwise they go through to what lies below.</summary>
     public bool CatchesPointer { get; set; } = true;
@@ -15,4 +21,7 @@ public abstract class Graphic : Component
 
     /// <summary>Rectangle and place are those of the object; the batch knows the clip.</summary>
     protected internal abstract void Draw(SpriteBatch batch);
+
+    /// <summary>Whether a point of the world touches it.</summary>
+    protected internal virtual bool Contains(Vector2 world) => Rect.Contains(world);
 }

@@ -29,7 +29,14 @@ public sealed class Pixels(int width, int height, byte[] bytes)
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         fixed (byte* first = bytes)
         {
-            var image = new Image { Data = first, Width = Width, Height = Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 };
+            var image = new Raylib_cs.Image
+            {
+                Data = first,
+                Width = Width,
+                Height = Height,
+                Mipmaps = 1,
+                Format = PixelFormat.UncompressedR8G8B8A8,
+            };
             if (!Raylib.ExportImage(image, path))
                 throw new IOException($"The picture could not be written to {path}.");
         }

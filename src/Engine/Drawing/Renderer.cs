@@ -28,6 +28,33 @@ public abstract class Renderer : Component
 
     protected internal virtual void DrawShadow(SpriteBatch batch) { }
 
+    /// <summary>A canvas draws it in its turn, whatever its order and depth.</summary>
+    internal virtual bool IsInCanvas => Object.Canvas != null;
+
+    internal void ShowShadow(SpriteBatch batch)
+    {
+        int before = batch.Count;
+        batch.Use(Material);
+        DrawShadow(batch);
+        batch.ColorAfter(before, Color.White.WithAlpha(Tint.A), Color.Clear);
+    }
+
+    internal void Show(SpriteBatch batch)
+    {
+        int before = batch.Count;
+        if (Snapshot != null)
+        {
+            batch.Use(null);
+            Snapshot.Draw(batch);
+        }
+        else
+        {
+            batch.Use(Material);
+            Draw(batch);
+        }
+        batch.ColorAfter(before, Tint, Mix);
+    }
+
     /// <summary>While there is one, it shows in place of the renderer.</summary>
     internal Snapshot? Snapshot { get; private set; }
 

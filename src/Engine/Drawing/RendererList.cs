@@ -53,25 +53,10 @@ static class RendererList
     {
         var renderer = all[(int)(key & (1 << IndexBits) - 1) >> 1];
         bool isShadow = (key & 1) == 0;
-        int before = batch.Count;
         if (isShadow)
-        {
-            batch.Use(renderer.Material);
-            renderer.DrawShadow(batch);
-            batch.ColorAfter(before, Color.White.WithAlpha(renderer.Tint.A), Color.Clear);
-            return;
-        }
-        if (renderer.Snapshot is { } snapshot)
-        {
-            batch.Use(null);
-            snapshot.Draw(batch);
-        }
+            renderer.ShowShadow(batch);
         else
-        {
-            batch.Use(renderer.Material);
-            renderer.Draw(batch);
-        }
-        batch.ColorAfter(before, renderer.Tint, renderer.Mix);
+            renderer.Show(batch);
     }
 
     static int Collect(uint layers)
@@ -80,7 +65,7 @@ static class RendererList
         for (int i = 0; i < all.Count; i++)
         {
             var renderer = all[i];
-            if (!renderer.Running || !renderer.Visible || (layers >> renderer.Object.Layer & 1) == 0)
+            if (!renderer.Running || !renderer.Visible || (layers >> renderer.Object.Layer & 1) == 0 || renderer.IsInCanvas)
                 continue;
             if (count + 2 > keys.Length)
                 Array.Resize(ref keys, keys.Length * 2);

@@ -14,6 +14,7 @@ public sealed partial class SceneObject : IMortal
         Name = name;
         this.active = active;
         this.parent = parent;
+        Canvas = parent?.Canvas;
         Family.Add(this);
         Spread();
     }
@@ -26,6 +27,10 @@ public sealed partial class SceneObject : IMortal
     public bool Destroyed { get; private set; }
     public bool ActiveInTree { get; private set; }
     public SceneObject? Parent => parent;
+
+    /// <summary>The canvas that draws the object: the nearest one on it or above it. None in the world.</summary>
+    public Canvas? Canvas { get; private set; }
+
     public IReadOnlyList<SceneObject> Children => children;
 
     /// <summary>The object's own switch; all below it follow.</summary>
@@ -63,11 +68,25 @@ public sealed partial class SceneObject : IMortal
         components.Add(component);
         if (component is Rect rect)
             Rect = rect;
+        else if (component is Canvas canvas)
+            LieOn(canvas);
         component.Refresh();
         return component;
     }
 
     internal void Forget(Component component) => components.Remove(component);
+
+    void LieOn(Canvas? canvas)
+    {
+        if (Canvas == canvas)
+            return;
+        Canvas = canvas;
+        foreach (var child in children)
+        {
+            if (child.Canvas?.Object != child)
+                child.LieOn(canvas);
+        }
+    }
 
     public T? Get<T>() where T : class
     {
@@ -138,6 +157,8 @@ public sealed partial class SceneObject : IMortal
         Family.Remove(this);
         parent = to;
         Family.Add(this);
+        if (Canvas?.Object != this)
+            LieOn(to?.Canvas);
         MarkMoved();
         if (keepWorld)
             PlaceInWorld(world, depth);

@@ -1,0 +1,24 @@
+namespace Skelmoor.Engine;
+
+/// <summary>Fades an object with all below it, and says whether pointers and buttons work there.</summary>
+public sealed class CanvasGroup : Component
+{
+    public float Opacity { get; set; } = 1;
+
+    /// <summary>Whether buttons below react.</summary>
+    public bool Interactable { get; set; } = true;
+
+    /// <summary>Otherwise pointers go through to what lies below.</summary>
+    public bool CatchesPointer { get; set; } = true;
+
+    /// <summary>Whether all groups above allow the object to react.</summary>
+    public static bool Allows(SceneObject it)
+    {
+        for (var at = it; at != null; at = at.Parent)
+        {
+            if (at.Get<CanvasGroup>() is { Running: true, Interactable: false })
+                return false;
+        }
+        return true;
+    }
+}

@@ -1,0 +1,71 @@
+namespace Skelmoor.Engine;
+
+/// <summary>How much of an <see cref="Image"/> shows: all, or what a clock's hand or a rising level has uncovered.</summary>
+public enum ImageFill { All, FromLeft, FromRight, FromBottom, FromTop, Clockwise, CounterClockwise }
+
+/// <summary>
+/// A picture that fills its rectangle; one with edges (<see cref="Sprite.Slice"/>) keeps them. Without a picture it is a plain
+/// rectangle in its colour.
+/// </summary>
+public class Image : Graphic
+{
+    Sprite? sprite;
+
+    public Sprite? Sprite
+    {
+        get => sprite;
+        set => sprite = value;
+    }
+
+    /// <summary>Pulls the picture towards a colour, as far as its opacity says.</summary>
+    public Color Mix { get; set; } = Color.Clear;
+
+    /// <summary>Copies side by side, not one stretched picture.</summary>
+    public bool Tiled { get; set; }
+
+    /// <summary>Stays inside the rectangle without being distorted.</summary>
+    public bool PreservesAspect { get; set; }
+
+    public ImageFill Fill { get; set; }
+
+    /// <summary>The share that shows, from 0 to 1, if <see cref="Fill"/> isn't all. Clock hands start at the top.</summary>
+    public float FillAmount { get; set; } = 1;
+
+    protected internal override void Draw(SpriteBatch batch)
+    {
+        if (Color.A <= 0)
+            return;
+        uint tint = Color.Premultiplied;
+        var area = Rect.Area;
+        if (Sprite == null)
+        {
+            batch.Fill(ImageParts.Cut(area, Fill, FillAmount), Object.World, tint);
+            return;
+        }
+        if (PreservesAspect)
+            area = Fitted(area, Sprite.Size);
+        var place = Matrix3x2.CreateTranslation(area.Left, area.Bottom) * Object.World;
+        uint mix = Mix.Straight;
+        if (Tiled)
+            batch.DrawTiled(Sprite, area.Size, place, tint, mix);
+        else if (Fill == ImageFill.All)
+            batch.DrawStretched(Sprite, area.Size, place, tint, mix);
+        else
+            ImageParts.Draw(batch, Sprite, area.Size, Fill, FillAmount, place, tint, mix);
+    }
+
+    static Area Fitted(Area area, Vector2 size)
+    {
+        float scale = Math.Min(area.Width / size.X, area.Height / size.Y);
+        return Area.Around(area.Middle, size * scale);
+    }
+
+    /// <summary>As large as the picture was drawn.</summary>
+    public void SetNativeSize()
+    {
+        if (Sprite == null)
+            return;
+        Rect.AnchorMax = Rect.AnchorMin;
+        Rect.SizeDelta = Sprite.Size;
+    }
+}

@@ -1,0 +1,57 @@
+namespace Skelmoor.Tests;
+
+/// <summary>What a canvas shows, and what a pointer touches there.</summary>
+public sealed class CanvasTests : WindowTest
+{
+    static Canvas AddCanvas()
+    {
+        var camera = AddCamera();
+        camera.Zoom = 2;
+        var canvas = new SceneObject("canvas").Add<Canvas>();
+        canvas.Camera = camera;
+        canvas.ScaleFactor = 2;
+        return canvas;
+    }
+
+    static Image AddImage(SceneObject parent, float x, float y, float width, float height, Sprite? sprite = null)
+    {
+        var image = new SceneObject("image", parent);
+        var rect = image.Add<Rect>();
+        rect.AnchorMin = rect.AnchorMax = rect.Pivot = Vector2.Zero;
+        rect.AnchoredPosition = new(x, y);
+        rect.SizeDelta = new(width, height);
+        return image.Add(new Image { Sprite = sprite });
+    }
+
+    [Fact]
+    public void A_clipped_half_transparent_group_shows_the_edges_of_a_sliced_picture()
+    {
+        var canvas = AddCanvas();
+        var window = AddImage(canvas.Object, 100, 100, 50, 40);
+        window.Color = new Color(0, 0, 1);
+        window.Object.Add<ClipRect>();
+        var squares = Squares("rgb", "www", "bgr");
+        var sliced = new Sprite
+        {
+            Name = "sliced",
+            Texture = squares.Texture,
+            Texels = squares.Texels,
+            Size = squares.Size,
+            Pivot = squares.Pivot,
+            Slice = (8, 8, 8, 8),
+        };
+        var panel = AddImage(window.Object, 10, 10, 100, 20, sliced);
+        panel.Object.Add(new CanvasGroup { Opacity = 0.6f });
+
+        var picture = Picture();
+        // Two pixels a unit: the panel's lower edge is blue, green and red from left to right, over blue.
+        Assert.Equal("00f 00f 096 096 000", string.Join(' ', new[] { 216, 224, 250, 298, 302 }.Select(x => Hex(picture, x, 224))));
+        Assert.Equal("99f", Hex(picture, 250, 240));
+
+        Assert.Same(panel, CanvasWalk.Hit(new(298, 240)));
+        Assert.Null(CanvasWalk.Hit(new(302, 240)));
+        Assert.Same(window, CanvasWalk.Hit(new(210, 210)));
+        panel.Object.Get<CanvasGroup>()!.CatchesPointer = false;
+        Assert.Same(window, CanvasWalk.Hit(new(298, 240)));
+    }
+}
