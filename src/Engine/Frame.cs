@@ -23,7 +23,7 @@ public static class Frame
         Animator.StepAll(Updating.Frame);
         Hooks.Lates.Run();
         Timing.StepLate();
-        Canvas.FitAll();
+        LayoutPass.Run();
         Mixer.Step(realSeconds);
         draw?.Invoke();
         Scene.EndFrame();

@@ -72,6 +72,9 @@ public sealed class Canvas : Renderer
 
     protected internal override void Draw(SpriteBatch batch) => CanvasWalk.Draw(Object, batch);
 
+    /// <summary>Brings the layout of all canvases up to date, for whoever reads places in the same frame.</summary>
+    public static void LayOutAll() => LayoutPass.Run();
+
     internal static void FitAll()
     {
         foreach (var canvas in all)

@@ -7,14 +7,21 @@ public enum ImageFill { All, FromLeft, FromRight, FromBottom, FromTop, Clockwise
 /// A picture that fills its rectangle; one with edges (<see cref="Sprite.Slice"/>) keeps them. Without a picture it is a plain
 /// rectangle in its colour.
 /// </summary>
-public class Image : Graphic
+public class Image : Graphic, ISized
 {
     Sprite? sprite;
 
     public Sprite? Sprite
     {
         get => sprite;
-        set => sprite = value;
+        set
+        {
+            if (sprite == value)
+                return;
+            sprite = value;
+            if (Running)
+                Rect.MarkLayout();
+        }
     }
 
     /// <summary>Pulls the picture towards a colour, as far as its opacity says.</summary>
@@ -30,6 +37,23 @@ public class Image : Graphic
 
     /// <summary>The share that shows, from 0 to 1, if <see cref="Fill"/> isn't all. Clock hands start at the top.</summary>
     public float FillAmount { get; set; } = 1;
+
+    public virtual SizeWish WishedWidth => SizeWish.Prefer(UsualSize.X);
+
+    public virtual SizeWish WishedHeight => SizeWish.Prefer(UsualSize.Y);
+
+    /// <summary>As it was drawn; one that can be stretched or repeated needs no more than its edges.</summary>
+    Vector2 UsualSize
+    {
+        get
+        {
+            if (Sprite == null)
+                return Vector2.Zero;
+            if (Sprite.Slice is { } edges)
+                return new Vector2(edges.Left + edges.Right, edges.Top + edges.Bottom);
+            return Tiled ? Vector2.Zero : Sprite.Size;
+        }
+    }
 
     protected internal override void Draw(SpriteBatch batch)
     {

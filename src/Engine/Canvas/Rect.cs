@@ -4,7 +4,7 @@ namespace Skelmoor.Engine;
 /// Gives an object of the interface a size and ties it to its parent's rectangle: the anchors are places in the parent, from
 /// 0 (left, bottom) to 1 (right, top), and edges follow them. An object with a rectangle takes its place from it.
 /// </summary>
-public sealed class Rect : Component
+public sealed partial class Rect : Component
 {
     static readonly Vector2 middle = new(0.5f);
 
@@ -37,7 +37,13 @@ public sealed class Rect : Component
     public Vector2 AnchoredPosition
     {
         get => anchoredPosition;
-        set => Set(ref anchoredPosition, value);
+        set
+        {
+            if (anchoredPosition == value)
+                return;
+            anchoredPosition = value;
+            Object.MarkMoved();
+        }
     }
 
     /// <summary>How much larger the rectangle is than the distance between its anchors.</summary>
@@ -53,7 +59,10 @@ public sealed class Rect : Component
             return;
         field = value;
         Object.MarkMoved();
+        MarkLayout();
     }
+
+    protected override void OnEnable() => MarkLayout();
 
     /// <summary>Distance of the lower left corner from the lower left anchor.</summary>
     public Vector2 OffsetMin
@@ -77,7 +86,7 @@ public sealed class Rect : Component
 
     public Vector2 Size
     {
-        get => (anchorMax - anchorMin) * ParentArea.Size + sizeDelta;
+        get => anchorMin == anchorMax ? sizeDelta : (anchorMax - anchorMin) * ParentArea.Size + sizeDelta;
         set => SizeDelta = value - (anchorMax - anchorMin) * ParentArea.Size;
     }
 

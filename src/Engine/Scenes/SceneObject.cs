@@ -16,6 +16,7 @@ public sealed partial class SceneObject : IMortal
         this.parent = parent;
         Canvas = parent?.Canvas;
         Family.Add(this);
+        parent?.Rect?.MarkLayout();
         Spread();
     }
 
@@ -32,6 +33,7 @@ public sealed partial class SceneObject : IMortal
     public Canvas? Canvas { get; private set; }
 
     public IReadOnlyList<SceneObject> Children => children;
+    internal List<Component> Components => components;
 
     /// <summary>The object's own switch; all below it follow.</summary>
     public bool Active
@@ -42,6 +44,7 @@ public sealed partial class SceneObject : IMortal
             if (active == value)
                 return;
             active = value;
+            parent?.Rect?.MarkLayout();
             Spread();
         }
     }
@@ -142,6 +145,7 @@ public sealed partial class SceneObject : IMortal
         {
             if (Family.Remove(this))
                 Family.Insert(Math.Clamp(value, 0, Family.Count), this);
+            parent?.Rect?.MarkLayout();
         }
     }
 
@@ -155,8 +159,10 @@ public sealed partial class SceneObject : IMortal
             return;
         var (world, depth) = keepWorld ? (World, WorldDepth) : default;
         Family.Remove(this);
+        parent?.Rect?.MarkLayout();
         parent = to;
         Family.Add(this);
+        parent?.Rect?.MarkLayout();
         if (Canvas?.Object != this)
             LieOn(to?.Canvas);
         MarkMoved();

@@ -1,0 +1,148 @@
+namespace Skelmoor.Engine;
+
+/// <summary>Members side by side.</summary>
+public sealed class HorizontalLayout : LineLayout
+{
+    private protected override int Along => 0;
+}
+
+/// <summary>Members one below the other.</summary>
+public sealed class VerticalLayout : LineLayout
+{
+    private protected override int Along => 1;
+}
+
+/// <summary>
+/// Members in a line. They keep their own sizes unless the group controls them; then each gets what it prefers, less if there is
+/// not enough room, and more if it is flexible or the group expands.
+/// </summary>
+public abstract class LineLayout : LayoutGroup
+{
+    float spacing;
+    bool controlWidth;
+    bool controlHeight;
+    bool expandWidth;
+    bool expandHeight;
+
+    public float Spacing
+    {
+        get => spacing;
+        set => Change(ref spacing, value);
+    }
+
+    public bool ControlWidth
+    {
+        get => controlWidth;
+        set => Change(ref controlWidth, value);
+    }
+
+    public bool ControlHeight
+    {
+        get => controlHeight;
+        set => Change(ref controlHeight, value);
+    }
+
+    /// <summary>Members share all the room, as if each were flexible.</summary>
+    public bool ExpandWidth
+    {
+        get => expandWidth;
+        set => Change(ref expandWidth, value);
+    }
+
+    public bool ExpandHeight
+    {
+        get => expandHeight;
+        set => Change(ref expandHeight, value);
+    }
+
+    /// <summary>The axis in which the line runs.</summary>
+    private protected abstract int Along { get; }
+
+    bool Controls(int axis) => axis == 0 ? controlWidth : controlHeight;
+
+    SizeWish WishOf(Rect member, int axis)
+    {
+        var wish = member.Wish(axis);
+        if (!Controls(axis))
+        {
+            float size = member.OwnSize(axis);
+            wish = new SizeWish(size, size, 0);
+        }
+        bool expands = axis == 0 ? expandWidth : expandHeight;
+        return expands ? wish with { Flexible = Math.Max(wish.Flexible, 1) } : wish;
+    }
+
+    protected override SizeWish Sum(int axis)
+    {
+        float min = 0, preferred = 0, flexible = 0;
+        for (int i = 0; i < Members.Count; i++)
+        {
+            var wish = WishOf(Members[i], axis);
+            if (axis == Along)
+            {
+                float gap = i == 0 ? 0 : spacing;
+                min += wish.Min + gap;
+                preferred += wish.Preferred + gap;
+                flexible += wish.Flexible;
+            }
+            else
+            {
+                min = Math.Max(min, wish.Min);
+                preferred = Math.Max(preferred, wish.Preferred);
+                flexible = Math.Max(flexible, wish.Flexible);
+            }
+        }
+        float around = Padding.Both(axis);
+        return new SizeWish(min + around, Math.Max(min, preferred) + around, flexible);
+    }
+
+    protected internal override void Arrange(int axis)
+    {
+        if (axis == Along)
+            ArrangeAlong(axis);
+        else
+            ArrangeAcross(axis);
+    }
+
+    void ArrangeAcross(int axis)
+    {
+        float room = Rect.Size[axis] - Padding.Both(axis);
+        for (int i = 0; i < Members.Count; i++)
+        {
+            var wish = WishOf(Members[i], axis);
+            float most = wish.Flexible > 0 ? Math.Max(room, wish.Min) : wish.Preferred;
+            float size = Math.Clamp(room, wish.Min, Math.Max(wish.Min, most));
+            Put(Members[i], axis, StartOf(axis, size), size);
+        }
+    }
+
+    void ArrangeAlong(int axis)
+    {
+        var all = Total(axis);
+        float size = Rect.Size[axis];
+        float spare = size - all.Preferred;
+        // Less than preferred: everybody gives up the same share of what he can spare.
+        float share = spare >= 0 || all.Preferred <= all.Min ? 1 : Math.Clamp((size - all.Min) / (all.Preferred - all.Min), 0, 1);
+        float each = spare > 0 && all.Flexible > 0 ? spare / all.Flexible : 0;
+        float at = spare > 0 && all.Flexible <= 0 ? StartOf(axis, all.Preferred - Padding.Both(axis)) : Padding.First(axis);
+        for (int i = 0; i < Members.Count; i++)
+        {
+            var wish = WishOf(Members[i], axis);
+            float length = wish.Min + (wish.Preferred - wish.Min) * share + wish.Flexible * each;
+            Put(Members[i], axis, at, length);
+            at += length + spacing;
+        }
+    }
+
+    /// <summary>Gives a member its room; one that keeps its size stands in it as the group aligns.</summary>
+    void Put(Rect member, int axis, float at, float room)
+    {
+        if (Controls(axis))
+        {
+            member.Put(axis, at, room);
+            return;
+        }
+        float size = member.OwnSize(axis);
+        member.Put(axis, at + (room - size) * AlongLayout(axis, ChildAlignment.Share()), size);
+    }
+}

@@ -1,0 +1,15 @@
+namespace Skelmoor.Engine;
+
+/// <summary>Free room inside a rectangle's edges.</summary>
+public readonly record struct Padding(float Left, float Top, float Right, float Bottom)
+{
+    public Padding(float all) : this(all, all, all, all) { }
+
+    public Padding(float sides, float topAndBottom) : this(sides, topAndBottom, sides, topAndBottom) { }
+
+    /// <summary>Both edges of one side together.</summary>
+    internal float Both(int axis) => axis == 0 ? Left + Right : Top + Bottom;
+
+    /// <summary>The edge at which layout begins: left and top.</summary>
+    internal float First(int axis) => axis == 0 ? Left : Top;
+}

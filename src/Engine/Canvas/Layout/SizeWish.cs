@@ -1,0 +1,22 @@
+namespace Skelmoor.Engine;
+
+/// <summary>
+/// What an object wants of one side of its rectangle. Numbers below 0 have no opinion.
+/// </summary>
+/// <param name="Flexible">its share of the room that is left when everybody has the preferred size</param>
+public readonly record struct SizeWish(float Min, float Preferred, float Flexible = -1)
+{
+    public static readonly SizeWish None = new(-1, -1);
+
+    public static SizeWish Prefer(float size) => new(0, size);
+}
+
+/// <summary>A component that knows how large its object wants to be. The height may hang on the width, which is settled first.</summary>
+public interface ISized
+{
+    SizeWish WishedWidth { get; }
+    SizeWish WishedHeight { get; }
+
+    /// <summary>Of several components on an object the one with the higher number decides; equals get the larger wish.</summary>
+    int WishPriority => 0;
+}

@@ -1,0 +1,47 @@
+using System.Diagnostics;
+using System.Numerics;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>What it costs to lay out a full screen of the interface, as a language or window size that changes does.</summary>
+public static class CanvasBench
+{
+    const int Rows = 24;
+    const int CellsInRow = 11;
+    const int Rounds = 400;
+
+    /// <summary>Milliseconds to lay out about 300 rectangles: a list whose rows have controlled widths and a picture in each cell.</summary>
+    public static double LayOut300Rectangles()
+    {
+        Frame.Reset();
+        var list = Build();
+        double best = double.MaxValue;
+        for (int round = 0; round < Rounds; round++)
+        {
+            list.SizeDelta = new Vector2(600 + round % 2, 360);
+            long start = Stopwatch.GetTimestamp();
+            Canvas.LayOutAll();
+            best = Math.Min(best, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+        }
+        Frame.Reset();
+        return best;
+    }
+
+    static Rect Build()
+    {
+        var list = new SceneObject("list", new SceneObject("canvas").Add<Canvas>().Object);
+        list.Add(new VerticalLayout { ControlWidth = true, ControlHeight = true, ExpandWidth = true, Spacing = 2 });
+        for (int row = 0; row < Rows; row++)
+        {
+            var line = new SceneObject("row", list);
+            line.Add(new HorizontalLayout { ControlWidth = true, ControlHeight = true, Spacing = 4, Padding = new Padding(4, 2) });
+            for (int cell = 0; cell < CellsInRow; cell++)
+            {
+                var picture = new SceneObject("cell", line);
+                picture.Add<Image>();
+                picture.Add(new LayoutElement { MinWidth = 10, PreferredWidth = 20 + cell, PreferredHeight = 10, FlexibleWidth = cell % 3 });
+            }
+        }
+        return list.Rect!;
+    }
+}
