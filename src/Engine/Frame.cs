@@ -13,6 +13,7 @@ public static class Frame
     public static void Run(double realSeconds, Action? draw = null)
     {
         Clock.BeginFrame(realSeconds);
+        EventSystem.Process();
         while (Clock.TakeFixedStep())
             FixedStep();
         Scene.StartNew();
@@ -45,6 +46,7 @@ public static class Frame
     public static void Reset()
     {
         Scene.Clear();
+        EventSystem.Reset();
         Timing.Reset();
         Tweens.Reset();
         TriggerField.Reset();

@@ -24,6 +24,9 @@ public class Image : Graphic, ISized
         }
     }
 
+    /// <summary>Shows in place of the picture while a button is held or switched off.</summary>
+    public Sprite? StateSprite { get; set; }
+
     /// <summary>Pulls the picture towards a colour, as far as its opacity says.</summary>
     public Color Mix { get; set; } = Color.Clear;
 
@@ -61,21 +64,22 @@ public class Image : Graphic, ISized
             return;
         uint tint = Color.Premultiplied;
         var area = Rect.Area;
-        if (Sprite == null)
+        var sprite = StateSprite ?? Sprite;
+        if (sprite == null)
         {
             batch.Fill(ImageParts.Cut(area, Fill, FillAmount), Object.World, tint);
             return;
         }
         if (PreservesAspect)
-            area = Fitted(area, Sprite.Size);
+            area = Fitted(area, sprite.Size);
         var place = Matrix3x2.CreateTranslation(area.Left, area.Bottom) * Object.World;
         uint mix = Mix.Straight;
         if (Tiled)
-            batch.DrawTiled(Sprite, area.Size, place, tint, mix);
+            batch.DrawTiled(sprite, area.Size, place, tint, mix);
         else if (Fill == ImageFill.All)
-            batch.DrawStretched(Sprite, area.Size, place, tint, mix);
+            batch.DrawStretched(sprite, area.Size, place, tint, mix);
         else
-            ImageParts.Draw(batch, Sprite, area.Size, Fill, FillAmount, place, tint, mix);
+            ImageParts.Draw(batch, sprite, area.Size, Fill, FillAmount, place, tint, mix);
     }
 
     static Area Fitted(Area area, Vector2 size)

@@ -151,6 +151,14 @@ public sealed partial class SceneObject : IMortal
 
     List<SceneObject> Family => parent?.children ?? Scene.RootList;
 
+    /// <summary>Whether the other is this object or lies below it.</summary>
+    public bool IsAbove(SceneObject? other)
+    {
+        while (other != null && other != this)
+            other = other.parent;
+        return other != null;
+    }
+
     /// <param name="to">the new parent; none makes the object a root of the scene</param>
     /// <param name="keepWorld">stay where it is in the world, or keep the local place</param>
     public void SetParent(SceneObject? to, bool keepWorld = true)

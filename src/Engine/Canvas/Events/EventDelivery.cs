@@ -1,0 +1,73 @@
+namespace Skelmoor.Engine;
+
+/// <summary>
+/// Brings events to objects. All components of an object that handle the kind get it, none on its ancestors: who hangs a listener
+/// beside a button hears what the button hears. Objects that are gone or inactive hear nothing.
+/// </summary>
+public static class EventDelivery
+{
+    /// <summary>Handlers in the middle of a call: they may change the object, or send events themselves.</summary>
+    static readonly List<Component> called = [];
+
+    /// <returns>whether anybody on the object handles that kind</returns>
+    public static bool Send<T>(this SceneObject? to, EventFunction<T> kind, EventData data) where T : class
+    {
+        if (!to.Exists() || !to.ActiveInTree)
+            return false;
+        int first = called.Count;
+        foreach (var component in to.Components)
+        {
+            if (component is T && component.Running)
+                called.Add(component);
+        }
+        int end = called.Count;
+        for (int i = first; i < end; i++)
+            Call(called[i], kind, data);
+        called.RemoveRange(first, end - first);
+        return end > first;
+    }
+
+    static void Call<T>(Component component, EventFunction<T> kind, EventData data) where T : class
+    {
+        try
+        {
+            if (component.ReadyToRun())
+                kind((component as T)!, data);
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error);
+        }
+    }
+
+    /// <summary>Sends the event to the first object that handles it, from this one upwards.</summary>
+    /// <returns>that object</returns>
+    public static SceneObject? SendUp<T>(this SceneObject? from, EventFunction<T> kind, EventData data) where T : class
+    {
+        var to = from.FindHandler<T>();
+        to.Send(kind, data);
+        return to;
+    }
+
+    /// <summary>The first object from this one upwards that handles the kind.</summary>
+    public static SceneObject? FindHandler<T>(this SceneObject? from) where T : class
+    {
+        var at = from;
+        while (at != null && !at.Handles<T>())
+            at = at.Parent;
+        return at;
+    }
+
+    /// <summary>Whether the object itself handles the kind.</summary>
+    public static bool Handles<T>(this SceneObject? it) where T : class
+    {
+        if (!it.Exists() || !it.ActiveInTree)
+            return false;
+        foreach (var component in it.Components)
+        {
+            if (component is T && component.Running)
+                return true;
+        }
+        return false;
+    }
+}

@@ -1,0 +1,109 @@
+namespace Skelmoor.Engine;
+
+/// <summary>
+/// Runs the scene's <see cref="InputModule"/> before the work of each frame, and remembers the one object that gets the keys.
+/// </summary>
+public static class EventSystem
+{
+    /// <summary>Fingers tremble: a drag begins and a click ends after this many pixels of a canvas that isn't enlarged.</summary>
+    const float DragThreshold = 5;
+
+    static readonly List<InputModule> modules = [];
+    static readonly EventData selection = new();
+
+    public static InputModule? Module { get; private set; }
+
+    /// <summary>Gets the keys.</summary>
+    public static SceneObject? Selected { get; private set; }
+
+    /// <summary>Raised for every press, wherever it lands, before anybody else hears of it.</summary>
+    public static event Action<Vector2> Touched = delegate { };
+
+    /// <summary>Whether the player pressed anywhere in this frame, even if he has let go already.</summary>
+    public static bool IsTouched
+    {
+        get
+        {
+            for (int i = 0; i < Input.Changes.Count; i++)
+            {
+                if (Input.Changes[i].IsPress)
+                    return true;
+            }
+            return false;
+        }
+    }
+
+    public static void Select(SceneObject? it)
+    {
+        if (Selected == it)
+            return;
+        var before = Selected;
+        Selected = it;
+        before.Send(EventKinds.Deselect, selection);
+        it.Send(EventKinds.Select, selection);
+    }
+
+    internal static void Add(InputModule module) => modules.Add(module);
+
+    internal static void Remove(InputModule module)
+    {
+        modules.Remove(module);
+        if (Module == module)
+            Change(null);
+    }
+
+    internal static void Process()
+    {
+        for (int i = 0; i < Input.Changes.Count; i++)
+        {
+            if (Input.Changes[i].IsPress)
+                Log.Guard(Touched, Input.Changes[i].At);
+        }
+        if (!Selected.Exists())
+            Selected = null;
+        Choose();
+        if (Module != null)
+            Log.Guard(Module.Process);
+    }
+
+    static void Choose()
+    {
+        var wanted = modules.Find(module => module.IsModuleSupported() && module.ShouldActivateModule())
+            ?? Module ?? modules.Find(module => module.IsModuleSupported());
+        if (wanted != Module)
+            Change(wanted);
+    }
+
+    static void Change(InputModule? to)
+    {
+        Module?.DeactivateModule();
+        Module = to;
+        Module?.ActivateModule();
+    }
+
+    /// <summary>How many pixels of the screen a unit takes where the object lies.</summary>
+    public static float ScaleOf(SceneObject? it)
+    {
+        var canvas = it?.Canvas;
+        while (canvas?.Object.Parent?.Canvas is { } outer)
+            canvas = outer;
+        if (canvas == null)
+            return 1;
+        return canvas.IsInWorld ? canvas.Camera?.Zoom ?? 1 : canvas.ScaleFactor;
+    }
+
+    /// <summary>Whether a pointer went far enough from its press to mean a drag.</summary>
+    internal static bool IsDrag(PointerData pointer)
+    {
+        float threshold = DragThreshold * ScaleOf(pointer.PressHit.Object);
+        return !pointer.UsesDragThreshold || Vector2.Distance(pointer.PressPosition, pointer.Position) >= threshold;
+    }
+
+    internal static void Reset()
+    {
+        modules.Clear();
+        Module = null;
+        Selected = null;
+        Touched = delegate { };
+    }
+}

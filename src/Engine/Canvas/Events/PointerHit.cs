@@ -1,0 +1,8 @@
+namespace Skelmoor.Engine;
+
+/// <summary>The topmost thing under a pointer, and the camera through which it was found.</summary>
+public readonly record struct PointerHit(SceneObject? Object, Camera? Camera)
+{
+    public static PointerHit At(Vector2 screen) =>
+        CanvasWalk.Hit(screen) is { } graphic ? new PointerHit(graphic.Object, graphic.Object.Canvas?.Camera) : default;
+}

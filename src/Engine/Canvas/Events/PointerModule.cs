@@ -1,0 +1,129 @@
+namespace Skelmoor.Engine;
+
+/// <summary>
+/// Plays the mouse: presses, clicks, drags and the wheel, each to the object that it concerns. An object that took a press gets
+/// its end too, wherever that happens; a drag that belongs to another object takes the press away from it.
+/// </summary>
+public class PointerModule : InputModule
+{
+    /// <summary>Seconds between the presses of a double click.</summary>
+    const double DoubleClick = 0.3;
+
+    protected PointerData Mouse { get; } = new(PointerData.Mouse);
+
+    /// <summary>The pointer that last went down or up.</summary>
+    protected PointerData? LastPointer { get; private set; }
+
+    public override void Process() => ProcessMouse();
+
+    /// <summary>Plays all that happened since the last frame in its order, so that a click shorter than a frame is one.</summary>
+    protected void ProcessMouse()
+    {
+        for (int i = 0; i < Input.Changes.Count; i++)
+        {
+            var (isPress, at) = Input.Changes[i];
+            Follow(Mouse, at);
+            if (isPress)
+                Press(Mouse);
+            else
+                Release(Mouse);
+        }
+        Follow(Mouse, Input.Pointer);
+        Mouse.Wheel = new Vector2(0, Input.Wheel);
+        if (Input.Wheel != 0)
+            Turn(Mouse);
+    }
+
+    /// <summary>The wheel turned.</summary>
+    protected virtual void Turn(PointerData pointer) => pointer.Hit.Object.SendUp(EventKinds.Scroll, pointer);
+
+    void Follow(PointerData pointer, Vector2 to)
+    {
+        MoveTo(pointer, to);
+        Enter(pointer, pointer.Hit.Object);
+        Drag(pointer);
+    }
+
+    protected static void MoveTo(PointerData pointer, Vector2 to)
+    {
+        pointer.Delta = to - pointer.Position;
+        pointer.Position = to;
+        pointer.Hit = PointerHit.At(to);
+    }
+
+    /// <summary>Tells whom the pointer left and whom it entered. An object is entered with its children.</summary>
+    protected static void Enter(PointerData pointer, SceneObject? to)
+    {
+        var from = pointer.Entered;
+        if (from == to)
+            return;
+        pointer.Entered = to;
+        for (var at = from; at != null && !at.IsAbove(to); at = at.Parent)
+            at.Send(EventKinds.PointerExit, pointer);
+        for (var at = to; at != null && !at.IsAbove(from); at = at.Parent)
+            at.Send(EventKinds.PointerEnter, pointer);
+    }
+
+    protected void Press(PointerData pointer)
+    {
+        var on = pointer.Hit.Object;
+        pointer.MayClick = true;
+        pointer.IsDragging = false;
+        pointer.UsesDragThreshold = true;
+        pointer.Delta = default;
+        pointer.PressPosition = pointer.Position;
+        pointer.PressHit = pointer.Hit;
+        LastPointer = pointer;
+        if (on.FindHandler<ISelectHandler>() != EventSystem.Selected)
+            EventSystem.Select(null);
+
+        var pressed = on.SendUp(EventKinds.PointerDown, pointer) ?? on.FindHandler<IPointerClickHandler>();
+        bool isNext = pressed == pointer.LastPressed && Clock.Unscaled - pointer.ClickTime < DoubleClick;
+        pointer.ClickCount = isNext ? pointer.ClickCount + 1 : 1;
+        pointer.ClickTime = Clock.Unscaled;
+        pointer.Pressed = pointer.LastPressed = pressed;
+        pointer.RawPressed = on;
+        pointer.DragTarget = on.FindHandler<IDragHandler>();
+        pointer.DragTarget.Send(EventKinds.InitializePotentialDrag, pointer);
+    }
+
+    protected void Release(PointerData pointer)
+    {
+        LastPointer = pointer;
+        pointer.Pressed.Send(EventKinds.PointerUp, pointer);
+        if (IsClick(pointer))
+            pointer.Pressed.Send(EventKinds.PointerClick, pointer);
+        else if (pointer.IsDragging)
+            pointer.Hit.Object.SendUp(EventKinds.Drop, pointer);
+        pointer.MayClick = false;
+        pointer.Pressed = pointer.RawPressed = null;
+        if (pointer.IsDragging)
+            pointer.DragTarget.Send(EventKinds.EndDrag, pointer);
+        pointer.IsDragging = false;
+        pointer.DragTarget = null;
+    }
+
+    /// <summary>Whether letting go here is a click on the object that took the press.</summary>
+    protected virtual bool IsClick(PointerData pointer) =>
+        pointer.MayClick && pointer.Pressed != null && pointer.Hit.Object.FindHandler<IPointerClickHandler>() == pointer.Pressed;
+
+    protected static void Drag(PointerData pointer)
+    {
+        if (pointer.Delta == default || !pointer.DragTarget.Exists())
+            return;
+        if (!pointer.IsDragging)
+        {
+            if (!EventSystem.IsDrag(pointer))
+                return;
+            pointer.DragTarget.Send(EventKinds.BeginDrag, pointer);
+            pointer.IsDragging = true;
+        }
+        if (pointer.Pressed != pointer.DragTarget)
+        {
+            pointer.Pressed.Send(EventKinds.PointerUp, pointer);
+            pointer.MayClick = false;
+            pointer.Pressed = pointer.RawPressed = null;
+        }
+        pointer.DragTarget.Send(EventKinds.Drag, pointer);
+    }
+}

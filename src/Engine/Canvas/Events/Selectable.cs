@@ -1,0 +1,125 @@
+namespace Skelmoor.Engine;
+
+public enum SelectableState { Normal, Highlighted, Pressed, Selected, Disabled }
+
+/// <summary>Pictures for the states of a control. In normal state, and where one is missing, its image shows its own.</summary>
+public readonly record struct SpriteState(Sprite? Highlighted, Sprite? Pressed, Sprite? Selected, Sprite? Disabled)
+{
+    public Sprite? Of(SelectableState state) => state switch
+    {
+        SelectableState.Highlighted => Highlighted,
+        SelectableState.Pressed => Pressed,
+        SelectableState.Selected => Selected,
+        SelectableState.Disabled => Disabled,
+        _ => null,
+    };
+}
+
+/// <summary>What buttons, toggles and scrollbars have in common: they react or don't, and show how they stand.</summary>
+public abstract class Selectable : Component,
+    IPointerDownHandler, IPointerUpHandler, IPointerEnterHandler, IPointerExitHandler, ISelectHandler, IDeselectHandler
+{
+    Image? image;
+    bool interactable = true;
+    bool isDown;
+    bool isOver;
+    SpriteState sprites;
+
+    /// <summary>Shows the state; the one on the same object unless another is given.</summary>
+    public Image? Image
+    {
+        get => image ??= Object.Get<Image>();
+        set => image = value;
+    }
+
+    public SpriteState Sprites
+    {
+        get => sprites;
+        set
+        {
+            sprites = value;
+            ShowState();
+        }
+    }
+
+    /// <summary>The control's own switch; groups above have a say too.</summary>
+    public bool Interactable
+    {
+        get => interactable;
+        set
+        {
+            interactable = value;
+            ShowState();
+        }
+    }
+
+    /// <summary>A press makes the object the one that gets the keys.</summary>
+    public bool TakesKeys { get; set; }
+
+    public bool IsInteractable => interactable && CanvasGroup.Allows(Object);
+
+    public SelectableState State
+    {
+        get
+        {
+            if (!IsInteractable)
+                return SelectableState.Disabled;
+            if (isDown)
+                return SelectableState.Pressed;
+            if (EventSystem.Selected == Object)
+                return SelectableState.Selected;
+            return isOver ? SelectableState.Highlighted : SelectableState.Normal;
+        }
+    }
+
+    /// <summary>Shows a state at once, until the next change.</summary>
+    protected virtual void Show(SelectableState state)
+    {
+        if (Image != null)
+            Image.StateSprite = sprites.Of(state);
+    }
+
+    protected void ShowState()
+    {
+        if (Object != null)
+            Show(State);
+    }
+
+    protected override void OnEnable() => ShowState();
+
+    protected override void OnDisable()
+    {
+        isDown = isOver = false;
+        Show(SelectableState.Normal);
+    }
+
+    public virtual void OnPointerDown(PointerData pointer)
+    {
+        if (TakesKeys && IsInteractable)
+            EventSystem.Select(Object);
+        isDown = true;
+        ShowState();
+    }
+
+    public virtual void OnPointerUp(PointerData pointer)
+    {
+        isDown = false;
+        ShowState();
+    }
+
+    public virtual void OnPointerEnter(PointerData pointer)
+    {
+        isOver = true;
+        ShowState();
+    }
+
+    public virtual void OnPointerExit(PointerData pointer)
+    {
+        isOver = false;
+        ShowState();
+    }
+
+    public virtual void OnSelect(EventData data) => ShowState();
+
+    public virtual void OnDeselect(EventData data) => ShowState();
+}

@@ -1,0 +1,68 @@
+using System.Numerics;
+using Skelmoor.Engine;
+
+namespace Skelmoor.Tests;
+
+/// <summary>
+/// Plays the mouse, and a second finger where one is needed, frame by frame: the same script gives the same result every time.
+/// Places are pixels of the picture from its lower left corner.
+/// </summary>
+public sealed class Hand
+{
+    /// <summary>Runs after each frame that passes.</summary>
+    public Action AfterFrame { get; init; } = delegate { };
+
+    public Hand Wait(int frames = 1)
+    {
+        for (int i = 0; i < frames; i++)
+        {
+            Frame.Run(Clock.StepLength);
+            AfterFrame();
+        }
+        return this;
+    }
+
+    public Hand Hover(float x, float y)
+    {
+        Input.Move(new Vector2(x, y));
+        return Wait();
+    }
+
+    public Hand Press(float x, float y)
+    {
+        Input.Press(new Vector2(x, y));
+        return Wait();
+    }
+
+    /// <summary>Moves in equal steps, whether something is held or not.</summary>
+    public Hand MoveBy(float x, float y, int frames = 1)
+    {
+        var from = Input.Pointer;
+        for (int i = 1; i <= frames; i++)
+        {
+            Input.Move(from + new Vector2(x, y) * i / frames);
+            Wait();
+        }
+        return this;
+    }
+
+    public Hand Release()
+    {
+        Input.Release(Input.Pointer);
+        return Wait();
+    }
+
+    /// <summary>Down and up within one frame, as on a touchpad.</summary>
+    public Hand Tap(float x, float y)
+    {
+        Input.Press(new Vector2(x, y));
+        Input.Release(new Vector2(x, y));
+        return Wait();
+    }
+
+    public Hand Turn(float wheel)
+    {
+        Input.Turn(wheel);
+        return Wait();
+    }
+}
