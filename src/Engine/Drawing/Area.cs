@@ -23,4 +23,16 @@ public readonly record struct Area(float Left, float Bottom, float Right, float 
         float bottom = Math.Max(Bottom, other.Bottom);
         return new Area(left, bottom, Math.Max(left, Math.Min(Right, other.Right)), Math.Max(bottom, Math.Min(Top, other.Top)));
     }
+
+    /// <summary>The upright rectangle that holds this one after it was moved, turned or scaled.</summary>
+    public Area Through(in Matrix3x2 way)
+    {
+        var a = Vector2.Transform(new Vector2(Left, Bottom), way);
+        var b = Vector2.Transform(new Vector2(Left, Top), way);
+        var c = Vector2.Transform(new Vector2(Right, Bottom), way);
+        var d = Vector2.Transform(new Vector2(Right, Top), way);
+        var low = Vector2.Min(Vector2.Min(a, b), Vector2.Min(c, d));
+        var high = Vector2.Max(Vector2.Max(a, b), Vector2.Max(c, d));
+        return new Area(low.X, low.Y, high.X, high.Y);
+    }
 }

@@ -3,8 +3,8 @@ namespace Skelmoor.Engine;
 /// <summary>Something to click.</summary>
 public class Button : Selectable, IPointerClickHandler, ISubmitHandler
 {
-    /// <summary>Raised by each click while the button reacts. Assigning replaces all who listened.</summary>
-    public Action Clicked { get; set; } = delegate { };
+    /// <summary>Called by each click while the button reacts. Assigning replaces all who listened.</summary>
+    public Action? Clicked { get; set; }
 
     public virtual void OnPointerClick(PointerData pointer) => Click();
 
@@ -12,7 +12,7 @@ public class Button : Selectable, IPointerClickHandler, ISubmitHandler
 
     void Click()
     {
-        if (Running && IsInteractable)
+        if (Running && IsInteractable && Clicked != null)
             Log.Guard(Clicked);
     }
 }

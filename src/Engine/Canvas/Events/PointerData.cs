@@ -53,4 +53,18 @@ public sealed class PointerData(int id) : EventData
 
     /// <summary>Turn of the wheel in this frame; up is positive.</summary>
     public Vector2 Wheel { get; set; }
+
+    /// <summary>
+    /// Where the pointer is in an object's own units, through the camera of the press. None if nothing was hit then, or the object
+    /// has no size, as a window about to pop up.
+    /// </summary>
+    public Vector2? PlaceIn(SceneObject it) => PlaceIn(it, Position);
+
+    /// <summary>The same for another place on the screen.</summary>
+    public Vector2? PlaceIn(SceneObject it, Vector2 screen)
+    {
+        if (!PressCamera.Exists() || !Matrix3x2.Invert(it.World, out var inverse))
+            return null;
+        return Vector2.Transform(PressCamera.ToWorld(screen), inverse);
+    }
 }

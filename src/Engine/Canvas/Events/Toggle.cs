@@ -1,0 +1,72 @@
+namespace Skelmoor.Engine;
+
+/// <summary>A switch: each click turns it over. In a group, turning one on turns the others off.</summary>
+public class Toggle : Selectable, IPointerClickHandler, ISubmitHandler
+{
+    bool isOn;
+    ToggleGroup? group;
+
+    /// <summary>Shows only while the toggle is on: the check mark.</summary>
+    public Graphic? Mark { get; set; }
+
+    public Action<bool>? ValueChanged { get; set; }
+
+    public bool IsOn
+    {
+        get => isOn;
+        set
+        {
+            if (Turn(value) && ValueChanged != null)
+                Log.Guard(ValueChanged, isOn);
+        }
+    }
+
+    public ToggleGroup? Group
+    {
+        get => group;
+        set
+        {
+            group?.Leave(this);
+            group = value;
+            group?.Join(this);
+        }
+    }
+
+    public void SetIsOnWithoutNotify(bool value) => Turn(value);
+
+    /// <returns>whether that changed anything</returns>
+    bool Turn(bool on)
+    {
+        if (isOn == on || !on && group is { AllowsNone: false } && group.Chosen == this)
+            return false;
+        isOn = on;
+        ShowMark();
+        if (on)
+            group?.TurnOffOthers(this);
+        return true;
+    }
+
+    void ShowMark()
+    {
+        if (Mark != null)
+            Mark.Enabled = isOn;
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        ShowMark();
+    }
+
+    protected override void OnDestroy() => Group = null;
+
+    public virtual void OnPointerClick(PointerData pointer) => TurnOver();
+
+    public virtual void OnSubmit(EventData data) => TurnOver();
+
+    void TurnOver()
+    {
+        if (Running && IsInteractable)
+            IsOn = !IsOn;
+    }
+}

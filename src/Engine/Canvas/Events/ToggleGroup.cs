@@ -1,0 +1,33 @@
+namespace Skelmoor.Engine;
+
+/// <summary>Toggles of which one at most is on.</summary>
+public sealed class ToggleGroup : Component
+{
+    readonly List<Toggle> members = [];
+
+    /// <summary>Clicking the one that is on turns it off, and leaves none.</summary>
+    public bool AllowsNone { get; set; }
+
+    public IReadOnlyList<Toggle> Members => members;
+
+    /// <summary>The one that is on.</summary>
+    public Toggle? Chosen => members.Find(toggle => toggle.IsOn);
+
+    internal void Join(Toggle toggle)
+    {
+        members.Add(toggle);
+        if (toggle.IsOn)
+            TurnOffOthers(toggle);
+    }
+
+    internal void Leave(Toggle toggle) => members.Remove(toggle);
+
+    internal void TurnOffOthers(Toggle chosen)
+    {
+        foreach (var toggle in members.ToArray())
+        {
+            if (toggle != chosen)
+                toggle.IsOn = false;
+        }
+    }
+}

@@ -1,0 +1,106 @@
+namespace Skelmoor.Engine;
+
+public partial class ScrollRect
+{
+    /// <summary>Horizontal and vertical, in the view's own units.</summary>
+    readonly Span[] view = new Span[2];
+    readonly Span[] content = new Span[2];
+
+    void UpdateBounds()
+    {
+        Measure();
+        if (Movement != MovementType.Clamped || !Content.Exists())
+            return;
+        var back = new Vector2(view[0].GapOf(content[0]), view[1].GapOf(content[1]));
+        if (back == default)
+            return;
+        Content.AnchoredPosition += back;
+        Measure();
+    }
+
+    void Measure()
+    {
+        var seen = Viewport.Area;
+        view[0] = new Span(seen.Left, seen.Right);
+        view[1] = new Span(seen.Bottom, seen.Top);
+        content[0] = content[1] = default;
+        // A window that pops up has no size at first.
+        if (Content.Exists() && Matrix3x2.Invert(Viewport.Object.World, out var inverse))
+        {
+            var area = Content.Area.Through(Content.Object.World * inverse);
+            content[0] = new Span(area.Left, area.Right);
+            content[1] = new Span(area.Bottom, area.Top);
+        }
+        for (int axis = 0; axis < 2; axis++)
+            content[axis] = content[axis].GrownTo(view[axis].Size, Content?.Pivot[axis] ?? 0);
+    }
+
+    /// <summary>The way back into the view for content that moved by that much; 0 where it covers the view.</summary>
+    public Vector2 CalculateOffset(Vector2 delta)
+    {
+        if (Movement == MovementType.Unrestricted)
+            return default;
+        return new Vector2(
+            Horizontal ? view[0].GapOf(content[0].Moved(delta.X)) : 0,
+            Vertical ? view[1].GapOf(content[1].Moved(delta.Y)) : 0);
+    }
+
+    /// <summary>A rubber band: it gives less and less, and never by more than the view's size.</summary>
+    public static float RubberDelta(float overStretching, float viewSize) =>
+        (1 - 1 / (MathF.Abs(overStretching) * 0.55f / viewSize + 1)) * viewSize * MathF.Sign(overStretching);
+
+    /// <summary>A rubber band with an end: it gives by half of what it was pulled, at the most.</summary>
+    public static float ClampedRubberOffset(float curOffset, float maxOffset)
+    {
+        float share = 2 * curOffset / maxOffset;
+        return maxOffset * 0.5f * share * (1 - 0.25f * MathF.Abs(share));
+    }
+
+    /// <summary>Which part of the content shows, from 0, 0 (its lower left) to 1, 1.</summary>
+    public Vector2 NormalizedPosition
+    {
+        get
+        {
+            UpdateBounds();
+            return new Vector2(view[0].ShareOf(content[0]), view[1].ShareOf(content[1]));
+        }
+        set
+        {
+            SetNormalizedPosition(value.X, 0);
+            SetNormalizedPosition(value.Y, 1);
+        }
+    }
+
+    public float HorizontalNormalizedPosition
+    {
+        get => NormalizedPosition.X;
+        set => SetNormalizedPosition(value, 0);
+    }
+
+    public float VerticalNormalizedPosition
+    {
+        get => NormalizedPosition.Y;
+        set => SetNormalizedPosition(value, 1);
+    }
+
+    /// <summary>Moves the content there at once, even while the view is locked.</summary>
+    /// <param name="axis">0 is horizontal, 1 vertical</param>
+    protected void SetNormalizedPosition(float value, int axis)
+    {
+        if (!Content.Exists())
+            return;
+        EnsureLayout();
+        UpdateBounds();
+        float hidden = content[axis].Size - view[axis].Size;
+        float way = view[axis].Low - value * hidden - content[axis].Low;
+        if (MathF.Abs(way) <= 0.0001f)
+            return;
+        var position = Content.AnchoredPosition;
+        position[axis] += way;
+        Content.AnchoredPosition = position;
+        var velocity = Velocity;
+        velocity[axis] = 0;
+        Velocity = velocity;
+        UpdateBounds();
+    }
+}

@@ -1,0 +1,111 @@
+namespace Skelmoor.Engine;
+
+public partial class ScrollRect
+{
+    /// <summary>Slower is at rest.</summary>
+    const float SlowestSpeed = 1;
+
+    readonly Span[] reportedView = new Span[2];
+    readonly Span[] reportedContent = new Span[2];
+    Vector2 reportedPosition;
+
+    public virtual void OnLate()
+    {
+        if (!Content.Exists())
+            return;
+        EnsureLayout();
+        UpdateBounds();
+        float delta = UseIndependentUpdate ? Clock.UnscaledDelta : Clock.Delta;
+        if (delta <= 0)
+            return;
+        var offset = CalculateOffset(default);
+        if (!isDragging && (offset != default || Velocity != default))
+            Glide(offset, delta);
+        if (isDragging && Inertia)
+        {
+            var speed = (Content.AnchoredPosition - reportedPosition) / delta;
+            Velocity = Vector2.Lerp(Velocity, speed, MathF.Min(delta * 10, 1));
+        }
+        if (HasChanged)
+            Report(offset);
+        ShowScrollbars();
+        isTurning = false;
+    }
+
+    void Glide(Vector2 offset, float delta)
+    {
+        var position = Content!.AnchoredPosition;
+        var velocity = Velocity;
+        for (int axis = 0; axis < 2; axis++)
+        {
+            float speed = velocity[axis];
+            if (offset[axis] != 0 && Movement is MovementType.Elastic or MovementType.ElasticClamped)
+                position[axis] = SpringBack(position[axis], offset[axis], ref speed, axis, delta);
+            else if (Inertia)
+                position[axis] += Slow(ref speed, delta) * delta;
+            else
+                speed = 0;
+            velocity[axis] = speed;
+        }
+        Velocity = velocity;
+        if (velocity == default)
+            return;
+        if (Movement == MovementType.Clamped)
+            position += CalculateOffset(position - Content.AnchoredPosition);
+        SetContentAnchoredPosition(position);
+    }
+
+    float SpringBack(float from, float offset, ref float speed, int axis, float delta)
+    {
+        float edge = from + offset;
+        float position = Spring.Step(from, edge, ref speed, isTurning ? Elasticity * 3 : Elasticity, delta);
+        if (MathF.Abs(speed) < SlowestSpeed)
+            speed = 0;
+        if (Movement != MovementType.ElasticClamped)
+            return position;
+        float zone = ElasticClampedZoneSize[axis];
+        float limited = offset > 0 ? MathF.Max(position, edge - zone) : MathF.Min(position, edge + zone);
+        if (limited != position)
+            speed = 0;
+        return limited;
+    }
+
+    float Slow(ref float speed, float delta)
+    {
+        speed *= MathF.Pow(DecelerationRate, delta);
+        if (MathF.Abs(speed) < SlowestSpeed)
+            speed = 0;
+        return speed;
+    }
+
+    /// <summary>Sizes count only after a layout pass; the first one can't be awaited.</summary>
+    void EnsureLayout()
+    {
+        if (isLaidOut)
+            return;
+        isLaidOut = true;
+        Canvas.LayOutAll();
+        UpdateBounds();
+        UpdateScrollbars(default);
+        Remember();
+    }
+
+    bool HasChanged =>
+        Content!.AnchoredPosition != reportedPosition
+        || !view.AsSpan().SequenceEqual(reportedView) || !content.AsSpan().SequenceEqual(reportedContent);
+
+    void Report(Vector2 offset)
+    {
+        UpdateScrollbars(offset);
+        if (ValueChanged != null)
+            Log.Guard(ValueChanged, NormalizedPosition);
+        Remember();
+    }
+
+    void Remember()
+    {
+        reportedPosition = Content.Exists() ? Content.AnchoredPosition : default;
+        view.CopyTo(reportedView, 0);
+        content.CopyTo(reportedContent, 0);
+    }
+}

@@ -1,0 +1,112 @@
+namespace Skelmoor.Engine;
+
+public partial class ScrollRect
+{
+    /// <summary>
+    /// Whether a scrollbar always shows, or only while there is more content than room; then the view may take the free room.
+    /// That needs view and scrollbar to be children of the scroll view's object.
+    /// </summary>
+    public enum ScrollbarVisibility { Permanent, AutoHide, AutoHideAndExpandViewport }
+
+    Scrollbar? horizontalScrollbar;
+    Scrollbar? verticalScrollbar;
+
+    public Scrollbar? HorizontalScrollbar
+    {
+        get => horizontalScrollbar;
+        set
+        {
+            StopListeningToScrollbars();
+            horizontalScrollbar = value;
+            ListenToScrollbars();
+        }
+    }
+
+    public Scrollbar? VerticalScrollbar
+    {
+        get => verticalScrollbar;
+        set
+        {
+            StopListeningToScrollbars();
+            verticalScrollbar = value;
+            ListenToScrollbars();
+        }
+    }
+
+    public ScrollbarVisibility HorizontalScrollbarVisibility { get; set; }
+    public ScrollbarVisibility VerticalScrollbarVisibility { get; set; }
+
+    /// <summary>Room between a scrollbar and a view that shrinks for it.</summary>
+    public float HorizontalScrollbarSpacing { get; set; }
+    public float VerticalScrollbarSpacing { get; set; }
+
+    public void SetHorizontalNormalizedPosition(float value) => SetNormalizedPosition(value, 0);
+
+    public void SetVerticalNormalizedPosition(float value) => SetNormalizedPosition(value, 1);
+
+    void ListenToScrollbars()
+    {
+        if (!Running)
+            return;
+        if (horizontalScrollbar != null)
+            horizontalScrollbar.ValueChanged += SetHorizontalNormalizedPosition;
+        if (verticalScrollbar != null)
+            verticalScrollbar.ValueChanged += SetVerticalNormalizedPosition;
+    }
+
+    void StopListeningToScrollbars()
+    {
+        if (horizontalScrollbar != null)
+            horizontalScrollbar.ValueChanged -= SetHorizontalNormalizedPosition;
+        if (verticalScrollbar != null)
+            verticalScrollbar.ValueChanged -= SetVerticalNormalizedPosition;
+    }
+
+    /// <summary>Handles shrink while the content is pulled beyond its edge.</summary>
+    void UpdateScrollbars(Vector2 offset)
+    {
+        Update(horizontalScrollbar, 0);
+        Update(verticalScrollbar, 1);
+
+        void Update(Scrollbar? bar, int axis)
+        {
+            if (!bar.Exists())
+                return;
+            bar.Size = content[axis].Size > 0 ? (view[axis].Size - MathF.Abs(offset[axis])) / content[axis].Size : 1;
+            bar.SetValueWithoutNotify(view[axis].ShareOf(content[axis]));
+        }
+    }
+
+    void ShowScrollbars()
+    {
+        if (horizontalScrollbar == null && verticalScrollbar == null)
+            return;
+        float below = Show(horizontalScrollbar, 0, Horizontal, HorizontalScrollbarVisibility, HorizontalScrollbarSpacing);
+        float beside = Show(verticalScrollbar, 1, Vertical, VerticalScrollbarVisibility, VerticalScrollbarSpacing);
+        if (Expands(horizontalScrollbar, HorizontalScrollbarVisibility))
+        {
+            Viewport.OffsetMin = new Vector2(Viewport.OffsetMin.X, below);
+            horizontalScrollbar!.Object.Rect!.OffsetMax = new Vector2(-beside, horizontalScrollbar.Object.Rect.OffsetMax.Y);
+        }
+        if (Expands(verticalScrollbar, VerticalScrollbarVisibility))
+        {
+            Viewport.OffsetMax = new Vector2(-beside, Viewport.OffsetMax.Y);
+            verticalScrollbar!.Object.Rect!.OffsetMin = new Vector2(verticalScrollbar.Object.Rect.OffsetMin.X, below);
+        }
+    }
+
+    /// <returns>the room that the scrollbar takes from the view</returns>
+    float Show(Scrollbar? bar, int axis, bool isFree, ScrollbarVisibility visibility, float spacing)
+    {
+        if (!bar.Exists())
+            return 0;
+        const float rounding = 0.01f;
+        bool isNeeded = content[axis].Size > view[axis].Size + rounding;
+        bar.Object.Active = visibility == ScrollbarVisibility.Permanent ? isFree : isFree && isNeeded;
+        return Expands(bar, visibility) && bar.Object.Active ? bar.Object.Rect!.Size[1 - axis] + spacing : 0;
+    }
+
+    bool Expands(Scrollbar? bar, ScrollbarVisibility visibility) =>
+        visibility == ScrollbarVisibility.AutoHideAndExpandViewport
+        && bar.Exists() && bar.Object.Parent == Object && Viewport.Object.Parent == Object;
+}

@@ -1,0 +1,155 @@
+namespace Skelmoor.Engine;
+
+/// <summary>
+/// Shows a part of a larger content, which follows drags and the wheel, glides on after a fling, and springs back where it was
+/// pulled beyond its edge. The content is a child of the view; a <see cref="ClipRect"/> there hides what lies outside.
+/// </summary>
+public partial class ScrollRect : Component,
+    IInitializePotentialDragHandler, IBeginDragHandler, IDragHandler, IEndDragHandler, IScrollHandler, ILate
+{
+    /// <summary>
+    /// What happens at the edges of the content: nothing, a rubber band, a wall, or a rubber band that gives by
+    /// <see cref="ElasticClampedZoneSize"/> and no further.
+    /// </summary>
+    public enum MovementType { Unrestricted, Elastic, Clamped, ElasticClamped }
+
+    Rect? viewport;
+    Vector2 dragStart;
+    bool isDragging;
+    bool isTurning;
+    bool isLaidOut;
+
+    /// <summary>What moves.</summary>
+    public Rect? Content { get; set; }
+
+    /// <summary>Through which the content is seen: the object's own rectangle unless another is given.</summary>
+    public Rect Viewport
+    {
+        get => viewport ?? Object.Rect!;
+        set => viewport = value;
+    }
+
+    public bool Horizontal { get; set; } = true;
+    public bool Vertical { get; set; } = true;
+    public MovementType Movement { get; set; } = MovementType.Elastic;
+    public Vector2 ElasticClampedZoneSize { get; set; } = new(100);
+
+    /// <summary>Seconds that the way back to the edge takes, about.</summary>
+    public float Elasticity { get; set; } = 0.1f;
+
+    /// <summary>A fling goes on after the finger left.</summary>
+    public bool Inertia { get; set; } = true;
+
+    /// <summary>The share of its speed that the content keeps in a second.</summary>
+    public float DecelerationRate { get; set; } = 0.135f;
+
+    /// <summary>Units for a step of the wheel.</summary>
+    public float ScrollSensitivity { get; set; } = 40;
+
+    /// <summary>Moves in a pause too.</summary>
+    public bool UseIndependentUpdate { get; set; } = true;
+
+    /// <summary>While false, no drag, wheel or fling moves the content; code still can.</summary>
+    public bool IsUpdatingPosition { get; set; } = true;
+
+    /// <summary>Units a second. Exactly 0 once the content rests.</summary>
+    public Vector2 Velocity { get; set; }
+
+    /// <summary>Called with the <see cref="NormalizedPosition"/> whenever the content moved or a size changed.</summary>
+    public Action<Vector2>? ValueChanged { get; set; }
+
+    /// <summary>Where the content stood when the drag began. Who moves the content during a drag moves this too.</summary>
+    protected Vector2 ContentStartPosition { get; set; }
+
+    /// <summary>Which way the content goes when the pointer goes up or right.</summary>
+    protected virtual int DragDirection => 1;
+
+    bool CanMove => Running && Content.Exists();
+
+    protected override void OnEnable() => ListenToScrollbars();
+
+    protected override void OnDisable()
+    {
+        StopListeningToScrollbars();
+        isDragging = isTurning = isLaidOut = false;
+        Velocity = default;
+    }
+
+    public virtual void StopMovement() => Velocity = default;
+
+    public virtual void OnInitializePotentialDrag(PointerData pointer) => Velocity = default;
+
+    public virtual void OnBeginDrag(PointerData pointer)
+    {
+        if (!CanMove)
+            return;
+        UpdateBounds();
+        dragStart = pointer.PlaceIn(Viewport.Object) ?? default;
+        ContentStartPosition = Content!.AnchoredPosition;
+        isDragging = true;
+    }
+
+    public virtual void OnEndDrag(PointerData pointer) => isDragging = false;
+
+    public virtual void OnDrag(PointerData pointer)
+    {
+        if (!isDragging || !CanMove || !IsUpdatingPosition || pointer.PlaceIn(Viewport.Object) is not { } place)
+            return;
+        UpdateBounds();
+        var position = ContentStartPosition + (place - dragStart) * DragDirection;
+        var offset = CalculateOffset(position - Content!.AnchoredPosition);
+        position += offset;
+        for (int axis = 0; axis < 2; axis++)
+            position[axis] -= Overshoot(offset[axis], axis);
+        SetContentAnchoredPosition(position);
+    }
+
+    /// <summary>How far the content may be beyond its edge when the pointer has pulled it so far.</summary>
+    float Overshoot(float pulled, int axis)
+    {
+        if (pulled == 0)
+            return 0;
+        if (Movement == MovementType.Elastic)
+            return RubberDelta(pulled, view[axis].Size);
+        float most = 2 * ElasticClampedZoneSize[axis];
+        if (Movement != MovementType.ElasticClamped || most <= 0)
+            return 0;
+        return ClampedRubberOffset(Math.Clamp(pulled, -most, most), most);
+    }
+
+    public virtual void OnScroll(PointerData pointer)
+    {
+        if (!CanMove)
+            return;
+        EnsureLayout();
+        UpdateBounds();
+        // Turning the wheel towards oneself shows what lies further down: the content goes up.
+        var turn = pointer.Wheel * new Vector2(1, -1);
+        if (Vertical && !Horizontal)
+            turn = new Vector2(0, MathF.Abs(turn.X) > MathF.Abs(turn.Y) ? turn.X : turn.Y);
+        if (Horizontal && !Vertical)
+            turn = new Vector2(MathF.Abs(turn.Y) > MathF.Abs(turn.X) ? turn.Y : turn.X, 0);
+        isTurning = pointer.Wheel != default;
+        var position = Content!.AnchoredPosition + turn * ScrollSensitivity;
+        if (Movement == MovementType.Clamped)
+            position += CalculateOffset(position - Content.AnchoredPosition);
+        SetContentAnchoredPosition(position);
+        UpdateBounds();
+    }
+
+    /// <summary>Moves the content as far as the axes are free and the view isn't locked.</summary>
+    protected virtual void SetContentAnchoredPosition(Vector2 position)
+    {
+        if (!IsUpdatingPosition)
+            return;
+        var current = Content!.AnchoredPosition;
+        if (!Horizontal)
+            position.X = current.X;
+        if (!Vertical)
+            position.Y = current.Y;
+        if (position == current)
+            return;
+        Content.AnchoredPosition = position;
+        UpdateBounds();
+    }
+}
