@@ -65,4 +65,29 @@ public sealed class Hand
         Input.Turn(wheel);
         return Wait();
     }
+
+    /// <summary>A second finger lands.</summary>
+    public Hand PressToo(float x, float y)
+    {
+        Input.SecondFinger = new Vector2(x, y);
+        return Wait();
+    }
+
+    /// <summary>Moves the second finger; the first stays where it is.</summary>
+    public Hand Spread(float x, float y, int frames = 1)
+    {
+        var from = Input.SecondFinger!.Value;
+        for (int i = 1; i <= frames; i++)
+        {
+            Input.SecondFinger = from + new Vector2(x, y) * i / frames;
+            Wait();
+        }
+        return this;
+    }
+
+    public Hand ReleaseSecond()
+    {
+        Input.SecondFinger = null;
+        return Wait();
+    }
 }

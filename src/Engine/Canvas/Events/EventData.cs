@@ -7,6 +7,4 @@ public class EventData
     public bool IsUsed { get; private set; }
 
     public void Use() => IsUsed = true;
-
-    internal void BeFresh() => IsUsed = false;
 }

@@ -54,6 +54,7 @@ public static class EventSystem
 
     internal static void Process()
     {
+        Touches.Gather();
         for (int i = 0; i < Input.Changes.Count; i++)
         {
             if (Input.Changes[i].IsPress)
@@ -101,6 +102,7 @@ public static class EventSystem
 
     internal static void Reset()
     {
+        Touches.Reset();
         modules.Clear();
         Module = null;
         Selected = null;

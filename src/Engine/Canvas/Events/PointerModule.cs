@@ -11,9 +11,6 @@ public class PointerModule : InputModule
 
     protected PointerData Mouse { get; } = new(PointerData.Mouse);
 
-    /// <summary>The pointer that last went down or up.</summary>
-    protected PointerData? LastPointer { get; private set; }
-
     public override void Process() => ProcessMouse();
 
     /// <summary>Plays all that happened since the last frame in its order, so that a click shorter than a frame is one.</summary>
@@ -73,7 +70,7 @@ public class PointerModule : InputModule
         pointer.Delta = default;
         pointer.PressPosition = pointer.Position;
         pointer.PressHit = pointer.Hit;
-        LastPointer = pointer;
+        Enter(pointer, on);
         if (on.FindHandler<ISelectHandler>() != EventSystem.Selected)
             EventSystem.Select(null);
 
@@ -89,7 +86,6 @@ public class PointerModule : InputModule
 
     protected void Release(PointerData pointer)
     {
-        LastPointer = pointer;
         pointer.Pressed.Send(EventKinds.PointerUp, pointer);
         if (IsClick(pointer))
             pointer.Pressed.Send(EventKinds.PointerClick, pointer);
@@ -101,6 +97,17 @@ public class PointerModule : InputModule
             pointer.DragTarget.Send(EventKinds.EndDrag, pointer);
         pointer.IsDragging = false;
         pointer.DragTarget = null;
+    }
+
+    /// <summary>Ends what the pointer began, without a click.</summary>
+    protected static void Cancel(PointerData pointer)
+    {
+        pointer.Pressed.Send(EventKinds.PointerUp, pointer);
+        if (pointer.IsDragging)
+            pointer.DragTarget.Send(EventKinds.EndDrag, pointer);
+        pointer.Pressed = pointer.RawPressed = pointer.DragTarget = null;
+        pointer.IsDragging = pointer.MayClick = false;
+        Enter(pointer, null);
     }
 
     /// <summary>Whether letting go here is a click on the object that took the press.</summary>

@@ -37,7 +37,7 @@ public class Toggle : Selectable, IPointerClickHandler, ISubmitHandler
     /// <returns>whether that changed anything</returns>
     bool Turn(bool on)
     {
-        if (isOn == on || !on && group is { AllowsNone: false } && group.Chosen == this)
+        if (isOn == on || !on && group != null && group.Needs(this))
             return false;
         isOn = on;
         ShowMark();

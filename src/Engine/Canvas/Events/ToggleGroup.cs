@@ -13,6 +13,9 @@ public sealed class ToggleGroup : Component
     /// <summary>The one that is on.</summary>
     public Toggle? Chosen => members.Find(toggle => toggle.IsOn);
 
+    /// <summary>Whether it must stay on, because no other is.</summary>
+    internal bool Needs(Toggle toggle) => !AllowsNone && !members.Exists(other => other != toggle && other.IsOn);
+
     internal void Join(Toggle toggle)
     {
         members.Add(toggle);

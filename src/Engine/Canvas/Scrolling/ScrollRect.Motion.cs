@@ -13,6 +13,8 @@ public partial class ScrollRect
     {
         if (!Content.Exists())
             return;
+        // A screen that opens during a drag with two fingers takes its end away.
+        isDragging &= Input.IsHeld || Input.SecondFinger != null;
         EnsureLayout();
         UpdateBounds();
         float delta = UseIndependentUpdate ? Clock.UnscaledDelta : Clock.Delta;

@@ -1,0 +1,45 @@
+namespace Skelmoor.Engine;
+
+public enum TouchPhase { Began, Moved, Ended }
+
+/// <summary>A finger on the screen.</summary>
+/// <param name="Finger">its number, for as long as it stays down</param>
+public readonly record struct Touch(int Finger, Vector2 Position, TouchPhase Phase);
+
+/// <summary>
+/// The fingers, once there are two. One alone plays the mouse, as the screen reports it; from the moment that a second one lands
+/// both count as touches, until the last is lifted.
+/// </summary>
+public static class Touches
+{
+    static readonly List<Touch> all = [];
+    static readonly Vector2?[] places = new Vector2?[2];
+
+    public static IReadOnlyList<Touch> All => all;
+
+    internal static void Gather()
+    {
+        all.Clear();
+        bool isTouched = places[0] != null || places[1] != null || Input.SecondFinger != null;
+        if (!isTouched)
+            return;
+        Follow(0, Input.IsHeld ? Input.Pointer : null);
+        Follow(1, Input.SecondFinger);
+    }
+
+    static void Follow(int finger, Vector2? now)
+    {
+        var before = places[finger];
+        places[finger] = now;
+        if (now is { } place)
+            all.Add(new Touch(finger, place, before == null ? TouchPhase.Began : TouchPhase.Moved));
+        else if (before is { } last)
+            all.Add(new Touch(finger, last, TouchPhase.Ended));
+    }
+
+    internal static void Reset()
+    {
+        all.Clear();
+        places[0] = places[1] = null;
+    }
+}

@@ -1,0 +1,44 @@
+namespace Skelmoor;
+
+/// <summary>Decides whether letting go is a click, forgiving a finger that slid a little off the button.</summary>
+public static class EventSystemUtils
+{
+    /// <summary>Pixels that a finger may slide, on a canvas that isn't enlarged.</summary>
+    public const float ExtraClickZone = 5;
+
+    public static bool CanHandleAndExecuteClick(PointerData eventData) =>
+        CanHandleClick(eventData, out bool inExtraZone) && CanExecuteClick(eventData, inExtraZone);
+
+    /// <summary>Whether the pointer is at the object that was pressed, or at the one that was touched for it.</summary>
+    /// <param name="inExtraZone">it is just outside</param>
+    public static bool CanHandleClick(PointerData eventData, out bool inExtraZone)
+    {
+        inExtraZone = false;
+        var pressed = eventData.Pressed;
+        if (!eventData.MayClick || !pressed.Handles<IPointerClickHandler>())
+            return false;
+        if (CanHandleClick(pressed?.Rect, eventData, out inExtraZone))
+            return true;
+        // A label may be larger than its button, and a thing on the road has no rectangle but that of its touch area.
+        var touched = eventData.PressHit.Object;
+        return touched != pressed && CanHandleClick(touched?.Rect, eventData, out inExtraZone);
+    }
+
+    public static bool CanHandleClick(Rect? rect, PointerData eventData, out bool inExtraZone)
+    {
+        inExtraZone = false;
+        if (!rect.Exists() || rect.Object.Canvas == null || !eventData.PressCamera.Exists())
+            return false;
+        var low = eventData.PressCamera.ToScreen(rect.ToWorld(Vector2.Zero));
+        var high = eventData.PressCamera.ToScreen(rect.ToWorld(Vector2.One));
+        var at = eventData.Position;
+        float margin = ExtraClickZone * EventSystem.ScaleOf(rect.Object);
+        bool isNear = at.X + margin > low.X && at.X - margin < high.X && at.Y + margin > low.Y && at.Y - margin < high.Y;
+        inExtraZone = isNear && !new Area(low.X, low.Y, high.X, high.Y).Contains(at);
+        return isNear;
+    }
+
+    /// <summary>Inside the button nothing may lie above it; beside it, anything may.</summary>
+    public static bool CanExecuteClick(PointerData eventData, bool inExtraZone) =>
+        inExtraZone || eventData.Pressed?.IsAbove(eventData.Hit.Object) == true;
+}

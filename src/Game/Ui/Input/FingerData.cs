@@ -1,0 +1,60 @@
+namespace Skelmoor;
+
+public sealed partial class TwoFingerInputModule
+{
+    /// <summary>One of the two fingers that the game follows, or a free place for one.</summary>
+    public sealed class FingerData
+    {
+        const int NoFinger = -1;
+
+        public int Id { get; private set; } = NoFinger;
+        public Vector2 Position { get; private set; }
+
+        /// <summary>The touch as it was last seen.</summary>
+        public Touch Touch { get; private set; }
+
+        /// <summary>The finger was seen in this frame.</summary>
+        public bool IsDirty { get; set; }
+
+        /// <summary>During a pinch both fingers have the same one.</summary>
+        public PinchEventData? PinchEvent { get; set; }
+        public bool IsPinching { get; private set; }
+
+        /// <summary>Gets the drags that begin where the finger touched, or else the pinches.</summary>
+        public SceneObject? PinchDragTarget { get; set; }
+
+        public bool IsDead => Id == NoFinger;
+        public bool JustEndedPinching => !IsDead && IsPinching && Touch.Phase == TouchPhase.Ended;
+
+        public void GetDataFrom(Touch touch)
+        {
+            UpdateDataFrom(touch);
+            Id = touch.Finger;
+        }
+
+        public void UpdateDataFrom(Touch touch)
+        {
+            Position = touch.Position;
+            IsDirty = true;
+            Touch = touch;
+        }
+
+        /// <returns>the point between the fingers</returns>
+        public Vector2 Pinch(FingerData companion, out float distance)
+        {
+            IsPinching = companion.IsPinching = true;
+            distance = Vector2.Distance(Position, companion.Position);
+            return (Position + companion.Position) / 2;
+        }
+
+        public void StopPinching() => IsPinching = false;
+
+        public void Reset()
+        {
+            IsPinching = false;
+            PinchEvent = null;
+            Id = NoFinger;
+            PinchDragTarget = null;
+        }
+    }
+}

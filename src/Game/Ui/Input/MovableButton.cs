@@ -1,0 +1,63 @@
+namespace Skelmoor;
+
+/// <summary>Pushes the content of the button beside it down while it is held.</summary>
+public class MovableButton : Component, IPointerDownHandler, IPointerUpHandler, IPointerEnterHandler, IPointerExitHandler
+{
+    const float PressOffsetY = -8;
+
+    Vector3? origPosition;
+
+    /// <summary>The content that moves.</summary>
+    public required SceneObject TransformToMove { get; init; }
+
+    /// <summary>The press goes on, even while the pointer is elsewhere.</summary>
+    public bool IsPressed { get; private set; }
+
+    bool CanPress => Object.Get<Button>() is { Running: true, IsInteractable: true };
+
+    void IPointerDownHandler.OnPointerDown(PointerData pointer)
+    {
+        if (CanPress)
+            OnPointerDown();
+    }
+
+    void IPointerUpHandler.OnPointerUp(PointerData pointer)
+    {
+        if (IsPressed)
+            OnPointerUp();
+    }
+
+    void IPointerEnterHandler.OnPointerEnter(PointerData pointer)
+    {
+        if (CanPress && IsPressed)
+            OnPointerEnter();
+    }
+
+    void IPointerExitHandler.OnPointerExit(PointerData pointer)
+    {
+        if (CanPress && IsPressed)
+            OnPointerExit();
+    }
+
+    protected virtual void OnPointerDown()
+    {
+        Place(PressOffsetY);
+        IsPressed = true;
+    }
+
+    protected virtual void OnPointerUp()
+    {
+        Place(0);
+        IsPressed = false;
+    }
+
+    protected virtual void OnPointerEnter() => Place(PressOffsetY);
+
+    protected virtual void OnPointerExit() => Place(0);
+
+    void Place(float offset)
+    {
+        origPosition ??= TransformToMove.Position;
+        TransformToMove.Position = origPosition.Value + new Vector3(0, offset, 0);
+    }
+}

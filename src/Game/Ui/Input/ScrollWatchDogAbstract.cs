@@ -1,0 +1,94 @@
+namespace Skelmoor;
+
+/// <summary>
+/// Asks for the high frame rate from the moment when a finger touches a scroll view until the view has come to rest.
+/// </summary>
+public abstract class ScrollWatchDogAbstract : Component, IFrame
+{
+    static int idGenerator;
+
+    bool isPointerDown;
+    bool isDragging;
+    bool didPushFps;
+    string fpsSender = "";
+
+    protected abstract Vector2 GetScrollVelocity();
+
+    protected override void OnCreate()
+    {
+        idGenerator++;
+        fpsSender = GetType().Name + idGenerator;
+        var pointerEvents = Object.GetOrAdd<PointerEvents>();
+        pointerEvents.PointerDown += OnPointerDown;
+        pointerEvents.PointerUp += OnPointerUp;
+        var dragEvents = Object.GetOrAdd<DragEvents>();
+        dragEvents.BeginDrag += OnScrollViewBeginDrag;
+        dragEvents.EndDrag += OnScrollViewEndDrag;
+    }
+
+    protected override void OnDisable()
+    {
+        isPointerDown = isDragging = false;
+        PopFps();
+    }
+
+    public void OnFrame() => PopFpsAtRest();
+
+    void OnPointerDown(PointerData eventData)
+    {
+        isPointerDown = true;
+        PushFps();
+    }
+
+    void OnPointerUp(PointerData eventData)
+    {
+        isPointerDown = false;
+        PopFpsAtRest();
+    }
+
+    void OnScrollViewBeginDrag(PointerData eventData)
+    {
+        isDragging = true;
+        PushFps();
+    }
+
+    void OnScrollViewEndDrag(PointerData eventData)
+    {
+        isDragging = false;
+        PopFpsAtRest();
+    }
+
+    void PushFps()
+    {
+        if (didPushFps)
+            return;
+        FpsManager.Instance.PushHighFps(fpsSender);
+        didPushFps = true;
+    }
+
+    void PopFps()
+    {
+        if (!didPushFps)
+            return;
+        FpsManager.Instance.PopFps(fpsSender);
+        didPushFps = false;
+    }
+
+    void PopFpsAtRest()
+    {
+        if (didPushFps && NeedPopFps())
+            PopFps();
+    }
+
+    bool NeedPopFps() => !isPointerDown && !isDragging && GetScrollVelocity() == default;
+}
+
+public sealed class ScrollRectWatchDog : ScrollWatchDogAbstract
+{
+    protected override Vector2 GetScrollVelocity() => Object.Get<ScrollRect>()?.Velocity ?? default;
+}
+
+public sealed class InverseScrollRectWatchDog : ScrollWatchDogAbstract
+{
+    protected override Vector2 GetScrollVelocity() => Object.Get<InverseScrollRect>()?.Velocity ?? default;
+}

@@ -1,0 +1,84 @@
+namespace Skelmoor;
+
+public sealed partial class TwoFingerInputModule
+{
+    static readonly Dictionary<string, (Key Less, Key More)> axes = new()
+    {
+        ["Horizontal"] = (Key.Left, Key.Right),
+        ["Vertical"] = (Key.Down, Key.Up),
+    };
+
+    static readonly Dictionary<string, Key[]> buttons = new()
+    {
+        ["Submit"] = [Key.Enter, Key.PadEnter, Key.Space],
+        ["Cancel"] = [Key.Escape],
+    };
+
+    int consecutiveMoveCount;
+    double prevActionTime;
+    Vector2 lastMoveVector;
+
+    /// <summary>How often a held arrow key moves on.</summary>
+    public float InputActionsPerSecond { get; set; } = 10;
+
+    /// <summary>Seconds before it moves on for the first time.</summary>
+    public float RepeatDelay { get; set; } = 0.5f;
+
+    public string HorizontalAxis1 { get; set; } = "Horizontal";
+    public string VerticalAxis { get; set; } = "Vertical";
+    public string SubmitButton { get; set; } = "Submit";
+    public string CancelButton { get; set; } = "Cancel";
+
+    static bool IsPressed(string button) => Array.Exists(buttons[button], Input.IsPressed);
+
+    static float ValueOf(string axis)
+    {
+        var (less, more) = axes[axis];
+        return (IsHeld(more) ? 1 : 0) - (IsHeld(less) ? 1 : 0);
+    }
+
+    /// <summary>Also one that was let go within the frame.</summary>
+    static bool IsHeld(Key key) => Input.IsDown(key) || Input.IsPressed(key);
+
+    Vector2 GetRawMoveVector() => new(ValueOf(HorizontalAxis1), ValueOf(VerticalAxis));
+
+    static bool SendUpdateEventToSelectedObject()
+    {
+        if (EventSystem.Selected == null)
+            return false;
+        var data = new EventData();
+        EventSystem.Selected.Send(EventKinds.UpdateSelected, data);
+        return data.IsUsed;
+    }
+
+    bool SendMoveEventToSelectedObject()
+    {
+        var move = GetRawMoveVector();
+        if (move == default)
+        {
+            consecutiveMoveCount = 0;
+            return false;
+        }
+        bool isSimilar = Vector2.Dot(move, lastMoveVector) > 0;
+        float wait = isSimilar && consecutiveMoveCount == 1 ? RepeatDelay : 1 / InputActionsPerSecond;
+        if (Clock.Unscaled <= prevActionTime + wait)
+            return false;
+        var data = new MoveData(move.X != 0 ? new Vector2(move.X, 0) : move);
+        EventSystem.Selected.Send(EventKinds.Move, data);
+        consecutiveMoveCount = isSimilar ? consecutiveMoveCount + 1 : 1;
+        prevActionTime = Clock.Unscaled;
+        lastMoveVector = move;
+        return data.IsUsed;
+    }
+
+    void SendSubmitEventToSelectedObject()
+    {
+        if (EventSystem.Selected == null)
+            return;
+        var data = new EventData();
+        if (IsPressed(SubmitButton))
+            EventSystem.Selected.Send(EventKinds.Submit, data);
+        if (IsPressed(CancelButton))
+            EventSystem.Selected.Send(EventKinds.Cancel, data);
+    }
+}

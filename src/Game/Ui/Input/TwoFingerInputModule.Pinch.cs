@@ -1,0 +1,93 @@
+using static Skelmoor.ExecutePinchEvents;
+
+namespace Skelmoor;
+
+public sealed partial class TwoFingerInputModule
+{
+    void ProcessTwoFingers()
+    {
+        var (first, second) = (firstFinger, secondFinger);
+        bool isBeginning = !first.IsPinching || !second.IsPinching;
+        var record = CreateOrGetPinchEvent(first);
+        var other = CreateOrGetPinchEvent(second);
+        var target = first.PinchDragTarget;
+        if (target == null || target != second.PinchDragTarget)
+        {
+            // The second finger is elsewhere: the first one goes on alone.
+            ProcessSingleFinger(first);
+            return;
+        }
+
+        if (isBeginning)
+        {
+            LetGo(record);
+            LetGo(other);
+        }
+        var between = first.Pinch(second, out float distance);
+        record.Delta = between - record.Position;
+        record.Position = between;
+        var pinch = first.PinchEvent ?? new PinchEventData(record, distance);
+        pinch.PointerData = record;
+        pinch.PinchDistance = distance;
+        first.PinchEvent = second.PinchEvent = pinch;
+        if (!isBeginning)
+        {
+            target.Send(PinchHandler, pinch);
+            target.Send(EventKinds.Drag, record);
+            return;
+        }
+        if (record.IsDragging)
+            target.Send(EventKinds.EndDrag, record);
+        record.IsDragging = false;
+        target.Send(BeginPinchHandler, pinch);
+        target.Send(EventKinds.InitializePotentialDrag, record);
+        target.Send(EventKinds.BeginDrag, record);
+    }
+
+    PointerData CreateOrGetPinchEvent(FingerData finger)
+    {
+        if (finger.PinchEvent != null)
+            return finger.PinchEvent.PointerData;
+        var record = RecordOf(finger);
+        SetPinchTarget(finger, record);
+        return record;
+    }
+
+    /// <summary>A pinch takes the press away from a button inside its target.</summary>
+    static void LetGo(PointerData record)
+    {
+        record.PressHit = record.Hit;
+        if (record.Pressed == null || record.Pressed == record.Hit.Object)
+            return;
+        record.Pressed.Send(EventKinds.PointerUp, record);
+        record.Pressed = null;
+    }
+
+    /// <summary>When one of two pinching fingers is lifted, the other drags on.</summary>
+    void EndPinches()
+    {
+        bool hasFirstEnded = firstFinger.JustEndedPinching, hasSecondEnded = secondFinger.JustEndedPinching;
+        if (!hasFirstEnded && !hasSecondEnded)
+            return;
+        var ended = hasFirstEnded ? firstFinger : secondFinger;
+        var left = hasFirstEnded ? secondFinger : firstFinger;
+        var target = firstFinger.PinchDragTarget;
+        var record = RecordOf(firstFinger);
+        firstFinger.StopPinching();
+        secondFinger.StopPinching();
+        target.Send(EndPinchHandler, new PinchEventData(record, 0));
+        target.Send(EventKinds.EndDrag, record);
+        if (hasFirstEnded && hasSecondEnded)
+        {
+            ResetFingers();
+            return;
+        }
+        ended.Reset();
+        // Whoever heard of the end may have opened a screen.
+        if (left.IsDead)
+            return;
+        (firstFinger, secondFinger) = (left, ended);
+        left.PinchEvent = new PinchEventData(RecordOf(left), 0);
+        target.Send(EventKinds.InitializePotentialDrag, left.PinchEvent.PointerData);
+    }
+}

@@ -1,0 +1,163 @@
+using static Skelmoor.ExecutePinchEvents;
+
+namespace Skelmoor;
+
+/// <summary>
+/// Turns the mouse, the wheel, keys and up to two fingers into events for the scene. Two fingers on the same thing pinch it and
+/// drag it by the point between them; so does the wheel, which is a pinch from begin to end with every turn.
+/// </summary>
+public sealed partial class TwoFingerInputModule : PointerModule
+{
+    /// <summary>Pixels of a pinch for one step of the wheel.</summary>
+    const float ScrollPinchSensitivity = 100;
+
+    readonly Dictionary<int, PointerData> records = [];
+    FingerData firstFinger = new();
+    FingerData secondFinger = new();
+
+    /// <summary>Where the mouse or the first finger was last seen.</summary>
+    public Vector2 MousePosition { get; private set; }
+
+    /// <summary>Works even if the player did nothing yet.</summary>
+    public bool ForceModuleActive { get; set; }
+
+    public override bool ShouldActivateModule() =>
+        Running && (ForceModuleActive || Input.Changes.Count > 0 || Input.Wheel != 0 || Touches.All.Count > 0
+            || IsPressed(SubmitButton) || IsPressed(CancelButton) || GetRawMoveVector() != default);
+
+    public override void ActivateModule() => MousePosition = Input.Pointer;
+
+    public override void DeactivateModule() => EventSystem.Select(null);
+
+    public override void Process()
+    {
+        bool isUsed = SendUpdateEventToSelectedObject();
+        if (!ProcessTouchEvents())
+        {
+            MousePosition = Input.Pointer;
+            ProcessMouse();
+        }
+        if (!isUsed && !SendMoveEventToSelectedObject())
+            SendSubmitEventToSelectedObject();
+    }
+
+    protected override bool IsClick(PointerData pointer) => EventSystemUtils.CanHandleAndExecuteClick(pointer);
+
+    protected override void Turn(PointerData pointer)
+    {
+        base.Turn(pointer);
+        var target = pointer.Hit.Object.FindHandler<IPinchHandler>();
+        if (target == null)
+            return;
+        var pinch = new PinchEventData(pointer, 0);
+        target.Send(BeginPinchHandler, pinch);
+        pinch.PinchDistance = pointer.Wheel.Y * ScrollPinchSensitivity;
+        target.Send(PinchHandler, pinch);
+        target.Send(EndPinchHandler, pinch);
+    }
+
+    /// <summary>Whatever the fingers do now has nothing to do with the screen that opens: they count again once they were lifted.</summary>
+    public void ResetFingers()
+    {
+        ResetFinger(firstFinger);
+        ResetFinger(secondFinger);
+    }
+
+    static void ResetFinger(FingerData finger)
+    {
+        if (finger.PinchEvent != null)
+            Cancel(finger.PinchEvent.PointerData);
+        finger.Reset();
+    }
+
+    bool ProcessTouchEvents()
+    {
+        if (Touches.All.Count == 0)
+        {
+            ResetFingers();
+            return false;
+        }
+        // The first finger was the mouse until the second one landed.
+        Cancel(Mouse);
+        NoteTouches();
+        if (!firstFinger.IsDead)
+        {
+            MousePosition = firstFinger.Position;
+            if (secondFinger.IsDead)
+                ProcessSingleFinger(firstFinger);
+            else
+                ProcessTwoFingers();
+        }
+        EndPinches();
+        ForgetLiftedFingers();
+        return true;
+    }
+
+    void NoteTouches()
+    {
+        firstFinger.IsDirty = secondFinger.IsDirty = false;
+        foreach (var touch in Touches.All)
+        {
+            if (touch.Phase == TouchPhase.Began)
+                (firstFinger.IsDead ? firstFinger : secondFinger.IsDead ? secondFinger : null)?.GetDataFrom(touch);
+            else if (touch.Finger == firstFinger.Id)
+                firstFinger.UpdateDataFrom(touch);
+            else if (touch.Finger == secondFinger.Id)
+                secondFinger.UpdateDataFrom(touch);
+        }
+    }
+
+    void ForgetLiftedFingers()
+    {
+        if (!firstFinger.IsDirty)
+            ResetFinger(firstFinger);
+        if (!secondFinger.IsDirty)
+            ResetFinger(secondFinger);
+        foreach (var touch in Touches.All)
+        {
+            if (touch.Phase == TouchPhase.Ended && records.Remove(touch.Finger, out var record))
+                Enter(record, null);
+        }
+    }
+
+    /// <summary>The pointer of a finger as it is now.</summary>
+    PointerData RecordOf(FingerData finger)
+    {
+        if (!records.TryGetValue(finger.Touch.Finger, out var record))
+        {
+            record = new PointerData(finger.Touch.Finger) { Position = finger.Position, PressPosition = finger.Position };
+            records.Add(finger.Touch.Finger, record);
+        }
+        MoveTo(record, finger.Position);
+        return record;
+    }
+
+    void ProcessSingleFinger(FingerData finger)
+    {
+        var record = RecordOf(finger);
+        bool isPressed = finger.Touch.Phase == TouchPhase.Began;
+        record.DragTarget = finger.PinchDragTarget;
+        if (isPressed)
+        {
+            finger.PinchEvent ??= new PinchEventData(record, 0);
+            SetPinchTarget(finger, record);
+            Press(record);
+        }
+        if (finger.Touch.Phase == TouchPhase.Ended)
+        {
+            Release(record);
+            return;
+        }
+        Enter(record, record.Hit.Object);
+        if (record.PressHit.Object == null)
+            ResetFinger(finger);
+        else
+            Drag(record);
+    }
+
+    static void SetPinchTarget(FingerData finger, PointerData record)
+    {
+        if (record.Hit.Object is { } touched)
+            finger.PinchDragTarget = touched.FindHandler<IDragHandler>() ?? touched.FindHandler<IPinchHandler>();
+    }
+}

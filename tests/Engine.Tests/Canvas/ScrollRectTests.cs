@@ -1,0 +1,106 @@
+namespace Skelmoor.Tests;
+
+/// <summary>A list of 1000 units behind a view of 400, which begins at its top.</summary>
+public sealed class ScrollRectTests : TouchTest
+{
+    readonly ScrollRect scroll;
+    int clicks;
+
+    public ScrollRectTests() : base(new PointerModule())
+    {
+        var view = AddPlate(0, 0, 400, 400);
+        var content = AddPlate(0, -600, 400, 1000, view);
+        AddPlate(0, 900, 400, 100, content).Add(new Button { Clicked = () => clicks++ });
+        scroll = view.Add(new ScrollRect { Content = content.Rect, Horizontal = false });
+        Frames(1);
+    }
+
+    /// <summary>How far the list was pushed up.</summary>
+    float Pushed => scroll.Content!.AnchoredPosition.Y + 600;
+
+    [Fact]
+    public void A_few_pixels_are_a_click_and_more_are_a_scroll()
+    {
+        Hand.Press(200, 350).MoveBy(0, 4).Release();
+        Assert.Equal((1, 0), (clicks, Pushed));
+
+        // The content follows from where the drag began.
+        Hand.Press(200, 350).MoveBy(0, 5).MoveBy(0, 30, frames: 3).Wait(60).Release();
+        Assert.Equal((1, 30), (clicks, Pushed));
+    }
+
+    [Fact]
+    public void A_fling_glides_on_until_it_rests()
+    {
+        Hand.Press(200, 100).MoveBy(0, 100, frames: 5).Release();
+        float atRelease = Pushed;
+        Assert.True(scroll.Velocity.Y > 500);
+        Hand.Wait(400);
+        Assert.Equal(0, scroll.Velocity.Y);
+        Assert.InRange(Pushed, atRelease + 100, 600);
+
+        float before = Pushed;
+        Hand.Press(200, 100).MoveBy(0, -100, frames: 5).Release().Wait(3).Press(200, 100).Wait(10);
+        Assert.Equal(0, scroll.Velocity.Y);
+        Assert.True(Pushed < before);
+    }
+
+    /// <summary>By the arithmetic of each edge, how far the top edge comes down when it is pulled by 100, and by 1000.</summary>
+    [Theory]
+    [InlineData(ScrollRect.MovementType.Unrestricted, 100, 300)]
+    [InlineData(ScrollRect.MovementType.Elastic, 48.35, 116.81)]
+    [InlineData(ScrollRect.MovementType.Clamped, 0, 0)]
+    [InlineData(ScrollRect.MovementType.ElasticClamped, 75, 100)]
+    public void Each_edge_gives_in_its_own_way_and_takes_the_content_back(ScrollRect.MovementType edge, double by100, double by300)
+    {
+        scroll.Movement = edge;
+        Hand.Press(200, 395).MoveBy(0, -5).MoveBy(0, -100);
+        Assert.Equal(-by100, Pushed, 0.01);
+        Hand.MoveBy(0, -200);
+        Assert.Equal(-by300, Pushed, 0.01);
+        scroll.Inertia = false;
+        Hand.Release().Wait(60);
+        Assert.Equal(0, scroll.Velocity.Y);
+        Assert.InRange(Pushed, edge == ScrollRect.MovementType.Unrestricted ? -300 : -0.5, 0);
+    }
+
+    [Fact]
+    public void The_wheel_and_the_scrollbar_show_the_same_place()
+    {
+        var bar = AddPlate(500, 0, 20, 400).Add(new Scrollbar { IsVertical = true, Handle = AddPlate(500, 0, 0, 0).Rect });
+        scroll.VerticalScrollbar = bar;
+        var seen = new List<float>();
+        scroll.ValueChanged = position => seen.Add(position.Y);
+        scroll.ScrollSensitivity = 60;
+        Hand.Hover(200, 200).Turn(-1).Wait(3);
+        Assert.Equal([0.9f], seen);
+        Assert.Equal((0.9f, 0.4f), (bar.Value, bar.Size));
+
+        // From the middle of the handle to the lower end of the bar.
+        Hand.Press(510, 300).MoveBy(0, -1000).Release().Wait(2);
+        Assert.Equal(600, Pushed);
+    }
+
+    [Fact]
+    public void A_locked_view_moves_for_code_only()
+    {
+        scroll.IsUpdatingPosition = false;
+        Hand.Press(200, 100).MoveBy(0, 100, frames: 5).Release().Turn(-5).Wait(10);
+        Assert.Equal(0, Pushed);
+        scroll.VerticalNormalizedPosition = 0;
+        Assert.Equal(600, Pushed);
+    }
+
+    [Fact]
+    public void In_a_pause_a_view_on_game_time_rests()
+    {
+        scroll.UseIndependentUpdate = false;
+        scroll.Velocity = new Vector2(0, 1000);
+        Clock.Scale = 0;
+        Frames(5);
+        Assert.Equal(0, Pushed);
+        Clock.Scale = 1;
+        Frames(5);
+        Assert.True(Pushed > 50);
+    }
+}

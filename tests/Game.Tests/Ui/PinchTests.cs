@@ -1,0 +1,89 @@
+namespace Skelmoor.Tests;
+
+public sealed class PinchTests : TouchTest
+{
+    readonly TwoFingerInputModule module;
+    readonly SceneObject map;
+    readonly List<string> heard = [];
+
+    public PinchTests() : this(new TwoFingerInputModule()) { }
+
+    PinchTests(TwoFingerInputModule module) : base(module)
+    {
+        this.module = module;
+        map = AddPlate(0, 0, 1000, 700);
+        var pinches = map.Add<PinchEvents>();
+        pinches.BeginPinch += it => heard.Add($"begin pinch {it.PinchDistance}");
+        pinches.Pinch += it => heard.Add($"pinch {it.PinchDistance} at {it.PointBetweenFingers.X}");
+        pinches.EndPinch += _ => heard.Add("end pinch");
+        var drags = map.Add<DragEvents>();
+        drags.BeginDrag += it => heard.Add($"begin drag {it.Position.X}");
+        drags.Drag += it => heard.Add($"drag {it.Position.X}");
+        drags.EndDrag += _ => heard.Add("end drag");
+    }
+
+    string Heard()
+    {
+        string text = string.Join(", ", heard);
+        heard.Clear();
+        return text;
+    }
+
+    [Fact]
+    public void A_drag_becomes_a_pinch_and_a_drag_again()
+    {
+        Hand.Press(100, 100).MoveBy(20, 0);
+        Assert.Equal("begin drag 120, drag 120", Heard());
+        Hand.PressToo(220, 100);
+        Assert.Equal("end drag, begin pinch 100, begin drag 170", Heard());
+        Hand.Spread(100, 0, frames: 2);
+        Assert.Equal("pinch 150 at 195, drag 195, pinch 200 at 220, drag 220", Heard());
+        Hand.ReleaseSecond();
+        Assert.Equal("pinch 200 at 220, drag 220, end pinch, end drag", Heard());
+        Hand.MoveBy(30, 0);
+        Assert.Equal("begin drag 150, drag 150", Heard());
+        Hand.Release();
+        Assert.Equal("end drag", Heard());
+
+        // The other finger stays.
+        Hand.Press(100, 100).PressToo(200, 100).Release();
+        Heard();
+        Hand.Spread(20, 0).ReleaseSecond();
+        Assert.Equal("begin drag 220, drag 220, end drag", Heard());
+    }
+
+    [Fact]
+    public void The_wheel_is_a_whole_pinch()
+    {
+        Hand.Hover(300, 300).Turn(-1);
+        Assert.Equal("begin pinch 0, pinch -100 at 300, end pinch", Heard());
+    }
+
+    [Fact]
+    public void Fingers_on_different_things_do_not_pinch()
+    {
+        int clicks = 0;
+        AddPlate(500, 0, 100, 100).Add(new Button { Clicked = () => clicks++ });
+        Hand.Press(100, 100).MoveBy(20, 0).PressToo(550, 50).MoveBy(20, 0).ReleaseSecond().Release();
+        Assert.Equal("begin drag 120, drag 120, end drag, begin drag 140, drag 140, end drag", Heard());
+        Assert.Equal(0, clicks);
+    }
+
+    [Fact]
+    public void A_screen_that_opens_during_a_pinch_ends_it_until_the_fingers_are_lifted()
+    {
+        var content = AddPlate(0, 0, 2000, 700, map);
+        var scroll = map.Add(new InverseScrollRect { Content = content.Rect });
+        Hand.Press(100, 100).PressToo(200, 100).Spread(10, 0);
+        Heard();
+        module.ResetFingers();
+        Hand.Spread(50, 0).MoveBy(50, 0).ReleaseSecond().Release();
+        Assert.Equal("", Heard());
+        scroll.Velocity = new Vector2(-100, 0);
+        Hand.Wait(10);
+        Assert.NotEqual(0, content.Rect!.AnchoredPosition.X);
+
+        Hand.Press(100, 100).MoveBy(20, 0).Release();
+        Assert.Equal("begin drag 120, drag 120, end drag", Heard());
+    }
+}

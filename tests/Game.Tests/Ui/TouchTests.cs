@@ -1,0 +1,121 @@
+namespace Skelmoor.Tests;
+
+public sealed class TouchTests() : TouchTest(new TwoFingerInputModule())
+{
+    /// <summary>A button from 100 to 200, let go at that place beside it, where something else lies.</summary>
+    [Theory]
+    [InlineData(1, 204, true)]
+    [InlineData(1, 205, false)]
+    [InlineData(2, 208, true)]
+    [InlineData(2, 210, false)]
+    public void A_finger_that_slid_a_little_off_still_clicks(int scale, float letGoAt, bool clicks)
+    {
+        Canvas.Get<Canvas>()!.ScaleFactor = scale;
+        Frames(1);
+        bool isClicked = false;
+        AddPlate(100f / scale, 0, 100f / scale, 100).Add(new Button { Clicked = () => isClicked = true });
+        AddPlate(200f / scale, 0, 100f / scale, 100);
+        Hand.Press(150, 50).MoveBy(letGoAt - 150, 0).Release();
+        Assert.Equal(clicks, isClicked);
+    }
+
+    [Fact]
+    public void Inside_a_button_what_lies_above_blocks_the_click()
+    {
+        bool isClicked = false;
+        AddPlate(100, 0, 100, 100).Add(new Button { Clicked = () => isClicked = true });
+        AddPlate(150, 0, 100, 100);
+        Hand.Press(120, 50).MoveBy(50, 0).Release();
+        Assert.False(isClicked);
+    }
+
+    [Fact]
+    public void An_inverse_view_goes_against_the_finger()
+    {
+        var view = AddPlate(0, 0, 400, 400);
+        var content = AddPlate(-300, 0, 1000, 400, view);
+        view.Add(new InverseScrollRect { Content = content.Rect });
+        Hand.Press(200, 200).MoveBy(10, 0).MoveBy(50, 0);
+        Assert.Equal(-350, content.Rect!.AnchoredPosition.X);
+    }
+
+    [Fact]
+    public void A_watchdog_keeps_the_rate_high_until_the_view_rests()
+    {
+        var view = AddPlate(0, 0, 400, 400);
+        var content = AddPlate(-300, 0, 1000, 400, view);
+        var scroll = view.Add(new InverseScrollRect { Content = content.Rect });
+        view.Add<InverseScrollRectWatchDog>();
+        bool IsHigh() => FpsManager.Instance.RequestsToString().Contains(nameof(InverseScrollRectWatchDog));
+
+        Hand.Press(200, 200);
+        Assert.True(IsHigh());
+        Hand.Release();
+        Assert.False(IsHigh());
+
+        Hand.Press(200, 200).MoveBy(60, 0, frames: 4).Release();
+        Assert.True(IsHigh());
+        while (scroll.Velocity != default)
+            Hand.Wait();
+        Hand.Wait();
+        Assert.False(IsHigh());
+
+        Hand.Press(200, 200);
+        view.Active = false;
+        Assert.False(IsHigh());
+    }
+
+    [Fact]
+    public void A_held_button_sinks_while_the_pointer_is_on_it()
+    {
+        var plate = AddPlate(100, 0, 100, 100);
+        var label = AddPlate(10, 20, 10, 10, plate);
+        var button = plate.Add<PressableButton>();
+        string said = "";
+        button.Pressed += () => said += "pressed ";
+        button.Released += () => said += "released";
+        plate.Add(new MovableButton { TransformToMove = label });
+        float Height() => label.Rect!.AnchoredPosition.Y;
+
+        Hand.Press(150, 50);
+        Assert.Equal(12, Height());
+        Hand.MoveBy(100, 0);
+        Assert.Equal(20, Height());
+        Hand.MoveBy(-100, 0);
+        Assert.Equal(12, Height());
+        Hand.MoveBy(100, 0).Release();
+        Assert.Equal((20, "pressed released"), (Height(), said));
+
+        button.Interactable = false;
+        Hand.Press(150, 50);
+        Assert.Equal(20, Height());
+    }
+
+    [Fact]
+    public void Things_on_the_road_lie_between_the_interface_and_the_view_that_scrolls_the_road()
+    {
+        string hit = "";
+        void Name(SceneObject it, string name) => it.Add(new Button { Clicked = () => hit += name + " " });
+
+        Name(AddPlate(0, 0, 100, 720), "interface");
+        Canvas.Get<Canvas>()!.Camera!.Order = 1;
+        var road = new SceneObject("road camera") { Position = new Vector3(1000, 50, 0) }.Add(new Camera { Zoom = 2 });
+        var ground = new SceneObject("ground");
+        ground.Add(new Canvas { Camera = road, ScaleFactor = 2, Order = -1 });
+        ground.Add<RaycastableGraphic>();
+        Name(ground, "ground");
+        var far = new SceneObject("far barrel") { Position = new Vector3(1000, 50, 20) };
+        var near = new SceneObject("near barrel") { Position = new Vector3(1010, 50, 10) };
+        Name(far, "far");
+        Name(near, "near");
+        RaycastableGraphic.Over(far, new Area(-10, 0, 10, 30), road);
+        var touch = RaycastableGraphic.Over(near, new Area(-10, 0, 10, 30), road);
+        Frames(1);
+
+        Hand.Tap(50, 360).Tap(200, 360).Tap(625, 400).Tap(645, 400);
+        Assert.Equal("interface ground far near ", hit);
+        touch.CatchesPointer = false;
+        Hand.Tap(645, 400);
+        Assert.EndsWith("near far ", hit);
+    }
+}
