@@ -63,8 +63,14 @@ public static class EventSystem
         if (!Selected.Exists())
             Selected = null;
         Choose();
-        if (Module != null)
-            Log.Guard(Module.Process);
+        try
+        {
+            Module?.Process();
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error);
+        }
     }
 
     static void Choose()

@@ -35,6 +35,7 @@ sealed class GalleryBar : Renderer, IFrame
                 Page("Crowd", "crowd", Key.D1),
                 Page("Everybody", "lineup", Key.D2),
                 Page("Things", "things", Key.D3),
+                Page("Touch", "touch", Key.D6),
                 new Choice("<", () => Gallery.OpenNextFigure(-1), Key: Key.Left),
                 Page(figure, "figure:" + figure, Key.D4),
                 new Choice(">", () => Gallery.OpenNextFigure(1), Key: Key.Right),

@@ -1,0 +1,32 @@
+namespace Skelmoor.Debugging;
+
+/// <summary>Makes the content of a view larger and smaller; what lies between the fingers stays there.</summary>
+sealed class PinchZoom : Component, IBeginPinchHandler, IPinchHandler
+{
+    /// <summary>Pixels of finger distance that make the content twice as large.</summary>
+    const float Doubling = 400;
+
+    float startDistance;
+    float startScale;
+
+    public required Rect Content { get; init; }
+
+    public void OnBeginPinch(PinchEventData eventData)
+    {
+        startDistance = eventData.PinchDistance;
+        startScale = Content.Object.Scale.X;
+    }
+
+    public void OnPinch(PinchEventData eventData)
+    {
+        float scale = startScale * MathF.Pow(2, (eventData.PinchDistance - startDistance) / Doubling);
+        scale = Math.Clamp(scale, 0.5f, 3);
+        var camera = Object.Canvas!.Camera!;
+        if (!Matrix3x2.Invert(Object.World, out var inverse))
+            return;
+        var between = Vector2.Transform(camera.ToWorld(eventData.PointBetweenFingers), inverse);
+        var pivot = new Vector2(Content.Object.Position.X, Content.Object.Position.Y);
+        Content.AnchoredPosition += (between - pivot) * (1 - scale / Content.Object.Scale.X);
+        Content.Object.Scale = new Vector2(scale);
+    }
+}

@@ -1,0 +1,121 @@
+namespace Skelmoor.Debugging;
+
+/// <summary>Things to touch: a list that flings and bounces, one that stops at its ends, and a land to drag and to pinch.</summary>
+sealed class TouchPage : GalleryPage
+{
+    const float Row = 44;
+
+    /// <summary>Room for the gallery's own buttons.</summary>
+    const float Above = 70;
+
+    /// <summary>Rows of the land stand half a tile apart, and every other one half a tile aside.</summary>
+    static readonly Vector2 tile = new(128, 64);
+
+    static readonly Color chosen = Color.FromHex("ffd966");
+    static readonly Color ground = Color.FromHex("2f3f3a");
+
+    SceneObject canvas = null!;
+
+    public override void Build()
+    {
+        canvas = new SceneObject("canvas", Root);
+        canvas.Add(new Canvas { Camera = Camera, ScaleFactor = ScreenUtils.GetZoomForHUD() });
+        new SceneObject("events", Root).Add<TwoFingerInputModule>();
+
+        AddPeople(AddView("people", from: new(0, 0.3f), to: new(0.3f, 1)));
+        AddIcons(AddView("icons", from: new(0, 0), to: new(0.3f, 0.3f)));
+        AddLand(AddView("land", from: new(0.3f, 0), to: Vector2.One));
+    }
+
+    /// <summary>A part of the picture behind which something larger can lie.</summary>
+    SceneObject AddView(string name, Vector2 from, Vector2 to)
+    {
+        const float gap = 6;
+        var view = new SceneObject(name, canvas);
+        var rect = view.Add<Rect>();
+        rect.AnchorMin = from;
+        rect.AnchorMax = to;
+        rect.OffsetMin = new Vector2(gap);
+        rect.OffsetMax = new Vector2(-gap, to.Y < 1 ? -gap : -Above);
+        view.Add(new Image { Color = ground });
+        view.Add<ClipRect>();
+        return view;
+    }
+
+    static Rect AddContent(SceneObject view, Vector2 corner)
+    {
+        var rect = new SceneObject("content", view).Add<Rect>();
+        rect.Pivot = rect.AnchorMin = rect.AnchorMax = corner;
+        return rect;
+    }
+
+    static Image AddPicture(SceneObject parent, string picture)
+    {
+        var image = new SceneObject(picture, parent).Add(new Image { Sprite = Assets.GetSprite(picture) });
+        image.SetNativeSize();
+        return image;
+    }
+
+    static IEnumerable<string> PicturesIn(string folder) =>
+        Assets.Sprites.Select(sprite => sprite.Name).Where(name => name.StartsWith(folder + "/")).Order(StringComparer.Ordinal);
+
+    void AddPeople(SceneObject view)
+    {
+        var content = AddContent(view, new Vector2(0.5f, 1));
+        content.Object.Add(new VerticalLayout { Spacing = 4, ControlWidth = true, ExpandWidth = true });
+        content.Object.Add(new SizeFitter { Height = SizeFit.Preferred });
+        content.AnchorMin = new Vector2(0, 1);
+        content.AnchorMax = Vector2.One;
+        content.SizeDelta = default;
+        foreach (string name in PicturesIn("portraits"))
+        {
+            var row = new SceneObject(name, content.Object);
+            row.Add<Rect>().SizeDelta = new Vector2(0, Row);
+            var plate = row.Add(new Image { Sprite = Assets.GetSprite("ui/panel-inset") });
+            row.Add(new Button { Clicked = () => plate.Color = plate.Color == chosen ? Color.White : chosen });
+            var portrait = AddPicture(row, name);
+            portrait.PreservesAspect = true;
+            portrait.Rect.AnchorMin = portrait.Rect.AnchorMax = new Vector2(0, 0.5f);
+            portrait.Rect.SizeDelta = new Vector2(Row - 8);
+            portrait.Rect.AnchoredPosition = new Vector2(Row / 2, 0);
+            AddLabel(row, name[(name.IndexOf('/') + 1)..]);
+        }
+        view.Add(new ScrollRect { Content = content, Horizontal = false });
+    }
+
+    void AddLabel(SceneObject row, string text)
+    {
+        var place = new SceneObject(text, row).Add<Rect>();
+        place.AnchorMin = place.AnchorMax = new Vector2(0, 0.5f);
+        place.AnchoredPosition = new Vector2(Row + 4, -4);
+        place.Object.Add(new Label { Text = text, Camera = Camera, Room = 200 });
+    }
+
+    static void AddIcons(SceneObject view)
+    {
+        var content = AddContent(view, new Vector2(0, 0.5f));
+        content.Object.Add(new HorizontalLayout { Spacing = 8, ChildAlignment = TextAnchor.MiddleLeft });
+        content.Object.Add(new SizeFitter { Width = SizeFit.Preferred, Height = SizeFit.Preferred });
+        foreach (string name in PicturesIn("icons"))
+            AddPicture(content.Object, name);
+        view.Add(new ScrollRect { Content = content, Vertical = false, Movement = ScrollRect.MovementType.Clamped });
+    }
+
+    static void AddLand(SceneObject view)
+    {
+        const int columns = 8, rows = 20;
+        var content = AddContent(view, new Vector2(0.5f));
+        content.SizeDelta = tile * new Vector2(columns + 0.5f, rows / 2 + 1);
+        for (int i = 0; i < columns * rows; i++)
+        {
+            var (column, row) = (i % columns, i / columns);
+            var picture = AddPicture(content.Object, $"map/tile{i * 7919 % 31 % 6 + 1}");
+            picture.Rect.AnchorMin = picture.Rect.AnchorMax = new Vector2(0, 1);
+            picture.Rect.Pivot = default;
+            picture.Rect.AnchoredPosition = tile * new Vector2(column + row % 2 / 2f, -row / 2f - 2);
+            picture.Object.Add(new Button { Clicked = () => picture.Color = picture.Color == chosen ? Color.White : chosen });
+        }
+        view.Add(new ScrollRect { Content = content, Movement = ScrollRect.MovementType.ElasticClamped, ScrollSensitivity = 0 });
+        view.Add(new PinchZoom { Content = content });
+    }
+}
