@@ -71,19 +71,27 @@ public static class CanvasWalk
     }
 
     /// <summary>The topmost graphic under a point of the screen that catches pointers.</summary>
-    public static Graphic? Hit(Vector2 screenPoint)
+    public static Graphic? Hit(Vector2 screenPoint) => Hit(screenPoint, all: null);
+
+    /// <summary>All graphics under a point of the screen that catch pointers, the topmost first.</summary>
+    public static void HitAll(Vector2 screenPoint, List<Graphic> into) => Hit(screenPoint, into);
+
+    static Graphic? Hit(Vector2 screenPoint, List<Graphic>? all)
     {
         var canvases = Canvas.FromBackToFront();
         for (int i = canvases.Count - 1; i >= 0; i--)
         {
-            if (canvases[i].Camera is { Running: true } camera && Hit(canvases[i].Object, camera.ToWorld(screenPoint)) is { } hit)
+            if (canvases[i].Camera is { Running: true } camera && Hit(canvases[i].Object, camera.ToWorld(screenPoint), all) is { } hit)
                 return hit;
         }
         return null;
     }
 
     /// <summary>The topmost graphic at a point of the world, on this object or below it.</summary>
-    public static Graphic? Hit(SceneObject at, Vector2 world)
+    public static Graphic? Hit(SceneObject at, Vector2 world) => Hit(at, world, all: null);
+
+    /// <param name="all">takes every hit and lets the pointer through to the next</param>
+    static Graphic? Hit(SceneObject at, Vector2 world, List<Graphic>? all)
     {
         if (!at.ActiveInTree || IsSwitchedOff(at) || at.Get<CanvasGroup>() is { Running: true, CatchesPointer: false })
             return null;
@@ -91,10 +99,15 @@ public static class CanvasWalk
         {
             for (int i = at.Children.Count - 1; i >= 0; i--)
             {
-                if (Hit(at.Children[i], world) is { } hit)
+                if (Hit(at.Children[i], world, all) is { } hit)
                     return hit;
             }
         }
-        return at.Get<Graphic>() is { Running: true, CatchesPointer: true } graphic && graphic.Contains(world) ? graphic : null;
+        if (at.Get<Graphic>() is not { Running: true, CatchesPointer: true } graphic || !graphic.Contains(world))
+            return null;
+        if (all == null)
+            return graphic;
+        all.Add(graphic);
+        return null;
     }
 }

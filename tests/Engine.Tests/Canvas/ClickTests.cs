@@ -30,6 +30,9 @@ public sealed class ClickTests() : TouchTest(new PointerModule())
         var overlay = AddPlate(0, 0, 500, 500);
         Hand.Tap(110, 110);
         Assert.Equal(0, clicks);
+        var hits = new List<Graphic>();
+        CanvasWalk.HitAll(new Vector2(110, 110), hits);
+        Assert.Equal([overlay.Get<Graphic>()!, Canvas.Children[0].Get<Graphic>()!], hits);
 
         overlay.Active = false;
         Hand.Press(110, 110);

@@ -86,4 +86,15 @@ public sealed class PinchTests : TouchTest
         Hand.Press(100, 100).MoveBy(20, 0).Release();
         Assert.Equal("begin drag 120, drag 120, end drag", Heard());
     }
+
+    [Fact]
+    public void Every_first_contact_is_a_tap_for_those_who_listen_everywhere()
+    {
+        int taps = 0;
+        new SceneObject("listener").Add<GlobalTouchListener>().Tap += () => taps++;
+        Hand.Press(2000, 2000).PressToo(200, 100).ReleaseSecond().Release();
+        Assert.Equal(1, taps);
+        Hand.Tap(100, 100);
+        Assert.Equal(2, taps);
+    }
 }

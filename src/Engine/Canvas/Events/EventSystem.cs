@@ -16,9 +16,6 @@ public static class EventSystem
     /// <summary>Gets the keys.</summary>
     public static SceneObject? Selected { get; private set; }
 
-    /// <summary>Raised for every press, wherever it lands, before anybody else hears of it.</summary>
-    public static event Action<Vector2> Touched = delegate { };
-
     /// <summary>Whether the player pressed anywhere in this frame, even if he has let go already.</summary>
     public static bool IsTouched
     {
@@ -55,11 +52,6 @@ public static class EventSystem
     internal static void Process()
     {
         Touches.Gather();
-        for (int i = 0; i < Input.Changes.Count; i++)
-        {
-            if (Input.Changes[i].IsPress)
-                Log.Guard(Touched, Input.Changes[i].At);
-        }
         if (!Selected.Exists())
             Selected = null;
         Choose();
@@ -112,6 +104,5 @@ public static class EventSystem
         modules.Clear();
         Module = null;
         Selected = null;
-        Touched = delegate { };
     }
 }

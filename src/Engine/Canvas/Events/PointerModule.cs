@@ -86,13 +86,16 @@ public class PointerModule : InputModule
 
     protected void Release(PointerData pointer)
     {
-        pointer.Pressed.Send(EventKinds.PointerUp, pointer);
-        if (IsClick(pointer))
-            pointer.Pressed.Send(EventKinds.PointerClick, pointer);
+        var pressed = pointer.Pressed;
+        pressed.Send(EventKinds.PointerUp, pointer);
+        bool isClick = IsClick(pointer);
+        // The click may open a screen, which ends all that is still held.
+        pointer.Pressed = pointer.RawPressed = null;
+        pointer.MayClick = false;
+        if (isClick)
+            pressed.Send(EventKinds.PointerClick, pointer);
         else if (pointer.IsDragging)
             pointer.Hit.Object.SendUp(EventKinds.Drop, pointer);
-        pointer.MayClick = false;
-        pointer.Pressed = pointer.RawPressed = null;
         if (pointer.IsDragging)
             pointer.DragTarget.Send(EventKinds.EndDrag, pointer);
         pointer.IsDragging = false;
@@ -122,8 +125,8 @@ public class PointerModule : InputModule
         {
             if (!EventSystem.IsDrag(pointer))
                 return;
-            pointer.DragTarget.Send(EventKinds.BeginDrag, pointer);
             pointer.IsDragging = true;
+            pointer.DragTarget.Send(EventKinds.BeginDrag, pointer);
         }
         if (pointer.Pressed != pointer.DragTarget)
         {

@@ -64,7 +64,8 @@ public abstract class Selectable : Component,
         {
             if (!IsInteractable)
                 return SelectableState.Disabled;
-            if (isDown)
+            // Off the button the click is lost, so it must not look held.
+            if (isDown && isOver)
                 return SelectableState.Pressed;
             if (EventSystem.Selected == Object)
                 return SelectableState.Selected;

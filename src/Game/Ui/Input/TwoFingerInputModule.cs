@@ -4,7 +4,7 @@ namespace Skelmoor;
 
 /// <summary>
 /// Turns the mouse, the wheel, keys and up to two fingers into events for the scene. Two fingers on the same thing pinch it and
-/// drag it by the point between them; so does the wheel, which is a pinch from begin to end with every turn.
+/// drag it by the point between them. Every turn of the wheel is a whole pinch.
 /// </summary>
 public sealed partial class TwoFingerInputModule : PointerModule
 {
@@ -56,7 +56,7 @@ public sealed partial class TwoFingerInputModule : PointerModule
         target.Send(EndPinchHandler, pinch);
     }
 
-    /// <summary>Whatever the fingers do now has nothing to do with the screen that opens: they count again once they were lifted.</summary>
+    /// <summary>For a screen that opens or closes: what two fingers do ends, and they count again once they were lifted.</summary>
     public void ResetFingers()
     {
         ResetFinger(firstFinger);
