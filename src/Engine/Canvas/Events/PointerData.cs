@@ -48,7 +48,7 @@ public sealed class PointerData(int id) : EventData
     public bool MayClick { get; set; }
     public bool IsDragging { get; set; }
 
-    /// <summary>Drags begin only after a few pixels. Who wants to follow the pointer at once switches this off in "potential drag".</summary>
+    /// <summary>Drags begin only after a few pixels. Who follows the pointer at once switches this off in "potential drag".</summary>
     public bool UsesDragThreshold { get; set; }
 
     /// <summary>Turn of the wheel in this frame; up is positive.</summary>
