@@ -88,6 +88,13 @@ public class Image : Graphic, ISized
         return Area.Around(area.Middle, size * scale);
     }
 
+    /// <summary>Shows a picture in its own size.</summary>
+    public void SetSprite(Sprite? wanted)
+    {
+        Sprite = wanted;
+        SetNativeSize();
+    }
+
     /// <summary>As large as the picture was drawn.</summary>
     public void SetNativeSize()
     {

@@ -24,6 +24,9 @@ public sealed class Material
     /// </param>
     public Material(string code) => this.code = code;
 
+    /// <summary>The code reads "at" as a place in the shape that it paints, not as one in a texture.</summary>
+    public bool PaintsByPlace { get; init; }
+
     /// <summary>Takes the colour out.</summary>
     /// <param name="amount">1 takes all of it</param>
     /// <param name="shade">what white turns into</param>

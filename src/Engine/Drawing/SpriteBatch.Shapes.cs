@@ -16,14 +16,17 @@ public sealed partial class SpriteBatch
     }
 
     /// <summary>A plain shape of four corners, in turn round it; two that are equal make a triangle.</summary>
-    public void Fill(Vector2 a, Vector2 b, Vector2 c, Vector2 d, uint tint)
+    public void Fill(Vector2 a, Vector2 b, Vector2 c, Vector2 d, uint tint) => Fill((a, tint), (b, tint), (c, tint), (d, tint));
+
+    /// <summary>The same with a colour for each corner, which run into one another.</summary>
+    public void Fill((Vector2 At, uint Tint) a, (Vector2 At, uint Tint) b, (Vector2 At, uint Tint) c, (Vector2 At, uint Tint) d)
     {
         StartPlain();
         var quad = NextQuad();
-        quad[0] = Plain(a, tint);
-        quad[1] = Plain(b, tint);
-        quad[2] = Plain(c, tint);
-        quad[3] = Plain(d, tint);
+        quad[0] = Plain(a.At, a.Tint);
+        quad[1] = Plain(b.At, b.Tint);
+        quad[2] = Plain(c.At, c.Tint);
+        quad[3] = Plain(d.At, d.Tint);
     }
 
     /// <summary>A rectangle for materials that paint by place and need no picture.</summary>

@@ -6,6 +6,8 @@ namespace Skelmoor.Engine;
 /// </summary>
 public sealed class Template(string name, Action<SceneObject> build)
 {
+    public string Name => name;
+
     public SceneObject Make(SceneObject? parent = null, Vector3 at = default)
     {
         var made = new SceneObject(name, parent, active: false) { Position = at };

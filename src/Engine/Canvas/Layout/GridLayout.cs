@@ -94,8 +94,8 @@ public class GridLayout : LayoutGroup
         {
             foreach (var member in Members)
             {
-                member.Put(0, 0, cellSize.X);
-                member.Put(1, 0, cellSize.Y);
+                Put(member, 0, 0, cellSize.X);
+                Put(member, 1, 0, cellSize.Y);
             }
             return;
         }
@@ -117,8 +117,8 @@ public class GridLayout : LayoutGroup
                 x = width - 1 - x;
             if (startCorner is GridCorner.LowerLeft or GridCorner.LowerRight)
                 y = height - 1 - y;
-            Members[i].Put(0, start.X + pitch.X * x, cellSize.X);
-            Members[i].Put(1, start.Y + pitch.Y * y, cellSize.Y);
+            Put(Members[i], 0, start.X + pitch.X * x, cellSize.X);
+            Put(Members[i], 1, start.Y + pitch.Y * y, cellSize.Y);
         }
     }
 

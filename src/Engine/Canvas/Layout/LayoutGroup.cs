@@ -74,6 +74,9 @@ public abstract class LayoutGroup : LayoutComponent, ISized
     /// <summary>Lays out the members along one axis. The width is settled everywhere before the first height.</summary>
     protected internal abstract void Arrange(int axis);
 
+    /// <param name="at">distance from the left or, for the height, from the top</param>
+    protected static void Put(Rect member, int axis, float at, float size) => member.Put(axis, at, size);
+
     /// <summary>Where a block of this size begins, counted from the left or from the top.</summary>
     protected float StartOf(int axis, float size)
     {

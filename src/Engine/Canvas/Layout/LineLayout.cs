@@ -112,7 +112,7 @@ public abstract class LineLayout : LayoutGroup
             var wish = WishOf(Members[i], axis);
             float most = wish.Flexible > 0 ? Math.Max(room, wish.Min) : wish.Preferred;
             float size = Math.Clamp(room, wish.Min, Math.Max(wish.Min, most));
-            Put(Members[i], axis, StartOf(axis, size), size);
+            Seat(Members[i], axis, StartOf(axis, size), size);
         }
     }
 
@@ -129,20 +129,20 @@ public abstract class LineLayout : LayoutGroup
         {
             var wish = WishOf(Members[i], axis);
             float length = wish.Min + (wish.Preferred - wish.Min) * share + wish.Flexible * each;
-            Put(Members[i], axis, at, length);
+            Seat(Members[i], axis, at, length);
             at += length + spacing;
         }
     }
 
     /// <summary>Gives a member its room; one that keeps its size stands in it as the group aligns.</summary>
-    void Put(Rect member, int axis, float at, float room)
+    void Seat(Rect member, int axis, float at, float room)
     {
         if (Controls(axis))
         {
-            member.Put(axis, at, room);
+            Put(member, axis, at, room);
             return;
         }
         float size = member.OwnSize(axis);
-        member.Put(axis, at + (room - size) * AlongLayout(axis, ChildAlignment.Share()), size);
+        Put(member, axis, at + (room - size) * AlongLayout(axis, ChildAlignment.Share()), size);
     }
 }

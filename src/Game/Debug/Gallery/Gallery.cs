@@ -25,7 +25,7 @@ sealed class Gallery : Component
 
     public static IEnumerable<string> PageNames =>
     [
-        FirstPage, "lineup", "things", "touch",
+        FirstPage, "lineup", "things", "canvas", "touch",
         .. KitFolders.Select(folder => "kit:" + folder),
         .. FigureNames.SelectMany(name => new[] { "figure:" + name, "sheet:" + name }),
     ];
@@ -91,6 +91,7 @@ sealed class Gallery : Component
         ["crowd"] => new CrowdPage(),
         ["lineup"] => new LineupPage(figure => figure.HasShadow),
         ["things"] => new LineupPage(figure => !figure.HasShadow),
+        ["canvas"] => new CanvasPage(),
         ["touch"] => new TouchPage(),
         ["kit", var folder] when KitFolders.Contains(folder) => new KitPage(folder),
         ["figure", var figure] when Figures.TryGet(figure, out _) => new FigurePage(figure),

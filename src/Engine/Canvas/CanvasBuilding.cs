@@ -1,0 +1,54 @@
+namespace Skelmoor.Engine;
+
+/// <summary>
+/// Puts an interface together, a line for each object. Whatever hangs on a side or corner of its parent touches it with the same
+/// side or corner; x and y move it from there, to the right and up.
+/// </summary>
+public static class CanvasBuilding
+{
+    public static Rect AddRect(this SceneObject parent, string name, TextAnchor side, float x, float y, float width, float height)
+    {
+        var rect = new SceneObject(name, parent).Add<Rect>();
+        rect.Hang(side, x, y);
+        rect.SizeDelta = new Vector2(width, height);
+        return rect;
+    }
+
+    /// <summary>Fills the parent and follows its size.</summary>
+    public static Rect AddStretched(this SceneObject parent, string name, Padding padding = default)
+    {
+        var rect = new SceneObject(name, parent).Add<Rect>();
+        rect.Stretch(padding);
+        return rect;
+    }
+
+    /// <summary>A picture in its own size.</summary>
+    /// <param name="sprite">its name, which the object gets too</param>
+    public static Image AddImage(
+        this SceneObject parent, string sprite, TextAnchor side = TextAnchor.MiddleCenter, float x = 0, float y = 0)
+    {
+        var image = parent.AddRect(sprite, side, x, y, 0, 0).Object.Add<Image>();
+        image.SetSprite(Assets.GetSprite(sprite));
+        return image;
+    }
+
+    /// <summary>A picture stretched to a size.</summary>
+    public static Image AddImage(this SceneObject parent, string sprite, TextAnchor side, float x, float y, float width, float height) =>
+        parent.AddRect(sprite, side, x, y, width, height).Object.Add(new Image { Sprite = Assets.GetSprite(sprite) });
+
+    /// <summary>Ties a rectangle to a side or corner of its parent.</summary>
+    public static void Hang(this Rect rect, TextAnchor side, float x, float y)
+    {
+        rect.AnchorMin = rect.AnchorMax = rect.Pivot = side.Share();
+        rect.AnchoredPosition = new Vector2(x, y);
+    }
+
+    /// <summary>Makes a rectangle fill its parent.</summary>
+    public static void Stretch(this Rect rect, Padding padding = default)
+    {
+        rect.AnchorMin = Vector2.Zero;
+        rect.AnchorMax = Vector2.One;
+        rect.OffsetMin = new Vector2(padding.Left, padding.Bottom);
+        rect.OffsetMax = -new Vector2(padding.Right, padding.Top);
+    }
+}

@@ -1,0 +1,20 @@
+namespace Skelmoor.Engine;
+
+/// <summary>Tweens of what a canvas shows, which end with its object. Places and angles are those of the object itself.</summary>
+public static class CanvasTweens
+{
+    public static Motion TweenSize(this Rect it, Vector2 goal, float seconds) =>
+        Motion.To(() => it.SizeDelta, value => it.SizeDelta = value, goal, seconds).TiedTo(it.Object);
+
+    public static Motion TweenOpacity(this CanvasGroup it, float goal, float seconds) =>
+        Motion.To(() => it.Opacity, value => it.Opacity = value, goal, seconds).TiedTo(it.Object);
+
+    public static Motion TweenColor(this Graphic it, Color goal, float seconds) =>
+        Motion.To(() => it.Color, value => it.Color = value, goal, seconds).TiedTo(it.Object);
+
+    public static Motion TweenAlpha(this Graphic it, float goal, float seconds) =>
+        Motion.ToAlpha(() => it.Color, value => it.Color = value, goal, seconds).TiedTo(it.Object);
+
+    public static Motion TweenFill(this Image it, float goal, float seconds) =>
+        Motion.To(() => it.FillAmount, value => it.FillAmount = value, goal, seconds).TiedTo(it.Object);
+}

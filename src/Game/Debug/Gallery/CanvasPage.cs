@@ -1,0 +1,101 @@
+namespace Skelmoor.Debugging;
+
+/// <summary>What an interface is made of: places at the edges, a window, layouts, bars, grey tiles, patterns, a figure among them.</summary>
+sealed class CanvasPage : GalleryPage
+{
+    static readonly Color amber = Color.FromHex("ffc14d");
+
+    SceneObject canvas = null!;
+
+    public override void Build()
+    {
+        canvas = new SceneObject("canvas", Root);
+        canvas.Add(new Canvas { Camera = Camera });
+        canvas.Add<CanvasHUDScaler>();
+        canvas.AddStretched("lines").Object.Add(new DiagonalLines
+        {
+            Spacing = 12, LineColor1 = Color.FromHex("2a2136"), LineColor2 = Color.FromHex("2f253c"),
+        });
+        foreach (var side in Enum.GetValues<TextAnchor>())
+        {
+            var inwards = (new Vector2(0.5f) - side.Share()) * 16;
+            canvas.AddImage("ui/star-full", side, inwards.X, inwards.Y);
+        }
+
+        var window = canvas.AddImage("ui/window", TextAnchor.MiddleCenter, 0, 0, 480, 280).Object;
+        AddPerson(window);
+        AddBars(window);
+        AddTiles(window);
+        AddPatterns(window);
+        window.AddImage("ui/button-round", TextAnchor.UpperRight, 10, 10);
+        canvas.AddStretched("glow").Object.Add(new ScreenGlow { Shift = 40 }).SetActive(true, amber);
+    }
+
+    /// <summary>Light, a living figure, and a frame that cuts both.</summary>
+    static void AddPerson(SceneObject window)
+    {
+        var panel = window.AddImage("ui/panel-raised", TextAnchor.UpperLeft, 14, -14, 120, 150).Object;
+        var inside = panel.AddStretched("inside", new Padding(3)).Object;
+        inside.Add<ClipRect>();
+        inside.AddRect("rays", TextAnchor.MiddleCenter, 0, 0, 220, 220).Object.Add(new ImageRays { RayColor = Color.FromHex("9fdcff") });
+        var farmer = inside.AddRect("farmer", TextAnchor.LowerCenter, 0, 20, 0, 0).Object;
+        farmer.Scale = new Vector2(2);
+        farmer.Add(new Animator { Figure = Figures.Get("h_farmer") });
+        farmer.Add<FigureRenderer>();
+    }
+
+    /// <summary>The same picture, uncovered in all ways.</summary>
+    static void AddBars(SceneObject window)
+    {
+        var column = window.AddRect("bars", TextAnchor.LowerLeft, 14, 14, 120, 84).Object;
+        column.Add(new VerticalLayout { Spacing = 4, ControlWidth = true, ExpandWidth = true });
+        foreach (var fill in new[] { ImageFill.FromLeft, ImageFill.FromRight, ImageFill.All })
+        {
+            var frame = column.AddImage("ui/bar-frame", TextAnchor.MiddleCenter, 0, 0, 0, 15).Object;
+            frame.AddStretched("fill", new Padding(2)).Object.Add(new Image
+            {
+                Sprite = Assets.GetSprite("ui/bar-fill-water"), Fill = fill, FillAmount = 0.6f,
+            });
+        }
+        var clocks = column.AddRect("clocks", TextAnchor.MiddleCenter, 0, 0, 0, 24).Object;
+        clocks.Add(new HorizontalLayout { Spacing = 6 });
+        for (int i = 1; i <= 4; i++)
+        {
+            var clock = clocks.AddImage("ui/button-square", TextAnchor.MiddleCenter, 0, 0, 24, 24);
+            clock.Fill = i % 2 == 0 ? ImageFill.Clockwise : ImageFill.CounterClockwise;
+            clock.FillAmount = i * 0.22f;
+        }
+    }
+
+    /// <summary>Every third tile can't be used, every fourth is locked.</summary>
+    static void AddTiles(SceneObject window)
+    {
+        var panel = window.AddImage("ui/panel-inset", TextAnchor.UpperRight, -14, -14, 322, 170).Object;
+        panel.Add(new GridLayout { CellSize = new(44, 48), Spacing = new(8), Padding = new(10), ChildAlignment = TextAnchor.UpperCenter });
+        string[] people = [.. Assets.Sprites.Select(it => it.Name).Where(name => name.StartsWith("portraits/")).Take(12)];
+        for (int i = 0; i < people.Length; i++)
+        {
+            var tile = panel.AddImage("ui/unit-tile-medium").Object;
+            var head = tile.AddImage(people[i], TextAnchor.LowerCenter, 0, 4, 40, 44);
+            head.PreservesAspect = true;
+            Disabler.SetUIElementGrayscale(tile, i % 3 == 2);
+            Disabler.SetUIElementGrayscale(tile, i % 3 == 2 || i % 4 == 3, Materials.UILocked);
+        }
+    }
+
+    static void AddPatterns(SceneObject window)
+    {
+        var row = window.AddRect("patterns", TextAnchor.LowerRight, -14, 14, 322, 64).Object;
+        row.Add(new HorizontalLayout { Spacing = 8, ControlWidth = true, ControlHeight = true, ExpandWidth = true, ExpandHeight = true });
+        row.AddRect("plain", default, 0, 0, 0, 0).Object.Add(new ImageWithoutTexture { Color = amber });
+        row.AddRect("gradient", default, 0, 0, 0, 0).Object.Add(new ImageGradient { Color = amber });
+        row.AddRect("circle", default, 0, 0, 0, 0).Object.Add(new ImageColorCircle { Color = amber });
+        row.AddRect("lines", default, 0, 0, 0, 0).Object.Add(new HorizontalLines
+        {
+            Spacing = 8, Gap = 2, LineColor1 = Color.FromHex("01669c"), LineColor2 = Color.FromHex("015c8c"),
+        });
+        var faded = row.AddImage("ui/button-green").Object;
+        faded.Add(new CanvasGroup { Opacity = 0.5f });
+        faded.AddImage("icons/award_coins");
+    }
+}

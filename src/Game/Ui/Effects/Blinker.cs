@@ -1,0 +1,36 @@
+namespace Skelmoor;
+
+/// <summary>Flashes the picture or figure of its object white.</summary>
+public class Blinker : Component
+{
+    const float Seconds = 0.3f;
+
+    Motion? tweener;
+
+    /// <summary>Pulls what the object shows towards a colour, as far as its opacity says.</summary>
+    protected Color Mix
+    {
+        get => Object.Get<Image>()?.Mix ?? Object.Get<Renderer>()?.Mix ?? Color.Clear;
+        set
+        {
+            if (Object.Get<Image>() is { } image)
+                image.Mix = value;
+            else if (Object.Get<Renderer>() is { } figure)
+                figure.Mix = value;
+        }
+    }
+
+    /// <summary>A second call starts the flash again.</summary>
+    public void Blink()
+    {
+        if (tweener != null)
+        {
+            tweener.Restart();
+            return;
+        }
+        Mix = Color.White;
+        tweener = Motion.To(() => Mix, value => Mix = value, Colors.TransparentWhite, Seconds).TiedTo(Object).OnKill(() => tweener = null);
+    }
+
+    protected bool IsBlinking => tweener != null;
+}

@@ -1,0 +1,65 @@
+namespace Skelmoor;
+
+/// <summary>Pages side by side in a scroll view, with an arrow to the next one on either side.</summary>
+public sealed class HorizontalSwitcher : Component
+{
+    const float MoveSeconds = 0.3f;
+
+    Motion? scrollTween;
+    int currentChildIndex;
+
+    /// <summary>Its content holds one child for each page.</summary>
+    public required ScrollRect Scroll { get; init; }
+    public required Button ArrowLeft { get; init; }
+    public required Button ArrowRight { get; init; }
+
+    /// <summary>Tells the new page.</summary>
+    public event Action<int> SwitchStart = delegate { };
+
+    Rect Content => Scroll.Content!;
+
+    protected override void OnCreate()
+    {
+        ArrowLeft.Clicked = ArrowClickLeft;
+        ArrowRight.Clicked = ArrowClickRight;
+    }
+
+    protected override void OnDisable() => TweenUtils.KillAndNull(ref scrollTween);
+
+    public void ArrowClickLeft() => MoveTo(currentChildIndex - 1, animate: true);
+
+    public void ArrowClickRight() => MoveTo(currentChildIndex + 1, animate: true);
+
+    public int GetActiveChildCount() => Content.Object.Children.Count(child => child.Active);
+
+    public bool IsTargetAvailable(int childIndex) => childIndex >= 0 && childIndex < GetActiveChildCount();
+
+    public void CheckArrows()
+    {
+        ArrowLeft.Object.Active = IsTargetAvailable(currentChildIndex - 1);
+        ArrowRight.Object.Active = IsTargetAvailable(currentChildIndex + 1);
+    }
+
+    public void MoveTo(int childIndex, bool animate)
+    {
+        if (!IsTargetAvailable(childIndex))
+            return;
+        currentChildIndex = childIndex;
+        CheckArrows();
+        int count = GetActiveChildCount();
+        if (count <= 1)
+            return;
+
+        TweenUtils.KillAndNull(ref scrollTween);
+        float x = -Content.SizeDelta.X * childIndex / (count - 1);
+        if (animate)
+            scrollTween = Motion.To(() => Content.AnchoredPosition.X, SetX, x, MoveSeconds).Eased(Ease.InOutQuart).TiedTo(Object);
+        else
+            SetX(x);
+        Log.Guard(SwitchStart, childIndex);
+    }
+
+    void SetX(float x) => Content.AnchoredPosition = Content.AnchoredPosition with { X = x };
+
+    public void RebuildLayout() => Content.LayOutNow();
+}

@@ -1,0 +1,27 @@
+namespace Skelmoor;
+
+/// <summary>Switches an object between places that its screen knows.</summary>
+public sealed class PositionChanger : Component
+{
+    /// <summary>Anchors are worked out in floats, so a place is never met exactly.</summary>
+    const float Near = 1e-3f;
+
+    public required IReadOnlyList<Vector3> Positions { get; init; }
+
+    /// <summary>The place where the object stands; the first one if it is elsewhere.</summary>
+    public int PositionIndex
+    {
+        get => IndexOf(Object, Positions);
+        set => Object.Position = Positions[value];
+    }
+
+    internal static int IndexOf(SceneObject it, IReadOnlyList<Vector3> positions)
+    {
+        for (int i = 0; i < positions.Count; i++)
+        {
+            if (Vector3.Distance(positions[i], it.Position) < Near)
+                return i;
+        }
+        return 0;
+    }
+}

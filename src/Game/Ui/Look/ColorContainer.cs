@@ -1,0 +1,22 @@
+namespace Skelmoor;
+
+/// <summary>Colours with names, for a screen that chooses among them.</summary>
+public sealed class ColorContainer : Component
+{
+    public sealed record NamedColor(string Name, Color Value);
+
+    public IReadOnlyList<NamedColor> Colors { get; init; } = [];
+
+    public Color DefaultColor { get; init; }
+
+    public Color GetColor(string name)
+    {
+        foreach (var color in Colors)
+        {
+            if (color.Name == name)
+                return color.Value;
+        }
+        Log.Warning("Color not found: " + name);
+        return DefaultColor;
+    }
+}

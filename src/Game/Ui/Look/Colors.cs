@@ -1,0 +1,97 @@
+using System.Globalization;
+
+namespace Skelmoor;
+
+/// <summary>
+/// The colours that screens and battle share. Texts take theirs from the text palette, by the index that a constant names here.
+/// </summary>
+public static partial class Colors
+{
+    public const int ZombiepediaPaletteIndex = 4;
+    public const int WarningRedPaletteIndex = 5;
+    public const int CoinsPaletteIndex = 12;
+    public const int TransparentWhitePaletteIndex = 13;
+    public const int TransparentGreenPaletteIndex = 15;
+    public const int DefaultEventTransparentPaletteIndex = 16;
+    public const int SolidWhitePaletteIndex = 20;
+    public const int SolidGreenPaletteIndex = 21;
+    public const int PremPaletteIndex = 21;
+    public const int DefaultEventSolidPaletteIndex = 23;
+    public const int TicketsPaletteIndex = 23;
+    public const int WaterPaletteIndex = 37;
+    public const int RagePaletteIndex = 41;
+    public const int XMasPaletteIndex = 42;
+    public const int XMasTransparentPaletteIndex = 43;
+    public const int HalloweenPaletteIndex = 45;
+    public const int HalloweenTransparentPaletteIndex = 46;
+    public const int MixedPaletteIndex = 47;
+
+    public static readonly Color ZombiepediaFade = FromBytes(130, 150, 140);
+    public static readonly Color FadeBlack = FromBytes(0, 0, 0, 153);
+    public static readonly Color SlowFreezeEffectColorMax = FromBytes(204, 255, 255);
+    public static readonly Color SlowFreezeEffectColorMin = SlowFreezeEffectColorMax.WithAlpha(0.5f);
+    public static readonly Color TransparentWhite = FromBytes(255, 255, 255, 0);
+    public static readonly Color DarkOutlineText = FromBytes(45, 45, 48);
+    public static readonly Color PoisonColor = FromBytes(0, 120, 252);
+    public static readonly Color HealColor = FromBytes(166, 255, 0);
+    public static readonly Color ProgressBarGreen = FromBytes(78, 123, 21);
+    public static readonly Color ProgressBarYellow = FromBytes(255, 181, 6);
+    public static readonly Color LevelGoldenOutlineText = FromBytes(202, 88, 0);
+    public static readonly Color LevelLegendaryText = FromBytes(222, 0, 255);
+    public static readonly Color MixedResourceBlinkColor = FromBytes(218, 0, 255, 239);
+
+    /// <summary>The colour schemes of buttons and progress bars.</summary>
+    public enum CommonEnum { None, Green, Yellow }
+
+    public enum PutItemPanelColorsEnum { CommonPanelBG, CommonIconBG, SelectedPanelBG }
+
+    public static IReadOnlyDictionary<PutItemPanelColorsEnum, Color> PutItemPanelColors { get; } =
+        new Dictionary<PutItemPanelColorsEnum, Color>
+        {
+            [PutItemPanelColorsEnum.CommonPanelBG] = FromBytes(190, 190, 174),
+            [PutItemPanelColorsEnum.CommonIconBG] = FromBytes(169, 173, 162),
+            [PutItemPanelColorsEnum.SelectedPanelBG] = FromBytes(146, 150, 133),
+        };
+
+    /// <summary>By how hard a mission is.</summary>
+    public static IReadOnlyDictionary<int, Color> MissionComplexitiesColors { get; } = new Dictionary<int, Color>
+    {
+        [0] = FromBytes(121, 207, 2),
+        [1] = FromBytes(204, 207, 206),
+        [2] = FromBytes(217, 85, 46),
+        [3] = FromBytes(255, 103, 247),
+    };
+
+    static Color FromBytes(byte r, byte g, byte b, byte a = 255) => new(r / 255f, g / 255f, b / 255f, a / 255f);
+
+    /// <summary>Six or eight hexadecimal digits, with or without "#"; anything else is white.</summary>
+    public static Color HexToColor(string hex)
+    {
+        string digits = hex.StartsWith('#') ? hex[1..] : hex;
+        return digits.Length is 6 or 8 && digits.All(char.IsAsciiHexDigit) ? Color.FromHex(digits) : Color.White;
+    }
+
+    /// <summary>Hexadecimal digits, or four numbers from 0 to 255 with spaces between.</summary>
+    public static Color Parse(string str)
+    {
+        string[] parts = str.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        if (parts.Length == 1)
+            return HexToColor(parts[0]);
+        if (parts.Length < 4)
+            throw new FormatException($"\"{str}\" is no colour: it takes red, green, blue and opacity.");
+        return FromBytes(Part(0), Part(1), Part(2), Part(3));
+
+        byte Part(int index) => byte.TryParse(parts[index], NumberStyles.None, CultureInfo.InvariantCulture, out byte value)
+            ? value
+            : throw new FormatException($"\"{parts[index]}\" in the colour \"{str}\" is no number from 0 to 255.");
+    }
+
+    /// <summary>Fades the particles that are yet to be born.</summary>
+    public static Motion TweenParticles(Particles particles, float toValue, float duration, Action? onComplete = null) =>
+        Motion.ToAlpha(() => particles.StartColor, value => particles.StartColor = value, toValue, duration)
+            .TiedTo(particles.Object)
+            .OnComplete(onComplete ?? delegate { });
+
+    public static Motion HideParticles(Particles particles, float duration, Action? onComplete = null) =>
+        TweenParticles(particles, 0, duration, onComplete);
+}

@@ -1,0 +1,22 @@
+namespace Skelmoor;
+
+/// <summary>Greys out whatever can't be used now.</summary>
+public static class Disabler
+{
+    /// <param name="grayscaleMaterial">counts when the object is greyed for the first time; none is the usual grey</param>
+    public static void SetUIElementGrayscale(SceneObject it, bool grayscale, Material? grayscaleMaterial = null)
+    {
+        var replacer = it.Get<MaterialGroupReplacer>();
+        if (replacer != null)
+            replacer.Enabled = grayscale;
+        else if (grayscale)
+            it.Add(new MaterialGroupReplacer { Material = grayscaleMaterial ?? Materials.UIGrayscaleGreenish });
+    }
+
+    public static void SetUIElementInteractableOrGrayscale(
+        Selectable control, bool interactableAndNotGrayscale, Material? grayscaleMaterial = null)
+    {
+        SetUIElementGrayscale(control.Object, !interactableAndNotGrayscale, grayscaleMaterial);
+        control.Interactable = interactableAndNotGrayscale;
+    }
+}

@@ -1,0 +1,23 @@
+namespace Skelmoor;
+
+/// <summary>Materials that many graphics share. Texts need their own, because their pages hold letters, not colours.</summary>
+public static class Materials
+{
+    static readonly Color greenish = Color.FromHex("b9c4b4");
+    static readonly Color dim = Color.FromHex("9aa0aa");
+
+    /// <summary>What can't be used now.</summary>
+    public static readonly Material UIGrayscaleGreenish = Material.Grey(shade: greenish);
+    public static readonly Material UITextV2GrayscaleGreenish = Material.GreyLetters(shade: greenish);
+
+    /// <summary>What the player doesn't have yet.</summary>
+    public static readonly Material UILocked = Material.Grey(shade: dim);
+    public static readonly Material UITextV2Locked = Material.GreyLetters(shade: dim);
+
+    public static readonly Material UINoTexture = Pattern(Shaders.UINoTexture);
+    public static readonly Material UIAlphaGradient = Pattern(Shaders.UIAlphaGradient);
+    public static readonly Material UIColorCircle = Pattern(Shaders.UIColorCircle);
+    public static readonly Material UIDefaultNoAlpha = new(Shaders.UIDefaultNoAlpha);
+
+    public static Material Pattern(string shader) => new(shader) { PaintsByPlace = true };
+}

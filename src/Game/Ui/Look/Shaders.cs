@@ -1,0 +1,66 @@
+namespace Skelmoor;
+
+/// <summary>How the interface paints what no picture shows. Each piece of code declares the parameters that its graphic sets.</summary>
+static class Shaders
+{
+    public const string UINoTexture = "vec4 paint() { return tint; }";
+
+    /// <summary>Fades from the middle to both sides.</summary>
+    public const string UIAlphaGradient = "vec4 paint() { return tint * (1 - abs(at.x)); }";
+
+    public const string UIColorCircle = """
+        vec4 paint()
+        {
+            float far = length(at);
+            float edge = fwidth(far);
+            return tint * (1 - smoothstep(1 - edge, 1, far));
+        }
+        """;
+
+    /// <summary>Covers what lies behind, however clear the picture is.</summary>
+    public const string UIDefaultNoAlpha = "vec4 paint() { return vec4(texel().rgb, 1) * tint; }";
+
+    const string Lines = """
+        uniform float _Spacing;
+        uniform vec4 _LineColor1;
+        uniform vec4 _LineColor2;
+        vec4 line(float number)
+        {
+            vec4 c = mod(number, 2) < 0.5 ? _LineColor1 : _LineColor2;
+            return vec4(c.rgb * c.a, c.a) * tint;
+        }
+
+        """;
+
+    /// <summary>Ruled in two colours in turn, with clear gaps between.</summary>
+    public const string UIHorizLines = Lines + """
+        uniform float _Gap;
+        vec4 paint()
+        {
+            float pitch = max(_Spacing + _Gap, 0.01);
+            return line(floor(at.y / pitch)) * step(mod(at.y, pitch), _Spacing);
+        }
+        """;
+
+    public const string UIDiagLines = Lines + """
+        uniform float _Direction;
+        vec4 paint()
+        {
+            return line(floor((at.x + at.y * _Direction) / max(_Spacing, 0.01)));
+        }
+        """;
+
+    /// <summary>Rays all round a light in the middle; both end at the rim.</summary>
+    public const string UIRaysWithCenterLight = """
+        uniform vec4 _RayColor;
+        const float rays = 12;
+        vec4 paint()
+        {
+            float fade = max(1 - length(at), 0);
+            float across = abs(fract(atan(at.y, at.x) / 6.2831853 * rays) - 0.5);
+            float ray = smoothstep(0.22, 0.28, across);
+            float light = clamp(fade * (ray + fade), 0, 1) * _RayColor.a;
+            return vec4(_RayColor.rgb * light, light) * tint;
+        }
+        """;
+}

@@ -1,0 +1,76 @@
+namespace Skelmoor;
+
+/// <summary>Lines in two colours in turn. The pattern is the graphic's own, so its colours can change alone.</summary>
+public abstract class LinedGraphic : PatternGraphic
+{
+    readonly Material lines;
+    Color lineColor1;
+    Color lineColor2;
+
+    private protected LinedGraphic(string shader, float spacing)
+    {
+        lines = Materials.Pattern(shader);
+        Spacing = spacing;
+        LineColor1 = new Color(1, 0, 0);
+        LineColor2 = new Color(0, 1, 0);
+    }
+
+    protected override Material UsualMaterial => lines;
+
+    /// <summary>Width of a line.</summary>
+    public float Spacing
+    {
+        get => Get("_Spacing");
+        set => Set("_Spacing", value);
+    }
+
+    public Color LineColor1
+    {
+        get => lineColor1;
+        set
+        {
+            lineColor1 = value;
+            lines.Set("_LineColor1", value);
+        }
+    }
+
+    public Color LineColor2
+    {
+        get => lineColor2;
+        set
+        {
+            lineColor2 = value;
+            lines.Set("_LineColor2", value);
+        }
+    }
+
+    private protected float Get(string name) => lines.Get(name).X;
+
+    private protected void Set(string name, float value) => lines.Set(name, value);
+
+    protected override Area Places(in Area area) => Units(area);
+}
+
+/// <summary>A ruled background.</summary>
+public sealed class HorizontalLines() : LinedGraphic(Shaders.UIHorizLines, spacing: 20)
+{
+    /// <summary>Clear room between two lines.</summary>
+    public float Gap
+    {
+        get => Get("_Gap");
+        set => Set("_Gap", value);
+    }
+}
+
+/// <summary>Slanted stripes.</summary>
+public sealed class DiagonalLines : LinedGraphic
+{
+    public DiagonalLines() : base(Shaders.UIDiagLines, spacing: 4) => Direction = true;
+
+    /// <summary>Which way they lean.</summary>
+    public bool Direction
+    {
+        get => Get("_Direction") > 0;
+        set => Set("_Direction", value ? 1 : -1);
+    }
+}

@@ -1,0 +1,48 @@
+namespace Skelmoor;
+
+/// <summary>A band of light that runs round the screen and pulses, while something helps the player.</summary>
+public sealed class ScreenGlow : Graphic
+{
+    const float Dark = 0.1f;
+    const float Bright = 0.2f;
+
+    Motion? pulse;
+
+    public ScreenGlow() => CatchesPointer = false;
+
+    /// <summary>Width of the band.</summary>
+    public float Shift { get; set; } = 20;
+
+    public void SetActive(bool isActive, Color color)
+    {
+        if (isActive)
+            Color = color.WithAlpha(Dark);
+        Object.Active = isActive;
+    }
+
+    protected override void OnEnable() => pulse = this.TweenAlpha(Bright, 1).BackAndForth();
+
+    protected override void OnDisable() => TweenUtils.KillAndNull(ref pulse);
+
+    protected override void Draw(SpriteBatch batch)
+    {
+        var outer = Rect.Area;
+        var inner = new Area(outer.Left + Shift, outer.Bottom + Shift, outer.Right - Shift, outer.Top - Shift);
+        Span<Vector2> rim = stackalloc Vector2[5];
+        Span<Vector2> edge = stackalloc Vector2[5];
+        Corners(outer, rim);
+        Corners(inner, edge);
+        uint light = Color.Premultiplied;
+        for (int side = 0; side < 4; side++)
+            batch.Fill((rim[side], light), (edge[side], 0), (edge[side + 1], 0), (rim[side + 1], light));
+    }
+
+    /// <summary>Round the area and back to the first.</summary>
+    void Corners(in Area area, Span<Vector2> into)
+    {
+        into[0] = into[4] = Vector2.Transform(new Vector2(area.Left, area.Bottom), Object.World);
+        into[1] = Vector2.Transform(new Vector2(area.Left, area.Top), Object.World);
+        into[2] = Vector2.Transform(new Vector2(area.Right, area.Top), Object.World);
+        into[3] = Vector2.Transform(new Vector2(area.Right, area.Bottom), Object.World);
+    }
+}

@@ -1,0 +1,13 @@
+namespace Skelmoor;
+
+/// <summary>Points at something by bouncing over it.</summary>
+public sealed class Arrow : Component
+{
+    const float ArrowShift = 20;
+
+    /// <summary>The picture that bounces.</summary>
+    public required SceneObject ArrowIcon { get; init; }
+
+    protected override void OnCreate() =>
+        ArrowIcon.TweenY(ArrowIcon.Position.Y - ArrowShift, 0.7f).Eased(Ease.InOutQuad).BackAndForth().TiedTo(Object);
+}

@@ -1,0 +1,55 @@
+namespace Skelmoor;
+
+/// <summary>
+/// Keeps the place of an element that is made when it is first needed. In a layout the place wants what the element wants;
+/// elsewhere it takes the element's size. An element without wishes fills the place.
+/// </summary>
+public sealed class TemplateInstance : Component
+{
+    public required Template Template { get; init; }
+
+    /// <summary>Makes the element together with the place, not at the first question.</summary>
+    public bool InstantiateOnAwake { get; init; } = true;
+
+    /// <summary>The element gets the size of its place.</summary>
+    public bool ChangeSize { get; init; }
+
+    /// <summary>The element keeps its own place and size.</summary>
+    public bool InstantiateOnly { get; init; }
+
+    public SceneObject? Instance { get; private set; }
+
+    protected override void OnCreate()
+    {
+        if (InstantiateOnAwake && Instance == null)
+            CreateInstance();
+    }
+
+    public T? GetInstance<T>() where T : class
+    {
+        if (Instance == null)
+            CreateInstance();
+        return Instance!.Get<T>();
+    }
+
+    /// <summary>Another one in place of the one that is there.</summary>
+    public void CreateInstance()
+    {
+        Object.DestroyChildren();
+        Instance = Template.Make(Object);
+        if (InstantiateOnly || Object.Rect is not { } place || Instance.Rect is not { } element)
+            return;
+        if (ChangeSize)
+        {
+            element.SizeDelta = place.SizeDelta;
+            return;
+        }
+        Object.GetOrAdd<TemplatePlace>();
+        if (IsInLayout)
+            return;
+        var fitter = Object.GetOrAdd<SizeFitter>();
+        (fitter.Width, fitter.Height) = (SizeFit.Preferred, SizeFit.Preferred);
+    }
+
+    bool IsInLayout => Object.Get<LayoutElement>() is not { IgnoresLayout: true } && Object.Parent?.Get<LayoutGroup>() is { Enabled: true };
+}

@@ -1,0 +1,26 @@
+namespace Skelmoor;
+
+/// <summary>Gives the one element in it the size that it wants or has, and passes that on as its own wish. One without any fills it.</summary>
+sealed class TemplatePlace : LayoutGroup
+{
+    protected override SizeWish Sum(int axis) => Members.Count == 0 ? SizeWish.None : SizeWish.Prefer(WishOf(Members[0], axis));
+
+    static float WishOf(Rect element, int axis)
+    {
+        float wish = axis == 0 ? element.PreferredWidth : element.PreferredHeight;
+        bool isStretched = element.AnchorMin[axis] != element.AnchorMax[axis];
+        return wish > 0 || isStretched ? wish : element.SizeDelta[axis];
+    }
+
+    protected override void Arrange(int axis)
+    {
+        foreach (var element in Members)
+        {
+            float size = WishOf(element, axis);
+            if (size > 0)
+                Put(element, axis, StartOf(axis, size), size);
+            else if (element.AnchorMin[axis] == element.AnchorMax[axis])
+                element.Stretch();
+        }
+    }
+}

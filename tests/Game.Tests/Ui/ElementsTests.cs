@@ -1,0 +1,89 @@
+namespace Skelmoor.Tests;
+
+public sealed class ElementsTests : EngineTest
+{
+    /// <summary>The cells of the members, three in a row: "column,row" from the left and from the top.</summary>
+    [Theory]
+    [InlineData(7, GridCorner.UpperLeft, "2,0 1,0 0,0 2,1 1,1 0,1 0,2")]
+    [InlineData(2, GridCorner.UpperLeft, "1,0 0,0")]
+    [InlineData(2, GridCorner.UpperRight, "0,0 1,0")]
+    [InlineData(6, GridCorner.UpperRight, "0,0 1,0 2,0 0,1 1,1 2,1")]
+    public void Rows_of_the_reversed_grid_fill_from_the_right(int members, GridCorner corner, string cells)
+    {
+        var grid = new SceneObject("grid").Add(new GridLayoutGroupReverse
+        {
+            StartCorner = corner, Constraint = GridConstraint.FixedColumnCount, ConstraintCount = 3, CellSize = new(10),
+        });
+        grid.Rect.SizeDelta = new(30);
+        grid.Rect.Pivot = new(0, 1);
+        for (int i = 0; i < members; i++)
+            new SceneObject("cell", grid.Object).Add<Rect>();
+        Frames(1);
+        var places = grid.Object.Children.Select(cell => cell.Rect!.ToWorld(new(0.5f)) / 10);
+        Assert.Equal(cells, string.Join(' ', places.Select(at => $"{at.X - 0.5f},{-at.Y - 0.5f}")));
+    }
+
+    [Fact]
+    public void A_place_makes_its_element_when_it_is_asked_and_takes_its_size()
+    {
+        var card = new Template("card", it => it.Add(new LayoutElement { PreferredWidth = 70, PreferredHeight = 36 }));
+        var row = new SceneObject("row");
+        row.Add(new HorizontalLayout { ControlWidth = true, ControlHeight = true, Spacing = 5 });
+        row.Add(new SizeFitter { Width = SizeFit.Preferred, Height = SizeFit.Preferred });
+        var inRow = row.AddRect("place", default, 0, 0, 10, 10).Object.Add(new TemplateInstance { Template = card });
+        row.AddRect("place", default, 0, 0, 10, 10).Object.Add(new TemplateInstance { Template = card });
+        var free = new SceneObject("place").Add<Rect>().Object.Add(new TemplateInstance { Template = card, InstantiateOnAwake = false });
+        Assert.Null(free.Instance);
+        var element = free.GetInstance<LayoutElement>();
+        Assert.Same(element, free.GetInstance<LayoutElement>());
+        Frames(1);
+        Assert.Equal(new(145, 36), row.Rect!.Size);
+        Assert.Equal(new(70, 36), inRow.Instance!.Rect!.Size);
+        Assert.Equal((new Vector2(70, 36), new Vector2(70, 36)), (free.Object.Rect!.Size, element!.Rect.Size));
+
+        free.CreateInstance();
+        Frames(1);
+        Assert.True(element.Destroyed);
+        Assert.Same(free.Instance, Assert.Single(free.Object.Children));
+    }
+
+    [Fact]
+    public void A_pool_gives_each_element_to_one_user_only()
+    {
+        var pool = new SceneObject("pool").Add(new ObjectPool<Image> { Template = CommonUITemplates.Image });
+        var (first, second) = (pool.Get(), pool.Get());
+        pool.ReturnObject(first);
+        pool.ReturnObject(second);
+        Assert.False(first.Object.ActiveInTree);
+        pool.ReturnObject(first);
+        Assert.Equal(["Trying to destroy object that is already released to pool."], Lines);
+        var again = new HashSet<Image> { pool.Get(), pool.Get(), pool.Get() };
+        Assert.Equal(3, again.Count);
+        Assert.Superset(new HashSet<Image> { first, second }, again);
+    }
+
+    [Fact]
+    public void Arrows_turn_the_pages_and_hide_at_the_ends()
+    {
+        var view = new SceneObject("view").Add<Rect>().Object.Add<ScrollRect>();
+        view.Movement = ScrollRect.MovementType.Unrestricted;
+        view.Content = view.Object.AddRect("content", default, 0, 0, 1000, 100);
+        for (int i = 0; i < 3; i++)
+            view.Content.Object.AddRect("page", default, 0, 0, 100, 100);
+        Button AddArrow() => new SceneObject("arrow").Add<Button>();
+        var pages = view.Object.Add(new HorizontalSwitcher { Scroll = view, ArrowLeft = AddArrow(), ArrowRight = AddArrow() });
+        var told = new List<int>();
+        pages.SwitchStart += told.Add;
+        string State() => $"{view.Content.AnchoredPosition.X} {pages.ArrowLeft.Object.Active} {pages.ArrowRight.Object.Active}";
+
+        pages.MoveTo(0, animate: false);
+        Assert.Equal("0 False True", State());
+        pages.ArrowRight.Clicked!();
+        Frames(20);
+        Assert.Equal("-500 True True", State());
+        pages.MoveTo(2, animate: false);
+        pages.MoveTo(3, animate: false);
+        Assert.Equal("-1000 True False", State());
+        Assert.Equal([0, 1, 2], told);
+    }
+}

@@ -1,0 +1,67 @@
+namespace Skelmoor.Tests;
+
+public sealed class LookTests : EngineTest
+{
+    sealed class Letters : Graphic
+    {
+        public override bool IsText => true;
+
+        protected internal override void Draw(SpriteBatch batch) { }
+    }
+
+    [Fact]
+    public void What_is_greyed_gets_exactly_its_own_materials_back()
+    {
+        var own = new Material(Shaders.UINoTexture);
+        var button = new SceneObject("button");
+        var plate = button.Add<Image>();
+        var icon = new SceneObject("icon", button, active: false).Add(new Image { Material = own });
+        var label = new SceneObject("label", button).Add<Letters>();
+        Material?[] Seen() => [plate.Material, icon.Material, label.Material];
+
+        Disabler.SetUIElementGrayscale(button, false);
+        Assert.Null(button.Get<MaterialGroupReplacer>());
+        Disabler.SetUIElementGrayscale(button, true, Materials.UILocked);
+        Assert.Equal([Materials.UILocked, Materials.UILocked, Materials.UITextV2GrayscaleGreenish], Seen());
+
+        // The first grey stays, unless somebody changes it.
+        Disabler.SetUIElementGrayscale(button, true, Materials.UIGrayscaleGreenish);
+        Assert.Same(Materials.UILocked, plate.Material);
+        button.Get<MaterialGroupReplacer>()!.Material = Materials.UIGrayscaleGreenish;
+        Assert.Same(Materials.UIGrayscaleGreenish, icon.Material);
+
+        Disabler.SetUIElementGrayscale(button, false);
+        Assert.Equal([null, own, null], Seen());
+    }
+
+    [Theory]
+    [InlineData("ff8000", "ff8000ff")]
+    [InlineData("#ff800080", "ff800080")]
+    [InlineData("0 255  0 128", "00ff0080")]
+    [InlineData("green", "ffffffff")]
+    [InlineData("1 2 3", null)]
+    [InlineData("1 2 3 256", null)]
+    public void Colours_are_read_from_digits_or_numbers(string text, string? hex)
+    {
+        if (hex == null)
+            Assert.Throws<FormatException>(() => Colors.Parse(text));
+        else
+            Assert.Equal(Color.FromHex(hex), Colors.Parse(text));
+    }
+
+    [Fact]
+    public void A_flash_starts_again_and_leaves_the_picture_as_it_was()
+    {
+        var image = new SceneObject("image").Add<Image>();
+        var blinker = image.Object.Add<Blinker>();
+        blinker.Blink();
+        Frames(12);
+        Assert.InRange(image.Mix.A, 0.01f, 0.5f);
+        blinker.Blink();
+        Assert.Equal(1, image.Mix.A);
+        Frames(12);
+        Assert.True(image.Mix.A > 0);
+        Frames(10);
+        Assert.Equal(0, image.Mix.A);
+    }
+}
