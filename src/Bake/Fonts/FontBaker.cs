@@ -108,7 +108,7 @@ sealed class FontBaker : IDisposable
                 ("stretchH", 100), ("smooth", 1), ("aa", 1), ("padding", "0,0,0,0"), ("spacing", "1,1"),
                 ("outline", (int)MathF.Round(order.Outline))),
             Element("common",
-                ("lineHeight", (int)MathF.Round((ascent + descent) / Texels)), ("base", (int)MathF.Round(ascent / Texels)),
+                ("lineHeight", (int)MathF.Round((ascent + descent) / Texels) + order.Slack), ("base", (int)MathF.Round(ascent / Texels)),
                 ("scaleW", width), ("scaleH", height), ("pages", 1), ("packed", 0),
                 ("alphaChnl", 1), ("redChnl", 0), ("greenChnl", 0), ("blueChnl", 0)),
             new XElement("pages", Element("page", ("id", 0), ("file", order.Name + ".page"))),

@@ -17,8 +17,8 @@ static class FontFolder
         var unpacked = new Lazy<byte[]>(() => Woff2.Unpack(packed));
         Parallel.ForEach(FontOrder.All, order =>
         {
-            string descriptor = $"{Name}/{order.Name}.fnt";
-            string page = $"{Name}/{order.Name}.page";
+            string descriptor = $"{Name}/eu/{order.Name}.fnt";
+            string page = $"{Name}/eu/{order.Name}.page";
             string note = $"{Name}-{order.Name}";
             if (cache.Find(note, key) != null && target.Keeps(descriptor, page))
                 return;

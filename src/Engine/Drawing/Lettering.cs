@@ -24,7 +24,7 @@ public sealed class Lettering
 
     Lettering(string name)
     {
-        var font = XElement.Parse(Assets.ReadText($"fonts/{name}.fnt"));
+        var font = XElement.Parse(Assets.ReadText($"fonts/eu/{name}.fnt"));
         var common = font.Element("common")!;
         LineHeight = Number(common, "lineHeight");
         int foot = Number(common, "base");
@@ -33,7 +33,7 @@ public sealed class Lettering
         const int bytesPerTexel = 2;
         var page = new Texture(name, width, height)
         {
-            Texels = () => Assets.Inflate($"fonts/{name}.page", width * height * bytesPerTexel),
+            Texels = () => Assets.Inflate($"fonts/eu/{name}.page", width * height * bytesPerTexel),
         };
         foreach (var letter in font.Element("chars")!.Elements())
         {

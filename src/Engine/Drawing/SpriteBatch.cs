@@ -2,9 +2,12 @@ using System.Runtime.InteropServices;
 
 namespace Skelmoor.Engine;
 
-/// <summary>A corner of a quad as the graphics card reads it.</summary>
+/// <summary>
+/// A corner of a quad as the graphics card reads it: its place, its share of the texture (counted downwards), a tint and a mix.
+/// Four of them, in turn round it, are a quad.
+/// </summary>
 [StructLayout(LayoutKind.Sequential)]
-struct Vertex
+public struct Vertex
 {
     public float X, Y, U, V;
     public uint Tint, Mix;

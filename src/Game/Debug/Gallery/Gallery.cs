@@ -25,7 +25,7 @@ sealed class Gallery : Component
 
     public static IEnumerable<string> PageNames =>
     [
-        FirstPage, "lineup", "things", "canvas", "touch",
+        FirstPage, "lineup", "things", "canvas", "touch", "text",
         .. KitFolders.Select(folder => "kit:" + folder),
         .. FigureNames.SelectMany(name => new[] { "figure:" + name, "sheet:" + name }),
     ];
@@ -93,6 +93,7 @@ sealed class Gallery : Component
         ["things"] => new LineupPage(figure => !figure.HasShadow),
         ["canvas"] => new CanvasPage(),
         ["touch"] => new TouchPage(),
+        ["text"] => new TextPage(),
         ["kit", var folder] when KitFolders.Contains(folder) => new KitPage(folder),
         ["figure", var figure] when Figures.TryGet(figure, out _) => new FigurePage(figure),
         ["sheet", var figure] when Figures.TryGet(figure, out _) => new SheetPage(figure),

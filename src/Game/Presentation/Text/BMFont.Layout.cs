@@ -1,0 +1,257 @@
+using Skelmoor.Fonts;
+
+namespace Skelmoor;
+
+/// <summary>Breaks a text into lines and puts its letters in their places. All sizes are whole units.</summary>
+public sealed partial class BMFont
+{
+    /// <summary>All places on the page move by this share of it, so that none lies exactly on the border of two texels.</summary>
+    const float TexelShift = 0.0001f;
+
+    const char Space = ' ';
+    const char Unknown = '?';
+
+    // Work lists, so that laying out texts again and again takes no memory.
+    readonly List<FontChar?> fontChars = [];
+    readonly List<int> newLineIndexes = [];
+    readonly List<ColorRun> colorInfo = [];
+
+    int LineHeight => FontFile?.Common.LineHeight ?? 0;
+
+    /// <summary>Lays out the text in one colour.</summary>
+    /// <param name="verts">is emptied and gets four corners for each letter that shows</param>
+    public void FillVerts(string text, in TextGenerationSettings settings, List<Vertex> verts)
+    {
+        colorInfo.Clear();
+        FillVertsPrivate(text, settings, verts);
+    }
+
+    /// <summary>The same for a text with colours in it.</summary>
+    public void FillVertsColored(string text, in TextGenerationSettings settings, List<Vertex> verts)
+    {
+        colorInfo.Clear();
+        ParseTextWithColorMarkup(text, out string finalText, settings.Color, colorInfo);
+        FillVertsPrivate(finalText, settings, verts);
+        colorInfo.Clear();
+    }
+
+    void FillVertsPrivate(string text, in TextGenerationSettings settings, List<Vertex> verts)
+    {
+        verts.Clear();
+        FillFontCharList(text, fontChars, colorInfo);
+        if (fontChars.Count == 0)
+            return;
+
+        int lineSpacing = (int)settings.LineSpacing;
+        var anchor = settings.TextAnchor;
+        var size = GetRenderSize(fontChars, newLineIndexes, lineSpacing, settings.Wraps, (int)settings.GenerationExtents.X, anchor);
+        var corner = GetAlignmentOffset(settings, size);
+        float pen = corner.X;
+        float top = corner.Y;
+        int line = 0;
+        int lineStart = 0;
+        int run = 0;
+        uint tint = settings.Color.Premultiplied;
+        if (colorInfo.Count > 0)
+            tint = colorInfo[0].Color.Premultiplied;
+        for (int i = 0; i < fontChars.Count; i++)
+        {
+            if (line < newLineIndexes.Count && newLineIndexes[line] == i)
+            {
+                line++;
+                lineStart = i;
+                top -= LineHeight + lineSpacing;
+            }
+            if (fontChars[i] is not { } letter)
+                continue;
+            if (i == lineStart)
+            {
+                int lineEnd = line < newLineIndexes.Count ? newLineIndexes[line] : fontChars.Count;
+                pen = corner.X + GetXToAddToOffsetXForNewLine(fontChars, lineStart, lineEnd, size.Width, anchor) - letter.XOffset;
+            }
+            else if (fontChars[i - 1] is { } last)
+            {
+                pen += fontFile!.GetKerning(last, letter);
+            }
+            while (run + 1 < colorInfo.Count && colorInfo[run + 1].Start <= i)
+                tint = colorInfo[++run].Color.Premultiplied;
+            // Spaces too: whoever types a text letter by letter pauses there.
+            AddQuad(letter, pen, top, tint, verts);
+            pen += letter.XAdvance;
+        }
+        fontChars.Clear();
+        newLineIndexes.Clear();
+    }
+
+    /// <summary>
+    /// The letters of the text, and nothing for each line break. What the font lacks becomes a question mark; runs of colour stay on
+    /// their letters when one is left out.
+    /// </summary>
+    void FillFontCharList(string text, List<FontChar?> letters, List<ColorRun> runs)
+    {
+        letters.Clear();
+        if (FontFile == null)
+            return;
+        letters.EnsureCapacity(text.Length);
+        foreach (char character in text)
+        {
+            if (character == '\n')
+                letters.Add(null);
+            else if (character != '\r' && (GetFontChar(character) ?? GetFontChar(Unknown)) is { } letter)
+                letters.Add(letter);
+            else
+                MoveRunsAfter(letters.Count, runs);
+        }
+    }
+
+    static void MoveRunsAfter(int dropped, List<ColorRun> runs)
+    {
+        for (int i = 0; i < runs.Count; i++)
+        {
+            if (runs[i].Start > dropped)
+                runs[i] = runs[i] with { Start = runs[i].Start - 1 };
+        }
+    }
+
+    /// <summary>Breaks the lines and measures the whole. The space at which a line wraps becomes a line break.</summary>
+    /// <param name="outNewLineIndexes">gets the first letter of the second line, of the third, and so on</param>
+    /// <param name="extentsWidthForWrapMode">0 is no limit</param>
+    public (int Width, int Height) GetRenderSize(
+        List<FontChar?> letters, List<int>? outNewLineIndexes, int lineSpacing, bool isWrapMode, int extentsWidthForWrapMode,
+        TextAnchor anchor)
+    {
+        bool isCentred = GetHorizontalAlignment(anchor) == HorizontalTextAligment.Center;
+        int limit = isWrapMode ? extentsWidthForWrapMode : 0;
+        if (isCentred)
+            limit -= limit % 2;
+
+        outNewLineIndexes?.Clear();
+        int widest = 0;
+        int height = LineHeight;
+        int width = 0;
+        int lineStart = 0;
+        for (int i = 0; i < letters.Count; i++)
+        {
+            if (letters[i] is { } letter)
+            {
+                if (i == lineStart)
+                    width = letter.Width - 2 * OutlinePadding;
+                else if (letters[i - 1] is { } last)
+                    width += last.XAdvance - last.Width - last.XOffset + fontFile!.GetKerning(last, letter) + letter.XOffset + letter.Width;
+                widest = Math.Max(widest, width);
+                if (limit == 0 || i == lineStart || width <= limit)
+                    continue;
+                lineStart = BreakLine(letters, lineStart, i);
+                i = lineStart - 1;
+            }
+            else
+            {
+                lineStart = i + 1;
+            }
+            width = 0;
+            height += lineSpacing + LineHeight;
+            outNewLineIndexes?.Add(lineStart);
+        }
+
+        if (isCentred)
+            widest += widest % 2;
+        if (GetVerticalAlignment(anchor) == VerticalTextAligment.Middle)
+            height += height & 1;
+        return (widest, height);
+    }
+
+    /// <summary>The letter with which the next line starts.</summary>
+    static int BreakLine(List<FontChar?> letters, int lineStart, int overflowing)
+    {
+        for (int i = overflowing; i >= lineStart; i--)
+        {
+            if (letters[i]?.ID != Space)
+                continue;
+            letters[i] = null;
+            return i + 1;
+        }
+        return overflowing;
+    }
+
+    /// <summary>Upper left corner of the text, counted from the rectangle's pivot.</summary>
+    public static Vector2 GetAlignmentOffset(in TextGenerationSettings settings, (int Width, int Height) renderSize)
+    {
+        var low = -settings.GenerationExtents * settings.Pivot;
+        var high = low + settings.GenerationExtents;
+        float x = GetHorizontalAlignment(settings.TextAnchor) switch
+        {
+            HorizontalTextAligment.Center => (low.X + high.X - renderSize.Width) / 2,
+            HorizontalTextAligment.Right => high.X - renderSize.Width,
+            _ => low.X,
+        };
+        float y = GetVerticalAlignment(settings.TextAnchor) switch
+        {
+            VerticalTextAligment.Bottom => low.Y + renderSize.Height,
+            VerticalTextAligment.Middle => renderSize.Height / 2 + (low.Y + high.Y) / 2,
+            _ => high.Y,
+        };
+        return new Vector2(x - OutlinePadding, y);
+    }
+
+    /// <summary>How far a line starts from the left edge of the whole text.</summary>
+    int GetXToAddToOffsetXForNewLine(List<FontChar?> letters, int start, int end, int renderWidth, TextAnchor anchor)
+    {
+        var alignment = GetHorizontalAlignment(anchor);
+        if (alignment == HorizontalTextAligment.Left)
+            return 0;
+        int width = GetLineWidth(letters, start, end);
+        return alignment == HorizontalTextAligment.Right ? renderWidth - width : (renderWidth - width - width % 2) / 2;
+    }
+
+    int GetLineWidth(List<FontChar?> letters, int start, int end)
+    {
+        while (end > start && letters[end - 1] == null)
+            end--;
+        if (start == end)
+            return 0;
+        var first = letters[start]!;
+        if (end - start == 1)
+            return first.Width - 2 * OutlinePadding;
+        int width = first.XAdvance - first.XOffset - OutlinePadding;
+        for (int i = start + 1; i < end; i++)
+        {
+            var letter = letters[i]!;
+            width += fontFile!.GetKerning(letters[i - 1]!, letter);
+            width += i < end - 1 ? letter.XAdvance : letter.XOffset + letter.Width - OutlinePadding;
+        }
+        return width;
+    }
+
+    void AddQuad(FontChar letter, float pen, float lineTop, uint tint, List<Vertex> verts)
+    {
+        float left = pen + letter.XOffset;
+        float right = left + letter.Width;
+        float top = lineTop - letter.YOffset;
+        float bottom = top - letter.Height;
+        float pageWidth = fontFile!.Common.ScaleW;
+        float pageHeight = fontFile.Common.ScaleH;
+        float shareLeft = letter.X / pageWidth + TexelShift;
+        float shareRight = (letter.X + letter.Width) / pageWidth + TexelShift;
+        float shareTop = letter.Y / pageHeight + TexelShift;
+        float shareBottom = (letter.Y + letter.Height) / pageHeight + TexelShift;
+        verts.Add(new Vertex { X = left, Y = top, U = shareLeft, V = shareTop, Tint = tint });
+        verts.Add(new Vertex { X = right, Y = top, U = shareRight, V = shareTop, Tint = tint });
+        verts.Add(new Vertex { X = right, Y = bottom, U = shareRight, V = shareBottom, Tint = tint });
+        verts.Add(new Vertex { X = left, Y = bottom, U = shareLeft, V = shareBottom, Tint = tint });
+    }
+
+    /// <summary>Width of the text if no line is broken.</summary>
+    public float GetPreferredWidth(string text, TextAnchor anchor) => Measure(text, anchor, 0, false, 0).Width;
+
+    public float GetPreferredHeight(string text, TextAnchor anchor, int lineSpacing, bool isWrapMode, float extentsWidthForWrapMode) =>
+        Measure(text, anchor, lineSpacing, isWrapMode, (int)extentsWidthForWrapMode).Height;
+
+    (int Width, int Height) Measure(string text, TextAnchor anchor, int lineSpacing, bool wraps, int width)
+    {
+        colorInfo.Clear();
+        FillFontCharList(text, fontChars, colorInfo);
+        var size = GetRenderSize(fontChars, null, lineSpacing, wraps, width, anchor);
+        fontChars.Clear();
+        return size;
+    }
+}

@@ -1,0 +1,53 @@
+using System.Globalization;
+using System.Text;
+
+namespace Skelmoor;
+
+/// <summary>From one letter of a text on, until the next run starts, letters have this colour.</summary>
+public readonly record struct ColorRun(int Start, Color Color);
+
+/// <summary>Colours in a text: "two <c=ff0000>red</c> words".</summary>
+public sealed partial class BMFont
+{
+    const string OpeningTag = "<c=";
+    const string ClosingTag = "</c>";
+    const int ColorDigits = 6;
+    const int OpeningLength = 10;
+
+    /// <summary>Takes the colours out of the text. A tag that is cut off or never closed ends the text.</summary>
+    /// <param name="defaultColor">of all that stands outside of tags</param>
+    /// <param name="outColorInfo">gets the runs, counted in letters of the final text</param>
+    public static void ParseTextWithColorMarkup(string text, out string finalText, Color defaultColor, List<ColorRun> outColorInfo)
+    {
+        var result = new StringBuilder(text.Length);
+        int at = 0;
+        while (at < text.Length)
+        {
+            int tag = text.IndexOf(OpeningTag, at, StringComparison.Ordinal);
+            int end = tag < 0 ? text.Length : tag;
+            if (end > at)
+                outColorInfo.Add(new ColorRun(result.Length, defaultColor));
+            result.Append(text, at, end - at);
+            if (tag < 0 || text.Length - tag < OpeningLength)
+                break;
+
+            outColorInfo.Add(new ColorRun(result.Length, ParseStringToColor(text, tag + OpeningTag.Length)));
+            int start = tag + OpeningLength;
+            int close = text.IndexOf(ClosingTag, start, StringComparison.Ordinal);
+            if (close < 0)
+                break;
+            result.Append(text, start, close - start);
+            at = close + ClosingTag.Length;
+        }
+        finalText = result.ToString();
+    }
+
+    /// <summary>Six hexadecimal digits; white if they are none.</summary>
+    public static Color ParseStringToColor(string text, int startIndex)
+    {
+        var digits = text.AsSpan(startIndex, ColorDigits);
+        if (!uint.TryParse(digits, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out uint value))
+            return Color.White;
+        return new Color((value >> 16) / 255f, (value >> 8 & 255) / 255f, (value & 255) / 255f);
+    }
+}

@@ -1,0 +1,22 @@
+namespace Skelmoor;
+
+/// <summary>Finds the fonts that the baker made: a folder a script, in it a descriptor and a page for each family.</summary>
+static class BakedFonts
+{
+    public static IEnumerable<(string Name, object Asset)>? Read(string script)
+    {
+        if (!Enum.TryParse(script, ignoreCase: true, out FontsController.FontsLibraryType type))
+            return null;
+        var fonts = new List<BMFont>();
+        for (var family = BMFont.FontFamily.Arial10; family < BMFont.FontFamily.Count; family++)
+        {
+            string path = $"fonts/{script}/{family}";
+            if (!Assets.Has(path + ".fnt"))
+                continue;
+            var font = new BMFont($"{type}.{family}.bmfont");
+            font.Init(family, Assets.ReadBytes(path + ".fnt"), size => Assets.Inflate(path + ".page", size));
+            fonts.Add(font);
+        }
+        return fonts.Count == 0 ? null : [(script, new FontsLibrary(type, fonts))];
+    }
+}

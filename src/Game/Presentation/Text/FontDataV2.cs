@@ -1,0 +1,19 @@
+using Skelmoor.KORV;
+
+namespace Skelmoor.TEV.UI;
+
+/// <summary>How a text stands in its rectangle.</summary>
+public sealed class FontDataV2
+{
+    public static FontDataV2 DefaultFontData => new();
+
+    public TextAnchor Alignment { get; set; } = TextAnchor.UpperLeft;
+
+    /// <summary>Turns on colours in the text, as <see cref="BMFont.ParseTextWithColorMarkup"/> reads them.</summary>
+    public bool RichText { get; set; }
+
+    public HorizontalWrapModeV2 HorizontalOverflow { get; set; } = HorizontalWrapModeV2.Wrap;
+
+    /// <summary>Units added between lines.</summary>
+    public float LineSpacing { get; set; }
+}

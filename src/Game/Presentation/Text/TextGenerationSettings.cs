@@ -1,0 +1,26 @@
+namespace Skelmoor;
+
+public enum HorizontalTextAligment { Left, Center, Right }
+
+public enum VerticalTextAligment { Top, Middle, Bottom }
+
+/// <summary>What a font needs to know to lay out a text.</summary>
+public readonly record struct TextGenerationSettings
+{
+    /// <summary>Of all letters without a colour of their own.</summary>
+    public Color Color { get; init; }
+
+    /// <summary>Added between lines; whole units count.</summary>
+    public float LineSpacing { get; init; }
+
+    public TextAnchor TextAnchor { get; init; }
+
+    /// <summary>Lines break at the rectangle's width.</summary>
+    public bool Wraps { get; init; }
+
+    /// <summary>Size of the rectangle.</summary>
+    public Vector2 GenerationExtents { get; init; }
+
+    /// <summary>The point of the rectangle from which places count, from 0 to 1.</summary>
+    public Vector2 Pivot { get; init; }
+}

@@ -1,0 +1,68 @@
+using Skelmoor.KORV;
+
+namespace Skelmoor;
+
+/// <summary>How large the text wants to be, and what remains of it where it doesn't fit.</summary>
+public partial class TextV2
+{
+    const string Dots = "...";
+
+    public float PreferredWidth => font?.GetPreferredWidth(text, Alignment) ?? 0;
+
+    public float PreferredHeight => font?.GetPreferredHeight(
+        text, Alignment, (int)LineSpacing, HorizontalOverflow == HorizontalWrapModeV2.Wrap, Rect.Size.X) ?? 0;
+
+    /// <summary>How many letters would show, spaces between words counted.</summary>
+    public int GetActualPrintedLettersCount()
+    {
+        FillVerts();
+        return verts.Count / 4;
+    }
+
+    void FillVerts()
+    {
+        verts.Clear();
+        if (font == null)
+            return;
+        truncatedText = GetTruncatedText(text);
+        var settings = GetGenerationSettings(Rect.Size);
+        if (RichText)
+            font.FillVertsColored(truncatedText, settings, verts);
+        else
+            font.FillVerts(truncatedText, settings, verts);
+    }
+
+    public TextGenerationSettings GetGenerationSettings(Vector2 extents) => new()
+    {
+        Color = Color,
+        LineSpacing = LineSpacing,
+        TextAnchor = Alignment,
+        Wraps = HorizontalOverflow == HorizontalWrapModeV2.Wrap,
+        GenerationExtents = extents,
+        Pivot = Rect.Pivot,
+    };
+
+    /// <summary>The text, or as much of it as fits before three dots if that is how it shall be shortened.</summary>
+    public string GetTruncatedText(string full)
+    {
+        if (HorizontalOverflow != HorizontalWrapModeV2.TruncateAndAddDots || IsTextFitting(full))
+            return full;
+        for (int length = full.Length - 1; length >= 0; length--)
+        {
+            string shortened = string.Concat(full.AsSpan(0, length), Dots);
+            if (IsTextFitting(shortened))
+                return shortened;
+        }
+        return GetFittingTextWithoutDots(full);
+    }
+
+    public bool IsTextFitting(string candidate) => font == null || font.GetPreferredWidth(candidate, Alignment) <= Rect.Size.X;
+
+    string GetFittingTextWithoutDots(string full)
+    {
+        int length = 0;
+        while (length + 1 < full.Length && IsTextFitting(full[..(length + 1)]))
+            length++;
+        return full[..length];
+    }
+}
