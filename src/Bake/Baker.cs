@@ -16,6 +16,9 @@ public sealed class Baker
     /// <summary>How many drawings were really drawn; the others were as before.</summary>
     public int Drawn => store.Drawn;
 
+    /// <summary>Languages that speak English, because no typeface of this machine has their letters.</summary>
+    internal IReadOnlyCollection<TextLanguage> LeftOut { get; private set; } = [];
+
     /// <param name="target">takes the finished files</param>
     /// <param name="cache">takes what makes the next bake quick</param>
     public Baker(string content, string target, string cache)
@@ -36,20 +39,24 @@ public sealed class Baker
         {
             ("creatures", [.. roster.Figures.Select(it => it.Source.Drawing(it.Name))], FigureGap),
         };
+        var texts = new TextTable(sources);
         groups.AddRange(sources.Folders(KitFolder.Folder).Select(folder => (folder, KitFolder.Read(sources, folder), KitGap)));
         var sounds = new SoundFolder(sources);
         if (!Faults.IsEmpty)
             return false;
 
-        var others = Task.WhenAll(Task.Run(() => FontFolder.Bake(target, cache)), Task.Run(() => sounds.Bake(target, cache)));
+        var hearing = Task.Run(() => sounds.Bake(target, cache));
+        var fonts = Task.Run(() => FontFolder.Bake(target, cache, texts));
         var pages = new PageBaker(target, cache, store);
         var pictures = Joined(groups.AsParallel().AsOrdered().Select(group => pages.Bake(group.Name, group.Drawings, group.Gap)));
-        others.GetAwaiter().GetResult();
+        hearing.GetAwaiter().GetResult();
+        LeftOut = fonts.GetAwaiter().GetResult();
         if (!Faults.IsEmpty)
             return false;
 
         var sprites = SpriteSheet.Read(pictures, _ => []).ToDictionary(sprite => sprite.Name);
         var measure = new FigureMeasure(baker.Clips, sprites);
+        target.Write(TextTable.File, texts.Join(LeftOut));
         target.Write(BakedFiles.Pictures, BakedFiles.Write(pictures));
         target.Write(BakedFiles.Figures, BakedFiles.Write(new BakedFigures([.. figures.Select(measure.Measured)], baker.Clips)));
         target.Tidy();

@@ -10,6 +10,12 @@ static class Listing
             Console.WriteLine($"{Path.GetFullPath(file, Path.GetFullPath(content))}: error : {reason}");
     }
 
+    public static void PrintLeftOut(IReadOnlyCollection<TextLanguage> languages)
+    {
+        if (languages.Count > 0)
+            Console.WriteLine($"No typeface here has the letters of {string.Join(", ", languages.Select(it => it.Name))}: English is shown there.");
+    }
+
     public static int PrintBorrowed(string content)
     {
         var faults = new Faults();

@@ -16,6 +16,9 @@ Directory.CreateDirectory(target);
 using var turn = BakeTurn.Wait(target.TrimEnd('/', '\\') + ".lock");
 var baker = new Baker(content, target, cache);
 if (baker.Bake())
+{
+    Listing.PrintLeftOut(baker.LeftOut);
     return 0;
+}
 Listing.PrintFaults(content, baker.Faults);
 return 1;

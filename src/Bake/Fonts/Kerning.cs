@@ -21,7 +21,7 @@ static class Kerning
         int size = (int)(order.Size * Fine);
         font.SetScale(size, size);
         font.SetFunctionsOpenType();
-        font.SetVariations([.. order.Axes.Select(it => new Variation { Tag = Tag.Parse(it.Axis), Value = it.Value })]);
+        font.SetVariations([.. order.Axes(order.Width).Select(it => new Variation { Tag = Tag.Parse(it.Axis), Value = it.Value })]);
 
         var visible = letters.Where(letter => letter > ' ').ToArray();
         var text = new StringBuilder();
@@ -35,7 +35,7 @@ static class Kerning
         buffer.AddUtf16(text.ToString());
         font.Shape(buffer, [.. joining.Select(feature => new Feature(Tag.Parse(feature), 0))]);
         if (buffer.Length != text.Length)
-            throw new InvalidDataException($"The typeface of {order.Name} joins letters.");
+            throw new InvalidDataException($"The typeface of {order.Family} joins letters.");
 
         var places = buffer.GlyphPositions;
         var glyphs = buffer.GlyphInfos;

@@ -11,6 +11,7 @@ public static class Launch
         if (!Game.IsProduction)
             DataFolder.Path = DataFolder.Usual("skelmoor-developer");
         Assets.Load();
+        _ = new FontsController();
         var game = new SceneObject(nameof(Game)).Add<Game>();
         MainThreadQueue.Init();
         FpsManager.Instance.Init(game);

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Skelmoor.Debugging;
 
 namespace Skelmoor.Workbench;
 
@@ -57,6 +58,6 @@ static class PictureBench
     {
         public required string Text { get; init; }
 
-        protected internal override void Draw(SpriteBatch batch) => Lettering.Text.Draw(batch, Text, Object.World, Color.White);
+        protected internal override void Draw(SpriteBatch batch) => Lettering.Draw(batch, Text, Object.World, Color.White);
     }
 }

@@ -68,7 +68,7 @@ sealed class GalleryBar : Renderer, IFrame
         float x = 0;
         foreach (var choice in row)
         {
-            float width = MathF.Max(ButtonHeight, Lettering.Text.WidthOf(choice.Label) + 2 * Padding);
+            float width = MathF.Max(ButtonHeight, Lettering.WidthOf(choice.Label) + 2 * Padding);
             if (x + width > seen.Width - 2 * Gap)
             {
                 lines.Add([]);
@@ -118,8 +118,8 @@ sealed class GalleryBar : Renderer, IFrame
             bool isChosen = choice.IsChosen?.Invoke() ?? false;
             if (Assets.GetSprite(isChosen ? "ui/bar-fill-star" : "ui/price-tag") is { } plate)
                 batch.DrawStretched(plate, area.Size, Matrix3x2.CreateTranslation(area.Left, area.Bottom));
-            float x = area.Middle.X - Lettering.Text.WidthOf(choice.Label) / 2;
-            Lettering.Text.Draw(batch, choice.Label, Matrix3x2.CreateTranslation(x, area.Bottom + 6), isChosen ? ink : cream);
+            float x = area.Middle.X - Lettering.WidthOf(choice.Label) / 2;
+            Lettering.Draw(batch, choice.Label, Matrix3x2.CreateTranslation(x, area.Bottom + 6), isChosen ? ink : cream);
         }
     }
 }

@@ -15,11 +15,11 @@ sealed class Label : Renderer
 
     protected override void Draw(SpriteBatch batch)
     {
-        float width = Lettering.Text.WidthOf(Text);
+        float width = Lettering.WidthOf(Text);
         float scale = MathF.Min(ScreenUtils.GetZoomForHUD() / Camera.Zoom, Room / width);
         var place = Matrix3x2.CreateScale(scale) * Matrix3x2.CreateTranslation(Object.World.Translation);
         if (IsCentred)
             place.M31 -= width * scale / 2;
-        Lettering.Text.Draw(batch, Text, place, fill, rim);
+        Lettering.Draw(batch, Text, place, fill, rim);
     }
 }

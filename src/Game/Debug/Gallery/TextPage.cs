@@ -16,14 +16,14 @@ sealed class TextPage : GalleryPage
         Camera.Zoom = ScreenUtils.GetZoomForHUD();
         var canvas = new SceneObject("canvas", Root);
         canvas.Add(new Canvas { Camera = Camera, ScaleFactor = Camera.Zoom });
-        var fonts = new FontsController().DefaultLibrary;
+        var fonts = FontsController.Instance.DefaultLibrary;
 
-        var title = Add(canvas, fonts.Impact30!, "LAST BUS HOME", -300, 130, 300, 40, amber, ink);
+        var title = Add(canvas, fonts.Impact30!, "WILF THE FARMER", -300, 130, 300, 40, amber, ink);
         title.Object.Scale = new Vector2(2 / 3f);
         Add(canvas, fonts.Impact30!, "1 250", 0, 130, 120, 40, cream, Color.FromHex("2f5c17"));
-        Add(canvas, fonts.Impact15!, "12 450  86  +3  14 s  NEXT LEVEL", -300, 100, 300, 20, cream, ink);
-        Add(canvas, fonts.Impact15!, "Ελ? Ёжик Şişli ÄÖÜ ß ñ", 20, 100, 300, 20, cream, ink);
-        Add(canvas, fonts.Arial10!, "Only hands can break a barricade. Guns just stand and admire it.", -300, 80, 300, 20, cream, null);
+        Add(canvas, fonts.Impact15!, "12 450  86  24  9  +3  14 s", -300, 100, 300, 20, cream, ink);
+        Add(canvas, fonts.Impact15!, "UPGRADE TO LEVEL 7 Ёжик Şişli", 20, 100, 300, 20, cream, ink);
+        Add(canvas, fonts.Arial10!, "Hits up to three at once. Only hands can break a barricade.", -300, 80, 300, 20, cream, null);
         Add(canvas, fonts.GetFont(BMFont.FontFamily.PSK8)!, "FINAL WAVE 00:32  LEVEL 7  NEW", -300, 60, 300, 12, cream, ink);
         Add(canvas, fonts.GetFont(BMFont.FontFamily.PSK8)!, "FINAL WAVE 00:32  LEVEL 7  NEW", 0, 60, 300, 12, cream, null);
 

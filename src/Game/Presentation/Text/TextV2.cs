@@ -12,7 +12,7 @@ public partial class TextV2 : Graphic
 {
     readonly FontDataV2 fontData = FontDataV2.DefaultFontData;
     readonly List<Vertex> verts = [];
-    readonly List<Vertex> mesh = [];
+    readonly LetterMesh mesh = new();
     BMFont? font;
     string text = "";
     string truncatedText = "";
@@ -144,39 +144,15 @@ public partial class TextV2 : Graphic
             isDirty = false;
             OnPopulateMesh();
         }
-        if (mesh.Count == 0)
-            return;
         batch.Use(Material ?? Material.Letters);
-        batch.Draw(font.Page, CollectionsMarshal.AsSpan(mesh), Object.World);
+        mesh.Draw(batch, font, Object.World);
         batch.Use(null);
     }
 
     void OnPopulateMesh()
     {
-        mesh.Clear();
         FillVerts();
         int count = letterDrawCount < 0 ? verts.Count : Math.Min(verts.Count, 4 * letterDrawCount);
-        var drawn = CollectionsMarshal.AsSpan(verts)[..count];
-        // All outlines first: none may lie on a neighbour.
-        if (outlineColor.A > 0)
-            AddOutline(drawn);
-        mesh.AddRange(drawn);
-    }
-
-    void AddOutline(ReadOnlySpan<Vertex> corners)
-    {
-        uint withOutline = Color.Black.Straight;
-        uint lastAlpha = uint.MaxValue;
-        uint tint = 0;
-        foreach (var corner in corners)
-        {
-            uint alpha = corner.Tint >> 24;
-            if (alpha != lastAlpha)
-            {
-                lastAlpha = alpha;
-                tint = outlineColor.WithAlpha((int)(alpha * outlineColor.A) / 255f).Premultiplied;
-            }
-            mesh.Add(corner with { Tint = tint, Mix = withOutline });
-        }
+        mesh.Fill(CollectionsMarshal.AsSpan(verts)[..count], outlineColor);
     }
 }

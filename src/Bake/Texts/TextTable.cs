@@ -1,0 +1,90 @@
+using System.Text.Encodings.Web;
+using System.Text.Json;
+
+namespace Skelmoor.Bake;
+
+/// <summary>
+/// All languages side by side. What a language lacks is filled from English, whose texts may also lead to another key: "$" and its
+/// name.
+/// </summary>
+sealed class TextTable
+{
+    public const string File = "texts/localization.json";
+    const char Alias = '$';
+
+    /// <summary>Each language's name for itself.</summary>
+    const string OwnName = "language.name";
+
+    readonly TextSource english;
+    readonly Dictionary<TextLanguage, TextSource> all = [];
+
+    public TextTable(Sources sources)
+    {
+        english = new TextSource(sources, TextLanguage.English);
+        var known = english.Entries.ToLookup(entry => entry.Key);
+        foreach (var entry in english.Entries.Where(entry => entry.Text.StartsWith(Alias)))
+            CheckAlias(entry, known);
+        foreach (var language in TextLanguage.All)
+        {
+            var source = language == TextLanguage.English ? english : new TextSource(sources, language);
+            foreach (var entry in source.Entries.Where(entry => !known.Contains(entry.Key)))
+                source.Note(entry.Line, $"{entry.Key} is no key of {english.File}");
+            all[language] = source;
+        }
+    }
+
+    void CheckAlias(TextSource.Entry entry, ILookup<string, TextSource.Entry> known)
+    {
+        string key = entry.Key;
+        for (int steps = 0; steps <= english.Entries.Count; steps++)
+        {
+            if (known[key].FirstOrDefault() is not { } at)
+            {
+                english.Note(entry.Line, $"{entry.Key} leads to {key}, which is no key");
+                return;
+            }
+            if (!at.Text.StartsWith(Alias))
+                return;
+            key = at.Text[1..];
+        }
+        english.Note(entry.Line, $"{entry.Key} leads round in a circle");
+    }
+
+    IEnumerable<TextSource> In(FontScript script) => all.Where(it => it.Key.Script == script).Select(it => it.Value);
+
+    /// <summary>The characters of all texts in one script, as far as it has texts of its own.</summary>
+    public IEnumerable<char> CharactersOf(FontScript script) =>
+        In(script).SelectMany(source => source.Entries).SelectMany(entry => entry.Text).Where(letter => letter >= ' ').Distinct();
+
+    public void NoteMissing(FontScript script, char letter)
+    {
+        foreach (var source in In(script))
+        {
+            foreach (var entry in source.Entries.Where(entry => entry.Text.Contains(letter)))
+                source.Note(entry.Line, $"{entry.Key}: no font has the letter \"{letter}\"");
+        }
+    }
+
+    /// <summary>The table that the game reads.</summary>
+    /// <param name="leftOut">languages whose letters cannot be shown speak English</param>
+    public byte[] Join(IReadOnlyCollection<TextLanguage> leftOut)
+    {
+        var file = new MemoryStream();
+        using (var json = new Utf8JsonWriter(file, new JsonWriterOptions { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping }))
+        {
+            var texts = all.ToDictionary(it => it.Key, it => it.Value.Entries.ToDictionary(entry => entry.Key, entry => entry.Text));
+            json.WriteStartObject();
+            foreach (var entry in english.Entries)
+            {
+                json.WriteStartObject(entry.Key);
+                foreach (var language in TextLanguage.All)
+                    json.WriteString(language.Code, leftOut.Contains(language)
+                        ? entry.Key == OwnName ? language.Name : entry.Text
+                        : texts[language].GetValueOrDefault(entry.Key, entry.Text));
+                json.WriteEndObject();
+            }
+            json.WriteEndObject();
+        }
+        return file.ToArray();
+    }
+}
