@@ -54,8 +54,11 @@ public static class CanvasWalk
         {
             if (at.Get<Graphic>() is { Running: true } graphic)
             {
+                int before = batch.Count;
                 batch.Use(graphic.Material ?? graphic.UsualMaterial);
                 graphic.Draw(batch);
+                if (at.Get<IMeshEffect>() is Component { Running: true } effect)
+                    batch.ChangeAfter(before, (IMeshEffect)effect, at.World);
             }
             if (at.Get<Renderer>() is { Running: true, Visible: true } renderer and not Canvas)
             {

@@ -1,8 +1,12 @@
+using System.Runtime.InteropServices;
+
 namespace Skelmoor.Engine;
 
 /// <summary>Quads that were made once and are drawn often, such as the letters of a text.</summary>
 public sealed partial class SpriteBatch
 {
+    readonly List<Vertex> changed = [];
+
     /// <param name="corners">four for each quad</param>
     /// <param name="place">leads from the corners' units to the world's</param>
     public void Draw(Texture? from, ReadOnlySpan<Vertex> corners, in Matrix3x2 place)
@@ -18,12 +22,26 @@ public sealed partial class SpriteBatch
         quads += corners.Length / 4;
         var room = vertices.AsSpan(first, corners.Length);
         for (int i = 0; i < room.Length; i++)
-        {
-            ref readonly var corner = ref corners[i];
-            ref var moved = ref room[i];
-            moved = corner;
-            moved.X = corner.X * place.M11 + corner.Y * place.M21 + place.M31;
-            moved.Y = corner.X * place.M12 + corner.Y * place.M22 + place.M32;
-        }
+            room[i] = Moved(corners[i], place);
     }
+
+    /// <summary>Lets an effect change everything that was collected after the first so many, in the units of the place.</summary>
+    internal void ChangeAfter(int count, IMeshEffect effect, in Matrix3x2 place)
+    {
+        // An effect cannot tell the quads of several textures apart.
+        if (quads == count || runs[^1].First > count || !Matrix3x2.Invert(place, out var back))
+            return;
+        changed.Clear();
+        foreach (var corner in vertices.AsSpan(count * 4, (quads - count) * 4))
+            changed.Add(Moved(corner, back));
+        effect.ModifyMesh(changed);
+        quads = count;
+        Draw(runs[^1].Texture, CollectionsMarshal.AsSpan(changed), place);
+    }
+
+    static Vertex Moved(Vertex corner, in Matrix3x2 by) => corner with
+    {
+        X = corner.X * by.M11 + corner.Y * by.M21 + by.M31,
+        Y = corner.X * by.M12 + corner.Y * by.M22 + by.M32,
+    };
 }

@@ -37,6 +37,8 @@ public sealed partial class Game : Component, IFrame
     public event Action ScreenResizeCompleted = delegate { };
     public event Action<SceneController?> SceneControllerChanged = delegate { };
 
+    public static FontsController FontsController => FontsController.Instance;
+
     /// <summary>The controller of the scene that is shown now.</summary>
     public SceneController? SceneController
     {

@@ -12,6 +12,7 @@ public static class Launch
             DataFolder.Path = DataFolder.Usual("skelmoor-developer");
         Assets.Load();
         _ = new FontsController();
+        LocalizationManager.Instance.Init();
         var game = new SceneObject(nameof(Game)).Add<Game>();
         MainThreadQueue.Init();
         FpsManager.Instance.Init(game);

@@ -2,51 +2,71 @@ using Skelmoor.KORV;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>All fonts, anchors and ways to break a line, as large as the game's screens show them.</summary>
+/// <summary>All fonts in their usual sizes, and all ways in which a text fills its room.</summary>
 sealed class TextPage : GalleryPage
 {
-    static readonly Color ink = Color.FromHex("1d1720");
-    static readonly Color cream = Color.FromHex("fff7e6");
-    static readonly Color amber = Color.FromHex("ffc14d");
+    const string Tip = "Three stars want a bus without a scratch. The shutters may be scratched.";
+
+    SceneObject canvas = null!;
 
     public override double SecondsBeforeShot => 0;
 
     public override void Build()
     {
-        Camera.Zoom = ScreenUtils.GetZoomForHUD();
-        var canvas = new SceneObject("canvas", Root);
-        canvas.Add(new Canvas { Camera = Camera, ScaleFactor = Camera.Zoom });
-        var fonts = FontsController.Instance.DefaultLibrary;
-
-        var title = Add(canvas, fonts.Impact30!, "WILF THE FARMER", -300, 130, 300, 40, amber, ink);
-        title.Object.Scale = new Vector2(2 / 3f);
-        Add(canvas, fonts.Impact30!, "1 250", 0, 130, 120, 40, cream, Color.FromHex("2f5c17"));
-        Add(canvas, fonts.Impact15!, "12 450  86  24  9  +3  14 s", -300, 100, 300, 20, cream, ink);
-        Add(canvas, fonts.Impact15!, "UPGRADE TO LEVEL 7 Ёжик Şişli", 20, 100, 300, 20, cream, ink);
-        Add(canvas, fonts.Arial10!, "Hits up to three at once. Only hands can break a barricade.", -300, 80, 300, 20, cream, null);
-        Add(canvas, fonts.GetFont(BMFont.FontFamily.PSK8)!, "FINAL WAVE 00:32  LEVEL 7  NEW", -300, 60, 300, 12, cream, ink);
-        Add(canvas, fonts.GetFont(BMFont.FontFamily.PSK8)!, "FINAL WAVE 00:32  LEVEL 7  NEW", 0, 60, 300, 12, cream, null);
-
-        string long1 = "Three stars want a bus without a scratch. The shutters may be scratched.";
-        for (var anchor = TextAnchor.UpperLeft; anchor <= TextAnchor.LowerRight; anchor++)
-        {
-            int column = (int)anchor % 3, row = (int)anchor / 3;
-            var text = Add(canvas, fonts.Arial10!, long1, -300 + column * 135, 0 - row * 55, 130, 50, cream, row == 1 ? ink : null);
-            text.Alignment = anchor;
-        }
-        var dots = Add(canvas, fonts.Arial10!, long1, 110, 30, 130, 12, cream, null);
-        dots.HorizontalOverflow = HorizontalWrapModeV2.TruncateAndAddDots;
-        var rich = Add(canvas, fonts.Arial10!, "Costs <c=ffcb45>100 coins</c> or <c=7fe0ff>3 water</c>, as you like.", 110, 0, 200, 12, cream, ink);
-        rich.RichText = true;
+        canvas = new SceneObject("canvas", Root);
+        canvas.Add(new Canvas { Camera = Camera });
+        canvas.Add<CanvasHUDScaler>();
+        AddSizes(canvas.AddImage("ui/window", TextAnchor.UpperLeft, 8, -8, 340, 212).Object);
+        AddColors(canvas.AddImage("ui/window", TextAnchor.UpperRight, -8, -8, 270, 212).Object);
+        AddAnchors();
     }
 
-    static TextV2 Add(SceneObject canvas, BMFont font, string words, float x, float y, float width, float height, Color color, Color? outline)
+    static void AddSizes(SceneObject window)
     {
-        var place = new SceneObject(words, canvas);
-        var rect = place.Add<Rect>();
-        rect.Pivot = Vector2.Zero;
-        rect.SizeDelta = new(width, height);
-        rect.AnchoredPosition = new(x, y);
-        return place.Add(new TextV2 { Font = font, Text = words, Color = color, OutlineColor = outline ?? Color.Clear });
+        float y = -12;
+        void Line(BMFont.FontFamily family, float size, string words, int palette)
+        {
+            window.AddText(words, family, size, TextAnchor.UpperLeft, 16, y, 310, size * 1.4f, palette);
+            y -= size * 1.4f;
+        }
+        Line(BMFont.FontFamily.Impact30, 30, "VICTORY 1 250", TextColorPalette.OnGreen);
+        Line(BMFont.FontFamily.Impact30, 20, "WILF THE FARMER", TextColorPalette.Title);
+        Line(BMFont.FontFamily.Impact15, 15, "12 450  86  24  9  +3  14 s", 20);
+        Line(BMFont.FontFamily.Impact15, 12, "UPGRADE TO LEVEL 7", TextColorPalette.Heading);
+        Line(BMFont.FontFamily.Arial10, 10, "Hits up to three at once. Health Ranged Fortune Speed", TextColorPalette.Sentence);
+        Line(BMFont.FontFamily.Arial10, 10, "Çok şık bir otobüs. Ёжик едет домой. Größe, façade, señor.", TextColorPalette.Note);
+        Line(BMFont.FontFamily.PSK8, 8, "FINAL WAVE 00:32   NEW   LV 7   0123456789", 20);
+        foreach (var (script, name) in new[]
+        {
+            (FontsController.FontsLibraryType.Zhs, LanguageCode.zhs), (FontsController.FontsLibraryType.Zht, LanguageCode.zht),
+            (FontsController.FontsLibraryType.Ja, LanguageCode.ja), (FontsController.FontsLibraryType.Ko, LanguageCode.ko),
+        })
+        {
+            string words = LocalizationManager.Instance.GetLanguageText(name)!;
+            var text = window.AddText(words, BMFont.FontFamily.Arial10, 10, TextAnchor.LowerLeft, 16 + 70 * ((int)script - 2), 14, 70, 14);
+            text.DenyFontReplacing = true;
+            text.Font = FontsController.Instance.GetLibrary(script).Arial10 ?? text.Font;
+        }
+    }
+
+    static void AddColors(SceneObject window)
+    {
+        var column = window.AddStretched("colours", new Padding(14)).Object;
+        column.Add(new GridLayout { CellSize = new(120, 13), Spacing = new(0, 1) });
+        foreach (var pair in TextColorPalette.Instance.TextColorsPair)
+        {
+            var text = column.AddText($"{pair.Index} {pair.Name}", BMFont.FontFamily.Arial10, 10, default, 0, 0, 0, 0, pair.Index);
+            text.HorizontalOverflow = HorizontalWrapModeV2.TruncateAndAddDots;
+        }
+    }
+
+    void AddAnchors()
+    {
+        var room = canvas.AddImage("ui/panel-inset", TextAnchor.LowerCenter, 0, 6, 624, 132).Object;
+        foreach (var side in Enum.GetValues<TextAnchor>())
+            room.AddText(Tip, BMFont.FontFamily.Arial10, 10, side, (side.Share().X - 0.5f) * -20, 0, 140, 40);
+        var rich = room.AddText(
+            "Costs <c=ffcb45>100 coins</c> or <c=7fe0ff>3 water</c>.", BMFont.FontFamily.Arial10, 10, TextAnchor.MiddleCenter, 148, 0, 130, 14);
+        rich.RichText = true;
     }
 }

@@ -20,27 +20,27 @@ public sealed partial class BMFont
 
     /// <summary>Lays out the text in one colour.</summary>
     /// <param name="verts">is emptied and gets four corners for each letter that shows</param>
-    public void FillVerts(string text, in TextGenerationSettings settings, List<Vertex> verts)
+    /// <returns>left end and foot of the first line</returns>
+    public Vector2 FillVerts(string text, in TextGenerationSettings settings, List<Vertex> verts)
     {
         colorInfo.Clear();
-        FillVertsPrivate(text, settings, verts);
+        return FillVertsPrivate(text, settings, verts);
     }
 
     /// <summary>The same for a text with colours in it.</summary>
-    public void FillVertsColored(string text, in TextGenerationSettings settings, List<Vertex> verts)
+    public Vector2 FillVertsColored(string text, in TextGenerationSettings settings, List<Vertex> verts)
     {
         colorInfo.Clear();
         ParseTextWithColorMarkup(text, out string finalText, settings.Color, colorInfo);
-        FillVertsPrivate(finalText, settings, verts);
-        colorInfo.Clear();
+        return FillVertsPrivate(finalText, settings, verts);
     }
 
-    void FillVertsPrivate(string text, in TextGenerationSettings settings, List<Vertex> verts)
+    Vector2 FillVertsPrivate(string text, in TextGenerationSettings settings, List<Vertex> verts)
     {
         verts.Clear();
         FillFontCharList(text, fontChars, colorInfo);
         if (fontChars.Count == 0)
-            return;
+            return default;
 
         int lineSpacing = (int)settings.LineSpacing;
         var anchor = settings.TextAnchor;
@@ -81,6 +81,8 @@ public sealed partial class BMFont
         }
         fontChars.Clear();
         newLineIndexes.Clear();
+        colorInfo.Clear();
+        return new Vector2(verts.Count > 0 ? verts[0].X : corner.X, corner.Y - fontFile!.Common.Base);
     }
 
     /// <summary>

@@ -5,8 +5,6 @@ namespace Skelmoor.TEV.UI;
 /// <summary>How a text stands in its rectangle.</summary>
 public sealed class FontDataV2
 {
-    public static FontDataV2 DefaultFontData => new();
-
     public TextAnchor Alignment { get; set; } = TextAnchor.UpperLeft;
 
     /// <summary>Turns on colours in the text, as <see cref="BMFont.ParseTextWithColorMarkup"/> reads them.</summary>

@@ -3,14 +3,19 @@ using Skelmoor.KORV;
 namespace Skelmoor;
 
 /// <summary>How large the text wants to be, and what remains of it where it doesn't fit.</summary>
-public partial class TextV2
+public partial class TextV2 : ISized
 {
     const string Dots = "...";
 
+    /// <summary>Of the whole text, in one line.</summary>
     public float PreferredWidth => font?.GetPreferredWidth(text, Alignment) ?? 0;
 
+    /// <summary>Of the whole text in its present width.</summary>
     public float PreferredHeight => font?.GetPreferredHeight(
         text, Alignment, (int)LineSpacing, HorizontalOverflow == HorizontalWrapModeV2.Wrap, Rect.Size.X) ?? 0;
+
+    public SizeWish WishedWidth => SizeWish.Prefer(PreferredWidth);
+    public SizeWish WishedHeight => SizeWish.Prefer(PreferredHeight);
 
     /// <summary>How many letters would show, spaces between words counted.</summary>
     public int GetActualPrintedLettersCount()
@@ -24,12 +29,9 @@ public partial class TextV2
         verts.Clear();
         if (font == null)
             return;
-        truncatedText = GetTruncatedText(text);
+        string shown = GetTruncatedText(text);
         var settings = GetGenerationSettings(Rect.Size);
-        if (RichText)
-            font.FillVertsColored(truncatedText, settings, verts);
-        else
-            font.FillVerts(truncatedText, settings, verts);
+        firstLine = RichText ? font.FillVertsColored(shown, settings, verts) : font.FillVerts(shown, settings, verts);
     }
 
     public TextGenerationSettings GetGenerationSettings(Vector2 extents) => new()

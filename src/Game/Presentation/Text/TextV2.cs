@@ -5,25 +5,32 @@ using Skelmoor.TEV.UI;
 namespace Skelmoor;
 
 /// <summary>
-/// A text on a canvas. Its letters are laid out when something about them changed, and drawn from then on as they stand. It takes
-/// the font of its family for the player's language; the other half says how it measures and shortens the text.
+/// A text on a canvas. Its letters are laid out when something about them changed, and drawn from then on as they stand. Its other
+/// parts say how it measures and shortens the text, and where it takes font and colours from.
 /// </summary>
 public partial class TextV2 : Graphic
 {
-    readonly FontDataV2 fontData = FontDataV2.DefaultFontData;
+    readonly FontDataV2 fontData = new();
     readonly List<Vertex> verts = [];
     readonly LetterMesh mesh = new();
-    BMFont? font;
     string text = "";
-    string truncatedText = "";
-    Color outlineColor = Color.Clear;
     int letterDrawCount = -1;
     bool isDirty = true;
 
-    /// <summary>For what the mesh was made. These belong to others, who don't tell of a change.</summary>
-    (Color Color, Vector2 Size, Vector2 Pivot) madeFor;
+    /// <summary>For which rectangle the letters were laid out; it changes without a word.</summary>
+    (Vector2 Size, Vector2 Pivot) laidOutFor;
 
+    /// <summary>Left end and foot of the first line.</summary>
+    Vector2 firstLine;
+
+    Matrix3x2? lastPlace;
+
+    /// <summary>Never takes a press from the button on which it stands.</summary>
     public TextV2() => CatchesPointer = false;
+
+    public override bool IsText => true;
+
+    protected override Material UsualMaterial => Material.Letters;
 
     public virtual string Text
     {
@@ -34,20 +41,7 @@ public partial class TextV2 : Graphic
             if (Destroyed || text == value)
                 return;
             text = value;
-            SetDirty();
-        }
-    }
-
-    /// <summary>Without one nothing shows.</summary>
-    public BMFont? Font
-    {
-        get => font;
-        set
-        {
-            if (font == value)
-                return;
-            font = value;
-            SetDirty();
+            SetLayoutDirty();
         }
     }
 
@@ -59,7 +53,7 @@ public partial class TextV2 : Graphic
             if (Destroyed || fontData.Alignment == value)
                 return;
             fontData.Alignment = value;
-            SetDirty();
+            SetLayoutDirty();
         }
     }
 
@@ -71,7 +65,7 @@ public partial class TextV2 : Graphic
             if (Destroyed || fontData.HorizontalOverflow == value)
                 return;
             fontData.HorizontalOverflow = value;
-            SetDirty();
+            SetLayoutDirty();
         }
     }
 
@@ -84,43 +78,20 @@ public partial class TextV2 : Graphic
             if (Destroyed || fontData.RichText == value)
                 return;
             fontData.RichText = value;
-            SetDirty();
+            SetLayoutDirty();
         }
     }
 
     /// <summary>Reads back with the correction that the font asks for.</summary>
     public float LineSpacing
     {
-        get => fontData.LineSpacing + SpacingCorrection(font);
+        get => fontData.LineSpacing + SpacingCorrection;
         set
         {
             if (Destroyed || fontData.LineSpacing == value)
                 return;
             fontData.LineSpacing = value;
-            SetDirty();
-        }
-    }
-
-    /// <summary>Lines of the small font stand closer than it says itself.</summary>
-    static float SpacingCorrection(BMFont? font)
-    {
-        if (font == null || !font.Name.Contains("Arial10.bmfont"))
-            return 0;
-        if (font.Name.Contains("Zhs"))
-            return -5;
-        return font.Name.Contains("Ko") || font.Name.Contains("Zht") ? -4 : -3;
-    }
-
-    /// <summary>A clear one is none.</summary>
-    public Color OutlineColor
-    {
-        get => outlineColor;
-        set
-        {
-            if (outlineColor == value)
-                return;
-            outlineColor = value;
-            isDirty = true;
+            SetLayoutDirty();
         }
     }
 
@@ -131,22 +102,23 @@ public partial class TextV2 : Graphic
         isDirty = true;
     }
 
-    void SetDirty() => isDirty = true;
+    void SetLayoutDirty()
+    {
+        isDirty = true;
+        Object?.Rect?.MarkLayout();
+    }
 
     protected override void Draw(SpriteBatch batch)
     {
-        if (font?.Page == null)
+        if (font == null)
             return;
-        var wanted = (Color, Rect.Size, Rect.Pivot);
-        if (isDirty || madeFor != wanted)
+        var rect = (Rect.Size, Rect.Pivot);
+        if (isDirty || laidOutFor != rect)
         {
-            madeFor = wanted;
-            isDirty = false;
+            (laidOutFor, isDirty) = (rect, false);
             OnPopulateMesh();
         }
-        batch.Use(Material ?? Material.Letters);
-        mesh.Draw(batch, font, Object.World);
-        batch.Use(null);
+        mesh.Draw(batch, font, PixelAdjusted(Object.World));
     }
 
     void OnPopulateMesh()
@@ -154,5 +126,17 @@ public partial class TextV2 : Graphic
         FillVerts();
         int count = letterDrawCount < 0 ? verts.Count : Math.Min(verts.Count, 4 * letterDrawCount);
         mesh.Fill(CollectionsMarshal.AsSpan(verts)[..count], outlineColor);
+    }
+
+    /// <summary>A text that rests stands on whole pixels, so that it is sharp. One that moves glides on between them.</summary>
+    Matrix3x2 PixelAdjusted(Matrix3x2 place)
+    {
+        bool rests = lastPlace is not { } last || last == place;
+        lastPlace = place;
+        if (!rests || place.M12 != 0 || Object.Canvas?.Camera is not { } camera)
+            return place;
+        var pixel = camera.ToScreen(Vector2.Transform(firstLine, place));
+        var shift = (Vector2.Round(pixel) - pixel) / camera.Zoom;
+        return place * Matrix3x2.CreateTranslation(shift);
     }
 }

@@ -1,0 +1,101 @@
+using System.Globalization;
+using Skelmoor.SaveGame;
+
+namespace Skelmoor;
+
+/// <summary>Which language the player reads: the one that he chose, or that of his machine.</summary>
+public sealed partial class LocalizationManager : ISaveable
+{
+    LocalSaveData? localSave;
+
+    public static string EnglishCodeString => nameof(LanguageCode.en);
+
+    /// <summary>Everybody starts in the language of the machine.</summary>
+    public static bool EnglishByDefault => false;
+
+    /// <summary>By the names that machines use. Chinese of an unknown kind is the simplified one.</summary>
+    public static IReadOnlyDictionary<string, LanguageCode> SystemLanguageToCode { get; } = new Dictionary<string, LanguageCode>
+    {
+        ["en"] = LanguageCode.en,
+        ["fr"] = LanguageCode.fr,
+        ["de"] = LanguageCode.de,
+        ["it"] = LanguageCode.it,
+        ["pt"] = LanguageCode.br,
+        ["ru"] = LanguageCode.ru,
+        ["zh"] = LanguageCode.zhs,
+        ["zh-Hans"] = LanguageCode.zhs,
+        ["es"] = LanguageCode.es,
+        ["zh-Hant"] = LanguageCode.zht,
+        ["ja"] = LanguageCode.ja,
+        ["ko"] = LanguageCode.ko,
+        ["tr"] = LanguageCode.tr,
+    };
+
+    /// <summary>Read from the save once, at the first use. A change loads the new texts; whoever makes it loads the scene again.</summary>
+    public Language CurrentLanguage
+    {
+        get => (Language)LocalSave.CurrentLanguage;
+        set
+        {
+            if (CurrentLanguage == value)
+                return;
+            LocalSave.CurrentLanguage = (LanguageCode)value;
+            LoadLanguage(value, AssetLocation.PreferCache);
+            Log.Guard(CurrentLanguageChanged);
+        }
+    }
+
+    public LanguageCode CurrentLanguageCode => LocalSave.CurrentLanguage;
+
+    LocalSaveData LocalSave => localSave ??= new LocalSaveData(SaveGameLoaders.Default);
+
+    public static LanguageCode GetDefaultLanguage() => GetLanguageOf(CultureInfo.CurrentUICulture);
+
+    /// <summary>English for all languages that the game doesn't speak.</summary>
+    internal static LanguageCode GetLanguageOf(CultureInfo culture)
+    {
+        for (; culture.Name != ""; culture = culture.Parent)
+        {
+            if (SystemLanguageToCode.TryGetValue(culture.Name, out var code))
+                return code;
+        }
+        return LanguageCode.en;
+    }
+
+    public void OnSave(ISaver saverLocal, ISaver saverServer) => LocalSave.Save(saverLocal);
+
+    public void CleanupBeforeOnLoad() { }
+
+    /// <summary>The language belongs to this machine: a profile that arrives doesn't change it.</summary>
+    public void OnLoad(ILoader loaderLocal, ILoader loaderServer) => localSave ??= new LocalSaveData(loaderLocal);
+
+    internal sealed class LocalSaveData
+    {
+        const string LanguageItem = "LocalizationManager.CurrentLanguage";
+        const string CacheItem = "LocalizationManager.SavedCacheName";
+
+        /// <summary>How saves named Chinese before there were two kinds.</summary>
+        const string OldChinese = "zh";
+
+        public LanguageCode CurrentLanguage { get; set; }
+
+        /// <summary>The file of a newer table; empty if there is none.</summary>
+        public string SavedCacheName { get; set; }
+
+        public LocalSaveData(ILoader loader)
+        {
+            string? stored = loader.LoadItem(LanguageItem, (string?)null);
+            if (OldChinese.Equals(stored, StringComparison.OrdinalIgnoreCase))
+                stored = nameof(LanguageCode.zhs);
+            int code = Array.IndexOf(Enum.GetNames<LanguageCode>(), stored, 0, (int)LanguageCode.Count);
+            CurrentLanguage = code < 0 ? GetDefaultLanguage() : (LanguageCode)code;
+            SavedCacheName = loader.LoadItem(CacheItem, "") ?? "";
+        }
+
+        public void Save(ISaver saver)
+        {
+            saver.SaveItem(LanguageItem, CurrentLanguage.ToString());
+            saver.SaveItem(CacheItem, SavedCacheName);
+        }
+    }
+}

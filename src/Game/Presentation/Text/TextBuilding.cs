@@ -1,0 +1,19 @@
+namespace Skelmoor;
+
+/// <summary>Puts texts on an interface, a line for each.</summary>
+public static class TextBuilding
+{
+    /// <summary>The text keeps to the same side of its rectangle as the rectangle does to its parent.</summary>
+    /// <param name="size">of the letters in units; a font that is made for another size is scaled with its whole object</param>
+    /// <param name="palette">a number of the <see cref="TextColorPalette"/></param>
+    public static TextV2 AddText(
+        this SceneObject parent, string text, BMFont.FontFamily family, float size,
+        TextAnchor side, float x, float y, float width, float height, int palette = TextColorPalette.Sentence)
+    {
+        var font = FontsController.Instance.DefaultLibrary.GetFont(family)!;
+        float scale = size / font.FontFile!.Info.Size;
+        var rect = parent.AddRect(text, side, x, y, width / scale, height / scale);
+        rect.Object.Scale = new Vector2(scale);
+        return rect.Object.Add(new TextV2 { Font = font, Text = text, Alignment = side, PaletteIndex = palette });
+    }
+}

@@ -1,0 +1,63 @@
+namespace Skelmoor;
+
+/// <summary>The pairs themselves. Numbers that rules of the game choose by have names in <see cref="Colors"/>, the others here.</summary>
+public sealed partial class TextColorPalette
+{
+    /// <summary>On the bus's blind.</summary>
+    public const int Title = 1;
+
+    /// <summary>Over a group of things in a window.</summary>
+    public const int Heading = 2;
+
+    /// <summary>A sentence that nobody must read.</summary>
+    public const int Note = 3;
+
+    /// <summary>On the enamel of a button, whose dark edge is the outline.</summary>
+    public const int OnGreen = 6, OnYellow = 7, OnBlue = 8, OnRed = 9;
+
+    /// <summary>A change for the better.</summary>
+    public const int Better = 10;
+
+    /// <summary>White without an outline, for sentences on a panel.</summary>
+    public const int Sentence = 11;
+
+    const string Ink = "1d1720", White = "fff7e6", Amber = "ffc14d", Soft = "1d172099", Bare = "1d172000";
+
+    static TextColorPalette Default()
+    {
+        var palette = new TextColorPalette();
+        (int Index, string Name, string Text, string Outline)[] pairs =
+        [
+            (0, "Default", White, Ink),
+            (Title, "Title", Amber, Ink),
+            (Heading, "Heading", "ffe08a", Ink),
+            (Note, "Note", "d6ecf5", Bare),
+            (Colors.ZombiepediaPaletteIndex, "Zombiepedia", "c8f07a", Ink),
+            (Colors.WarningRedPaletteIndex, "Warning", "ff8a5c", "5a1410"),
+            (OnGreen, "On green", "fffdf0", "2f5c17"),
+            (OnYellow, "On yellow", "fffdf0", "8f4f12"),
+            (OnBlue, "On blue", "fffdf0", "0d3a59"),
+            (OnRed, "On red", "fffdf0", "7a1d1d"),
+            (Better, "Better", "d9ff7a", "2f5c17"),
+            (Sentence, "Sentence", White, Bare),
+            (Colors.CoinsPaletteIndex, "Coins", "ffcb45", Ink),
+            (Colors.TransparentWhitePaletteIndex, "White, soft outline", White, Soft),
+            (Colors.TransparentGreenPaletteIndex, "Green, soft outline", "c8f07a", Soft),
+            (Colors.DefaultEventTransparentPaletteIndex, "Event, soft outline", "ffb08a", Soft),
+            (Colors.SolidWhitePaletteIndex, "White", White, Ink),
+            (Colors.PremPaletteIndex, "Batteries", "a8e66a", Ink),
+            (Colors.TicketsPaletteIndex, "Tickets", "ffb066", Ink),
+            (Colors.WaterPaletteIndex, "Water", "8fe0ff", Ink),
+            (Colors.RagePaletteIndex, "Temper", "ff8a5c", Ink),
+            (Colors.XMasPaletteIndex, "Parcels", "e9f6fb", "a3281c"),
+            (Colors.XMasTransparentPaletteIndex, "Parcels, soft outline", "e9f6fb", Soft),
+            (Colors.HalloweenPaletteIndex, "Turnips", "f08cff", Ink),
+            (Colors.HalloweenTransparentPaletteIndex, "Turnips, soft outline", "f08cff", Soft),
+            (Colors.MixedPaletteIndex, "Several resources", "f6e7c8", Ink),
+        ];
+        foreach (var pair in pairs)
+            palette.Add(new TextColorPair(pair.Index, pair.Name, Color.FromHex(pair.Text), Color.FromHex(pair.Outline)));
+        palette.CurrentIndex = pairs.Max(pair => pair.Index);
+        return palette;
+    }
+}

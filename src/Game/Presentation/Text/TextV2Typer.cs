@@ -1,0 +1,51 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>Prints the text beside it letter by letter.</summary>
+public sealed class TextV2Typer : Component
+{
+    const float ShowLetterTime = 0.066f;
+
+    RoutineHandle coPrintText;
+
+    /// <summary>Otherwise the text starts anew whenever it appears.</summary>
+    public bool DontPrintOnEnable { get; set; }
+
+    protected override void OnEnable()
+    {
+        if (!DontPrintOnEnable)
+            BeginTyping();
+    }
+
+    protected override void OnDisable() => Timing.KillRoutines(coPrintText);
+
+    /// <param name="callback">runs when the whole text stands there, unless it was skipped</param>
+    public void BeginTyping(Action? callback = null)
+    {
+        Timing.KillRoutines(coPrintText);
+        coPrintText = this.RunRoutineOnSceneObject(CoPrintText(callback), Segment.Realtime);
+    }
+
+    IEnumerator<float> CoPrintText(Action? callback)
+    {
+        if (Object.Get<TextV2>() is not { } text)
+            yield break;
+        Canvas.LayOutAll();
+        // The text may change meanwhile, so its letters are counted each time.
+        for (int shown = 1; shown <= text.GetActualPrintedLettersCount(); shown++)
+        {
+            text.DrawNLetters(shown);
+            yield return Timing.WaitForSeconds(ShowLetterTime);
+        }
+        callback?.Invoke();
+    }
+
+    /// <summary>Shows the whole text at once.</summary>
+    public void SkipPrint()
+    {
+        Timing.KillRoutines(coPrintText);
+        if (Object.Get<TextV2>() is { } text)
+            text.DrawNLetters(text.Text.Length);
+    }
+}
