@@ -42,15 +42,16 @@ public sealed class Baker
         var texts = new TextTable(sources);
         groups.AddRange(sources.Folders(KitFolder.Folder).Select(folder => (folder, KitFolder.Read(sources, folder), KitGap)));
         var sounds = new SoundFolder(sources);
+        var tunes = MusicFolder.Read(sources);
         if (!Faults.IsEmpty)
             return false;
 
-        var hearing = Task.Run(() => sounds.Bake(target, cache));
         var fonts = Task.Run(() => FontFolder.Bake(target, cache, texts));
+        var others = Task.WhenAll(Task.Run(() => sounds.Bake(target, cache)), Task.Run(() => MusicFolder.Bake(tunes, target, cache)));
         var pages = new PageBaker(target, cache, store);
         var pictures = Joined(groups.AsParallel().AsOrdered().Select(group => pages.Bake(group.Name, group.Drawings, group.Gap)));
-        hearing.GetAwaiter().GetResult();
         LeftOut = fonts.GetAwaiter().GetResult();
+        others.GetAwaiter().GetResult();
         if (!Faults.IsEmpty)
             return false;
 

@@ -1,0 +1,51 @@
+namespace Skelmoor.Bake;
+
+/// <summary>Somebody in the band, or several who play the same.</summary>
+/// <param name="Home">the key that a plain c in the notes stands for</param>
+/// <param name="Middle">the key around which chords are laid</param>
+/// <param name="Side">where they sit: -1 is left, 1 is right</param>
+/// <param name="Distance">0 to 1: how much of the hall is heard with them</param>
+/// <param name="Level">decibels, so that all are heard at the same mark</param>
+sealed record Player(IInstrument Instrument, int Home, double Middle, double Side, double Distance, double Level)
+{
+    public int Count { get; init; } = 1;
+
+    /// <summary>How far apart several of them sit.</summary>
+    public double Width { get; init; } = 0.12;
+
+    /// <summary>Seconds by which a note may come early or late.</summary>
+    public double Looseness { get; init; } = 0.012;
+
+    /// <summary>Semitones by which a note may be out of tune.</summary>
+    public double Mistuning { get; init; } = 0.05;
+}
+
+/// <summary>Who plays in the band of Skelmoor, by the name that stands before the notes, and where each sits in the hall.</summary>
+static class Band
+{
+    const int C2 = 36, C3 = 48, C4 = 60, C5 = 72;
+
+    static readonly Brass cornet = new(new Timbre(soft: 750, loud: 2500, steep: 2.6, bell: 350), speed: 0.03);
+    static readonly Brass flugelhorn = new(new Timbre(soft: 420, loud: 1300, steep: 2.6, bell: 220), speed: 0.045, breath: 0.8);
+    static readonly Brass tenorHorn = new(new Timbre(soft: 400, loud: 1150, steep: 2.5, bell: 180), speed: 0.04);
+    static readonly Brass euphonium = new(new Timbre(soft: 300, loud: 900, steep: 2.4, bell: 110), speed: 0.05, breath: 0.6);
+    static readonly Brass tuba = new(new Timbre(soft: 160, loud: 520, steep: 2.2, bell: 50), speed: 0.055, breath: 0.4);
+
+    public static readonly Dictionary<string, Player> Players = new()
+    {
+        ["flugelhorn"] = new(flugelhorn, C4, 67, Side: -0.12, Distance: 0.3, Level: 0),
+        ["cornets"] = new(cornet, C4, 70, Side: -0.42, Distance: 0.4, Level: -6) { Count = 2 },
+        ["tenor horns"] = new(tenorHorn, C4, 62, Side: 0.4, Distance: 0.45, Level: -5),
+        ["euphonium"] = new(euphonium, C3, 56, Side: 0.22, Distance: 0.35, Level: -2),
+        ["tuba"] = new(tuba, C2, 40, Side: 0.1, Distance: 0.3, Level: 1),
+        ["harmonium"] = new(new Harmonium(), C4, 60, Side: -0.3, Distance: 0.35, Level: -9),
+        ["piano"] = new(new Piano(), C4, 60, Side: 0.5, Distance: 0.4, Level: -1) { Mistuning = 0 },
+        ["double bass"] = new(new DoubleBass(), C2, 40, Side: -0.08, Distance: 0.2, Level: 0) { Mistuning = 0.03 },
+        ["glockenspiel"] = new(new Bars(ring: 1.8, hard: 0.5), C5, 84, Side: 0.55, Distance: 0.5, Level: -8) { Mistuning = 0 },
+        ["bus bell"] = new(new Bars(ring: 0.9, hard: 1), C5, 84, Side: 0.7, Distance: 0.6, Level: -8) { Mistuning = 0 },
+        ["snare"] = new(new Snare(), C4, 60, Side: -0.2, Distance: 0.4, Level: 0) { Looseness = 0.009 },
+        ["bass drum"] = new(new BassDrum(), C2, 40, Side: 0.02, Distance: 0.35, Level: 1) { Looseness = 0.009 },
+        ["tambourine"] = new(new Tambourine(), C4, 60, Side: 0.35, Distance: 0.5, Level: 6) { Looseness = 0.016 },
+        ["rain"] = new(new TinRoof(), C4, 60, Side: 0, Distance: 0, Level: -6) { Count = 2, Width = 1.5, Looseness = 0 },
+    };
+}

@@ -1,0 +1,72 @@
+namespace Skelmoor.Bake;
+
+/// <summary>
+/// A horn of any size and whoever blows it. Force makes it brighter as well as louder; a note finds its pitch from a little below,
+/// and long ones begin to sing; slurred ones slide into each other.
+/// </summary>
+/// <param name="speed">seconds until a note stands; a tuba needs longer than a cornet</param>
+/// <param name="breath">how much air is heard, 0 to 1</param>
+sealed class Brass(Timbre timbre, double speed, double breath = 0.5) : IInstrument
+{
+    /// <summary>Samples for which lips and lungs stand still; they are slower than that.</summary>
+    const int Step = 16;
+
+    const double Release = 0.09;
+
+    public float[] Play(Phrase phrase)
+    {
+        var random = new Random(phrase.Luck);
+        float[] sound = new float[Units.Samples(phrase.Length + Release)];
+        float[][] cycles = timbre.Cycles(phrase.Notes.Average(note => note.Key));
+        var air = new Noise(Colour.White, phrase.Luck);
+        var lips = new StateVariableFilter(Pass.Band, Math.Clamp(phrase.Notes[0].Hz * 2.5, 300, 1800), 0.8);
+        double vibrato = 4.7 + random.NextDouble() * 0.7;
+        double phase = random.NextDouble();
+        double key = phrase.Notes[0].Key;
+        double force = phrase.Notes[0].Force;
+        int current = 0;
+        float gain = 0;
+        for (int start = 0; start < sound.Length; start += Step)
+        {
+            double time = (double)start / Units.Rate;
+            while (current + 1 < phrase.Notes.Length && time >= phrase.Notes[current + 1].At)
+                current++;
+            var note = phrase.Notes[current];
+            double since = time - note.At;
+            double singing = Math.Clamp((since - 0.3) / 0.5, 0, 1) * Math.Sin(Math.Tau * vibrato * time);
+
+            // lips slide to the next key in some 15 ms
+            key += (note.Key - key) * 0.025;
+            force += (note.Force * Shape(note, since) - force) * 0.012;
+            double opening = Math.Min(time / speed, 1);
+            double closing = Math.Clamp((sound.Length - start) / (Release * Units.Rate), 0, 1);
+            double shape = Math.Sin(opening * Math.PI / 2) * closing * closing * (3 - 2 * closing);
+            double pressure = force * (0.55 + 0.45 * shape) * (1 + 0.035 * singing);
+            double hz = Units.Note(key + 0.08 * singing - 0.22 * Math.Exp(-time / 0.03));
+            double step = hz / Units.Rate;
+            float wanted = (float)(shape * Loudness(pressure));
+            float hiss = (float)(breath * (0.012 + 0.14 * Math.Exp(-time / 0.018)));
+
+            int end = Math.Min(start + Step, sound.Length);
+            float slope = (wanted - gain) / Step;
+            for (int i = start; i < end; i++)
+            {
+                gain += slope;
+                phase += step;
+                phase -= (int)phase;
+                sound[i] = (Timbre.Read(cycles, phase, pressure) + lips.Next(air.Next()) * hiss) * gain;
+            }
+        }
+        return sound;
+    }
+
+    /// <summary>Spoken, not held like a button: a note swells a little, then lets go.</summary>
+    static double Shape(PlayedNote note, double since)
+    {
+        double part = Math.Clamp(since / note.Length, 0, 1);
+        return 0.96 + 0.1 * Math.Sin(Math.PI * Math.Min(part * 1.4, 1)) - 0.1 * part;
+    }
+
+    /// <summary>From a breath to all force the band grows by 26 dB.</summary>
+    public static double Loudness(double force) => Math.Pow(10, (force - 1) * 26 / 20);
+}

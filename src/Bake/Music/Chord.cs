@@ -1,0 +1,64 @@
+using System.Text.RegularExpressions;
+
+namespace Skelmoor.Bake;
+
+/// <summary>
+/// A chord by its name, such as Gm or D7. Whoever accompanies picks the three keys of it that lie nearest to those of the chord
+/// before, so that every voice moves as little as it can.
+/// </summary>
+/// <param name="Root">semitones above C</param>
+/// <param name="Steps">semitones above the root: the three tones that tell what chord it is; the bass has the rest</param>
+public sealed partial record Chord(int Root, int[] Steps)
+{
+    static readonly Dictionary<string, int[]> kinds = new()
+    {
+        [""] = [0, 4, 7],
+        ["m"] = [0, 3, 7],
+        ["7"] = [0, 4, 10],
+        ["m7"] = [0, 3, 10],
+        ["maj7"] = [0, 4, 11],
+        ["6"] = [0, 4, 9],
+        ["m6"] = [0, 3, 9],
+        ["dim"] = [0, 3, 6],
+        ["m7b5"] = [3, 6, 10],
+        ["sus4"] = [0, 5, 7],
+        ["7sus4"] = [0, 5, 10],
+    };
+
+    [GeneratedRegex("^([A-G])([b#]?)(.*)$")]
+    private static partial Regex Shape();
+
+    /// <summary>None if there is no such chord.</summary>
+    public static Chord? Read(string name)
+    {
+        var match = Shape().Match(name);
+        if (!match.Success || !kinds.TryGetValue(match.Groups[3].Value, out int[]? steps))
+            return null;
+        return new Chord(NoteReader.Step(char.ToLowerInvariant(name[0]), match.Groups[2].Value), steps);
+    }
+
+    /// <param name="before">the keys of the chord before; at first the middle of the instrument</param>
+    /// <param name="middle">where the chords of this instrument want to return to</param>
+    public int[] Near(int[] before, double middle)
+    {
+        int[] best = before;
+        double leastWay = double.MaxValue;
+        // every inversion, in every octave that is worth a look
+        for (int lowest = 0; lowest < Steps.Length; lowest++)
+        {
+            int[] keys = new int[Steps.Length];
+            for (int i = 0; i < keys.Length; i++)
+                keys[i] = Root + Steps[(lowest + i) % Steps.Length] + (lowest + i >= Steps.Length ? 12 : 0);
+            for (int octave = 24; octave <= 84; octave += 12)
+            {
+                int[] there = [.. keys.Select(key => key + octave)];
+                double way = there.Zip(before, (to, from) => Math.Abs(to - from)).Sum() + Math.Abs(there.Average() - middle);
+                if (way >= leastWay)
+                    continue;
+                leastWay = way;
+                best = there;
+            }
+        }
+        return best;
+    }
+}

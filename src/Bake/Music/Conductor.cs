@@ -1,0 +1,64 @@
+namespace Skelmoor.Bake;
+
+/// <summary>
+/// Gives every player their phrases at their time, the way people play: a little early or late, sharp or flat, and never twice
+/// alike. The same tune is always played the same way, so that an unchanged one bakes to the same file.
+/// </summary>
+static class Conductor
+{
+    public static List<(Player Player, double Side, Phrase Phrase)> Conduct(Tune tune)
+    {
+        var phrases = new List<(Player, double, Phrase)>();
+        int luck = 1;
+        foreach (var (name, player) in Band.Players)
+            for (int person = 0; person < player.Count; person++)
+            {
+                double side = player.Side + player.Width * (person - (player.Count - 1) / 2.0);
+                phrases.AddRange(Phrases(tune, name, player, luck += 100_000).Select(phrase => (player, side, phrase)));
+            }
+        return phrases;
+    }
+
+    static List<Phrase> Phrases(Tune tune, string name, Player player, int luck)
+    {
+        var phrases = new List<Phrase>();
+        var random = new Random(luck);
+        int[] chord = [.. Enumerable.Repeat((int)player.Middle, 3)];
+        double sectionStart = 0;
+        foreach (var section in tune.Sections)
+        {
+            foreach (var note in section.Parts.GetValueOrDefault(name, []))
+            {
+                int[] keys = note.Keys;
+                if (note.Chord != null)
+                    keys = chord = note.Chord.Near(chord, player.Middle);
+                double start = sectionStart + section.Seconds(note.At);
+                double length = sectionStart + section.Seconds(note.End) - start;
+                double force = note.Force + (note.Touch == Touch.Accent ? 0.13 : 0);
+                if (note.Joined && phrases is [.., var phrase])
+                {
+                    double at = start - phrase.Start;
+                    phrases[^1] = phrase with { Notes = [.. Legato(phrase.Notes, at), Played(keys[0], at, length)] };
+                    continue;
+                }
+                // drums have no keys, but are struck all the same
+                foreach (int key in keys.DefaultIfEmpty())
+                {
+                    double late = random.Spread() * player.Looseness;
+                    phrases.Add(new Phrase(Math.Max(start + late, 0), [Played(key, 0, length)], ++luck));
+                }
+
+                PlayedNote Played(int key, double at, double seconds) => new(at, note.Touch == Touch.Short ? seconds * 0.5 : seconds - Math.Min(seconds * 0.06, 0.05),
+                    key + random.Spread() * player.Mistuning, Math.Clamp(force + random.Spread() * 0.03, 0.05, 1), note.Rolled);
+            }
+            sectionStart += section.Seconds(section.Length);
+        }
+        return phrases;
+    }
+
+    /// <summary>The last note lasts until the next one.</summary>
+    static PlayedNote[] Legato(PlayedNote[] notes, double next) => [.. notes[..^1], notes[^1] with { Length = next - notes[^1].At }];
+
+    /// <summary>Mostly near 0, never beyond -1 and 1.</summary>
+    static double Spread(this Random random) => (random.NextDouble() + random.NextDouble() + random.NextDouble()) / 1.5 - 1;
+}

@@ -1,0 +1,48 @@
+namespace Skelmoor.Bake;
+
+/// <summary>
+/// A reed organ from a chapel: each key opens two reeds that are never quite in tune, so that it beats, and the bellows are heard
+/// in every chord because somebody treads them.
+/// </summary>
+sealed class Harmonium : IInstrument
+{
+    const double Attack = 0.09, Release = 0.16;
+
+    readonly Timbre timbre = new(soft: 700, loud: 1900, steep: 1.9, bell: 150);
+
+    public float[] Play(Phrase phrase)
+    {
+        var note = phrase.Notes[0];
+        var random = new Random(phrase.Luck);
+        float[] sound = new float[Units.Samples(phrase.Length + Release)];
+        float[][] low = timbre.Cycles(note.Key);
+        float[][] high = timbre.Cycles(note.Key + 12);
+        double first = random.NextDouble();
+        double second = random.NextDouble();
+        double third = random.NextDouble();
+        // the beating hardly changes with the pitch, as in a real one
+        double step = note.Hz / Units.Rate;
+        double apart = (1.1 + random.NextDouble() * 0.5) / Units.Rate;
+        for (int i = 0; i < sound.Length; i++)
+        {
+            double time = (double)i / Units.Rate;
+            // all keys share the bellows, so their tread hangs on the time of the tune
+            double tread = 1 + 0.06 * Math.Sin(Math.Tau * 0.55 * (phrase.Start + time));
+            double open = Math.Min(time / Attack, 1);
+            double close = Math.Min((sound.Length - i) / (Release * Units.Rate), 1);
+            double air = note.Force * tread * (0.8 + 0.2 * open);
+            first = Turn(first, step);
+            second = Turn(second, step + apart);
+            third = Turn(third, 2 * step - apart);
+            float reeds = Timbre.Read(low, first, air) + 0.8f * Timbre.Read(low, second, air) + 0.28f * Timbre.Read(high, third, air);
+            sound[i] = (float)(reeds * 0.75 * Brass.Loudness(air) * open * (2 - open) * close * close);
+        }
+        return sound;
+    }
+
+    static double Turn(double phase, double step)
+    {
+        phase += step;
+        return phase - (int)phase;
+    }
+}

@@ -1,0 +1,85 @@
+namespace Skelmoor.Bake;
+
+/// <summary>
+/// Brings the band onto two channels, in a small hall. The tune goes round: what still rings at its end sounds on at its start, the
+/// echo too, so that nobody hears where it begins again.
+/// </summary>
+static class Mixdown
+{
+    /// <summary>Decibels below full scale, so that every tune is about as loud as the next.</summary>
+    const double Loudness = -20.5;
+
+    /// <summary>No sample comes nearer to full scale than this.</summary>
+    const double Peak = -2.5;
+
+    const double Ring = 1.3;
+
+    public static SoundClip Mix(Tune tune)
+    {
+        double seconds = tune.Sections.Sum(section => section.Seconds(section.Length));
+        int frames = Units.Samples(seconds);
+        float[] left = new float[frames];
+        float[] right = new float[frames];
+        float[] hall = new float[frames];
+        var played = Conductor.Conduct(tune).AsParallel().AsOrdered()
+            .Select(it => (it.Player, it.Side, At: Units.Samples(it.Phrase.Start), Sound: it.Player.Instrument.Play(it.Phrase)));
+        foreach (var (player, side, at, sound) in played)
+        {
+            float level = Units.Gain(player.Level);
+            double angle = (side + 1) * Math.PI / 4;
+            Add(sound, left, at, level * (float)Math.Cos(angle));
+            Add(sound, right, at, level * (float)Math.Sin(angle));
+            Add(sound, hall, at, level * (float)player.Distance);
+        }
+        AddEcho(hall, left, right);
+        return Finish(left, right);
+    }
+
+    static void Add(float[] sound, float[] track, int at, float gain)
+    {
+        at %= track.Length;
+        foreach (float sample in sound)
+        {
+            track[at] += sample * gain;
+            at = at + 1 == track.Length ? 0 : at + 1;
+        }
+    }
+
+    static void AddEcho(float[] hall, float[] left, float[] right)
+    {
+        var room = new Room(Ring, dull: 0.55);
+        // the hall is full of the end when the tune begins
+        for (int i = Math.Max(hall.Length - Units.Samples(Ring), 0); i < hall.Length; i++)
+            room.Both(hall[i]);
+        for (int i = 0; i < hall.Length; i++)
+        {
+            var (one, other) = room.Both(hall[i]);
+            left[i] += one;
+            right[i] += other;
+        }
+    }
+
+    static SoundClip Finish(float[] left, float[] right)
+    {
+        double power = left.Zip(right, (one, other) => (double)one * one + (double)other * other).Sum() / 2 / left.Length;
+        float gain = (float)(Units.Gain(Loudness) / Math.Sqrt(power));
+        short[] samples = new short[left.Length * 2];
+        for (int i = 0; i < left.Length; i++)
+        {
+            samples[i * 2] = Sample(left[i] * gain);
+            samples[i * 2 + 1] = Sample(right[i] * gain);
+        }
+        return new SoundClip(samples, 2, Units.Rate);
+    }
+
+    /// <summary>Loud moments are rounded and not cut.</summary>
+    static short Sample(float value)
+    {
+        float peak = Units.Gain(Peak);
+        float straight = peak * 0.6f;
+        float above = Math.Abs(value) - straight;
+        if (above > 0)
+            value = MathF.CopySign(straight + (peak - straight) * MathF.Tanh(above / (peak - straight)), value);
+        return (short)(value * short.MaxValue);
+    }
+}

@@ -1,0 +1,27 @@
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Skelmoor.Bake;
+
+/// <summary>Lets the band play every tune that changed.</summary>
+static class MusicFolder
+{
+    public const string Name = "music";
+
+    /// <summary>Every tune, and what tells whether it changed. What is wrong in them is noted.</summary>
+    public static (Tune Tune, byte[] Key)[] Read(Sources sources) => [.. sources.Files(Name, "*.tune").Select(file =>
+    {
+        string text = sources.Text(file);
+        return (TuneReader.Read(file, text, sources.Faults), SHA256.HashData(Encoding.UTF8.GetBytes(text)));
+    })];
+
+    public static void Bake((Tune Tune, byte[] Key)[] tunes, BakedFolder target, BakeCache cache) => Parallel.ForEach(tunes, it =>
+    {
+        string sound = $"{Name}/{it.Tune.Name}.qoa";
+        string note = $"{Name}-{it.Tune.Name}";
+        if (cache.Find(note, it.Key) != null && target.Keeps(sound))
+            return;
+        target.Write(sound, Qoa.Encode(Mixdown.Mix(it.Tune)));
+        cache.Store(note, it.Key, []);
+    });
+}

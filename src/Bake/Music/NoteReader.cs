@@ -1,0 +1,146 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+
+namespace Skelmoor.Bake;
+
+/// <summary>
+/// Reads the notes of one instrument in one section, bar by bar. <c>content/music/README.md</c> explains how they are written. A word that
+/// says no length takes that of the note before, as loudness holds until the next mark.
+/// </summary>
+/// <param name="home">the key that a plain c stands for</param>
+/// <param name="bar">quarters in a bar</param>
+partial class NoteReader(int home, double bar)
+{
+    static readonly Dictionary<string, double> marks = new()
+    {
+        ["pp"] = 0.22, ["p"] = 0.36, ["mp"] = 0.48, ["mf"] = 0.6, ["f"] = 0.75, ["ff"] = 0.9,
+    };
+
+    [GeneratedRegex(@"^(?:(?<rest>r)|(?<hit>x)|(?<roll>z)|\[(?<chord>[^\]]+)\]|\{(?<keys>[^}]+)\}|(?<keys>[a-g][b#]?[',]*))(?<length>\d+\.?)?(?<touch>[>!])?(?<tie>~)?$")]
+    private static partial Regex Shape();
+
+    [GeneratedRegex(@"^([a-g])([b#]?)([',]*)$")]
+    private static partial Regex Key();
+
+    [GeneratedRegex(@"[{\[][^}\]]*[}\]]\S*|\S+")]
+    private static partial Regex Word();
+
+    readonly List<Note> notes = [];
+    readonly List<(double At, double Force, bool Glides)> forces = [(0, marks["mf"], false)];
+    double at;
+    double length = 1;
+    bool isSlurred;
+    bool isTied;
+    string barBefore = "-";
+
+    public double Length => at;
+
+    /// <summary>Semitones of a note above the c below it.</summary>
+    public static int Step(char letter, string sign) =>
+        "c d ef g a b".IndexOf(letter) + (sign == "b" ? -1 : sign == "#" ? 1 : 0);
+
+    /// <summary>Takes one bar, or several rests or repeats of one; returns what is wrong with it, or nothing.</summary>
+    public string? Take(string text)
+    {
+        string[] shorthand = text.Split('*');
+        if (shorthand[0] is "-" or "%")
+        {
+            int times = 1;
+            if (shorthand.Length > 1 && !int.TryParse(shorthand[1], CultureInfo.InvariantCulture, out times))
+                return $"\"{text}\" doesn't say how often";
+            for (int i = 0; i < times; i++)
+                if (TakeBar(shorthand[0] == "-" ? "-" : barBefore) is { } fault)
+                    return fault;
+            return null;
+        }
+        return TakeBar(text);
+    }
+
+    string? TakeBar(string text)
+    {
+        double start = at;
+        barBefore = text;
+        if (text != "-")
+            foreach (Match word in Word().Matches(text))
+                if (TakeWord(word.Value) is { } fault)
+                    return fault;
+        double counted = at - start;
+        at = start + bar;
+        if (text != "-" && Math.Abs(counted - bar) > 1e-6)
+            return FormattableString.Invariant($"\"{text}\" has {counted:0.###} quarters, not {bar:0.###}");
+        return null;
+    }
+
+    string? TakeWord(string word)
+    {
+        if (word[0] == '\\')
+            return TakeMark(word[1..]);
+        string note = word.TrimStart('(').TrimEnd(')');
+        var match = Shape().Match(note);
+        if (!match.Success)
+            return $"\"{word}\" is no note";
+        if (match.Groups["length"] is { Success: true, Value: var digits })
+        {
+            int share = int.Parse(digits.TrimEnd('.'), CultureInfo.InvariantCulture);
+            if (share == 0)
+                return $"\"{word}\" has no length";
+            length = 4.0 / share * (digits.EndsWith('.') ? 1.5 : 1);
+        }
+        if (!match.Groups["rest"].Success && Add(match) is { } fault)
+            return fault;
+        isSlurred = word.StartsWith('(') || isSlurred && !word.EndsWith(')');
+        isTied = match.Groups["tie"].Success;
+        at += length;
+        return null;
+    }
+
+    string? Add(Match match)
+    {
+        Chord? chord = null;
+        if (match.Groups["chord"].Success && (chord = Chord.Read(match.Groups["chord"].Value)) == null)
+            return $"unknown chord \"{match.Groups["chord"].Value}\"";
+        var keys = new List<int>();
+        foreach (string word in match.Groups["keys"].Value.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        {
+            var key = Key().Match(word);
+            if (!key.Success)
+                return $"\"{word}\" is no note";
+            int octaves = word.Count(letter => letter == '\'') - word.Count(letter => letter == ',');
+            keys.Add(home + Step(word[0], key.Groups[2].Value) + 12 * octaves);
+        }
+        if (isTied && notes is [.., var held] && held.Keys.SequenceEqual(keys))
+        {
+            notes[^1] = held with { Length = held.Length + length };
+            return null;
+        }
+        var touch = match.Groups["touch"].Value switch { ">" => Touch.Accent, "!" => Touch.Short, _ => Touch.Plain };
+        notes.Add(new Note(at, length, [.. keys], chord, 0, touch, isSlurred, match.Groups["roll"].Success));
+        return null;
+    }
+
+    string? TakeMark(string mark)
+    {
+        if (mark is "<" or ">")
+        {
+            forces.Add((at, ForceAt(at), true));
+            return null;
+        }
+        if (!marks.TryGetValue(mark, out double force))
+            return $"unknown loudness \"\\{mark}\"";
+        forces.Add((at, force, false));
+        return null;
+    }
+
+    double ForceAt(double time)
+    {
+        int last = forces.FindLastIndex(force => force.At <= time + 1e-6);
+        var from = forces[last];
+        if (!from.Glides || last + 1 == forces.Count)
+            return from.Force;
+        var to = forces[last + 1];
+        return from.Force + (to.Force - from.Force) * (time - from.At) / (to.At - from.At);
+    }
+
+    /// <summary>All notes, now that the end of every swell is known.</summary>
+    public Note[] Notes() => [.. notes.Select(note => note with { Force = ForceAt(note.At) })];
+}

@@ -1,0 +1,27 @@
+namespace Skelmoor.Bake;
+
+/// <summary>What a player does in one breath: a single note, or several that are slurred.</summary>
+/// <param name="Start">seconds from the start of the tune</param>
+/// <param name="Luck">how this one differs from the same phrase played again</param>
+public sealed record Phrase(double Start, PlayedNote[] Notes, int Luck)
+{
+    /// <summary>Seconds until the last note ends; it may ring on.</summary>
+    public double Length => Notes[^1].At + Notes[^1].Length;
+}
+
+/// <param name="At">seconds from the start of the phrase</param>
+/// <param name="Length">seconds</param>
+/// <param name="Key">a key of the piano and how far the player misses it</param>
+/// <param name="Force">0 to 1</param>
+/// <param name="Rolled">trembles for its whole length; for drums</param>
+public readonly record struct PlayedNote(double At, double Length, double Key, double Force, bool Rolled)
+{
+    public double Hz => Units.Note(Key);
+}
+
+/// <summary>Turns a phrase into sound. One instrument serves any number of players at once, so it keeps nothing between phrases.</summary>
+public interface IInstrument
+{
+    /// <summary>One channel from the start of the phrase on, about as loud as every other instrument at the same force.</summary>
+    float[] Play(Phrase phrase);
+}

@@ -1,0 +1,82 @@
+namespace Skelmoor.Bake;
+
+/// <summary>
+/// The upright in the village hall. Its strings are stiff, which sharpens their overtones, and the two of each key were last tuned
+/// together some years ago.
+/// </summary>
+sealed class Piano : IInstrument
+{
+    const int Overtones = 16;
+    const double Stiffness = 0.0004, Damper = 0.12;
+
+    public float[] Play(Phrase phrase)
+    {
+        var note = phrase.Notes[0];
+        var random = new Random(phrase.Luck);
+        // a string stays as far out as it is, whenever it is struck
+        var tuner = new Random((int)Math.Round(note.Key));
+        double apart = 0.03 + 0.05 * tuner.NextDouble();
+        double held = phrase.Length;
+        float[] sound = new float[Units.Samples(held + Damper * 2)];
+        for (int wire = 0; wire < 2; wire++)
+        {
+            double hz = Units.Note(note.Key + (wire == 0 ? 0 : apart));
+            for (int overtone = 1; overtone <= Overtones; overtone++)
+            {
+                double at = hz * overtone * Math.Sqrt(1 + Stiffness * overtone * overtone);
+                if (at > 9000)
+                    break;
+                // the hammer strikes at an eighth of the string, and felt takes the top off
+                double bright = 900 + 2600 * note.Force;
+                double strength = Math.Abs(Math.Sin(Math.PI * overtone / 8.3)) / overtone / (1 + Math.Pow(at / bright, 2));
+                Ring(sound, at, strength, ring: 4.5 * Math.Pow(220 / at, 0.55), random.NextDouble());
+            }
+        }
+        Knock(sound, phrase.Luck);
+        Damp(sound, held);
+        float gain = (float)(1.6 * Brass.Loudness(note.Force));
+        for (int i = 0; i < sound.Length; i++)
+            sound[i] *= gain;
+        return sound;
+    }
+
+    static void Ring(float[] sound, double hz, double strength, double ring, double phase)
+    {
+        double angle = Math.Tau * hz / Units.Rate;
+        double fall = Units.Decay(ring);
+        double turn = 2 * fall * Math.Cos(angle);
+        double last = strength * Math.Sin(phase * Math.Tau);
+        double before = strength * Math.Sin(phase * Math.Tau - angle) / fall;
+        for (int i = 0; i < sound.Length; i++)
+        {
+            double next = turn * last - fall * fall * before;
+            before = last;
+            last = next;
+            sound[i] += (float)next;
+        }
+    }
+
+    /// <summary>Felt on wire and the key on its bed.</summary>
+    static void Knock(float[] sound, int luck)
+    {
+        var noise = new Noise(Colour.Pink, luck);
+        var wood = new StateVariableFilter(Pass.Band, 320, 1.2);
+        float strength = 0.5f;
+        float fall = Units.Decay(0.06);
+        for (int i = 0; i < sound.Length && strength > 0.001f; i++, strength *= fall)
+            sound[i] += wood.Next(noise.Next()) * strength;
+    }
+
+    static void Damp(float[] sound, double held)
+    {
+        int rise = Units.Samples(0.002);
+        for (int i = 0; i < rise; i++)
+            sound[i] *= (float)i / rise;
+        int start = Units.Samples(held);
+        for (int i = start; i < sound.Length; i++)
+        {
+            double gone = (double)(i - start) / (sound.Length - start);
+            sound[i] *= (float)(Math.Exp(-5 * gone) * (1 - gone));
+        }
+    }
+}

@@ -1,0 +1,68 @@
+using System.Collections.Concurrent;
+
+namespace Skelmoor.Bake;
+
+/// <summary>
+/// The colour of a steady tone, soft to loud: the harder a player blows, the further up the overtones reach. Holds one cycle of the
+/// wave for every key and a few forces, between which <see cref="Read"/> glides.
+/// </summary>
+/// <param name="soft">Hz from which on the overtones fall away when played softly</param>
+/// <param name="loud">the same when played with all force</param>
+/// <param name="steep">how quickly they fall; 2 is 12 dB an octave</param>
+/// <param name="bell">Hz below which the instrument is too small to sound</param>
+sealed class Timbre(double soft, double loud, double steep, double bell)
+{
+    const int Size = 1024;
+    const int Forces = 6;
+
+    /// <summary>Nothing above, which also keeps high notes from folding back.</summary>
+    const double Highest = 12000;
+
+    readonly ConcurrentDictionary<int, float[][]> cycles = [];
+
+    public float[][] Cycles(double key) => cycles.GetOrAdd((int)Math.Round(key), Make);
+
+    float[][] Make(int key)
+    {
+        double hz = Units.Note(key);
+        int count = (int)Math.Clamp(Highest / hz, 1, 60);
+        float[][] made = new float[Forces][];
+        for (int force = 0; force < Forces; force++)
+        {
+            double edge = soft * Math.Pow(loud / soft, force / (Forces - 1.0));
+            var cycle = new double[Size];
+            double power = 0;
+            for (int overtone = 1; overtone <= count; overtone++)
+            {
+                double at = overtone * hz;
+                double strength = 1 / (1 + Math.Pow(at / edge, steep)) * at / (at + bell);
+                power += strength * strength / 2;
+                // phases apart, so that the wave has no needles
+                double phase = overtone * overtone * 1.7;
+                for (int i = 0; i < Size; i++)
+                    cycle[i] += strength * Math.Sin(Math.Tau * overtone * i / Size + phase);
+            }
+            double level = 1 / Math.Sqrt(power);
+            // one more than a cycle, so that reading between two never looks for the start
+            made[force] = [.. cycle.Append(cycle[0]).Select(sample => (float)(sample * level))];
+        }
+        return made;
+    }
+
+    /// <param name="phase">0 to 1</param>
+    /// <param name="force">0 to 1</param>
+    public static float Read(float[][] cycles, double phase, double force)
+    {
+        double level = Math.Clamp(force, 0, 0.9999) * (Forces - 1);
+        int lower = (int)level;
+        float louder = (float)(level - lower);
+        double place = phase * Size;
+        int at = (int)place;
+        float part = (float)(place - at);
+        float[] low = cycles[lower];
+        float[] high = cycles[lower + 1];
+        float from = low[at] + (low[at + 1] - low[at]) * part;
+        float to = high[at] + (high[at + 1] - high[at]) * part;
+        return from + (to - from) * louder;
+    }
+}

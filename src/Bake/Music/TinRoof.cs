@@ -1,0 +1,45 @@
+namespace Skelmoor.Bake;
+
+/// <summary>
+/// Rain on the tin roof of a bus shelter: a soft wash, and single drops that each hit another spot of the sheet. Force is how hard it
+/// rains. Notes fade into each other, so that it may rain on and on.
+/// </summary>
+sealed class TinRoof : IInstrument
+{
+    const double Fade = 0.8;
+
+    public float[] Play(Phrase phrase)
+    {
+        var note = phrase.Notes[0];
+        var random = new Random(phrase.Luck);
+        float[] sound = new float[Units.Samples(phrase.Length + Fade)];
+        var wash = new Noise(Colour.Pink, phrase.Luck);
+        var distance = new StateVariableFilter(Pass.Band, 1100, 0.5);
+        for (int i = 0; i < sound.Length; i++)
+            sound[i] = distance.Next(wash.Next()) * 0.5f;
+        for (double at = 0; at < phrase.Length + Fade - 0.1; at += -Math.Log(1 - random.NextDouble()) / (6 + 30 * note.Force))
+            Drop(sound, Units.Samples(at), random);
+
+        int fade = Units.Samples(Fade);
+        float gain = (float)Brass.Loudness(note.Force);
+        for (int i = 0; i < sound.Length; i++)
+        {
+            // two that overlap keep the power, because no drop knows the other
+            double edge = Math.Min(Math.Min(i, sound.Length - 1 - i) / (double)fade, 1);
+            sound[i] *= (float)Math.Sin(edge * Math.PI / 2) * gain;
+        }
+        return sound;
+    }
+
+    static void Drop(float[] sound, int at, Random random)
+    {
+        double ring = 0.03 + 0.09 * random.NextDouble();
+        var sheet = new Resonator("tin", 420 * Math.Pow(2, 1.8 * random.NextDouble()), ring);
+        // many small ones, few big ones
+        float strength = 0.05f + 0.4f * (float)Math.Pow(random.NextDouble(), 4);
+        var splash = new StateVariableFilter(Pass.Low, 1800 + 2500 * strength);
+        int end = Math.Min(at + Units.Samples(ring), sound.Length);
+        for (int i = at; i < end; i++)
+            sound[i] += sheet.Next(splash.Next(i == at ? strength : 0)) * 3;
+    }
+}

@@ -1,0 +1,41 @@
+namespace Skelmoor.Bake;
+
+/// <summary>A piece for the band, as it stands in its file: sections, and the order in which they are played.</summary>
+public sealed record Tune(string Name, Section[] Sections)
+{
+    /// <summary>Quarters in the whole tune.</summary>
+    public double Length => Sections.Sum(section => section.Length);
+}
+
+/// <param name="Length">quarters</param>
+/// <param name="Tempo">quarters a minute at its start; the band glides to <paramref name="LastTempo"/></param>
+/// <param name="Parts">what each instrument plays, by its name</param>
+public sealed record Section(string Name, double Length, double Tempo, double LastTempo, Dictionary<string, Note[]> Parts)
+{
+    /// <summary>Seconds from the start of the section to a place in it.</summary>
+    /// <param name="at">quarters</param>
+    public double Seconds(double at)
+    {
+        double gain = (LastTempo - Tempo) / Length;
+        if (Math.Abs(gain) < 1e-6)
+            return at * 60 / Tempo;
+        return 60 / gain * Math.Log((Tempo + gain * at) / Tempo);
+    }
+}
+
+public enum Touch
+{
+    Plain,
+    Accent,
+    Short,
+}
+
+/// <param name="At">quarters from the start of the section</param>
+/// <param name="Length">quarters</param>
+/// <param name="Keys">what sounds together, as keys of the piano; empty for drums and for a <paramref name="Chord"/></param>
+/// <param name="Force">0 to 1, from a breath to all that the player has</param>
+/// <param name="Joined">played in one breath with the note before</param>
+public sealed record Note(double At, double Length, int[] Keys, Chord? Chord, double Force, Touch Touch, bool Joined, bool Rolled)
+{
+    public double End => At + Length;
+}

@@ -1,0 +1,154 @@
+using System.Globalization;
+
+namespace Skelmoor.Bake;
+
+/// <summary>Reads a tune from its file in <c>content/music</c>; <c>content/music/README.md</c> explains how one is written.</summary>
+public sealed class TuneReader
+{
+    /// <summary>A section while it is being read. What a part wrote first is what it continues in later lines.</summary>
+    sealed class Draft(string name, int line)
+    {
+        public readonly string Name = name;
+        public readonly int Line = line;
+        public readonly Dictionary<string, NoteReader> Parts = [];
+        public Section? Base;
+        public double Tempo, LastTempo;
+    }
+
+    readonly string file;
+    readonly Faults faults;
+    readonly Dictionary<string, Section> sections = [];
+    readonly List<Section> order = [];
+    string[] wantedOrder = [];
+    int orderLine = 1;
+    Draft? draft;
+    double bar = 4;
+    double tempo = 100;
+    int line;
+
+    TuneReader(string file, Faults faults)
+    {
+        this.file = file;
+        this.faults = faults;
+    }
+
+    /// <param name="file">named in the faults</param>
+    public static Tune Read(string file, string text, Faults faults)
+    {
+        var reader = new TuneReader(file, faults);
+        foreach (string line in text.Split('\n'))
+        {
+            reader.line++;
+            reader.TakeLine(line.Trim());
+        }
+        reader.CloseSection();
+        reader.PutInOrder();
+        return new Tune(Path.GetFileNameWithoutExtension(file), [.. reader.order]);
+    }
+
+    void Fault(string reason, int? at = null) => faults.Add(file, $"line {at ?? line}: {reason}");
+
+    void TakeLine(string text)
+    {
+        if (text.Length == 0 || text.StartsWith('#'))
+            return;
+        if (text.Contains('|'))
+        {
+            TakePart(text);
+            return;
+        }
+        string[] words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        switch (words)
+        {
+            case ["metre", var beats and ("2/4" or "3/4" or "4/4")]:
+                bar = beats[0] - '0';
+                break;
+            case ["tempo", ..] when Sources.Numbers(text["tempo".Length..]) is { Length: 1 or 2 } tempi && tempi.All(it => it > 0):
+                TakeTempo(tempi[0], tempi[^1]);
+                break;
+            case ["order", ..]:
+                wantedOrder = words[1..];
+                orderLine = line;
+                break;
+            case ["section", var name]:
+                OpenSection(name, null);
+                break;
+            case ["section", var name, "like", var other]:
+                OpenSection(name, other);
+                break;
+            default:
+                Fault($"\"{text}\" is neither a part with bars nor metre, tempo, order or section");
+                break;
+        }
+    }
+
+    void TakeTempo(double first, double last)
+    {
+        if (draft == null)
+            tempo = first;
+        else
+            (draft.Tempo, draft.LastTempo) = (first, last);
+    }
+
+    void OpenSection(string name, string? other)
+    {
+        CloseSection();
+        draft = new Draft(name, line) { Tempo = tempo, LastTempo = tempo };
+        if (other != null && !sections.TryGetValue(other, out draft.Base))
+            Fault($"there is no section {other} above");
+    }
+
+    void TakePart(string text)
+    {
+        string[] bars = [.. text.Split('|').Select(it => it.Trim())];
+        string name = bars[0];
+        if (draft == null)
+        {
+            Fault("notes before the first section");
+            return;
+        }
+        if (!Band.Players.TryGetValue(name, out var player))
+        {
+            Fault($"nobody in the band plays the \"{name}\"");
+            return;
+        }
+        if (bars[^1] != "")
+        {
+            Fault("the last bar isn't closed");
+            return;
+        }
+        if (!draft.Parts.TryGetValue(name, out var reader))
+            draft.Parts[name] = reader = new NoteReader(player.Home, bar);
+        for (int i = 1; i < bars.Length - 1; i++)
+            if (reader.Take(bars[i]) is { } fault)
+                Fault($"{name}, bar {i}: {fault}");
+    }
+
+    void CloseSection()
+    {
+        if (draft == null)
+            return;
+        double length = draft.Base?.Length ?? draft.Parts.Values.Select(part => part.Length).DefaultIfEmpty().Max();
+        if (length == 0)
+            Fault($"section {draft.Name} is empty", draft.Line);
+        foreach (var (name, part) in draft.Parts)
+            if (part.Length != length)
+                Fault($"section {draft.Name}: {name} has {part.Length / bar} bars, not {length / bar}", draft.Line);
+        var parts = new Dictionary<string, Note[]>(draft.Base?.Parts ?? []);
+        foreach (var (name, part) in draft.Parts)
+            parts[name] = part.Notes();
+        sections[draft.Name] = new Section(draft.Name, length, draft.Tempo, draft.LastTempo, parts);
+        draft = null;
+    }
+
+    void PutInOrder()
+    {
+        if (wantedOrder.Length == 0)
+            Fault("no order says what is played", 1);
+        foreach (string name in wantedOrder)
+            if (sections.TryGetValue(name, out var section))
+                order.Add(section);
+            else
+                Fault($"there is no section {name}", orderLine);
+    }
+}

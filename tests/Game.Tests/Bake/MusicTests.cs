@@ -1,0 +1,75 @@
+using Skelmoor.Bake;
+
+namespace Skelmoor.Tests;
+
+/// <summary>How tunes are written, and how the game's own tunes turned out.</summary>
+public sealed class MusicTests : EngineTest
+{
+    const string Good = """
+        metre 3/4
+        order verse end
+        section verse
+        tuba    | \p d2. | (a,4 c# e) |
+        cornets | r4 [Dm]! [Dm]! | % |
+        section end like verse
+        cornets | \f d2.~ | d2 r4 |
+        """;
+
+    static Tune Read(string text, out string[] reasons)
+    {
+        var faults = new Faults();
+        var tune = TuneReader.Read("music/a.tune", text, faults);
+        reasons = [.. faults.Sorted.Select(fault => fault.Reason)];
+        return tune;
+    }
+
+    [Theory]
+    [InlineData("c# e)", "c#)", "line 4: tuba, bar 2: \"(a,4 c#)\" has 2 quarters, not 3")]
+    [InlineData("c# e", "c# h", "line 4: tuba, bar 2: \"h)\" is no note")]
+    [InlineData("[Dm]! |", "[Dmoll]! |", "line 5: cornets, bar 1: unknown chord \"Dmoll\"")]
+    [InlineData("| % |", "|", "line 3: section verse: cornets has 1 bars, not 2")]
+    [InlineData("tuba ", "tube ", "line 4: nobody in the band plays the \"tube\"")]
+    [InlineData("like verse", "like chorus", "line 6: there is no section chorus above")]
+    [InlineData("order verse end", "order verse coda", "line 2: there is no section coda")]
+    [InlineData("\\p", "\\loud", "line 4: tuba, bar 1: unknown loudness \"\\loud\"")]
+    public void A_fault_is_named_with_its_line(string from, string to, string reason)
+    {
+        Assert.Contains(from, Good);
+        Read(Good.Replace(from, to), out string[] reasons);
+        Assert.Contains(reason, reasons);
+    }
+
+    [Fact]
+    public void Notes_stand_where_the_bars_say_and_sound_as_marked()
+    {
+        var tune = Read(Good, out string[] reasons);
+        Assert.Empty(reasons);
+        var tuba = tune.Sections[1].Parts["tuba"];
+        Assert.Equal([(0, 38, false), (3, 33, false), (4, 37, true), (5, 40, true)], tuba.Select(note => (note.At, note.Keys[0], note.Joined)));
+        // the tie makes one long note of two
+        var cornet = Assert.Single(tune.Sections[1].Parts["cornets"]);
+        Assert.Equal(5, cornet.Length);
+        Assert.True(cornet.Force > tuba[0].Force);
+    }
+
+    [Theory]
+    [InlineData("Menu")]
+    [InlineData("BattleIntro")]
+    [InlineData("Battle")]
+    public void A_tune_is_as_loud_as_the_others_and_goes_round_without_a_click(string name)
+    {
+        Assets.Load();
+        var clip = Qoa.Decode(Assets.ReadBytes($"music/{name}.qoa"));
+        double[] samples = [.. clip.Samples.Select(sample => sample / 32768.0)];
+        Assert.InRange(Decibels(Math.Sqrt(samples.Average(sample => sample * sample))), -21.5, -19.5);
+        Assert.InRange(Decibels(samples.Max(Math.Abs)), -12, -2);
+
+        // the step from the last sample to the first is one like those before and after it
+        double[] around = [.. samples[^2000..], .. samples[..2000]];
+        double[] steps = [.. Enumerable.Range(0, around.Length - 2).Select(i => Math.Abs(around[i + 2] - around[i]))];
+        double seam = Math.Max(steps[1998], steps[1999]);
+        Assert.True(seam <= steps.Where((_, i) => i is < 1998 or > 1999).Max(), $"a step of {seam}");
+    }
+
+    static double Decibels(double level) => 20 * Math.Log10(level);
+}
