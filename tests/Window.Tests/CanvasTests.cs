@@ -54,4 +54,28 @@ public sealed class CanvasTests : WindowTest
         panel.Object.Get<CanvasGroup>()!.CatchesPointer = false;
         Assert.Same(window, CanvasWalk.Hit(new(298, 240)));
     }
+    [Fact]
+    public void What_lies_on_top_is_seen_and_touched()
+    {
+        var back = AddCanvas();
+        var (below, above) = (AddImage(back.Object, 0, 0, 40, 40), AddImage(back.Object, 20, 0, 40, 40));
+        (below.Color, above.Color) = (new(1, 0, 0), new(0, 0, 1));
+        // A thing of the world among them has their order, not its own.
+        var thing = new SceneObject("thing", below.Object) { Position = new(8, 8, 0) }.Add<SpriteRenderer>();
+        (thing.Sprite, thing.Order) = (Squares("ww"), 100);
+
+        var front = new SceneObject("front").Add(new Canvas { Camera = back.Camera, ScaleFactor = 2, Order = 1 });
+        var part = new SceneObject("part", front.Object).Add<Canvas>();
+        part.Object.Rect!.Stretch();
+        var cover = AddImage(part.Object, 50, 0, 40, 40);
+        cover.Color = new(0, 1, 0);
+
+        string Seen(Pixels picture) => string.Join(' ', new[] { 4, 36, 44, 104 }.Select(x => Hex(picture, x, 20)));
+        Assert.Equal("f00 fff 00f 0f0", Seen(Picture()));
+        Assert.Same(cover, CanvasWalk.Hit(new(104, 20)));
+        part.Enabled = false;
+        Assert.Equal("f00 fff 00f 00f", Seen(Picture()));
+        Assert.Same(above, CanvasWalk.Hit(new(104, 20)));
+        Assert.True(cover.Running);
+    }
 }

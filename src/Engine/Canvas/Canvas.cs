@@ -41,7 +41,7 @@ public sealed class Canvas : Renderer
 
     internal override bool IsInCanvas => Object.Parent?.Canvas != null;
 
-    /// <summary>All that are drawn by themselves, the ones on top last.</summary>
+    /// <summary>All canvases, those that are drawn last at the end. Whoever lies in another one comes with it.</summary>
     internal static List<Canvas> FromBackToFront()
     {
         for (int i = 1; i < all.Count; i++)
@@ -63,8 +63,7 @@ public sealed class Canvas : Renderer
     protected override void OnCreate()
     {
         Object.GetOrAdd<Rect>();
-        if (!IsInCanvas)
-            all.Add(this);
+        all.Add(this);
         Fit();
     }
 
@@ -86,7 +85,9 @@ public sealed class Canvas : Renderer
     {
         if (IsInWorld || !camera.Exists() || Object?.Rect is not { } rect || IsInCanvas)
             return;
-        rect.AnchoredPosition = camera.Object.World.Translation;
+        var eye = camera.Object.World.Translation;
+        if (Object.World.Translation != eye)
+            Object.WorldPosition = new Vector3(eye, Object.WorldDepth);
         rect.SizeDelta = new Vector2(camera.PixelWidth, camera.PixelHeight) / scaleFactor;
         float scale = scaleFactor / camera.Zoom;
         if (Object.Scale.X != scale)

@@ -47,30 +47,42 @@ public static class CanvasWalk
 
     static bool IsSwitchedOff(SceneObject at) => at.Canvas?.Object == at && !at.Canvas.Shows;
 
-    /// <summary>One that fails leaves the others their picture.</summary>
+    /// <summary>One object that fails leaves the others their picture.</summary>
     static void DrawOwn(SceneObject at, SpriteBatch batch)
     {
         try
         {
-            if (at.Get<Graphic>() is { Running: true } graphic)
+            var components = at.Components;
+            for (int i = 0; i < components.Count; i++)
             {
-                int before = batch.Count;
-                batch.Use(graphic.Material ?? graphic.UsualMaterial);
-                graphic.Draw(batch);
-                if (at.Get<IMeshEffect>() is Component { Running: true } effect)
-                    batch.ChangeAfter(before, (IMeshEffect)effect, at.World);
-            }
-            if (at.Get<Renderer>() is { Running: true, Visible: true } renderer and not Canvas)
-            {
-                if (renderer.HasShadow)
-                    renderer.ShowShadow(batch);
-                renderer.Show(batch);
+                if (!components[i].Running)
+                    continue;
+                if (components[i] is Graphic graphic)
+                    Draw(graphic, batch);
+                else if (components[i] is Renderer { Visible: true } renderer and not Canvas)
+                    Draw(renderer, batch);
             }
         }
         catch (Exception error)
         {
             Log.Exception(error);
         }
+    }
+
+    static void Draw(Graphic graphic, SpriteBatch batch)
+    {
+        int before = batch.Count;
+        batch.Use(graphic.Material ?? graphic.UsualMaterial);
+        graphic.Draw(batch);
+        if (graphic.Object.Get<IMeshEffect>() is Component { Running: true } effect)
+            batch.ChangeAfter(before, (IMeshEffect)effect, graphic.Object.World);
+    }
+
+    static void Draw(Renderer renderer, SpriteBatch batch)
+    {
+        if (renderer.HasShadow)
+            renderer.ShowShadow(batch);
+        renderer.Show(batch);
     }
 
     /// <summary>The topmost graphic under a point of the screen that catches pointers.</summary>
@@ -84,6 +96,8 @@ public static class CanvasWalk
         var canvases = Canvas.FromBackToFront();
         for (int i = canvases.Count - 1; i >= 0; i--)
         {
+            if (canvases[i].IsInCanvas)
+                continue;
             if (canvases[i].Camera is { Running: true } camera && Hit(canvases[i].Object, camera.ToWorld(screenPoint), all) is { } hit)
                 return hit;
         }

@@ -102,14 +102,17 @@ public sealed partial class Rect
 
     /// <summary>Gives the rectangle its place in a group.</summary>
     /// <param name="at">distance from the parent's left edge or, for the height, from its top</param>
-    internal void Put(int axis, float at, float size)
+    /// <param name="size">in the parent's units</param>
+    /// <param name="scale">how much larger the object is drawn than it is</param>
+    internal void Put(int axis, float at, float size, float scale = 1)
     {
         float corner = axis;
         float place = axis == 0 ? at + size * pivot.X : -at - size * (1 - pivot.Y);
-        if (anchorMin[axis] == corner && anchorMax[axis] == corner && sizeDelta[axis] == size && anchoredPosition[axis] == place)
+        float own = scale == 0 ? 0 : size / scale;
+        if (anchorMin[axis] == corner && anchorMax[axis] == corner && sizeDelta[axis] == own && anchoredPosition[axis] == place)
             return;
         anchorMin[axis] = anchorMax[axis] = corner;
-        sizeDelta[axis] = size;
+        sizeDelta[axis] = own;
         anchoredPosition[axis] = place;
         Object.MarkMoved();
     }

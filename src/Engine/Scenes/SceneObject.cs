@@ -77,7 +77,14 @@ public sealed partial class SceneObject : IMortal
         return component;
     }
 
-    internal void Forget(Component component) => components.Remove(component);
+    internal void Forget(Component component)
+    {
+        components.Remove(component);
+        if (component == Rect)
+            Rect = null;
+        else if (component == Canvas)
+            LieOn(parent?.Canvas);
+    }
 
     void LieOn(Canvas? canvas)
     {

@@ -49,6 +49,21 @@ public sealed class LookTests : EngineTest
             Assert.Equal(Color.FromHex(hex), Colors.Parse(text));
     }
 
+    /// <summary>Grey stays grey however far the colours turn, and pure red becomes pure green after a third.</summary>
+    [Theory]
+    [InlineData(0, "100 010 001")]
+    [InlineData(120, "001 100 010")]
+    [InlineData(240, "010 001 100")]
+    public void Colours_turn_round_the_wheel(float degrees, string rows)
+    {
+        var (red, green, blue) = HueShader.Rows(degrees, realistic: false);
+        string Digits(Vector3 row) => $"{MathF.Round(MathF.Abs(row.X))}{MathF.Round(MathF.Abs(row.Y))}{MathF.Round(MathF.Abs(row.Z))}";
+        Assert.Equal(rows, $"{Digits(red)} {Digits(green)} {Digits(blue)}");
+        (red, _, blue) = HueShader.Rows(degrees, realistic: true);
+        Assert.Equal(1, Vector3.Dot(red, Vector3.One), 0.002f);
+        Assert.Equal(1, Vector3.Dot(blue, Vector3.One), 0.002f);
+    }
+
     [Fact]
     public void A_flash_starts_again_and_leaves_the_picture_as_it_was()
     {

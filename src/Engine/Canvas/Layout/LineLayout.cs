@@ -23,6 +23,7 @@ public abstract class LineLayout : LayoutGroup
     bool controlHeight;
     bool expandWidth;
     bool expandHeight;
+    bool useChildScale;
 
     public float Spacing
     {
@@ -55,6 +56,16 @@ public abstract class LineLayout : LayoutGroup
         set => Change(ref expandHeight, value);
     }
 
+    /// <summary>
+    /// Members that are drawn smaller or larger than they are, as texts of odd sizes, take the room that one sees. Not for those
+    /// whose scale moves.
+    /// </summary>
+    public bool UseChildScale
+    {
+        get => useChildScale;
+        set => Change(ref useChildScale, value);
+    }
+
     /// <summary>The axis in which the line runs.</summary>
     private protected abstract int Along { get; }
 
@@ -68,9 +79,13 @@ public abstract class LineLayout : LayoutGroup
             float size = member.OwnSize(axis);
             wish = new SizeWish(size, size, 0);
         }
+        float scale = ScaleOf(member, axis);
+        wish = wish with { Min = wish.Min * scale, Preferred = wish.Preferred * scale };
         bool expands = axis == 0 ? expandWidth : expandHeight;
         return expands ? wish with { Flexible = Math.Max(wish.Flexible, 1) } : wish;
     }
+
+    float ScaleOf(Rect member, int axis) => useChildScale ? MathF.Abs(member.Object.Scale[axis]) : 1;
 
     protected override SizeWish Sum(int axis)
     {
@@ -137,12 +152,13 @@ public abstract class LineLayout : LayoutGroup
     /// <summary>Gives a member its room; one that keeps its size stands in it as the group aligns.</summary>
     void Seat(Rect member, int axis, float at, float room)
     {
-        if (Controls(axis))
+        float scale = ScaleOf(member, axis);
+        if (!Controls(axis))
         {
-            Put(member, axis, at, room);
-            return;
+            float size = member.OwnSize(axis) * scale;
+            at += (room - size) * AlongLayout(axis, ChildAlignment.Share());
+            room = size;
         }
-        float size = member.OwnSize(axis);
-        Put(member, axis, at + (room - size) * AlongLayout(axis, ChildAlignment.Share()), size);
+        member.Put(axis, at, room, scale);
     }
 }

@@ -28,7 +28,19 @@ sealed class CanvasPage : GalleryPage
         AddTiles(window);
         AddPatterns(window);
         window.AddImage("ui/button-round", TextAnchor.UpperRight, 10, 10);
+        var blind = window.AddImage("ui/title-blind", TextAnchor.UpperCenter, 0, 18, 190, 28).Object;
+        blind.AddText("WILF THE FARMER", BMFont.FontFamily.Impact30, 20, TextAnchor.MiddleCenter, 0, 0, 180, 24, TextColorPalette.Title);
+        AddBalloon(window, "Short and sweet.", 212);
+        AddBalloon(window, "As high as its words make it, however many lines that is.", 336);
         canvas.AddStretched("glow").Object.Add(new ScreenGlow { Shift = 40 }).SetActive(true, amber);
+    }
+
+    static void AddBalloon(SceneObject window, string text, float x)
+    {
+        var balloon = window.AddImage("ui/panel-raised", TextAnchor.UpperLeft, x, -128, 116, 0).Object;
+        balloon.Add(new VerticalLayout { Padding = new(8, 6), ControlWidth = true, ControlHeight = true, ExpandWidth = true });
+        balloon.Add(new SizeFitter { Height = SizeFit.Preferred });
+        balloon.AddText(text, BMFont.FontFamily.Arial10, 10, default, 0, 0, 0, 0);
     }
 
     /// <summary>Light, a living figure, and a frame that cuts both.</summary>
@@ -67,17 +79,27 @@ sealed class CanvasPage : GalleryPage
         }
     }
 
+    /// <summary>An amount beside its picture, both in the middle whatever the number.</summary>
+    static void AddPrice(SceneObject button, string amount)
+    {
+        var row = button.AddStretched("price").Object;
+        row.Add(new HorizontalLayout { Spacing = 4, UseChildScale = true, ControlWidth = true, ChildAlignment = TextAnchor.MiddleCenter });
+        row.AddImage("icons/award_coins");
+        row.AddText(amount, BMFont.FontFamily.Impact30, 20, TextAnchor.MiddleCenter, 0, 0, 0, 24, TextColorPalette.OnGreen);
+    }
+
     /// <summary>Every third tile can't be used, every fourth is locked.</summary>
     static void AddTiles(SceneObject window)
     {
         var panel = window.AddImage("ui/panel-inset", TextAnchor.UpperRight, -14, -14, 322, 170).Object;
         panel.Add(new GridLayout { CellSize = new(44, 48), Spacing = new(8), Padding = new(10), ChildAlignment = TextAnchor.UpperCenter });
-        string[] people = [.. Assets.Sprites.Select(it => it.Name).Where(name => name.StartsWith("portraits/")).Take(12)];
+        string[] people = [.. Assets.Sprites.Select(it => it.Name).Where(name => name.StartsWith("portraits/")).Take(10)];
         for (int i = 0; i < people.Length; i++)
         {
             var tile = panel.AddImage("ui/unit-tile-medium").Object;
             var head = tile.AddImage(people[i], TextAnchor.LowerCenter, 0, 4, 40, 44);
             head.PreservesAspect = true;
+            tile.AddText($"{i + 1}", BMFont.FontFamily.Impact15, 12, TextAnchor.LowerRight, -5, 4, 30, 14, TextColorPalette.Heading);
             Disabler.SetUIElementGrayscale(tile, i % 3 == 2);
             Disabler.SetUIElementGrayscale(tile, i % 3 == 2 || i % 4 == 3, Materials.UILocked);
         }
@@ -96,6 +118,6 @@ sealed class CanvasPage : GalleryPage
         });
         var faded = row.AddImage("ui/button-green").Object;
         faded.Add(new CanvasGroup { Opacity = 0.5f });
-        faded.AddImage("icons/award_coins");
+        AddPrice(faded, "1 250");
     }
 }

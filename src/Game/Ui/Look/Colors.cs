@@ -40,6 +40,9 @@ public static partial class Colors
     public static readonly Color LevelLegendaryText = FromBytes(222, 0, 255);
     public static readonly Color MixedResourceBlinkColor = FromBytes(218, 0, 255, 239);
 
+    public static Color LevelDefaultText => TextColorPalette.Instance.GetFromPalette(TransparentWhitePaletteIndex)!.TextColor;
+    public static Color LevelDefaultOutlineText => TextColorPalette.Instance.GetFromPalette(TransparentWhitePaletteIndex)!.OutlineColor;
+
     /// <summary>The colour schemes of buttons and progress bars.</summary>
     public enum CommonEnum { None, Green, Yellow }
 

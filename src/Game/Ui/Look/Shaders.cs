@@ -20,6 +20,18 @@ static class Shaders
     /// <summary>Covers what lies behind, however clear the picture is.</summary>
     public const string UIDefaultNoAlpha = "vec4 paint() { return vec4(texel().rgb, 1) * tint; }";
 
+    public const string UIHue = """
+        uniform vec4 _HueRed;
+        uniform vec4 _HueGreen;
+        uniform vec4 _HueBlue;
+        vec4 paint()
+        {
+            vec4 c = plain();
+            vec3 turned = vec3(dot(c.rgb, _HueRed.rgb), dot(c.rgb, _HueGreen.rgb), dot(c.rgb, _HueBlue.rgb));
+            return vec4(clamp(turned, 0, c.a), c.a);
+        }
+        """;
+
     const string Lines = """
         uniform float _Spacing;
         uniform vec4 _LineColor1;

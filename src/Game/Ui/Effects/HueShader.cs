@@ -1,0 +1,73 @@
+namespace Skelmoor;
+
+/// <summary>Turns all colours of the image beside it round the wheel, while it is enabled.</summary>
+public sealed class HueShader : Component
+{
+    readonly Material hue = new(Shaders.UIHue);
+    Material? originalMaterial;
+    float hueDegrees = 120;
+    bool realistic;
+
+    public float HueDegrees
+    {
+        get => hueDegrees;
+        set
+        {
+            hueDegrees = value;
+            Apply();
+        }
+    }
+
+    /// <summary>Keeps each colour as bright as it was.</summary>
+    public bool Realistic
+    {
+        get => realistic;
+        set
+        {
+            realistic = value;
+            Apply();
+        }
+    }
+
+    protected override void OnEnable()
+    {
+        Apply();
+        if (Object.Get<Image>() is not { } image)
+            return;
+        originalMaterial = image.Material;
+        image.Material = hue;
+    }
+
+    protected override void OnDisable()
+    {
+        if (Object.Get<Image>() is { } image)
+            image.Material = originalMaterial;
+    }
+
+    void Apply()
+    {
+        var (red, green, blue) = Rows(hueDegrees, realistic);
+        hue.Set("_HueRed", new Vector4(red, 0));
+        hue.Set("_HueGreen", new Vector4(green, 0));
+        hue.Set("_HueBlue", new Vector4(blue, 0));
+    }
+
+    /// <summary>How much of the old red, green and blue each new one takes.</summary>
+    internal static (Vector3 Red, Vector3 Green, Vector3 Blue) Rows(float degrees, bool realistic)
+    {
+        var (sine, cosine) = MathF.SinCos(degrees * (MathF.PI / 180));
+        if (realistic)
+        {
+            var light = new Vector3(0.213f, 0.715f, 0.072f);
+            return (
+                light + cosine * (Vector3.UnitX - light) + sine * new Vector3(-0.213f, -0.715f, 0.928f),
+                light + cosine * (Vector3.UnitY - light) + sine * new Vector3(0.143f, 0.14f, -0.283f),
+                light + cosine * (Vector3.UnitZ - light) + sine * new Vector3(-0.787f, 0.715f, 0.072f));
+        }
+        // A turn about the line of greys.
+        float same = (1 + 2 * cosine) / 3;
+        float next = (1 - cosine) / 3 - sine / MathF.Sqrt(3);
+        float last = (1 - cosine) / 3 + sine / MathF.Sqrt(3);
+        return (new(same, next, last), new(last, same, next), new(next, last, same));
+    }
+}
