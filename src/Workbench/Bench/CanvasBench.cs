@@ -10,7 +10,7 @@ public static class CanvasBench
     const int CellsInRow = 11;
     const int Rounds = 400;
 
-    /// <summary>Milliseconds to lay out about 300 rectangles: a list whose rows have controlled widths and a picture in each cell.</summary>
+    /// <summary>Milliseconds to lay out about 300 rectangles: a list whose rows share their width among pictures.</summary>
     public static double LayOut300Rectangles()
     {
         Frame.Reset();
@@ -39,7 +39,10 @@ public static class CanvasBench
             {
                 var picture = new SceneObject("cell", line);
                 picture.Add<Image>();
-                picture.Add(new LayoutElement { MinWidth = 10, PreferredWidth = 20 + cell, PreferredHeight = 10, FlexibleWidth = cell % 3 });
+                picture.Add(new LayoutElement
+                {
+                    MinWidth = 10, PreferredWidth = 20 + cell, PreferredHeight = 10, FlexibleWidth = cell % 3,
+                });
             }
         }
         return list.Rect!;

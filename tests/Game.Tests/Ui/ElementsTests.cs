@@ -24,6 +24,19 @@ public sealed class ElementsTests : EngineTest
     }
 
     [Fact]
+    public void The_interface_keeps_a_whole_number_zoom_when_the_window_changes()
+    {
+        var game = new SceneObject("game").Add<Game>();
+        var canvas = new SceneObject("canvas").Add<Canvas>();
+        canvas.Camera = new SceneObject("camera").Add<Camera>();
+        canvas.Object.Add<CanvasHUDScaler>();
+        Assert.Equal(new(640, 360), canvas.Object.Rect!.Size);
+        Screen.Fit(2560, 1440);
+        game.OnScreenResized();
+        Assert.Equal((4, new Vector2(640, 360)), (canvas.ScaleFactor, canvas.Object.Rect.Size));
+    }
+
+    [Fact]
     public void A_place_makes_its_element_when_it_is_asked_and_takes_its_size()
     {
         var card = new Template("card", it => it.Add(new LayoutElement { PreferredWidth = 70, PreferredHeight = 36 }));

@@ -105,7 +105,8 @@ public class GridLayout : LayoutGroup
             return;
         var (columns, rows) = Cells(count);
         int inLine = startAxis == GridAxis.Horizontal ? columns : rows;
-        int used = Math.Clamp(inLine, 1, count), lines = Math.Clamp(startAxis == GridAxis.Horizontal ? rows : columns, 1, Lines(count, inLine));
+        int used = Math.Clamp(inLine, 1, count);
+        int lines = Math.Clamp(startAxis == GridAxis.Horizontal ? rows : columns, 1, Lines(count, inLine));
         var (width, height) = startAxis == GridAxis.Horizontal ? (used, lines) : (lines, used);
         var pitch = cellSize + spacing;
         var block = pitch * new Vector2(width, height) - spacing;

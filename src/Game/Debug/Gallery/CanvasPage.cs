@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>What an interface is made of: places at the edges, a window, layouts, bars, grey tiles, patterns, a figure among them.</summary>
+/// <summary>What an interface is made of: places at the edges, layouts, bars, grey tiles, patterns, a figure among them.</summary>
 sealed class CanvasPage : GalleryPage
 {
     static readonly Color amber = Color.FromHex("ffc14d");

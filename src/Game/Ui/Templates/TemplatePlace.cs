@@ -1,6 +1,8 @@
 namespace Skelmoor;
 
-/// <summary>Gives the one element in it the size that it wants or has, and passes that on as its own wish. One without any fills it.</summary>
+/// <summary>
+/// Gives the one element in it the size that it wants or has, and passes that on as its own wish. One without any fills it.
+/// </summary>
 sealed class TemplatePlace : LayoutGroup
 {
     protected override SizeWish Sum(int axis) => Members.Count == 0 ? SizeWish.None : SizeWish.Prefer(WishOf(Members[0], axis));
