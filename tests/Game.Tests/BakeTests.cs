@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Skelmoor.Bake;
 
 namespace Skelmoor.Tests;
@@ -12,6 +13,8 @@ public sealed class BakeTests : IDisposable
     const string Plate = "art/kit/ui/plate.svg";
     const string Bodies = "config/bodies.tsv";
     const string StandIns = "config/standins.tsv";
+    const string Texts = "texts/en/menu.txt";
+    const string French = "texts/fr/menu.txt";
 
     static readonly Dictionary<string, string> good = new()
     {
@@ -61,6 +64,8 @@ public sealed class BakeTests : IDisposable
             <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 32 16" data-slice="4,4,4,4"><path d="M0 0H32V16H0Z" fill="#fff"/></svg>
             """,
         [Bodies] = "type\tmelee\tfire\treload\tradius\nz_dog\t0.9\t-\t-\t7\t# Wet Dog\nz_wolf\t1.5\t-\t-\t9\n",
+        [Texts] = "# buttons\nyes = Yes\nagree = $yes\nhint = Costs <c=ffcb45>100</c> coins.\n  Or so.\\nThank you.\n",
+        [French] = "yes = Oui\n",
         [StandIns] = "# until it is drawn\ntype\tfigure\nz_wolf\tz_dog\n",
     };
 
@@ -116,6 +121,13 @@ public sealed class BakeTests : IDisposable
     [InlineData(Bodies, "reload", "relaod", Bodies, "line 1: unknown column \"relaod\"", "line 1: column \"reload\" is missing")]
     [InlineData(Bodies, "z_dog", "z_cat", Bodies,
         "z_dog has a figure but no row", "z_cat has neither a figure nor a row in config/standins.tsv")]
+    [InlineData(Texts, "agree =", "yes =", Texts, "line 3: yes stands in line 2 of texts/en/menu.txt already")]
+    [InlineData(Texts, "$yes", "$yeah", Texts, "line 3: agree leads to yeah, which is no key")]
+    [InlineData(Texts, "$yes", "$agree", Texts, "line 3: agree leads round in a circle")]
+    [InlineData(Texts, "</c>", "", Texts, "line 4: hint: colours are written <c=ff8800>like this</c>, one after the other")]
+    [InlineData(Texts, "yes =", "yes", Texts, "line 2: this is neither \"key = text\" nor a comment", "line 3: agree leads to yes, which is no key")]
+    [InlineData(Texts, "Thank", "\u0D9E Thank", Texts, "line 4: hint: no font has the letter \"\u0D9E\"")]
+    [InlineData(French, "yes", "oui", French, "line 1: oui is no key of the English texts")]
     [InlineData(StandIns, "z_dog", "z_cat", StandIns, "z_wolf borrows z_cat, which isn't drawn")]
     public void A_fault_is_named_with_its_file(string changed, string from, string to, string blamed, params string[] reasons)
     {
@@ -192,6 +204,17 @@ public sealed class BakeTests : IDisposable
 
     (string File, DateTime Time)[] Times() => [.. Directory.GetFiles(Baked, "*", SearchOption.AllDirectories)
         .Select(file => (Path.GetRelativePath(Baked, file), File.GetLastWriteTimeUtc(file)))];
+
+    [Fact]
+    public void What_a_language_lacks_is_said_in_English()
+    {
+        Assert.Empty(Bake().Faults.Sorted);
+        var texts = JsonSerializer.Deserialize<Dictionary<string, Dictionary<string, string>>>(
+            File.ReadAllText(Path.Combine(Baked, "texts/localization.json")))!;
+        Assert.Equal(("Yes", "Oui", "Yes"), (texts["yes"]["en"], texts["yes"]["fr"], texts["yes"]["de"]));
+        Assert.Equal("Costs <c=ffcb45>100</c> coins. Or so.\nThank you.", texts["hint"]["fr"]);
+        Assert.Equal(12, texts["agree"].Count);
+    }
 
     [Fact]
     public void Figures_count_in_units_upwards_and_take_their_seconds_from_the_table()

@@ -67,7 +67,7 @@ sealed class FontFolder
             using var fitted = new FittedTypeface(european.Value, order);
             using var found = place is { } it ? new SystemTypeface(it, order) : null;
             ILetterSource[] sources = found == null ? [fitted] : [fitted, found];
-            var lacking = letters.Except(FontScript.EuropeanLetters).Where(letter => !sources.Any(source => source.Has(letter))).ToArray();
+            var lacking = texts.CharactersOf(script).Where(letter => !sources.Any(source => source.Has(letter))).ToArray();
             foreach (char letter in lacking)
                 texts.NoteMissing(script, letter);
             if (lacking.Length > 0)

@@ -3,64 +3,60 @@ using System.Text.RegularExpressions;
 namespace Skelmoor.Bake;
 
 /// <summary>
-/// The texts of one language as people write them: "key = text", a line each. Lines that begin with a blank go on with the text
-/// above, "\n" breaks a line of the game, and lines that begin with "#" are comments.
+/// The texts of one language as people write them: a folder of pages, one for each subject. A line is "key = text"; lines that begin
+/// with a blank go on with the text above, "\n" breaks a line of the game, and lines that begin with "#" are comments.
 /// </summary>
 sealed partial class TextSource
 {
-    const string Folder = "texts";
-
     /// <param name="Line">counted from 1</param>
-    public sealed record Entry(string Key, string Text, int Line);
+    public sealed record Entry(string File, int Line, string Key, string Text);
 
     readonly Faults faults;
 
-    public string File { get; }
-
-    /// <summary>In the order of the file.</summary>
+    /// <summary>Page by page, as they stand there.</summary>
     public List<Entry> Entries { get; } = [];
 
     public TextSource(Sources sources, TextLanguage language)
     {
         faults = sources.Faults;
-        File = $"{Folder}/{language.Code}.txt";
-        if (sources.Has(File))
-            Read(sources.Text(File).Split('\n'));
+        foreach (string file in sources.Files($"texts/{language.Code}", "*.txt"))
+            Read(file, sources.Text(file).Split('\n'));
         CheckKeys();
         foreach (var entry in Entries)
             CheckMarkup(entry);
     }
 
-    void Read(string[] lines)
+    void Read(string file, string[] lines)
     {
         for (int i = 0; i < lines.Length; i++)
         {
             string line = lines[i].TrimEnd();
             if (line == "" || line[0] == '#')
                 continue;
-            if (char.IsWhiteSpace(line[0]) && Entries.Count > 0)
+            if (char.IsWhiteSpace(line[0]) && Entries.Count > 0 && Entries[^1].File == file)
             {
                 Entries[^1] = Entries[^1] with { Text = $"{Entries[^1].Text} {Broken(line)}".TrimStart() };
                 continue;
             }
             string[] halves = line.Split('=', 2, StringSplitOptions.TrimEntries);
-            if (halves.Length < 2 || halves[0] == "" || halves[0].Any(char.IsWhiteSpace))
-                Note(i + 1, "this is neither \"key = text\" nor a comment");
+            var entry = new Entry(file, i + 1, halves[0], Broken(halves[^1]));
+            if (halves.Length < 2 || entry.Key == "" || entry.Key.Any(char.IsWhiteSpace))
+                Note(entry, "this is neither \"key = text\" nor a comment");
             else
-                Entries.Add(new Entry(halves[0], Broken(halves[1]), i + 1));
+                Entries.Add(entry);
         }
     }
 
     static string Broken(string text) => text.Trim().Replace("\\n", "\n");
 
-    public void Note(int line, string reason) => faults.Add(File, $"line {line}: {reason}");
+    public void Note(Entry entry, string reason) => faults.Add(entry.File, $"line {entry.Line}: {reason}");
 
     void CheckKeys()
     {
         foreach (var same in Entries.GroupBy(entry => entry.Key))
         {
             foreach (var again in same.Skip(1))
-                Note(again.Line, $"{same.Key} stands in line {same.First().Line} already");
+                Note(again, $"{same.Key} stands in line {same.First().Line} of {same.First().File} already");
         }
     }
 
@@ -68,7 +64,7 @@ sealed partial class TextSource
     {
         string rest = ColoredSpan().Replace(entry.Text, "");
         if (rest.Contains("<c") || rest.Contains("</c"))
-            Note(entry.Line, $"{entry.Key}: colours are written <c=ff8800>like this</c>, one after the other");
+            Note(entry, $"{entry.Key}: colours are written <c=ff8800>like this</c>, one after the other");
     }
 
     [GeneratedRegex("<c=[0-9A-Fa-f]{6}>((?!<c=).)*?</c>", RegexOptions.Singleline)]

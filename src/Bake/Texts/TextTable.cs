@@ -28,7 +28,7 @@ sealed class TextTable
         {
             var source = language == TextLanguage.English ? english : new TextSource(sources, language);
             foreach (var entry in source.Entries.Where(entry => !known.Contains(entry.Key)))
-                source.Note(entry.Line, $"{entry.Key} is no key of {english.File}");
+                source.Note(entry, $"{entry.Key} is no key of the English texts");
             all[language] = source;
         }
     }
@@ -40,14 +40,14 @@ sealed class TextTable
         {
             if (known[key].FirstOrDefault() is not { } at)
             {
-                english.Note(entry.Line, $"{entry.Key} leads to {key}, which is no key");
+                english.Note(entry, $"{entry.Key} leads to {key}, which is no key");
                 return;
             }
             if (!at.Text.StartsWith(Alias))
                 return;
             key = at.Text[1..];
         }
-        english.Note(entry.Line, $"{entry.Key} leads round in a circle");
+        english.Note(entry, $"{entry.Key} leads round in a circle");
     }
 
     IEnumerable<TextSource> In(FontScript script) => all.Where(it => it.Key.Script == script).Select(it => it.Value);
@@ -61,7 +61,7 @@ sealed class TextTable
         foreach (var source in In(script))
         {
             foreach (var entry in source.Entries.Where(entry => entry.Text.Contains(letter)))
-                source.Note(entry.Line, $"{entry.Key}: no font has the letter \"{letter}\"");
+                source.Note(entry, $"{entry.Key}: no font has the letter \"{letter}\"");
         }
     }
 

@@ -21,8 +21,8 @@ public sealed partial class SpriteBatch
             Array.Resize(ref vertices, Math.Max(needed, vertices.Length * 2));
         quads += corners.Length / 4;
         var room = vertices.AsSpan(first, corners.Length);
-        for (int i = 0; i < room.Length; i++)
-            room[i] = Moved(corners[i], place);
+        corners.CopyTo(room);
+        Move(room, place);
     }
 
     /// <summary>Lets an effect change everything that was collected after the first so many, in the units of the place.</summary>
@@ -32,16 +32,20 @@ public sealed partial class SpriteBatch
         if (quads == count || runs[^1].First > count || !Matrix3x2.Invert(place, out var back))
             return;
         changed.Clear();
-        foreach (var corner in vertices.AsSpan(count * 4, (quads - count) * 4))
-            changed.Add(Moved(corner, back));
+        changed.AddRange(vertices.AsSpan(count * 4, (quads - count) * 4));
+        Move(CollectionsMarshal.AsSpan(changed), back);
         effect.ModifyMesh(changed);
         quads = count;
         Draw(runs[^1].Texture, CollectionsMarshal.AsSpan(changed), place);
     }
 
-    static Vertex Moved(Vertex corner, in Matrix3x2 by) => corner with
+    static void Move(Span<Vertex> corners, in Matrix3x2 by)
     {
-        X = corner.X * by.M11 + corner.Y * by.M21 + by.M31,
-        Y = corner.X * by.M12 + corner.Y * by.M22 + by.M32,
-    };
+        var (right, up, start) = (new Vector2(by.M11, by.M12), new Vector2(by.M21, by.M22), by.Translation);
+        foreach (ref var corner in corners)
+        {
+            var moved = corner.X * right + corner.Y * up + start;
+            (corner.X, corner.Y) = (moved.X, moved.Y);
+        }
+    }
 }

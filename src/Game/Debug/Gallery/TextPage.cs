@@ -24,10 +24,11 @@ sealed class TextPage : GalleryPage
     static void AddSizes(SceneObject window)
     {
         float y = -12;
-        void Line(BMFont.FontFamily family, float size, string words, int palette)
+        TextV2 Line(BMFont.FontFamily family, float size, string words, int palette)
         {
-            window.AddText(words, family, size, TextAnchor.UpperLeft, 16, y, 310, size * 1.4f, palette);
+            var text = window.AddText(words, family, size, TextAnchor.UpperLeft, 16, y, 310, size * 1.4f, palette);
             y -= size * 1.4f;
+            return text;
         }
         Line(BMFont.FontFamily.Impact30, 30, "VICTORY 1 250", TextColorPalette.OnGreen);
         Line(BMFont.FontFamily.Impact30, 20, "WILF THE FARMER", TextColorPalette.Title);
@@ -36,6 +37,7 @@ sealed class TextPage : GalleryPage
         Line(BMFont.FontFamily.Arial10, 10, "Hits up to three at once. Health Ranged Fortune Speed", TextColorPalette.Sentence);
         Line(BMFont.FontFamily.Arial10, 10, "Çok şık bir otobüs. Ёжик едет домой. Größe, façade, señor.", TextColorPalette.Note);
         Line(BMFont.FontFamily.PSK8, 8, "FINAL WAVE 00:32   NEW   LV 7   0123456789", 20);
+        Line(BMFont.FontFamily.Arial10, 10, "Costs <c=ffcb45>100 coins</c> or <c=7fe0ff>3 water</c>.", 20).RichText = true;
         foreach (var (script, name) in new[]
         {
             (FontsController.FontsLibraryType.Zhs, LanguageCode.zhs), (FontsController.FontsLibraryType.Zht, LanguageCode.zht),
@@ -65,8 +67,5 @@ sealed class TextPage : GalleryPage
         var room = canvas.AddImage("ui/panel-inset", TextAnchor.LowerCenter, 0, 6, 624, 132).Object;
         foreach (var side in Enum.GetValues<TextAnchor>())
             room.AddText(Tip, BMFont.FontFamily.Arial10, 10, side, (side.Share().X - 0.5f) * -20, 0, 140, 40);
-        var rich = room.AddText(
-            "Costs <c=ffcb45>100 coins</c> or <c=7fe0ff>3 water</c>.", BMFont.FontFamily.Arial10, 10, TextAnchor.MiddleCenter, 148, 0, 130, 14);
-        rich.RichText = true;
     }
 }

@@ -84,12 +84,16 @@ public sealed partial class LocalizationManager : ISaveable
 
         public LocalSaveData(ILoader loader)
         {
-            string? stored = loader.LoadItem(LanguageItem, (string?)null);
-            if (OldChinese.Equals(stored, StringComparison.OrdinalIgnoreCase))
-                stored = nameof(LanguageCode.zhs);
-            int code = Array.IndexOf(Enum.GetNames<LanguageCode>(), stored, 0, (int)LanguageCode.Count);
-            CurrentLanguage = code < 0 ? GetDefaultLanguage() : (LanguageCode)code;
+            CurrentLanguage = Parse(loader.LoadItem(LanguageItem, (string?)null)) ?? GetDefaultLanguage();
             SavedCacheName = loader.LoadItem(CacheItem, "") ?? "";
+        }
+
+        internal static LanguageCode? Parse(string? stored)
+        {
+            if (OldChinese.Equals(stored, StringComparison.OrdinalIgnoreCase))
+                return LanguageCode.zhs;
+            int code = Array.IndexOf(Enum.GetNames<LanguageCode>(), stored, 0, (int)LanguageCode.Count);
+            return code < 0 ? null : (LanguageCode)code;
         }
 
         public void Save(ISaver saver)

@@ -1,0 +1,34 @@
+using System.Diagnostics;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>What a screen full of words costs before the driver sees it.</summary>
+public static class TextBench
+{
+    const int Texts = 40;
+    const int Rounds = 200;
+    const string FiftyLetters = "Three stars want a bus without a scratch, as ever.";
+
+    /// <summary>Milliseconds that 2,000 letters add to a frame. Every other text has an outline.</summary>
+    public static double Draw2000Letters()
+    {
+        Frame.Reset();
+        var canvas = new SceneObject("canvas").Add<Canvas>();
+        for (int i = 0; i < Texts; i++)
+        {
+            int palette = i % 2 == 0 ? TextColorPalette.Sentence : TextColorPalette.Title;
+            canvas.Object.AddText(FiftyLetters, BMFont.FontFamily.Arial10, 10, default, 0, -12 * i, 300, 12, palette);
+        }
+        var batch = new SpriteBatch();
+        double best = double.MaxValue;
+        for (int round = 0; round < Rounds; round++)
+        {
+            long start = Stopwatch.GetTimestamp();
+            canvas.Draw(batch);
+            best = Math.Min(best, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            batch.Forget();
+        }
+        Frame.Reset();
+        return best;
+    }
+}

@@ -1,0 +1,73 @@
+using System.Globalization;
+
+namespace Skelmoor.Tests;
+
+public sealed class TextLayoutTests : EngineTest
+{
+    readonly BMFont font = PlainFont.Make();
+    readonly List<Vertex> verts = [];
+
+    /// <summary>In a rectangle of 40 x 30 whose upper left corner is 0, 0: "top: left left" of each line, without blanks.</summary>
+    [Theory]
+    [InlineData("AB", TextAnchor.UpperLeft, false, "-1: -1 5")]
+    [InlineData("AV VA", TextAnchor.UpperLeft, false, "-1: -1 3 12 18")]
+    [InlineData("AB\r\nC", TextAnchor.UpperLeft, false, "-1: -1 5 | -11: -1")]
+    [InlineData("A\n\nB", TextAnchor.UpperLeft, false, "-1: -1 | -21: -1")]
+    [InlineData("A€", TextAnchor.UpperLeft, false, "-1: -1 5")]
+    // breaks at the last blank, or in the middle of a word that has none
+    [InlineData("AB CD AB", TextAnchor.UpperLeft, true, "-1: -1 5 14 20 | -11: -1 5")]
+    [InlineData("ABCDABCD", TextAnchor.UpperLeft, true, "-1: -1 5 11 17 23 29 | -11: -1 5")]
+    [InlineData("AB CD AB", TextAnchor.UpperLeft, false, "-1: -1 5 14 20 29 35")]
+    // odd widths count as one more
+    [InlineData("AB\nA", TextAnchor.UpperCenter, false, "-1: 13 19 | -11: 16")]
+    [InlineData("AB\nA", TextAnchor.LowerRight, false, "-11: 28 34 | -21: 34")]
+    [InlineData("A", TextAnchor.MiddleLeft, false, "-11: -1")]
+    public void Letters_stand_in_lines(string text, TextAnchor anchor, bool wraps, string lines)
+    {
+        font.FillVerts(text, Settings(anchor, wraps), verts);
+        var letters = verts.Chunk(4).Where(quad => quad[0].X < quad[1].X).GroupBy(quad => quad[0].Y, quad => quad[0].X);
+        Assert.Equal(lines, string.Join(" | ", letters.Select(line =>
+            string.Create(CultureInfo.InvariantCulture, $"{line.Key}: {string.Join(' ', line)}"))));
+    }
+
+    static TextGenerationSettings Settings(TextAnchor anchor, bool wraps) => new()
+    {
+        TextAnchor = anchor, Wraps = wraps, GenerationExtents = new(40, 30), Pivot = new(0, 1), Color = Color.White,
+    };
+
+    /// <summary>Runs are "start colour".</summary>
+    [Theory]
+    [InlineData("A<c=ff0000>B</c>C", "ABC", "0 white, 1 red, 2 white")]
+    [InlineData("<c=FF0000>AB</c>", "AB", "0 red")]
+    [InlineData("<c=redred>AB</c>", "AB", "0 white")]
+    [InlineData("AB<c=ff0000>CD", "AB", "0 white, 2 red")]
+    [InlineData("AB<c=ff00", "AB", "0 white")]
+    [InlineData("AB<c=", "AB", "0 white")]
+    [InlineData("", "", "")]
+    public void Colours_are_taken_out_of_a_text(string text, string rest, string runs)
+    {
+        var found = new List<ColorRun>();
+        BMFont.ParseTextWithColorMarkup(text, out string final, Color.White, found);
+        Assert.Equal(rest, final);
+        Assert.Equal(runs, string.Join(", ", found.Select(run => $"{run.Start} {(run.Color == Color.White ? "white" : "red")}")));
+    }
+
+    [Fact]
+    public void Colours_stay_on_their_letters_when_a_character_is_left_out()
+    {
+        font.FillVertsColored("A\r\n<c=ff0000>B</c>C", Settings(TextAnchor.UpperLeft, wraps: false), verts);
+        uint red = new Color(1, 0, 0).Premultiplied;
+        Assert.Equal([uint.MaxValue, red, uint.MaxValue], verts.Chunk(4).Select(quad => quad[0].Tint));
+    }
+
+    [Fact]
+    public void A_broken_descriptor_leaves_the_font_as_it_was()
+    {
+        Assert.Equal(new Fonts.Rectangle(1, 2, 3, 4), font.FontFile!.Info.Padding);
+        Assert.ThrowsAny<Exception>(() => font.Init("<font><info/></font>"u8.ToArray()));
+        Assert.Equal(7, font.GetCharWidth('A'));
+        Assert.Null(font.GetFontChar('Z'));
+        font.Release();
+        Assert.Equal(7, font.GetCharWidth('A'));
+    }
+}

@@ -1,0 +1,95 @@
+using Skelmoor.KORV;
+
+namespace Skelmoor.Tests;
+
+public sealed class TextV2Tests : EngineTest
+{
+    static TextV2 Add(string words, float width, BMFont? font = null)
+    {
+        var place = new SceneObject("text");
+        place.Add<Rect>().SizeDelta = new(width, 20);
+        return place.Add(new TextV2 { Font = font ?? PlainFont.Make(), Text = words });
+    }
+
+    /// <summary>Each letter takes 6; dots have no letters of their own in this font, so they are question marks.</summary>
+    [Theory]
+    [InlineData(29, "ABCDA")]
+    [InlineData(28, "A...")]
+    [InlineData(17, "...")]
+    [InlineData(16, "AB")]
+    [InlineData(4, "")]
+    public void What_does_not_fit_ends_in_dots(float width, string shown)
+    {
+        var text = Add("ABCDA", width);
+        text.HorizontalOverflow = HorizontalWrapModeV2.TruncateAndAddDots;
+        Assert.Equal(shown, text.GetTruncatedText(text.Text));
+        Assert.Equal(shown.Length, text.GetActualPrintedLettersCount());
+    }
+
+    [Fact]
+    public void Only_the_first_letters_are_drawn_each_with_its_outline()
+    {
+        var text = Add("AB CD", 100);
+        Assert.Equal(5, Drawn(text));
+        text.DrawNLetters(2);
+        Assert.Equal(2, Drawn(text));
+        text.OutlineColor = Color.Black;
+        Assert.Equal(4, Drawn(text));
+        text.Text = "A";
+        Assert.Equal(2, Drawn(text));
+        text.Font = null;
+        Assert.Equal(0, Drawn(text));
+    }
+
+    static int Drawn(Graphic graphic)
+    {
+        var batch = new SpriteBatch();
+        graphic.Draw(batch);
+        return batch.Count;
+    }
+
+    [Theory]
+    [InlineData("Eu.Arial10.bmfont", -3)]
+    [InlineData("Ko.Arial10.bmfont", -4)]
+    [InlineData("Zhs.Arial10.bmfont", -5)]
+    [InlineData("Eu.Impact15.bmfont", 0)]
+    public void A_wrapped_text_is_as_high_as_its_lines(string font, int correction)
+    {
+        var text = Add("AB CD", 20, PlainFont.Make(font));
+        text.LineSpacing = 4;
+        Assert.Equal(10 + 4 + correction + 10, text.PreferredHeight);
+        Assert.Equal(5 + 6 + 3 + 6 + 6, text.PreferredWidth);
+    }
+
+    [Fact]
+    public void A_typer_prints_all_letters_and_tells_once()
+    {
+        var text = Add("ABCD", 100);
+        int told = 0;
+        var typer = text.Object.Add(new TextV2Typer { DontPrintOnEnable = true });
+        typer.BeginTyping(() => told++);
+        Assert.Equal(1, Drawn(text));
+        Frames(9);
+        Assert.Equal(3, Drawn(text));
+        Frames(10);
+        Assert.Equal((4, 1), (Drawn(text), told));
+
+        typer.BeginTyping(() => told++);
+        typer.SkipPrint();
+        Frames(30);
+        Assert.Equal((4, 1), (Drawn(text), told));
+    }
+
+    [Theory]
+    [InlineData(false, 9)]
+    [InlineData(true, 10)]
+    public void An_outline_lays_copies_below_the_picture(bool hasShadow, int copies)
+    {
+        var mesh = new List<Vertex> { new(), new() { X = 1 }, new() { X = 1, Y = 1 }, new() { Y = 1 } };
+        var own = mesh.ToArray();
+        new OutlineV2 { FatShadow = true, Bold = 3, ExtraDownShadow = hasShadow }.ModifyMesh(mesh);
+        Assert.Equal(copies * 4, mesh.Count);
+        Assert.Equal(own, mesh[^4..]);
+        Assert.Equal((-3, 3), (mesh[5 * 4].X, mesh[5 * 4].Y));
+    }
+}
