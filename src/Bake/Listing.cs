@@ -12,8 +12,9 @@ static class Listing
 
     public static void PrintLeftOut(IReadOnlyCollection<TextLanguage> languages)
     {
-        if (languages.Count > 0)
-            Console.WriteLine($"No typeface here has the letters of {string.Join(", ", languages.Select(it => it.Name))}: English is shown there.");
+        string names = string.Join(", ", languages.Select(it => it.Name));
+        if (names != "")
+            Console.WriteLine($"No typeface here has the letters of {names}: English is shown there.");
     }
 
     public static int PrintBorrowed(string content)

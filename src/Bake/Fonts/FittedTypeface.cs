@@ -37,7 +37,8 @@ sealed class FittedTypeface : ILetterSource
 
     static SKFont Font(SKTypeface whole, FontOrder order, float width)
     {
-        var axes = order.Axes(width).Select(it => new SKFontVariationPositionCoordinate { Axis = SKFourByteTag.Parse(it.Axis), Value = it.Value });
+        var axes = order.Axes(width).Select(it =>
+            new SKFontVariationPositionCoordinate { Axis = SKFourByteTag.Parse(it.Axis), Value = it.Value });
         return new SKFont(whole.Clone([.. axes]), order.Size * Drawing.TexelsPerUnit) { Hinting = SKFontHinting.None, Subpixel = true };
     }
 

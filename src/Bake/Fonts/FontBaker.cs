@@ -29,8 +29,11 @@ sealed class FontBaker(FontOrder order)
         var letters = characters.Order().Select(letter => Measure(letter, sources, foot)).OfType<Letter>().ToArray();
         var (places, pages) = Shelves.Fill([.. letters.Select(letter => (letter.Width, letter.Height))], gap: 1);
         var (width, height) = pages.Single();
-        byte[] fill = Draw(letters, places, width, height, foot, outline: 0);
-        byte[] outlined = Draw(letters, places, width, height, foot, order.Outline);
+        // thousands of large letters would fill more than a graphics card takes
+        int density = Math.Max(width, height) * Texels > Shelves.Largest ? Texels / 2 : Texels;
+        using var bitmap = new SKBitmap(width * density, height * density, SKColorType.Alpha8, SKAlphaType.Premul);
+        byte[] fill = Draw(bitmap, density, letters, places, foot, outline: 0);
+        byte[] outlined = Draw(bitmap, density, letters, places, foot, order.Outline);
         var page = new byte[fill.Length * 2];
         for (int i = 0; i < fill.Length; i++)
         {
@@ -40,7 +43,7 @@ sealed class FontBaker(FontOrder order)
         var common = Element("common",
             ("lineHeight", lineHeight), ("base", foot), ("scaleW", width), ("scaleH", height), ("pages", 1), ("packed", 0),
             ("alphaChnl", 1), ("redChnl", 0), ("greenChnl", 0), ("blueChnl", 0));
-        return (Describe(common, letters.Zip(places, Describe), kerning), page);
+        return (Describe(common, density, letters.Zip(places, Describe), kerning), page);
     }
 
     Letter? Measure(char character, IReadOnlyList<ILetterSource> sources, int foot)
@@ -59,7 +62,7 @@ sealed class FontBaker(FontOrder order)
         return new Letter(character, outline, x, y + foot, right - x, bottom - y, advance);
     }
 
-    static byte[] Draw(Letter[] letters, Shelves.Place[] places, int width, int height, int foot, float outline)
+    static byte[] Draw(SKBitmap bitmap, int density, Letter[] letters, Shelves.Place[] places, int foot, float outline)
     {
         using var paint = new SKPaint
         {
@@ -69,9 +72,9 @@ sealed class FontBaker(FontOrder order)
             StrokeWidth = 2 * outline * Texels,
             StrokeJoin = SKStrokeJoin.Round,
         };
-        using var bitmap = new SKBitmap(width * Texels, height * Texels, SKColorType.Alpha8, SKAlphaType.Premul);
         using var canvas = new SKCanvas(bitmap);
         canvas.Clear();
+        canvas.Scale((float)density / Texels);
         foreach (var (letter, place) in letters.Zip(places))
         {
             if (letter.Outline == null)
@@ -88,14 +91,15 @@ sealed class FontBaker(FontOrder order)
         return texels;
     }
 
-    XDocument Describe(XElement common, IEnumerable<XElement> chars, IEnumerable<(char First, char Second, int Amount)> kerning) =>
+    XDocument Describe(
+        XElement common, int density, IEnumerable<XElement> chars, IEnumerable<(char First, char Second, int Amount)> kerning) =>
         new(new XElement("font",
             Element("info",
                 ("face", order.Family), ("size", (int)order.Size), ("bold", 0), ("italic", 0), ("charset", ""), ("unicode", 1),
                 ("stretchH", 100), ("smooth", 1), ("aa", 1), ("padding", "0,0,0,0"), ("spacing", "1,1"),
                 ("outline", (int)MathF.Round(order.Outline))),
             common,
-            new XElement("pages", Element("page", ("id", 0), ("file", order.Family + ".page"))),
+            new XElement("pages", Element("page", ("id", 0), ("file", order.Family + ".page"), ("texels", density))),
             new XElement("chars", chars),
             new XElement("kernings", kerning.Select(pair =>
                 Element("kerning", ("first", (int)pair.First), ("second", (int)pair.Second), ("amount", pair.Amount))))));

@@ -12,7 +12,8 @@ namespace Skelmoor.Bake;
 /// <param name="Detail">the size for which the letters are cut: larger ones stand closer and have finer joints</param>
 /// <param name="Capitals">height of capitals and figures, in thousandths of the size</param>
 /// <param name="Smalls">height of small letters</param>
-public sealed record FontOrder(string Family, float Size, float Outline, float Weight, float Width, float Detail, float Capitals, float Smalls)
+public sealed record FontOrder(
+    string Family, float Size, float Outline, float Weight, float Width, float Detail, float Capitals, float Smalls)
 {
     public static readonly FontOrder[] All =
     [

@@ -15,10 +15,11 @@ static class SystemTypefaces
             yield return Environment.GetFolderPath(Environment.SpecialFolder.Fonts);
             if (OperatingSystem.IsMacOS())
                 yield return "/System/Library/Fonts";
-            string shared = Environment.GetEnvironmentVariable("XDG_DATA_DIRS") is { Length: > 0 } named ? named : "/usr/local/share:/usr/share";
-            if (!OperatingSystem.IsWindows())
-                foreach (string folder in shared.Split(':'))
-                    yield return Path.Combine(folder, "fonts");
+            if (OperatingSystem.IsWindows())
+                yield break;
+            string? shared = Environment.GetEnvironmentVariable("XDG_DATA_DIRS");
+            foreach (string folder in (string.IsNullOrEmpty(shared) ? "/usr/local/share:/usr/share" : shared).Split(':'))
+                yield return Path.Combine(folder, "fonts");
         }
     }
 

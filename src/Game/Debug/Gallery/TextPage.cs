@@ -31,7 +31,7 @@ sealed class TextPage : GalleryPage
             return text;
         }
         Line(BMFont.FontFamily.Impact30, 30, "VICTORY 1 250", TextColorPalette.OnGreen);
-        Line(BMFont.FontFamily.Impact30, 20, "WILF THE FARMER", TextColorPalette.Title);
+        Line(BMFont.FontFamily.Impact30, 20, "LAST BUS HOME", TextColorPalette.Title);
         Line(BMFont.FontFamily.Impact15, 15, "12 450  86  24  9  +3  14 s", 20);
         Line(BMFont.FontFamily.Impact15, 12, "UPGRADE TO LEVEL 7", TextColorPalette.Heading);
         Line(BMFont.FontFamily.Arial10, 10, "Hits up to three at once. Health Ranged Fortune Speed", TextColorPalette.Sentence);
@@ -45,7 +45,8 @@ sealed class TextPage : GalleryPage
         })
         {
             string words = LocalizationManager.Instance.GetLanguageText(name)!;
-            var text = window.AddText(words, BMFont.FontFamily.Arial10, 10, TextAnchor.LowerLeft, 16 + 70 * ((int)script - 2), 14, 70, 14);
+            float x = 16 + 70 * (script - FontsController.FontsLibraryType.Zhs);
+            var text = window.AddText(words, BMFont.FontFamily.Arial10, 10, TextAnchor.LowerLeft, x, 14, 70, 14);
             text.DenyFontReplacing = true;
             text.Font = FontsController.Instance.GetLibrary(script).Arial10 ?? text.Font;
         }

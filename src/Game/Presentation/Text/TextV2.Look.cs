@@ -16,7 +16,8 @@ public partial class TextV2
             if (font == value)
                 return;
             font = value;
-            TryReplaceFont();
+            if (Running)
+                TryReplaceFont();
             SetLayoutDirty();
         }
     }

@@ -35,6 +35,7 @@ public sealed class TextV2Typer : Component
         // The text may change meanwhile, so its letters are counted each time.
         for (int shown = 1; shown <= text.GetActualPrintedLettersCount(); shown++)
         {
+            SoundManager.TryPlayOn<SoundsBattle>(sounds => sounds.PlayPrintTextSound());
             text.DrawNLetters(shown);
             yield return Timing.WaitForSeconds(ShowLetterTime);
         }

@@ -23,7 +23,8 @@ public static class FontLoader
                 Number(common, "lineHeight"), Number(common, "base"), Number(common, "scaleW"), Number(common, "scaleH"),
                 Number(common, "pages"), Number(common, "packed"), Number(common, "alphaChnl"), Number(common, "redChnl"),
                 Number(common, "greenChnl"), Number(common, "blueChnl")),
-            Pages = Children(font, "pages", "page", it => new FontPage(Number(it, "id"), Text(it, "file"))),
+            Pages = Children(font, "pages", "page", it => new FontPage(
+                Number(it, "id"), Text(it, "file"), (int?)it.Attribute("texels") ?? Texture.TexelsPerUnit)),
             Chars = Children(font, "chars", "char", it => new FontChar(
                 Number(it, "id"), Number(it, "x"), Number(it, "y"), Number(it, "width"), Number(it, "height"),
                 Number(it, "xoffset"), Number(it, "yoffset"), Number(it, "xadvance"), Number(it, "page"), Number(it, "chnl"))),

@@ -43,7 +43,8 @@ public sealed record FontCommon(
     int LineHeight, int Base, int ScaleW, int ScaleH, int Pages, int Packed,
     int AlphaChannel, int RedChannel, int GreenChannel, int BlueChannel);
 
-public sealed record FontPage(int ID, string File);
+/// <param name="Texels">of the page for each unit</param>
+public sealed record FontPage(int ID, string File, int Texels);
 
 /// <summary>A letter: its cell on the page, where the cell stands from the pen and the line's top, and how far the pen moves on.</summary>
 public sealed record FontChar(

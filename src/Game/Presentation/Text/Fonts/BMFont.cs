@@ -65,13 +65,13 @@ public sealed partial class BMFont
         foreach (var (character, letter) in letters)
             characterMap.Add(character, letter);
         fontFile = read;
-        Page ??= MakePage(read.Common);
+        Page ??= MakePage(read.Common, read.Pages.FirstOrDefault()?.Texels ?? Texture.TexelsPerUnit);
     }
 
-    Texture MakePage(FontCommon common)
+    Texture MakePage(FontCommon common, int texelsPerUnit)
     {
-        int width = common.ScaleW * Texture.TexelsPerUnit;
-        int height = common.ScaleH * Texture.TexelsPerUnit;
+        int width = common.ScaleW * texelsPerUnit;
+        int height = common.ScaleH * texelsPerUnit;
         return new Texture(Name, width, height) { Texels = () => texels!(width * height * BytesPerTexel) };
     }
 

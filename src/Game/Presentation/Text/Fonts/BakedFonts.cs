@@ -17,6 +17,7 @@ static class BakedFonts
             font.Init(family, Assets.ReadBytes(path + ".fnt"), size => Assets.Inflate(path + ".page", size));
             fonts.Add(font);
         }
-        return fonts.Count == 0 ? null : [(script, new FontsLibrary(type, fonts))];
+        // A script for which the baker found no typeface has none; its texts keep the fonts that they have.
+        return [(script, new FontsLibrary(type, fonts))];
     }
 }

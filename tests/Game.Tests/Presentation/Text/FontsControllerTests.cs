@@ -1,0 +1,42 @@
+using static Skelmoor.FontsController;
+
+namespace Skelmoor.Tests;
+
+public sealed class FontsControllerTests : EngineTest
+{
+    readonly FontsController fonts;
+
+    public FontsControllerTests()
+    {
+        Assets.Load();
+        fonts = new FontsController();
+        new SceneObject("game").Add<Game>();
+    }
+
+    [Fact]
+    public void A_text_takes_the_font_of_its_family_for_the_players_language()
+    {
+        var plain = PlainFont.Make();
+        Assert.Same(plain, Add(new TextV2 { Font = plain }).Font);
+        Assert.Throws<InvalidOperationException>(() => fonts.GetFont(plain.Family));
+
+        fonts.CurrentLibraryType = GetLibraryTypeByLanguageCode(LanguageCode.tr);
+        Assert.Same(fonts.DefaultLibrary.Impact15, Add(new TextV2 { Font = plain }).Font);
+        Assert.Same(plain, Add(new TextV2 { Font = plain, DenyFontReplacing = true }).Font);
+        fonts.TryUnloadLibrary(FontsLibraryType.Eu);
+        Assert.Same(fonts.DefaultLibrary, fonts.GetLibrary(FontsLibraryType.Eu));
+    }
+
+    static TextV2 Add(TextV2 text) => new SceneObject("text").Add(text);
+
+    /// <summary>The typeface must really hold what the languages need.</summary>
+    [Fact]
+    public void All_families_have_Latin_Turkish_and_Cyrillic_letters()
+    {
+        for (var family = BMFont.FontFamily.Arial10; family < BMFont.FontFamily.Count; family++)
+        {
+            var font = fonts.DefaultLibrary.GetFont(family)!;
+            Assert.All("Aşıİğ çßñœ ЁжъЩ 0…?", letter => Assert.NotNull(font.GetFontChar(letter)));
+        }
+    }
+}
