@@ -1,3 +1,5 @@
+using Skelmoor.Engine;
+
 namespace Skelmoor.Services;
 
 /// <summary>Writes whole files so that a power cut leaves either the old one or the new one, never half of it.</summary>
@@ -6,11 +8,39 @@ public static class SafeFile
     public static void Write(string path, ReadOnlySpan<byte> content)
     {
         string aside = path + ".new";
-        using (var file = new FileStream(aside, FileMode.Create, FileAccess.Write))
+        try
         {
-            file.Write(content);
-            file.Flush(flushToDisk: true);
+            using (var file = new FileStream(aside, FileMode.Create, FileAccess.Write))
+            {
+                file.Write(content);
+                file.Flush(flushToDisk: true);
+            }
+            File.Move(aside, path, overwrite: true);
         }
-        File.Move(aside, path, overwrite: true);
+        catch (IOException)
+        {
+            // on a full disk even half a file is missed elsewhere
+            File.Delete(aside);
+            throw;
+        }
+    }
+
+    /// <summary>Gives a file that can't be read another name, so that the next write doesn't take the last chance to mend it.</summary>
+    public static void KeepUnreadable(string path)
+    {
+        if (!File.Exists(path))
+            return;
+        int number = 1;
+        while (File.Exists($"{path}.unreadable{number}"))
+            number++;
+        try
+        {
+            File.Move(path, $"{path}.unreadable{number}");
+            Log.Warning($"Kept the unreadable file as {path}.unreadable{number}");
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The unreadable file {path} could not be renamed: {error.Message}");
+        }
     }
 }

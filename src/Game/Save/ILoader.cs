@@ -1,8 +1,10 @@
+using System.Globalization;
+using System.Numerics;
 using System.Text.Json.Nodes;
 
 namespace Skelmoor.SaveGame;
 
-/// <summary>Gives stored items back. An item that is missing or of another kind is its default, and the answer is false.</summary>
+/// <summary>Gives stored items back.</summary>
 public interface ILoader
 {
     /// <summary>The version that this reader understands.</summary>
@@ -11,16 +13,8 @@ public interface ILoader
     /// <summary>The version of what was read.</summary>
     int LoadedVersion { get; }
 
-    bool LoadItem(string itemName, out int value, int defaultValue);
-    bool LoadItem(string itemName, out DateTime value, DateTime defaultValue);
-    bool LoadItem(string itemName, out TimeSpan value, TimeSpan defaultValue);
-    bool LoadItem(string itemName, out float value, float defaultValue);
-    bool LoadItem(string itemName, out bool value, bool defaultValue);
-    bool LoadItem(string itemName, out long value, long defaultValue);
-    bool LoadItem(string itemName, out ulong value, ulong defaultValue);
-    bool LoadItem(string itemName, out string? value, string? defaultValue);
-    bool LoadItem(string itemName, out JsonObject? value, JsonObject? defaultValue);
-    bool LoadItem(string itemName, out JsonArray? value, JsonArray? defaultValue);
+    /// <summary>Finds an item in its stored form. Managers call one of the <see cref="LoadItems"/>.</summary>
+    bool Find(string itemName, out JsonNode? value);
 
     bool LoadFromStorage();
 
@@ -28,66 +22,128 @@ public interface ILoader
     void LeaveSubtree();
 }
 
-/// <summary>The usual way to read an item: its value, or the default.</summary>
-public static class ILoaderExtensions
+/// <summary>
+/// The kinds of items that can be loaded. An item that is missing or of another kind is its default, so that no stored value
+/// can stop a load. Whoever needs to know the difference takes the form that answers whether the item was there.
+/// </summary>
+public static class LoadItems
 {
-    public static int LoadItem(this ILoader loader, string itemName, int defaultValue)
+    delegate bool Reading<T>(JsonNode? stored, out T value);
+
+    public static int LoadItem(this ILoader loader, string itemName, int defaultValue) =>
+        loader.LoadItem(itemName, out int value, defaultValue) ? value : defaultValue;
+
+    public static DateTime LoadItem(this ILoader loader, string itemName, DateTime defaultValue) =>
+        loader.LoadItem(itemName, out DateTime value, defaultValue) ? value : defaultValue;
+
+    public static TimeSpan LoadItem(this ILoader loader, string itemName, TimeSpan defaultValue) =>
+        loader.LoadItem(itemName, out TimeSpan value, defaultValue) ? value : defaultValue;
+
+    public static float LoadItem(this ILoader loader, string itemName, float defaultValue) =>
+        loader.LoadItem(itemName, out float value, defaultValue) ? value : defaultValue;
+
+    public static bool LoadItem(this ILoader loader, string itemName, bool defaultValue) =>
+        loader.LoadItem(itemName, out bool value, defaultValue) ? value : defaultValue;
+
+    public static long LoadItem(this ILoader loader, string itemName, long defaultValue) =>
+        loader.LoadItem(itemName, out long value, defaultValue) ? value : defaultValue;
+
+    public static ulong LoadItem(this ILoader loader, string itemName, ulong defaultValue) =>
+        loader.LoadItem(itemName, out ulong value, defaultValue) ? value : defaultValue;
+
+    public static string? LoadItem(this ILoader loader, string itemName, string? defaultValue) =>
+        loader.LoadItem(itemName, out string? value, defaultValue) ? value : defaultValue;
+
+    public static JsonObject? LoadItem(this ILoader loader, string itemName, JsonObject? defaultValue) =>
+        loader.LoadItem(itemName, out JsonObject? value, defaultValue) ? value : defaultValue;
+
+    public static JsonArray? LoadItem(this ILoader loader, string itemName, JsonArray? defaultValue) =>
+        loader.LoadItem(itemName, out JsonArray? value, defaultValue) ? value : defaultValue;
+
+    public static bool LoadItem(this ILoader loader, string itemName, out int value, int defaultValue) =>
+        Load(loader, itemName, ReadNumber, out value, defaultValue);
+
+    public static bool LoadItem(this ILoader loader, string itemName, out DateTime value, DateTime defaultValue) =>
+        Load(loader, itemName, ReadDate, out value, defaultValue);
+
+    public static bool LoadItem(this ILoader loader, string itemName, out TimeSpan value, TimeSpan defaultValue) =>
+        Load(loader, itemName, ReadSpan, out value, defaultValue);
+
+    public static bool LoadItem(this ILoader loader, string itemName, out float value, float defaultValue) =>
+        Load(loader, itemName, ReadNumber, out value, defaultValue);
+
+    public static bool LoadItem(this ILoader loader, string itemName, out bool value, bool defaultValue) =>
+        Load(loader, itemName, ReadTruth, out value, defaultValue);
+
+    public static bool LoadItem(this ILoader loader, string itemName, out long value, long defaultValue) =>
+        Load(loader, itemName, ReadNumber, out value, defaultValue);
+
+    public static bool LoadItem(this ILoader loader, string itemName, out ulong value, ulong defaultValue) =>
+        Load(loader, itemName, ReadNumber, out value, defaultValue);
+
+    public static bool LoadItem(this ILoader loader, string itemName, out string? value, string? defaultValue) =>
+        Load(loader, itemName, ReadText, out value, defaultValue);
+
+    public static bool LoadItem(this ILoader loader, string itemName, out JsonObject? value, JsonObject? defaultValue) =>
+        Load(loader, itemName, ReadTree, out value, defaultValue);
+
+    public static bool LoadItem(this ILoader loader, string itemName, out JsonArray? value, JsonArray? defaultValue) =>
+        Load(loader, itemName, ReadTree, out value, defaultValue);
+
+    static bool Load<T>(ILoader loader, string itemName, Reading<T> read, out T value, T defaultValue)
     {
-        loader.LoadItem(itemName, out int value, defaultValue);
-        return value;
+        if (loader.Find(itemName, out var stored) && read(stored, out value))
+            return true;
+        value = defaultValue;
+        return false;
     }
 
-    public static DateTime LoadItem(this ILoader loader, string itemName, DateTime defaultValue)
+    /// <summary>By its text, which is the same whether the number was just stored or comes from a file.</summary>
+    static bool ReadNumber<T>(JsonNode? stored, out T value) where T : struct, INumber<T>
     {
-        loader.LoadItem(itemName, out DateTime value, defaultValue);
-        return value;
+        value = default;
+        return stored is JsonValue && T.TryParse(stored.ToString(), NumberStyles.Float, CultureInfo.InvariantCulture, out value);
     }
 
-    public static TimeSpan LoadItem(this ILoader loader, string itemName, TimeSpan defaultValue)
+    static bool ReadDate(JsonNode? stored, out DateTime value)
     {
-        loader.LoadItem(itemName, out TimeSpan value, defaultValue);
-        return value;
+        value = default;
+        if (!ReadNumber(stored, out long binary))
+            return false;
+        try
+        {
+            value = DateTime.FromBinary(binary);
+            return true;
+        }
+        catch (ArgumentException)
+        {
+            return false;
+        }
     }
 
-    public static float LoadItem(this ILoader loader, string itemName, float defaultValue)
+    static bool ReadSpan(JsonNode? stored, out TimeSpan value)
     {
-        loader.LoadItem(itemName, out float value, defaultValue);
-        return value;
+        bool isRead = ReadNumber(stored, out long ticks);
+        value = new TimeSpan(ticks);
+        return isRead;
     }
 
-    public static bool LoadItem(this ILoader loader, string itemName, bool defaultValue)
+    static bool ReadTruth(JsonNode? stored, out bool value)
     {
-        loader.LoadItem(itemName, out bool value, defaultValue);
-        return value;
+        value = false;
+        return stored is JsonValue truth && truth.TryGetValue(out value);
     }
 
-    public static long LoadItem(this ILoader loader, string itemName, long defaultValue)
+    static bool ReadText(JsonNode? stored, out string? value)
     {
-        loader.LoadItem(itemName, out long value, defaultValue);
-        return value;
+        value = stored?.ToString();
+        return stored is null or JsonValue;
     }
 
-    public static ulong LoadItem(this ILoader loader, string itemName, ulong defaultValue)
+    /// <summary>A copy: what a manager does with it must not change what the next load reads.</summary>
+    static bool ReadTree<T>(JsonNode? stored, out T? value) where T : JsonNode
     {
-        loader.LoadItem(itemName, out ulong value, defaultValue);
-        return value;
-    }
-
-    public static string? LoadItem(this ILoader loader, string itemName, string? defaultValue)
-    {
-        loader.LoadItem(itemName, out string? value, defaultValue);
-        return value;
-    }
-
-    public static JsonObject? LoadItem(this ILoader loader, string itemName, JsonObject? defaultValue)
-    {
-        loader.LoadItem(itemName, out JsonObject? value, defaultValue);
-        return value;
-    }
-
-    public static JsonArray? LoadItem(this ILoader loader, string itemName, JsonArray? defaultValue)
-    {
-        loader.LoadItem(itemName, out JsonArray? value, defaultValue);
-        return value;
+        value = (stored as T)?.DeepClone() as T;
+        return stored is null or T;
     }
 }

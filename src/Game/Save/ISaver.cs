@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.Json.Nodes;
 
 namespace Skelmoor.SaveGame;
@@ -7,20 +8,40 @@ public interface ISaver
 {
     int SaverVersion { get; }
 
-    void SaveItem(string itemName, int value);
-    void SaveItem(string itemName, DateTime value);
-    void SaveItem(string itemName, TimeSpan value);
-    void SaveItem(string itemName, float value);
-    void SaveItem(string itemName, bool value);
-    void SaveItem(string itemName, long value);
-    void SaveItem(string itemName, ulong value);
-    void SaveItem(string itemName, string? value);
-    void SaveItem(string itemName, JsonObject? value);
-    void SaveItem(string itemName, JsonArray? value);
+    /// <summary>Takes an item in its stored form. Managers call one of the <see cref="SaveItems"/>.</summary>
+    void Store(string itemName, JsonNode? value);
 
     /// <summary>Writes what was collected and starts anew.</summary>
     void SaveToStorage();
 
     void EnterSubtree(string? itemName, int arrayElement = -1);
     void LeaveSubtree();
+}
+
+/// <summary>The kinds of items that can be saved, and how each is stored. <see cref="LoadItems"/> is the way back.</summary>
+public static class SaveItems
+{
+    public static void SaveItem(this ISaver saver, string itemName, int value) => saver.Store(itemName, value);
+
+    /// <summary>As ticks and kind in one number. A local date comes back as the local date of the machine that reads it.</summary>
+    public static void SaveItem(this ISaver saver, string itemName, DateTime value) => saver.Store(itemName, value.ToBinary());
+
+    public static void SaveItem(this ISaver saver, string itemName, TimeSpan value) => saver.Store(itemName, value.Ticks);
+
+    /// <summary>What is no number has no form in JSON, and must not stop the save of everything else.</summary>
+    public static void SaveItem(this ISaver saver, string itemName, float value) =>
+        saver.Store(itemName, float.IsFinite(value) ? value : value.ToString(CultureInfo.InvariantCulture));
+
+    public static void SaveItem(this ISaver saver, string itemName, bool value) => saver.Store(itemName, value);
+
+    public static void SaveItem(this ISaver saver, string itemName, long value) => saver.Store(itemName, value);
+
+    public static void SaveItem(this ISaver saver, string itemName, ulong value) => saver.Store(itemName, value);
+
+    public static void SaveItem(this ISaver saver, string itemName, string? value) => saver.Store(itemName, value);
+
+    /// <summary>Stores a copy: the manager may go on changing its own.</summary>
+    public static void SaveItem(this ISaver saver, string itemName, JsonObject? value) => saver.Store(itemName, value?.DeepClone());
+
+    public static void SaveItem(this ISaver saver, string itemName, JsonArray? value) => saver.Store(itemName, value?.DeepClone());
 }

@@ -4,16 +4,43 @@ using Skelmoor.Services;
 namespace Skelmoor;
 
 /// <summary>
-/// What the player set on this device. A change stands at once for all who read it and is written by the next save.
+/// What the player set on this device, and his name, which goes with his profile. A change stands at once for all who read it
+/// and is written by the next save.
 /// </summary>
-public sealed partial class Settings
+public sealed partial class Settings : ISaveable
 {
-    LocalSaveData? localSave;
+    const string PlayerNameItem = "Settings.PlayerName";
 
-    public static Settings Instance { get; } = new();
+    LocalSaveData? localSave;
+    string playerName = "";
+
+    public static Settings Instance { get; internal set; } = new();
+
+    public event Action<string> PlayerNameChanged = delegate { };
 
     /// <summary>Read on first access and kept for the life of the program: a profile that arrives later doesn't touch it.</summary>
-    public LocalSaveData LocalSave => localSave ??= new LocalSaveData(SaveGameLoaders.Default, Game.IsProduction);
+    public LocalSaveData LocalSave => localSave ??= new LocalSaveData(SaveGameService.Instance.LocalLoader, Game.IsProduction);
+
+    public string PlayerName
+    {
+        get => playerName;
+        set
+        {
+            playerName = value;
+            Log.Guard(PlayerNameChanged, value);
+        }
+    }
+
+    public void OnSave(ISaver saverLocal, ISaver saverServer)
+    {
+        LocalSave.Save(saverLocal);
+        saverServer.SaveItem(PlayerNameItem, PlayerName);
+    }
+
+    public void CleanupBeforeOnLoad() { }
+
+    public void OnLoad(ILoader loaderLocal, ILoader loaderServer) => playerName =
+        loaderServer.LoadItem(PlayerNameItem, LocalizationManager.Instance.Get("gui.player.standardName")) ?? "";
 
     public sealed partial class LocalSaveData
     {

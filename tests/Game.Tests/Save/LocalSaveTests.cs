@@ -3,22 +3,8 @@ using Skelmoor.Services;
 
 namespace Skelmoor.Tests;
 
-public sealed class LocalSaveTests : EngineTest
+public sealed class LocalSaveTests : SaveTest
 {
-    readonly string folder = Directory.CreateTempSubdirectory("skelmoor").FullName;
-
-    public LocalSaveTests()
-    {
-        DataFolder.Path = folder;
-        Preferences.Reload();
-    }
-
-    public override void Dispose()
-    {
-        Directory.Delete(folder, recursive: true);
-        base.Dispose();
-    }
-
     static Settings.LocalSaveData Load(bool isProduction) => new(SaveGameLoaders.Default, isProduction);
 
     [Fact]

@@ -1,0 +1,61 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Skelmoor.Crypt;
+using Skelmoor.Services;
+
+namespace Skelmoor;
+
+/// <summary>The form in which a player's profile is a record of his dataset.</summary>
+public static class CognitoUtils
+{
+    /// <summary>Stands for the identity of a player who has none yet.</summary>
+    public const string UnassignedIdentityId = "unknown";
+
+    static uint RecordKey => SettingsFile.GetNumber("keys.profile");
+
+    public static string ConvertToNonNullIdentityId(string? identityId) =>
+        string.IsNullOrEmpty(identityId) ? UnassignedIdentityId : identityId;
+
+    /// <summary>Plain in the developer build, where one wants to look at it.</summary>
+    public static string ConvertJsonToRecordValue(JsonObject json, bool isProduction)
+    {
+        string text = json.ToJsonString();
+        return isProduction ? CryptUtils.EncryptString(text, RecordKey) : text;
+    }
+
+    /// <summary>An empty profile if there is no record.</summary>
+    /// <exception cref="InvalidOperationException">with a text for the player: this profile can't be read</exception>
+    public static JsonObject GetJObject(string? recordValue, bool isProduction)
+    {
+        string text = recordValue ?? "";
+        if (text == "")
+            return [];
+        if (isProduction || text[0] != '{')
+            text = Decode(text);
+        return GetJObjectFromJsonString(text);
+    }
+
+    public static JsonObject GetJObjectFromJsonString(string json)
+    {
+        try
+        {
+            return json == "" ? [] : JsonNode.Parse(json) as JsonObject ?? throw new JsonException("no object");
+        }
+        catch (JsonException error)
+        {
+            throw new InvalidOperationException("Save data is corrupted", error);
+        }
+    }
+
+    static string Decode(string recordValue)
+    {
+        try
+        {
+            return CryptUtils.DecryptString(recordValue, RecordKey);
+        }
+        catch (Exception error) when (error is FormatException or InvalidDataException)
+        {
+            throw new InvalidOperationException("Save data is incompatible. Reinstall the game. " + error.Message, error);
+        }
+    }
+}

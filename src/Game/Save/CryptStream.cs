@@ -1,0 +1,50 @@
+using Skelmoor.Services;
+
+namespace Skelmoor.Crypt;
+
+public enum CryptMode { Decrypt, Crypt }
+
+/// <summary>
+/// Scrambles what is written to another stream, or unscrambles what is read from it. Each byte depends on its place there,
+/// so both ways must begin at the same place. It has no check of its own: whatever lies above it notices a wrong key.
+/// </summary>
+public sealed class CryptStream(Stream stream, CryptMode mode, uint xorKey) : Stream
+{
+    readonly byte[] key = [(byte)xorKey, (byte)(xorKey >> 8), (byte)(xorKey >> 16), (byte)(xorKey >> 24)];
+    readonly byte shift = (byte)SettingsFile.GetNumber("keys.shift");
+
+    public override bool CanRead => mode == CryptMode.Decrypt && stream.CanRead;
+    public override bool CanWrite => mode == CryptMode.Crypt && stream.CanWrite;
+    public override bool CanSeek => stream.CanSeek;
+    public override long Length => stream.Length;
+
+    public override long Position
+    {
+        get => stream.Position;
+        set => stream.Position = value;
+    }
+
+    public override int Read(byte[] buffer, int offset, int count)
+    {
+        long place = stream.Position;
+        int read = stream.Read(buffer, offset, count);
+        for (int i = offset; i < offset + read; i++, place++)
+            buffer[i] = (byte)((buffer[i] ^ key[place % 4]) - place - shift);
+        return read;
+    }
+
+    public override void Write(byte[] buffer, int offset, int count)
+    {
+        long place = stream.Position;
+        byte[] scrambled = new byte[count];
+        for (int i = 0; i < count; i++, place++)
+            scrambled[i] = (byte)((byte)(buffer[offset + i] + place + shift) ^ key[place % 4]);
+        stream.Write(scrambled);
+    }
+
+    public override void Flush() => stream.Flush();
+
+    public override long Seek(long offset, SeekOrigin origin) => stream.Seek(offset, origin);
+
+    public override void SetLength(long value) => stream.SetLength(value);
+}

@@ -1,0 +1,30 @@
+using System.IO.Compression;
+using System.Text;
+
+namespace Skelmoor.Crypt;
+
+/// <summary>The form in which texts are stored that nobody should edit by hand: compressed, then scrambled.</summary>
+public static class CryptUtils
+{
+    public static byte[] Encrypt(string text, uint xorKey)
+    {
+        var buffer = new MemoryStream();
+        // closed before the buffer is read: the compression writes its end only then
+        using (var gzip = new GZipStream(new CryptStream(buffer, CryptMode.Crypt, xorKey), CompressionLevel.SmallestSize))
+            gzip.Write(Encoding.UTF8.GetBytes(text));
+        return buffer.ToArray();
+    }
+
+    /// <exception cref="InvalidDataException">another key, or damaged</exception>
+    public static string Decrypt(byte[] bytes, uint xorKey)
+    {
+        using var scrambled = new CryptStream(new MemoryStream(bytes), CryptMode.Decrypt, xorKey);
+        using var reader = new StreamReader(new GZipStream(scrambled, CompressionMode.Decompress), Encoding.UTF8);
+        return reader.ReadToEnd();
+    }
+
+    /// <summary>The same as Base64 text.</summary>
+    public static string EncryptString(string stringToEncrypt, uint xorKey) => Convert.ToBase64String(Encrypt(stringToEncrypt, xorKey));
+
+    public static string DecryptString(string stringToDecrypt, uint xorKey) => Decrypt(Convert.FromBase64String(stringToDecrypt), xorKey);
+}

@@ -1,0 +1,57 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Skelmoor.Crypt;
+using Skelmoor.Services;
+
+namespace Skelmoor.SaveGame;
+
+/// <summary>Finds items in a JSON object: that of a local save file, or the player's profile.</summary>
+public sealed class SaveGameJsonLoader : ILoader
+{
+    readonly string? fileName;
+    JsonPlace place = new([]);
+
+    /// <param name="version">the one that the file's name stands for</param>
+    public SaveGameJsonLoader(int version, string fileName)
+    {
+        LoadedVersion = version;
+        this.fileName = fileName;
+    }
+
+    SaveGameJsonLoader(JsonObject profile)
+    {
+        place = new JsonPlace(profile);
+        LoadedVersion = this.LoadItem(SaveGameService.SaverVersionKey, SaveGameJsonSaver.Version);
+    }
+
+    public int LoaderVersion => SaveGameJsonSaver.Version;
+    public int LoadedVersion { get; }
+
+    public static SaveGameJsonLoader FromServerJsonObject(JsonObject profile) => new(profile);
+
+    public bool Find(string itemName, out JsonNode? value) => place.Current.TryGetPropertyValue(itemName, out value);
+
+    public void EnterSubtree(string? itemName, int arrayElement = -1) => place.Enter(itemName, arrayElement, create: false);
+
+    public void LeaveSubtree() => place.Leave();
+
+    /// <summary>False if there is no such file, or if it can't be read, which is logged.</summary>
+    public bool LoadFromStorage()
+    {
+        string path = Path.Combine(DataFolder.Path, fileName ?? "");
+        if (!File.Exists(path))
+            return false;
+        try
+        {
+            string json = CryptUtils.Decrypt(File.ReadAllBytes(path), SaveGameJsonSaver.XorKey);
+            place = new JsonPlace(JsonNode.Parse(json) as JsonObject ?? throw new InvalidDataException("It holds no object."));
+            Log.Line($"Read file {fileName}");
+            return true;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException or JsonException)
+        {
+            Log.Error($"FAILED to read crypted file {fileName}: {error.Message}");
+            return false;
+        }
+    }
+}

@@ -1,0 +1,37 @@
+using System.Text.Json.Nodes;
+using Skelmoor.Crypt;
+using Skelmoor.Services;
+
+namespace Skelmoor.SaveGame;
+
+/// <summary>Collects items in a JSON object: for the local save file, or for the player's profile.</summary>
+public sealed class SaveGameJsonSaver : ISaver
+{
+    /// <summary>Written into every save of this build.</summary>
+    public const int Version = 32300;
+
+    public const string Filename = "32300.sav";
+
+    JsonPlace place = new([]);
+
+    public static uint XorKey => SettingsFile.GetNumber("keys.save");
+
+    public JsonObject JsonObject => place.Root;
+
+    public int SaverVersion => Version;
+
+    public void Store(string itemName, JsonNode? value) => place.Current[itemName] = value;
+
+    public void EnterSubtree(string? itemName, int arrayElement = -1) => place.Enter(itemName, arrayElement, create: true);
+
+    public void LeaveSubtree() => place.Leave();
+
+    /// <exception cref="IOException">the old file stands as it was</exception>
+    public void SaveToStorage()
+    {
+        byte[] content = CryptUtils.Encrypt(JsonObject.ToJsonString(), XorKey);
+        SafeFile.Write(Path.Combine(DataFolder.Path, Filename), content);
+        Log.Line($"Written file {Filename} ({content.Length} bytes)");
+        place = new JsonPlace([]);
+    }
+}

@@ -1,0 +1,33 @@
+using Skelmoor.Services;
+
+namespace Skelmoor.SaveGame;
+
+public sealed partial class SaveGameService
+{
+    /// <summary>Versions whose local file is read when there is none of this one, the newest first.</summary>
+    static readonly int[] olderVersions =
+    [
+        32000, 31000, 30600, 30500, 30400, 30000, 29200, 29100, 29000, 28200, 28100, 28000, 27800, 27000, 26100, 26000, 25100, 25000,
+        24100, 24000, 23000, 22300, 22100, 22000, 21100, 20300, 20100, 20000, 19000, 18000, 17000, 16000, 15000, 14900, 14800, 14700,
+        14600, 14500, 14400, 14300, 14200, 14000, 13000, 12000, 11000,
+    ];
+
+    ILoader? localLoader;
+    bool isFirstLaunch;
+
+    /// <summary>The local file as it was last written. Who needs something before the first load reads it here.</summary>
+    public ILoader LocalLoader => localLoader ??= CreateLocalLoader();
+
+    /// <summary>No local file of any version could be read at the start. Known since the first load.</summary>
+    public bool IsFirstLaunch => isFirstLaunch;
+
+    static ILoader CreateLocalLoader()
+    {
+        var current = new SaveGameJsonLoader(SaveGameJsonSaver.Version, SaveGameJsonSaver.Filename);
+        if (current.LoadFromStorage())
+            return current;
+        SafeFile.KeepUnreadable(Path.Combine(DataFolder.Path, SaveGameJsonSaver.Filename));
+        var older = olderVersions.Select(version => new SaveGameJsonLoader(version, $"{version}.sav"));
+        return older.FirstOrDefault(loader => loader.LoadFromStorage()) ?? SaveGameLoaders.Default;
+    }
+}

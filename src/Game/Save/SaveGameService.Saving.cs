@@ -1,0 +1,95 @@
+namespace Skelmoor.SaveGame;
+
+public sealed partial class SaveGameService
+{
+    /// <summary>A change is on the disk before two seconds have passed, and changes that come together share one save.</summary>
+    const double LongestDelay = 1.5;
+
+    double? requestedSaveDue;
+
+    /// <summary>The game goes on, but what the player earns from now on may be lost. Tells why, once until a save succeeds again.</summary>
+    public event Action<string> SavingFailed = delegate { };
+
+    bool hasFailed;
+
+    /// <summary>To be called after every change of what the player owns.</summary>
+    public void RequestSave() => requestedSaveDue ??= Clock.Unscaled + LongestDelay;
+
+    void SaveWhenDue()
+    {
+        if (Clock.Unscaled >= requestedSaveDue)
+            SaveUserData("requested");
+    }
+
+    void SaveOnPause() => SaveUserData("OnApplicationPaused");
+
+    /// <param name="reason">for the log</param>
+    /// <param name="ignoreBlock">writes the profile even while a sync owns it</param>
+    public void SaveUserData(string reason, SaveMode mode = SaveMode.LocalAndServer, bool saveEvenIfSavingIsDisabled = false,
+        bool ignoreBlock = false)
+    {
+        requestedSaveDue = null;
+        if (IsCrashed)
+        {
+            Log.Warning("SaveGameService.SaveUserData, skipping because game is crashed");
+            return;
+        }
+        if (IsServerModeSaveBlocked && !ignoreBlock)
+        {
+            if (mode == SaveMode.OnlyServer)
+            {
+                Log.Line("SaveGameService.SaveUserData, ignoring mode OnlyServer");
+                return;
+            }
+            mode = SaveMode.OnlyLocal;
+        }
+        if (!IsLoaded)
+        {
+            Log.Warning("SaveGameService.SaveUserData, can not save because did not load");
+            return;
+        }
+        if (saveEvenIfSavingIsDisabled || !Settings.Instance.LocalSave.IsSavingDisabled)
+            Save(reason, mode);
+        else
+            Log.Line("SaveGameService.SaveUserData, DISABLED");
+    }
+
+    void Save(string reason, SaveMode mode)
+    {
+        Log.Line($"SaveGameService.Save, mode={mode}, reason \"{reason}\"");
+        var local = new SaveGameJsonSaver();
+        var profile = new SaveGameJsonSaver();
+        ISaver saverLocal = mode == SaveMode.OnlyServer ? SaveGameSavers.Default : local;
+        ISaver saverServer = mode == SaveMode.OnlyLocal ? SaveGameSavers.Default : profile;
+        foreach (var saveable in saveables)
+            saveable.OnSave(saverLocal, saverServer);
+
+        bool isWritten = true;
+        if (mode != SaveMode.OnlyLocal)
+            isWritten = Write(() => SyncManager.Instance.SaveToDataset(profile.JsonObject));
+        if (mode != SaveMode.OnlyServer)
+        {
+            localLoader = null;
+            isWritten &= Write(local.SaveToStorage);
+        }
+        hasFailed = !isWritten;
+    }
+
+    /// <summary>A full disk or a folder that can't be written to is no reason to end the game.</summary>
+    bool Write(Action write)
+    {
+        try
+        {
+            write();
+            return true;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException)
+        {
+            Log.Error($"FAILED to write the save: {error.Message}");
+            if (!hasFailed)
+                Log.Guard(SavingFailed, error.Message);
+            hasFailed = true;
+            return false;
+        }
+    }
+}

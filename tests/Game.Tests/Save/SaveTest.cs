@@ -1,0 +1,45 @@
+using System.Runtime.CompilerServices;
+using Skelmoor.SaveGame;
+using Skelmoor.Services;
+
+namespace Skelmoor.Tests;
+
+/// <summary>A data folder of its own, and a program that can be started in it again and again.</summary>
+public abstract class SaveTest : EngineTest
+{
+    readonly string before = DataFolder.Path;
+
+    protected string Folder { get; } = Directory.CreateTempSubdirectory("skelmoor").FullName;
+
+    protected SaveTest()
+    {
+        DataFolder.Path = Folder;
+        Start();
+    }
+
+    /// <summary>No test reads what somebody plays on this machine.</summary>
+    [ModuleInitializer]
+    internal static void LeaveThePlayerAlone() => DataFolder.Path = Directory.CreateTempSubdirectory("skelmoor").FullName;
+
+    /// <summary>Forgets all that only the memory knew.</summary>
+    protected static SaveGameService Start(params ISaveable[] saveables)
+    {
+        Preferences.Reload();
+        SyncManager.Instance = new SyncManager();
+        Settings.Instance = new Settings();
+        SaveGameService.Instance = new SaveGameService();
+        foreach (var saveable in saveables.Prepend(Settings.Instance).Prepend(SyncManager.Instance))
+            SaveGameService.Instance.RegisterSaveable(saveable);
+        return SaveGameService.Instance;
+    }
+
+    protected string PathOf(string file) => Path.Combine(Folder, file);
+
+    public override void Dispose()
+    {
+        DataFolder.Path = before;
+        Start();
+        Directory.Delete(Folder, recursive: true);
+        base.Dispose();
+    }
+}
