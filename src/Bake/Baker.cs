@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace Skelmoor.Bake;
 
 /// <summary>Checks the sources and turns them into what the game loads.</summary>
@@ -40,6 +42,7 @@ public sealed class Baker
             ("creatures", [.. roster.Figures.Select(it => it.Source.Drawing(it.Name))], FigureGap),
         };
         var texts = new TextTable(sources);
+        var config = new ConfigFolder(sources);
         groups.AddRange(sources.Folders(KitFolder.Folder).Select(folder => (folder, KitFolder.Read(sources, folder), KitGap)));
         var sounds = new SoundFolder(sources);
         var tunes = MusicFolder.Read(sources);
@@ -58,6 +61,9 @@ public sealed class Baker
         var sprites = SpriteSheet.Read(pictures, _ => []).ToDictionary(sprite => sprite.Name);
         var measure = new FigureMeasure(baker.Clips, sprites);
         target.Write(TextTable.File, texts.Join(LeftOut));
+        target.Write(ConfigFolder.File, config.Join());
+        foreach (string file in sources.Files("version", "*.txt"))
+            target.Write(file, Encoding.UTF8.GetBytes(sources.Text(file)));
         target.Write(BakedFiles.Pictures, BakedFiles.Write(pictures));
         target.Write(BakedFiles.Figures, BakedFiles.Write(new BakedFigures([.. figures.Select(measure.Measured)], baker.Clips)));
         target.Tidy();

@@ -48,10 +48,9 @@ public sealed class Table
         string[]? names = null;
         for (int i = 0; i < lines.Length; i++)
         {
-            if (lines[i].StartsWith('#') || string.IsNullOrWhiteSpace(lines[i]))
+            string[] cells = Cells(lines[i]);
+            if (cells.Length == 0)
                 continue;
-            string[] cells = [.. lines[i].Split('\t', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)
-                .TakeWhile(cell => !cell.StartsWith('#'))];
             if (names == null)
             {
                 names = cells;
@@ -71,4 +70,8 @@ public sealed class Table
         }
         return rows;
     }
+
+    /// <summary>None for an empty line and for a comment.</summary>
+    internal static string[] Cells(string line) =>
+        [.. line.Split('\t', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries).TakeWhile(cell => !cell.StartsWith('#'))];
 }

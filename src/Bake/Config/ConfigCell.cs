@@ -1,0 +1,31 @@
+using System.Text.Encodings.Web;
+using System.Text.Json;
+using System.Text.RegularExpressions;
+
+namespace Skelmoor.Bake;
+
+/// <summary>Where something stands in the sources.</summary>
+/// <param name="Line">counted from 1</param>
+public sealed record ConfigPlace(string File, int Line);
+
+/// <summary>One value, as the game will read it.</summary>
+sealed partial record ConfigCell(string Json, ConfigPlace Place)
+{
+    static readonly JsonSerializerOptions plainLetters = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+
+    /// <summary>Numbers, true and false stand for themselves; all else is text, and so is whatever stands in quotes.</summary>
+    /// <param name="isText">however it looks</param>
+    public static ConfigCell Read(string cell, bool isText, ConfigPlace place)
+    {
+        if (IsQuoted(cell))
+            return new(Text(cell[1..^1]), place);
+        return new(!isText && Plain().IsMatch(cell) ? cell : Text(cell), place);
+    }
+
+    public static bool IsQuoted(string cell) => cell.Length > 1 && cell[0] == '"' && cell[^1] == '"';
+
+    static string Text(string text) => JsonSerializer.Serialize(text, plainLetters);
+
+    [GeneratedRegex(@"^(true|false|-?(0|[1-9][0-9]*)(\.[0-9]+)?)$")]
+    private static partial Regex Plain();
+}

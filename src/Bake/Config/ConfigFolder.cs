@@ -1,0 +1,28 @@
+namespace Skelmoor.Bake;
+
+/// <summary>
+/// The configuration: all that is balanced, in one table that the game reads. Its authors write small files, one for each family of
+/// rows; see <see cref="ConfigHead"/> for what stands in them.
+/// </summary>
+public sealed class ConfigFolder
+{
+    public const string File = "config/primarydata.json";
+    const string Folder = "config";
+
+    readonly ConfigRows rows = new();
+
+    public ConfigFolder(Sources sources)
+    {
+        // what types measure belongs to their figures, and is baked into them
+        foreach (string file in sources.Files(Folder, "*.tsv").Except([Bodies.File, Bodies.StandInFile]))
+            new ConfigFile(file, rows, sources.Faults).Read(sources.Text(file).Split('\n'));
+        rows.Complete();
+    }
+
+    /// <summary>The table that the game reads.</summary>
+    public byte[] Join() => rows.Join();
+
+    /// <summary>Where a value stands, or the file that it should stand in.</summary>
+    /// <param name="field">empty for a whole row or a single value</param>
+    public ConfigPlace PlaceOf(string key, string field) => rows.PlaceOf(key, field);
+}

@@ -1,0 +1,75 @@
+using System.Text;
+
+namespace Skelmoor.Bake;
+
+/// <summary>Fields by name, in the order in which they were written.</summary>
+/// <param name="Place">where the row stands first</param>
+sealed record ConfigRow(ConfigPlace Place)
+{
+    public OrderedDictionary<string, ConfigCell> Fields { get; } = [];
+}
+
+/// <summary>What all files say together. A row may be written in several tables: each adds fields.</summary>
+sealed class ConfigRows
+{
+    static readonly ConfigPlace nowhere = new("config", 0);
+
+    readonly OrderedDictionary<string, ConfigRow> rows = [];
+    readonly Dictionary<string, ConfigRow> commons = [];
+
+    /// <summary>Values that are no rows, by their whole keys.</summary>
+    public ConfigRow Singles { get; } = new(nowhere);
+
+    public ConfigRow Row(string key, ConfigPlace place)
+    {
+        if (!rows.TryGetValue(key, out var row))
+            rows[key] = row = new ConfigRow(place);
+        return row;
+    }
+
+    /// <summary>Fields for all rows whose keys begin so.</summary>
+    public ConfigRow Common(string beginning)
+    {
+        if (!commons.TryGetValue(beginning, out var row))
+            commons[beginning] = row = new ConfigRow(nowhere);
+        return row;
+    }
+
+    /// <summary>Gives the rows their common fields. The longest beginning knows a row best.</summary>
+    public void Complete()
+    {
+        foreach (var (beginning, common) in commons.OrderByDescending(common => common.Key.Length))
+        {
+            foreach (var (_, row) in rows.Where(row => row.Key.StartsWith(beginning, StringComparison.Ordinal)))
+            {
+                foreach (var (name, cell) in common.Fields)
+                    row.Fields.TryAdd(name, cell);
+            }
+        }
+    }
+
+    /// <summary>Where a value stands, or what it should stand beside.</summary>
+    /// <param name="field">empty for a whole row or a single value</param>
+    public ConfigPlace PlaceOf(string key, string field)
+    {
+        if (Singles.Fields.TryGetValue(key, out var single))
+            return single.Place;
+        if (rows.TryGetValue(key, out var row))
+            return row.Fields.TryGetValue(field, out var cell) ? cell.Place : row.Place;
+        string family = key[..(key.IndexOf('_') + 1)];
+        var neighbour = Singles.Fields.FirstOrDefault(it => it.Key.StartsWith(family, StringComparison.Ordinal)).Value?.Place
+            ?? rows.FirstOrDefault(it => it.Key.StartsWith(family, StringComparison.Ordinal)).Value?.Place;
+        return (neighbour ?? nowhere) with { Line = 0 };
+    }
+
+    /// <summary>One object: single values and rows by their keys, a line each.</summary>
+    public byte[] Join()
+    {
+        var values = Singles.Fields.Select(it => (it.Key, it.Value.Json));
+        var all = values.Concat(rows.Select(row => (row.Key, Json: ObjectOf(row.Value.Fields.Select(it => (it.Key, it.Value.Json)), " "))));
+        return Encoding.UTF8.GetBytes(ObjectOf(all, "\n") + "\n");
+    }
+
+    static string ObjectOf(IEnumerable<(string Key, string Json)> members, string blank) =>
+        $"{{{blank}{string.Join("," + blank, members.Select(it => $"\"{it.Key}\": {it.Json}"))}{blank}}}";
+}

@@ -1,0 +1,97 @@
+using System.Globalization;
+
+namespace Skelmoor;
+
+/// <summary>
+/// Reads one subject's part of the configuration. A table may come again at any time, so a reader forgets all that it had.
+/// Each build first looks for the keys that end with its own suffix.
+/// </summary>
+public abstract class CommonReader(string itemPrefix)
+{
+    public const string KeySuffixDev = "@dev";
+    public const string KeySuffixProdTest = "@prodtest";
+
+    internal static string? SuffixOfThisBuild => Game.IsProductionTesting ? KeySuffixProdTest : Game.IsDevelopment ? KeySuffixDev : null;
+
+    /// <summary>How the reader's keys begin; empty if they begin in several ways.</summary>
+    public string ItemPrefix { get; } = itemPrefix;
+
+    /// <summary>Returns null if the row can't be parsed.</summary>
+    public delegate T? DelegateParseWithIndex<T>(int rowIndex, ConfigValues rowValues);
+
+    /// <summary>Takes what it needs from the whole table. False if it wants its keys one by one.</summary>
+    public virtual bool LoadItems(ConfigValues dict) => false;
+
+    /// <summary>Once all readers have loaded: here they may ask each other. Only for those that took the whole table.</summary>
+    public virtual void PostLoadItems() { }
+
+    /// <summary>One key that begins with the reader's prefix. False if it can't be read.</summary>
+    /// <param name="value">a row, or a single value</param>
+    public virtual bool LoadItem(string unparsedKey, object? value) => true;
+
+    public abstract void ClearLoadedItems();
+
+    public static bool TryGetDictionaryValue(ConfigValues dict, string keyWithoutSuffix, out object? value) =>
+        dict.TryFind(keyWithoutSuffix, out value);
+
+    public static object? GetValue(ConfigValues dict, string key, object? defaultValue, bool warn)
+    {
+        if (dict.TryFind(key, out object? value))
+            return value;
+        if (warn)
+            dict.Note(key, ConfigFault.Missing, isFatal: false);
+        return defaultValue;
+    }
+
+    /// <summary>None if there is no such row.</summary>
+    public static ConfigValues? GetValues(ConfigValues dict, string key, bool warn) => (ConfigValues?)GetValue(dict, key, null, warn);
+
+    protected object? GetPrefixedValue(ConfigValues dict, string keyToPrefix, object? defaultValue, bool warn) =>
+        GetValue(dict, ItemPrefix + keyToPrefix, defaultValue, warn);
+
+    protected int GetPrefixedIntValue(ConfigValues dict, string keyToPrefix, int defaultValue, bool warn) =>
+        Convert.ToInt32(GetPrefixedValue(dict, keyToPrefix, defaultValue, warn), CultureInfo.InvariantCulture);
+
+    /// <summary>Whole numbers parted by blanks. The key is taken as it stands, so that a field of a row can be read too.</summary>
+    protected int[] GetPrefixedIntArray(ConfigValues dict, string key, int[] defaultValue, bool warn)
+    {
+        if (GetValue(dict, key, null, warn) is not { } value)
+            return defaultValue;
+        string text = Convert.ToString(value, CultureInfo.InvariantCulture)!;
+        var numbers = new List<int>();
+        foreach (string token in text.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        {
+            if (int.TryParse(token, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number))
+            {
+                numbers.Add(number);
+                continue;
+            }
+            if (warn)
+                dict.Note(key, $"Failed to parse token as int key={key}; str={text}", isFatal: false);
+            return defaultValue;
+        }
+        return [.. numbers];
+    }
+
+    /// <summary>The rows with the reader's prefix and a number, up to the first gap.</summary>
+    protected IEnumerable<(int Number, ConfigValues Row)> GetValuesByIncrement(ConfigValues dict, int startValue)
+    {
+        for (int number = startValue; GetValues(dict, ItemPrefix + number, warn: false) is { } row; number++)
+            yield return (number, row);
+    }
+
+    /// <summary>Parses the rows numbered from 0. False at the first that can't be parsed; those before it were handed on.</summary>
+    protected bool ParseIncrementValues<T>(ConfigValues configDict, DelegateParseWithIndex<T> parser, Action<T> rowParsedAction)
+    {
+        foreach (var (number, row) in GetValuesByIncrement(configDict, 0))
+        {
+            if (parser(number, row) is not { } parsed)
+            {
+                Log.Error($"Failed parse {ItemPrefix} row {number}");
+                return false;
+            }
+            rowParsedAction(parsed);
+        }
+        return true;
+    }
+}

@@ -1,0 +1,29 @@
+using System.Globalization;
+
+namespace Skelmoor;
+
+/// <summary>A field as its reader declares it.</summary>
+/// <param name="Family">how the keys of its rows begin; of a single value, how its own key does</param>
+/// <param name="Default">none if it is required</param>
+public sealed record ConfigField(string Family, string Name, string Kind, object? Default, double Min, double Max)
+{
+    public override string ToString()
+    {
+        string range = RangeText(Min, Max);
+        string orElse = Default == null ? "required" : string.Create(CultureInfo.InvariantCulture, $"else \"{Default}\"");
+        return range == "" ? $"{Kind}, {orElse}" : $"{Kind} {range}, {orElse}";
+    }
+
+    /// <summary>Empty for any number.</summary>
+    internal static string RangeText(double min, double max)
+    {
+        bool hasMin = min is not (int.MinValue or float.MinValue), hasMax = max is not (int.MaxValue or float.MaxValue);
+        return (hasMin, hasMax) switch
+        {
+            (true, true) => string.Create(CultureInfo.InvariantCulture, $"{min} to {max}"),
+            (true, false) => string.Create(CultureInfo.InvariantCulture, $"from {min}"),
+            (false, true) => string.Create(CultureInfo.InvariantCulture, $"up to {max}"),
+            _ => "",
+        };
+    }
+}

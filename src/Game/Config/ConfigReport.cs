@@ -1,0 +1,55 @@
+namespace Skelmoor;
+
+/// <summary>What the readers found wrong in one table. A curious one also remembers what they asked for.</summary>
+/// <param name="suffix">of the keys that go before the plain ones, if there is one in this build</param>
+public sealed class ConfigReport(string? suffix, bool isCurious = false)
+{
+    readonly HashSet<(string Row, string Name)> asked = [];
+    readonly Dictionary<(string Family, string Name), ConfigField> fields = [];
+    readonly List<ConfigFault> faults = [];
+
+    public string? Suffix { get; } = suffix;
+
+    public bool IsCurious { get; } = isCurious;
+
+    public IReadOnlyList<ConfigFault> Faults => faults;
+
+    public bool IsFatal { get; private set; }
+
+    /// <summary>All fields that were read, in the order of their first reading.</summary>
+    public IEnumerable<ConfigField> Fields => fields.Values;
+
+    public ConfigReport() : this(CommonReader.SuffixOfThisBuild) { }
+
+    public void Add(ConfigFault fault)
+    {
+        faults.Add(fault);
+        IsFatal |= fault.IsFatal;
+        Log.Warning(fault.ToString());
+    }
+
+    internal void Ask(string row, string name)
+    {
+        if (IsCurious)
+            asked.Add((row, name));
+    }
+
+    internal void Declare(ConfigField field) => fields.TryAdd((field.Family, field.Name), field);
+
+    /// <summary>Whatever no reader asked for is written wrongly, or in vain.</summary>
+    public IEnumerable<ConfigFault> Unread(ConfigValues table)
+    {
+        foreach (var (key, value) in table)
+        {
+            if (!WasAsked("", key))
+                yield return new ConfigFault(key, "", "nobody reads this", IsFatal: false);
+            else if (value is ConfigValues row)
+            {
+                foreach (var (name, _) in row.Where(field => !WasAsked(key, field.Key)))
+                    yield return new ConfigFault(key, name, "nobody reads this field", IsFatal: false);
+            }
+        }
+    }
+
+    bool WasAsked(string row, string name) => asked.Contains((row, name.Split('@')[0]));
+}

@@ -1,0 +1,117 @@
+using System.Globalization;
+
+namespace Skelmoor;
+
+/// <summary>
+/// A field is declared where it is read, once: its name, its kind, what it is without a value, and between what it lies. Without
+/// a default the value is required. Nothing here throws: a wrong value is reported, and the next fields are read all the same.
+/// </summary>
+public sealed partial class ConfigValues
+{
+    /// <summary>A whole number. A fraction is rounded, a half to the even neighbour.</summary>
+    public int Whole(string name, int? orElse = null, int min = int.MinValue, int max = int.MaxValue)
+    {
+        Declare(name, "whole number", orElse, min, max);
+        if (!TryTake(name, orElse != null, out object? value))
+            return orElse ?? 0;
+        double? number = value is string text && !int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out _)
+            ? null
+            : NumberOf(value) is { } given ? Math.Round(given, MidpointRounding.ToEven) : null;
+        if (number is >= int.MinValue and <= int.MaxValue)
+            return (int)InRange(name, number.Value, min, max);
+        return Refuse(name, value, "whole number", orElse ?? 0);
+    }
+
+    public float Number(string name, float? orElse = null, float min = float.MinValue, float max = float.MaxValue)
+    {
+        Declare(name, "number", orElse, min, max);
+        if (!TryTake(name, orElse != null, out object? value))
+            return orElse ?? 0;
+        return NumberOf(value) is { } number ? (float)InRange(name, number, min, max) : Refuse(name, value, "number", orElse ?? 0);
+    }
+
+    public bool Switch(string name, bool? orElse = null)
+    {
+        Declare(name, "true or false", orElse);
+        if (!TryTake(name, orElse != null, out object? value))
+            return orElse ?? false;
+        if (value is string text && bool.TryParse(text, out bool isOn))
+            return isOn;
+        return value switch
+        {
+            bool it => it,
+            long or double => NumberOf(value) != 0,
+            _ => Refuse(name, value, "true or false", orElse ?? false),
+        };
+    }
+
+    public string Text(string name, string? orElse = null)
+    {
+        Declare(name, "text", orElse);
+        if (!TryTake(name, orElse != null, out object? value))
+            return orElse ?? "";
+        return value as string ?? Refuse(name, value, "text, which stands in quotes", orElse ?? "");
+    }
+
+    /// <summary>"days.hours:minutes:seconds"; a single number is days, and a day is "1.00:00:00".</summary>
+    public TimeSpan Span(string name, TimeSpan? orElse = null) =>
+        Parsed(name, text => TimeSpan.Parse(text, CultureInfo.InvariantCulture), orElse?.ToString(), "time span");
+
+    /// <summary>A kind of its own, written as text. What the parser throws is reported as a fault of this value.</summary>
+    public T Parsed<T>(string name, Func<string, T> parse, string? orElse = null, string? kind = null)
+    {
+        kind ??= typeof(T).Name;
+        Declare(name, kind, orElse);
+        bool isThere = TryTake(name, orElse != null, out object? value);
+        string? text = isThere ? Convert.ToString(value, CultureInfo.InvariantCulture) : orElse;
+        if (text == null)
+            return default!;
+        try
+        {
+            return parse(text);
+        }
+        catch (Exception error)
+        {
+            Note(name, $"\"{text}\" is no {kind}: {error.Message}");
+            return default!;
+        }
+    }
+
+    void Declare<T>(string name, string kind, T orElse, double min = int.MinValue, double max = int.MaxValue)
+    {
+        if (Report.IsCurious)
+            Report.Declare(new ConfigField(Key == "" ? beginning : Key[..(Key.IndexOf('_') + 1)], name, kind, orElse, min, max));
+    }
+
+    bool TryTake(string name, bool hasDefault, out object? value)
+    {
+        if (TryFind(name, out value))
+            return true;
+        if (!hasDefault || IsExpected)
+            Note(name, ConfigFault.Missing, isFatal: !hasDefault);
+        return false;
+    }
+
+    static double? NumberOf(object? value) => value switch
+    {
+        long whole => whole,
+        double number => number,
+        string text when double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out double number) => number,
+        _ => null,
+    };
+
+    /// <summary>A value out of its range is used as it stands: the author may know better than the check.</summary>
+    double InRange(string name, double number, double min, double max)
+    {
+        if (number < min || number > max)
+            Note(name, $"{number:R} lies outside of {ConfigField.RangeText(min, max)}", isFatal: false);
+        return number;
+    }
+
+    T Refuse<T>(string name, object? value, string kind, T orElse)
+    {
+        string given = value is string text ? $"\"{text}\"" : Convert.ToString(value, CultureInfo.InvariantCulture) ?? "nothing";
+        Note(name, $"{given} is no {kind}");
+        return orElse;
+    }
+}

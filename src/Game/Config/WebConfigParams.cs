@@ -1,0 +1,66 @@
+namespace Skelmoor;
+
+/// <summary>Capacities, prices, pauses and switches that belong to no other table. Prices and gifts are texts until somebody uses them.</summary>
+public sealed class WebConfigParams(ConfigValues param)
+{
+    public static readonly SingleValuesReader<WebConfigParams> Reader = new("param_", param => new WebConfigParams(param));
+
+    public static WebConfigParams Instance => Reader.Values;
+
+    /// <summary>Ids parted by blanks.</summary>
+    public string BossMissions { get; } = param.Text("bossMissions", "");
+    public int MaxPlayerRank { get; } = param.Whole("MaxPlayerRank", 1, min: 1);
+    public int MaxBusLevel { get; } = param.Whole("MaxBusLevel", 1, min: 1);
+    public int CraftCostCommonItem { get; } = param.Whole("CraftCostCommonItem", 9999, min: 0);
+    public int CraftCostRareItem { get; } = param.Whole("CraftCostRareItem", 9999, min: 0);
+    public bool CurrentVersionHasNews { get; } = param.Switch("CurrentVersionHasNews", true);
+
+    /// <summary>The tank shows three digits.</summary>
+    public int MaxStamina { get; } = param.Whole("MaxStamina", 3, min: 1, max: 999);
+    public int RankToUnlockUnitReset { get; } = param.Whole("RankToUnlockUnitReset", 1, min: 1);
+
+    public string SafeCost { get; } = param.Text("safeCost", "");
+    public int SafeMaxCoins { get; } = param.Whole("safeMaxCoins", 9999, min: 1);
+    public int SafeMultiplier { get; } = param.Whole("safeMultiplier", 99, min: 0);
+    public int SafeMinValueForBuy { get; } = param.Whole("safeMinValueForBuy", 1, min: 0);
+
+    /// <summary>For one unit of fuel.</summary>
+    public float StaminaMinutesToGain { get; } = param.Number("staminaMinutesToGain", 60, min: 0.1f);
+    public int StaminaPerFacebookRequest { get; } = param.Whole("StaminaPerFacebookRequest", 1, min: 0);
+    public int StaminaSpendBattle { get; } = param.Whole("staminaSpendBattle", 20, min: 0);
+    public int StaminaSpendSideBattle { get; } = param.Whole("staminaSpendSideBattle", 20, min: 0);
+    public int StaminaSpendTile { get; } = param.Whole("StaminaSpendTile", 5, min: 0);
+    public int UnitResetPrice { get; } = param.Whole("UnitResetPrice", 1, min: 0);
+
+    public TimeSpan VideoBoxCooldown { get; } = Minutes(param, "VideoBoxCooldownMinutes");
+    public int VideoBoxCountView { get; } = param.Whole("VideoBoxCountView", 5, min: 0);
+    public TimeSpan VideoCoinsCooldown { get; } = Minutes(param, "VideoCoinsCooldownMinutes");
+    public int VideoCoinsMaxRewardsInARow { get; } = param.Whole("VideoCoinsMaxRewardsInARow", 3, min: 1);
+    public string VideoCoinsReward { get; } = param.Text("VideoCoinsReward", "");
+    public string VideoCoinsRewardBonus { get; } = param.Text("VideoCoinsRewardBonus", "");
+    public int VideoLowStamina { get; } = param.Whole("VideoLowStamina", 1, min: 0);
+    public string VideoRewardFirstVictory { get; } = param.Text("VideoRewardFirstVictory", "");
+    public string VideoRewardFirstThreeStars { get; } = param.Text("VideoRewardFirstThreeStars", "");
+    public string VideoStaminaReward { get; } = param.Text("VideoStaminaReward", "");
+
+    /// <summary>In percent.</summary>
+    public float WebConfigABTestChance { get; } = param.Number("WebConfigABTestChance", 0, min: 0, max: 100);
+    public TimeSpan WeeklyEventSoonToBeCompleted { get; } = param.Span("WeeklyEventSoonToBeCompleted", TimeSpan.FromHours(4));
+    public TimeSpan CrossPromoBV_Cooldown { get; } = Minutes(param, "CrossPromoBV_Cooldown");
+
+    /// <summary>Numbers parted by blanks. Usually there are none, and then nobody needs to say so.</summary>
+    public string ComingSoonSets { get; } = param.Has("ComingSoonSets") ? param.Text("ComingSoonSets") : "";
+    public int PVPWaterAmount { get; } = param.Whole("PVPWaterAmount", 0, min: 0);
+    public int PVPUnlockStars { get; } = param.Whole("PVPUnlockStars", 0, min: 0);
+    public int ValuePacksMinRank { get; } = param.Whole("ValuePacksMinRank", 1, min: 1);
+
+    /// <summary>Each version may have texts of its own.</summary>
+    public string L10nUrlProd { get; } = param.Text("L10nUrlProd", "").Replace("%APPVERSION%", Game.ApplicationVersionShort);
+    public int WinsToRate { get; } = param.Whole("WinsToRate", 1, min: 1);
+    public int TutorialStars { get; } = param.Whole("TutorialStars", 1, min: 0);
+    public bool ForceUpdateGame { get; } = param.Switch("ForceUpdateGame", false);
+    public string StaminaCostForOne { get; } = param.Text("staminaCostForOne", "");
+    public string SpecialPowerCost { get; } = param.Text("specialPowerCost", "");
+
+    static TimeSpan Minutes(ConfigValues param, string name) => TimeSpan.FromMinutes(param.Number(name, 1, min: 0));
+}

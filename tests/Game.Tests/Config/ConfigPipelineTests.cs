@@ -1,0 +1,77 @@
+using System.Text;
+
+namespace Skelmoor.Tests;
+
+/// <summary>How a table comes to its readers.</summary>
+public sealed class ConfigPipelineTests : EngineTest
+{
+    static readonly List<string> calls = [];
+
+    sealed class Reader(string prefix, bool takesWholeTable) : CommonReader(prefix)
+    {
+        public override bool LoadItems(ConfigValues dict)
+        {
+            calls.Add($"{ItemPrefix} loads");
+            if (takesWholeTable && dict.Whole("rank_1") == 0)
+                throw new InvalidOperationException("no rank");
+            return takesWholeTable;
+        }
+
+        public override bool LoadItem(string unparsedKey, object? value)
+        {
+            calls.Add($"{ItemPrefix} takes {unparsedKey}");
+            return !unparsedKey.EndsWith("bad");
+        }
+
+        public override void PostLoadItems() => calls.Add($"{ItemPrefix} is done");
+
+        public override void ClearLoadedItems() => calls.Add($"{ItemPrefix} forgets");
+    }
+
+    static bool Apply(string json)
+    {
+        calls.Clear();
+        var pipeline = new ConfigPipeline(new Reader("mission_", false), new Reader("rank_", true), new Reader("tip_", false));
+        return pipeline.Apply(ConfigValues.Read(Encoding.UTF8.GetBytes(json), new ConfigReport()));
+    }
+
+    [Fact]
+    public void Readers_take_the_whole_table_or_their_keys_in_turn()
+    {
+        Assert.True(Apply("""{ "tip_1": 1, "rank_1": 1, "Mission_2": 1, "other": 1 }"""));
+        Assert.Equal(
+            [
+                "mission_ forgets", "rank_ forgets", "tip_ forgets",
+                "mission_ loads", "rank_ loads", "tip_ loads",
+                "tip_ takes tip_1", "mission_ takes Mission_2",
+                "rank_ is done",
+            ], calls);
+    }
+
+    [Fact]
+    public void A_table_with_faults_is_refused_and_all_of_them_are_named()
+    {
+        Assert.False(Apply("""{ "mission_bad": 1, "rank_1": 0, "tip_bad": 1 }"""));
+        Assert.Equal(["rank_: reader.LoadItems exception: no rank", "mission_bad: did not load", "tip_bad: did not load"], Lines);
+        Assert.DoesNotContain("rank_ is done", calls);
+    }
+
+    [Fact]
+    public void The_game_brings_a_table_that_its_readers_take_twice_without_a_warning()
+    {
+        new SceneObject("game").Add<Game>();
+        var loader = new WebConfigLoader();
+        var results = new List<(bool, string?)>();
+        loader.ApplyConfig((success, error) => results.Add((success, error)));
+        Assert.Equal(0, loader.GetProgress());
+        Assert.Empty(results);
+        Frames(2);
+        Assert.Equal([(true, null)], results);
+        Assert.Equal(1, loader.GetProgress());
+        Assert.Equal(["Applying DEFAULT config", "Applying DEFAULT config", "Applied DEFAULT config"], Lines);
+        Assert.Equal(120, WebConfigParams.Instance.MaxStamina);
+
+        loader.ApplyConfig((_, _) => Assert.Fail("once is enough"));
+        Frames(2);
+    }
+}

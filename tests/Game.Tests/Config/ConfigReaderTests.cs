@@ -1,0 +1,91 @@
+using System.Text;
+
+namespace Skelmoor.Tests;
+
+/// <summary>How readers get values out of a table.</summary>
+public sealed class ConfigReaderTests : EngineTest
+{
+    static ConfigValues Table(string json, string? suffix = null) => ConfigValues.Read(Encoding.UTF8.GetBytes(json), new ConfigReport(suffix));
+
+    /// <summary>The value in the row "mission_1", how its reader declares it, what comes of it, and what is reported.</summary>
+    public static TheoryData<string, Func<ConfigValues, object>, object, string> Fields => new()
+    {
+        { "7", row => row.Whole("a"), 7, "" },
+        { "\"7\"", row => row.Whole("a"), 7, "" },
+        { "12.5", row => row.Whole("a"), 12, "" },
+        { "13.5", row => row.Whole("a"), 14, "" },
+        { "\"12.5\"", row => row.Whole("a", 3), 3, "mission_1.a: \"12.5\" is no whole number" },
+        { "3000000000", row => row.Whole("a", 3), 3, "mission_1.a: 3000000000 is no whole number" },
+        { "0", row => row.Whole("a", 3, min: 1, max: 9), 0, "mission_1.a: 0 lies outside of 1 to 9" },
+        { "4.7", row => row.Number("a"), 4.7f, "" },
+        { "-1", row => row.Number("a", min: 0), -1f, "mission_1.a: -1 lies outside of from 0" },
+        { "\"True\"", row => row.Switch("a"), true, "" },
+        { "\"on\"", row => row.Switch("a", true), true, "mission_1.a: \"on\" is no true or false" },
+        { "\"8 z_naked\"", row => row.Text("a"), "8 z_naked", "" },
+        { "8", row => row.Text("a", "-"), "-", "mission_1.a: 8 is no text, which stands in quotes" },
+        { "\"1.02:00:00\"", row => row.Span("a"), TimeSpan.FromHours(26), "" },
+        { "2", row => row.Span("a"), TimeSpan.FromDays(2), "" },
+        { "\"Sunday\"", row => row.Parsed("a", Enum.Parse<DayOfWeek>), DayOfWeek.Sunday, "" },
+        { "1", row => row.Whole("b", 3), 3, "" },
+        { "1", row => row.Whole("b"), 0, "key mission_1.b not found" },
+    };
+
+    [Theory, MemberData(nameof(Fields))]
+    public void A_field_has_a_kind_a_range_and_maybe_a_default(string value, Func<ConfigValues, object> read, object expected, string fault)
+    {
+        var table = Table($$"""{ "mission_1": { "a": {{value}} } }""");
+        Assert.Equal(expected, read(CommonReader.GetValues(table, "mission_1", warn: true)!));
+        Assert.Equal(fault, string.Join("\n", table.Report.Faults));
+    }
+
+    [Theory]
+    [InlineData(null, 1)]
+    [InlineData(CommonReader.KeySuffixDev, 2)]
+    [InlineData(CommonReader.KeySuffixProdTest, 3)]
+    [InlineData("@other", 1)]
+    public void Each_build_has_keys_that_go_before_the_plain_ones(string? suffix, int expected) =>
+        Assert.Equal(expected, Table("""{ "k": 1, "k@dev": 2, "k@prodtest": 3 }""", suffix).Whole("k"));
+
+    [Fact]
+    public void Single_values_are_all_expected()
+    {
+        var table = Table("""{ "param_a": 1 }""");
+        Assert.Equal(60, table.Family("param_").Number("staminaMinutesToGain", 60));
+        Assert.Equal(["key param_staminaMinutesToGain not found"], Lines);
+        Assert.False(table.Report.IsFatal);
+    }
+
+    [Fact]
+    public void Numbered_rows_end_at_the_first_gap_or_at_one_that_cannot_be_parsed()
+    {
+        var reader = new Quests();
+        Assert.True(reader.LoadItems(Table("""{ "quests_0": { "n": 5 }, "quests_1": { "n": 6 }, "quests_3": { "n": 7 } }""")));
+        Assert.Equal(["5", "6"], reader.Found);
+        reader.ClearLoadedItems();
+        Assert.False(reader.LoadItems(Table("""{ "quests_0": { "n": 5 }, "quests_1": { "n": 0 }, "quests_2": { "n": 7 } }""")));
+        Assert.Equal(["5"], reader.Found);
+        Assert.Equal(["Failed parse quests_ row 1"], Lines);
+    }
+
+    [Theory]
+    [InlineData("\"4 8  15\"", "4 8 15", "")]
+    [InlineData("7", "7", "")]
+    [InlineData("\"4 x 15\"", "-1", "k: Failed to parse token as int key=k; str=4 x 15")]
+    public void Whole_numbers_may_stand_in_a_line(string value, string expected, string warning)
+    {
+        Assert.Equal(expected, string.Join(' ', new Quests().Numbers(Table($$"""{ "k": {{value}} }"""))));
+        Assert.Equal(warning, string.Join("\n", Lines));
+    }
+
+    sealed class Quests() : CommonReader("quests_")
+    {
+        public List<string> Found { get; } = [];
+
+        public override bool LoadItems(ConfigValues dict) =>
+            ParseIncrementValues(dict, (_, row) => row.Whole("n") is > 0 and var n ? n.ToString() : null, Found.Add);
+
+        public override void ClearLoadedItems() => Found.Clear();
+
+        public int[] Numbers(ConfigValues table) => GetPrefixedIntArray(table, "k", [-1], warn: true);
+    }
+}
