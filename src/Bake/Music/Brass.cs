@@ -13,6 +13,8 @@ sealed class Brass(Timbre timbre, double speed, double breath = 0.5) : IInstrume
 
     const double Release = 0.09;
 
+    public double Slowness => speed / 2;
+
     public float[] Play(Phrase phrase)
     {
         var random = new Random(phrase.Luck);

@@ -44,8 +44,8 @@ static class Conductor
                 // drums have no keys, but are struck all the same
                 foreach (int key in keys.DefaultIfEmpty())
                 {
-                    double late = random.Spread() * player.Looseness;
-                    phrases.Add(new Phrase(Math.Max(start + late, 0), [Played(key, 0, length)], ++luck));
+                    double late = random.Spread() * player.Looseness - player.Instrument.Slowness;
+                    phrases.Add(new Phrase(start + late, [Played(key, 0, length)], ++luck));
                 }
 
                 PlayedNote Played(int key, double at, double seconds) => new(at, note.Touch == Touch.Short ? seconds * 0.5 : seconds - Math.Min(seconds * 0.06, 0.05),

@@ -8,6 +8,8 @@ sealed class Harmonium : IInstrument
 {
     const double Attack = 0.09, Release = 0.16;
 
+    public double Slowness => Attack / 2;
+
     readonly Timbre timbre = new(soft: 700, loud: 1900, steep: 1.9, bell: 150);
 
     public float[] Play(Phrase phrase)

@@ -4,7 +4,7 @@ namespace Skelmoor.Bake;
 /// Brings the band onto two channels, in a small hall. The tune goes round: what still rings at its end sounds on at its start, the
 /// echo too, so that nobody hears where it begins again.
 /// </summary>
-static class Mixdown
+public static class Mixdown
 {
     /// <summary>Decibels below full scale, so that every tune is about as loud as the next.</summary>
     const double Loudness = -20.5;
@@ -12,7 +12,7 @@ static class Mixdown
     /// <summary>No sample comes nearer to full scale than this.</summary>
     const double Peak = -2.5;
 
-    const double Ring = 1.3;
+    const double Ring = 1.6;
 
     public static SoundClip Mix(Tune tune)
     {
@@ -37,7 +37,8 @@ static class Mixdown
 
     static void Add(float[] sound, float[] track, int at, float gain)
     {
-        at %= track.Length;
+        // whoever begins before the tune does so at its end
+        at = (at % track.Length + track.Length) % track.Length;
         foreach (float sample in sound)
         {
             track[at] += sample * gain;
@@ -47,7 +48,7 @@ static class Mixdown
 
     static void AddEcho(float[] hall, float[] left, float[] right)
     {
-        var room = new Room(Ring, dull: 0.55);
+        var room = new Room(Ring, dull: 0.35);
         // the hall is full of the end when the tune begins
         for (int i = Math.Max(hall.Length - Units.Samples(Ring), 0); i < hall.Length; i++)
             room.Both(hall[i]);

@@ -22,6 +22,9 @@ public readonly record struct PlayedNote(double At, double Length, double Key, d
 /// <summary>Turns a phrase into sound. One instrument serves any number of players at once, so it keeps nothing between phrases.</summary>
 public interface IInstrument
 {
+    /// <summary>Seconds that it takes to speak. Its players begin by so much earlier, to be heard on the beat.</summary>
+    double Slowness => 0;
+
     /// <summary>One channel from the start of the phrase on, about as loud as every other instrument at the same force.</summary>
     float[] Play(Phrase phrase);
 }

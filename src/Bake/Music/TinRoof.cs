@@ -8,16 +8,18 @@ sealed class TinRoof : IInstrument
 {
     const double Fade = 0.8;
 
+    public double Slowness => Fade / 2;
+
     public float[] Play(Phrase phrase)
     {
         var note = phrase.Notes[0];
         var random = new Random(phrase.Luck);
         float[] sound = new float[Units.Samples(phrase.Length + Fade)];
         var wash = new Noise(Colour.Pink, phrase.Luck);
-        var distance = new StateVariableFilter(Pass.Band, 1100, 0.5);
+        var distance = new StateVariableFilter(Pass.Band, 1700, 0.6);
         for (int i = 0; i < sound.Length; i++)
-            sound[i] = distance.Next(wash.Next()) * 0.5f;
-        for (double at = 0; at < phrase.Length + Fade - 0.1; at += -Math.Log(1 - random.NextDouble()) / (6 + 30 * note.Force))
+            sound[i] = distance.Next(wash.Next()) * 1.1f;
+        for (double at = 0; at < phrase.Length + Fade - 0.1; at += -Math.Log(1 - random.NextDouble()) / (12 + 50 * note.Force))
             Drop(sound, Units.Samples(at), random);
 
         int fade = Units.Samples(Fade);
@@ -36,7 +38,7 @@ sealed class TinRoof : IInstrument
         double ring = 0.03 + 0.09 * random.NextDouble();
         var sheet = new Resonator("tin", 420 * Math.Pow(2, 1.8 * random.NextDouble()), ring);
         // many small ones, few big ones
-        float strength = 0.05f + 0.4f * (float)Math.Pow(random.NextDouble(), 4);
+        float strength = 0.04f + 0.26f * (float)Math.Pow(random.NextDouble(), 4);
         var splash = new StateVariableFilter(Pass.Low, 1800 + 2500 * strength);
         int end = Math.Min(at + Units.Samples(ring), sound.Length);
         for (int i = at; i < end; i++)

@@ -52,6 +52,16 @@ public sealed class MusicTests : EngineTest
         Assert.True(cornet.Force > tuba[0].Force);
     }
 
+    [Fact]
+    public void What_rings_at_the_end_sounds_on_at_the_start()
+    {
+        var tune = Read("order a\nsection a\nglockenspiel | \\f r2. c,4 |", out string[] reasons);
+        Assert.Empty(reasons);
+        double[] samples = Samples(Mixdown.Mix(tune));
+        AssertNoClick(samples);
+        Assert.Equal(Level(samples[^4000..]), Level(samples[..4000]), 3.0);
+    }
+
     [Theory]
     [InlineData("Menu")]
     [InlineData("BattleIntro")]
@@ -59,17 +69,23 @@ public sealed class MusicTests : EngineTest
     public void A_tune_is_as_loud_as_the_others_and_goes_round_without_a_click(string name)
     {
         Assets.Load();
-        var clip = Qoa.Decode(Assets.ReadBytes($"music/{name}.qoa"));
-        double[] samples = [.. clip.Samples.Select(sample => sample / 32768.0)];
-        Assert.InRange(Decibels(Math.Sqrt(samples.Average(sample => sample * sample))), -21.5, -19.5);
-        Assert.InRange(Decibels(samples.Max(Math.Abs)), -12, -2);
-
-        // the step from the last sample to the first is one like those before and after it
-        double[] around = [.. samples[^2000..], .. samples[..2000]];
-        double[] steps = [.. Enumerable.Range(0, around.Length - 2).Select(i => Math.Abs(around[i + 2] - around[i]))];
-        double seam = Math.Max(steps[1998], steps[1999]);
-        Assert.True(seam <= steps.Where((_, i) => i is < 1998 or > 1999).Max(), $"a step of {seam}");
+        double[] samples = Samples(Qoa.Decode(Assets.ReadBytes($"music/{name}.qoa")));
+        Assert.InRange(Level(samples), -21.5, -19.5);
+        Assert.InRange(samples.Max(Math.Abs), 0.25, 0.79);
+        AssertNoClick(samples);
     }
 
-    static double Decibels(double level) => 20 * Math.Log10(level);
+    static double[] Samples(SoundClip clip) => [.. clip.Samples.Select(sample => sample / 32768.0)];
+
+    /// <summary>Decibels.</summary>
+    static double Level(double[] samples) => 10 * Math.Log10(samples.Average(sample => sample * sample));
+
+    /// <summary>The step from the last sample of an ear to its first is one like those before and after it.</summary>
+    static void AssertNoClick(double[] samples)
+    {
+        double[] around = [.. samples[^2000..], .. samples[..2000]];
+        double[] steps = [.. around.Skip(2).Zip(around, (next, sample) => Math.Abs(next - sample))];
+        double seam = Math.Max(steps[1998], steps[1999]);
+        Assert.InRange(seam, 0, steps.Where((_, i) => i is < 1998 or > 1999).Max());
+    }
 }
