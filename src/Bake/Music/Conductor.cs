@@ -48,13 +48,17 @@ static class Conductor
                     phrases.Add(new Phrase(start + late, [Played(key, 0, length)], ++luck));
                 }
 
-                PlayedNote Played(int key, double at, double seconds) => new(at, note.Touch == Touch.Short ? seconds * 0.5 : seconds - Math.Min(seconds * 0.06, 0.05),
+                PlayedNote Played(int key, double at, double seconds) => new(at, Sounding(seconds, note.Touch),
                     key + random.Spread() * player.Mistuning, Math.Clamp(force + random.Spread() * 0.03, 0.05, 1), note.Rolled);
             }
             sectionStart += section.Seconds(section.Length);
         }
         return phrases;
     }
+
+    /// <summary>Between two breaths is a gap.</summary>
+    static double Sounding(double seconds, Touch touch) =>
+        touch == Touch.Short ? seconds * 0.5 : seconds - Math.Min(seconds * 0.06, 0.05);
 
     /// <summary>The last note lasts until the next one.</summary>
     static PlayedNote[] Legato(PlayedNote[] notes, double next) => [.. notes[..^1], notes[^1] with { Length = next - notes[^1].At }];

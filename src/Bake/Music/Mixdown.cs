@@ -9,9 +9,6 @@ public static class Mixdown
     /// <summary>Decibels below full scale, so that every tune is about as loud as the next.</summary>
     const double Loudness = -20.5;
 
-    /// <summary>No sample comes nearer to full scale than this.</summary>
-    const double Peak = -2.5;
-
     const double Ring = 1.6;
 
     public static SoundClip Mix(Tune tune)
@@ -67,20 +64,9 @@ public static class Mixdown
         short[] samples = new short[left.Length * 2];
         for (int i = 0; i < left.Length; i++)
         {
-            samples[i * 2] = Sample(left[i] * gain);
-            samples[i * 2 + 1] = Sample(right[i] * gain);
+            samples[i * 2] = (short)(Mastering.Limited(left[i] * gain) * short.MaxValue);
+            samples[i * 2 + 1] = (short)(Mastering.Limited(right[i] * gain) * short.MaxValue);
         }
         return new SoundClip(samples, 2, Units.Rate);
-    }
-
-    /// <summary>Loud moments are rounded and not cut.</summary>
-    static short Sample(float value)
-    {
-        float peak = Units.Gain(Peak);
-        float straight = peak * 0.6f;
-        float above = Math.Abs(value) - straight;
-        if (above > 0)
-            value = MathF.CopySign(straight + (peak - straight) * MathF.Tanh(above / (peak - straight)), value);
-        return (short)(value * short.MaxValue);
     }
 }

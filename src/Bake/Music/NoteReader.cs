@@ -16,7 +16,9 @@ partial class NoteReader(int home, double bar)
         ["pp"] = 0.22, ["p"] = 0.36, ["mp"] = 0.48, ["mf"] = 0.6, ["f"] = 0.75, ["ff"] = 0.9,
     };
 
-    [GeneratedRegex(@"^(?:(?<rest>r)|(?<hit>x)|(?<roll>z)|\[(?<chord>[^\]]+)\]|\{(?<keys>[^}]+)\}|(?<keys>[a-g][b#]?[',]*))(?<length>\d+\.?)?(?<touch>[>!])?(?<tie>~)?$")]
+    const string Sound = @"(?<rest>r)|(?<hit>x)|(?<roll>z)|\[(?<chord>[^\]]+)\]|\{(?<keys>[^}]+)\}|(?<keys>[a-g][b#]?[',]*)";
+
+    [GeneratedRegex($@"^(?:{Sound})(?<length>\d+\.?)?(?<touch>[>!])?(?<tie>~)?$")]
     private static partial Regex Shape();
 
     [GeneratedRegex(@"^([a-g])([b#]?)([',]*)$")]

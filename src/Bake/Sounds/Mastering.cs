@@ -63,7 +63,7 @@ static class Mastering
     }
 
     /// <summary>Leaves what is below half the ceiling alone and bends the rest under it.</summary>
-    static float Limited(float sample)
+    public static float Limited(float sample)
     {
         float ceiling = Units.Gain(Ceiling);
         float knee = ceiling / 2;

@@ -45,7 +45,8 @@ public sealed class MusicTests : EngineTest
         var tune = Read(Good, out string[] reasons);
         Assert.Empty(reasons);
         var tuba = tune.Sections[1].Parts["tuba"];
-        Assert.Equal([(0, 38, false), (3, 33, false), (4, 37, true), (5, 40, true)], tuba.Select(note => (note.At, note.Keys[0], note.Joined)));
+        Assert.Equal([(0, 38, false), (3, 33, false), (4, 37, true), (5, 40, true)],
+            tuba.Select(note => (note.At, note.Keys[0], note.Joined)));
         // the tie makes one long note of two
         var cornet = Assert.Single(tune.Sections[1].Parts["cornets"]);
         Assert.Equal(5, cornet.Length);
@@ -63,9 +64,9 @@ public sealed class MusicTests : EngineTest
     }
 
     [Theory]
-    [InlineData("Menu")]
-    [InlineData("BattleIntro")]
-    [InlineData("Battle")]
+    [InlineData("menu_ost")]
+    [InlineData("cutscene_ambienceloop")]
+    [InlineData("battle_ost")]
     public void A_tune_is_as_loud_as_the_others_and_goes_round_without_a_click(string name)
     {
         Assets.Load();
