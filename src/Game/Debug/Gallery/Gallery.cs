@@ -12,6 +12,15 @@ sealed class Gallery : Component
 
     public static readonly string[] KitFolders = ["ui", "icons", "items", "portraits", "bus", "stage", "map"];
 
+    /// <summary>What screens are made of, family by family.</summary>
+    public static readonly IReadOnlyDictionary<string, Func<GalleryPage>> WidgetPages = new Dictionary<string, Func<GalleryPage>>
+    {
+        ["windows"] = () => new WindowsPage(),
+        ["buttons"] = () => new ButtonsPage(),
+        ["bars"] = () => new BarsPage(),
+        ["things"] = () => new ThingsPage(),
+    };
+
     GalleryBar bar = null!;
     GalleryPage? page;
 
@@ -26,6 +35,7 @@ sealed class Gallery : Component
     public static IEnumerable<string> PageNames =>
     [
         FirstPage, "lineup", "things", "canvas", "touch", "text",
+        .. WidgetPages.Keys.Select(family => "widgets:" + family),
         .. KitFolders.Select(folder => "kit:" + folder),
         .. FigureNames.SelectMany(name => new[] { "figure:" + name, "sheet:" + name }),
     ];
@@ -94,6 +104,7 @@ sealed class Gallery : Component
         ["canvas"] => new CanvasPage(),
         ["touch"] => new TouchPage(),
         ["text"] => new TextPage(),
+        ["widgets", var family] when WidgetPages.TryGetValue(family, out var make) => make(),
         ["kit", var folder] when KitFolders.Contains(folder) => new KitPage(folder),
         ["figure", var figure] when Figures.TryGet(figure, out _) => new FigurePage(figure),
         ["sheet", var figure] when Figures.TryGet(figure, out _) => new SheetPage(figure),

@@ -21,6 +21,12 @@ public sealed partial class TextColorPalette
     /// <summary>White without an outline, for sentences on a panel.</summary>
     public const int Sentence = 11;
 
+    /// <summary>Remarks on a panel, without an outline: good news, bad news, and what is out of reach.</summary>
+    public const int GoodNote = 14, BadNote = 17, FaintNote = 18;
+
+    /// <summary>Dark, for sentences on paper and on yellow buttons.</summary>
+    public const int OnPaper = 19;
+
     const string Ink = "1d1720", White = "fff7e6", Amber = "ffc14d", Soft = "1d172099", Bare = "1d172000";
 
     static TextColorPalette Default()
@@ -40,6 +46,10 @@ public sealed partial class TextColorPalette
             (OnRed, "On red", "fffdf0", "7a1d1d"),
             (Better, "Better", "d9ff7a", "2f5c17"),
             (Sentence, "Sentence", White, Bare),
+            (GoodNote, "Good note", "d9ff7a", Bare),
+            (BadNote, "Bad note", "ffb08a", Bare),
+            (FaintNote, "Faint note", "a9c8d6", Bare),
+            (OnPaper, "On paper", "4a3128", Bare),
             (Colors.CoinsPaletteIndex, "Coins", "ffcb45", Ink),
             (Colors.TransparentWhitePaletteIndex, "White, soft outline", White, Soft),
             (Colors.TransparentGreenPaletteIndex, "Green, soft outline", "c8f07a", Soft),

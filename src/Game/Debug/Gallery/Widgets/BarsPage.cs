@@ -1,0 +1,45 @@
+namespace Skelmoor.Debugging;
+
+/// <summary>Bars from empty to full, and purses whose amounts count when they are pressed.</summary>
+sealed class BarsPage : WidgetPage
+{
+    protected override void Fill()
+    {
+        Sheet.AddBlind("BARS", 20, TextAnchor.UpperCenter, 0, -8);
+        float[] shares = [0, 0.03f, 0.62f, 1];
+        for (int i = 0; i < shares.Length; i++)
+        {
+            float x = 30 + i * 150, share = shares[i];
+            string percent = $"{share * 100:0}";
+            AddBar("water", percent, x, -60, 128, 15, share).WithIcon("icons/award_water", 1.45f);
+            AddBar("rage", percent, x, -84, 128, 15, share).WithIcon("icons/award_rage", 1.45f);
+            AddBar("star", percent + " / 100", x, -112, 128, 17, share, 11).WithIcon("ui/star-full", 0.92f);
+            AddBar("xp", $"{share * 1000:0} / 1000", x, -138, 104, 13, share, 8);
+            AddBar("go", "01:24", x, -160, 104, 15, share);
+            Sheet.AddHealthBar("human", TextAnchor.UpperLeft, x, -184).Value = share;
+            Sheet.AddHealthBar("zombie", TextAnchor.UpperLeft, x + 28, -184).Value = share;
+            Sheet.AddHealthBar("human", TextAnchor.UpperLeft, x + 56, -184, 60, 6).Value = share;
+        }
+        AddPurses();
+    }
+
+    FillBar AddBar(string kind, string label, float x, float y, float width, float height, float share, float size = 10)
+    {
+        var bar = Sheet.AddBar(kind, label, TextAnchor.UpperLeft, x, y, width, height, size);
+        bar.Value = share;
+        return bar;
+    }
+
+    void AddPurses()
+    {
+        var coins = Sheet.AddPurse("icons/award_coins", 12450, TextAnchor.UpperLeft, 30, -214, 78);
+        var batteries = Sheet.AddPurse("icons/award_prem", 86, TextAnchor.UpperLeft, 130, -214, 58, Colors.PremPaletteIndex);
+        var (_, more) = Sheet.AddPurseWithMore("icons/award_fuel", "74/100", TextAnchor.UpperLeft, 210, -214, 88, Colors.RagePaletteIndex);
+        more.Clicked = () => coins.Amount -= 640;
+        Sheet.AddGreenButton("EARN", TextAnchor.UpperLeft, 30, -246, 100, 48, 20).Clicked = () =>
+        {
+            coins.Amount += 1250;
+            batteries.Amount += 5;
+        };
+    }
+}

@@ -1,0 +1,40 @@
+namespace Skelmoor.Debugging;
+
+/// <summary>A window with all that usually lies in one: title, panels, rows, stars, switches, buttons.</summary>
+sealed class WindowsPage : WidgetPage
+{
+    protected override void Fill()
+    {
+        var window = Sheet.AddWindow(TextAnchor.UpperLeft, 116, -58, 408, 236);
+        window.AddTitle("BUS STOPPING");
+        window.AddCloseButton();
+        AddMission(window.AddRaisedPanel(TextAnchor.UpperLeft, 14, -22, 230, 152));
+        window.AddSwitch("SOUND", "icons/menu_sound", TextAnchor.UpperLeft, 44, -200);
+        window.AddSwitch("MUSIC", "icons/menu_music", TextAnchor.UpperLeft, 162, -200).IsOn = false;
+        window.AddGreenButton("CARRY ON", TextAnchor.UpperRight, -14, -22, 140, 72);
+        window.AddBlueButton("ONCE MORE", TextAnchor.UpperRight, -14, -104, 140, 52).WithPrice("icons/award_fuel", 10);
+        window.AddBlueButton("GET OFF", TextAnchor.UpperRight, -14, -166, 140, 52);
+        Sheet.AddPurseWithMore("icons/award_fuel", "74/120", TextAnchor.UpperLeft, 438, -12, 88, Colors.RagePaletteIndex);
+        Sheet.AddPaper(TextAnchor.LowerCenter, 0, 9, 336, 26).AddSentence("Panels of paper lie on the scene itself.", TextAnchor.MiddleCenter, 0, 0.5f, TextColorPalette.OnPaper);
+    }
+
+    static void AddMission(SceneObject panel)
+    {
+        panel.AddBold("DOGS MUST BE CARRIED", 15, TextAnchor.UpperLeft, 12, -16);
+        panel.AddSentence("Rush Hour", TextAnchor.UpperLeft, 12, -31.5f, TextColorPalette.BadNote);
+        (string Goal, string State, int Palette)[] stars =
+        [
+            ("Break the barricade", "", 0),
+            ("Bring 30 % of the bus home", "now 86 %", TextColorPalette.GoodNote),
+            ("Not a scratch on the bus", "too late", TextColorPalette.BadNote),
+        ];
+        for (int i = 0; i < stars.Length; i++)
+        {
+            bool isLost = i == 2;
+            var row = panel.AddRow(TextAnchor.UpperLeft, 6, -42 - i * 35, 218, 32);
+            row.AddStar(!isLost, TextAnchor.MiddleLeft, 17, 0.5f, 0.74f);
+            row.AddSentence(stars[i].Goal, TextAnchor.MiddleLeft, 35, 0, isLost ? TextColorPalette.FaintNote : TextColorPalette.Sentence);
+            row.AddSentence(stars[i].State, TextAnchor.MiddleRight, -6, 0, stars[i].Palette);
+        }
+    }
+}

@@ -1,0 +1,65 @@
+namespace Skelmoor;
+
+/// <summary>Puts up bars: what the player owns, how far something has come, how much life is left.</summary>
+public static class Bars
+{
+    /// <summary>What the player owns of something. The icon hangs over the left end.</summary>
+    /// <param name="icon">award_coins and its like</param>
+    public static CountingText AddPurse(
+        this SceneObject parent, string icon, int amount, TextAnchor side, float x, float y, float width, int palette = Colors.CoinsPaletteIndex)
+    {
+        var text = parent.AddPurse(icon, $"{amount}", side, x, y, width, palette);
+        text.Rect.AnchoredPosition += new Vector2(5, 0);
+        return text.Object.Add(new CountingText { Amount = amount });
+    }
+
+    /// <summary>One with words in place of an amount, such as 74/120, and a button to get more.</summary>
+    public static (TextV2 Text, GreenButton More) AddPurseWithMore(
+        this SceneObject parent, string icon, string text, TextAnchor side, float x, float y, float width, int palette)
+    {
+        var words = parent.AddPurse(icon, text, side, x, y, width, palette);
+        return (words, words.Object.Parent!.AddSmallRoundButton("ui/glyph-plus", TextAnchor.MiddleRight, -4, 0.4f));
+    }
+
+    static TextV2 AddPurse(
+        this SceneObject parent, string icon, string text, TextAnchor side, float x, float y, float width, int palette)
+    {
+        var purse = parent.AddRect("purse", side, x, y, width, 18).Object;
+        purse.AddStretched("bar", new Padding(6, 0, 0, 0)).Object.Add(new Image { Sprite = Assets.GetSprite("ui/currency-bar") });
+        purse.AddIcon(icon, TextAnchor.MiddleLeft, 8, 1, 1.3f);
+        return purse.AddBold(text, 10, TextAnchor.MiddleCenter, 3, 0.5f, palette);
+    }
+
+    static GreenButton AddSmallRoundButton(this SceneObject parent, string icon, TextAnchor side, float x, float y) =>
+        parent.AddRoundButton(icon, side, x, y, 0.5f, 0.62f);
+
+    /// <summary>How much there is of something, with its icon over the left end.</summary>
+    /// <param name="kind">the fill: water, rage, star, xp or go</param>
+    public static FillBar AddBar(
+        this SceneObject parent, string kind, string label, TextAnchor side, float x, float y, float width, float height, float size = 10)
+    {
+        const float rim = 2.25f;
+        var frame = parent.AddImage("ui/bar-frame", side, x, y, width, height).Object;
+        var fill = frame.AddImage("ui/bar-fill-" + kind, TextAnchor.MiddleLeft, rim, 0, 0, height - 2 * rim);
+        var bar = frame.Add(new FillBar { Fill = fill, Rim = rim });
+        bar.Label = frame.AddBold(label, size, TextAnchor.MiddleCenter, 0, 0);
+        return bar;
+    }
+
+    public static FillBar WithIcon(this FillBar bar, string icon, float scale)
+    {
+        bar.Icon = bar.Object.AddIcon(icon, TextAnchor.MiddleLeft, 0, 0.5f, scale);
+        return bar;
+    }
+
+    /// <summary>Life, over a creature (20 wide) or a base (60).</summary>
+    /// <param name="kind">human, zombie or base</param>
+    public static FillBar AddHealthBar(
+        this SceneObject parent, string kind, TextAnchor side, float x, float y, float width = 20, float height = 5)
+    {
+        const float rim = 1;
+        var frame = parent.AddImage("ui/health-frame", side, x, y, width, height).Object;
+        var fill = frame.AddImage("ui/health-fill-" + kind, TextAnchor.MiddleLeft, rim, 0, 0, height - 2 * rim);
+        return frame.Add(new FillBar { Fill = fill, Rim = rim, Narrowest = 4, Value = 1 });
+    }
+}

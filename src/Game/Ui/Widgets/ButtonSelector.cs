@@ -1,0 +1,22 @@
+namespace Skelmoor;
+
+/// <summary>Shows the one of several buttons that fits what a click costs now.</summary>
+public sealed class ButtonSelector : Component
+{
+    /// <summary>Names the buttons in their order; the last one signs in with an account.</summary>
+    public enum ButtonType { Normal, Video, Fuel, Facebook }
+
+    /// <summary>Its sections are the buttons.</summary>
+    public required SectionSelector Selector { get; init; }
+
+    public required IReadOnlyList<GreenButton> Buttons { get; init; }
+
+    public void SetActiveButton(ButtonType index) => Selector.ActiveSectionIndex = (int)index;
+
+    public void SetActiveButton(ButtonType index, out GreenButton button, out TextV2? text)
+    {
+        SetActiveButton(index);
+        button = Buttons[(int)index];
+        text = button.Text;
+    }
+}

@@ -1,0 +1,127 @@
+namespace Skelmoor;
+
+/// <summary>
+/// Puts buttons on the interface. Green is for going on, and the one main button of a screen; yellow for gifts and offers; blue for
+/// all the rest; red for what can't be undone.
+/// </summary>
+public static class Buttons
+{
+    /// <summary>The lower edge of a button, which belongs to its height but not to its face.</summary>
+    const float Lip = 7;
+
+    /// <summary>Room beside a caption.</summary>
+    const float Side = 8;
+
+    public static GreenButton AddGreenButton(
+        this SceneObject parent, string text, TextAnchor side, float x, float y, float width, float height, float size = 24) =>
+        parent.AddButton("green", text, side, x, y, width, height, size, TextColorPalette.OnGreen);
+
+    public static GreenButton AddYellowButton(
+        this SceneObject parent, string text, TextAnchor side, float x, float y, float width, float height, float size = 15) =>
+        parent.AddButton("yellow", text, side, x, y, width, height, size, TextColorPalette.OnYellow);
+
+    public static GreenButton AddBlueButton(
+        this SceneObject parent, string text, TextAnchor side, float x, float y, float width, float height, float size = 15) =>
+        parent.AddButton("blue", text, side, x, y, width, height, size, TextColorPalette.OnBlue);
+
+    public static GreenButton AddRedButton(
+        this SceneObject parent, string text, TextAnchor side, float x, float y, float width, float height, float size = 15) =>
+        parent.AddButton("red", text, side, x, y, width, height, size, TextColorPalette.OnRed);
+
+    static GreenButton AddButton(
+        this SceneObject parent, string color, string text, TextAnchor side, float x, float y, float width, float height, float size, int palette)
+    {
+        var plate = parent.AddImage("ui/button-" + color, side, x, y, width, height).Object;
+        var face = plate.AddStretched("face", new Padding(0, 0, 0, Lip));
+        var caption = face.Object.AddCaption(text, size, width - 2 * Side, TextAnchor.MiddleCenter, 0, 0, palette);
+        var button = plate.Add(new GreenButton { TransformToMove = face, Text = caption });
+        button.SetFaces(Assets.GetSprite("ui/button-" + color), Assets.GetSprite($"ui/button-{color}-pressed"));
+        return button;
+    }
+
+    /// <summary>A sign before the caption.</summary>
+    public static GreenButton WithIcon(this GreenButton button, string icon, float scale = 1)
+    {
+        var sign = button.Face.AddIcon(icon, TextAnchor.MiddleCenter, 0, 0, scale);
+        if (button.Text is Caption caption)
+            caption.Icon = sign;
+        return button;
+    }
+
+    /// <summary>The caption moves to the left and a price stands at the right end.</summary>
+    public static GreenButton WithPrice(this GreenButton button, string icon, int amount)
+    {
+        var caption = (Caption)button.Text!;
+        float size = caption.Size;
+        float end = size * 0.65f;
+        caption.Rect.Hang(TextAnchor.MiddleLeft, end, 0);
+        caption.Alignment = TextAnchor.MiddleLeft;
+        caption.Room = button.Object.Rect!.Size.X - size * 3.2f;
+        button.Face.AddIcon(icon, TextAnchor.MiddleRight, -size * 2.15f, 0, size * 0.07f).Rect.Pivot = new Vector2(0.5f);
+        var price = button.Face.AddBold(FxMoneyFormatter.FormatMoney(amount, false), size, TextAnchor.MiddleRight, -end, 0, caption.PaletteIndex);
+        button.CostNameplate = price.Object.Add(new CostNameplate { UsualPalette = caption.PaletteIndex });
+        return button;
+    }
+
+    /// <summary>A round one; x and y are its middle.</summary>
+    public static GreenButton AddRoundButton(
+        this SceneObject parent, string icon, TextAnchor side, float x, float y, float scale = 1, float iconScale = 1)
+    {
+        var button = parent.AddShaped("ui/button-round", side, x, y, scale);
+        button.Face.AddIcon(icon, TextAnchor.MiddleCenter, 0, 2.4f * scale, iconScale);
+        return button;
+    }
+
+    static GreenButton AddShaped(this SceneObject parent, string picture, TextAnchor side, float x, float y, float scale)
+    {
+        var plate = parent.AddIcon(picture, side, x, y, scale);
+        plate.CatchesPointer = true;
+        var button = plate.Object.Add(new GreenButton { TransformToMove = plate.Object.AddStretched("face") });
+        button.SetFaces(Assets.GetSprite(picture), Assets.GetSprite(picture + "-pressed"));
+        return button;
+    }
+
+    /// <summary>On the upper right corner of a window.</summary>
+    public static GreenButton AddCloseButton(this SceneObject window) =>
+        window.AddRoundButton("ui/glyph-close", TextAnchor.UpperRight, -4, -6, 1, 1.05f);
+
+    /// <summary>To the neighbour on the right.</summary>
+    public static GreenButton AddNextButton(this SceneObject parent, TextAnchor side, float x, float y) =>
+        parent.AddRoundButton("ui/glyph-chevron", side, x, y, 1.3f, 1.5f);
+
+    /// <summary>To the neighbour on the left.</summary>
+    public static GreenButton AddPreviousButton(this SceneObject parent, TextAnchor side, float x, float y)
+    {
+        var button = parent.AddNextButton(side, x, y);
+        button.Face.Children[0].Angle = 180;
+        return button;
+    }
+
+    /// <summary>A square one with its name on the lower edge, as at the rim of the map; x and y are its corner.</summary>
+    public static GreenButton AddSquareButton(
+        this SceneObject parent, string text, string icon, TextAnchor side, float x, float y, float iconScale = 1.2f)
+    {
+        const float size = 48;
+        var middle = new Vector2(x, y) + (new Vector2(0.5f) - side.Share()) * size;
+        var button = parent.AddShaped("ui/button-square", side, middle.X, middle.Y, 1);
+        button.Face.AddIcon(icon, TextAnchor.MiddleCenter, 0, 4.5f, iconScale);
+        button.Text = button.Face.AddCaption(text, 10, size, TextAnchor.LowerCenter, 0, 3.5f);
+        return button;
+    }
+
+    /// <summary>A round one that turns something on and off, with its name beside it; x and y are the button's middle.</summary>
+    public static SwitchButton AddSwitch(this SceneObject parent, string text, string icon, TextAnchor side, float x, float y)
+    {
+        var plate = parent.AddIcon("ui/button-round", side, x, y, 1);
+        plate.CatchesPointer = true;
+        var face = plate.Object.AddStretched("face");
+        return plate.Object.Add(new SwitchButton
+        {
+            TransformToMove = face,
+            Icon = face.Object.AddIcon(icon, TextAnchor.MiddleCenter, 0, 2.4f, 0.82f),
+            OffSign = face.Object.AddIcon("ui/glyph-off", TextAnchor.MiddleCenter, 0, 2.4f, 0.78f),
+            Text = plate.Object.AddBold(text, 12, TextAnchor.MiddleLeft, 41, 2.2f),
+            StateText = plate.Object.AddSentence("", TextAnchor.MiddleLeft, 41, -8.5f),
+        });
+    }
+}

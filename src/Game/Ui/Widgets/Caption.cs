@@ -1,0 +1,71 @@
+namespace Skelmoor;
+
+/// <summary>One line that never leaves its room: a long one shrinks. An icon before it is centred together with it.</summary>
+public sealed class Caption : TextV2
+{
+    const float Gap = 2;
+
+    float room;
+    Image? icon;
+
+    /// <summary>Of the letters, in units, when there is room enough.</summary>
+    public required float Size { get; init; }
+
+    /// <summary>Width for text and icon together.</summary>
+    public float Room
+    {
+        get => room;
+        set
+        {
+            room = value;
+            Fit();
+        }
+    }
+
+    /// <summary>A neighbour of the text, hung on the middle of their parent as the text is.</summary>
+    public Image? Icon
+    {
+        get => icon;
+        set
+        {
+            icon = value;
+            Fit();
+        }
+    }
+
+    public override string Text
+    {
+        get => base.Text;
+        set
+        {
+            base.Text = value;
+            Fit();
+        }
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        // The font of another language may be wider.
+        Fit();
+    }
+
+    void Fit()
+    {
+        if (Object == null || Font?.FontFile is not { } file)
+            return;
+        float usual = Size / file.Info.Size;
+        float before = icon == null ? 0 : icon.Rect.Size.X + Gap;
+        float width = PreferredWidth * usual;
+        float shrink = width > 0 ? Math.Clamp((room - before) / width, 0.1f, 1) : 1;
+        Object.Scale = new Vector2(usual * shrink);
+        if (icon != null)
+            CentreWith(icon, before, width * shrink);
+    }
+
+    void CentreWith(Image sign, float before, float width)
+    {
+        sign.Rect.AnchoredPosition = sign.Rect.AnchoredPosition with { X = -(width + Gap) / 2 };
+        Rect.AnchoredPosition = Rect.AnchoredPosition with { X = before / 2 };
+    }
+}

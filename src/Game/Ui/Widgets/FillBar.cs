@@ -1,0 +1,52 @@
+namespace Skelmoor;
+
+/// <summary>A frame that fills from the left. The fill keeps its round ends, so a little is never less than both of them.</summary>
+public sealed class FillBar : Component
+{
+    float value;
+
+    public required Image Fill { get; init; }
+
+    /// <summary>Width of the frame's rim.</summary>
+    public required float Rim { get; init; }
+
+    /// <summary>Width of the smallest fill.</summary>
+    public float Narrowest { get; init; } = 9;
+
+    /// <summary>Stands in the middle.</summary>
+    public TextV2? Label { get; set; }
+
+    /// <summary>Overlaps the left end.</summary>
+    public Image? Icon { get; set; }
+
+    /// <summary>From 0 to 1.</summary>
+    public float Value
+    {
+        get => value;
+        set
+        {
+            this.value = Math.Clamp(value, 0, 1);
+            Show();
+        }
+    }
+
+    public float Width
+    {
+        get => Object.Rect!.Size.X;
+        set
+        {
+            Object.Rect!.Size = Object.Rect.Size with { X = value };
+            Show();
+        }
+    }
+
+    protected override void OnCreate() => Show();
+
+    void Show()
+    {
+        if (Object == null)
+            return;
+        Fill.Object.Active = value > 0;
+        Fill.Rect.SizeDelta = Fill.Rect.SizeDelta with { X = Math.Max((Width - 2 * Rim) * value, Narrowest) };
+    }
+}

@@ -1,0 +1,11 @@
+using System.Globalization;
+
+namespace Skelmoor;
+
+/// <summary>Writes amounts the same way everywhere: 1 234 567.</summary>
+public static class FxMoneyFormatter
+{
+    static readonly NumberFormatInfo nfi = new() { NumberDecimalDigits = 0, NumberGroupSeparator = " " };
+
+    public static string FormatMoney(int val, bool showPlusSign) => (showPlusSign && val > 0 ? "+" : "") + val.ToString("N", nfi);
+}

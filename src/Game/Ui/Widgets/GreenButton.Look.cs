@@ -1,0 +1,134 @@
+namespace Skelmoor;
+
+/// <summary>Colour, grey and light of a button.</summary>
+public partial class GreenButton
+{
+    MaterialGroupReplacer? replacer;
+    CostNameplate? costNameplate;
+    GreenGlow? glow;
+    bool requireGlow = true;
+    bool isGray;
+
+    /// <summary>What a click costs: as long as the player can't pay it, the button has no light.</summary>
+    public CostNameplate? CostNameplate
+    {
+        get => costNameplate;
+        set
+        {
+            if (costNameplate != null)
+                costNameplate.HasEnoughCurrencyChanged -= OnHasEnoughCurrencyChanged;
+            costNameplate = value;
+            if (!Running)
+                return;
+            Listen();
+            UpdateGlow();
+        }
+    }
+
+    public GreenGlow? Glow
+    {
+        get => glow;
+        init => glow = value;
+    }
+
+    /// <summary>Looks locked. It may react to clicks all the same, to say why.</summary>
+    public bool IsGray
+    {
+        get => isGray;
+        set
+        {
+            isGray = value;
+            SetGrayReplacer(value);
+            UpdateGlow();
+        }
+    }
+
+    /// <summary>Whether the light is wanted. A button has none before that is asked for.</summary>
+    public bool RequireGlow
+    {
+        set
+        {
+            requireGlow = value;
+            if (requireGlow && glow == null)
+                CreateGlow();
+            UpdateGlow();
+        }
+    }
+
+    public Colors.CommonEnum Color
+    {
+        get => Image?.Sprite is { } face && face == GreenButtonResources.SpriteYellowButton ? Colors.CommonEnum.Yellow : Colors.CommonEnum.Green;
+        set => SetButtonColor(value);
+    }
+
+    /// <summary>Whatever isn't yellow is green.</summary>
+    public void SetButtonColor(Colors.CommonEnum value)
+    {
+        if (value == Colors.CommonEnum.Yellow)
+            SetFaces(GreenButtonResources.SpriteYellowButton, GreenButtonResources.SpriteYellowButtonDown);
+        else
+            SetFaces(GreenButtonResources.SpriteGreenButton, GreenButtonResources.SpriteGreenButtonDown);
+    }
+
+    public void SetFaces(Sprite? face, Sprite? pressed)
+    {
+        if (Image != null)
+            Image.Sprite = face;
+        Sprites = new SpriteState(face, pressed, face, face);
+    }
+
+    public void SetGrayReplacer(bool enable)
+    {
+        if (replacer == null && enable)
+        {
+            replacer = Object.GetOrAdd<MaterialGroupReplacer>();
+            replacer.Material = Materials.UILocked;
+            replacer.MaterialTextV2 = Materials.UITextV2Locked;
+        }
+        if (replacer != null)
+            replacer.Enabled = enable;
+    }
+
+    /// <summary>Lies on the face, behind the content.</summary>
+    public void CreateGlow()
+    {
+        var made = GreenButtonResources.TemplateGlow.Make();
+        made.Active = false;
+        glow = made.Get<GreenGlow>()!;
+        glow.Color = Color;
+        made.SetParent(Object, keepWorld: false);
+        made.Sibling = 0;
+    }
+
+    public void UpdateGlow()
+    {
+        if (glow != null)
+            glow.Object.Active = !isGray && requireGlow && !ContentDown && costNameplate is null or { HasEnoughCurrency: true };
+    }
+
+    void OnHasEnoughCurrencyChanged(bool hasEnough) => UpdateGlow();
+
+    void Listen()
+    {
+        if (costNameplate != null)
+            costNameplate.HasEnoughCurrencyChanged += OnHasEnoughCurrencyChanged;
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        Listen();
+        UpdateGlow();
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        if (costNameplate != null)
+            costNameplate.HasEnoughCurrencyChanged -= OnHasEnoughCurrencyChanged;
+        // Nobody tells a hidden button that it was let go.
+        if (!ManualControl)
+            MoveContentUp();
+        TweenUtils.KillAndNull(ref rise, complete: true);
+    }
+}

@@ -1,0 +1,31 @@
+namespace Skelmoor;
+
+/// <summary>What green and yellow buttons look like, at rest, pressed, and worth pressing.</summary>
+public static class GreenButtonResources
+{
+    public static Sprite? SpriteGreenButton => Assets.GetSprite("ui/button-green");
+    public static Sprite? SpriteGreenButtonDown => Assets.GetSprite("ui/button-green-pressed");
+    public static Sprite? SpriteYellowButton => Assets.GetSprite("ui/button-yellow");
+    public static Sprite? SpriteYellowButtonDown => Assets.GetSprite("ui/button-yellow-pressed");
+    public static Sprite? SpriteGlowGreen => Assets.GetSprite("ui/shine-green");
+    public static Sprite? SpriteGlowYellow => Assets.GetSprite("ui/shine-yellow");
+
+    /// <summary>Covers the face of a button, without its rim and its lower edge.</summary>
+    public static readonly Template TemplateGlow = new("glow", it =>
+    {
+        var area = it.Add<Rect>();
+        area.Stretch(new Padding(2, 2, 2, 7.5f));
+        // The stripe counts its way from the left edge.
+        area.Pivot = new Vector2(0, 0.5f);
+        var stripe = new SceneObject("stripe", it).Add<Rect>();
+        stripe.AnchorMin = Vector2.Zero;
+        stripe.AnchorMax = new Vector2(0, 1);
+        stripe.Pivot = new Vector2(1, 0.5f);
+        stripe.SizeDelta = new Vector2(24, 0);
+        it.Add(new GreenGlow
+        {
+            MaskGlow = it.Add<ClipRect>(),
+            ImageGlow = stripe.Object.Add(new Image { CatchesPointer = false }),
+        });
+    });
+}

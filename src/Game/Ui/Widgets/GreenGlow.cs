@@ -1,0 +1,87 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>A stripe of light that runs across a button or bar again and again, equally fast on wide and narrow ones.</summary>
+public sealed class GreenGlow : Component
+{
+    Tween? tweenerGlow;
+    RoutineHandle? coBeginMoving;
+    float velocity;
+
+    /// <summary>Keeps the stripe inside the glow's rectangle.</summary>
+    public ClipRect? MaskGlow { get; init; }
+
+    public required Image ImageGlow { get; init; }
+
+    /// <summary>The shortest way, on things that are narrower.</summary>
+    public float BaseDistance { get; init; } = 32;
+
+    /// <summary>Seconds for the shortest way.</summary>
+    public float DefaultTime { get; init; } = 0.8f;
+
+    float StripeWidth => ImageGlow.Rect.Size.X;
+
+    string FpsKey => $"{nameof(GreenGlow)}_{nameof(CoBeginMoving)}_{GetHashCode()}";
+
+    public Colors.CommonEnum Color
+    {
+        set => ImageGlow.Sprite = value switch
+        {
+            Colors.CommonEnum.Green => GreenButtonResources.SpriteGlowGreen,
+            Colors.CommonEnum.Yellow => GreenButtonResources.SpriteGlowYellow,
+            _ => throw new ArgumentException("Unexpected color: " + value),
+        };
+    }
+
+    protected override void OnCreate()
+    {
+        ShowStripe(false);
+        velocity = (BaseDistance + StripeWidth) / DefaultTime;
+    }
+
+    protected override void OnEnable() => coBeginMoving = this.RunRoutineOnSceneObject(CoBeginMoving());
+
+    protected override void OnDisable() => StopGlow();
+
+    /// <summary>Lets a stripe that runs start again, after the width has changed.</summary>
+    public void RefreshWidth()
+    {
+        if (tweenerGlow == null)
+            return;
+        StopGlow();
+        coBeginMoving = this.RunRoutineOnSceneObject(CoBeginMoving());
+    }
+
+    public void StopGlow()
+    {
+        ShowStripe(false);
+        TweenUtils.KillAndNull(ref tweenerGlow);
+        Timing.KillAndNull(ref coBeginMoving);
+    }
+
+    void ShowStripe(bool shows)
+    {
+        if (MaskGlow != null)
+            MaskGlow.Enabled = shows;
+        ImageGlow.Object.Active = shows;
+    }
+
+    IEnumerator<float> CoBeginMoving()
+    {
+        // Without a width the layout isn't done yet.
+        while (Object.Rect!.Size.X <= 0)
+            yield return Timing.WaitForFrame;
+        ShowStripe(true);
+        var stripe = ImageGlow.Object;
+        stripe.Position = stripe.Position with { X = 0 };
+        if (tweenerGlow != null)
+            throw new InvalidOperationException("tweenerGlow != null");
+        float distance = Math.Max(Object.Rect.Size.X, BaseDistance) + StripeWidth;
+        string key = FpsKey;
+        FpsManager.Instance.PushHighFps(key);
+        tweenerGlow = stripe.TweenX(distance, distance / velocity).Eased(Ease.Linear).Repeat()
+            .OnKill(() => FpsManager.Instance.PopFps(key));
+        coBeginMoving = null;
+    }
+}

@@ -1,0 +1,30 @@
+namespace Skelmoor;
+
+/// <summary>Gives the button beside it, or the toggle, the sound of all controls: when it is pressed, or turned on.</summary>
+public sealed class OnClickSound : Component
+{
+    Button? button;
+
+    protected override void OnCreate()
+    {
+        button = Object.Get<Button>();
+        if (button != null)
+            Object.GetOrAdd<PointerEvents>().PointerDown += OnButtonDown;
+        else if (Object.Get<Toggle>() is { } toggle)
+            toggle.ValueChanged += OnToggleClicked;
+    }
+
+    public void OnButtonDown(PointerData data)
+    {
+        if (button is { Running: true, IsInteractable: true })
+            PlaySound();
+    }
+
+    public void OnToggleClicked(bool isOn)
+    {
+        if (isOn)
+            PlaySound();
+    }
+
+    public static void PlaySound() => SoundManager.TryPlayOn<SoundsCommon>(it => it.ButtonTap());
+}

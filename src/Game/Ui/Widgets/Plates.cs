@@ -1,0 +1,63 @@
+namespace Skelmoor;
+
+/// <summary>
+/// Puts up what everything else lies on: the sheet that holds a screen's windows, windows with the bus's destination blind as their
+/// title, and panels in them.
+/// </summary>
+public static class Plates
+{
+    const float TitleHeight = 30;
+
+    /// <summary>In the middle of the canvas, 640 x 360 units large. On a smaller one it shrinks as a whole, with all that lies on it.</summary>
+    public static SceneObject AddSheet(this SceneObject canvas)
+    {
+        var sheet = canvas.AddRect("sheet", TextAnchor.MiddleCenter, 0, 0, Sheet.Size.X, Sheet.Size.Y).Object;
+        sheet.Add<Sheet>();
+        return sheet;
+    }
+
+    /// <summary>Darkens the scene behind windows.</summary>
+    public static Graphic AddFade(this SceneObject canvas) =>
+        canvas.AddStretched("fade").Object.Add(new ImageWithoutTexture { Color = Color.FromHex("0d0a129e") });
+
+    public static SceneObject AddWindow(this SceneObject parent, TextAnchor side, float x, float y, float width, float height) =>
+        parent.AddImage("ui/window", side, x, y, width, height).Object;
+
+    /// <summary>The blind hangs on the upper edge of its window.</summary>
+    /// <param name="width">none is what the words need</param>
+    public static Caption AddTitle(this SceneObject window, string text, float? width = null) =>
+        window.AddBlind(text, 20, TextAnchor.UpperCenter, 0, TitleHeight / 2, width, TitleHeight);
+
+    /// <summary>A title by itself, as at the top of a screen.</summary>
+    public static Caption AddBlind(
+        this SceneObject parent, string text, float size, TextAnchor side, float x, float y, float? width = null, float height = TitleHeight)
+    {
+        const float leastWidth = 150, roller = 14, air = 36;
+        var blind = parent.AddImage("ui/title-blind", side, x, y, leastWidth, height);
+        var caption = blind.Object.AddCaption(text, size, float.MaxValue, TextAnchor.MiddleCenter, 0, 1, TextColorPalette.Title);
+        float wanted = caption.PreferredWidth * caption.Object.Scale.X + 2 * air;
+        blind.Rect.SizeDelta = new Vector2(width ?? Math.Max(leastWidth, wanted), height);
+        caption.Room = blind.Rect.SizeDelta.X - 2 * roller;
+        return caption;
+    }
+
+    /// <summary>Lighter than the window and above it: what the screen is about.</summary>
+    public static SceneObject AddRaisedPanel(this SceneObject parent, TextAnchor side, float x, float y, float width, float height) =>
+        parent.AddImage("ui/panel-raised", side, x, y, width, height).Object;
+
+    /// <summary>Darker than the window: a tray for things, or a remark.</summary>
+    public static SceneObject AddSunkenPanel(this SceneObject parent, TextAnchor side, float x, float y, float width, float height) =>
+        parent.AddImage("ui/panel-inset", side, x, y, width, height).Object;
+
+    /// <summary>A notice on the scene itself.</summary>
+    public static SceneObject AddPaper(this SceneObject parent, TextAnchor side, float x, float y, float width, float height) =>
+        parent.AddImage("ui/panel-paper", side, x, y, width, height).Object;
+
+    /// <summary>A dark strip on a raised panel, for every other row of a list.</summary>
+    public static SceneObject AddRow(this SceneObject panel, TextAnchor side, float x, float y, float width, float height) =>
+        panel.AddImage("ui/panel-row", side, x, y, width, height).Object;
+
+    /// <summary>Behind a change for the better, at the end of a row.</summary>
+    public static SceneObject AddBetterPlate(this SceneObject row, TextAnchor side, float x, float y, float width, float height) =>
+        row.AddImage("ui/panel-better", side, x, y, width, height).Object;
+}

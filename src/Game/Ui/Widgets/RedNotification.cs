@@ -1,0 +1,33 @@
+namespace Skelmoor;
+
+/// <summary>A red disc with a number, on the corner of what has news.</summary>
+public sealed class RedNotification : Component
+{
+    const float Radius = 8.3f;
+    const float Rim = 1.6f;
+
+    public static readonly Template Template = new("red notification", it =>
+    {
+        it.Add<Rect>().SizeDelta = new Vector2(2 * Radius);
+        it.Add(new ImageColorCircle { Color = Color.FromHex("1d1720"), CatchesPointer = false });
+        it.AddStretched("disc", new Padding(Rim)).Object.Add(new ImageColorCircle { Color = Color.FromHex("d9402f"), CatchesPointer = false });
+        it.Add(new RedNotification { Label = it.AddCaption("", 8, 2 * (Radius - Rim), TextAnchor.MiddleCenter, 0, 0) });
+    });
+
+    public required TextV2 Label { get; init; }
+
+    public Rect Rect => Object.Rect!;
+
+    public string Text
+    {
+        get => Label.Text;
+        set => Label.Text = value;
+    }
+
+    /// <param name="x">from the parent's anchor, as the disc hangs on it</param>
+    public void Attach(SceneObject parent, float x, float y)
+    {
+        Object.SetParent(parent, keepWorld: false);
+        Rect.AnchoredPosition = new Vector2(x, y);
+    }
+}

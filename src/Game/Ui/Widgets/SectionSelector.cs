@@ -1,0 +1,28 @@
+namespace Skelmoor;
+
+/// <summary>Shows one of its object's children: one of several looks of the same element.</summary>
+public sealed class SectionSelector : Component
+{
+    /// <summary>-1 if none shows. Whatever is less than 0 hides all; a number without a child changes nothing.</summary>
+    public int ActiveSectionIndex
+    {
+        get
+        {
+            if (!Object.ActiveInTree)
+                return -1;
+            for (int i = 0; i < Object.Children.Count; i++)
+            {
+                if (Object.Children[i].Active)
+                    return i;
+            }
+            return -1;
+        }
+        set
+        {
+            if (!Enabled || value >= Object.Children.Count)
+                return;
+            for (int i = 0; i < Object.Children.Count; i++)
+                Object.Children[i].Active = i == value;
+        }
+    }
+}

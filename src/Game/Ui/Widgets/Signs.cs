@@ -1,0 +1,41 @@
+namespace Skelmoor;
+
+/// <summary>Puts small pictures on the interface, by their middle: icons, stars, marks. Pointers go through them.</summary>
+public static class Signs
+{
+    public static Image AddIcon(this SceneObject parent, string picture, TextAnchor side, float x, float y, float scale = 1)
+    {
+        var icon = parent.AddImage(picture, side, x, y);
+        icon.CatchesPointer = false;
+        icon.Rect.Pivot = new Vector2(0.5f);
+        icon.Rect.SizeDelta *= scale;
+        return icon;
+    }
+
+    /// <summary>One that the player has won, or may still win.</summary>
+    public static Image AddStar(this SceneObject parent, bool isWon, TextAnchor side, float x, float y, float scale = 1) =>
+        parent.AddIcon(isWon ? "ui/star-full" : "ui/star-empty", side, x, y, scale);
+
+    /// <summary>There is something new, which waits for the player.</summary>
+    public static Image AddNewMark(this SceneObject parent, TextAnchor side, float x, float y, float scale = 0.86f) =>
+        parent.AddIcon("ui/mark-new", side, x, y, scale);
+
+    /// <summary>So many new things wait; hangs on the corner of a button.</summary>
+    public static RedNotification AddCount(this SceneObject parent, int count, TextAnchor side, float x, float y)
+    {
+        var notification = RedNotification.Template.Make(parent).Get<RedNotification>()!;
+        notification.Text = $"{count}";
+        notification.Rect.Hang(side, x, y);
+        notification.Rect.Pivot = new Vector2(0.5f);
+        return notification;
+    }
+
+    /// <summary>Light behind a person or a reward, which turns.</summary>
+    public static void AddLight(this SceneObject parent, Color color, TextAnchor side, float x, float y, float scale = 1)
+    {
+        var glow = parent.AddIcon("ui/glow", side, x, y, scale);
+        var rays = parent.AddIcon("ui/light-rays", side, x, y, scale);
+        (glow.Color, rays.Color) = (color.WithAlpha(0.5f), color.WithAlpha(0.35f));
+        rays.Object.TweenAngle(-360, 36).Eased(Ease.Linear).Repeat().On(TweenClock.Unscaled);
+    }
+}

@@ -1,0 +1,37 @@
+namespace Skelmoor;
+
+/// <summary>A tray that holds a thing, waits for one, or can't have any yet.</summary>
+public sealed class Slot : Component
+{
+    public enum Look { Empty, Filled, Ready, Locked }
+
+    public const float Size = 33;
+
+    Look state;
+
+    public required Image Tray { get; init; }
+    public required Image Picture { get; init; }
+
+    public Look State
+    {
+        get => state;
+        set
+        {
+            state = value;
+            Tray.Sprite = Assets.GetSprite(value == Look.Empty ? "ui/slot" : "ui/slot-" + value.ToString().ToLowerInvariant());
+        }
+    }
+
+    public void Fill(string picture, float scale = 1) => Show(Look.Filled, picture, scale, alpha: 1);
+
+    /// <summary>An empty slot tells by a faint picture what it takes.</summary>
+    public void Hint(string picture, float scale = 1) => Show(Look.Empty, picture, scale, alpha: 0.45f);
+
+    void Show(Look look, string picture, float scale, float alpha)
+    {
+        State = look;
+        Picture.SetSprite(Assets.GetSprite(picture));
+        Picture.Rect.SizeDelta *= scale;
+        Picture.Color = Color.White.WithAlpha(alpha);
+    }
+}

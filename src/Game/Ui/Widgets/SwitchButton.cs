@@ -1,0 +1,49 @@
+namespace Skelmoor;
+
+/// <summary>A button that turns something on and off, and says how it stands.</summary>
+public sealed class SwitchButton : GreenButton
+{
+    bool isOn = true;
+
+    public required Image Icon { get; init; }
+
+    /// <summary>Crosses the icon out.</summary>
+    public required Image OffSign { get; init; }
+
+    /// <summary>Names the state in words.</summary>
+    public required TextV2 StateText { get; init; }
+
+    public event Action<bool> Switched = delegate { };
+
+    public bool IsOn
+    {
+        get => isOn;
+        set
+        {
+            isOn = value;
+            ShowIsOn();
+        }
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Clicked = () =>
+        {
+            IsOn = !IsOn;
+            Log.Guard(Switched, IsOn);
+        };
+        ShowIsOn();
+    }
+
+    void ShowIsOn()
+    {
+        if (Object == null)
+            return;
+        SetFaces(Assets.GetSprite(isOn ? "ui/button-round" : "ui/button-round-grey"), Assets.GetSprite("ui/button-round-pressed"));
+        Icon.Color = Engine.Color.White.WithAlpha(isOn ? 1 : 0.55f);
+        OffSign.Object.Active = !isOn;
+        StateText.Text = LocalizationManager.Instance.Get(isOn ? "gui.switch.on" : "gui.switch.off");
+        StateText.PaletteIndex = isOn ? TextColorPalette.GoodNote : TextColorPalette.FaintNote;
+    }
+}

@@ -1,0 +1,48 @@
+namespace Skelmoor;
+
+/// <summary>Tabs side by side on the upper edge of a panel; one of them is chosen.</summary>
+public sealed class Tabs : Component
+{
+    const float Height = 19;
+    const float Gap = 4;
+
+    readonly List<GreenButton> tabs = [];
+    int chosen = -1;
+
+    /// <summary>Tells the new one when it changes.</summary>
+    public event Action<int> Changed = delegate { };
+
+    public int Chosen
+    {
+        get => chosen;
+        set
+        {
+            if (chosen == value)
+                return;
+            chosen = value;
+            for (int i = 0; i < tabs.Count; i++)
+                Show(tabs[i], i == chosen);
+            Log.Guard(Changed, chosen);
+        }
+    }
+
+    /// <summary>The name shrinks if it doesn't fit.</summary>
+    public GreenButton AddTab(string name, float width)
+    {
+        int number = tabs.Count;
+        float x = tabs.Sum(other => other.Object.Rect!.SizeDelta.X + Gap);
+        var plate = Object.AddImage("ui/tab-off", TextAnchor.LowerLeft, x, 0, width, Height).Object;
+        var text = plate.AddCaption(name, 10, width - 12, TextAnchor.MiddleCenter, 0, -1.5f);
+        var tab = plate.Add(new GreenButton { Text = text, ManualControl = true, Clicked = () => Chosen = number });
+        tabs.Add(tab);
+        Show(tab, isChosen: false);
+        return tab;
+    }
+
+    static void Show(GreenButton tab, bool isChosen)
+    {
+        var face = Assets.GetSprite(isChosen ? "ui/tab-on" : "ui/tab-off");
+        tab.SetFaces(face, face);
+        tab.Text!.PaletteIndex = isChosen ? TextColorPalette.Title : Colors.SolidWhitePaletteIndex;
+    }
+}

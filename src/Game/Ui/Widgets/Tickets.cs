@@ -1,0 +1,36 @@
+namespace Skelmoor;
+
+/// <summary>Puts up the small plates that things carry: level shields, prices on torn tickets, slots for things.</summary>
+public static class Tickets
+{
+    /// <summary>x and y are its middle.</summary>
+    public static LevelBadge AddLevel(
+        this SceneObject parent, int level, TextAnchor side, float x, float y, LevelBadge.Look kind = LevelBadge.Look.Plain, float scale = 1)
+    {
+        var shield = parent.AddIcon("ui/badge-level-plain", side, x, y, 0.86f * scale);
+        var number = shield.Object.AddCaption("", 10 * scale, 9 * scale, TextAnchor.MiddleCenter, 0, 0.3f * scale);
+        return shield.Object.Add(new LevelBadge { Shield = shield, Number = number, Level = level, Kind = kind });
+    }
+
+    /// <summary>What using something costs, on a ticket; x and y are its middle.</summary>
+    public static TextV2 AddTicket(
+        this SceneObject parent, string icon, int amount, TextAnchor side, float x, float y, int palette = Colors.WaterPaletteIndex, float width = 34)
+    {
+        var ticket = parent.AddImage("ui/price-tag", side, x, y, width, 12);
+        ticket.Rect.Pivot = new Vector2(0.5f);
+        ticket.CatchesPointer = false;
+        ticket.Object.AddIcon(icon, TextAnchor.MiddleLeft, 7, 0.6f, 0.72f);
+        return ticket.Object.AddBold($"{amount}", 10, TextAnchor.MiddleCenter, 5, 0, palette);
+    }
+
+    /// <summary>A tray for one thing, 33 units large at its usual scale.</summary>
+    public static Slot AddSlot(this SceneObject parent, Slot.Look state, TextAnchor side, float x, float y, float scale = 1)
+    {
+        var slot = parent.AddRect("slot", side, x, y, Slot.Size * scale, Slot.Size * scale).Object;
+        // Scaled as a whole: a larger tray has a thicker rim.
+        var tray = slot.AddImage("ui/slot", TextAnchor.MiddleCenter, 0, 0, Slot.Size, Slot.Size);
+        tray.Object.Scale = new Vector2(scale);
+        var picture = slot.AddRect("picture", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object.Add(new ImageEx { CatchesPointer = false });
+        return slot.Add(new Slot { Tray = tray, Picture = picture, State = state });
+    }
+}

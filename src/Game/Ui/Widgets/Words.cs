@@ -1,0 +1,61 @@
+namespace Skelmoor;
+
+/// <summary>
+/// Writes the game's two voices: a bold one for titles, buttons and numbers, a plain one for sentences. A text needs no room of its
+/// own. It begins, stands or ends at its place as the side of the parent says from which the place counts, and that place is at the
+/// middle of its capitals.
+/// </summary>
+public static class Words
+{
+    /// <param name="size">in units; see the sizes that the game uses in the artist's guide</param>
+    public static TextV2 AddBold(
+        this SceneObject parent, string text, float size, TextAnchor side, float x, float y, int palette = Colors.SolidWhitePaletteIndex) =>
+        parent.Write(new TextV2(), text, size, side, x, y, palette);
+
+    /// <summary>A bold line that shrinks if it is longer than its room.</summary>
+    public static Caption AddCaption(
+        this SceneObject parent, string text, float size, float room, TextAnchor side, float x, float y,
+        int palette = Colors.SolidWhitePaletteIndex) =>
+        parent.Write(new Caption { Size = size, Room = room }, text, size, side, x, y, palette);
+
+    /// <param name="width">where the lines break; 0 is one line</param>
+    public static TextV2 AddSentence(
+        this SceneObject parent, string text, TextAnchor side, float x, float y, int palette = TextColorPalette.Sentence, float width = 0)
+    {
+        var sentence = parent.Write(new TextV2(), text, BMFont.FontFamily.Arial10, 10, side, x, y, palette);
+        if (width > 0)
+        {
+            sentence.Alignment = side;
+            sentence.Rect.Pivot = side.Share();
+            sentence.Rect.SizeDelta = new Vector2(width, 0);
+        }
+        return sentence;
+    }
+
+    static T Write<T>(this SceneObject parent, T it, string text, float size, TextAnchor side, float x, float y, int palette) where T : TextV2 =>
+        parent.Write(it, text, FamilyFor(size), size, side, x, y, palette);
+
+    /// <summary>Each font is drawn for one size and looks best near it.</summary>
+    static BMFont.FontFamily FamilyFor(float size) => size switch
+    {
+        > 17 => BMFont.FontFamily.Impact30,
+        > 8 => BMFont.FontFamily.Impact15,
+        _ => BMFont.FontFamily.PSK8,
+    };
+
+    static T Write<T>(
+        this SceneObject parent, T it, string text, BMFont.FontFamily family, float size, TextAnchor side, float x, float y, int palette)
+        where T : TextV2
+    {
+        var font = FontsController.Instance.DefaultLibrary.GetFont(family)!;
+        var place = parent.AddRect(text, side, x, y, 0, 0).Object;
+        place.Scale = new Vector2(size / font.FontFile!.Info.Size);
+        it.Font = font;
+        it.Alignment = MiddleOf(side);
+        it.PaletteIndex = palette;
+        it.Text = text;
+        return place.Add(it);
+    }
+
+    static TextAnchor MiddleOf(TextAnchor side) => TextAnchor.MiddleLeft + (int)side % 3;
+}
