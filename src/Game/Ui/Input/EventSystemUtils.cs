@@ -29,8 +29,10 @@ public static class EventSystemUtils
         inExtraZone = false;
         if (!rect.Exists() || rect.Object.Canvas == null || !eventData.PressCamera.Exists())
             return false;
-        var low = eventData.PressCamera.ToScreen(rect.ToWorld(Vector2.Zero));
-        var high = eventData.PressCamera.ToScreen(rect.ToWorld(Vector2.One));
+        // Buttons may be turned: then the room around them counts.
+        var around = rect.Area.Through(rect.Object.World);
+        var low = eventData.PressCamera.ToScreen(new Vector2(around.Left, around.Bottom));
+        var high = eventData.PressCamera.ToScreen(new Vector2(around.Right, around.Top));
         var at = eventData.Position;
         float margin = ExtraClickZone * EventSystem.ScaleOf(rect.Object);
         bool isNear = at.X + margin > low.X && at.X - margin < high.X && at.Y + margin > low.Y && at.Y - margin < high.Y;

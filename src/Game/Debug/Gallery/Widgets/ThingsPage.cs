@@ -12,6 +12,7 @@ sealed class ThingsPage : WidgetPage
         AddSmall(panel);
         var tray = window.AddSunkenPanel(TextAnchor.UpperLeft, 14, -178, 532, 72);
         AddSlots(tray);
+        AddBalloons(tray);
     }
 
     static void AddTabs(SceneObject window)
@@ -61,5 +62,14 @@ sealed class ThingsPage : WidgetPage
         var won = tray.AddSlot(Slot.Look.Empty, TextAnchor.UpperLeft, 312, -10, 1.62f);
         won.Fill("icons/award_coins", 2.1f);
         won.Object.AddBold("+186", 20, TextAnchor.LowerCenter, 0, 4, Colors.CoinsPaletteIndex);
+    }
+
+    static void AddBalloons(SceneObject tray)
+    {
+        var info = tray.AddRoundButton("ui/glyph-info", TextAnchor.UpperLeft, 456, -44).Object;
+        info.AddBalloon("The arrow points at what the words are about.", Corners.CornerType.Bottom, 130);
+        info.AddBalloon("Short.", Corners.CornerType.Right);
+        info.AddBalloon("A gift!", Corners.CornerType.Left);
+        info.AddBalloon("From below.", Corners.CornerType.Top);
     }
 }

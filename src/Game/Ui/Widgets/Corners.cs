@@ -1,0 +1,60 @@
+namespace Skelmoor;
+
+/// <summary>The arrows of a balloon, of which one points at what the balloon explains.</summary>
+public sealed class Corners : Component
+{
+    /// <summary>The side of the balloon that bears the arrow and faces the source.</summary>
+    public enum CornerType { None, Right, Bottom, Left, Top }
+
+    /// <summary>Room for the arrow beside the bubble.</summary>
+    const float ArrowRoom = 6;
+
+    readonly Dictionary<CornerType, Vector2> originalAnchoredPosition = [];
+    CornerType cornerType;
+
+    public required Rect LeftCorner { get; init; }
+    public required Rect RightCorner { get; init; }
+    public required Rect BottomCorner { get; init; }
+    public required Rect TopCorner { get; init; }
+
+    public Rect ActiveCorner => cornerType switch
+    {
+        CornerType.Right => RightCorner,
+        CornerType.Bottom => BottomCorner,
+        CornerType.Left => LeftCorner,
+        CornerType.Top => TopCorner,
+        _ => throw new InvalidOperationException("Unexpected corner type: " + cornerType),
+    };
+
+    /// <summary>Puts the balloon beside its source, the parent, and shows the arrow that points there.</summary>
+    /// <param name="layoutGroup">lays out the balloon</param>
+    /// <param name="changeAnchor">pins the balloon to the facing side of the source</param>
+    /// <param name="changePadding">leaves room for the arrow</param>
+    public void Init(CornerType corner, LayoutGroup layoutGroup, bool changeAnchor, bool changePadding = true)
+    {
+        var (pivot, anchor, padding, alignment) = corner switch
+        {
+            CornerType.Right => (new Vector2(1, 0.5f), new Vector2(0, 0.5f), new Padding(0, 0, ArrowRoom, 0), TextAnchor.MiddleRight),
+            CornerType.Bottom => (new Vector2(0.5f, 0), new Vector2(0.5f, 1), new Padding(0, 0, 0, ArrowRoom), TextAnchor.LowerCenter),
+            CornerType.Left => (new Vector2(0, 0.5f), new Vector2(1, 0.5f), new Padding(ArrowRoom, 0, 0, 0), TextAnchor.MiddleLeft),
+            CornerType.Top => (new Vector2(0.5f, 1), new Vector2(0.5f, 0), new Padding(0, ArrowRoom, 0, 0), TextAnchor.UpperCenter),
+            _ => throw new ArgumentException("Unexpected corener type: " + corner),
+        };
+        cornerType = corner;
+        layoutGroup.Padding = changePadding ? padding : default;
+        layoutGroup.ChildAlignment = alignment;
+        layoutGroup.Rect.Pivot = pivot;
+        if (changeAnchor)
+            layoutGroup.Rect.AnchorMin = layoutGroup.Rect.AnchorMax = anchor;
+        foreach (var arrow in new[] { LeftCorner, RightCorner, BottomCorner, TopCorner })
+            arrow.Object.Active = arrow == ActiveCorner;
+    }
+
+    /// <summary>Moves the arrow from where it was drawn, as when the balloon gives way to the screen's edge.</summary>
+    public void SetAnchoredOffset(Vector2 offset)
+    {
+        if (!originalAnchoredPosition.TryGetValue(cornerType, out var start))
+            originalAnchoredPosition[cornerType] = start = ActiveCorner.AnchoredPosition;
+        ActiveCorner.AnchoredPosition = start + offset;
+    }
+}

@@ -1,0 +1,85 @@
+namespace Skelmoor;
+
+/// <summary>A panel that unfolds from its gear, and folds away when the player touches anything else.</summary>
+public sealed class DropDownMenu : Component, IFrame
+{
+    const float SecondsToTurn = 0.2f;
+
+    bool optionsMenuCollapsed = true;
+    bool isAnimating;
+    Vector2 targetSize;
+    Motion? turn;
+
+    /// <summary>The gear; its angle shows whether the panel is open.</summary>
+    public required Button SettingsButton { get; init; }
+
+    public required Rect Panel { get; init; }
+
+    public bool AutoCollapseOnScreenPress { get; init; } = true;
+
+    /// <summary>Downwards, not sideways.</summary>
+    public bool OpenVertical { get; init; } = true;
+
+    /// <summary>Units a second.</summary>
+    public float CollapseTime { get; init; } = 2000;
+
+    public Vector2 CollapsedSize { get; private set; }
+    public Vector2 OpenSize { get; private set; }
+    public float CollapsedRotation { get; init; } = 90;
+    public float OpenRotation { get; init; } = 45;
+
+    public bool IsOpen => !optionsMenuCollapsed;
+
+    protected override void OnCreate() => SettingsButton.Clicked += OpenCollapseMenu;
+
+    protected override void OnStart()
+    {
+        OpenSize = Panel.Size;
+        CollapsedSize = OpenVertical ? CollapsedSize with { X = OpenSize.X } : CollapsedSize with { Y = OpenSize.Y };
+        SetCollapsed();
+    }
+
+    public void OpenCollapseMenu() => MoveTo(collapsed: IsOpen);
+
+    public void CollapseMenu()
+    {
+        if (IsOpen)
+            MoveTo(collapsed: true);
+    }
+
+    void MoveTo(bool collapsed)
+    {
+        optionsMenuCollapsed = collapsed;
+        targetSize = collapsed ? CollapsedSize : OpenSize;
+        isAnimating = true;
+        TweenUtils.KillAndNull(ref turn);
+        turn = SettingsButton.Object.TweenAngle(collapsed ? CollapsedRotation : OpenRotation, SecondsToTurn).Eased(Ease.InOutQuad);
+    }
+
+    public void SetCollapsed()
+    {
+        TweenUtils.KillAndNull(ref turn);
+        optionsMenuCollapsed = true;
+        Panel.Size = targetSize = CollapsedSize;
+        SettingsButton.Object.Angle = CollapsedRotation;
+    }
+
+    public void OnFrame()
+    {
+        if (isAnimating)
+            Resize();
+        if (AutoCollapseOnScreenPress && IsOpen && EventSystem.IsTouched && !IsMenuTouched)
+            CollapseMenu();
+    }
+
+    void Resize()
+    {
+        var way = targetSize - Panel.Size;
+        float step = CollapseTime * Clock.Delta;
+        isAnimating = way.Length() > step;
+        Panel.Size = isAnimating ? Panel.Size + Vector2.Normalize(way) * step : targetSize;
+    }
+
+    bool IsMenuTouched =>
+        PointerHit.At(Input.Pointer).Object is { } touched && (Object.IsAbove(touched) || SettingsButton.Object.IsAbove(touched));
+}

@@ -1,0 +1,169 @@
+namespace Skelmoor.Tests;
+
+public sealed class WidgetTests() : TouchTest(new TwoFingerInputModule())
+{
+    /// <summary>From 100 to 200 on both axes, with its content in the middle.</summary>
+    GreenButton AddButton(GreenButton? button = null)
+    {
+        var plate = AddPlate(100, 100, 100, 100);
+        plate.AddRect("face", TextAnchor.MiddleCenter, 0, 5, 20, 20);
+        return plate.Add(button ?? new GreenButton());
+    }
+
+    static float HeightOf(GreenButton button) => button.Face.Rect!.AnchoredPosition.Y;
+
+    [Fact]
+    public void The_content_sinks_with_the_finger_and_rises_in_a_tenth_of_a_second()
+    {
+        int clicks = 0;
+        var button = AddButton(new GreenButton { Clicked = () => clicks++ });
+        Clock.Scale = 0;
+        Hand.Press(150, 150);
+        Assert.Equal((2, true), (HeightOf(button), button.ContentDown));
+        Hand.MoveBy(100, 0).Wait(7);
+        Assert.Equal((5, false), (HeightOf(button), button.ContentDown));
+        Hand.MoveBy(-100, 0);
+        Assert.Equal(2, HeightOf(button));
+        Hand.Release().Wait();
+        Assert.InRange(HeightOf(button), 2.1f, 4.9f);
+        Hand.Press(150, 150).Release().Wait(7);
+        Assert.Equal((5, 2), (HeightOf(button), clicks));
+    }
+
+    [Fact]
+    public void A_button_that_is_hidden_while_it_is_held_comes_back_at_rest()
+    {
+        var button = AddButton();
+        Hand.Press(150, 150);
+        button.Object.Active = false;
+        button.Object.Active = true;
+        Assert.Equal((5, false), (HeightOf(button), button.ContentDown));
+    }
+
+    [Fact]
+    public void Who_rules_the_content_himself_is_not_disturbed()
+    {
+        var button = AddButton(new GreenButton { Interactable = false });
+        Hand.Press(150, 150);
+        Assert.Equal(5, HeightOf(button));
+        Hand.Release();
+        (button.Interactable, button.ManualControl) = (true, true);
+        Hand.Press(150, 150).Release();
+        Assert.Equal(5, HeightOf(button));
+        (button.ManualControl, button.DenyContentUp) = (false, true);
+        Hand.Press(150, 150).Release().Wait(10);
+        Assert.Equal(2, HeightOf(button));
+    }
+
+    [Fact]
+    public void A_button_shines_only_for_who_can_pay_and_press_it()
+    {
+        var price = new SceneObject("price", Canvas).Add<CostNameplate>();
+        price.SetCost(InGameCurrencies.Coins, 100);
+        var button = AddButton(new GreenButton { CostNameplate = price });
+        Assert.Null(button.Glow);
+        button.RequireGlow = true;
+        bool Shines() => button.Glow!.Object.ActiveInTree;
+        Assert.True(Shines());
+
+        price.OnCurrencyVisualChanged(99);
+        Assert.False(Shines());
+        price.OnCurrencyVisualChanged(100);
+        Assert.True(Shines());
+
+        Hand.Press(150, 150);
+        Assert.False(Shines());
+        Hand.Release();
+        Assert.True(Shines());
+
+        button.IsGray = true;
+        Assert.False(Shines());
+        Assert.Same(Materials.UILocked, button.Image!.Material);
+        button.IsGray = false;
+        Assert.True(Shines());
+        Assert.Null(button.Image.Material);
+    }
+
+    [Fact]
+    public void The_stripe_waits_for_a_width_and_keeps_the_rate_high_while_it_runs()
+    {
+        var button = AddButton();
+        button.Object.Rect!.SizeDelta = default;
+        button.RequireGlow = true;
+        bool IsHigh() => FpsManager.Instance.RequestsToString().Contains(nameof(GreenGlow));
+        Frames(3);
+        Assert.False(IsHigh());
+        button.Object.Rect.SizeDelta = new(100);
+        Frames(2);
+        Assert.True(IsHigh());
+        button.RequireGlow = false;
+        Assert.False(IsHigh());
+    }
+
+    /// <summary>A price that the wallet can't pay warns, save for batteries, which can always be bought.</summary>
+    [Theory]
+    [InlineData(InGameCurrencies.Coins, 5, true, Colors.CoinsPaletteIndex)]
+    [InlineData(InGameCurrencies.Coins, 4, false, Colors.WarningRedPaletteIndex)]
+    [InlineData(InGameCurrencies.Prem, 4, false, Colors.PremPaletteIndex)]
+    public void Prices_warn_who_cannot_pay(InGameCurrencies currency, int shown, bool hasEnough, int palette)
+    {
+        var text = new SceneObject("price", Canvas).Add<TextV2>();
+        var price = text.Object.Add<CostNameplate>();
+        var told = new List<bool>();
+        price.HasEnoughCurrencyChanged += told.Add;
+        price.SetCost(currency, 5);
+        price.OnCurrencyVisualChanged(shown);
+        price.OnCurrencyVisualChanged(shown);
+        Assert.Equal((hasEnough, palette), (price.HasEnoughCurrency, text.PaletteIndex));
+        Assert.Equal(hasEnough ? [] : [false], told);
+    }
+
+    [Fact]
+    public void Amounts_count_to_the_last_one_asked_for()
+    {
+        var text = new SceneObject("amount", Canvas).Add<TextV2>();
+        var amount = text.Object.Add(new CountingText { Amount = 1000 });
+        Assert.Equal("1 000", text.Text);
+        amount.Amount = 2000;
+        Frames(10);
+        Assert.InRange(int.Parse(text.Text.Replace(" ", "")), 1001, 1999);
+        amount.Amount = 1234567;
+        Frames(40);
+        Assert.Equal(("1 234 567", Vector2.One), (text.Text, text.Object.Scale));
+    }
+
+    [Fact]
+    public void A_selector_shows_one_section()
+    {
+        var selector = new SceneObject("selector").Add<SectionSelector>();
+        for (int i = 0; i < 3; i++)
+            new SceneObject("section", selector.Object);
+        int Show(int index)
+        {
+            selector.ActiveSectionIndex = index;
+            return selector.ActiveSectionIndex;
+        }
+        Assert.Equal([1, 1, -1, 2], new[] { 1, 3, -1, 2 }.Select(Show));
+        selector.Enabled = false;
+        Assert.Equal(2, Show(0));
+        selector.Object.Active = false;
+        Assert.Equal(-1, selector.ActiveSectionIndex);
+    }
+
+    [Fact]
+    public void A_touch_elsewhere_folds_the_settings()
+    {
+        var gear = AddPlate(25, 325, 50, 50).Add<Button>();
+        gear.Object.Rect!.Pivot = new(0.5f);
+        var panel = AddPlate(0, 100, 50, 200);
+        var menu = panel.Add(new DropDownMenu { SettingsButton = gear, Panel = panel.Rect! });
+        Frames(1);
+        Assert.Equal(new(50, 0), panel.Rect!.Size);
+        Hand.Press(25, 325).Release().Wait(20);
+        Assert.Equal((new(50, 200), 45, true), (panel.Rect.Size, gear.Object.Angle, menu.IsOpen));
+        Hand.Press(25, 200).Release().Wait();
+        Assert.True(menu.IsOpen);
+        Hand.Press(300, 200).Release().Wait(20);
+        Assert.Equal((new(50, 0), 90, false), (panel.Rect.Size, gear.Object.Angle, menu.IsOpen));
+    }
+}
