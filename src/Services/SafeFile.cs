@@ -17,7 +17,7 @@ public static class SafeFile
             }
             File.Move(aside, path, overwrite: true);
         }
-        catch (IOException)
+        catch
         {
             // on a full disk even half a file is missed elsewhere
             File.Delete(aside);

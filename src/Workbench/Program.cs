@@ -1,10 +1,15 @@
+using Skelmoor.Services;
 using Skelmoor.Workbench;
+
+// pictures and figures don't depend on what somebody plays on this machine, and spoil nothing there
+DataFolder.Path = DataFolder.Usual("skelmoor-workbench");
 
 var commands = new (string Usage, string Does, Func<string[], int?> Run)[]
 {
     ("check", "bakes all content anew and names every fault", Check.Run),
     ("shot PAGE FILE.png [WIDTHxHEIGHT [SECONDS]]", "takes a picture of a page of the gallery, after so long", Shot.Run),
     ("shot", "lists the pages", Shot.Run),
+    ("endure save", "kills the game 300 times while it saves, spoils its disk and files, and looks for losses", Endure.Run),
     ("bench [NAME]", "measures what the engine costs, each figure beside its bar", Bench.Run),
 };
 

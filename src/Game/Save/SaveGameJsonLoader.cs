@@ -50,7 +50,7 @@ public sealed class SaveGameJsonLoader : ILoader
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException or JsonException)
         {
-            Log.Error($"FAILED to read crypted file {fileName}: {error.Message}");
+            Log.Error($"FAILED to read crypted file {fileName}\n{error.Message}");
             return false;
         }
     }

@@ -41,6 +41,8 @@ public sealed partial class SaveGameService
                 Log.Line("SaveGameService.SaveUserData, ignoring mode OnlyServer");
                 return;
             }
+            if (mode == SaveMode.LocalAndServer)
+                Log.Line("SaveGameService.SaveUserData, changing mode from LocalAndServer to OnlyLocal");
             mode = SaveMode.OnlyLocal;
         }
         if (!IsLoaded)
@@ -66,26 +68,26 @@ public sealed partial class SaveGameService
 
         bool isWritten = true;
         if (mode != SaveMode.OnlyLocal)
-            isWritten = Write(() => SyncManager.Instance.SaveToDataset(profile.JsonObject));
+            isWritten = Write(SyncManager.StorageName, () => SyncManager.Instance.SaveToDataset(profile.JsonObject));
         if (mode != SaveMode.OnlyServer)
         {
             localLoader = null;
-            isWritten &= Write(local.SaveToStorage);
+            isWritten &= Write(SaveGameJsonSaver.Filename, local.SaveToStorage);
         }
         hasFailed = !isWritten;
     }
 
-    /// <summary>A full disk or a folder that can't be written to is no reason to end the game.</summary>
-    bool Write(Action write)
+    /// <summary>A full disk or a folder that can't be written to is no reason to end the game: what was saved before still stands.</summary>
+    bool Write(string file, Action write)
     {
         try
         {
             write();
             return true;
         }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException)
+        catch (Exception error)
         {
-            Log.Error($"FAILED to write the save: {error.Message}");
+            Log.Error($"FAILED to write file {file}\n{error.Message}");
             if (!hasFailed)
                 Log.Guard(SavingFailed, error.Message);
             hasFailed = true;

@@ -83,7 +83,7 @@ public sealed partial class SaveGameService : ISaveable
 
     void RefuseNewerProfile(int version)
     {
-        Log.Warning($"Tried to load version {version}, but current is {SaveGameJsonSaver.Version}");
+        Log.Warning($"ConfigAndDateLoader, tried to load version {version}, but current is {SaveGameJsonSaver.Version}");
         if (Game.Instance.Exists())
             Game.Instance.IsCrashed = true;
         Log.Guard(UpdateRequired);

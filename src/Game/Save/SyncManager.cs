@@ -11,6 +11,8 @@ namespace Skelmoor;
 /// </summary>
 public sealed class SyncManager : ISaveable
 {
+    internal const string StorageName = "aws_cognito_sync.db";
+
     const string DatasetName = "tev", ProfileKey = "json";
     const string IdentityItem = "AWSCognito.IdentityId";
 
@@ -31,7 +33,7 @@ public sealed class SyncManager : ISaveable
     /// <summary>The identity that the profile had before this one.</summary>
     public string PrevIdentityIdOrEmpty { get; private set; } = "";
 
-    static DatasetStore LocalStorage => new(Path.Combine(DataFolder.Path, "aws_cognito_sync.db"));
+    static DatasetStore LocalStorage => new(Path.Combine(DataFolder.Path, StorageName));
 
     /// <summary>Chooses the account and loads all managers from its profile.</summary>
     /// <returns>the reader of that profile</returns>
@@ -59,10 +61,8 @@ public sealed class SyncManager : ISaveable
     public static bool DatasetExistsInDb(string identityId) => LocalStorage.Has(CognitoUtils.ConvertToNonNullIdentityId(identityId));
 
     /// <exception cref="IOException">the old profile stands as it was</exception>
-    public void SaveToDataset(JsonObject json) => CurrentAccount.Dataset.PutAll(new Dictionary<string, string?>
-    {
-        [ProfileKey] = CognitoUtils.ConvertJsonToRecordValue(json, Game.IsProduction),
-    });
+    public void SaveToDataset(JsonObject json) =>
+        CurrentAccount.Dataset.Put(ProfileKey, CognitoUtils.ConvertJsonToRecordValue(json, Game.IsProduction));
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {

@@ -15,6 +15,7 @@ public sealed class DatasetStore(string path)
     /// <summary>Marks a database that has our table.</summary>
     const long Layout = 1;
 
+    /// <summary>The last two columns are for the cloud: how often it took a new value, and whether it has yet to hear of this one.</summary>
     const string CreateTable = """
         CREATE TABLE IF NOT EXISTS records (
             identity TEXT NOT NULL,
@@ -33,34 +34,19 @@ public sealed class DatasetStore(string path)
         ON CONFLICT DO UPDATE SET value = excluded.value, modified = 1 WHERE value IS NOT excluded.value
         """;
 
-    public bool Has(string identity) => File.Exists(path) && Use(connection =>
-        HasTable(connection)
-        && Command(connection, "SELECT 1 FROM records WHERE identity = $identity", ("$identity", identity)).ExecuteScalar() != null);
+    public bool Has(string identity) => Find("SELECT 1 FROM records WHERE identity = $identity", ("$identity", identity)) != null;
 
-    public IReadOnlyList<DatasetRecord> Read(string identity, string dataset) => !File.Exists(path) ? [] : Use(connection =>
-    {
-        var records = new List<DatasetRecord>();
-        if (!HasTable(connection))
-            return records;
-        using var rows = Command(connection,
-            "SELECT key, value, sync_count, modified FROM records WHERE identity = $identity AND dataset = $dataset ORDER BY key",
-            ("$identity", identity), ("$dataset", dataset)).ExecuteReader();
-        while (rows.Read())
-            records.Add(new DatasetRecord(rows.GetString(0), rows.IsDBNull(1) ? null : rows.GetString(1), rows.GetInt64(2), rows.GetBoolean(3)));
-        return records;
-    });
+    /// <summary>Null if there is no such record.</summary>
+    public string? Get(string identity, string dataset, string key) =>
+        Find("SELECT value FROM records WHERE identity = $identity AND dataset = $dataset AND key = $key",
+            ("$identity", identity), ("$dataset", dataset), ("$key", key)) as string;
 
-    /// <summary>Stores all these values together; one that is null deletes its record but leaves a mark of that.</summary>
-    public void Put(string identity, string dataset, IReadOnlyDictionary<string, string?> values) => Use(connection =>
+    public void Put(string identity, string dataset, string key, string value) => Use(connection =>
     {
         using var transaction = connection.BeginTransaction();
         if (!HasTable(connection))
             Command(connection, CreateTable).ExecuteNonQuery();
-        foreach (var (key, value) in values)
-        {
-            Command(connection, PutRecord, ("$identity", identity), ("$dataset", dataset), ("$key", key), ("$value", value))
-                .ExecuteNonQuery();
-        }
+        Command(connection, PutRecord, ("$identity", identity), ("$dataset", dataset), ("$key", key), ("$value", value)).ExecuteNonQuery();
         transaction.Commit();
         return true;
     });
@@ -72,6 +58,10 @@ public sealed class DatasetStore(string path)
         File.Delete(path + "-journal");
         File.Delete(path);
     }
+
+    object? Find(string text, params (string, string)[] values) => !File.Exists(path)
+        ? null
+        : Use(connection => HasTable(connection) ? Command(connection, text, values).ExecuteScalar() : null);
 
     static bool HasTable(SqliteConnection connection) => Command(connection, "PRAGMA user_version").ExecuteScalar() is Layout;
 
@@ -95,17 +85,12 @@ public sealed class DatasetStore(string path)
         }
     }
 
-    static SqliteCommand Command(SqliteConnection connection, string text, params ReadOnlySpan<(string Name, string? Value)> values)
+    static SqliteCommand Command(SqliteConnection connection, string text, params ReadOnlySpan<(string Name, string Value)> values)
     {
         var command = connection.CreateCommand();
         command.CommandText = text;
         foreach (var (name, value) in values)
-            command.Parameters.AddWithValue(name, (object?)value ?? DBNull.Value);
+            command.Parameters.AddWithValue(name, value);
         return command;
     }
 }
-
-/// <summary>A stored text. Without a value it is a deleted one, which the cloud must still hear of.</summary>
-/// <param name="SyncCount">how often the cloud has taken a new value of it</param>
-/// <param name="IsModified">the cloud doesn't know this value yet</param>
-public sealed record DatasetRecord(string Key, string? Value, long SyncCount, bool IsModified);

@@ -1,4 +1,7 @@
+using System.Text.Json.Nodes;
+using Skelmoor.Crypt;
 using Skelmoor.SaveGame;
+using static Skelmoor.SaveGame.SaveGameService;
 
 namespace Skelmoor.Tests;
 
@@ -34,18 +37,124 @@ public sealed class SaveGameServiceTests : SaveTest
         return service;
     }
 
+    static Game BeginGame() => new SceneObject("game").Add<Game>();
+
+    void WriteLocalFile(string name, string json) =>
+        File.WriteAllBytes(PathOf(name), CryptUtils.Encrypt(json, SaveGameJsonSaver.XorKey));
+
     [Fact]
     public void The_next_start_finds_what_was_saved()
     {
         var service = StartAndLoad();
         Assert.True(service.IsFirstLaunch);
         Assert.Equal(5, purse.Coins);
-        (purse.Coins, purse.IsLampOn, Settings.Instance.LocalSave.IsMusicOn) = (70, true, false);
+        Assert.Empty(Directory.GetFiles(Folder));
+        (purse.Coins, purse.IsLampOn, Settings.Instance.LocalSave.IsMusicOn, Settings.Instance.PlayerName) = (70, true, false, "Ada");
         string user = SyncManager.Instance.UserId;
         service.SaveUserData("test");
 
         Assert.False(StartAndLoad().IsFirstLaunch);
         Assert.Equal((70, true, false), (purse.Coins, purse.IsLampOn, Settings.Instance.LocalSave.IsMusicOn));
-        Assert.Equal(user, SyncManager.Instance.UserId);
+        Assert.Equal((user, "Ada"), (SyncManager.Instance.UserId, Settings.Instance.PlayerName));
+    }
+
+    [Theory]
+    [InlineData(SaveMode.LocalAndServer, false, true, true)]
+    [InlineData(SaveMode.OnlyLocal, false, true, false)]
+    [InlineData(SaveMode.OnlyServer, false, false, true)]
+    [InlineData(SaveMode.LocalAndServer, true, true, false)]
+    [InlineData(SaveMode.OnlyServer, true, false, false)]
+    public void A_save_writes_the_sides_that_it_may(SaveMode mode, bool isBlocked, bool writesLocal, bool writesProfile)
+    {
+        var service = StartAndLoad();
+        (purse.Coins, purse.IsLampOn) = (70, true);
+        service.IsServerModeSaveBlocked = isBlocked;
+        service.SaveUserData("test", mode);
+        StartAndLoad();
+        Assert.Equal((writesLocal, writesProfile), (purse.IsLampOn, purse.Coins == 70));
+    }
+
+    [Fact]
+    public void Neither_a_game_without_its_progress_nor_a_crashed_one_is_saved()
+    {
+        BeginGame();
+        Start(purse).SaveUserData("too early");
+        var service = StartAndLoad();
+        Game.Instance.IsCrashed = true;
+        service.SaveUserData("too late");
+        Assert.Empty(Directory.GetFiles(Folder));
+    }
+
+    [Fact]
+    public void A_newer_profile_stays_as_it_is()
+    {
+        BeginGame();
+        StartAndLoad();
+        SyncManager.Instance.SaveToDataset(new JsonObject { ["saver.version"] = 32301, ["Purse.Coins"] = 900 });
+
+        var service = Start(purse);
+        bool isTold = false;
+        service.UpdateRequired += () => isTold = true;
+        Assert.False(service.LoadInitialUserData());
+        Assert.True(isTold);
+        service.SaveUserData("test");
+        Assert.Equal(900, SyncManager.CreateServerProfileLoader(SyncManager.GetDataset("")).LoadItem("Purse.Coins", 0));
+    }
+
+    /// <summary>Without a current file the newest readable one counts, and stays; one that can't be read is kept under another name.</summary>
+    [Theory]
+    [InlineData(null, 29100)]
+    [InlineData("[1]", 29100)]
+    [InlineData("{", 29100)]
+    [InlineData("{}", 32300)]
+    public void The_newest_readable_local_file_counts(string? current, int version)
+    {
+        if (current != null)
+            WriteLocalFile("32300.sav", current);
+        File.WriteAllText(PathOf("30000.sav"), "not a save");
+        WriteLocalFile("29100.sav", """{"Purse.IsLampOn":true}""");
+        WriteLocalFile("11000.sav", "{}");
+
+        var service = StartAndLoad();
+        Assert.Equal((version, version == 29100), (service.LocalLoader.LoadedVersion, purse.IsLampOn));
+        service.SaveUserData("test");
+        Assert.Equal(32300, StartAndLoad().LocalLoader.LoadedVersion);
+        Assert.True(File.Exists(PathOf("29100.sav")));
+        Assert.Equal(current is "[1]" or "{", File.Exists(PathOf("32300.sav.unreadable1")));
+    }
+
+    [Fact]
+    public void Changes_are_on_the_disk_within_two_seconds_and_share_a_save()
+    {
+        BeginGame();
+        var service = StartAndLoad();
+        for (int frame = 0; frame < 119; frame++)
+        {
+            purse.Coins = frame;
+            if (frame < 60)
+                service.RequestSave();
+            Frames(1);
+        }
+        Assert.Single(Lines, line => line.Contains("requested"));
+        StartAndLoad();
+        Assert.InRange(purse.Coins, 60, 119);
+    }
+
+    [Fact]
+    public void A_save_that_fails_is_told_once_and_the_game_goes_on()
+    {
+        var service = StartAndLoad();
+        int told = 0;
+        service.SavingFailed += _ => told++;
+        Directory.CreateDirectory(PathOf("32300.sav"));
+        purse.Coins = 70;
+        service.SaveUserData("test");
+        service.SaveUserData("test");
+        Assert.Equal(1, told);
+        Assert.Empty(Directory.GetFiles(Folder, "*.new"));
+
+        Directory.Delete(PathOf("32300.sav"));
+        StartAndLoad();
+        Assert.Equal(70, purse.Coins);
     }
 }

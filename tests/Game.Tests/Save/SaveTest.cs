@@ -21,15 +21,10 @@ public abstract class SaveTest : EngineTest
     [ModuleInitializer]
     internal static void LeaveThePlayerAlone() => DataFolder.Path = Directory.CreateTempSubdirectory("skelmoor").FullName;
 
-    /// <summary>Forgets all that only the memory knew.</summary>
-    protected static SaveGameService Start(params ISaveable[] saveables)
+    protected static SaveGameService Start(params ReadOnlySpan<ISaveable> saveables)
     {
         Preferences.Reload();
-        SyncManager.Instance = new SyncManager();
-        Settings.Instance = new Settings();
-        SaveGameService.Instance = new SaveGameService();
-        foreach (var saveable in saveables.Prepend(Settings.Instance).Prepend(SyncManager.Instance))
-            SaveGameService.Instance.RegisterSaveable(saveable);
+        Saveables.StartAnew(saveables);
         return SaveGameService.Instance;
     }
 

@@ -47,7 +47,7 @@ public sealed partial class LocalizationManager : ISaveable
 
     public LanguageCode CurrentLanguageCode => LocalSave.CurrentLanguage;
 
-    LocalSaveData LocalSave => localSave ??= new LocalSaveData(SaveGameLoaders.Default);
+    LocalSaveData LocalSave => localSave ??= new LocalSaveData(SaveGameService.Instance.LocalLoader);
 
     public static LanguageCode GetDefaultLanguage() => GetLanguageOf(CultureInfo.CurrentUICulture);
 

@@ -1,0 +1,114 @@
+using System.Diagnostics;
+using System.Globalization;
+using Skelmoor.SaveGame;
+using Skelmoor.Services;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>
+/// Ends the game without warning, again and again, at a random moment while it earns and saves, and looks whether the next
+/// start finds at least what the last finished save had. Afterwards come spoiled disks and files.
+/// </summary>
+static class Endure
+{
+    const int Rounds = 300, Lanes = 4;
+
+    /// <summary>A save takes some ten milliseconds, so this hits every part of it.</summary>
+    const int LongestLife = 120;
+
+    const string Found = "found ", Saved = "saved ";
+
+    sealed record Tally(int Losses, int DamagedFiles)
+    {
+        public static Tally operator +(Tally one, Tally other) => new(one.Losses + other.Losses, one.DamagedFiles + other.DamagedFiles);
+    }
+
+    public static int? Run(string[] words) => words switch
+    {
+        ["save"] => Save(),
+        ["life", var folder] => Live(folder),
+        _ => null,
+    };
+
+    static int Save()
+    {
+        var watch = Stopwatch.StartNew();
+        var tally = Enumerable.Range(0, Lanes).AsParallel().WithDegreeOfParallelism(Lanes).Select(_ => LiveAndDie(Rounds / Lanes))
+            .Aggregate((one, other) => one + other);
+        Console.WriteLine($"rounds {Rounds}, losses {tally.Losses}, damaged files {tally.DamagedFiles}  ({watch.Elapsed.TotalSeconds:0} s)");
+        bool isWhole = OperatingSystem.IsWindows() || Trouble.MeetAll();
+        return tally == new Tally(0, 0) && isWhole ? 0 : 1;
+    }
+
+    /// <summary>Lives one after the other in the same folder; the last one only looks what is there.</summary>
+    static Tally LiveAndDie(int rounds)
+    {
+        var folder = Directory.CreateTempSubdirectory("skelmoor-endure");
+        var tally = new Tally(0, 0);
+        int lastSaved = 0;
+        for (int round = 0; round <= rounds; round++)
+        {
+            var (found, saved) = LiveOnce(folder.FullName, Random.Shared.Next(LongestLife));
+            if (found < 0)
+                tally += new Tally(0, 1);
+            else if (found < lastSaved)
+                tally += new Tally(1, 0);
+            lastSaved = Math.Max(found, saved);
+        }
+        folder.Delete(recursive: true);
+        return tally;
+    }
+
+    /// <returns>what was there at the start, -1 if it was damaged, and what the last finished save had</returns>
+    static (int Found, int Saved) LiveOnce(string folder, int milliseconds)
+    {
+        var start = new ProcessStartInfo(Environment.ProcessPath!) { RedirectStandardOutput = true };
+        foreach (string word in new[] { typeof(Endure).Assembly.Location, "endure", "life", folder })
+            start.ArgumentList.Add(word);
+        using var game = Process.Start(start)!;
+        int found = -1, saved = 0;
+        Task killing = Task.CompletedTask;
+        while (game.StandardOutput.ReadLine() is { } line)
+        {
+            if (line.StartsWith(Saved, StringComparison.Ordinal))
+            {
+                saved = int.Parse(line[Saved.Length..], CultureInfo.InvariantCulture);
+                continue;
+            }
+            if (!line.StartsWith(Found, StringComparison.Ordinal))
+            {
+                Console.WriteLine(line);
+                found = -1;
+                break;
+            }
+            found = int.Parse(line[Found.Length..], CultureInfo.InvariantCulture);
+            killing = Task.Delay(milliseconds).ContinueWith(_ => game.Kill());
+        }
+        killing.Wait();
+        game.Kill();
+        game.WaitForExit();
+        return (found, saved);
+    }
+
+    /// <summary>A game that earns and saves until somebody kills it. Any trouble is told in a line of its own.</summary>
+    static int Live(string folder)
+    {
+        Log.Received += (type, text, _) =>
+        {
+            if (type != LogType.Log)
+                Console.WriteLine($"{type}: {text}");
+        };
+        DataFolder.Path = folder;
+        LocalizationManager.Instance.Init();
+        var savings = new Savings();
+        Saveables.StartAnew(savings);
+        SaveGameService.Instance.LoadInitialUserData();
+        Console.WriteLine(savings.AreWhole ? Found + savings.Count : "The parts of the save don't fit together.");
+        while (true)
+        {
+            savings.Earn();
+            SaveGameService.Instance.SaveUserData("earned");
+            Console.WriteLine(Saved + savings.Count);
+        }
+    }
+}

@@ -1,0 +1,68 @@
+using System.Runtime.InteropServices;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>Makes this process see a disk that takes no more, or a folder that belongs to somebody else.</summary>
+static partial class Disk
+{
+    /// <summary>Less than a save needs, so that writing stops in the middle of a file.</summary>
+    const ulong Room = 20_000;
+
+    const int FileSize = 1, FileTooLarge = 25, Nobody = 65534;
+    const uint ReadAll = 0b101_101_101, WriteOwner = 0b010_000_000;
+
+    [StructLayout(LayoutKind.Sequential)]
+    struct Limit
+    {
+        public ulong Soft, Hard;
+    }
+
+    public static void Fill()
+    {
+        // otherwise the system ends a program that writes on
+        signal(FileTooLarge, 1);
+        SetRoom(Room);
+    }
+
+    public static void Free() => SetRoom(ulong.MaxValue);
+
+    static void SetRoom(ulong bytes)
+    {
+        getrlimit(FileSize, out var limit);
+        limit.Soft = Math.Min(bytes, limit.Hard);
+        setrlimit(FileSize, limit);
+    }
+
+    public static void Protect(string folder)
+    {
+        chmod(folder, ReadAll);
+        // an administrator may write everywhere
+        if (Environment.IsPrivilegedProcess)
+            seteuid(Nobody);
+    }
+
+    public static void Unprotect(string folder)
+    {
+        if (getuid() == 0)
+            seteuid(0);
+        chmod(folder, ReadAll | WriteOwner);
+    }
+
+    [LibraryImport("libc")]
+    private static partial int getrlimit(int what, out Limit limit);
+
+    [LibraryImport("libc")]
+    private static partial int setrlimit(int what, in Limit limit);
+
+    [LibraryImport("libc")]
+    private static partial nint signal(int number, nint handler);
+
+    [LibraryImport("libc", StringMarshalling = StringMarshalling.Utf8)]
+    private static partial int chmod(string path, uint mode);
+
+    [LibraryImport("libc")]
+    private static partial uint getuid();
+
+    [LibraryImport("libc")]
+    private static partial int seteuid(uint user);
+}

@@ -1,0 +1,112 @@
+using Skelmoor.SaveGame;
+using Skelmoor.Services;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>
+/// What may happen to a disk or a file between two saves. The player must be told or notice nothing, and whatever was good
+/// must still be there.
+/// </summary>
+static class Trouble
+{
+    const string LocalFile = SaveGameJsonSaver.Filename, Progress = SyncManager.StorageName;
+
+    static readonly List<string> messages = [];
+    static readonly Savings savings = new();
+
+    /// <summary>Each in a folder of its own, with what is expected of the game.</summary>
+    static readonly (string Name, string Expected, Func<string, bool> Meet)[] all =
+    [
+        ("a full disk", "it says so, and the last good save stands", folder => SaveIn(folder, Disk.Fill, Disk.Free)),
+        ("a read-only folder", "the same", folder => SaveIn(folder, () => Disk.Protect(folder), () => Disk.Unprotect(folder))),
+        ("a truncated local file", "settings start anew, progress stands, the file is kept", folder => Spoil(folder, LocalFile, Truncate)),
+        ("a foreign local file", "the same", folder => Spoil(folder, LocalFile, Replace)),
+        ("truncated progress", "it says so, and saves nothing over it", folder => Spoil(folder, Progress, Truncate)),
+        ("foreign progress", "the same", folder => Spoil(folder, Progress, Replace)),
+    ];
+
+    public static bool MeetAll()
+    {
+        LocalizationManager.Instance.Init();
+        Log.Received += Note;
+        bool isGood = true;
+        foreach (var (name, expected, meet) in all)
+        {
+            var folder = Directory.CreateTempSubdirectory("skelmoor-endure");
+            messages.Clear();
+            bool isAsExpected = meet(folder.FullName);
+            isGood &= isAsExpected;
+            Console.WriteLine($"{name}: {(isAsExpected ? "" : "NOT SO: ")}{expected}");
+            foreach (string message in messages)
+                Console.WriteLine("    " + message.Replace(folder.FullName + Path.DirectorySeparatorChar, ""));
+            folder.Delete(recursive: true);
+        }
+        Log.Received -= Note;
+        return isGood;
+    }
+
+    static void Note(LogType type, string text, Exception? error)
+    {
+        if (type != LogType.Log)
+            messages.Add(text.ReplaceLineEndings(": "));
+    }
+
+    /// <summary>A save that can't succeed says so and leaves the one before; the next one that can succeeds.</summary>
+    static bool SaveIn(string folder, Action begin, Action end)
+    {
+        int good = SaveOnce(folder);
+        begin();
+        try
+        {
+            savings.Earn();
+            SaveGameService.Instance.SaveUserData("in trouble");
+            if (messages.Count == 0 || Start(folder) != good)
+                return false;
+        }
+        finally
+        {
+            end();
+        }
+        return Start(folder) == good && SaveOnce(folder) == good + 1;
+    }
+
+    /// <summary>The local file falls back to defaults. Progress that can't be read stops the start, so that no new game replaces it.</summary>
+    static bool Spoil(string folder, string file, Func<byte[], byte[]> spoil)
+    {
+        int good = SaveOnce(folder);
+        string path = Path.Combine(folder, file);
+        byte[] spoiled = spoil(File.ReadAllBytes(path));
+        File.WriteAllBytes(path, spoiled);
+        try
+        {
+            if (Start(folder) != good)
+                return false;
+        }
+        catch (Exception error) when (error is InvalidDataException or InvalidOperationException && file == Progress)
+        {
+            messages.Add(error.Message);
+        }
+        SaveGameService.Instance.SaveUserData("after the trouble");
+        return messages.Count > 0 && Directory.GetFiles(folder).Any(it => File.ReadAllBytes(it).AsSpan().SequenceEqual(spoiled));
+    }
+
+    static int SaveOnce(string folder)
+    {
+        Start(folder);
+        savings.Earn();
+        SaveGameService.Instance.SaveUserData("good");
+        return Start(folder);
+    }
+
+    static int Start(string folder)
+    {
+        DataFolder.Path = folder;
+        Saveables.StartAnew(savings);
+        SaveGameService.Instance.LoadInitialUserData();
+        return savings.Count;
+    }
+
+    static byte[] Truncate(byte[] content) => content[..(content.Length / 2)];
+
+    static byte[] Replace(byte[] content) => [.. Enumerable.Repeat((byte)'x', content.Length)];
+}

@@ -1,0 +1,129 @@
+using System.Text.Json.Nodes;
+using Skelmoor.Crypt;
+using Skelmoor.SaveGame;
+
+namespace Skelmoor.Tests;
+
+public sealed class SavedItemsTests : SaveTest
+{
+    static readonly DateTime noon = new(2026, 3, 29, 12, 0, 0, 1);
+
+    static SaveGameJsonLoader ThroughAFile(SaveGameJsonSaver saver)
+    {
+        saver.SaveToStorage();
+        var loader = new SaveGameJsonLoader(SaveGameJsonSaver.Version, SaveGameJsonSaver.Filename);
+        Assert.True(loader.LoadFromStorage());
+        return loader;
+    }
+
+    [Fact]
+    public void Every_kind_of_item_comes_back_as_it_was()
+    {
+        var saver = new SaveGameJsonSaver();
+        var tree = new JsonObject { ["list"] = new JsonArray(1, "two", null) };
+        saver.SaveItem("int", int.MinValue);
+        saver.SaveItem("utc", DateTime.SpecifyKind(noon, DateTimeKind.Utc));
+        saver.SaveItem("local", DateTime.SpecifyKind(noon, DateTimeKind.Local));
+        saver.SaveItem("span", TimeSpan.FromTicks(-1));
+        saver.SaveItem("float", 0.1f);
+        saver.SaveItem("no number", float.NaN);
+        saver.SaveItem("bool", true);
+        saver.SaveItem("long", long.MinValue);
+        saver.SaveItem("ulong", ulong.MaxValue);
+        saver.SaveItem("text", "Ж\"\n");
+        saver.SaveItem("no text", (string?)null);
+        saver.SaveItem("tree", tree);
+        saver.SaveItem("array", tree["list"]!.AsArray());
+        saver.SaveItem("no array", (JsonArray?)null);
+
+        var loader = ThroughAFile(saver);
+        Assert.Equal(int.MinValue, loader.LoadItem("int", 0));
+        var utc = loader.LoadItem("utc", DateTime.MinValue);
+        Assert.Equal((noon.Ticks, DateTimeKind.Utc), (utc.Ticks, utc.Kind));
+        var local = loader.LoadItem("local", DateTime.MinValue);
+        Assert.Equal((noon.Ticks, DateTimeKind.Local), (local.Ticks, local.Kind));
+        Assert.Equal(TimeSpan.FromTicks(-1), loader.LoadItem("span", TimeSpan.Zero));
+        Assert.Equal(0.1f, loader.LoadItem("float", 0f));
+        Assert.Equal(float.NaN, loader.LoadItem("no number", 0f));
+        Assert.True(loader.LoadItem("bool", false));
+        Assert.Equal(long.MinValue, loader.LoadItem("long", 0L));
+        Assert.Equal(ulong.MaxValue, loader.LoadItem("ulong", 0UL));
+        Assert.Equal("Ж\"\n", loader.LoadItem("text", ""));
+        Assert.Null(loader.LoadItem("no text", "default"));
+        Assert.True(JsonNode.DeepEquals(tree, loader.LoadItem("tree", (JsonObject?)null)));
+        Assert.Equal(3, loader.LoadItem("array", (JsonArray?)null)!.Count);
+        Assert.Null(loader.LoadItem("no array", new JsonArray()));
+    }
+
+    [Fact]
+    public void What_is_missing_or_of_another_kind_is_its_default()
+    {
+        var loader = SaveGameJsonLoader.FromServerJsonObject(new JsonObject
+        {
+            ["tree"] = new JsonObject(),
+            ["large"] = 1e15,
+            ["nothing"] = null,
+        });
+        foreach (string name in new[] { "missing", "tree", "large", "nothing" })
+        {
+            Assert.False(loader.LoadItem(name, out int number, 7));
+            Assert.Equal(7, number);
+            Assert.True(loader.LoadItem(name, true));
+        }
+        Assert.Equal("default", loader.LoadItem("tree", "default"));
+        Assert.False(loader.LoadItem("tree", out JsonArray? _, null));
+        Assert.Equal(noon, loader.LoadItem("tree", noon));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(7)]
+    [InlineData(257)]
+    [InlineData(1030)]
+    public void The_scrambler_gives_back_any_length(int length)
+    {
+        byte[] plain = [.. Enumerable.Range(0, length).Select(i => (byte)(i * 31))];
+        var buffer = new MemoryStream();
+        var writer = new CryptStream(buffer, CryptMode.Crypt, 0xFEDC0102);
+        writer.Write(plain.AsSpan(0, length / 3));
+        writer.Write(plain.AsSpan(length / 3));
+
+        buffer.Position = 0;
+        byte[] read = new byte[length];
+        var reader = new CryptStream(buffer, CryptMode.Decrypt, 0xFEDC0102);
+        reader.ReadExactly(read, 0, length / 2);
+        reader.ReadExactly(read, length / 2, length - length / 2);
+        Assert.Equal(plain, read);
+        Assert.Equal(0, reader.Read(read, 0, length));
+    }
+
+    /// <summary>Files that players have must stay readable.</summary>
+    [Fact]
+    public void The_scrambler_never_changes()
+    {
+        var buffer = new MemoryStream();
+        new CryptStream(buffer, CryptMode.Crypt, 0x04030201).Write([10, 10, 10, 10, 10]);
+        Assert.Equal([0x64, 0x64, 0x64, 0x6C, 0x68], buffer.ToArray());
+    }
+
+    [Fact]
+    public void A_text_needs_its_own_key()
+    {
+        Assert.Equal("", CryptUtils.DecryptString(CryptUtils.EncryptString("", 5), 5));
+        Assert.Throws<InvalidDataException>(() => CryptUtils.DecryptString(CryptUtils.EncryptString("coins", 5), 6));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_profile_is_a_record_that_says_when_it_is_broken(bool isProduction)
+    {
+        string record = CognitoUtils.ConvertJsonToRecordValue(new JsonObject { ["Coins"] = 5 }, isProduction);
+        Assert.Equal("""{"Coins":5}""", CognitoUtils.GetJObject(record, isProduction).ToJsonString());
+        Assert.Equal(!isProduction, record.Contains("Coins"));
+        Assert.Empty(CognitoUtils.GetJObject(null, isProduction));
+        var error = Assert.Throws<InvalidOperationException>(() => CognitoUtils.GetJObject(record[..^3], isProduction));
+        Assert.StartsWith("Save data is ", error.Message);
+    }
+}
