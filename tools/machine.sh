@@ -70,7 +70,7 @@ faults_in() {
 
 # build PROJECT CONFIGURATION: skips the build tool, which alone takes seconds, when nothing changed since the last build
 build() {
-  local stamp="src/$1/obj/built-$2" log="src/$1/obj/build.log"
+  local stamp="src/$1/obj/built-$2${BakeContent:+-unbaked}" log="src/$1/obj/build.log"
   if [ -e "$stamp" ] && [ -d "src/$1/bin/$2" ] && [ -z "$(find src content tools ./*.props global.json \
       \( -name obj -o -name bin \) -prune -o -cnewer "$stamp" -print -quit)" ]; then
     return

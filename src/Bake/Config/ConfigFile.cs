@@ -68,7 +68,7 @@ sealed class ConfigFile(string file, ConfigRows rows, Faults faults)
         bool isText = ConfigCell.IsQuoted(field);
         string name = isText ? field[1..^1] : field;
         if (cell != LeftOut && !row.Fields.TryAdd(name, ConfigCell.Read(cell, isText, place)))
-            Note(place, $"{name} stands in {row.Fields[name].Place.File}, line {row.Fields[name].Place.Line} already");
+            Note(place, $"{name} stands in line {row.Fields[name].Place.Line} of {row.Fields[name].Place.File} already");
     }
 
     void Note(ConfigPlace place, string reason) => faults.Add(place.File, $"line {place.Line}: {reason}");

@@ -17,6 +17,8 @@ public sealed class ConfigFolder
         foreach (string file in sources.Files(Folder, "*.tsv").Except([Bodies.File, Bodies.StandInFile]))
             new ConfigFile(file, rows, sources.Faults).Read(sources.Text(file).Split('\n'));
         rows.Complete();
+        foreach (var (key, place) in rows.Twins)
+            sources.Faults.Add(place.File, $"line {place.Line}: {key} is a row and a single value too");
     }
 
     /// <summary>The table that the game reads.</summary>
@@ -24,5 +26,7 @@ public sealed class ConfigFolder
 
     /// <summary>Where a value stands, or the file that it should stand in.</summary>
     /// <param name="field">empty for a whole row or a single value</param>
-    public ConfigPlace PlaceOf(string key, string field) => rows.PlaceOf(key, field);
+    /// <param name="suffix">of the keys that this build reads first</param>
+    public ConfigPlace PlaceOf(string key, string field, string? suffix = null) =>
+        rows.Find(key + suffix, field) ?? rows.Find(key, field + suffix) ?? rows.Find(key, field) ?? rows.Find(key, "") ?? rows.Near(key);
 }

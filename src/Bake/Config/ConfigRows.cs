@@ -20,6 +20,10 @@ sealed class ConfigRows
     /// <summary>Values that are no rows, by their whole keys.</summary>
     public ConfigRow Singles { get; } = new(nowhere);
 
+    /// <summary>Keys that are rows and single values at once.</summary>
+    public IEnumerable<(string Key, ConfigPlace Place)> Twins =>
+        Singles.Fields.Where(single => rows.ContainsKey(single.Key)).Select(single => (single.Key, single.Value.Place));
+
     public ConfigRow Row(string key, ConfigPlace place)
     {
         if (!rows.TryGetValue(key, out var row))
@@ -48,18 +52,23 @@ sealed class ConfigRows
         }
     }
 
-    /// <summary>Where a value stands, or what it should stand beside.</summary>
+    /// <summary>Where a value stands.</summary>
     /// <param name="field">empty for a whole row or a single value</param>
-    public ConfigPlace PlaceOf(string key, string field)
+    public ConfigPlace? Find(string key, string field)
     {
         if (Singles.Fields.TryGetValue(key, out var single))
             return single.Place;
-        if (rows.TryGetValue(key, out var row))
-            return row.Fields.TryGetValue(field, out var cell) ? cell.Place : row.Place;
+        if (!rows.TryGetValue(key, out var row))
+            return null;
+        return field == "" ? row.Place : row.Fields.GetValueOrDefault(field)?.Place;
+    }
+
+    /// <summary>The file where others of its family stand.</summary>
+    public ConfigPlace Near(string key)
+    {
         string family = key[..(key.IndexOf('_') + 1)];
-        var neighbour = Singles.Fields.FirstOrDefault(it => it.Key.StartsWith(family, StringComparison.Ordinal)).Value?.Place
-            ?? rows.FirstOrDefault(it => it.Key.StartsWith(family, StringComparison.Ordinal)).Value?.Place;
-        return (neighbour ?? nowhere) with { Line = 0 };
+        string? neighbour = Singles.Fields.Keys.Concat(rows.Keys).FirstOrDefault(it => it.StartsWith(family, StringComparison.Ordinal));
+        return neighbour == null ? nowhere : Find(neighbour, "")! with { Line = 0 };
     }
 
     /// <summary>One object: single values and rows by their keys, a line each.</summary>

@@ -10,7 +10,13 @@ public sealed record ConfigField(string Family, string Name, string Kind, object
     public override string ToString()
     {
         string range = RangeText(Min, Max);
-        string orElse = Default == null ? "required" : string.Create(CultureInfo.InvariantCulture, $"else \"{Default}\"");
+        string orElse = Default switch
+        {
+            null => "required",
+            string text => $"else \"{text}\"",
+            bool isOn => isOn ? "else true" : "else false",
+            _ => string.Create(CultureInfo.InvariantCulture, $"else {Default}"),
+        };
         return range == "" ? $"{Kind}, {orElse}" : $"{Kind} {range}, {orElse}";
     }
 
@@ -20,9 +26,9 @@ public sealed record ConfigField(string Family, string Name, string Kind, object
         bool hasMin = min is not (int.MinValue or float.MinValue), hasMax = max is not (int.MaxValue or float.MaxValue);
         return (hasMin, hasMax) switch
         {
-            (true, true) => string.Create(CultureInfo.InvariantCulture, $"{min} to {max}"),
-            (true, false) => string.Create(CultureInfo.InvariantCulture, $"from {min}"),
-            (false, true) => string.Create(CultureInfo.InvariantCulture, $"up to {max}"),
+            (true, true) => string.Create(CultureInfo.InvariantCulture, $"{(float)min} to {(float)max}"),
+            (true, false) => string.Create(CultureInfo.InvariantCulture, $"{(float)min} or more"),
+            (false, true) => string.Create(CultureInfo.InvariantCulture, $"{(float)max} or less"),
             _ => "",
         };
     }

@@ -15,7 +15,7 @@ public sealed class ConfigPipeline(params CommonReader[] readers)
         var keyByKey = new List<CommonReader>();
         foreach (var reader in readers)
         {
-            if (Guard(table, reader.ItemPrefix, "reader.LoadItems exception: ", () => reader.LoadItems(table)) is { } isDone)
+            if (Guard(table, reader.ItemPrefix, "ParseConfigFromJson, reader.LoadItems exception: ", () => reader.LoadItems(table)) is { } isDone)
                 (isDone ? wholeTable : keyByKey).Add(reader);
         }
         foreach (var (key, value) in table)
@@ -41,8 +41,8 @@ public sealed class ConfigPipeline(params CommonReader[] readers)
         if (reader == null)
             return;
         table.Report.Ask("", key);
-        if (Guard(table, key, "reader.LoadItem exception: ", () => reader.LoadItem(key, value)) == false)
-            table.Report.Add(new ConfigFault(key, "", "did not load", IsFatal: true));
+        if (Guard(table, key, "ParseConfigFromJson, reader.LoadItem exception: ", () => reader.LoadItem(key, value)) == false)
+            table.Report.Add(new ConfigFault(key, "", "did not load {0}", IsFatal: true));
     }
 
     /// <summary>None if the reader threw.</summary>
@@ -55,6 +55,7 @@ public sealed class ConfigPipeline(params CommonReader[] readers)
         catch (Exception error)
         {
             table.Report.Add(new ConfigFault(key, "", what + error.Message, IsFatal: true));
+            table.Report.IsBrokenOff = true;
             return null;
         }
     }

@@ -16,6 +16,9 @@ public sealed class ConfigReport(string? suffix, bool isCurious = false)
 
     public bool IsFatal { get; private set; }
 
+    /// <summary>A reader threw, so nobody knows what else it would have asked for.</summary>
+    public bool IsBrokenOff { get; internal set; }
+
     /// <summary>All fields that were read, in the order of their first reading.</summary>
     public IEnumerable<ConfigField> Fields => fields.Values;
 
@@ -39,6 +42,8 @@ public sealed class ConfigReport(string? suffix, bool isCurious = false)
     /// <summary>Whatever no reader asked for is written wrongly, or in vain.</summary>
     public IEnumerable<ConfigFault> Unread(ConfigValues table)
     {
+        if (IsBrokenOff)
+            yield break;
         foreach (var (key, value) in table)
         {
             if (!WasAsked("", key))

@@ -50,7 +50,7 @@ public sealed partial class ConfigValues
         Declare(name, "text", orElse);
         if (!TryTake(name, orElse != null, out object? value))
             return orElse ?? "";
-        return value as string ?? Refuse(name, value, "text, which stands in quotes", orElse ?? "");
+        return value as string ?? Refuse(name, value, "text: that would stand in quotes", orElse ?? "");
     }
 
     /// <summary>"days.hours:minutes:seconds"; a single number is days, and a day is "1.00:00:00".</summary>
@@ -104,7 +104,7 @@ public sealed partial class ConfigValues
     double InRange(string name, double number, double min, double max)
     {
         if (number < min || number > max)
-            Note(name, $"{number:R} lies outside of {ConfigField.RangeText(min, max)}", isFatal: false);
+            Note(name, $"{(float)number} should be {ConfigField.RangeText(min, max)}", isFatal: false);
         return number;
     }
 

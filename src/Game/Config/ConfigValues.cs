@@ -9,8 +9,11 @@ namespace Skelmoor;
 /// </summary>
 public sealed partial class ConfigValues : IEnumerable<KeyValuePair<string, object?>>
 {
+    const char VariantMark = '@';
+
     readonly OrderedDictionary<string, object?> values;
     readonly string beginning;
+    bool hasVariants;
 
     /// <summary>The key of the row; empty for the whole table.</summary>
     public string Key { get; }
@@ -36,40 +39,53 @@ public sealed partial class ConfigValues : IEnumerable<KeyValuePair<string, obje
     /// <summary>Throws what the JSON reader throws if this is no table.</summary>
     public static ConfigValues Read(ReadOnlySpan<byte> json, ConfigReport report)
     {
-        var root = JsonSerializer.Deserialize<JsonElement>(json);
+        var reader = new Utf8JsonReader(json);
+        reader.Read();
+        if (reader.TokenType != JsonTokenType.StartObject)
+            throw new JsonException($"{reader.TokenType} where a table should begin");
         var table = new ConfigValues("", report);
-        foreach (var member in root.EnumerateObject())
-            table.values[member.Name] = member.Value.ValueKind == JsonValueKind.Object ? ReadRow(member, report) : ValueOf(member.Value);
+        table.ReadMembers(ref reader);
         return table;
     }
 
-    static ConfigValues ReadRow(JsonProperty member, ConfigReport report)
+    /// <summary>Up to the end of the object. Only the table has rows: what lies deeper stays JSON.</summary>
+    void ReadMembers(ref Utf8JsonReader reader)
     {
-        var row = new ConfigValues(member.Name, report);
-        foreach (var field in member.Value.EnumerateObject())
-            row.values[field.Name] = ValueOf(field.Value);
-        return row;
+        while (reader.Read() && reader.TokenType == JsonTokenType.PropertyName)
+        {
+            string name = reader.GetString()!;
+            hasVariants |= name.Contains(VariantMark);
+            reader.Read();
+            if (Key == "" && reader.TokenType == JsonTokenType.StartObject)
+            {
+                var row = new ConfigValues(name, Report);
+                row.ReadMembers(ref reader);
+                values[name] = row;
+            }
+            else
+                values[name] = ReadValue(ref reader);
+        }
     }
 
-    static object? ValueOf(JsonElement value) => value.ValueKind switch
+    static object? ReadValue(ref Utf8JsonReader reader) => reader.TokenType switch
     {
-        JsonValueKind.String => value.GetString(),
-        JsonValueKind.Number => value.TryGetInt64(out long whole) ? whole : value.GetDouble(),
-        JsonValueKind.True => true,
-        JsonValueKind.False => false,
-        JsonValueKind.Null => null,
-        _ => value,
+        JsonTokenType.String => reader.GetString(),
+        JsonTokenType.Number => reader.TryGetInt64(out long whole) ? whole : reader.GetDouble(),
+        JsonTokenType.True => true,
+        JsonTokenType.False => false,
+        JsonTokenType.Null => null,
+        _ => JsonElement.ParseValue(ref reader),
     };
 
     /// <summary>The single values whose keys begin so, by the rest of their keys. They are all expected.</summary>
-    public ConfigValues Family(string beginning) => new(Key, Report, values, beginning, isExpected: true);
+    public ConfigValues Family(string beginning) => new(Key, Report, values, beginning, isExpected: true) { hasVariants = hasVariants };
 
     /// <summary>The value of this build: a key may have others for developers and testers, which go before it.</summary>
     public bool TryFind(string name, out object? value)
     {
         string key = beginning + name;
         Report.Ask(Key, key);
-        return Report.Suffix != null && values.TryGetValue(key + Report.Suffix, out value) || values.TryGetValue(key, out value);
+        return hasVariants && Report.Suffix != null && values.TryGetValue(key + Report.Suffix, out value) || values.TryGetValue(key, out value);
     }
 
     public bool Has(string name) => TryFind(name, out _);

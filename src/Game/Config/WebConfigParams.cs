@@ -5,6 +5,8 @@ public sealed class WebConfigParams(ConfigValues param)
 {
     public static readonly SingleValuesReader<WebConfigParams> Reader = new("param_", param => new WebConfigParams(param));
 
+    readonly string l10nUrl = param.Text("L10nUrlProd", "");
+
     public static WebConfigParams Instance => Reader.Values;
 
     /// <summary>Ids parted by blanks.</summary>
@@ -49,13 +51,13 @@ public sealed class WebConfigParams(ConfigValues param)
     public TimeSpan CrossPromoBV_Cooldown { get; } = Minutes(param, "CrossPromoBV_Cooldown");
 
     /// <summary>Numbers parted by blanks. Usually there are none, and then nobody needs to say so.</summary>
-    public string ComingSoonSets { get; } = param.Has("ComingSoonSets") ? param.Text("ComingSoonSets") : "";
+    public string ComingSoonSets { get; } = param.Has("ComingSoonSets") ? param.Text("ComingSoonSets", "") : "";
     public int PVPWaterAmount { get; } = param.Whole("PVPWaterAmount", 0, min: 0);
     public int PVPUnlockStars { get; } = param.Whole("PVPUnlockStars", 0, min: 0);
     public int ValuePacksMinRank { get; } = param.Whole("ValuePacksMinRank", 1, min: 1);
 
     /// <summary>Each version may have texts of its own.</summary>
-    public string L10nUrlProd { get; } = param.Text("L10nUrlProd", "").Replace("%APPVERSION%", Game.ApplicationVersionShort);
+    public string L10nUrlProd => l10nUrl.Replace("%APPVERSION%", Game.ApplicationVersionShort);
     public int WinsToRate { get; } = param.Whole("WinsToRate", 1, min: 1);
     public int TutorialStars { get; } = param.Whole("TutorialStars", 1, min: 0);
     public bool ForceUpdateGame { get; } = param.Switch("ForceUpdateGame", false);

@@ -2,7 +2,10 @@ using Skelmoor.Bake;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Bakes all content from nothing into a folder that is thrown away: what the build would say, all at once.</summary>
+/// <summary>
+/// Bakes all content from nothing into a folder that is thrown away, and lets the game read its configuration: all that is wrong,
+/// at once.
+/// </summary>
 static class Check
 {
     public static int? Run(string[] words)
@@ -13,7 +16,9 @@ static class Check
         try
         {
             var baker = new Baker(ContentFolder, Path.Combine(folder.FullName, "content"), Path.Combine(folder.FullName, "cache"));
-            bool isGood = baker.Bake();
+            baker.Bake();
+            ConfigCheck.Run(new Sources(ContentFolder, baker.Faults));
+            bool isGood = baker.Faults.IsEmpty;
             foreach (var (file, reason) in baker.Faults.Sorted)
                 Console.WriteLine($"content/{file}: {reason}");
             Console.WriteLine(isGood ? "All content is good." : $"{baker.Faults.Sorted.Count()} faults.");
@@ -26,7 +31,7 @@ static class Check
     }
 
     /// <summary>The sources, which lie in the repository above the program.</summary>
-    static string ContentFolder
+    public static string ContentFolder
     {
         get
         {

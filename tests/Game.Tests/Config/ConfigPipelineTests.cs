@@ -52,7 +52,7 @@ public sealed class ConfigPipelineTests : EngineTest
     public void A_table_with_faults_is_refused_and_all_of_them_are_named()
     {
         Assert.False(Apply("""{ "mission_bad": 1, "rank_1": 0, "tip_bad": 1 }"""));
-        Assert.Equal(["rank_: reader.LoadItems exception: no rank", "mission_bad: did not load", "tip_bad: did not load"], Lines);
+        Assert.Equal(["rank_: ParseConfigFromJson, reader.LoadItems exception: no rank", "did not load mission_bad", "did not load tip_bad"], Lines);
         Assert.DoesNotContain("rank_ is done", calls);
     }
 

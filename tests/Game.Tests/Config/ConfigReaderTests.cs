@@ -16,13 +16,13 @@ public sealed class ConfigReaderTests : EngineTest
         { "13.5", row => row.Whole("a"), 14, "" },
         { "\"12.5\"", row => row.Whole("a", 3), 3, "mission_1.a: \"12.5\" is no whole number" },
         { "3000000000", row => row.Whole("a", 3), 3, "mission_1.a: 3000000000 is no whole number" },
-        { "0", row => row.Whole("a", 3, min: 1, max: 9), 0, "mission_1.a: 0 lies outside of 1 to 9" },
+        { "0", row => row.Whole("a", 3, min: 1, max: 9), 0, "mission_1.a: 0 should be 1 to 9" },
         { "4.7", row => row.Number("a"), 4.7f, "" },
-        { "-1", row => row.Number("a", min: 0), -1f, "mission_1.a: -1 lies outside of from 0" },
+        { "-1", row => row.Number("a", min: 0), -1f, "mission_1.a: -1 should be 0 or more" },
         { "\"True\"", row => row.Switch("a"), true, "" },
         { "\"on\"", row => row.Switch("a", true), true, "mission_1.a: \"on\" is no true or false" },
         { "\"8 z_naked\"", row => row.Text("a"), "8 z_naked", "" },
-        { "8", row => row.Text("a", "-"), "-", "mission_1.a: 8 is no text, which stands in quotes" },
+        { "8", row => row.Text("a", "-"), "-", "mission_1.a: 8 is no text: that would stand in quotes" },
         { "\"1.02:00:00\"", row => row.Span("a"), TimeSpan.FromHours(26), "" },
         { "2", row => row.Span("a"), TimeSpan.FromDays(2), "" },
         { "\"Sunday\"", row => row.Parsed("a", Enum.Parse<DayOfWeek>), DayOfWeek.Sunday, "" },
@@ -70,7 +70,7 @@ public sealed class ConfigReaderTests : EngineTest
     [Theory]
     [InlineData("\"4 8  15\"", "4 8 15", "")]
     [InlineData("7", "7", "")]
-    [InlineData("\"4 x 15\"", "-1", "k: Failed to parse token as int key=k; str=4 x 15")]
+    [InlineData("\"4 x 15\"", "-1", "Failed to parse token as int key=k; str=4 x 15")]
     public void Whole_numbers_may_stand_in_a_line(string value, string expected, string warning)
     {
         Assert.Equal(expected, string.Join(' ', new Quests().Numbers(Table($$"""{ "k": {{value}} }"""))));

@@ -1,0 +1,54 @@
+using System.Diagnostics;
+using System.Text;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>What it costs to give a grown configuration to its readers.</summary>
+public static class ConfigBench
+{
+    const int Rows = 3000;
+    const int FieldsOfAKind = 4;
+
+    /// <summary>The first time alone counts: a start has no other.</summary>
+    static readonly Lazy<double> first = new(ReadAndApply);
+
+    /// <summary>Milliseconds for 3,000 rows of 12 fields, from the file's bytes to the objects that the game keeps.</summary>
+    public static double Apply3000Rows() => first.Value;
+
+    static double ReadAndApply()
+    {
+        byte[] json = Encoding.UTF8.GetBytes($"{{{string.Join(",\n", Enumerable.Range(0, Rows).Select(Row))}}}");
+        var reader = new Reader();
+        long start = Stopwatch.GetTimestamp();
+        new ConfigPipeline(reader).Apply(ConfigValues.Read(json, new ConfigReport(CommonReader.KeySuffixDev)));
+        double milliseconds = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        if (reader.Things.Count != Rows)
+            throw new InvalidOperationException($"{reader.Things.Count} rows were read");
+        return milliseconds;
+    }
+
+    static string Row(int number)
+    {
+        var fields = Enumerable.Range(0, FieldsOfAKind)
+            .Select(field => $"\"whole{field}\": {number + field}, \"number{field}\": {number}.5, \"text{field}\": \"Coins {number};stamina {field}\"");
+        return $"\"thing_{number}\": {{ {string.Join(", ", fields)} }}";
+    }
+
+    sealed class Thing(ConfigValues row)
+    {
+        public int[] Wholes { get; } = [.. Names("whole").Select(name => row.Whole(name, min: 0))];
+        public float[] Numbers { get; } = [.. Names("number").Select(name => row.Number(name, 1, min: 0))];
+        public string[] Texts { get; } = [.. Names("text").Select(name => row.Text(name, ""))];
+
+        static IEnumerable<string> Names(string kind) => Enumerable.Range(0, FieldsOfAKind).Select(field => kind + field);
+    }
+
+    sealed class Reader() : CommonReader("thing_")
+    {
+        public List<Thing> Things { get; } = [];
+
+        public override bool LoadItems(ConfigValues dict) => ParseIncrementValues(dict, (_, row) => new Thing(row), Things.Add);
+
+        public override void ClearLoadedItems() => Things.Clear();
+    }
+}

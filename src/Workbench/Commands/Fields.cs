@@ -1,0 +1,23 @@
+using Skelmoor.Bake;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>Lists the fields of the configuration as their readers declare them.</summary>
+static class Fields
+{
+    public static int? Run(string[] words)
+    {
+        if (words.Length > 1)
+            return null;
+        var config = new ConfigFolder(new Sources(Check.ContentFolder, new Faults()));
+        var fields = ConfigCheck.Apply(config).Report.Fields
+            .Where(field => field.Family.StartsWith(words.FirstOrDefault(""), StringComparison.OrdinalIgnoreCase));
+        foreach (var family in fields.GroupBy(field => field.Family))
+        {
+            Console.WriteLine($"[{family.Key}]");
+            foreach (var field in family)
+                Console.WriteLine($"  {field.Name,-36}{field}");
+        }
+        return 0;
+    }
+}

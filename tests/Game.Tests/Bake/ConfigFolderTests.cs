@@ -1,0 +1,112 @@
+using System.Text;
+using Skelmoor.Bake;
+
+namespace Skelmoor.Tests;
+
+/// <summary>How the configuration is written, and where its faults are found.</summary>
+public sealed class ConfigFolderTests : EngineTest
+{
+    const string Units = """
+        # people and creatures
+        [unit_]	cost	"push"	WeaponName
+        h_cop	20	3	Pistol	# Constable
+        z_dog	-	2 3	-
+
+        [unit_*]
+        cost	5
+        agility	1.5
+
+        [unit_z_*]
+        agility	4
+        """;
+
+    const string Others = """
+        [param_]
+        MaxStamina	120
+        MaxStamina@dev	999
+        bossMissions	"210"
+
+        [rank_1..]	XP	reward
+        	0	-
+        	35	Coins 40;stamina 35
+
+        [weeklyEvent_instance]
+        UseServerStateCache	true
+        """;
+
+    readonly string folder = Directory.CreateTempSubdirectory("config").FullName;
+    readonly Faults faults = new();
+
+    public override void Dispose()
+    {
+        Directory.Delete(folder, recursive: true);
+        base.Dispose();
+    }
+
+    ConfigFolder Read(string units = Units, string others = Others)
+    {
+        Directory.CreateDirectory(Path.Combine(folder, "config"));
+        File.WriteAllText(Path.Combine(folder, "config/units.tsv"), units);
+        File.WriteAllText(Path.Combine(folder, "config/others.tsv"), others);
+        return new ConfigFolder(new Sources(folder, faults));
+    }
+
+    [Fact]
+    public void Tables_of_all_shapes_are_joined_and_rows_share_what_they_have_in_common()
+    {
+        string expected = """
+            {
+            "param_MaxStamina": 120,
+            "param_MaxStamina@dev": 999,
+            "param_bossMissions": "210",
+            "rank_1": { "XP": 0 },
+            "rank_2": { "XP": 35, "reward": "Coins 40;stamina 35" },
+            "weeklyEvent_instance": { "UseServerStateCache": true },
+            "unit_h_cop": { "cost": 20, "push": "3", "WeaponName": "Pistol", "agility": 1.5 },
+            "unit_z_dog": { "push": "2 3", "agility": 4, "cost": 5 }
+            }
+
+            """;
+        Assert.Equal(expected, Encoding.UTF8.GetString(Read().Join()));
+        Assert.True(faults.IsEmpty);
+    }
+
+    [Theory]
+    [InlineData("[unit_*]", "[unit_*", "line 6: [unit_* should look like [param_], [rank_1..] or [unit_*]")]
+    [InlineData("[unit_*]", "[unit_*]\tcost", "line 6: [unit_*] is written with a field a line, so none stands beside it")]
+    [InlineData("[unit_]", "unit_", "line 2: no table is open: it begins with the name of its rows, such as [param_]")]
+    [InlineData("\tPistol", "", "line 3: 3 cells where 4 should be (\"-\" is an empty one)")]
+    [InlineData("z_dog", "h_cop", "line 4: push stands in line 3 of config/units.tsv already")]
+    public void A_fault_is_named_with_its_line(string from, string to, string reason)
+    {
+        Assert.Contains(from, Units);
+        Read(Units.Replace(from, to));
+        Assert.Equal([("config/units.tsv", reason)], faults.Sorted);
+    }
+
+    [Fact]
+    public void What_a_reader_finds_wrong_leads_back_to_the_line_where_it_was_written()
+    {
+        var config = Read();
+        var table = ConfigValues.Read(config.Join(), new ConfigReport(CommonReader.KeySuffixDev, isCurious: true));
+        table.Family("param_").Whole("MaxStamina", 3, max: 500);
+        table.Family("param_").Whole("MaxBusLevel", 1);
+        var dog = CommonReader.GetValues(table, "unit_z_dog", warn: true)!;
+        dog.Whole("WeaponName", 0);
+        dog.Whole("agility", max: 3);
+        dog.Text("cooldown");
+        dog.Text("push");
+
+        var found = table.Report.Faults.Concat(table.Report.Unread(table).Where(fault => fault.Key is "unit_z_dog" or "rank_2"));
+        Assert.Equal(
+            [
+                "others.tsv 3: param_MaxStamina: 999 should be 500 or less",
+                "others.tsv 0: key param_MaxBusLevel not found",
+                "units.tsv 11: unit_z_dog.agility: 4 should be 3 or less",
+                "units.tsv 4: key unit_z_dog.cooldown not found",
+                "others.tsv 8: rank_2: nobody reads this",
+                "units.tsv 7: unit_z_dog.cost: nobody reads this field",
+            ], found.Select(fault => (config.PlaceOf(fault.Key, fault.Field, CommonReader.KeySuffixDev), fault))
+                .Select(it => $"{Path.GetFileName(it.Item1.File)} {it.Item1.Line}: {it.fault}"));
+    }
+}
