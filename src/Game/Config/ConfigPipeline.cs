@@ -15,8 +15,9 @@ public sealed class ConfigPipeline(params CommonReader[] readers)
         var keyByKey = new List<CommonReader>();
         foreach (var reader in readers)
         {
-            if (Guard(table, reader.ItemPrefix, "ParseConfigFromJson, reader.LoadItems exception: ", () => reader.LoadItems(table)) is { } isDone)
-                (isDone ? wholeTable : keyByKey).Add(reader);
+            bool? isDone = Guard(table, reader.ItemPrefix, ReadingFailed("LoadItems"), () => reader.LoadItems(table));
+            if (isDone != null)
+                (isDone.Value ? wholeTable : keyByKey).Add(reader);
         }
         foreach (var (key, value) in table)
             LoadItem(table, key, value, keyByKey);
@@ -41,9 +42,11 @@ public sealed class ConfigPipeline(params CommonReader[] readers)
         if (reader == null)
             return;
         table.Report.Ask("", key);
-        if (Guard(table, key, "ParseConfigFromJson, reader.LoadItem exception: ", () => reader.LoadItem(key, value)) == false)
+        if (Guard(table, key, ReadingFailed("LoadItem"), () => reader.LoadItem(key, value)) == false)
             table.Report.Add(new ConfigFault(key, "", "did not load {0}", IsFatal: true));
     }
+
+    static string ReadingFailed(string operation) => $"ParseConfigFromJson, reader.{operation} exception: ";
 
     /// <summary>None if the reader threw.</summary>
     static bool? Guard(ConfigValues table, string key, string what, Func<bool> load)

@@ -56,5 +56,13 @@ public sealed class ConfigReport(string? suffix, bool isCurious = false)
         }
     }
 
-    bool WasAsked(string row, string name) => asked.Contains((row, name.Split('@')[0]));
+    bool WasAsked(string row, string name)
+    {
+        foreach (string variant in (string[])[CommonReader.KeySuffixDev, CommonReader.KeySuffixProdTest])
+        {
+            if (name.EndsWith(variant))
+                name = name[..^variant.Length];
+        }
+        return asked.Contains((row, name));
+    }
 }

@@ -14,12 +14,7 @@ public sealed partial class ConfigValues
         Declare(name, "whole number", orElse, min, max);
         if (!TryTake(name, orElse != null, out object? value))
             return orElse ?? 0;
-        double? number = value is string text && !int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out _)
-            ? null
-            : NumberOf(value) is { } given ? Math.Round(given, MidpointRounding.ToEven) : null;
-        if (number is >= int.MinValue and <= int.MaxValue)
-            return (int)InRange(name, number.Value, min, max);
-        return Refuse(name, value, "whole number", orElse ?? 0);
+        return WholeOf(value) is { } number ? (int)InRange(name, number, min, max) : Refuse(name, value, "whole number", orElse ?? 0);
     }
 
     public float Number(string name, float? orElse = null, float min = float.MinValue, float max = float.MaxValue)
@@ -90,6 +85,16 @@ public sealed partial class ConfigValues
         if (!hasDefault || IsExpected)
             Note(name, ConfigFault.Missing, isFatal: !hasDefault);
         return false;
+    }
+
+    /// <summary>Text must be written as a whole number.</summary>
+    static double? WholeOf(object? value)
+    {
+        if (value is string text)
+            return int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int whole) ? whole : null;
+        double? number = NumberOf(value);
+        double? rounded = number == null ? null : Math.Round(number.Value, MidpointRounding.ToEven);
+        return rounded is >= int.MinValue and <= int.MaxValue ? rounded : null;
     }
 
     static double? NumberOf(object? value) => value switch

@@ -12,7 +12,10 @@ public sealed partial class ConfigValues : IEnumerable<KeyValuePair<string, obje
     const char VariantMark = '@';
 
     readonly OrderedDictionary<string, object?> values;
-    readonly string beginning;
+
+    /// <summary>Of all keys that are asked for.</summary>
+    string beginning = "";
+
     bool hasVariants;
 
     /// <summary>The key of the row; empty for the whole table.</summary>
@@ -22,19 +25,17 @@ public sealed partial class ConfigValues : IEnumerable<KeyValuePair<string, obje
     public ConfigReport Report { get; }
 
     /// <summary>Every value is expected to be there: a missing one gets its default, but is reported.</summary>
-    public bool IsExpected { get; }
+    public bool IsExpected { get; private init; }
 
-    ConfigValues(string key, ConfigReport report, OrderedDictionary<string, object?>? values = null, string beginning = "", bool isExpected = false)
+    ConfigValues(string key, ConfigReport report, OrderedDictionary<string, object?> values)
     {
-        this.values = values ?? [];
-        this.beginning = beginning;
+        this.values = values;
         Key = key;
         Report = report;
-        IsExpected = isExpected;
     }
 
     /// <summary>A table without rows: all fields have their defaults.</summary>
-    public static ConfigValues Empty => new("", new ConfigReport());
+    public static ConfigValues Empty => new("", new ConfigReport(), []);
 
     /// <summary>Throws what the JSON reader throws if this is no table.</summary>
     public static ConfigValues Read(ReadOnlySpan<byte> json, ConfigReport report)
@@ -43,7 +44,7 @@ public sealed partial class ConfigValues : IEnumerable<KeyValuePair<string, obje
         reader.Read();
         if (reader.TokenType != JsonTokenType.StartObject)
             throw new JsonException($"{reader.TokenType} where a table should begin");
-        var table = new ConfigValues("", report);
+        var table = new ConfigValues("", report, []);
         table.ReadMembers(ref reader);
         return table;
     }
@@ -58,7 +59,7 @@ public sealed partial class ConfigValues : IEnumerable<KeyValuePair<string, obje
             reader.Read();
             if (Key == "" && reader.TokenType == JsonTokenType.StartObject)
             {
-                var row = new ConfigValues(name, Report);
+                var row = new ConfigValues(name, Report, []);
                 row.ReadMembers(ref reader);
                 values[name] = row;
             }
@@ -78,14 +79,20 @@ public sealed partial class ConfigValues : IEnumerable<KeyValuePair<string, obje
     };
 
     /// <summary>The single values whose keys begin so, by the rest of their keys. They are all expected.</summary>
-    public ConfigValues Family(string beginning) => new(Key, Report, values, beginning, isExpected: true) { hasVariants = hasVariants };
+    public ConfigValues Family(string beginning) =>
+        new(Key, Report, values) { beginning = beginning, hasVariants = hasVariants, IsExpected = true };
+
+    /// <summary>The same values, which may be missing without a word.</summary>
+    public ConfigValues Optional => new(Key, Report, values) { beginning = beginning, hasVariants = hasVariants };
 
     /// <summary>The value of this build: a key may have others for developers and testers, which go before it.</summary>
     public bool TryFind(string name, out object? value)
     {
         string key = beginning + name;
         Report.Ask(Key, key);
-        return hasVariants && Report.Suffix != null && values.TryGetValue(key + Report.Suffix, out value) || values.TryGetValue(key, out value);
+        if (hasVariants && Report.Suffix != null && values.TryGetValue(key + Report.Suffix, out value))
+            return true;
+        return values.TryGetValue(key, out value);
     }
 
     public bool Has(string name) => TryFind(name, out _);

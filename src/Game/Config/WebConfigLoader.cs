@@ -3,7 +3,9 @@ using Skelmoor.WebConfig;
 
 namespace Skelmoor;
 
-/// <summary>Brings the configuration to all its readers, once a run. It is the game's own; another source would be asked before it.</summary>
+/// <summary>
+/// Brings the configuration to all its readers, once a run. It is the game's own table; another source would be asked before it.
+/// </summary>
 public sealed class WebConfigLoader
 {
     public enum LoadOperation { None, InProgress, Success, Failed }
@@ -20,6 +22,7 @@ public sealed class WebConfigLoader
 
     /// <summary>In the order in which they load.</summary>
     public static ConfigPipeline Readers { get; } = new(
+        BattleParams.Reader,
         WebConfigParams.Reader);
 
     public float GetProgress() => configApplyStatus == LoadOperation.Success ? 1 : 0;

@@ -1,6 +1,8 @@
 namespace Skelmoor;
 
-/// <summary>Capacities, prices, pauses and switches that belong to no other table. Prices and gifts are texts until somebody uses them.</summary>
+/// <summary>
+/// Capacities, prices, pauses and switches that belong to no other table. Prices and gifts are texts until somebody uses them.
+/// </summary>
 public sealed class WebConfigParams(ConfigValues param)
 {
     public static readonly SingleValuesReader<WebConfigParams> Reader = new("param_", param => new WebConfigParams(param));
@@ -50,8 +52,8 @@ public sealed class WebConfigParams(ConfigValues param)
     public TimeSpan WeeklyEventSoonToBeCompleted { get; } = param.Span("WeeklyEventSoonToBeCompleted", TimeSpan.FromHours(4));
     public TimeSpan CrossPromoBV_Cooldown { get; } = Minutes(param, "CrossPromoBV_Cooldown");
 
-    /// <summary>Numbers parted by blanks. Usually there are none, and then nobody needs to say so.</summary>
-    public string ComingSoonSets { get; } = param.Has("ComingSoonSets") ? param.Text("ComingSoonSets", "") : "";
+    /// <summary>Numbers parted by blanks.</summary>
+    public string ComingSoonSets { get; } = param.Optional.Text("ComingSoonSets", "");
     public int PVPWaterAmount { get; } = param.Whole("PVPWaterAmount", 0, min: 0);
     public int PVPUnlockStars { get; } = param.Whole("PVPUnlockStars", 0, min: 0);
     public int ValuePacksMinRank { get; } = param.Whole("ValuePacksMinRank", 1, min: 1);

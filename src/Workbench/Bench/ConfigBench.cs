@@ -29,8 +29,9 @@ public static class ConfigBench
 
     static string Row(int number)
     {
-        var fields = Enumerable.Range(0, FieldsOfAKind)
-            .Select(field => $"\"whole{field}\": {number + field}, \"number{field}\": {number}.5, \"text{field}\": \"Coins {number};stamina {field}\"");
+        var fields = Enumerable.Range(0, FieldsOfAKind).Select(field => $$"""
+            "whole{{field}}": {{number}}, "number{{field}}": {{number}}.5, "text{{field}}": "Coins {{number}};stamina {{field}}"
+            """);
         return $"\"thing_{number}\": {{ {string.Join(", ", fields)} }}";
     }
 

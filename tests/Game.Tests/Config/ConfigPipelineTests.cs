@@ -52,7 +52,12 @@ public sealed class ConfigPipelineTests : EngineTest
     public void A_table_with_faults_is_refused_and_all_of_them_are_named()
     {
         Assert.False(Apply("""{ "mission_bad": 1, "rank_1": 0, "tip_bad": 1 }"""));
-        Assert.Equal(["rank_: ParseConfigFromJson, reader.LoadItems exception: no rank", "did not load mission_bad", "did not load tip_bad"], Lines);
+        Assert.Equal(
+            [
+                "rank_: ParseConfigFromJson, reader.LoadItems exception: no rank",
+                "did not load mission_bad",
+                "did not load tip_bad",
+            ], Lines);
         Assert.DoesNotContain("rank_ is done", calls);
     }
 
@@ -70,6 +75,7 @@ public sealed class ConfigPipelineTests : EngineTest
         Assert.Equal(1, loader.GetProgress());
         Assert.Equal(["Applying DEFAULT config", "Applying DEFAULT config", "Applied DEFAULT config"], Lines);
         Assert.Equal(120, WebConfigParams.Instance.MaxStamina);
+        Assert.Equal(new Vector3(50, 60, 30), BattleParams.Instance.InsectJumpColliderSize);
 
         loader.ApplyConfig((_, _) => Assert.Fail("once is enough"));
         Frames(2);

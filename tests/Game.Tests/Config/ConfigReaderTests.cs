@@ -5,7 +5,8 @@ namespace Skelmoor.Tests;
 /// <summary>How readers get values out of a table.</summary>
 public sealed class ConfigReaderTests : EngineTest
 {
-    static ConfigValues Table(string json, string? suffix = null) => ConfigValues.Read(Encoding.UTF8.GetBytes(json), new ConfigReport(suffix));
+    static ConfigValues Table(string json, string? suffix = null) =>
+        ConfigValues.Read(Encoding.UTF8.GetBytes(json), new ConfigReport(suffix));
 
     /// <summary>The value in the row "mission_1", how its reader declares it, what comes of it, and what is reported.</summary>
     public static TheoryData<string, Func<ConfigValues, object>, object, string> Fields => new()
@@ -51,6 +52,7 @@ public sealed class ConfigReaderTests : EngineTest
     {
         var table = Table("""{ "param_a": 1 }""");
         Assert.Equal(60, table.Family("param_").Number("staminaMinutesToGain", 60));
+        Assert.Equal("", table.Family("param_").Optional.Text("ComingSoonSets", ""));
         Assert.Equal(["key param_staminaMinutesToGain not found"], Lines);
         Assert.False(table.Report.IsFatal);
     }
