@@ -1,0 +1,20 @@
+namespace Skelmoor.Services;
+
+/// <summary>All services that this machine answers itself, unless the settings name a real one.</summary>
+public static class LocalServices
+{
+    const string ThisProgram = "here";
+
+    static readonly string[] hosts = [CloudFunctions.Host];
+
+    public static void Start()
+    {
+        TimeFunction.Serve();
+        foreach (string host in hosts)
+        {
+            string address = SettingsFile.GetText("services." + host);
+            if (address != ThisProgram)
+                ServiceHosts.Redirect(host, address, SettingsFile.GetText($"services.{host}.key"));
+        }
+    }
+}

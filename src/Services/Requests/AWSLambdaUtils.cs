@@ -1,0 +1,107 @@
+using System.Globalization;
+using System.Net;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Skelmoor.Engine;
+
+namespace Skelmoor.Services;
+
+/// <summary>The one way to call a cloud function. A failure is a record with an error text, never an exception.</summary>
+public static class AWSLambdaUtils
+{
+    /// <summary>The further members of a derived record are filled from the answer by name.</summary>
+    public class Response
+    {
+        /// <summary>None on success.</summary>
+        public string? Error { get; set; }
+
+        /// <summary>As received, on errors too.</summary>
+        public string? ResponseBody { get; set; }
+
+        /// <summary>200 on success; 500 when no better status is known.</summary>
+        public int Code { get; set; }
+    }
+
+    public sealed class BinaryResponse : Response
+    {
+        public MemoryStream? Data { get; set; }
+    }
+
+    /// <summary>What a function that failed tells about it.</summary>
+    public readonly record struct FunctionError(string Message, int Code)
+    {
+        public override string ToString() => $"[{(HttpStatusCode)Code}] {Message}";
+    }
+
+    /// <param name="cb">called once, on the main thread in a later frame; never when the game quits meanwhile</param>
+    public static void SendRequest<T>(
+        string logTag, CloudFunctionClient client, string functionName, string versionOrAlias, JsonObject json, Action<T> cb)
+        where T : Response, new()
+    {
+        string body = json.ToJsonString();
+        Log.Line(Secrets.Mask($"{logTag}.SendLambdaRequest... {functionName}:{versionOrAlias} <{body}>"));
+        double start = Clock.Real;
+        AWSManager.Instance.MainThreadDispatcher.Send(client.Compose(functionName, versionOrAlias, body), answer =>
+        {
+            var response = Read<T>(answer);
+            string seconds = (Clock.Real - start).ToString("G3", CultureInfo.InvariantCulture);
+            string told = response is BinaryResponse ? $"{answer.Body.Length} bytes" : response.ResponseBody ?? "";
+            if (response.Error == null)
+                Log.Line(Secrets.Mask($"{logTag}.SendLambdaRequest ok, {functionName}, {seconds}s, {told}"));
+            else
+                Log.Warning(Secrets.Mask($"{logTag}.SendLambdaRequest error, {functionName}, {response.Error}"));
+            cb(response);
+        });
+    }
+
+    static T Read<T>(ServiceAnswer answer)
+        where T : Response, new()
+    {
+        if (FindError(answer) is { } found)
+            return Fail<T>(answer, found.Message, found.Code);
+        if (typeof(T) == typeof(BinaryResponse))
+        {
+            if (answer.Body.Length == 0)
+                return Fail<T>(answer, "no payload");
+            return (T)(Response)new BinaryResponse { Data = new MemoryStream(answer.Body), Code = 200 };
+        }
+        if (!ServiceJson.TryRead(answer.Text, out T? response, out string? reason))
+            return Fail<T>(answer, Secrets.Mask($"Failed to deserialize {typeof(T).Name} <{answer.Text}> {reason}"));
+        response.ResponseBody = answer.Text;
+        response.Code = 200;
+        return response;
+    }
+
+    static T Fail<T>(ServiceAnswer answer, string error, int code = 500)
+        where T : Response, new() => new() { Error = error, ResponseBody = answer.Text, Code = code };
+
+    static FunctionError? FindError(ServiceAnswer answer)
+    {
+        if (answer.FunctionError is { } functionError)
+        {
+            if (answer.Text is not { } payload)
+                return new(functionError, 500);
+            var told = GetErrorFromPayload(payload);
+            return new($"{functionError}: {(HttpStatusCode)told.Code} {told.Message}", told.Code);
+        }
+        if (answer.Code == 200)
+            return null;
+        return new(answer.Error ?? answer.Text ?? "unknown error", answer.Code == 0 ? 500 : answer.Code);
+    }
+
+    /// <summary>Functions write a status, as a number or by name, before the message. A payload of any other form is the message itself.</summary>
+    public static FunctionError GetErrorFromPayload(string payloadString)
+    {
+        var unknown = new FunctionError(payloadString, 500);
+        if (!ServiceJson.TryRead(payloadString, out JsonObject? payload, out _))
+            return unknown;
+        if (ReadText(payload, "errorType") is not ("Exception" or "Error") || ReadText(payload, "errorMessage") is not { } message)
+            return unknown;
+        string[] parts = message.Split(' ', 2);
+        bool beginsWithStatus = Enum.TryParse(parts[0], out HttpStatusCode status) && parts[0].All(char.IsLetterOrDigit);
+        return beginsWithStatus ? new(parts.Length > 1 ? parts[1] : "", (int)status) : unknown;
+    }
+
+    static string? ReadText(JsonObject json, string name) =>
+        json[name] is JsonValue value && value.GetValueKind() == JsonValueKind.String ? value.GetValue<string>() : null;
+}

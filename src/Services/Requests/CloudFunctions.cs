@@ -1,0 +1,51 @@
+using System.Net;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
+namespace Skelmoor.Services;
+
+/// <summary>The small programs that clients call by name, each answered on this machine unless the settings name a real address for them.</summary>
+public static class CloudFunctions
+{
+    public const string Host = "functions";
+
+    static readonly Dictionary<string, Func<JsonObject, byte[]>> functions = [];
+
+    static CloudFunctions() => ServiceHosts.Serve(Host, Answer);
+
+    /// <summary>Gets the caller's JSON and gives the answer's bytes, or throws a <see cref="CloudFunctionException"/>.</summary>
+    public static void Serve(string name, Func<JsonObject, byte[]> function) => functions[name] = function;
+
+    static ServiceAnswer Answer(ServiceRequest request)
+    {
+        string name = Uri.UnescapeDataString(request.Address.Segments[1].TrimEnd('/'));
+        if (!functions.TryGetValue(name, out var function))
+            return ServiceAnswer.Nobody("Function not found: " + name);
+        try
+        {
+            return new ServiceAnswer(200, function(JsonNode.Parse(request.Body) as JsonObject ?? []));
+        }
+        catch (CloudFunctionException error)
+        {
+            var told = new JsonObject { ["errorType"] = "Exception", ["errorMessage"] = $"{(int)error.Code} {error.Message}" };
+            return new ServiceAnswer(200, JsonSerializer.SerializeToUtf8Bytes(told)) { FunctionError = "Handled" };
+        }
+    }
+}
+
+/// <summary>Tells the caller of a cloud function what he did wrong.</summary>
+public sealed class CloudFunctionException(HttpStatusCode code, string message) : Exception(message)
+{
+    public HttpStatusCode Code => code;
+}
+
+/// <summary>Calls cloud functions at one host.</summary>
+public sealed class CloudFunctionClient(string host = CloudFunctions.Host)
+{
+    internal ServiceRequest Compose(string functionName, string versionOrAlias, string json)
+    {
+        var request = new ServiceRequest("POST", $"https://{host}/{Uri.EscapeDataString(functionName)}/{Uri.EscapeDataString(versionOrAlias)}");
+        request.SetJson(json);
+        return request;
+    }
+}

@@ -1,0 +1,60 @@
+using System.Text;
+using System.Text.RegularExpressions;
+
+namespace Skelmoor.Services;
+
+/// <summary>Hides passwords and proofs in what is logged of requests and answers, even if their JSON is cut short or stands amid other text.</summary>
+public static partial class Secrets
+{
+    const string Hidden = "***";
+
+    /// <summary>The name of a secret member, up to its value.</summary>
+    [GeneratedRegex("""
+        "(Pass|Auth|Signature|Sig|Token)"\s*:\s*
+        """, RegexOptions.IgnoreCase)]
+    private static partial Regex Member { get; }
+
+    public static string Mask(string text)
+    {
+        var masked = new StringBuilder();
+        int rest = 0;
+        for (var member = Member.Match(text); member.Success; member = Member.Match(text, rest))
+        {
+            int value = member.Index + member.Length;
+            masked.Append(text, rest, value - rest).Append(Hidden);
+            rest = EndOfValue(text, value);
+        }
+        return masked.Append(text, rest, text.Length - rest).ToString();
+    }
+
+    static int EndOfValue(string text, int at)
+    {
+        int depth = 0;
+        for (; at < text.Length; at++)
+        {
+            char letter = text[at];
+            if (depth == 0 && (letter is ',' or '}' or ']'))
+                return at;
+            if (letter == '"')
+                at = EndOfString(text, at);
+            else if (letter is '{' or '[')
+                depth++;
+            else if (letter is '}' or ']')
+                depth--;
+            if (depth == 0 && (letter is '"' or '}' or ']'))
+                return Math.Min(at + 1, text.Length);
+        }
+        return at;
+    }
+
+    /// <summary>The place of the closing quote.</summary>
+    static int EndOfString(string text, int at)
+    {
+        for (at++; at < text.Length && text[at] != '"'; at++)
+        {
+            if (text[at] == '\\')
+                at++;
+        }
+        return at;
+    }
+}

@@ -1,0 +1,21 @@
+using System.Text;
+
+namespace Skelmoor.Services;
+
+/// <summary>What a service answered.</summary>
+/// <param name="Code">the HTTP status; 0 if nobody answered</param>
+public sealed record ServiceAnswer(int Code, byte[] Body)
+{
+    /// <summary>Why nobody answered, or the name of a bad status.</summary>
+    public string? Error { get; init; }
+
+    /// <summary>Set by a cloud function that failed; the body then tells how.</summary>
+    public string? FunctionError { get; init; }
+
+    /// <summary>None if the body is empty.</summary>
+    public string? Text => Body.Length == 0 ? null : Encoding.UTF8.GetString(Body);
+
+    public static ServiceAnswer Ok(string text) => new(200, Encoding.UTF8.GetBytes(text));
+
+    public static ServiceAnswer Nobody(string error) => new(0, []) { Error = error };
+}

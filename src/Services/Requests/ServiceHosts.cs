@@ -1,0 +1,87 @@
+using Skelmoor.Engine;
+
+namespace Skelmoor.Services;
+
+/// <summary>
+/// Knows who answers at which host: a handler on this machine, or a real address if the player's settings name one.
+/// A host that neither knows is never asked, so nothing leaves the machine unless it was wished.
+/// </summary>
+public static class ServiceHosts
+{
+    /// <summary>In which a real service says that a cloud function failed.</summary>
+    const string FunctionErrorHeader = "Function-Error";
+
+    static readonly HttpClient net = new() { Timeout = Timeout.InfiniteTimeSpan };
+    static readonly Dictionary<string, Func<ServiceRequest, ServiceAnswer>> handlers = new(StringComparer.OrdinalIgnoreCase);
+    static readonly Dictionary<string, (string Address, string Key)> realAddresses = new(StringComparer.OrdinalIgnoreCase);
+
+    /// <summary>The handler runs on the main thread, inside the call that sends the request.</summary>
+    public static void Serve(string host, Func<ServiceRequest, ServiceAnswer> handler) => handlers[host] = handler;
+
+    /// <param name="key">goes along as the caller's proof; none if empty</param>
+    public static void Redirect(string host, string address, string key = "") => realAddresses[host] = (address.TrimEnd('/'), key);
+
+    internal static Task<ServiceAnswer> Ask(ServiceRequest request, CancellationToken halted)
+    {
+        string host = request.Address.Host;
+        if (realAddresses.TryGetValue(host, out var real))
+            return AskNet(request, real.Address, real.Key, halted);
+        var answer = handlers.TryGetValue(host, out var handler) ? AskHandler(handler, request) : ServiceAnswer.Nobody($"No service at {host}");
+        return Task.FromResult(answer);
+    }
+
+    /// <summary>A service that fails answers so; it doesn't take its caller along.</summary>
+    static ServiceAnswer AskHandler(Func<ServiceRequest, ServiceAnswer> handler, ServiceRequest request)
+    {
+        try
+        {
+            return handler(request);
+        }
+        catch (Exception error)
+        {
+            Log.Error($"The service at {request.Address} failed: {error}");
+            return new ServiceAnswer(500, []) { Error = error.Message };
+        }
+    }
+
+    static async Task<ServiceAnswer> AskNet(ServiceRequest request, string address, string key, CancellationToken halted)
+    {
+        using var limit = CancellationTokenSource.CreateLinkedTokenSource(halted);
+        if (request.Timeout > 0)
+            limit.CancelAfter(TimeSpan.FromSeconds(request.Timeout));
+        try
+        {
+            using var message = Compose(request, address, key);
+            using var reply = await net.SendAsync(message, limit.Token).ConfigureAwait(false);
+            byte[] body = await reply.Content.ReadAsByteArrayAsync(limit.Token).ConfigureAwait(false);
+            return new ServiceAnswer((int)reply.StatusCode, body)
+            {
+                Error = reply.IsSuccessStatusCode ? null : reply.ReasonPhrase,
+                FunctionError = reply.Headers.TryGetValues(FunctionErrorHeader, out var errors) ? string.Join(", ", errors) : null,
+            };
+        }
+        catch (OperationCanceledException)
+        {
+            return ServiceAnswer.Nobody(halted.IsCancellationRequested ? "Request halted" : "Request timed out");
+        }
+        catch (Exception error) when (error is HttpRequestException or IOException or UriFormatException or InvalidOperationException)
+        {
+            return ServiceAnswer.Nobody(error.Message);
+        }
+    }
+
+    static HttpRequestMessage Compose(ServiceRequest request, string address, string key)
+    {
+        var message = new HttpRequestMessage(new HttpMethod(request.Method), address + request.Address.PathAndQuery);
+        if (request.Body.Length > 0)
+        {
+            message.Content = new ByteArrayContent(request.Body);
+            message.Content.Headers.TryAddWithoutValidation("Content-Type", request.ContentType);
+        }
+        foreach (var (name, value) in request.Headers)
+            message.Headers.TryAddWithoutValidation(name, value);
+        if (key != "")
+            message.Headers.TryAddWithoutValidation("Authorization", "Bearer " + key);
+        return message;
+    }
+}

@@ -1,0 +1,45 @@
+using System.Text;
+using Skelmoor.Engine;
+using Skelmoor.Skedra;
+
+namespace Skelmoor.Services;
+
+/// <summary>A question to a service. Routines wait for it; the answer is there in a later frame, even if it comes from this machine.</summary>
+/// <param name="address">its host is the name of a service; <see cref="ServiceHosts"/> knows where that is</param>
+public sealed class ServiceRequest(string method, string address) : IOperation, IDisposable
+{
+    readonly CancellationTokenSource halted = new();
+    Task<ServiceAnswer>? answer;
+    int sentInFrame;
+
+    public string Method => method;
+    public Uri Address { get; } = new(address);
+    public Dictionary<string, string> Headers { get; } = [];
+
+    public byte[] Body { get; set; } = [];
+    public string ContentType { get; set; } = "application/octet-stream";
+
+    /// <summary>Whole seconds; 0 waits for as long as it takes.</summary>
+    public int Timeout { get; set; }
+
+    public bool IsDone => answer is { IsCompleted: true } && Clock.Frame > sentInFrame;
+
+    public ServiceAnswer Answer => IsDone ? answer!.Result : throw new InvalidOperationException($"{address} has not answered yet");
+
+    public void SetJson(string json)
+    {
+        Body = Encoding.UTF8.GetBytes(json);
+        ContentType = "application/json";
+    }
+
+    public void Send()
+    {
+        if (answer != null)
+            throw new InvalidOperationException($"The request to {address} has been sent already");
+        sentInFrame = Clock.Frame;
+        answer = ServiceHosts.Ask(this, halted.Token);
+    }
+
+    /// <summary>Halts it if it is still on its way.</summary>
+    public void Dispose() => halted.Cancel();
+}

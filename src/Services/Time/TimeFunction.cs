@@ -1,0 +1,12 @@
+using System.Globalization;
+using System.Text;
+
+namespace Skelmoor.Services;
+
+/// <summary>Tells the date when no time server does: that of this machine, in whole seconds since 1970.</summary>
+static class TimeFunction
+{
+    public static void Serve() => CloudFunctions.Serve("KORV-NTP", _ => Encoding.UTF8.GetBytes(Now()));
+
+    static string Now() => DateTimeOffset.UtcNow.ToUnixTimeSeconds().ToString(CultureInfo.InvariantCulture);
+}

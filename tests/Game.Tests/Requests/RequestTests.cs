@@ -1,0 +1,120 @@
+using System.Net;
+using System.Text.Json.Nodes;
+using Skelmoor.Services;
+using Skelmoor.Skedra;
+
+namespace Skelmoor.Tests;
+
+public sealed class RequestTests : EngineTest
+{
+    sealed class Deck : EngineWebRequestUtils.Response
+    {
+        public List<int> Units { get; set; } = [];
+    }
+
+    sealed class Greeting : AWSLambdaUtils.Response
+    {
+        public string? Text { get; set; }
+    }
+
+    readonly List<AWSLambdaUtils.Response> answers = [];
+
+    public RequestTests() => AWSManager.Instance.Init();
+
+    static Deck Ask(string address, string json = "{}")
+    {
+        Deck? deck = null;
+        var request = new ServiceRequest("POST", address) { Timeout = 5 };
+        Timing.RunRoutine(EngineWebRequestUtils.CoSendRequest<Deck>("test", request, JsonNode.Parse(json)!.AsObject(), it => deck = it));
+        Assert.Null(deck);
+        for (int i = 0; i < 5000 && deck == null; i++)
+        {
+            Frames(1);
+            Thread.Sleep(1);
+        }
+        return deck!;
+    }
+
+    void Call<T>(string function) where T : AWSLambdaUtils.Response, new()
+    {
+        AWSLambdaUtils.SendRequest<T>("test", new CloudFunctionClient(), function, "Test", new JsonObject { ["Name"] = "Bill" }, answers.Add);
+    }
+
+    [Theory]
+    [InlineData(200, """{"units":[1,2],"Pass":"secret"}""", null)]
+    [InlineData(200, "<html>", "200 Failed to deserialize Deck")]
+    [InlineData(404, "no such deck", "404 no such deck")]
+    public void A_service_on_this_machine_answers_in_a_later_frame(int code, string body, string? error)
+    {
+        ServiceHosts.Serve("decks", request => ServiceAnswer.Ok(body) with { Code = code });
+        var deck = Ask("https://decks/get", """{"Auth":{"Pass":"secret"}}""");
+        Assert.Equal((code, error, body), (deck.HttpCode, deck.Error, deck.ResponseBody));
+        if (error == null)
+            Assert.Equal([1, 2], deck.Units);
+        Assert.DoesNotContain(Lines, line => line.Contains("secret"));
+    }
+
+    [Fact]
+    public void A_real_address_takes_the_place_of_the_own_service_and_unknown_hosts_are_never_asked()
+    {
+        using var listener = new HttpListener();
+        int port = Random.Shared.Next(20000, 60000);
+        listener.Prefixes.Add($"http://127.0.0.1:{port}/");
+        listener.Start();
+        var served = Task.Run(() =>
+        {
+            var call = listener.GetContext();
+            string told = $"{call.Request.HttpMethod} {call.Request.RawUrl} {call.Request.Headers["Authorization"]} {new StreamReader(call.Request.InputStream).ReadToEnd()}";
+            call.Response.StatusCode = 503;
+            call.Response.Close(System.Text.Encoding.UTF8.GetBytes(told), false);
+        });
+        ServiceHosts.Redirect("faraway", $"http://127.0.0.1:{port}/game/", "key");
+        Assert.Equal("""503 POST /game/get?x=1 Bearer key {"a":1}""", Ask("https://faraway/get?x=1", """{"a":1}""").Error);
+        listener.Stop();
+
+        var refused = Ask("https://faraway/get");
+        Assert.Equal(0, refused.HttpCode);
+        Assert.False(string.IsNullOrEmpty(refused.Error));
+        Assert.Equal("No service at example.org", Ask("https://example.org/").Error);
+    }
+
+    [Fact]
+    public void Cloud_functions_answer_with_records_data_or_errors()
+    {
+        CloudFunctions.Serve("greet", json => System.Text.Encoding.UTF8.GetBytes($$"""{"Text":"Hello {{json["Name"]}}"}"""));
+        CloudFunctions.Serve("refuse", _ => throw new CloudFunctionException(HttpStatusCode.NotFound, "no such player"));
+        CloudFunctions.Serve("say nothing", _ => []);
+        Call<Greeting>("greet");
+        Call<AWSLambdaUtils.BinaryResponse>("greet");
+        Call<Greeting>("refuse");
+        Call<AWSLambdaUtils.BinaryResponse>("say nothing");
+        Call<Greeting>("say nothing");
+        Assert.Empty(answers);
+        Frames(1);
+        Assert.Equal([200, 200, 404, 500, 500], answers.Select(answer => answer.Code));
+        Assert.Equal("Hello Bill", ((Greeting)answers[0]).Text);
+        Assert.Equal(21, ((AWSLambdaUtils.BinaryResponse)answers[1]).Data!.Length);
+        Assert.Equal("Handled: NotFound no such player", answers[2].Error);
+        Assert.Equal("no payload", answers[3].Error);
+        Assert.StartsWith("Failed to deserialize Greeting <>", answers[4].Error);
+    }
+
+    [Theory]
+    [InlineData("""{"errorType":"Error","errorMessage":"404 gone away"}""", 404, "gone away")]
+    [InlineData("""{"errorType":"Exception","errorMessage":"NotFound"}""", 404, "")]
+    [InlineData("""{"errorType":"Error","errorMessage":"gone away"}""", 500, null)]
+    [InlineData("""{"errorType":"Other","errorMessage":"404 gone"}""", 500, null)]
+    [InlineData("plain", 500, null)]
+    public void Functions_tell_a_status_before_the_message(string payload, int code, string? message) =>
+        Assert.Equal(new(message ?? payload, code), AWSLambdaUtils.GetErrorFromPayload(payload));
+
+    [Fact]
+    public void After_the_shut_down_nobody_hears_of_an_answer()
+    {
+        Call<Greeting>("anything");
+        AWSManager.Instance.MainThreadDispatcher.Shutdown();
+        Call<Greeting>("anything");
+        Frames(2);
+        Assert.Empty(answers);
+    }
+}
