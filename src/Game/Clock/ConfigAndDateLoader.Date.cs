@@ -1,0 +1,124 @@
+namespace Skelmoor;
+
+/// <summary>
+/// The trusted date, which all of the game's timers read in place of this machine's clock. It moves on with every frame and
+/// never goes back. A rest of the window doesn't stop it.
+/// </summary>
+public sealed partial class ConfigAndDateLoader
+{
+    static readonly TimeSpan timeBetweenForcedRequests = TimeSpan.FromSeconds(10);
+
+    readonly int mainThreadId = Environment.CurrentManagedThreadId;
+    DateTime ntpBasedDate = DateTime.MinValue;
+    double unscaledTimeWhenNtpBasedDateWasChanged;
+    DateTime prevRaisedDate = DateTime.MaxValue;
+    DateTime lastForceRequestDateDate = DateTime.MinValue;
+    bool isDatePaused = true;
+
+    /// <summary>Every frame while the date runs, and when one arrives from the network.</summary>
+    public event Action<DateTime> NTPDateChanged = delegate { };
+    public event Action NTPDatePaused = delegate { };
+    public event Action NTPDateResumed = delegate { };
+
+    public bool IsDateLoadedOnce { get; private set; }
+
+    /// <summary>By how much the date moved on between the last two <see cref="NTPDateChanged"/>.</summary>
+    public TimeSpan DeltaTime { get; private set; }
+
+    /// <summary>When the date gets there, the network is asked once for a newer one.</summary>
+    public DateTime DateWhenForceRequestDate { get; set; } = DateTime.MinValue;
+
+    /// <summary>In universal time.</summary>
+    public DateTime NTPBasedDate
+    {
+        get => IsDateLoadedOnce
+            ? ntpBasedDate
+            : throw new InvalidOperationException("ConfigAndDateLoader.NTPBasedDate, date is not loaded");
+        private set
+        {
+            unscaledTimeWhenNtpBasedDateWasChanged = Clock.Unscaled;
+            if (value <= ntpBasedDate)
+                return;
+            ntpBasedDate = value;
+            IsDateLoadedOnce = true;
+        }
+    }
+
+    /// <summary>Runs on while the date stands still.</summary>
+    public DateTime NTPBasedDateNotPausable
+    {
+        get
+        {
+            if (Environment.CurrentManagedThreadId != mainThreadId)
+                throw new InvalidOperationException("ConfigAndDateLoader.NTPBasedDateNotPausable, not main thread");
+            if (!IsDateLoadedOnce)
+                throw new InvalidOperationException("ConfigAndDateLoader.NTPBasedDateNotPausable, date is not loaded");
+            return ntpBasedDate + SinceDateWasChanged;
+        }
+    }
+
+    /// <summary>True until the game has been loaded.</summary>
+    public bool IsDatePaused
+    {
+        get => isDatePaused;
+        private set
+        {
+            if (isDatePaused == value)
+                return;
+            isDatePaused = value;
+            Log.Guard(value ? NTPDatePaused : NTPDateResumed);
+        }
+    }
+
+    TimeSpan SinceDateWasChanged => TimeSpan.FromSeconds(Clock.Unscaled - unscaledTimeWhenNtpBasedDateWasChanged);
+
+    void KeepDate()
+    {
+        // The time server may have answered after this machine did, while the rest was still loading.
+        if (NTP.Instance.Date > ntpBasedDate)
+            NTPBasedDate = NTP.Instance.Date;
+        NTP.DateChanged += OnNetworkDate;
+        Game.Instance.Updated += AdvanceDate;
+        // The machine may have slept, and its running clocks with it.
+        Game.Instance.ApplicationResumed += () => NTP.Instance.RequestDate();
+    }
+
+    void AdvanceDate()
+    {
+        if (AllLoadStatus == LoadOperation.InProgress || IsDatePaused)
+            return;
+        var elapsed = SinceDateWasChanged;
+        var advanced = ntpBasedDate + elapsed;
+        if (IsForcedRequestDue(advanced, elapsed))
+        {
+            lastForceRequestDateDate = advanced;
+            DateWhenForceRequestDate = DateTime.MinValue;
+            NTP.Instance.RequestDate();
+        }
+        NTPBasedDate = advanced;
+        RaiseDate();
+    }
+
+    /// <summary>Not after a stall, in which a newer date was asked for anyway.</summary>
+    bool IsForcedRequestDue(DateTime advanced, TimeSpan elapsed) =>
+        ntpBasedDate < DateWhenForceRequestDate
+        && advanced >= DateWhenForceRequestDate
+        && elapsed < TimeSpan.FromSeconds(1)
+        && (advanced - lastForceRequestDateDate).Duration() >= timeBetweenForcedRequests;
+
+    void OnNetworkDate(DateTime date)
+    {
+        if (AllLoadStatus == LoadOperation.InProgress)
+            return;
+        NTPBasedDate = date;
+        IsDatePaused = false;
+        RaiseDate();
+    }
+
+    void RaiseDate()
+    {
+        DeltaTime = ntpBasedDate > prevRaisedDate ? ntpBasedDate - prevRaisedDate : TimeSpan.Zero;
+        Log.Guard(NTPDateChanged, ntpBasedDate);
+        prevRaisedDate = ntpBasedDate;
+    }
+}

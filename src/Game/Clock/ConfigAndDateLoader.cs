@@ -1,0 +1,162 @@
+using System.Globalization;
+using Skelmoor.Services;
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+public enum LoadOperation { None, InProgress, Success, Failed }
+
+/// <summary>
+/// Brings the game to where it can be played: fetches the date and applies the configuration side by side, then reads the
+/// player's progress. The other part keeps the date from then on.
+/// </summary>
+public sealed partial class ConfigAndDateLoader
+{
+    /// <summary>Hours by which this machine's clock may be wrong.</summary>
+    const double LargestOffset = 0.25;
+
+    readonly Action<Action<bool, string?>> applyConfig;
+    readonly Func<bool> loadUserData;
+    bool didRaiseLoadedEvent;
+    int openParts;
+
+    /// <param name="applyConfig">tells its callback whether it worked, and why not</param>
+    /// <param name="loadUserData">false if this build can't read the player's progress</param>
+    internal ConfigAndDateLoader(Action<Action<bool, string?>> applyConfig, Func<bool> loadUserData)
+    {
+        this.applyConfig = applyConfig;
+        this.loadUserData = loadUserData;
+    }
+
+    public static ConfigAndDateLoader Instance { get; internal set; } = new(callback => callback(true, null), () => true);
+
+    /// <summary>Of the last loading pass.</summary>
+    public LoadOperation AllLoadStatus { get; private set; }
+    public LoadOperation DateLoadStatus { get; private set; }
+
+    public bool IsConfigLoaded { get; private set; }
+    public bool IsL10nLoaded { get; private set; }
+
+    /// <summary>Hours by which this machine's clock is ahead, if that was the reason for a failure.</summary>
+    public double? InvalidLocalTimeOffset { get; private set; }
+    public bool IgnoreInvalidLocalClock { get; set; }
+
+    /// <summary>Raised once: configuration, date and progress are there. The date begins to run right after it.</summary>
+    public event Action Loaded = delegate { };
+
+    /// <summary>
+    /// Starts a loading pass unless one is under way. Once the game has been loaded, a pass asks for a newer date without
+    /// waiting for it, and so ends inside this call.
+    /// </summary>
+    /// <param name="onNTPDateRequestFinished">gets the error, if any</param>
+    /// <param name="onNTPRetry">the time server didn't answer at first</param>
+    public void BeginLoading(
+        Action<string?>? onNTPDateRequestFinished = null, Action? onNTPRetry = null, Action<string>? cfgOrL10nErrorCallback = null)
+    {
+        if (AllLoadStatus == LoadOperation.InProgress)
+            return;
+        Log.Line("ConfigAndDateLoader.BeginLoading");
+        Run(CoLoadAll(onNTPDateRequestFinished, onNTPRetry, cfgOrL10nErrorCallback));
+    }
+
+    static void Run(IEnumerator<float> routine) => Game.Instance.RunRoutineOnSceneObject(routine, Segment.Realtime);
+
+    /// <summary>0 to 1</summary>
+    public float GetProgress()
+    {
+        if (!IsConfigLoaded)
+            return 0;
+        return DateLoadStatus == LoadOperation.InProgress ? 0.9f : 1;
+    }
+
+    IEnumerator<float> CoLoadAll(Action<string?>? onDateFinished, Action? onNTPRetry, Action<string>? onConfigError)
+    {
+        AllLoadStatus = LoadOperation.InProgress;
+        openParts = 2;
+        Run(CoLoadDate(onNTPRetry, error =>
+        {
+            onDateFinished?.Invoke(error);
+            openParts--;
+        }));
+        LoadConfigAndL10n(error =>
+        {
+            openParts--;
+            if (!string.IsNullOrEmpty(error))
+                onConfigError?.Invoke(error);
+        });
+        while (openParts > 0)
+            yield return Timing.WaitForFrame;
+        bool isLoaded = DateLoadStatus == LoadOperation.Success && IsConfigLoaded && IsL10nLoaded;
+        Finish(isLoaded ? LoadOperation.Success : LoadOperation.Failed);
+    }
+
+    IEnumerator<float> CoLoadDate(Action? onNTPRetry, Action<string?> onFinished)
+    {
+        InvalidLocalTimeOffset = null;
+        DateLoadStatus = LoadOperation.InProgress;
+        if (didRaiseLoadedEvent)
+            NTP.Instance.RequestDate(onNTPRetry);
+        else
+            yield return Timing.WaitFor(NTP.Instance.CoRequestDate(onNTPRetry));
+        string? error = didRaiseLoadedEvent ? null : TakeDate();
+        DateLoadStatus = error == null ? LoadOperation.Success : LoadOperation.Failed;
+        onFinished(error);
+    }
+
+    /// <summary>The date stands even if this machine's clock turns out wrong.</summary>
+    /// <returns>an error, if any</returns>
+    string? TakeDate()
+    {
+        if (!NTP.Instance.IsSuccess)
+            return NTP.Instance.LastError ?? "NTP error";
+        NTPBasedDate = NTP.Instance.Date;
+        double offset = (DateTime.UtcNow - NTP.Instance.Date).TotalHours;
+        if (IgnoreInvalidLocalClock || Math.Abs(offset) <= LargestOffset || !SettingsFile.IsOn("time.mustAgree"))
+            return null;
+        InvalidLocalTimeOffset = offset;
+        return string.Create(CultureInfo.InvariantCulture, $"Invalid date, offset = {offset}h");
+    }
+
+    /// <summary>The texts are there from the start. The configuration is applied until it worked once.</summary>
+    void LoadConfigAndL10n(Action<string?> onFinished)
+    {
+        IsL10nLoaded = true;
+        if (IsConfigLoaded)
+        {
+            onFinished(null);
+            return;
+        }
+        applyConfig((isSuccess, error) =>
+        {
+            IsConfigLoaded = isSuccess;
+            onFinished(error);
+        });
+    }
+
+    void Finish(LoadOperation newStatus)
+    {
+        AllLoadStatus = newStatus;
+        if (newStatus != LoadOperation.Success)
+            return;
+        if (!didRaiseLoadedEvent && !LoadFirstTime())
+            return;
+        IsDatePaused = false;
+        RaiseDate();
+    }
+
+    /// <summary>False if the progress is that of a newer game: then nothing goes on, behind an alert that says so.</summary>
+    bool LoadFirstTime()
+    {
+        didRaiseLoadedEvent = true;
+        if (!loadUserData())
+        {
+            AllLoadStatus = LoadOperation.InProgress;
+            return false;
+        }
+        Log.Line("ConfigAndDateLoader, user data loaded");
+        KeepDate();
+        Log.Guard(Loaded);
+        InitConditionsManager.Instance.SetConditionFulfilled(InitConditionsManager.Condition.ConfigLoaded);
+        return true;
+    }
+}

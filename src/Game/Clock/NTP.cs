@@ -1,0 +1,164 @@
+using System.Globalization;
+using System.Text;
+using Skelmoor.Services;
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>
+/// The network clock: asks a time server for the date, and this machine's own clock if none answers. The start of the game
+/// waits for it, but not for long: a server that answers later corrects the date behind the running game.
+/// </summary>
+public sealed class NTP : Component
+{
+    const int MaxRetries = 2;
+    static readonly TimeSpan firstRetryTimeout = TimeSpan.FromSeconds(1);
+
+    /// <summary>Seconds that a player without a date waits for the time server.</summary>
+    const double Patience = 2;
+
+    readonly Random random = new();
+    readonly CloudFunctionClient client = new();
+    NTPOperation? operation;
+    bool isFallbackAsked;
+    bool isQuitting;
+    DateTime date;
+
+    /// <summary>Missing until it is made; it outlives every scene.</summary>
+    public static NTP Instance { get; private set; } = null!;
+
+    /// <summary>Raised with every date that arrives.</summary>
+    public static event Action<DateTime> DateChanged = delegate { };
+
+    /// <summary>The last date that arrived, in universal time.</summary>
+    public DateTime Date
+    {
+        get => date;
+        private set
+        {
+            date = value;
+            Log.Guard(DateChanged, value);
+        }
+    }
+
+    /// <summary>The last request brought a date.</summary>
+    public bool IsSuccess { get; private set; }
+
+    public string? LastError { get; private set; }
+
+    bool IsLoading => !IsSuccess && (operation != null || isFallbackAsked);
+
+    static bool UseComputerClock => Settings.Instance.LocalSave.IsTimeFromDeviceOn || !SettingsFile.IsOn("time.ask");
+
+    protected override void OnCreate()
+    {
+        if (Instance.Exists())
+        {
+            Object.Destroy();
+            return;
+        }
+        Instance = this;
+        Object.Persistent = true;
+        Game.Instance.ApplicationQuitting += StopThread;
+    }
+
+    protected override void OnDestroy()
+    {
+        Game.Instance.ApplicationQuitting -= StopThread;
+        StopThread();
+    }
+
+    /// <summary>Returns at once. A request that is on its way serves this caller too.</summary>
+    /// <param name="onNTPRetry">called once if the first attempt failed</param>
+    public void RequestDate(Action? onNTPRetry = null)
+    {
+        if (!Object.ActiveInTree || isQuitting)
+            return;
+        if (UseComputerClock)
+        {
+            Accept(DateTime.UtcNow);
+            return;
+        }
+        if (operation != null || isFallbackAsked)
+            return;
+        IsSuccess = false;
+        operation = new NTPOperation(
+            SettingsFile.GetText("time.server"), (int)SettingsFile.GetNumber("time.port"), random, MaxRetries, firstRetryTimeout);
+        operation.Start();
+        this.RunRoutineOnSceneObject(CoWaitForOperation(operation, onNTPRetry), Segment.Realtime);
+    }
+
+    /// <summary>Ends when a date is there, or when none will come.</summary>
+    public IEnumerator<float> CoRequestDate(Action? onNTPRetry = null)
+    {
+        RequestDate(onNTPRetry);
+        while (IsLoading)
+            yield return Timing.WaitForFrame;
+    }
+
+    IEnumerator<float> CoWaitForOperation(NTPOperation asked, Action? onNTPRetry)
+    {
+        bool isPatient = date != default;
+        double patienceEnds = Clock.Unscaled + Patience;
+        while (!asked.IsDone)
+        {
+            if (asked.DidRetry)
+            {
+                onNTPRetry?.Invoke();
+                onNTPRetry = null;
+            }
+            // A first attempt that has failed by now found no way to the server: there is nothing to wait for.
+            if (!isPatient && (asked.DidRetry || Clock.Unscaled >= patienceEnds))
+            {
+                isPatient = true;
+                AskFallback();
+            }
+            yield return Timing.WaitForFrame;
+        }
+        operation = null;
+        if (asked.Result.IsSuccess)
+            Accept(asked.Result.Result);
+        else if (!IsSuccess && !isFallbackAsked && !isQuitting)
+            AskFallback();
+    }
+
+    void AskFallback()
+    {
+        isFallbackAsked = true;
+        string version = Game.IsProduction ? "Prod" : "Test";
+        AWSLambdaUtils.SendRequest<AWSLambdaUtils.BinaryResponse>("NTP", client, "KORV-NTP", version, [], OnFallbackAnswered);
+    }
+
+    void OnFallbackAnswered(AWSLambdaUtils.BinaryResponse response)
+    {
+        isFallbackAsked = false;
+        // The time server was faster after all, and knows better.
+        if (IsSuccess)
+            return;
+        if (response.Error != null)
+        {
+            LastError = response.Error;
+            return;
+        }
+        string text = Encoding.UTF8.GetString(response.Data!.ToArray());
+        if (int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int unixTimestamp))
+            Accept(TimeUtils.ConvertToDateTime(unixTimestamp));
+        else
+            LastError = $"NTP, failed to parse date, {response.Data.Length} bytes, {text}";
+    }
+
+    void Accept(DateTime received)
+    {
+        IsSuccess = true;
+        Date = received;
+    }
+
+    /// <summary>For good. A worker that is still asking ends at once.</summary>
+    void StopThread()
+    {
+        if (isQuitting)
+            return;
+        isQuitting = true;
+        operation?.CancelAndWaitUntilDone();
+    }
+}

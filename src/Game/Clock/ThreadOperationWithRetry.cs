@@ -1,0 +1,92 @@
+namespace Skelmoor;
+
+/// <summary>
+/// Work that blocks, done on a worker thread and repeated after growing delays while it fails. Its owner looks every frame
+/// whether it is done and never waits for it, except when he cancels.
+/// </summary>
+public abstract class ThreadOperationWithRetry<T>(int maxRetries, TimeSpan firstRetryTimeout)
+{
+    /// <param name="Error">none on success</param>
+    public readonly record struct OperationResult(bool IsSuccess, T? Result, string? Error)
+    {
+        public static OperationResult Success(T result) => new(true, result, null);
+
+        public static OperationResult Failure(string error) => new(false, default, error);
+    }
+
+    readonly CancellationTokenSource canceling = new();
+    readonly ManualResetEventSlim done = new();
+    volatile bool didRetry;
+    bool isStarted;
+
+    public bool IsDone => done.IsSet;
+
+    /// <summary>At least one retry has begun.</summary>
+    public bool DidRetry => didRetry;
+
+    /// <summary>Final once the operation is done.</summary>
+    public OperationResult Result { get; private set; }
+
+    /// <summary>The work gives up as soon as it is set.</summary>
+    protected CancellationToken Canceling => canceling.Token;
+
+    /// <summary>One attempt, on the worker thread. An exception is no failure to try again after, but the end.</summary>
+    protected abstract OperationResult DoWork();
+
+    public void Start()
+    {
+        if (isStarted)
+            throw new InvalidOperationException("The operation has been started already.");
+        isStarted = true;
+        MainThreadQueue.Instance!.BeginInvokeOnNonMainThread(Work);
+    }
+
+    /// <summary>Only for an operation that was started.</summary>
+    public void CancelAndWaitUntilDone()
+    {
+        canceling.Cancel();
+        done.Wait();
+    }
+
+    void Work()
+    {
+        var result = Try();
+        Result = canceling.IsCancellationRequested ? OperationResult.Failure("isCanceling") : result;
+        done.Set();
+    }
+
+    OperationResult Try()
+    {
+        for (int attempt = 1; ; attempt++)
+        {
+            var result = TryOnce(out bool isFinal);
+            if (isFinal || result.IsSuccess || canceling.IsCancellationRequested)
+                return result;
+            if (attempt > maxRetries)
+            {
+                Log.Warning("ThreadOperationWithRetry, max retries reached");
+                return result;
+            }
+            didRetry = true;
+            var delay = firstRetryTimeout * (1 << (attempt - 1));
+            Log.Line($"ThreadOperationWithRetry, retry #{attempt}, delay {delay}");
+            if (canceling.Token.WaitHandle.WaitOne(delay))
+                return result;
+        }
+    }
+
+    OperationResult TryOnce(out bool isFinal)
+    {
+        isFinal = false;
+        try
+        {
+            return DoWork();
+        }
+        catch (Exception error)
+        {
+            Log.Error($"ThreadOperationWithRetry exception in func: {error}");
+            isFinal = true;
+            return OperationResult.Failure(error.Message);
+        }
+    }
+}

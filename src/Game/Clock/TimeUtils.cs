@@ -1,0 +1,96 @@
+using System.Globalization;
+using System.Text;
+
+namespace Skelmoor;
+
+/// <summary>Dates and durations: as numbers, as configuration writes them, and as countdowns show them.</summary>
+public static class TimeUtils
+{
+    static readonly StringBuilder builder = new();
+    static Language? lastLanguage;
+    static string shortDay = "";
+    static string shortHour = "";
+    static string shortMinute = "";
+    static string shortSecond = "";
+
+    /// <summary>What this machine's clock on the wall is ahead of universal time.</summary>
+    public static TimeSpan TimezoneOffset => DateTimeOffset.Now.Offset;
+
+    public static DateTime ConvertToDateTime(int unixTimestamp) => DateTime.UnixEpoch.AddSeconds(unixTimestamp);
+
+    /// <summary>Of the date as it is written, whatever its zone.</summary>
+    public static int ConvertToUnixTimestamp(DateTime date) => (int)((date.Ticks - DateTime.UnixEpoch.Ticks) / TimeSpan.TicksPerSecond);
+
+    /// <summary>"4:00:00" is four hours, "1.00:00:00" a day; hours end at 23.</summary>
+    public static TimeSpan ParseInvariant(string s) => TimeSpan.ParseExact(s.Trim(), "c", CultureInfo.InvariantCulture);
+
+    public static DateTime Min(DateTime date1, DateTime date2) => date1 < date2 ? date1 : date2;
+
+    /// <summary>
+    /// "1d 2h": the largest unit that the duration holds and those below it, as many as wanted. One that is empty isn't
+    /// written but counts, so a day and five minutes are "1d".
+    /// </summary>
+    public static string GetDurationText(TimeSpan duration, int componentsCount)
+    {
+        if (componentsCount > 2)
+            throw new InvalidOperationException("componentsCount > 2 is not implemented");
+        if (componentsCount < 1)
+            return "";
+        UpdateTranslations();
+        builder.Clear();
+        int left = componentsCount;
+        var rest = duration;
+        if (Pass(ref rest, TimeSpan.TicksPerDay, shortDay, ref left)
+            && Pass(ref rest, TimeSpan.TicksPerHour, shortHour, ref left)
+            && Pass(ref rest, TimeSpan.TicksPerMinute, shortMinute, ref left))
+            Write(rest.Ticks / TimeSpan.TicksPerSecond, shortSecond);
+        return builder.ToString();
+    }
+
+    /// <summary>False when the text is complete.</summary>
+    static bool Pass(ref TimeSpan rest, long unit, string name, ref int left)
+    {
+        long count = rest.Ticks / unit;
+        if (count > 0)
+        {
+            Write(count, name);
+            rest -= TimeSpan.FromTicks(count * unit);
+        }
+        return builder.Length == 0 || --left > 0;
+    }
+
+    static void Write(long count, string unit)
+    {
+        if (builder.Length > 0)
+            builder.Append(' ');
+        builder.Append(CultureInfo.InvariantCulture, $"{count}{unit}");
+    }
+
+    /// <summary>"27:05:03"</summary>
+    public static string GetFormatTimerTextHMS(TimeSpan remainingTime) =>
+        string.Create(CultureInfo.InvariantCulture, $"{(int)remainingTime.TotalHours:D2}:{remainingTime.Minutes:D2}:{remainingTime.Seconds:D2}");
+
+    /// <summary>"75:03"</summary>
+    public static string GetFormatTimerTextMS(TimeSpan remainingTime) =>
+        string.Create(CultureInfo.InvariantCulture, $"{(int)remainingTime.TotalMinutes:D2}:{remainingTime.Seconds:D2}");
+
+    /// <summary>"90s"</summary>
+    public static string GetDurationTextTotalSeconds(TimeSpan duration)
+    {
+        UpdateTranslations();
+        return string.Create(CultureInfo.InvariantCulture, $"{Math.Round(duration.TotalSeconds)}{shortSecond}");
+    }
+
+    /// <summary>Countdowns are written all the time; their units are looked up once a language.</summary>
+    static void UpdateTranslations()
+    {
+        var texts = LocalizationManager.Instance;
+        if (lastLanguage == texts.CurrentLanguage)
+            return;
+        lastLanguage = texts.CurrentLanguage;
+        shortDay = texts.Get("date.day");
+        shortHour = texts.Get("date.hour");
+        shortMinute = texts.Get("date.minute");
+        shortSecond = texts.Get("date.second");
+    }
+}

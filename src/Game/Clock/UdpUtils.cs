@@ -1,0 +1,32 @@
+using System.Net;
+using System.Net.Sockets;
+
+namespace Skelmoor;
+
+public static class UdpUtils
+{
+    /// <summary>A socket to one of the host's addresses, drawn by lot: of the newer kind if the machine has a way there, else of the older one.</summary>
+    public static async Task<UdpClient> ConnectUDPClient(string hostname, int port, Random random, CancellationToken canceling)
+    {
+        var addresses = await Dns.GetHostAddressesAsync(hostname, canceling).ConfigureAwait(false);
+        Exception? firstError = null;
+        foreach (var family in new[] { AddressFamily.InterNetworkV6, AddressFamily.InterNetwork })
+        {
+            var ofFamily = Array.FindAll(addresses, address => address.AddressFamily == family);
+            if (ofFamily.Length == 0)
+                continue;
+            var client = new UdpClient(family);
+            try
+            {
+                client.Connect(ofFamily[random.Next(ofFamily.Length)], port);
+                return client;
+            }
+            catch (SocketException error)
+            {
+                client.Dispose();
+                firstError ??= error;
+            }
+        }
+        throw firstError ?? new SocketException((int)SocketError.HostNotFound);
+    }
+}

@@ -1,0 +1,38 @@
+using Skelmoor.Services;
+
+namespace Skelmoor.Tests;
+
+/// <summary>A game with a network clock and a time server that says nothing yet.</summary>
+public abstract class ClockTest : EngineTest
+{
+    private protected TimeServer Server { get; } = new();
+    private protected Game Game { get; }
+
+    protected ClockTest()
+    {
+        Game = new SceneObject("game").Add<Game>();
+        MainThreadQueue.Init();
+        AWSManager.Instance.Init();
+        new SceneObject("ntp").Add<NTP>();
+    }
+
+    /// <summary>Frames of a millisecond, until the worker has brought what the test waits for.</summary>
+    protected static void FramesUntil(Func<bool> isDone)
+    {
+        for (int i = 0; i < 5000 && !isDone(); i++)
+        {
+            Thread.Sleep(1);
+            Frame.Run(0.001);
+        }
+        Assert.True(isDone());
+    }
+
+    protected static void AssertNear(DateTime expected, DateTime date) => Assert.Equal(expected, date, TimeSpan.FromSeconds(2));
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        Server.Dispose();
+        GC.SuppressFinalize(this);
+    }
+}

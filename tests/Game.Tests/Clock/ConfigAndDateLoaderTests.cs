@@ -1,0 +1,102 @@
+using Skelmoor.Services;
+
+namespace Skelmoor.Tests;
+
+public sealed class ConfigAndDateLoaderTests : ClockTest
+{
+    static readonly TimeSpan hour = TimeSpan.FromHours(1);
+
+    readonly List<string> events = [];
+    readonly ConfigAndDateLoader loader;
+    bool canReadProgress = true;
+
+    public ConfigAndDateLoaderTests()
+    {
+        loader = new ConfigAndDateLoader(callback => callback(true, null), () => canReadProgress);
+        loader.Loaded += () => events.Add(loader.IsDatePaused ? "loaded" : "loaded too late");
+        loader.NTPDateResumed += () => events.Add("date runs");
+    }
+
+    /// <returns>the error, if any</returns>
+    string? Load(DateTime date)
+    {
+        string? error = "not finished";
+        loader.BeginLoading(it => error = it);
+        Server.Answer(date);
+        FramesUntil(() => loader.DateLoadStatus != LoadOperation.InProgress);
+        Frames(1);
+        return error;
+    }
+
+    [Fact]
+    public void The_first_success_reads_the_progress_and_then_the_date_runs()
+    {
+        Assert.Throws<InvalidOperationException>(() => loader.NTPBasedDate);
+        var start = DateTime.UtcNow.AddDays(-3);
+        Assert.Null(Load(start));
+        Assert.Equal(["loaded", "date runs"], events);
+        var before = loader.NTPBasedDate;
+        Frames(60);
+        AssertNear(before.AddSeconds(1), loader.NTPBasedDate);
+        Assert.Equal(Clock.StepLength, loader.DeltaTime.TotalSeconds, 3);
+    }
+
+    [Fact]
+    public void Later_passes_wait_for_nothing_and_the_date_never_goes_back()
+    {
+        var start = DateTime.UtcNow;
+        Load(start);
+        loader.BeginLoading();
+        Assert.Equal(LoadOperation.Success, loader.AllLoadStatus);
+        Server.Answer(start - hour);
+        FramesUntil(() => NTP.Instance.Date < start);
+        Assert.InRange(loader.NTPBasedDate, start, start + hour);
+
+        Game.SetPaused(true);
+        Game.SetPaused(false);
+        Server.Answer(start + hour);
+        FramesUntil(() => NTP.Instance.Date > start);
+        Assert.InRange(loader.NTPBasedDate, start + hour, start + 2 * hour);
+        Assert.Equal(["loaded", "date runs"], events);
+    }
+
+    /// <summary>Only where the settings are strict: a quarter of an hour is allowed, and the player may insist.</summary>
+    [Theory]
+    [InlineData("yes", 60, false, false)]
+    [InlineData("yes", -16, false, false)]
+    [InlineData("yes", 14, false, true)]
+    [InlineData("yes", 60, true, true)]
+    [InlineData("no", 60, false, true)]
+    public void A_wrong_clock_can_stop_the_start(string mustAgree, int minutes, bool isIgnored, bool isLoaded)
+    {
+        SettingsFile.Set("time.mustAgree", mustAgree);
+        loader.IgnoreInvalidLocalClock = isIgnored;
+        string? error = Load(DateTime.UtcNow.AddMinutes(-minutes));
+        Assert.Equal(isLoaded ? LoadOperation.Success : LoadOperation.Failed, loader.AllLoadStatus);
+        Assert.Equal(isLoaded, error == null);
+        if (!isLoaded)
+            Assert.Equal(minutes / 60.0, loader.InvalidLocalTimeOffset!.Value, 0.01);
+    }
+
+    [Fact]
+    public void Progress_of_a_newer_game_stops_the_loading_for_good()
+    {
+        canReadProgress = false;
+        Load(DateTime.UtcNow);
+        loader.BeginLoading();
+        Assert.Equal(LoadOperation.InProgress, loader.AllLoadStatus);
+        Assert.Empty(events);
+    }
+
+    [Fact]
+    public void A_newer_date_is_asked_for_when_the_wished_moment_comes()
+    {
+        var start = DateTime.UtcNow;
+        Load(start);
+        loader.DateWhenForceRequestDate = start.AddSeconds(5);
+        Frames(6 * 60);
+        Server.Answer(start + hour);
+        FramesUntil(() => loader.NTPBasedDate >= start + hour);
+        Assert.Equal(DateTime.MinValue, loader.DateWhenForceRequestDate);
+    }
+}

@@ -1,0 +1,60 @@
+namespace Skelmoor.Tests;
+
+public sealed class NTPTests : ClockTest
+{
+    static readonly DateTime someDate = new(2023, 11, 14, 22, 13, 20, 500, DateTimeKind.Utc);
+
+    readonly List<DateTime> dates = [];
+
+    public NTPTests() => NTP.DateChanged += dates.Add;
+
+    public override void Dispose()
+    {
+        NTP.DateChanged -= dates.Add;
+        base.Dispose();
+    }
+
+    [Fact]
+    public void The_time_server_is_asked_once_for_all_who_want_to_know()
+    {
+        NTP.Instance.RequestDate();
+        NTP.Instance.RequestDate();
+        Server.Answer(someDate);
+        FramesUntil(() => NTP.Instance.IsSuccess);
+        Assert.Equal([someDate], dates);
+    }
+
+    [Fact]
+    public void Nobody_waits_long_for_a_silent_server_whose_late_answer_still_counts()
+    {
+        NTP.Instance.RequestDate();
+        Frames(110);
+        Assert.Empty(dates);
+        Frames(15);
+        AssertNear(DateTime.UtcNow, Assert.Single(dates));
+        Server.Answer(someDate);
+        FramesUntil(() => dates.Count == 2);
+        Assert.Equal(someDate, NTP.Instance.Date);
+    }
+
+    [Fact]
+    public void A_server_that_talks_nonsense_costs_no_wait()
+    {
+        bool didRetry = false;
+        NTP.Instance.RequestDate(() => didRetry = true);
+        Server.Answer([1, 2, 3]);
+        FramesUntil(() => NTP.Instance.IsSuccess);
+        Assert.True(didRetry);
+        AssertNear(DateTime.UtcNow, Assert.Single(dates));
+    }
+
+    [Fact]
+    public void A_quit_ends_the_question_and_allows_no_other()
+    {
+        NTP.Instance.RequestDate();
+        Game.Quit();
+        NTP.Instance.RequestDate();
+        Frames(200);
+        Assert.Empty(dates);
+    }
+}

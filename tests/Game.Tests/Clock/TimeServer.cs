@@ -1,0 +1,46 @@
+using System.Buffers.Binary;
+using System.Net;
+using System.Net.Sockets;
+using Skelmoor.Services;
+
+namespace Skelmoor.Tests;
+
+/// <summary>A time server on this machine, which the settings name for as long as it lives. It answers when it is told to, and what it is told.</summary>
+sealed class TimeServer : IDisposable
+{
+    readonly UdpClient socket = new(new IPEndPoint(IPAddress.Loopback, 0));
+
+    public TimeServer()
+    {
+        SettingsFile.Set("time.ask", "yes");
+        SettingsFile.Set("time.server", "127.0.0.1");
+        SettingsFile.Set("time.port", $"{((IPEndPoint)socket.Client.LocalEndPoint!).Port}");
+    }
+
+    /// <summary>Waits for a question.</summary>
+    public void Answer(DateTime date) => Answer(MakeReply(date));
+
+    public void Answer(byte[] reply)
+    {
+        socket.Client.ReceiveTimeout = 5000;
+        var client = new IPEndPoint(IPAddress.Any, 0);
+        byte[] question = socket.Receive(ref client);
+        Assert.Equal((48, 0x1B, 6), (question.Length, question[0], question[2]));
+        socket.Send(reply, client);
+    }
+
+    public static byte[] MakeReply(DateTime date)
+    {
+        byte[] reply = new byte[48];
+        double seconds = (date - new DateTime(1900, 1, 1)).TotalSeconds;
+        BinaryPrimitives.WriteUInt32BigEndian(reply.AsSpan(40), (uint)seconds);
+        BinaryPrimitives.WriteUInt32BigEndian(reply.AsSpan(44), (uint)((seconds - Math.Floor(seconds)) * (1L << 32)));
+        return reply;
+    }
+
+    public void Dispose()
+    {
+        socket.Dispose();
+        SettingsFile.Reload();
+    }
+}

@@ -1,0 +1,44 @@
+namespace Skelmoor.Tests;
+
+public sealed class TimeUtilsTests
+{
+    public TimeUtilsTests()
+    {
+        Assets.Load();
+        LocalizationManager.Instance.LoadLanguage(Language.English, LocalizationManager.AssetLocation.Resources);
+    }
+
+    [Theory]
+    [InlineData("1.02:03:00", 2, "1d 2h")]
+    [InlineData("1.00:05:00", 2, "1d")]
+    [InlineData("03:00:07", 2, "3h")]
+    [InlineData("00:05:00", 2, "5m 0s")]
+    [InlineData("00:00:42.9", 2, "42s")]
+    [InlineData("0", 2, "0s")]
+    [InlineData("1.02:03:00", 1, "1d")]
+    [InlineData("1.02:03:00", 0, "")]
+    public void A_duration_shows_its_largest_units(string duration, int components, string text) =>
+        Assert.Equal(text, TimeUtils.GetDurationText(TimeUtils.ParseInvariant(duration), components));
+
+    [Fact]
+    public void Timers_count_beyond_a_day_and_whole_seconds_round_to_even()
+    {
+        Assert.Equal("27:05:03", TimeUtils.GetFormatTimerTextHMS(new TimeSpan(27, 5, 3)));
+        Assert.Equal("75:03", TimeUtils.GetFormatTimerTextMS(new TimeSpan(0, 75, 3)));
+        Assert.Equal("2s 4s", $"{TimeUtils.GetDurationTextTotalSeconds(TimeSpan.FromSeconds(2.5))} {TimeUtils.GetDurationTextTotalSeconds(TimeSpan.FromSeconds(3.5))}");
+    }
+
+    [Theory]
+    [InlineData("4:00:00", 4 * 3600)]
+    [InlineData(" 3.00:30 ", (3 * 24 * 60 + 30) * 60)]
+    [InlineData("2", 2 * 24 * 3600)]
+    [InlineData("24:00:00", null)]
+    [InlineData("four hours", null)]
+    public void Configured_spans_read_the_same_everywhere(string text, int? seconds)
+    {
+        if (seconds == null)
+            Assert.ThrowsAny<Exception>(() => TimeUtils.ParseInvariant(text));
+        else
+            Assert.Equal(TimeSpan.FromSeconds(seconds.Value), TimeUtils.ParseInvariant(text));
+    }
+}
