@@ -3,6 +3,13 @@ namespace Skelmoor.Engine;
 /// <summary>Tweens of what a canvas shows, which end with its object. Places and angles are those of the object itself.</summary>
 public static class CanvasTweens
 {
+    public static Motion TweenAnchored(this Rect it, Vector2 goal, float seconds) =>
+        Motion.To(() => it.AnchoredPosition, value => it.AnchoredPosition = value, goal, seconds).TiedTo(it.Object);
+
+    public static Motion TweenAnchoredY(this Rect it, float goal, float seconds) =>
+        Motion.To(() => it.AnchoredPosition.Y, value => it.AnchoredPosition = it.AnchoredPosition with { Y = value }, goal, seconds)
+            .TiedTo(it.Object);
+
     public static Motion TweenSize(this Rect it, Vector2 goal, float seconds) =>
         Motion.To(() => it.SizeDelta, value => it.SizeDelta = value, goal, seconds).TiedTo(it.Object);
 

@@ -4,7 +4,7 @@ namespace Skelmoor.Engine;
 /// Pictures that follow one another on the <see cref="SpriteRenderer"/> beside it: doors, hatches, crows. Whoever moves as a
 /// cut-out has an <see cref="Animator"/> instead.
 /// </summary>
-public sealed class FrameAnimation : Component, IFrame, IFixedStep
+public class FrameAnimation : Component, IFrame, IFixedStep
 {
     IReadOnlyList<Sprite> pictures = [];
     float secondsEach = 1;

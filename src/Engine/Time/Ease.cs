@@ -17,9 +17,10 @@ public enum Ease
     InCirc, OutCirc, InOutCirc,
     InBack, OutBack, InOutBack,
     InElastic, OutElastic, InOutElastic,
+    InBounce, OutBounce, InOutBounce,
 }
 
-static class Easing
+public static class Easing
 {
     /// <summary>"Back" swings over the goal by a tenth.</summary>
     public const float UsualOvershoot = 1.70158f;
@@ -53,7 +54,23 @@ static class Easing
         Ease.InExpo => MathF.Pow(2, 10 * (t - 1)),
         Ease.InCirc => 1 - MathF.Sqrt(1 - t * t),
         Ease.InBack => t * t * ((overshoot + 1) * t - overshoot),
+        Ease.InBounce => 1 - Fall(1 - t),
         // Three swings and a third, each half as wide for every tenth of the time.
         _ => -MathF.Pow(2, 10 * (t - 1)) * MathF.Sin((t - 1.075f) * (2 * MathF.PI / 0.3f)),
     };
+
+    /// <summary>Falls onto 1 and hops three times, each hop half as long as the one before.</summary>
+    static float Fall(float t)
+    {
+        // The fall itself is half a hop; in its lengths the whole takes 2.75.
+        t *= 2.75f;
+        var (middle, half) = t switch
+        {
+            < 1 => (0, 1),
+            < 2 => (1.5f, 0.5f),
+            < 2.5f => (2.25f, 0.25f),
+            _ => (2.625f, 0.125f),
+        };
+        return 1 - half * half + (t - middle) * (t - middle);
+    }
 }

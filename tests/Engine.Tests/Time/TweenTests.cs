@@ -28,6 +28,7 @@ public sealed class TweenTests : EngineTest
         ["without end"] = (() => Go(2, 2).BackAndForth(), "1 2 1 0 1 2 1 0 1"),
         ["at half speed"] = (() => Go(2, 2).AtSpeed(0.5f), "0.5 1 1.5 2 2"),
         ["out quad unless told"] = (() => it.TweenX(4, Seconds(4)), "1.75 3 3.75 4"),
+        ["falling onto a floor"] = (() => it.TweenX(16, Seconds(11)).Eased(Ease.OutBounce), "1 4 9 16 13 12 13 16 15 16 16"),
         ["one after the other"] = (
             () => Witness(new Sequence().Append(Go(2, 2)).AppendInterval(Seconds(1)).Append(Go(0, 2))), "s1 2 2 1 ck0"),
         ["side by side"] = (

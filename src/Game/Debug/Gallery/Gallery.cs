@@ -34,7 +34,7 @@ sealed class Gallery : Component
 
     public static IEnumerable<string> PageNames =>
     [
-        FirstPage, "lineup", "things", "canvas", "touch", "text",
+        FirstPage, "lineup", "things", "canvas", "touch", "text", "motion",
         .. WidgetPages.Keys.Select(family => "widgets:" + family),
         .. KitFolders.Select(folder => "kit:" + folder),
         .. FigureNames.SelectMany(name => new[] { "figure:" + name, "sheet:" + name }),
@@ -105,6 +105,7 @@ sealed class Gallery : Component
         ["touch"] => new TouchPage(),
         ["text"] => new TextPage(),
         ["widgets", var family] when WidgetPages.TryGetValue(family, out var make) => make(),
+        ["motion"] => new MotionPage(),
         ["kit", var folder] when KitFolders.Contains(folder) => new KitPage(folder),
         ["figure", var figure] when Figures.TryGet(figure, out _) => new FigurePage(figure),
         ["sheet", var figure] when Figures.TryGet(figure, out _) => new SheetPage(figure),

@@ -22,7 +22,7 @@ sealed class GalleryBar : Renderer, IFrame
     protected override void OnCreate()
     {
         Object.Layer = SceneLayers.Interface;
-        camera = Object.Add(new Camera { Background = null, Layers = 1 << SceneLayers.Interface, Order = 1 });
+        camera = Object.Add(new Camera { Background = null, Layers = 1 << SceneLayers.Interface, Order = 2 });
     }
 
     IReadOnlyList<Choice> Pages
@@ -36,6 +36,7 @@ sealed class GalleryBar : Renderer, IFrame
                 Page("Everybody", "lineup", Key.D2),
                 Page("Things", "things", Key.D3),
                 Page("Touch", "touch", Key.D6),
+                Page("Motion", "motion", Key.D7),
                 new Choice("<", () => Gallery.OpenNextFigure(-1), Key: Key.Left),
                 Page(figure, "figure:" + figure, Key.D4),
                 new Choice(">", () => Gallery.OpenNextFigure(1), Key: Key.Right),

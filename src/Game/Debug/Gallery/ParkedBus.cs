@@ -32,7 +32,8 @@ static class ParkedBus
     /// <summary>People who pass in front of the bus stand nearer than this.</summary>
     const float Depth = 64;
 
-    public static void Build(SceneObject parent)
+    /// <summary>Returns the bus; each piece below it has the name of its picture.</summary>
+    public static SceneObject Build(SceneObject parent)
     {
         var bus = new SceneObject("bus", parent) { Position = new Vector3(origin, Depth) };
         for (int i = 0; i < pieces.Length; i++)
@@ -42,5 +43,6 @@ static class ParkedBus
             var piece = new SceneObject(picture, bus) { Position = new Vector3(x, y, -0.01f * i) };
             piece.Add(new SpriteRenderer { Sprite = Assets.GetSprite("bus/" + picture) });
         }
+        return bus;
     }
 }

@@ -1,0 +1,47 @@
+namespace Skelmoor.Engine;
+
+/// <summary>Throws something about its place of rest, each blow weaker than the one before, and leaves it there.</summary>
+public sealed class Shake : Tween
+{
+    const float BlowsPerSecond = 20;
+
+    readonly Action<Vector2> set;
+    readonly double length;
+
+    /// <summary>Where it starts and where each blow ends, counted from the place of rest.</summary>
+    readonly Vector2[] places;
+
+    /// <param name="set">takes the distance from the place of rest</param>
+    /// <param name="strength">how far the first blow may go, to the side and upwards</param>
+    /// <param name="from">where another shake has left it</param>
+    public Shake(Action<Vector2> set, Vector2 strength, float seconds, Vector2 from = default)
+    {
+        this.set = set;
+        length = Math.Max(seconds, 0);
+        int blows = Math.Max((int)MathF.Round(seconds * BlowsPerSecond), 1);
+        places = new Vector2[blows + 1];
+        places[0] = from;
+        float direction = Random.Shared.NextSingle() * MathF.Tau;
+        for (int i = 1; i < blows; i++)
+        {
+            // To the other side, but never straight back.
+            direction += MathF.PI + (Random.Shared.NextSingle() - 0.5f) * MathF.PI;
+            var (up, aside) = MathF.SinCos(direction);
+            places[i] = strength * new Vector2(aside, up) * (1 - (i - 1f) / blows);
+        }
+    }
+
+    internal override double Length => length;
+
+    private protected override void Begin() { }
+
+    private protected override void Show(double place)
+    {
+        int blows = places.Length - 1;
+        float at = place >= length ? blows : (float)(place / length) * blows;
+        int blow = Math.Min((int)at, blows - 1);
+        set(Vector2.Lerp(places[blow], places[blow + 1], Ease.OutQuad.At(at - blow)));
+    }
+
+    private protected override void Return() => set(places[0]);
+}

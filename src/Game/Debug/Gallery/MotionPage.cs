@@ -1,0 +1,84 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor.Debugging;
+
+/// <summary>What moves by itself: door and hatch of the bus, a shaking camera, and the small restless things of the interface.</summary>
+sealed class MotionPage : GalleryPage
+{
+    /// <summary>A layer for the page's own interface, which the shaking camera doesn't show.</summary>
+    const int Layer = 1;
+
+    static readonly Color[] rare = [Color.FromHex("820ea7"), Color.FromHex("8f24af"), Color.FromHex("de00ff")];
+
+    readonly ShakeAnimation shake = new();
+    CameraController shaker = null!;
+    RepaintableAnimation door = null!;
+    RepaintableAnimation hatch = null!;
+    Stripes stripes = null!;
+    SceneObject panel = null!;
+    SceneObject gear = null!;
+    SceneObject star = null!;
+
+    public override IReadOnlyList<IReadOnlyList<Choice>> Rows =>
+    [
+        [
+            new Choice("Door", door.Restart),
+            new Choice("Hatch", hatch.Restart),
+            new Choice("Rumble", () => shaker.ShakeOnGroundHit(2, 1)),
+            new Choice("Stomp", () => shaker.ShakeOnGroundHit(0.5f, 8)),
+            new Choice("Kick", shaker.ShakeOnBulletShot),
+            new Choice("Still", shaker.StopShake),
+            new Choice("Jolt", () => shake.Shake(panel, Vector3.Zero, 3)),
+            new Choice("Jump", () => JumpingAnimation.GetOnceSequence(star.Rect!, 0, JumpingAnimation.BigJump)),
+            new Choice("Turn", Turn),
+            new Choice("Stripes", ToggleStripes, () => stripes.Active),
+        ],
+    ];
+
+    public override void Build()
+    {
+        Subject = new Area(-350, 0, 290, 250);
+        shaker = Camera.Object.GetOrAdd<CameraController>();
+        new SceneObject("backdrop", Root).Add(new Backdrop { Camera = Camera });
+        var bus = ParkedBus.Build(Root);
+        door = Open(bus.FindChild("door-3")!, "bus/door-1", "bus/door-2", "bus/door-3");
+        hatch = Open(bus.FindChild("hatch-closed")!, "bus/hatch-closed", "bus/hatch-open");
+        BuildInterface();
+    }
+
+    static RepaintableAnimation Open(SceneObject piece, params string[] pictures)
+    {
+        var animation = piece.Add(new RepaintableAnimation { SecondsEach = 0.12f });
+        animation.Init(new SpriteHolder(pictures.Select(name => Assets.GetSprite(name)!)));
+        return animation;
+    }
+
+    void BuildInterface()
+    {
+        var camera = new SceneObject("interface camera", Root).Add(new Camera { Background = null, Layers = 1 << Layer, Order = 1 });
+        var canvas = new SceneObject("canvas", Root) { Layer = Layer };
+        canvas.Add(new Canvas { Camera = camera });
+        canvas.Add<CanvasHUDScaler>();
+        stripes = Stripes.AddTo(canvas);
+        panel = canvas.AddImage("ui/window", TextAnchor.MiddleCenter, 30, 20, 290, 70).Object;
+
+        panel.AddImage("ui/light-rays", TextAnchor.MiddleCenter, -90, 0, 60, 60).Object.Add<Rotate>();
+        star = panel.AddImage("ui/star-full", TextAnchor.MiddleCenter, -90, 0).Object;
+        panel.AddImage("ui/mark-new", TextAnchor.MiddleCenter, -40, 0).Object.Add<JumpingAnimation>();
+        panel.AddImage("ui/badge-level-golden", TextAnchor.MiddleCenter, 0, 0).Object
+            .Add(new DOAnchorPos { StartPos = new(0, -6), EndPos = new(0, 6), Ease = Ease.InOutSine });
+        gear = panel.AddImage("icons/menu_settings", TextAnchor.MiddleCenter, 45, 0).Object;
+        panel.AddImage("icons/unit_type_melee", TextAnchor.MiddleCenter, 82, 0, 32, 32);
+        panel.AddImage("icons/unit_type_melee", TextAnchor.MiddleCenter, 117, 0, 32, 32).Object.Add<ReplaceImageColors>().SetColors(rare);
+    }
+
+    void Turn() => gear.Rect!.RunRoutineOnSceneObject(AnimationHelper.AnimateLocalEulerAngles(0.4f, gear, 0, 180, Ease.InOutQuad));
+
+    void ToggleStripes()
+    {
+        if (stripes.Active)
+            stripes.Hide(animate: true);
+        else
+            stripes.Show(animate: true);
+    }
+}

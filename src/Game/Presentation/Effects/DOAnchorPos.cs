@@ -1,0 +1,26 @@
+namespace Skelmoor;
+
+/// <summary>Moves an element of the interface back and forth between two places for as long as it is switched on.</summary>
+public sealed class DOAnchorPos : Component
+{
+    Motion? tweener;
+
+    public required Vector2 StartPos { get; init; }
+    public required Vector2 EndPos { get; init; }
+    public float Duration { get; init; } = 1;
+    public Ease Ease { get; init; } = Ease.Linear;
+
+    Rect Rect => Object.GetOrAdd<Rect>();
+
+    protected override void OnEnable()
+    {
+        Rect.AnchoredPosition = StartPos;
+        tweener = Rect.TweenAnchored(EndPos, Duration).Eased(Ease).BackAndForth();
+    }
+
+    protected override void OnDisable()
+    {
+        TweenUtils.KillAndNull(ref tweener);
+        Rect.AnchoredPosition = StartPos;
+    }
+}

@@ -1,0 +1,27 @@
+namespace Skelmoor;
+
+/// <summary>Jolts the content of a screen, as when a star lands on it. A screen keeps one; a new shake replaces the one before.</summary>
+public sealed class ShakeAnimation
+{
+    const float ShakeDistance = 3;
+    const float ShakeDuration1 = 0.05f;
+    const float ShakeDuration2 = 0.05f;
+
+    Sequence? shakeSequence;
+
+    /// <param name="initialPosition">the place of rest, below the parent</param>
+    public void Shake(SceneObject content, Vector3 initialPosition, int loops, Action? onComplete = null)
+    {
+        shakeSequence?.Kill();
+        shakeSequence = new Sequence().TiedTo(content);
+        for (int i = 0; i < loops; i++)
+        {
+            var (up, aside) = MathF.SinCos(Random.Shared.NextSingle() * MathF.Tau);
+            var aim = initialPosition + new Vector3(aside, up, 0) * ShakeDistance;
+            shakeSequence.Append(content.TweenPosition(aim, ShakeDuration1));
+            shakeSequence.Append(content.TweenPosition(initialPosition, ShakeDuration2).Eased(Ease.InQuad));
+        }
+        if (onComplete != null)
+            shakeSequence.OnComplete(onComplete);
+    }
+}

@@ -1,0 +1,67 @@
+namespace Skelmoor;
+
+/// <summary>Black stripes along the upper and lower edge of the battle: from now on somebody talks, and nobody commands.</summary>
+public sealed class Stripes : Component
+{
+    const float Height = 36;
+    const float Duration = 0.3f;
+
+    Motion? slide;
+
+    public required Rect TopStripe { get; init; }
+    public required Rect BottomStripe { get; init; }
+
+    /// <summary>Puts the stripes on an interface, out of sight.</summary>
+    public static Stripes AddTo(SceneObject hud)
+    {
+        var frame = new SceneObject("stripes", hud, active: false);
+        frame.Add<Rect>().Stretch();
+        return frame.Add(new Stripes { TopStripe = AddStripe(frame, 1), BottomStripe = AddStripe(frame, 0) });
+    }
+
+    /// <param name="edge">0 is the lower one, 1 the upper one</param>
+    static Rect AddStripe(SceneObject frame, float edge)
+    {
+        var stripe = new SceneObject("stripe", frame);
+        stripe.Add(new Image { Color = Color.Black, CatchesPointer = false });
+        var rect = stripe.GetOrAdd<Rect>();
+        rect.AnchorMin = new Vector2(0, edge);
+        rect.AnchorMax = new Vector2(1, edge);
+        rect.Pivot = new Vector2(0.5f, edge);
+        rect.SizeDelta = new Vector2(0, Height);
+        return rect;
+    }
+
+    public bool Active => Object.ActiveInTree;
+
+    public void Show(bool animate)
+    {
+        Object.Active = true;
+        Run(Slide(Height, 0), animate);
+    }
+
+    public void Hide(bool animate) => Run(Slide(0, Height).OnComplete(() => Object.Active = false), animate);
+
+    public void StopTweens() => slide?.Pause();
+
+    void Run(Motion motion, bool animate)
+    {
+        slide?.Kill();
+        slide = motion;
+        if (!animate)
+            slide.Kill(complete: true);
+    }
+
+    /// <summary>They move while the game stands still, too.</summary>
+    Motion Slide(float from, float to)
+    {
+        Place(from);
+        return Motion.To(() => from, Place, to, Duration).On(TweenClock.Unscaled).TiedTo(Object);
+    }
+
+    void Place(float outwards)
+    {
+        TopStripe.AnchoredPosition = new Vector2(0, outwards);
+        BottomStripe.AnchoredPosition = new Vector2(0, -outwards);
+    }
+}

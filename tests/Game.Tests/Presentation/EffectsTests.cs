@@ -1,0 +1,147 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor.Tests;
+
+public sealed class EffectsTests : EngineTest
+{
+    static readonly Texture texture = new("door", 4, 4);
+
+    readonly SceneObject it;
+
+    public EffectsTests() => it = new("it");
+
+    [Fact]
+    public void The_camera_rumbles_and_is_kicked_and_comes_to_rest()
+    {
+        var camera = it.Add<Camera>();
+        var shaker = it.Add<CameraController>();
+
+        shaker.ShakeOnGroundHit(duration: 1, multiplier: 2);
+        float[] jolts = [.. Enumerable.Range(0, 60).Select(_ => Offset())];
+        Assert.InRange(jolts.Take(20).Max(), 3, 10);
+        Assert.InRange(jolts.Skip(45).Max(), 0.01f, 4);
+        Assert.Equal(0, jolts[^1]);
+
+        shaker.ShakeOnBulletShot();
+        Assert.Equal(4, Offset(), 0.2f);
+        // The second kick sets out from where the first has come to.
+        var first = camera.Offset;
+        shaker.ShakeOnBulletShot();
+        Frames(1);
+        Assert.Equal(4, Vector2.Distance(first, camera.Offset), 0.2f);
+        Frames(6);
+        Assert.Equal(default, camera.Offset);
+
+        shaker.ShakeOnGroundHit(6, 1);
+        Frames(10);
+        Assert.NotEqual(default, camera.Offset);
+        shaker.StopShake();
+        Assert.Equal(default, camera.Offset);
+
+        float Offset()
+        {
+            Frames(1);
+            return camera.Offset.Length();
+        }
+    }
+
+    [Fact]
+    public void A_jolted_screen_comes_back_to_its_place()
+    {
+        int ends = 0;
+        var rest = new Vector3(10, 20, 5);
+        var shake = new ShakeAnimation();
+        shake.Shake(it, rest, 1, () => ends += 100);
+        Frames(2);
+        shake.Shake(it, rest, 2, () => ends++);
+        Frames(3);
+        Assert.Equal(3, Vector3.Distance(rest, it.Position), 0.01f);
+        Frames(10);
+        Assert.Equal((rest, 1), (it.Position, ends));
+    }
+
+    static Sprite Picture(char name) =>
+        new() { Name = $"{name}", Texture = texture, Texels = (0, 0, 4, 4), Size = Vector2.One, Pivot = default };
+
+    [Fact]
+    public void A_door_says_who_it_is_when_it_stands_open()
+    {
+        Sprite[] blue = [.. "123".Select(Picture)];
+        Sprite[] red = [.. "12".Select(Picture)];
+        var shown = it.Add<SpriteRenderer>();
+        var door = it.Add(new RepaintableAnimation { SecondsEach = Clock.Step, EventPictures = [2] });
+        var opened = new List<RepaintableAnimation>();
+        door.OnAnimationEvent += opened.Add;
+        door.Init(new SpriteHolder(blue));
+        door.Restart();
+        Frames(3);
+        Assert.Same(door, Assert.Single(opened));
+        Assert.Same(blue[2], shown.Sprite);
+        door.Init(new SpriteHolder(red));
+        Frames(3);
+        Assert.Equal((red[0], false), (shown.Sprite, door.Playing));
+    }
+
+    [Fact]
+    public void Stripes_slide_in_a_pause_and_leave_at_once_if_told()
+    {
+        it.Add<Rect>();
+        var stripes = Stripes.AddTo(it);
+        Assert.False(stripes.Active);
+        Clock.Scale = 0;
+        stripes.Show(animate: true);
+        Assert.Equal((true, 36), (stripes.Active, stripes.TopStripe.AnchoredPosition.Y));
+        Frames(9);
+        Assert.InRange(stripes.TopStripe.AnchoredPosition.Y, 1, 35);
+        stripes.Hide(animate: false);
+        Assert.Equal((false, -36), (stripes.Active, stripes.BottomStripe.AnchoredPosition.Y));
+        stripes.Show(animate: false);
+        Frames(30);
+        Assert.Equal((true, 0), (stripes.Active, stripes.BottomStripe.AnchoredPosition.Y));
+        stripes.Hide(animate: true);
+        Frames(17);
+        Assert.True(stripes.Active);
+        Frames(2);
+        Assert.False(stripes.Active);
+    }
+
+    [Fact]
+    public void Restless_elements_go_home_when_they_are_switched_off()
+    {
+        var rect = it.Add<Rect>();
+        rect.AnchoredPosition = new(3, 5);
+        var jumping = it.Add<JumpingAnimation>();
+        Frames(119);
+        Assert.Equal(5, rect.AnchoredPosition.Y);
+        Frames(7);
+        Assert.Equal(11, rect.AnchoredPosition.Y, 0.01f);
+        Frames(10);
+        jumping.Enabled = false;
+        Assert.Equal(new(3, 5), rect.AnchoredPosition);
+        // It waits its two seconds again.
+        jumping.Enabled = true;
+        Frames(119);
+        Assert.Equal(new(3, 5), rect.AnchoredPosition);
+        jumping.Enabled = false;
+
+        var swaying = it.Add(new DOAnchorPos { StartPos = new(1, 1), EndPos = new(61, 1) });
+        Frames(75);
+        Assert.Equal(46, rect.AnchoredPosition.X, 0.01f);
+        swaying.Enabled = false;
+        Assert.Equal(new(1, 1), rect.AnchoredPosition);
+    }
+
+    [Fact]
+    public void A_turn_in_a_routine_takes_the_way_that_the_angles_say_and_waits_in_a_pause()
+    {
+        Timing.RunRoutine(AnimationHelper.AnimateLocalEulerAngles(4 * Clock.Step, it, 350, 10));
+        var angles = new List<float>();
+        for (int frame = 0; frame < 6; frame++)
+        {
+            Clock.Scale = frame == 2 ? 0 : 1;
+            Frames(1);
+            angles.Add(MathF.Round(it.Angle));
+        }
+        Assert.Equal([265, 180, 180, 95, 10, 10], angles);
+    }
+}
