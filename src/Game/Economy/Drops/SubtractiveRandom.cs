@@ -1,0 +1,98 @@
+using System.Buffers.Binary;
+
+namespace Skelmoor;
+
+/// <summary>
+/// Random numbers whose state can be written down, so that a saved sequence goes on where it stood: Knuth's subtractive method, the
+/// difference of two places in a ring of 55 numbers.
+/// </summary>
+public sealed class SubtractiveRandom
+{
+    /// <summary>Two places and a table, whose first number is unused.</summary>
+    public const int StateLength = 2 + TableLength;
+
+    const int TableLength = 56;
+    const int Modulus = int.MaxValue;
+    const int Golden = 161803398;
+
+    /// <summary>Spreads the first numbers over the table.</summary>
+    const int Stride = 21;
+
+    /// <summary>How far the second place runs ahead.</summary>
+    const int Lead = 31;
+
+    readonly int[] table = new int[TableLength];
+    int first;
+    int second = Lead;
+
+    public SubtractiveRandom(int seed)
+    {
+        int last = Positive(Golden - (int)(Math.Abs((long)seed) % Modulus));
+        int next = 1;
+        table[^1] = last;
+        for (int i = 1; i < TableLength - 1; i++)
+        {
+            int place = Stride * i % (TableLength - 1);
+            table[place] = next;
+            next = Positive(last - next);
+            last = table[place];
+        }
+        for (int round = 0; round < 4; round++)
+        {
+            for (int i = 1; i < TableLength; i++)
+                table[i] = Positive(table[i] - table[1 + (i + 30) % (TableLength - 1)]);
+        }
+    }
+
+    SubtractiveRandom(int[] state)
+    {
+        first = state[0];
+        second = state[1];
+        state.AsSpan(2).CopyTo(table);
+    }
+
+    /// <exception cref="FormatException">this is no state of a generator</exception>
+    public static SubtractiveRandom Read(ReadOnlySpan<byte> bytes)
+    {
+        if (bytes.Length != StateLength * sizeof(int))
+            throw new FormatException($"A random generator has {StateLength * sizeof(int)} bytes, not {bytes.Length}");
+        int[] state = new int[StateLength];
+        for (int i = 0; i < state.Length; i++)
+            state[i] = BinaryPrimitives.ReadInt32LittleEndian(bytes[(i * sizeof(int))..]);
+        bool hasPlaces = state[0] is >= 0 and < TableLength && state[1] is >= 0 and < TableLength && state[0] != state[1];
+        if (!hasPlaces || state.AsSpan(2).ContainsAnyExceptInRange(0, Modulus - 1))
+            throw new FormatException("A random generator has a number out of its range");
+        return new SubtractiveRandom(state);
+    }
+
+    public byte[] Write()
+    {
+        byte[] bytes = new byte[StateLength * sizeof(int)];
+        int[] state = [first, second, .. table];
+        for (int i = 0; i < state.Length; i++)
+            BinaryPrimitives.WriteInt32LittleEndian(bytes.AsSpan(i * sizeof(int)), state[i]);
+        return bytes;
+    }
+
+    /// <summary>From the least up to one below the end; the least if there is nothing between.</summary>
+    public int Next(int min, int end)
+    {
+        ArgumentOutOfRangeException.ThrowIfLessThan(end, min);
+        return (int)(min + (long)(NextDouble() * ((long)end - min)));
+    }
+
+    /// <summary>From 0 up to below 1.</summary>
+    public double NextDouble() => Next() * (1.0 / Modulus);
+
+    int Next()
+    {
+        first = Follower(first);
+        second = Follower(second);
+        return table[first] = Positive(table[first] - table[second]);
+    }
+
+    static int Follower(int place) => place + 1 < TableLength ? place + 1 : 1;
+
+    /// <summary>The same number, from 0 up to below the modulus.</summary>
+    static int Positive(int difference) => difference < 0 ? difference + Modulus : difference;
+}

@@ -1,0 +1,92 @@
+using Skelmoor.SaveGame;
+
+namespace Skelmoor;
+
+/// <summary>The player's wallet.</summary>
+public sealed class MoneyManager : ISaveable
+{
+    readonly SortedList<InGameCurrencies, StashedAmount> amounts = [];
+
+    public static MoneyManager Instance { get; } = new();
+
+    public static IEnumerable<InGameCurrencies> AllCurrencies =>
+        Enumerable.Range(0, (int)InGameCurrencies.Count).Select(static number => (InGameCurrencies)number);
+
+    public static IEnumerable<InGameCurrencies> CurrenciesExceptSpins => AllCurrencies.Where(static currency => currency != InGameCurrencies.Spins);
+
+    /// <summary>Told by currency when the player has more or less of it.</summary>
+    public SortedList<InGameCurrencies, StashedAmount.ChangedDelegate> CurrencyChanged { get; } = [];
+
+    /// <summary>Told by currency when its bar should show another amount.</summary>
+    public SortedList<InGameCurrencies, StashedAmount.ChangedDelegate> CurrencyVisualChanged { get; } = [];
+
+    public int Coins => CurrencyAmount(InGameCurrencies.Coins);
+    public int Prem => CurrencyAmount(InGameCurrencies.Prem);
+    public int CoinsVisual => CurrencyVisualAmount(InGameCurrencies.Coins);
+    public int PremVisual => CurrencyVisualAmount(InGameCurrencies.Prem);
+
+    public MoneyManager()
+    {
+        foreach (var currency in AllCurrencies)
+        {
+            var amount = new StashedAmount(currency.ToString(), static () => int.MaxValue);
+            CurrencyChanged[currency] = delegate { };
+            CurrencyVisualChanged[currency] = delegate { };
+            amount.HeldChanged += (current, delta) => CurrencyChanged[currency](current, delta);
+            amount.ShownChanged += (current, delta) => CurrencyVisualChanged[currency](current, delta);
+            amounts[currency] = amount;
+        }
+    }
+
+    /// <summary>Once at the start.</summary>
+    public void Init()
+    {
+        foreach (var amount in amounts.Values)
+            amount.RevealWithEachScene();
+    }
+
+    public static string GetSaveKey(InGameCurrencies currency) => $"MoneyManager.{currency.ToString().ToLowerInvariant()}_acc";
+
+    public int CurrencyAmount(InGameCurrencies currency) => amounts[currency].Held;
+
+    public int CurrencyVisualAmount(InGameCurrencies currency) => amounts[currency].Shown;
+
+    public bool CanPayCost(QuestReward cost) => CurrencyAmount(cost.CurrencyType) >= cost.CurrencyAmount;
+
+    public void AddCurrency(InGameCurrencies currency, int amount) => amounts[currency].Add(amount);
+
+    public void AddCurrencyToStash(InGameCurrencies currency, int amount) => amounts[currency].AddToStash(amount);
+
+    public void AddCurrencyToStashOnly(InGameCurrencies currency, int amount) => amounts[currency].Hide(amount);
+
+    public void AddCurrencyFromStash(InGameCurrencies currency, int amount) => amounts[currency].Reveal(amount);
+
+    public void RemoveCurrency(InGameCurrencies currency, int amount) => amounts[currency].Remove(amount);
+
+    /// <param name="reason">what it was spent on, for the log</param>
+    public void RemoveCurrency(QuestReward cost, string reason)
+    {
+        RemoveCurrencyNoLog(cost);
+        Log.Line($"Spent {cost}: {reason}");
+    }
+
+    public void RemoveCurrencyNoLog(QuestReward cost) => RemoveCurrency(cost.CurrencyType, cost.CurrencyAmount);
+
+    public void OnSave(ISaver saverLocal, ISaver saverServer)
+    {
+        foreach (var (currency, amount) in amounts)
+            saverServer.SaveItem(GetSaveKey(currency), amount.Held);
+    }
+
+    public void CleanupBeforeOnLoad()
+    {
+        foreach (var amount in amounts.Values)
+            amount.Load(0);
+    }
+
+    public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
+    {
+        foreach (var (currency, amount) in amounts)
+            amount.Load(loaderServer.LoadItem(GetSaveKey(currency), 0));
+    }
+}

@@ -1,0 +1,111 @@
+using Skelmoor.SaveGame;
+
+namespace Skelmoor;
+
+/// <summary>The player's miles, the rank that they have brought him, and which rank's reward he takes next.</summary>
+public sealed class RankStorage : ISaveable
+{
+    /// <param name="RequiredXP">miles in all</param>
+    /// <param name="Reward">a reward text</param>
+    public sealed record RankInfo(int Id, int RequiredXP, string Reward);
+
+    public const int DefaultPlayerLevel = 1;
+    public const string XPKey = "RankStorage.xp";
+    const string LevelToTakeRewardKey = "RankStorage.LevelToTakeReward";
+
+    readonly StashedAmount xp;
+
+    public static RankStorage Instance { get; } = new();
+
+    /// <summary>Told with the miles that are shown, and how many came.</summary>
+    public event StashedAmount.ChangedDelegate ExpGained = delegate { };
+
+    /// <summary>The rank that is shown went up.</summary>
+    public event Action LevelGained = delegate { };
+    public event Action RewardTaken = delegate { };
+
+    /// <summary>All ranks from the first, in order.</summary>
+    public IReadOnlyList<RankInfo> Ranks { get; set; } = [new(DefaultPlayerLevel, 0, "")];
+    public int MaxPlayerLevel { get; set; } = DefaultPlayerLevel;
+    public int MaxXP => Ranks[MaxPlayerLevel - 1].RequiredXP;
+
+    /// <summary>What the player sees.</summary>
+    public int XP => xp.Shown;
+    public int PlayerLevel => GetPlayerLevel(XP);
+
+    /// <summary>Miles in all for the next rank; at the last one, those that he has.</summary>
+    public int RequiredXP => PlayerLevel == MaxPlayerLevel ? XP : Ranks[PlayerLevel].RequiredXP;
+
+    /// <summary>From 0 to 1.</summary>
+    public float PlayerExpPercentToNextRank => GetPlayerXpInfo(XP).Percent;
+
+    /// <summary>The rank whose reward comes next. The first has none.</summary>
+    public int LevelToTakeReward { get; set; } = DefaultPlayerLevel + 1;
+    public bool NeedTakeReward => PlayerLevel >= LevelToTakeReward;
+    public QuestReward Reward => QuestReward.Parse(Ranks[LevelToTakeReward - 1].Reward);
+
+    public RankStorage()
+    {
+        xp = new StashedAmount("Miles", () => MaxXP);
+        xp.ShownChanged += OnShown;
+    }
+
+    /// <summary>Once at the start.</summary>
+    public void Init() => xp.RevealWithEachScene();
+
+    public int GetPlayerLevel(int valueXP) => Ranks.LastOrDefault(rank => rank.RequiredXP <= valueXP)?.Id ?? DefaultPlayerLevel;
+
+    /// <summary>The rank that so many miles bring, and how far it is to the next, from 0 to 1.</summary>
+    public (float Percent, int Level) GetPlayerXpInfo(int xp)
+    {
+        int level = GetPlayerLevel(xp);
+        if (level >= MaxPlayerLevel)
+            return (1, level);
+        int start = Ranks[level - 1].RequiredXP;
+        return ((float)(xp - start) / (Ranks[level].RequiredXP - start), level);
+    }
+
+    /// <summary>At the last rank nobody counts miles any more.</summary>
+    public void AddXP(int value)
+    {
+        if (value > 0 && PlayerLevel < MaxPlayerLevel)
+            xp.Add(value);
+    }
+
+    public void AddXPToStash(int value) => xp.AddToStash(value);
+
+    public void AddXPFromStash(int value) => xp.Reveal(value);
+
+    /// <summary>Goes on to the next rank's reward. Whoever calls this has given <see cref="Reward"/> before.</summary>
+    public void TakeReward()
+    {
+        if (!NeedTakeReward)
+            throw new InvalidOperationException("Can not take reward for new rank");
+        LevelToTakeReward++;
+        Log.Guard(RewardTaken);
+    }
+
+    public bool IsLevelReachedAndRewardTaken(int level) => level <= PlayerLevel && level < LevelToTakeReward;
+
+    void OnShown(int current, int delta)
+    {
+        ExpGained(current, delta);
+        if (GetPlayerLevel(current) > GetPlayerLevel(current - delta))
+            LevelGained();
+    }
+
+    public void OnSave(ISaver saverLocal, ISaver saverServer)
+    {
+        saverServer.SaveItem(XPKey, xp.Held);
+        saverServer.SaveItem(LevelToTakeRewardKey, LevelToTakeReward);
+    }
+
+    public void CleanupBeforeOnLoad() => xp.Load(0);
+
+    /// <summary>The ranks may have changed since it was saved.</summary>
+    public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
+    {
+        xp.Load(Math.Min(loaderServer.LoadItem(XPKey, 0), MaxXP));
+        LevelToTakeReward = Math.Min(loaderServer.LoadItem(LevelToTakeRewardKey, DefaultPlayerLevel + 1), PlayerLevel + 1);
+    }
+}

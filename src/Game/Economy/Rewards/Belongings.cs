@@ -1,0 +1,59 @@
+namespace Skelmoor;
+
+/// <summary>
+/// All that a player can own and the wallet doesn't hold, as rewards see it: what there is, what he has, and who takes what he is
+/// given. Here rewards meet the managers of the other rooms. Tests put a small world in its place.
+/// </summary>
+public class Belongings
+{
+    public static Belongings Instance { get; set; } = new();
+
+    /// <summary>None if there is no such item.</summary>
+    public virtual CollectableItem? FindItem(string id) => null;
+
+    /// <summary>Whether such a box can be opened at all.</summary>
+    public virtual bool HasContents(Shop.Box box) => false;
+
+    /// <summary>What a store product brings; none if there is no such product.</summary>
+    public virtual QuestReward? ContentsOf(string inApp) => null;
+
+    /// <summary>By weight; none if all are left out.</summary>
+    public virtual CollectableItem? DrawItem(IEnumerable<CollectableItem> except, HashSet<ItemType> types, DropManager.RandomSeed seed) => null;
+
+    /// <inheritdoc cref="DrawItem"/>
+    public virtual CarPartId DrawCarPart(IEnumerable<CarPartId> except, HashSet<ItemType> types, DropManager.RandomSeed seed) => CarPartId.None;
+
+    /// <summary>How many paints can still be drawn.</summary>
+    public virtual int PaintsLeft => 0;
+
+    public virtual PaintManager.Paint DrawPaint(IEnumerable<PaintManager.Paint> except, DropManager.RandomSeed seed) => throw Nobody("paints");
+
+    /// <summary>People and roof items of these rarities that the player doesn't have yet, each with its weight in random draws.</summary>
+    public virtual IEnumerable<(CreatureType Unit, int Weight)> UnitsToWin(ICollection<CreatureTemplate.CreatureRarity> rarities) => [];
+
+    public virtual bool HasBuffs => false;
+    public virtual bool HasUnit(CreatureType unit) => false;
+    public virtual bool HasSkin(SkinnedCreature skin) => false;
+    public virtual bool HasPaint(PaintManager.Paint paint) => false;
+
+    // Whoever shows an animation wants the news of these held back until it ends.
+
+    public virtual void AddItem(CollectableItem item, int count, bool holdsNews) => throw Nobody("items");
+    public virtual void AddCarParts(IEnumerable<CarPartId> parts, bool holdsNews) => throw Nobody("parts of the bus");
+    public virtual void AddBox(Shop.Box box, int count, bool holdsNews) => throw Nobody("boxes");
+    public virtual void AddBuff(BuffManager.Type buff, int count, bool holdsNews) => throw Nobody("buffs");
+    public virtual void UnlockPaint(PaintManager.Paint paint, bool holdsNews) => throw Nobody("paints");
+
+    public virtual void AddUnit(CreatureType unit) => throw Nobody("people");
+    public virtual void AddSkin(SkinnedCreature skin) => throw Nobody("coats");
+    public virtual void ClaimFeature(string feature) => throw Nobody("features");
+    public virtual void MarkAsPurchased(string inApp) => throw Nobody("products");
+
+    /// <summary>What the seller asks for a part of the bus.</summary>
+    public virtual QuestReward PriceOf(CarPartId part) => throw Nobody("prices of parts");
+
+    /// <summary>What he asks for the common box.</summary>
+    public virtual QuestReward PriceOfBox => throw Nobody("prices of boxes");
+
+    static InvalidOperationException Nobody(string things) => new($"Nobody keeps {things} yet");
+}

@@ -1,0 +1,23 @@
+namespace Skelmoor;
+
+/// <summary>Looks at a bundle part by part: to write it, to price it, to show it. Parts that aren't there are never handled.</summary>
+public interface IQuestRewardHandler
+{
+    void HandleRewardXP(int xp);
+    void HandleRewardStamina(int stamina);
+
+    /// <param name="max">above the least one if the amount is still to be drawn</param>
+    void HandleRewardCurrency(InGameCurrencies currency, int min, int max);
+    void HandleRewardItem(CollectableItem item, int count);
+    void HandleRewardCarPart(CarPartId part, int count);
+    void HandlePacks(Shop.Box pack, int count);
+    void HandleBuff(BuffManager.Type buff, int count);
+    void HandleRandomBuffs(int count);
+    void HandlePaint(PaintManager.Paint paint);
+    void HandleRandomPaints(int count);
+    void HandleRandomItem(QuestReward.RandomElement element);
+    void HandleUnits(CreatureType unit);
+    void HandleRandomUnits(List<CreatureTemplate.CreatureRarity> types);
+    void HandleFeature(string feature);
+    void HandleUnitSkins(SkinnedCreature skinnedCreature);
+}

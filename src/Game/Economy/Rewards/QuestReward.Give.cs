@@ -1,0 +1,68 @@
+namespace Skelmoor;
+
+public sealed partial class QuestReward
+{
+    bool given;
+
+    /// <summary>Gives all of it to the player. What is random is drawn first, and the bundle then holds what was drawn.</summary>
+    /// <param name="animate">icons will bring it: bars and counters show it when those land</param>
+    /// <param name="markAsGiven">it can be given only once</param>
+    /// <returns>the bundle as it was, with the coins that the safe really took</returns>
+    public QuestReward Give(bool animate, bool markAsGiven, DropManager.RandomSeed seed)
+    {
+        var before = Clone();
+        if (markAsGiven && given)
+            throw new InvalidOperationException("reward is already given");
+        if (IsRandom)
+            Resolve(seed, null);
+        given |= markAsGiven;
+        int safeCoins = SafeManager.Instance.Coins;
+        GiveAmounts(animate);
+        before.SafeCoins = SafeManager.Instance.Coins - safeCoins;
+        GiveThings(Belongings.Instance, holdsNews: animate);
+        return before;
+    }
+
+    void GiveAmounts(bool animate)
+    {
+        foreach (var (currency, amount) in Currencies)
+        {
+            if (animate)
+                MoneyManager.Instance.AddCurrencyToStash(currency, amount);
+            else
+                MoneyManager.Instance.AddCurrency(currency, amount);
+        }
+        if (animate)
+        {
+            RankStorage.Instance.AddXPToStash(XP);
+            StaminaManager.Instance.AddToStash(Stamina);
+            SafeManager.Instance.AddToStash(SafeCoins);
+        }
+        else
+        {
+            RankStorage.Instance.AddXP(XP);
+            StaminaManager.Instance.Add(Stamina);
+            SafeManager.Instance.AddCoinsToSafe(SafeCoins);
+        }
+    }
+
+    void GiveThings(Belongings player, bool holdsNews)
+    {
+        foreach (var (item, count) in Items.Where(static it => it.Value > 0))
+            player.AddItem(item, count, holdsNews);
+        if (CarPartsList.Any())
+            player.AddCarParts(CarPartsList, holdsNews);
+        foreach (var (box, count) in Packs.Where(static it => it.Value > 0))
+            player.AddBox(box, count, holdsNews);
+        foreach (var (buff, count) in Buffs.Where(static it => it.Value > 0))
+            player.AddBuff(buff, count, holdsNews);
+        foreach (var paint in Paints)
+            player.UnlockPaint(paint, holdsNews);
+        Units.ForEach(player.AddUnit);
+        foreach (string feature in Features)
+            player.ClaimFeature(feature);
+        foreach (var (unit, skins) in UnitSkins)
+            skins.ForEach(skin => player.AddSkin(new SkinnedCreature(unit, skin)));
+        InApps.ForEach(player.MarkAsPurchased);
+    }
+}

@@ -1,0 +1,50 @@
+namespace Skelmoor;
+
+public sealed partial class QuestReward
+{
+    /// <summary>Leads a handler through all parts, in the order in which screens show them. What goes into the safe is no part of its own.</summary>
+    public void Handle(IQuestRewardHandler handler)
+    {
+        if (XP != 0)
+            handler.HandleRewardXP(XP);
+        if (Stamina != 0)
+            handler.HandleRewardStamina(Stamina);
+        HandleCurrencies(handler);
+        Each(Items, handler.HandleRewardItem);
+        Each(CarParts, handler.HandleRewardCarPart);
+        Each(Packs, handler.HandlePacks);
+        Each(Buffs, handler.HandleBuff);
+        Paints.ForEach(handler.HandlePaint);
+        foreach (var element in RandomItems.Where(static element => element.Count != 0))
+            handler.HandleRandomItem(element);
+        if (RandomBuffs != 0)
+            handler.HandleRandomBuffs(RandomBuffs);
+        if (RandomPaints != 0)
+            handler.HandleRandomPaints(RandomPaints);
+        if (RandomUnitTypes.Count > 0)
+            handler.HandleRandomUnits(RandomUnitTypes);
+        Units.ForEach(handler.HandleUnits);
+        foreach (string feature in Features)
+            handler.HandleFeature(feature);
+        foreach (var (unit, skins) in UnitSkins)
+            skins.ForEach(skin => handler.HandleUnitSkins(new SkinnedCreature(unit, skin)));
+    }
+
+    /// <summary>An amount and a range of one currency are shown as one range.</summary>
+    void HandleCurrencies(IQuestRewardHandler handler)
+    {
+        foreach (var (currency, amount) in Currencies.Where(static it => it.Value != 0))
+        {
+            var range = RandomCurrencies.GetValueOrDefault(currency);
+            handler.HandleRewardCurrency(currency, amount + range.Min, amount + range.Max);
+        }
+        foreach (var (currency, range) in RandomCurrencies.Where(it => Currencies[it.Key] == 0 && !it.Value.IsZero))
+            handler.HandleRewardCurrency(currency, range.Min, range.Max);
+    }
+
+    static void Each<T>(IDictionary<T, int> counts, Action<T, int> handle)
+    {
+        foreach (var (thing, count) in counts.Where(static it => it.Value != 0))
+            handle(thing, count);
+    }
+}

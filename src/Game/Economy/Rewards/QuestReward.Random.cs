@@ -1,0 +1,43 @@
+namespace Skelmoor;
+
+public sealed partial class QuestReward
+{
+    /// <summary>An amount still to be drawn. Both ends can come.</summary>
+    public readonly record struct RandomRange(int Min, int Max)
+    {
+        public bool IsZero => this == default;
+
+        public static RandomRange operator +(RandomRange a, RandomRange b) => new(a.Min + b.Min, a.Max + b.Max);
+
+        public static RandomRange operator *(RandomRange range, int multiplier) => new(range.Min * multiplier, range.Max * multiplier);
+    }
+
+    /// <summary>Some items, or some parts of the bus, still to be drawn from certain rarities.</summary>
+    public sealed class RandomElement(RandomElement.Category category, IEnumerable<ItemType> types, int count) : IEquatable<RandomElement>
+    {
+        public enum Category { None, Item, CarPart, Unit }
+
+        public Category ItemCategory { get; } = category;
+        public HashSet<ItemType> AvailableTypes { get; } = [.. types];
+        public int Count { get; set; } = count;
+
+        /// <summary>Elements of the same kind stand as one.</summary>
+        public void AddToList(List<RandomElement> elements)
+        {
+            if (elements.Find(IsSameKind) is { } same)
+                same.Count += Count;
+            else
+                elements.Add(this);
+        }
+
+        public RandomElement Clone() => new(ItemCategory, AvailableTypes, Count);
+
+        public bool Equals(RandomElement? other) => other != null && Count == other.Count && IsSameKind(other);
+
+        public override bool Equals(object? obj) => Equals(obj as RandomElement);
+
+        public override int GetHashCode() => HashCode.Combine(ItemCategory, Count, AvailableTypes.Count);
+
+        bool IsSameKind(RandomElement other) => ItemCategory == other.ItemCategory && AvailableTypes.SetEquals(other.AvailableTypes);
+    }
+}

@@ -1,0 +1,106 @@
+using Seed = Skelmoor.DropManager.RandomSeed;
+
+namespace Skelmoor;
+
+public sealed partial class QuestReward
+{
+    /// <summary>
+    /// Draws all that is random, and the bundle holds it from then on. The order of the draws is part of the game: the same saved
+    /// sequence must bring the same things.
+    /// </summary>
+    /// <param name="excludeRewards">drawn together with this one; what they hold shouldn't come again</param>
+    public void Resolve(Seed seed, List<QuestReward>? excludeRewards)
+    {
+        ResolvePaints(seed, excludeRewards);
+        ResolveItems(seed, excludeRewards);
+        ResolveBuffs(seed);
+        ResolveUnit(seed);
+        ResolveCurrencies(seed);
+    }
+
+    /// <summary>Paints run out. Parts of the bus take the place of those that are missing.</summary>
+    void ResolvePaints(Seed seed, List<QuestReward>? excludeRewards)
+    {
+        if (RandomPaints > 1 && excludeRewards == null)
+            Log.Warning("Trying to resolve RandomPaints but exclude is null. You can get equals paints.");
+        List<PaintManager.Paint> exclude = [.. excludeRewards?.SelectMany(static reward => reward.Paints) ?? []];
+        int count = Math.Min(Belongings.Instance.PaintsLeft, RandomPaints);
+        for (int i = 0; i < count; i++)
+        {
+            var paint = Belongings.Instance.DrawPaint(exclude, seed);
+            if (!Paints.Contains(paint))
+                Paints.Add(paint);
+            if (excludeRewards != null)
+                exclude.Add(paint);
+        }
+        if (RandomPaints > count)
+            new RandomElement(RandomElement.Category.CarPart, [ItemType.CommonItem, ItemType.RareItem], RandomPaints - count).AddToList(RandomItems);
+        RandomPaints = 0;
+    }
+
+    void ResolveItems(Seed seed, List<QuestReward>? excludeRewards)
+    {
+        List<CollectableItem> otherItems = [.. excludeRewards?.SelectMany(static reward => reward.ItemsList) ?? []];
+        List<CarPartId> otherParts = [.. excludeRewards?.SelectMany(static reward => reward.CarPartsList) ?? []];
+        foreach (var element in RandomItems)
+        {
+            for (; element.Count > 0; element.Count--)
+            {
+                if (element.ItemCategory == RandomElement.Category.CarPart)
+                    ResolveCarPart(element.AvailableTypes, otherParts, otherItems, seed);
+                else if (element.ItemCategory == RandomElement.Category.Item)
+                    ResolveItem(element.AvailableTypes, otherItems, seed);
+                else
+                    throw new InvalidOperationException("Failed to resolve QR: " + element.ItemCategory);
+            }
+        }
+        RandomItems.Clear();
+    }
+
+    void ResolveCarPart(HashSet<ItemType> types, List<CarPartId> exclude, List<CollectableItem> excludeItems, Seed seed)
+    {
+        var part = Belongings.Instance.DrawCarPart(exclude, types, seed);
+        if (part == CarPartId.None)
+            ResolveItem([ItemType.CommonItem], excludeItems, seed);
+        else
+            CarParts[part] = CarParts.GetValueOrDefault(part) + 1;
+    }
+
+    void ResolveItem(HashSet<ItemType> types, List<CollectableItem> exclude, Seed seed)
+    {
+        var item = Belongings.Instance.DrawItem(exclude, types, seed);
+        if (item == null && exclude.Count > 0)
+            item = Belongings.Instance.DrawItem([], types, seed);
+        if (item == null)
+            throw new InvalidOperationException("QuestReward. Failed to resolve reward, because failed to generate item");
+        Items[item] = Items.GetValueOrDefault(item) + 1;
+    }
+
+    void ResolveBuffs(Seed seed)
+    {
+        for (; RandomBuffs > 0; RandomBuffs--)
+        {
+            var buff = (BuffManager.Type)DropManager.Instance.RandomInt(0, (int)BuffManager.Type.Count, seed);
+            Buffs[buff] = Buffs.GetValueOrDefault(buff) + 1;
+        }
+        RandomBuffs = 0;
+    }
+
+    /// <summary>One person, however many rarities he may have; nobody if the player has them all.</summary>
+    void ResolveUnit(Seed seed)
+    {
+        if (RandomUnitTypes.Count == 0)
+            return;
+        var units = Belongings.Instance.UnitsToWin(RandomUnitTypes).ToList();
+        if (units.Count > 0)
+            Units.Add(DropManager.Instance.GenerateBySeed(units.Count, i => units[i].Unit, i => units[i].Weight, seed));
+        RandomUnitTypes.Clear();
+    }
+
+    void ResolveCurrencies(Seed seed)
+    {
+        foreach (var (currency, range) in RandomCurrencies)
+            Currencies[currency] += DropManager.Instance.RandomInt(range.Min, range.Max + 1, seed);
+        RandomCurrencies.Clear();
+    }
+}

@@ -1,0 +1,97 @@
+namespace Skelmoor;
+
+/// <summary>
+/// What the player receives or pays: the value that missions, quests, ranks, products, boxes and prices pass around. A part of it may
+/// still be random. The other parts of this class add and compare bundles, draw what is random, and give it all to the player.
+/// </summary>
+public sealed partial class QuestReward
+{
+    /// <summary>Currencies whose amounts are still to be drawn.</summary>
+    internal Dictionary<InGameCurrencies, RandomRange> RandomCurrencies { get; private set; } = [];
+
+    /// <summary>Miles, which raise the player's rank.</summary>
+    public int XP { get; set; }
+
+    /// <summary>Fuel.</summary>
+    public int Stamina { get; set; }
+
+    public int SafeCoins { get; set; }
+    public InGameCurrenciesList Currencies { get; private set; } = [];
+    public Dictionary<CollectableItem, int> Items { get; private set; } = [];
+    public Dictionary<CarPartId, int> CarParts { get; private set; } = [];
+    public SortedList<Shop.Box, int> Packs { get; private set; } = [];
+    public SortedList<BuffManager.Type, int> Buffs { get; private set; } = [];
+    public List<PaintManager.Paint> Paints { get; private set; } = [];
+    public List<CreatureType> Units { get; private set; } = [];
+
+    /// <summary>Coats by whom they fit.</summary>
+    public Dictionary<CreatureType, List<int>> UnitSkins { get; private set; } = [];
+
+    /// <summary>Ids of what opens in the game; they begin with "Feature.".</summary>
+    public HashSet<string> Features { get; private set; } = [];
+
+    /// <summary>Store products whose contents this bundle took in. They count as bought once it is given.</summary>
+    public List<string> InApps { get; private set; } = [];
+
+    /// <summary>Items and parts of the bus that are still to be drawn.</summary>
+    public List<RandomElement> RandomItems { get; private set; } = [];
+
+    public int RandomBuffs { get; set; }
+    public int RandomPaints { get; set; }
+
+    /// <summary>If there are any, one person of one of these rarities is still to be drawn.</summary>
+    public List<CreatureTemplate.CreatureRarity> RandomUnitTypes { get; private set; } = [];
+
+    /// <summary>Of a price, what it is paid in.</summary>
+    public InGameCurrencies CurrencyType =>
+        Currencies.Where(static amount => amount.Value != 0).Select(static amount => amount.Key)
+            .Concat(RandomCurrencies.Where(static range => !range.Value.IsZero).Select(static range => range.Key))
+            .FirstOrDefault(InGameCurrencies.Coins);
+
+    /// <summary>Of a price, how much it is.</summary>
+    public int CurrencyAmount => Currencies.Values.FirstOrDefault(static amount => amount != 0);
+
+    /// <summary>The first box of which there is one. Fails if there is none.</summary>
+    public Shop.Box OneShopBoxBoxType => Packs.First(static pack => pack.Value == 1).Key;
+
+    /// <summary>Each item as often as it is there.</summary>
+    public IEnumerable<CollectableItem> ItemsList => Each(Items);
+    public IEnumerable<CarPartId> CarPartsList => Each(CarParts);
+    public IEnumerable<BuffManager.Type> BuffList => Each(Buffs);
+
+    public int TotalItemsAndCarPartsCount => Items.Values.Sum() + CarParts.Values.Sum() + TotalRandomItems;
+    public int TotalRandomItems => RandomItems.Sum(static element => element.Count);
+    public int TotalPaints => Paints.Count + RandomPaints;
+    public int TotalBuffs => Buffs.Values.Sum() + RandomBuffs;
+
+    public bool IsEmpty =>
+        (XP, Stamina, SafeCoins, RandomBuffs, RandomPaints) == default
+        && HasNone(Currencies.Values) && HasNone(Items.Values) && HasNone(CarParts.Values) && HasNone(Packs.Values) && HasNone(Buffs.Values)
+        && Paints.Count + Units.Count + UnitSkins.Count + Features.Count == 0
+        && RandomCurrencies.Count + RandomItems.Count + RandomUnitTypes.Count == 0;
+
+    bool IsRandom => RandomCurrencies.Count + RandomItems.Count + RandomUnitTypes.Count > 0 || RandomBuffs != 0 || RandomPaints != 0;
+
+    public bool IsOneShopBox() => Enumerable.Range(0, (int)Shop.Box.Count).Any(box => this == QuestRewardFactory.OneShopBox((Shop.Box)box));
+
+    /// <summary>A bundle that nobody has given yet. Whoever keeps one for later use gives and resolves its clones.</summary>
+    public QuestReward Clone() => this + new QuestReward();
+
+    public QuestReward ExtractCurrencies() => new() { Currencies = MergeDictionaries(new InGameCurrenciesList(), Currencies) };
+
+    public QuestReward ExtractUnits() => new() { Units = [.. Units] };
+
+    public QuestReward ExtractPaints() => new() { Paints = [.. Paints] };
+
+    public QuestReward ExtractPacks() => new() { Packs = new(Packs) };
+
+    public void ClearCurrencies() => Currencies.Clear();
+
+    /// <summary>The text that it can be read from.</summary>
+    public override string ToString() => QuestRewardSaveToString.SaveToString(this);
+
+    static bool HasNone(IEnumerable<int> counts) => counts.All(static count => count == 0);
+
+    static IEnumerable<T> Each<T>(IDictionary<T, int> counts) =>
+        counts.SelectMany(static count => Enumerable.Repeat(count.Key, Math.Max(0, count.Value)));
+}

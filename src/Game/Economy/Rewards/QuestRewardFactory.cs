@@ -1,0 +1,9 @@
+namespace Skelmoor;
+
+/// <summary>The simplest bundles.</summary>
+public static class QuestRewardFactory
+{
+    public static QuestReward FromCurrency(InGameCurrencies currencyType, int amount) => new() { Currencies = { [currencyType] = amount } };
+
+    public static QuestReward OneShopBox(Shop.Box boxType) => new() { Packs = { [boxType] = 1 } };
+}

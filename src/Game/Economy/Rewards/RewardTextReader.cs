@@ -1,0 +1,227 @@
+using System.Globalization;
+using static Skelmoor.QuestReward;
+
+namespace Skelmoor;
+
+/// <summary>
+/// Reads a reward text into a bundle: tokens parted by ";", each a kind and its values, such as "Coins 100;unit h_cop;RandomItems 2".
+/// What it doesn't know, it reports and leaves out. A number that is none, or an item that stands twice, spoils the whole text.
+/// </summary>
+sealed class RewardTextReader(Action<string> logFail)
+{
+    delegate void ReadValues(string kind, string[] values);
+
+    static readonly ItemType[] usualTypes = [ItemType.CommonItem, ItemType.RareItem];
+
+    readonly QuestReward reward = new();
+    readonly List<string> inApps = [];
+
+    /// <exception cref="FormatException">no bundle can be made of it</exception>
+    public QuestReward Read(string text)
+    {
+        foreach (string token in text.Split(QuestRewardTokens.SplitRewards))
+        {
+            string[] words = token.Split(QuestRewardTokens.SplitTokens, StringSplitOptions.RemoveEmptyEntries);
+            if (words.Length > 0)
+                ReadToken(words[0], words[1..]);
+        }
+        return inApps.Aggregate(reward, AddInApp);
+    }
+
+    /// <summary>Kinds that take several values come first; all others have one, or none.</summary>
+    void ReadToken(string kind, string[] values)
+    {
+        if (ReaderOf(kind) is { } read)
+            read(kind, values);
+        else if (kind.StartsWith(QuestRewardTokens.FeaturePrefix, StringComparison.Ordinal))
+            ReadFeature(kind);
+        else if (values.Length > 2)
+            logFail("Too many tokens for " + kind);
+        else if (values.Length == 2)
+            ReadBuff(kind, values);
+        else
+            ReadAmount(kind, values.FirstOrDefault());
+    }
+
+    ReadValues? ReaderOf(string kind) =>
+        Is(kind, QuestRewardTokens.RandomItems) ? (_, values) => ReadRandom(RandomElement.Category.Item, values)
+        : Is(kind, QuestRewardTokens.RandomCarParts) ? (_, values) => ReadRandom(RandomElement.Category.CarPart, values)
+        : Is(kind, QuestRewardTokens.RandomUnit) ? ReadRandomUnit
+        : Is(kind, QuestRewardTokens.Unit) ? ReadUnit
+        : Is(kind, QuestRewardTokens.UnitSkin) ? ReadSkins
+        : kind == QuestRewardTokens.InApp ? ReadInApp
+        : null;
+
+    void ReadRandom(RandomElement.Category category, string[] values)
+    {
+        int count = values.Length > 0 ? Number(values[0]) : 1;
+        var types = values.Length > 1 ? values[1..].Select(static type => Name<ItemType>(type, isLoose: false)) : usualTypes;
+        new RandomElement(category, types, count).AddToList(reward.RandomItems);
+    }
+
+    void ReadRandomUnit(string kind, string[] values) => reward.RandomUnitTypes.AddRange(values.Length > 0
+        ? values.Select(static rarity => Name<CreatureTemplate.CreatureRarity>(rarity, isLoose: true))
+        : Enum.GetValues<CreatureTemplate.CreatureRarity>());
+
+    void ReadUnit(string kind, string[] values)
+    {
+        if (!HasValues(kind, values, 1) || !TryUnit(values[0], out var unit))
+            return;
+        if (!UnitsManager.IsHumanPersonOrItem(unit))
+            logFail("Failed to parse reward unit (NOT IsHumanPersonOrItem): " + unit);
+        else if (reward.Units.Contains(unit))
+            logFail("Duplicate unit in reward: " + unit);
+        else
+            reward.Units.Add(unit);
+    }
+
+    void ReadSkins(string kind, string[] values)
+    {
+        if (!HasValues(kind, values, 2) || !TryUnit(values[0], out var unit))
+            return;
+        var skins = values[1].Split(QuestRewardTokens.SplitSkins).Select(Number).ToList();
+        if (!reward.UnitSkins.TryAdd(unit, skins))
+            logFail("Failed to parse reward unit skin (it already has this unit type): " + unit);
+    }
+
+    void ReadInApp(string kind, string[] values)
+    {
+        if (HasValues(kind, values, 1))
+            inApps.Add(values[0]);
+    }
+
+    void ReadFeature(string feature)
+    {
+        if (!reward.Features.Add(feature))
+            logFail("Failed add feature to reward: " + feature);
+    }
+
+    void ReadBuff(string kind, string[] values)
+    {
+        if (!Is(kind, QuestRewardTokens.Buff))
+            logFail("Unknown reward type " + kind);
+        else if (!TryName(values[0], isLoose: false, out BuffManager.Type buff) || buff is BuffManager.Type.None or BuffManager.Type.Count)
+            logFail("Failed to parse buff type " + values[0]);
+        else
+            AddOnce(reward.Buffs, buff, Number(values[1]));
+    }
+
+    void ReadAmount(string kind, string? value)
+    {
+        int Count() => value == null ? 1 : Number(value);
+
+        if (MoneyManager.AllCurrencies.Where(currency => Is(kind, currency.ToString())).ToArray() is [var currency])
+            ReadCurrency(kind, currency, value);
+        else if (Is(kind, QuestRewardTokens.Xp))
+            reward.XP = Amount(kind, value) ?? reward.XP;
+        else if (Is(kind, QuestRewardTokens.Stamina))
+            reward.Stamina = Amount(kind, value) ?? reward.Stamina;
+        else if (Is(kind, QuestRewardTokens.SafeCoins))
+            reward.SafeCoins = Amount(kind, value) ?? reward.SafeCoins;
+        else if (Is(kind, QuestRewardTokens.RandomBuffs))
+            reward.RandomBuffs += Count();
+        else if (Belongings.Instance.FindItem(kind) is { } item)
+            AddOnce(reward.Items, item, Count());
+        else if (TryName(kind, isLoose: true, out Shop.Box box) && Belongings.Instance.HasContents(box))
+            reward.Packs[box] = reward.Packs.GetValueOrDefault(box) + (Amount(box.ToString(), value) ?? 0);
+        else if (TryCarPart(kind, out var part))
+            AddOnce(reward.CarParts, part, Count());
+        else if (Is(kind, QuestRewardTokens.Paint))
+            ReadPaint(kind, value);
+        else if (kind == QuestRewardTokens.RandomPaints)
+            reward.RandomPaints += Count();
+        else
+            logFail("Mission reward parsing failed, unknown item: " + kind);
+    }
+
+    /// <summary>"100", or "10-20" for an amount that is drawn when it is given.</summary>
+    void ReadCurrency(string kind, InGameCurrencies currency, string? value)
+    {
+        string[] ends = value?.Split(QuestRewardTokens.SplitRange, StringSplitOptions.RemoveEmptyEntries) ?? [];
+        if (value == null)
+            logFail("Missing reward amount value for " + kind);
+        else if (ends.Length == 1)
+            reward.Currencies[currency] = Number(value);
+        else if (ends.Length == 2 && Number(ends[0]) <= Number(ends[1]))
+            reward.RandomCurrencies[currency] = new RandomRange(Number(ends[0]), Number(ends[1]));
+        else
+            logFail($"Invalid reward amount ({value}) value for {kind}");
+    }
+
+    void ReadPaint(string kind, string? value)
+    {
+        if (value == null)
+            logFail("Missing reward amount value for " + kind);
+        else if (!TryName(value, isLoose: true, out PaintManager.Paint paint) || paint == PaintManager.Paint.none)
+            logFail("Failed to parse paint type " + value);
+        else if (reward.Paints.Contains(paint))
+            logFail("Duplicate paint in reward: " + paint);
+        else
+            reward.Paints.Add(paint);
+    }
+
+    /// <summary>Whoever buys a store product gets its contents too.</summary>
+    QuestReward AddInApp(QuestReward sum, string id)
+    {
+        if (Belongings.Instance.ContentsOf(id) is not { } contents)
+        {
+            logFail("Could not resolve iap for QuestReward: " + id);
+            return sum;
+        }
+        sum.InApps.Add(id);
+        return sum + contents;
+    }
+
+    bool HasValues(string kind, string[] values, int count)
+    {
+        if (values.Length >= count)
+            return true;
+        logFail("Missing reward value for " + kind);
+        return false;
+    }
+
+    int? Amount(string kind, string? value)
+    {
+        if (value != null)
+            return Number(value);
+        logFail("Missing reward amount value for " + kind);
+        return null;
+    }
+
+    bool TryUnit(string name, out CreatureType unit)
+    {
+        if (TryName(name, isLoose: false, out unit) && unit != CreatureType.None)
+            return true;
+        logFail("Failed to parse reward unit (invalid type): " + name);
+        return false;
+    }
+
+    static bool TryCarPart(string kind, out CarPartId part)
+    {
+        part = CarPartId.None;
+        return kind.StartsWith(QuestRewardTokens.CarPartPrefix, StringComparison.Ordinal)
+            && TryName(kind[QuestRewardTokens.CarPartPrefix.Length..], isLoose: false, out part)
+            && part != CarPartId.None && !part.ToString().EndsWith("End", StringComparison.Ordinal);
+    }
+
+    static void AddOnce<T>(IDictionary<T, int> counts, T thing, int count)
+    {
+        if (!counts.TryAdd(thing, count))
+            throw new FormatException($"{thing} stands twice in a reward");
+    }
+
+    static bool Is(string word, string token) => word.Equals(token, StringComparison.OrdinalIgnoreCase);
+
+    static int Number(string text) =>
+        int.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int number)
+            ? number
+            : throw new FormatException($"\"{text}\" is no whole number");
+
+    static T Name<T>(string text, bool isLoose) where T : struct, Enum =>
+        TryName(text, isLoose, out T value) ? value : throw new FormatException($"\"{text}\" is no {typeof(T).Name}");
+
+    /// <summary>The library would also take a list of names, and numbers that have none.</summary>
+    /// <param name="isLoose">in any case, or by its number</param>
+    static bool TryName<T>(string text, bool isLoose, out T value) where T : struct, Enum =>
+        Enum.TryParse(text, isLoose, out value) && !text.Contains(',') && Enum.IsDefined(value) && (isLoose || value.ToString() == text);
+}

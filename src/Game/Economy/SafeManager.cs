@@ -1,0 +1,81 @@
+using Skelmoor.SaveGame;
+
+namespace Skelmoor;
+
+/// <summary>Coins that the player has earned, but may only spend once he buys the safe open.</summary>
+public sealed class SafeManager : ISaveable
+{
+    const string CoinsItem = "SafeManager.Coins";
+
+    readonly StashedAmount coins;
+    QuestReward? cost;
+
+    public static SafeManager Instance { get; } = new();
+
+    public event Action<int> CoinsChanged = delegate { };
+    public event Action<int> VisualCoinsChanged = delegate { };
+
+    /// <summary>Told with the coins that were in it.</summary>
+    public event Action<int> SafeCleared = delegate { };
+
+    public int MaxSafeValue { get; set; } = 9999;
+    public int SafeCoinsMultiplier { get; set; } = 99;
+    public int SafeMinValueForBuy { get; set; } = 1;
+    public string CostText { get; set; } = "";
+
+    public int Coins => coins.Held;
+    public int VisualCoins => coins.Shown;
+    public bool IsFull => coins.IsFull;
+    public bool IsVisualFull => VisualCoins >= MaxSafeValue;
+    public bool IsCoinsInRange => Coins >= SafeMinValueForBuy && Coins <= MaxSafeValue;
+
+    /// <summary>The player has seen the safe since the game started, so the map need not point at a full one.</summary>
+    public bool IsFullBalloonShowed { get; set; }
+
+    public QuestReward Cost => (cost ??= QuestReward.Parse(CostText)).Clone();
+
+    public SafeManager()
+    {
+        coins = new StashedAmount("Safe", () => MaxSafeValue);
+        coins.HeldChanged += (current, _) => CoinsChanged(current);
+        coins.ShownChanged += (current, _) => VisualCoinsChanged(current);
+    }
+
+    /// <summary>Once at the start.</summary>
+    public void Init() => coins.RevealWithEachScene();
+
+    public void AddCoinsToSafe(int value)
+    {
+        if (!IsFull)
+            coins.Add(value);
+    }
+
+    public void AddToStash(int amount) => coins.AddToStash(amount);
+
+    public void AddToStashOnly(int amount) => coins.Hide(amount);
+
+    public void AddFromStash(int amount) => coins.Reveal(amount);
+
+    /// <summary>What goes into the safe when the player earns that many coins.</summary>
+    public QuestReward CalculateSafeCoinsReward(int earned) => new() { SafeCoins = earned * SafeCoinsMultiplier };
+
+    /// <summary>The safe is paid for: its coins are the player's.</summary>
+    public void PaymentReceived()
+    {
+        QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, Coins).Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common);
+        TakeCoinsFromSafe();
+    }
+
+    public void TakeCoinsFromSafe()
+    {
+        int taken = Coins;
+        coins.Remove(taken);
+        Log.Guard(SafeCleared, taken);
+    }
+
+    public void OnSave(ISaver saverLocal, ISaver saverServer) => saverServer.SaveItem(CoinsItem, Coins);
+
+    public void CleanupBeforeOnLoad() => coins.Load(0);
+
+    public void OnLoad(ILoader loaderLocal, ILoader loaderServer) => coins.Load(loaderServer.LoadItem(CoinsItem, 0));
+}

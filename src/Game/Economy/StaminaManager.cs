@@ -1,0 +1,111 @@
+using Skelmoor.SaveGame;
+
+namespace Skelmoor;
+
+/// <summary>The fuel in the tank: driving to a mission costs some, and it comes back with time. Gifts may overfill it.</summary>
+public sealed class StaminaManager : ISaveable
+{
+    /// <summary>The bar shows three digits.</summary>
+    public const int TotalMaxStamina = 999;
+
+    const string StaminaItem = "StaminaManager.stamina";
+    const string LastGainTimeItem = "StaminaManager.lastGainTime";
+
+    readonly StashedAmount stamina = new("Fuel", static () => TotalMaxStamina) { ShowsGainsFirst = true };
+
+    /// <summary>Since when the next unit has been on its way. It rests while the tank is full.</summary>
+    DateTime lastGainTime;
+    QuestReward? costForOne;
+
+    public static StaminaManager Instance { get; } = new();
+
+    public event Action<int> StaminaVisualChanged = delegate { };
+    public event Action<int, int> StaminaChanged = delegate { };
+
+    /// <summary>The trusted date.</summary>
+    public Func<DateTime> Now { get; set; } = static () => DateTime.UtcNow;
+
+    public int MaxStamina { get; set; } = 3;
+    public float MinutesToGain { get; set; } = 60;
+    public string CostText { get; set; } = "";
+
+    public int Stamina => stamina.Held;
+    public int StaminaVisual => stamina.Shown;
+    public bool IsFull => Stamina >= MaxStamina;
+
+    /// <summary>Until the next unit.</summary>
+    public TimeSpan RemainingTime => lastGainTime + Period - Now();
+
+    public QuestReward OneStaminaCost => costForOne ??= QuestReward.Parse(CostText);
+
+    TimeSpan Period => TimeSpan.FromMinutes(MinutesToGain);
+
+    public StaminaManager()
+    {
+        stamina.HeldChanged += (current, delta) => StaminaChanged(current - delta, current);
+        stamina.ShownChanged += (current, _) => StaminaVisualChanged(current);
+    }
+
+    /// <summary>Once at the start.</summary>
+    public void Init() => stamina.RevealWithEachScene();
+
+    public void Add(int amount)
+    {
+        if (!stamina.IsFull)
+            stamina.Add(amount);
+    }
+
+    public void AddToStash(int amount) => stamina.AddToStash(amount);
+
+    public void AddFromStash(int amount) => stamina.Reveal(amount);
+
+    /// <summary>Spends fuel. The next unit sets out when the tank stops being full.</summary>
+    public void Remove(int amount)
+    {
+        if (IsFull)
+            lastGainTime = Now();
+        stamina.Remove(amount);
+    }
+
+    public TimeSpan GetTimeUntilStaminaFill() => IsFull ? TimeSpan.Zero : Period * (MaxStamina - Stamina - 1) + RemainingTime;
+
+    /// <summary>Whole periods bring a unit each; what is left of the last one counts for the next.</summary>
+    public void OnNTPBasedDateChanged(DateTime now)
+    {
+        int gained = TakePeriods(now);
+        if (gained > 0)
+            Add(gained);
+    }
+
+    /// <summary>Units that have arrived by now and still fit.</summary>
+    int TakePeriods(DateTime now)
+    {
+        if (lastGainTime >= now)
+        {
+            // the clock was put back
+            lastGainTime = now;
+            return 0;
+        }
+        if (IsFull)
+            return 0;
+        long periods = (long)((now - lastGainTime) / Period);
+        lastGainTime += Period * periods;
+        return (int)Math.Min(periods, MaxStamina - Stamina);
+    }
+
+    public void OnSave(ISaver saverLocal, ISaver saverServer)
+    {
+        saverServer.SaveItem(StaminaItem, Stamina);
+        saverServer.SaveItem(LastGainTimeItem, lastGainTime);
+    }
+
+    public void CleanupBeforeOnLoad() => stamina.Load(0);
+
+    /// <summary>A new player starts with a full tank. What came while he was away is there without a word.</summary>
+    public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
+    {
+        stamina.Load(loaderServer.LoadItem(StaminaItem, MaxStamina));
+        lastGainTime = loaderServer.LoadItem(LastGainTimeItem, Now());
+        stamina.Load(Stamina + TakePeriods(Now()));
+    }
+}

@@ -1,0 +1,17 @@
+namespace Skelmoor;
+
+/// <summary>The parts that fit on the bus. A category ends with its marker, which is no part.</summary>
+public enum CarPartId
+{
+    None = 0,
+    Pipe1, Pipe2, Pipe3, Pipe4,
+    PipeEnd = 100,
+    Window1, Window2, Window3, Window4,
+    WindowEnd = 200,
+    Step1,
+    StepEnd = 300,
+    TopPipe1 = 501, TopPipe2,
+    TopPipeEnd = 600,
+    BusWheels1, BusWheels2, BusWheels3, BusWheels4, BusWheels5, BusWheels6,
+    BusWheelsEnd = 700,
+}

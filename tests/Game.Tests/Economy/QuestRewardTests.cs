@@ -1,0 +1,76 @@
+using Seed = Skelmoor.DropManager.RandomSeed;
+
+namespace Skelmoor.Tests;
+
+public sealed class QuestRewardTests : EconomyTest
+{
+    static QuestReward Parse(string text) => QuestReward.Parse(text);
+
+    [Theory]
+    [InlineData("Coins 5;item_bread 2;paint red", "Coins 3;item_bread;item_stew;paint red;unit h_cop", "Coins 8;item_bread 3;item_stew 1;paint red;unit h_cop")]
+    [InlineData("RandomItems 2;skin h_cop 1", "RandomItems 3;RandomItems 1 RareItem;skin h_cop 1,2",
+        "RandomItems 5 CommonItem RareItem;RandomItems 1 RareItem;skin h_cop 1,2")]
+    [InlineData("Coins 10-20;RandomUnit Rare", "Coins 1-2;RandomUnit Epic Rare", "Coins 11-22;RandomUnit Rare Epic")]
+    public void Bundles_add_up(string a, string b, string sum)
+    {
+        Assert.Equal(sum, (Parse(a) + Parse(b)).ToString());
+        Assert.Equal(Parse(sum), Parse(b) + Parse(a));
+    }
+
+    [Theory]
+    [InlineData(3, "xp 6;Coins 3-6;item_bread 9;unit h_cop;RandomItems 6 CommonItem RareItem")]
+    [InlineData(0, "")]
+    public void What_can_be_counted_multiplies(int times, string product)
+    {
+        var reward = Parse("xp 2;Coins 1-2;item_bread 3;RandomItems 2;RandomUnit Rare;unit h_cop");
+        Assert.Equal(Parse(product), reward * times);
+        Assert.Equal(times == 0, (reward * times).IsEmpty);
+    }
+
+    [Fact]
+    public void Bundles_are_equal_whatever_the_order()
+    {
+        Assert.Equal(Parse("skin h_cop 1,2;unit h_cop;unit h_farmer"), Parse("unit h_farmer;unit h_cop;skin h_cop 2,1"));
+        Assert.NotEqual(Parse("Coins 1"), Parse("Coins 1;skin h_cop 1"));
+        Assert.NotEqual(Parse("Coins 1;skin h_cop 1"), Parse("Coins 1"));
+        Assert.True(Parse("legbox 1").IsOneShopBox());
+        Assert.False(Parse("legbox 2").IsOneShopBox());
+    }
+
+    [Fact]
+    public void A_split_bundle_lies_in_single_things()
+    {
+        var parts = QuestRewardSplit.Split(Parse("Coins 40;item_bread 2;legbox 2;RandomItems 2 RareItem;skin h_cop 1,2;SafeCoins 9"));
+        Assert.Equal(
+            ["Coins 40", "item_bread 1", "item_bread 1", "legbox 2", "RandomItems 1 RareItem", "RandomItems 1 RareItem", "skin h_cop 1", "skin h_cop 2"],
+            parts.Select(part => part.ToString()));
+        Assert.Throws<NotSupportedException>(() => QuestRewardSplit.Split(Parse("Coins 1-2")));
+    }
+
+    [Fact]
+    public void Paints_run_out_and_then_parts_and_items_take_their_place()
+    {
+        var reward = Parse("RandomPaints 5");
+        reward.Resolve(Seed.Common, []);
+        Assert.Equal((2, 3), (reward.Paints.Count, reward.CarParts.Values.Sum()));
+
+        Belongings.Instance = new SmallWorld { HasPartsLeft = false };
+        reward = Parse("RandomPaints 5;RandomUnit Epic");
+        reward.Resolve(Seed.Common, []);
+        Assert.Equal((2, 3, 0), (reward.Paints.Count, reward.Items.Values.Sum(), reward.Units.Count));
+    }
+
+    [Fact]
+    public void A_reward_is_given_once_and_its_contents_go_to_their_keepers()
+    {
+        var reward = Parse("Coins 10-20;item_bread 2;carpart_Step1;legbox 1;buff EnergyDrink 3;paint red;Feature.PVP;skin h_cop 1;iap iap_1");
+        var before = reward.Give(animate: false, markAsGiven: true, Seed.Common);
+
+        Assert.InRange(MoneyManager.Instance.Coins, 310, 320);
+        Assert.Equal("Coins 310-320", before.ToString().Split(';')[0]);
+        Assert.Equal(
+            ["item_bread 2", "Step1", "LegBox 1", "EnergyDrink 3", "red", "h_guard", "Feature.PVP", "h_cop#1", "iap_1"], World.Given);
+        Assert.Throws<InvalidOperationException>(() => reward.Give(animate: false, markAsGiven: true, Seed.Common));
+        reward.Clone().Give(animate: false, markAsGiven: true, Seed.Common);
+    }
+}
