@@ -23,7 +23,9 @@ public sealed class WebConfigLoader
     /// <summary>In the order in which they load.</summary>
     public static ConfigPipeline Readers { get; } = new(
         BattleParams.Reader,
-        WebConfigParams.Reader);
+        WebConfigParams.Reader,
+        RankStorage.Instance,
+        SkipForCurrencyCalc.TimeBoxes);
 
     public float GetProgress() => configApplyStatus == LoadOperation.Success ? 1 : 0;
 

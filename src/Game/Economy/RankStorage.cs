@@ -3,7 +3,7 @@ using Skelmoor.SaveGame;
 namespace Skelmoor;
 
 /// <summary>The player's miles, the rank that they have brought him, and which rank's reward he takes next.</summary>
-public sealed class RankStorage : ISaveable
+public sealed class RankStorage : CommonReader, ISaveable
 {
     /// <param name="RequiredXP">miles in all</param>
     /// <param name="Reward">a reward text</param>
@@ -15,6 +15,9 @@ public sealed class RankStorage : ISaveable
 
     readonly StashedAmount xp;
 
+    /// <summary>All ranks from the first, in order.</summary>
+    readonly List<RankInfo> ranks = [];
+
     public static RankStorage Instance { get; } = new();
 
     /// <summary>Told with the miles that are shown, and how many came.</summary>
@@ -24,17 +27,15 @@ public sealed class RankStorage : ISaveable
     public event Action LevelGained = delegate { };
     public event Action RewardTaken = delegate { };
 
-    /// <summary>All ranks from the first, in order.</summary>
-    public IReadOnlyList<RankInfo> Ranks { get; set; } = [new(DefaultPlayerLevel, 0, "")];
-    public int MaxPlayerLevel { get; set; } = DefaultPlayerLevel;
-    public int MaxXP => Ranks[MaxPlayerLevel - 1].RequiredXP;
+    public int MaxPlayerLevel => Math.Min(WebConfigParams.Instance.MaxPlayerRank, ranks.Count);
+    public int MaxXP => ranks[MaxPlayerLevel - 1].RequiredXP;
 
     /// <summary>What the player sees.</summary>
     public int XP => xp.Shown;
     public int PlayerLevel => GetPlayerLevel(XP);
 
     /// <summary>Miles in all for the next rank; at the last one, those that he has.</summary>
-    public int RequiredXP => PlayerLevel == MaxPlayerLevel ? XP : Ranks[PlayerLevel].RequiredXP;
+    public int RequiredXP => PlayerLevel == MaxPlayerLevel ? XP : ranks[PlayerLevel].RequiredXP;
 
     /// <summary>From 0 to 1.</summary>
     public float PlayerExpPercentToNextRank => GetPlayerXpInfo(XP).Percent;
@@ -42,10 +43,11 @@ public sealed class RankStorage : ISaveable
     /// <summary>The rank whose reward comes next. The first has none.</summary>
     public int LevelToTakeReward { get; set; } = DefaultPlayerLevel + 1;
     public bool NeedTakeReward => PlayerLevel >= LevelToTakeReward;
-    public QuestReward Reward => QuestReward.Parse(Ranks[LevelToTakeReward - 1].Reward);
+    public QuestReward Reward => QuestReward.Parse(ranks[LevelToTakeReward - 1].Reward);
 
-    public RankStorage()
+    public RankStorage() : base("rank_")
     {
+        ClearLoadedItems();
         xp = new StashedAmount("Miles", () => MaxXP);
         xp.ShownChanged += OnShown;
     }
@@ -53,7 +55,24 @@ public sealed class RankStorage : ISaveable
     /// <summary>Once at the start.</summary>
     public void Init() => xp.RevealWithEachScene();
 
-    public int GetPlayerLevel(int valueXP) => Ranks.LastOrDefault(rank => rank.RequiredXP <= valueXP)?.Id ?? DefaultPlayerLevel;
+    public override bool LoadItems(ConfigValues dict)
+    {
+        ranks.Clear();
+        foreach (var (rank, row) in GetValuesByIncrement(dict, DefaultPlayerLevel))
+            ranks.Add(new RankInfo(rank, row.Whole("XP", min: 0), row.Text("reward", rank == DefaultPlayerLevel ? "" : null)));
+        if (ranks.Count == 0)
+            dict.Note(ItemPrefix + DefaultPlayerLevel, ConfigFault.Missing);
+        return true;
+    }
+
+    /// <summary>The first rank is always there.</summary>
+    public override void ClearLoadedItems()
+    {
+        ranks.Clear();
+        ranks.Add(new RankInfo(DefaultPlayerLevel, 0, ""));
+    }
+
+    public int GetPlayerLevel(int valueXP) => ranks.LastOrDefault(rank => rank.RequiredXP <= valueXP)?.Id ?? DefaultPlayerLevel;
 
     /// <summary>The rank that so many miles bring, and how far it is to the next, from 0 to 1.</summary>
     public (float Percent, int Level) GetPlayerXpInfo(int xp)
@@ -61,8 +80,8 @@ public sealed class RankStorage : ISaveable
         int level = GetPlayerLevel(xp);
         if (level >= MaxPlayerLevel)
             return (1, level);
-        int start = Ranks[level - 1].RequiredXP;
-        return ((float)(xp - start) / (Ranks[level].RequiredXP - start), level);
+        int start = ranks[level - 1].RequiredXP;
+        return ((float)(xp - start) / (ranks[level].RequiredXP - start), level);
     }
 
     /// <summary>At the last rank nobody counts miles any more.</summary>

@@ -7,8 +7,7 @@ public sealed class SafeManager : ISaveable
 {
     const string CoinsItem = "SafeManager.Coins";
 
-    readonly StashedAmount coins;
-    QuestReward? cost;
+    readonly StashedAmount coins = new("Safe", static () => MaxSafeValue);
 
     public static SafeManager Instance { get; } = new();
 
@@ -18,10 +17,11 @@ public sealed class SafeManager : ISaveable
     /// <summary>Told with the coins that were in it.</summary>
     public event Action<int> SafeCleared = delegate { };
 
-    public int MaxSafeValue { get; set; } = 9999;
-    public int SafeCoinsMultiplier { get; set; } = 99;
-    public int SafeMinValueForBuy { get; set; } = 1;
-    public string CostText { get; set; } = "";
+    public static int MaxSafeValue => WebConfigParams.Instance.SafeMaxCoins;
+    public static int SafeMinValueForBuy => WebConfigParams.Instance.SafeMinValueForBuy;
+
+    /// <summary>Of opening it.</summary>
+    public static QuestReward Cost => QuestReward.Parse(WebConfigParams.Instance.SafeCost);
 
     public int Coins => coins.Held;
     public int VisualCoins => coins.Shown;
@@ -32,11 +32,8 @@ public sealed class SafeManager : ISaveable
     /// <summary>The player has seen the safe since the game started, so the map need not point at a full one.</summary>
     public bool IsFullBalloonShowed { get; set; }
 
-    public QuestReward Cost => (cost ??= QuestReward.Parse(CostText)).Clone();
-
     public SafeManager()
     {
-        coins = new StashedAmount("Safe", () => MaxSafeValue);
         coins.HeldChanged += (current, _) => CoinsChanged(current);
         coins.ShownChanged += (current, _) => VisualCoinsChanged(current);
     }
@@ -57,7 +54,7 @@ public sealed class SafeManager : ISaveable
     public void AddFromStash(int amount) => coins.Reveal(amount);
 
     /// <summary>What goes into the safe when the player earns that many coins.</summary>
-    public QuestReward CalculateSafeCoinsReward(int earned) => new() { SafeCoins = earned * SafeCoinsMultiplier };
+    public static QuestReward CalculateSafeCoinsReward(int earned) => new() { SafeCoins = earned * WebConfigParams.Instance.SafeMultiplier };
 
     /// <summary>The safe is paid for: its coins are the player's.</summary>
     public void PaymentReceived()

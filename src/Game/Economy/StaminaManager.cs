@@ -15,7 +15,6 @@ public sealed class StaminaManager : ISaveable
 
     /// <summary>Since when the next unit has been on its way. It rests while the tank is full.</summary>
     DateTime lastGainTime;
-    QuestReward? costForOne;
 
     public static StaminaManager Instance { get; } = new();
 
@@ -25,9 +24,10 @@ public sealed class StaminaManager : ISaveable
     /// <summary>The trusted date.</summary>
     public Func<DateTime> Now { get; set; } = static () => DateTime.UtcNow;
 
-    public int MaxStamina { get; set; } = 3;
-    public float MinutesToGain { get; set; } = 60;
-    public string CostText { get; set; } = "";
+    /// <summary>Up to here it fills by itself.</summary>
+    public static int MaxStamina => WebConfigParams.Instance.MaxStamina;
+
+    public static QuestReward OneStaminaCost => QuestReward.Parse(WebConfigParams.Instance.StaminaCostForOne);
 
     public int Stamina => stamina.Held;
     public int StaminaVisual => stamina.Shown;
@@ -36,9 +36,7 @@ public sealed class StaminaManager : ISaveable
     /// <summary>Until the next unit.</summary>
     public TimeSpan RemainingTime => lastGainTime + Period - Now();
 
-    public QuestReward OneStaminaCost => costForOne ??= QuestReward.Parse(CostText);
-
-    TimeSpan Period => TimeSpan.FromMinutes(MinutesToGain);
+    static TimeSpan Period => TimeSpan.FromMinutes(WebConfigParams.Instance.StaminaMinutesToGain);
 
     public StaminaManager()
     {

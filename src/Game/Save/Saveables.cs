@@ -7,7 +7,12 @@ public static class Saveables
     [
         SyncManager.Instance,
         LocalizationManager.Instance,
+        MoneyManager.Instance,
         Settings.Instance,
+        StaminaManager.Instance,
+        RankStorage.Instance,
+        DropManager.Instance,
+        SafeManager.Instance,
     ];
 
     public static void Register()

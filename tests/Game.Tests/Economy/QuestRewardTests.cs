@@ -1,3 +1,4 @@
+using Skelmoor.SaveGame;
 using Seed = Skelmoor.DropManager.RandomSeed;
 
 namespace Skelmoor.Tests;
@@ -48,6 +49,26 @@ public sealed class QuestRewardTests : EconomyTest
     }
 
     [Fact]
+    public void A_saved_sequence_goes_on_where_it_stood()
+    {
+        var saver = new SaveGameJsonSaver();
+        DropManager.Instance.OnSave(saver, saver);
+        string[] drawn = [Draw(Seed.Craft), Draw(Seed.Craft)];
+
+        DropManager.Instance.CleanupBeforeOnLoad();
+        DropManager.Instance.OnLoad(SaveGameLoaders.Default, SaveGameJsonLoader.FromServerJsonObject(saver.JsonObject));
+        Draw(Seed.Roulette);
+        Assert.All(drawn, reward => Assert.Equal(reward, Draw(Seed.Craft)));
+
+        static string Draw(Seed seed)
+        {
+            var reward = Parse("Coins 1-1000000;RandomItems 5;RandomCarParts 5;RandomBuffs 5;RandomPaints 1;RandomUnit");
+            reward.Resolve(seed, null);
+            return reward.ToString();
+        }
+    }
+
+    [Fact]
     public void Paints_run_out_and_then_parts_and_items_take_their_place()
     {
         var reward = Parse("RandomPaints 5");
@@ -72,5 +93,23 @@ public sealed class QuestRewardTests : EconomyTest
             ["item_bread 2", "Step1", "LegBox 1", "EnergyDrink 3", "red", "h_guard", "Feature.PVP", "h_cop#1", "iap_1"], World.Given);
         Assert.Throws<InvalidOperationException>(() => reward.Give(animate: false, markAsGiven: true, Seed.Common));
         reward.Clone().Give(animate: false, markAsGiven: true, Seed.Common);
+    }
+
+    [Fact]
+    public void The_seller_knows_what_his_wares_are_worth()
+    {
+        Assert.Equal("Coins 720", QuestRewardCalcPrice.CalcPrice(Parse("item_bread 3;carpart_Step1 2;shop_box1 1")).ToString());
+        Assert.Throws<NotSupportedException>(() => QuestRewardCalcPrice.CalcPrice(Parse("legbox 1")));
+    }
+
+    [Fact]
+    public void Only_a_price_in_one_currency_is_paid()
+    {
+        MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, 30);
+        Assert.False(ShopUtils.TrySpendCurrency(Parse("Coins 31"), "test", allowSpend: true));
+        Assert.True(ShopUtils.TrySpendCurrency(Parse("Coins 30"), "test", allowSpend: false));
+        Assert.True(ShopUtils.TrySpendCurrency(Parse("Coins 30"), "test", allowSpend: true));
+        Assert.Equal(0, MoneyManager.Instance.Coins);
+        Assert.Throws<InvalidOperationException>(() => ShopUtils.TrySpendCurrency(Parse("Coins 1;Prem 1"), "test", allowSpend: true));
     }
 }

@@ -55,5 +55,8 @@ public class Belongings
     /// <summary>What he asks for the common box.</summary>
     public virtual QuestReward PriceOfBox => throw Nobody("prices of boxes");
 
+    /// <summary>The kind of what a feature opens, such as "Set".</summary>
+    public virtual string TypeOfFeature(string feature) => throw Nobody("features");
+
     static InvalidOperationException Nobody(string things) => new($"Nobody keeps {things} yet");
 }

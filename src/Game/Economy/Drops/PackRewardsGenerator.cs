@@ -1,0 +1,73 @@
+using Row = Skelmoor.PossibleRewards.ConfigData;
+
+namespace Skelmoor;
+
+/// <summary>
+/// Fills a shop box. Rows that would bring nothing new are left out, paints stop when there are none left to win, and what is
+/// guaranteed is always in it.
+/// </summary>
+public sealed class PackRewardsGenerator : PossibleRewards.IGenerator
+{
+    public List<Row> Draw(IReadOnlyList<Row> rows, int count, DropManager.RandomSeed seed)
+    {
+        var eligible = rows.Where(CheckReward).ToList();
+        if (eligible.Count == 0)
+            throw new InvalidOperationException("Rewards generation for packs failed because all rewards were removed by filters");
+        if (eligible.Exists(static row => row.Reward.RandomPaints > 1))
+            throw new InvalidOperationException("Reward with RandomPaints > 1 unavailable");
+        var drawn = new List<Row>();
+        for (int i = 0; i < count; i++)
+        {
+            if (drawn.Sum(static row => row.Reward.RandomPaints) >= Belongings.Instance.PaintsLeft)
+                eligible.RemoveAll(static row => row.Reward.RandomPaints > 0);
+            if (eligible.Exists(static row => row.Weight > 0))
+                drawn.Add(DropManager.Instance.GenerateBySeed(eligible.Count, it => eligible[it], it => eligible[it].Weight, seed)!);
+        }
+        var missing = eligible.Where(row => row.Guaranteed && !drawn.Contains(row)).ToList();
+        AddGuaranteed(drawn, missing, count, seed);
+        return drawn;
+    }
+
+    /// <summary>Whether a row would bring the player something that he can use and doesn't have.</summary>
+    public static bool CheckReward(Row row)
+    {
+        var reward = row.Reward;
+        var player = Belongings.Instance;
+        return (player.HasBuffs || reward.TotalBuffs == 0)
+            && !reward.Paints.Exists(player.HasPaint)
+            && !reward.Units.Exists(unit => player.HasUnit(unit) && !SkinsOf(unit).Any(skin => !player.HasSkin(skin)))
+            && reward.UnitSkins.Keys.All(unit => player.HasUnit(unit) || reward.Units.Contains(unit))
+            && !reward.UnitSkins.Keys.SelectMany(SkinsOf).Any(player.HasSkin);
+
+        IEnumerable<SkinnedCreature> SkinsOf(CreatureType unit) =>
+            reward.UnitSkins.GetValueOrDefault(unit, []).Select(skin => new SkinnedCreature(unit, skin));
+    }
+
+    /// <summary>How likely each row is, in percent.</summary>
+    public static List<float> GetRewardsChances(IReadOnlyList<Row> rows)
+    {
+        var weights = rows.Select(static row => CheckReward(row) ? row.Weight : 0).ToList();
+        int total = Math.Max(1, weights.Sum());
+        return [.. weights.Select(weight => weight * 100f / total)];
+    }
+
+    /// <summary>They take the places of random items first, then any place that isn't guaranteed itself. Failing that, the box grows.</summary>
+    static void AddGuaranteed(List<Row> drawn, List<Row> missing, int count, DropManager.RandomSeed seed)
+    {
+        var withItems = PlacesOf(drawn, static row => !row.Guaranteed && row.Reward.TotalRandomItems > 0);
+        foreach (var row in missing)
+        {
+            var places = withItems.Count > 0 ? withItems : PlacesOf(drawn, static row => !row.Guaranteed);
+            if (drawn.Count < count || places.Count == 0)
+            {
+                drawn.Add(row);
+                continue;
+            }
+            int chosen = DropManager.Instance.RandomInt(0, places.Count, seed);
+            drawn[places[chosen]] = row;
+            places.RemoveAt(chosen);
+        }
+    }
+
+    static List<int> PlacesOf(List<Row> rows, Predicate<Row> fits) => [.. Enumerable.Range(0, rows.Count).Where(place => fits(rows[place]))];
+}

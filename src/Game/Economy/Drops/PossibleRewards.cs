@@ -1,0 +1,63 @@
+using Seed = Skelmoor.DropManager.RandomSeed;
+
+namespace Skelmoor;
+
+/// <summary>
+/// What can come out of a box, a wheel or the seller's van: rewards, each with its weight. A generator draws from the table, and a
+/// resolver makes of the drawn rows what the player gets.
+/// </summary>
+/// <param name="name">of the rows; "_" and a number follow</param>
+public sealed class PossibleRewards(string name, PossibleRewards.IGenerator generator) : CommonReader(name + "_")
+{
+    /// <summary>A row of the table.</summary>
+    public sealed class ConfigData(int id, QuestReward reward, int weight, bool guaranteed)
+    {
+        /// <summary>Counted from 1.</summary>
+        public int ID { get; } = id;
+        public int Weight { get; } = weight;
+
+        /// <summary>Has to be in every box.</summary>
+        public bool Guaranteed { get; } = guaranteed;
+
+        /// <summary>A new copy each time.</summary>
+        public QuestReward Reward => reward.Clone();
+    }
+
+    public interface IGenerator
+    {
+        /// <summary>Draws as many rows, or fewer if there aren't enough.</summary>
+        List<ConfigData> Draw(IReadOnlyList<ConfigData> rows, int count, Seed seed);
+    }
+
+    readonly List<ConfigData> data = [];
+
+    public IReadOnlyList<ConfigData> Data => data;
+
+    public IEnumerable<QuestReward> QuestRewardsClone => data.Select(static row => row.Reward);
+
+    public override bool LoadItems(ConfigValues dict)
+    {
+        foreach (var (number, row) in GetValuesByIncrement(dict, 1))
+            data.Add(new ConfigData(number, row.Reward("Reward"), row.Whole("Weight", 1, min: 0), row.Switch("Guaranteed", false)));
+        return true;
+    }
+
+    public override void ClearLoadedItems() => data.Clear();
+
+    public List<ConfigData> GenerateList(int count, Seed seed) => generator.Draw(data, count, seed);
+
+    public ConfigData GenerateOne(Seed seed) => GenerateList(1, seed)[0];
+
+    /// <summary>Draws what is random in the rows. Rows with random paints never bring one twice.</summary>
+    /// <param name="excludeItems">items and parts don't come twice either, as long as there are others</param>
+    public static List<QuestReward> Resolve(IEnumerable<ConfigData> rows, Seed seed, bool excludeItems = false)
+    {
+        var resolved = new List<QuestReward>();
+        foreach (var reward in rows.Select(static row => row.Reward))
+        {
+            reward.Resolve(seed, excludeItems || reward.RandomPaints > 0 ? resolved : null);
+            resolved.Add(reward);
+        }
+        return resolved;
+    }
+}

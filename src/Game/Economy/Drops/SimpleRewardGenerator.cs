@@ -1,0 +1,15 @@
+namespace Skelmoor;
+
+/// <summary>Draws by weight; the same row may come again.</summary>
+public sealed class SimpleRewardGenerator : PossibleRewards.IGenerator
+{
+    public List<PossibleRewards.ConfigData> Draw(IReadOnlyList<PossibleRewards.ConfigData> rows, int count, DropManager.RandomSeed seed)
+    {
+        if (rows.Any(static row => row.Guaranteed))
+            throw new InvalidOperationException("Generator does not support guaranteed rewards");
+        var drawn = new List<PossibleRewards.ConfigData>();
+        for (int i = 0; i < count && rows.Count > 0; i++)
+            drawn.Add(DropManager.Instance.GenerateBySeed(rows.Count, it => rows[it], it => rows[it].Weight, seed)!);
+        return drawn;
+    }
+}

@@ -1,0 +1,72 @@
+namespace Skelmoor;
+
+/// <summary>
+/// Describes one thing of a reward in the player's language: what kind it is, its name, and a line about it. Whoever lets it visit a
+/// bundle takes the words out before the next one.
+/// </summary>
+public sealed class QRLocalization : IQuestRewardHandler
+{
+    /// <param name="Element">none for what is still random</param>
+    public sealed record HandleResult(string Category, string? Element, string? Description);
+
+    HandleResult? result;
+
+    public static QRLocalization Instance { get; } = new();
+
+    static LocalizationManager Texts => LocalizationManager.Instance;
+
+    /// <summary>None if nothing was visited.</summary>
+    public HandleResult? Extract()
+    {
+        var extracted = result;
+        result = null;
+        return extracted;
+    }
+
+    public void HandleRewardXP(int xp) => Handle("gui.bar.experience.desc");
+
+    public void HandleRewardStamina(int stamina) => Handle("gui.menu.fuel");
+
+    public void HandleRewardCurrency(InGameCurrencies currency, int min, int max) =>
+        Handle("rewardCategory.currency", "gui.menu." + currency, $"gui.menu.Currencies.{currency}.description");
+
+    public void HandleRewardItem(CollectableItem item, int count) => Handle("rewardCategory.item", "item." + item.Id);
+
+    public void HandleRewardCarPart(CarPartId part, int count) => Handle("rewardCategory.carPart", "carpart." + part);
+
+    public void HandlePacks(Shop.Box pack, int count) =>
+        Handle("rewardCategory.shopbox", "shopbox." + pack.ToString().ToLowerInvariant(), "shop.boxInfo." + pack);
+
+    public void HandleBuff(BuffManager.Type buff, int count) => Handle("rewardCategory.buff", "buff." + buff);
+
+    public void HandleRandomBuffs(int count) => Handle("rewardCategory.buff");
+
+    public void HandlePaint(PaintManager.Paint paint) => Handle("item.item_paint", "gui.menu.bus.paints.paint_" + paint);
+
+    public void HandleRandomPaints(int count) => Handle("item.item_paint");
+
+    public void HandleRandomItem(QuestReward.RandomElement element) => Handle("rewardCategory.item");
+
+    public void HandleUnits(CreatureType unit) => Handle("rewardCategory.unit", "unit." + unit, "unit.description." + unit);
+
+    public void HandleRandomUnits(List<CreatureTemplate.CreatureRarity> types) => Handle("rewardCategory.unit");
+
+    /// <summary>Only places have names of their own; everything else that opens is called by its kind.</summary>
+    public void HandleFeature(string feature)
+    {
+        string type = Belongings.Instance.TypeOfFeature(feature);
+        Handle("Feature." + type, type == "Set" ? feature : null, feature + ".description");
+    }
+
+    public void HandleUnitSkins(SkinnedCreature skinnedCreature) =>
+        Handle("rewardCategory.unitSkin", "unit." + skinnedCreature, "shopitem.skin.description.exclusiveskin");
+
+    /// <summary>Not everything has a description.</summary>
+    void Handle(string category, string? element = null, string? description = null)
+    {
+        if (result != null)
+            throw new InvalidOperationException($"Previous QRLocalization result wasn't extracted: {result.Category} {result.Element}");
+        string? about = description != null && Texts.Contains(description) ? Texts.Get(description) : null;
+        result = new HandleResult(Texts.Get(category), element == null ? null : Texts.Get(element), about);
+    }
+}

@@ -1,0 +1,27 @@
+namespace Skelmoor;
+
+/// <summary>Where every purchase in the game's own currencies goes through.</summary>
+public static class ShopUtils
+{
+    /// <summary>The player tried to spend what he doesn't have; a screen tells him.</summary>
+    public static event Action<InGameCurrencies> NotEnough = delegate { };
+
+    /// <summary>False if the wallet can't pay.</summary>
+    /// <param name="cost">in one currency</param>
+    /// <param name="reason">what it is spent on</param>
+    /// <param name="allowSpend">or else it is only asked whether he could</param>
+    public static bool TrySpendCurrency(QuestReward cost, string reason, bool allowSpend)
+    {
+        int count = cost.Currencies.Values.Count(static amount => amount > 0);
+        if (count != 1)
+            throw new InvalidOperationException("Must spend 1 currency type, but found: " + count);
+        if (!MoneyManager.Instance.CanPayCost(cost))
+        {
+            Log.Guard(NotEnough, cost.CurrencyType);
+            return false;
+        }
+        if (allowSpend)
+            MoneyManager.Instance.RemoveCurrency(cost, reason);
+        return true;
+    }
+}

@@ -1,0 +1,38 @@
+namespace Skelmoor;
+
+/// <summary>What it costs not to wait any longer: less and less, along a line through the configured points.</summary>
+public sealed class SkipForCurrencyCalc(string configPrefix) : CommonReader(configPrefix)
+{
+    /// <param name="Counter">seconds that are left</param>
+    readonly record struct Point(int Counter, QuestReward Cost);
+
+    List<Point> points = [];
+
+    /// <summary>For boxes that open by themselves.</summary>
+    public static SkipForCurrencyCalc TimeBoxes { get; } = new("timeBoxes_buffSkipForPrem_");
+
+    public override bool LoadItems(ConfigValues dict)
+    {
+        var rows = GetValuesByIncrement(dict, 0).Select(static it => it.Row);
+        points = [.. rows.Select(static row => new Point(row.Whole("Counter", min: 0), row.Reward("Cost"))).OrderBy(static point => point.Counter)];
+        return true;
+    }
+
+    public override void ClearLoadedItems() => points = [];
+
+    /// <summary>None if there is nothing to wait for.</summary>
+    public QuestReward? Calculate(int remainingSeconds)
+    {
+        if (remainingSeconds < 1 || points.Count == 0)
+            return null;
+        int next = points.FindIndex(point => remainingSeconds < point.Counter);
+        if (next < 0)
+            return points[^1].Cost.Clone();
+        // before the first point the line begins at nothing
+        var start = next > 0 ? points[next - 1] : new Point(0, new QuestReward());
+        var end = points[next];
+        double way = (double)(remainingSeconds - start.Counter) / (end.Counter - start.Counter);
+        double price = double.Lerp(start.Cost.CurrencyAmount, end.Cost.CurrencyAmount, way);
+        return QuestRewardFactory.FromCurrency(end.Cost.CurrencyType, Math.Max(1, (int)Math.Round(price, MidpointRounding.AwayFromZero)));
+    }
+}

@@ -1,0 +1,105 @@
+using System.Text;
+using Skelmoor.SaveGame;
+
+namespace Skelmoor.Tests;
+
+/// <summary>The tank that fills by itself, and the ranks that miles bring.</summary>
+public sealed class FuelAndRankTests : EngineTest
+{
+    static readonly DateTime noon = new(2030, 5, 1, 12, 0, 0, DateTimeKind.Utc);
+
+    static ConfigValues Table(string json) => ConfigValues.Read(Encoding.UTF8.GetBytes(json), new ConfigReport());
+
+    public FuelAndRankTests() =>
+        WebConfigParams.Reader.LoadItems(Table("""{ "param_MaxStamina": 20, "param_staminaMinutesToGain": 60, "param_MaxPlayerRank": 3 }"""));
+
+    public override void Dispose()
+    {
+        WebConfigParams.Reader.LoadItems(ConfigValues.Empty);
+        base.Dispose();
+    }
+
+    /// <summary>A tank as it was saved, and again when the player comes back.</summary>
+    [Theory]
+    [InlineData(19, 150, 20)]
+    [InlineData(10, 330, 15)]
+    [InlineData(10, 59, 10)]
+    [InlineData(25, 600, 25)]
+    [InlineData(0, 6_000_000, 20)]
+    [InlineData(10, -60, 10)]
+    public void Fuel_comes_back_with_time(int saved, int minutes, int expected)
+    {
+        var profile = new SaveGameJsonSaver();
+        profile.SaveItem("StaminaManager.stamina", saved);
+        profile.SaveItem("StaminaManager.lastGainTime", noon);
+        var tank = new StaminaManager { Now = () => noon.AddMinutes(minutes) };
+        tank.OnLoad(SaveGameLoaders.Default, SaveGameJsonLoader.FromServerJsonObject(profile.JsonObject));
+        Assert.Equal(expected, tank.Stamina);
+    }
+
+    [Fact]
+    public void The_next_unit_sets_out_when_the_tank_stops_being_full()
+    {
+        var now = noon;
+        var tank = new StaminaManager { Now = () => now };
+        tank.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
+        Assert.Equal((20, true), (tank.Stamina, tank.IsFull));
+
+        Pass(minutes: 45);
+        tank.Remove(3);
+        Pass(minutes: 90);
+        Assert.Equal((18, TimeSpan.FromMinutes(30)), (tank.Stamina, tank.RemainingTime));
+        Assert.Equal(TimeSpan.FromMinutes(90), tank.GetTimeUntilStaminaFill());
+        tank.Remove(1);
+        Assert.Equal(TimeSpan.FromMinutes(30), tank.RemainingTime);
+
+        void Pass(int minutes)
+        {
+            now = now.AddMinutes(minutes);
+            tank.OnNTPBasedDateChanged(now);
+        }
+    }
+
+    [Fact]
+    public void Miles_bring_ranks_and_each_rank_its_reward()
+    {
+        var ranks = new RankStorage();
+        ranks.LoadItems(Table("""
+            { "rank_1": { "XP": 0 }, "rank_2": { "XP": 100, "reward": "Coins 40" }, "rank_3": { "XP": 250, "reward": "Coins 60" },
+              "rank_4": { "XP": 900, "reward": "Coins 80" } }
+            """));
+        var news = new List<string>();
+        ranks.ExpGained += (current, delta) => news.Add($"{current} {delta}");
+        ranks.LevelGained += () => news.Add("rank " + ranks.PlayerLevel);
+
+        ranks.AddXPToStash(150);
+        Assert.Equal((1, 0.0f), (ranks.PlayerLevel, ranks.PlayerExpPercentToNextRank));
+        ranks.AddXPFromStash(50);
+        Assert.Equal(0.5f, ranks.PlayerExpPercentToNextRank);
+        ranks.AddXPFromStash(100);
+        ranks.AddXP(500);
+        ranks.AddXP(500);
+        Assert.Equal(["50 50", "150 100", "rank 2", "250 100", "rank 3"], news);
+        Assert.Equal(1, ranks.PlayerExpPercentToNextRank);
+
+        Assert.Equal("Coins 40", ranks.Reward.ToString());
+        ranks.TakeReward();
+        Assert.Equal((true, false), (ranks.IsLevelReachedAndRewardTaken(2), ranks.IsLevelReachedAndRewardTaken(3)));
+        ranks.TakeReward();
+        Assert.Throws<InvalidOperationException>(ranks.TakeReward);
+    }
+
+    [Theory]
+    [InlineData(0, null)]
+    [InlineData(1, "Prem 1")]
+    [InlineData(60, "Prem 5")]
+    [InlineData(1830, "Prem 28")]
+    [InlineData(3599, "Prem 50")]
+    [InlineData(9999, "Prem 50")]
+    public void Not_to_wait_costs_less_and_less(int seconds, string? price)
+    {
+        var skip = new SkipForCurrencyCalc("skip_");
+        skip.LoadItems(Table("""{ "skip_0": { "Counter": 3600, "Cost": "Prem 50" }, "skip_1": { "Counter": 60, "Cost": "Prem 5" } }"""));
+        Assert.Equal(price, skip.Calculate(seconds)?.ToString());
+    }
+}

@@ -1,0 +1,80 @@
+using Seed = Skelmoor.DropManager.RandomSeed;
+
+namespace Skelmoor.Tests;
+
+/// <summary>What comes out of boxes, and what the seller has in his van.</summary>
+public sealed class PossibleRewardsTests : EconomyTest
+{
+    const int Boxes = 200;
+
+    static PossibleRewards.ConfigData Row(string reward, int weight = 1, bool guaranteed = false) =>
+        new(0, QuestReward.Parse(reward), weight, guaranteed);
+
+    /// <summary>Opens many boxes with three rewards each.</summary>
+    static IEnumerable<List<PossibleRewards.ConfigData>> Open(params PossibleRewards.ConfigData[] rows) =>
+        Enumerable.Range(0, Boxes).Select(_ => new PackRewardsGenerator().Draw(rows, 3, Seed.PackRewards));
+
+    [Theory]
+    [InlineData("Coins 5", true)]
+    [InlineData("unit h_cop", false)]
+    [InlineData("unit h_cop;skin h_cop 2", true)]
+    [InlineData("skin h_cop 1", false)]
+    [InlineData("skin h_cop 2", true)]
+    [InlineData("skin h_farmer 1", false)]
+    [InlineData("unit h_farmer;skin h_farmer 1", true)]
+    [InlineData("paint red", true)]
+    [InlineData("paint yellow", false)]
+    public void A_box_brings_only_what_is_new(string reward, bool isNew)
+    {
+        World.Units.Add(CreatureType.h_cop);
+        World.Skins.Add(new SkinnedCreature(CreatureType.h_cop, 1));
+        var row = Row(reward, weight: 3);
+        Assert.Equal([isNew ? 75 : 0, isNew ? 25 : 100], PackRewardsGenerator.GetRewardsChances([row, Row("xp 1")]));
+    }
+
+    [Fact]
+    public void What_is_guaranteed_takes_the_place_of_random_items_first()
+    {
+        var sure = Row("legbox 1", weight: 0, guaranteed: true);
+        var coins = Row("Coins 5", weight: 1);
+        var items = Row("RandomItems 1", weight: 3);
+        foreach (var box in Open(sure, coins, items))
+        {
+            Assert.Equal(3, box.Count);
+            Assert.Single(box, sure);
+        }
+        Assert.All(Open(sure, items), box => Assert.Equal(2, box.Count(row => row == items)));
+        Assert.Equal(4, new PackRewardsGenerator().Draw([sure, Row("xp 1", guaranteed: true)], 3, Seed.Common).Count);
+    }
+
+    [Fact]
+    public void Paints_stop_when_there_are_none_left_to_win()
+    {
+        var paint = Row("RandomPaints 1", weight: 9);
+        var coins = Row("Coins 5");
+        Assert.InRange(Open(paint, coins).Max(box => box.Count(row => row == paint)), 2, 2);
+        World.LockedPaints.Clear();
+        Assert.All(Open(paint, coins), box => Assert.DoesNotContain(paint, box));
+    }
+
+    [Fact]
+    public void The_seller_shows_nothing_twice_while_he_has_other_things()
+    {
+        var rows = Enumerable.Repeat(Row("RandomItems 1"), 3);
+        var offers = PossibleRewards.Resolve(rows, Seed.Common, excludeItems: true);
+        Assert.Equal(3, offers.SelectMany(offer => offer.ItemsList).Distinct().Count());
+    }
+
+    [Fact]
+    public void Draws_follow_the_weights()
+    {
+        int[] weights = [1, 0, 3];
+        int[] counts = new int[weights.Length];
+        for (int i = 0; i < 4000; i++)
+            counts[DropManager.GenerateDrop(weights.Length, it => it, it => weights[it])]++;
+        Assert.InRange(counts[0], 850, 1150);
+        Assert.Equal(0, counts[1]);
+        Assert.Equal(3, DropManager.GenerateDrop(4, it => it, _ => 0));
+        Assert.Null(DropManager.GenerateDrop(0, _ => "", _ => 1));
+    }
+}

@@ -1,0 +1,62 @@
+using Skelmoor.SaveGame;
+
+namespace Skelmoor.Tests;
+
+/// <summary>Amounts that are owned before they are shown.</summary>
+public sealed class StashTests : EngineTest
+{
+    readonly StashedAmount coins = new("Coins", () => 100);
+    readonly List<string> news = [];
+
+    public StashTests()
+    {
+        coins.HeldChanged += (current, delta) => news.Add($"held {current} {delta}");
+        coins.ShownChanged += (current, delta) => news.Add($"shown {current} {delta}");
+    }
+
+    [Fact]
+    public void Icons_bring_what_the_player_already_owns()
+    {
+        coins.Add(20);
+        coins.AddToStash(80);
+        coins.Remove(50);
+        coins.Reveal(30);
+        coins.Reveal(60);
+        Assert.Equal(
+            ["held 20 20", "shown 20 20", "held 100 80", "held 50 -50", "shown -30 -50", "shown 0 30", "shown 50 50"], news);
+        Assert.Equal(["Coins: not enough in stash, requested 60, in stash 50"], Lines);
+    }
+
+    [Fact]
+    public void Nothing_grows_beyond_its_limit_and_nothing_is_spent_that_is_not_there()
+    {
+        coins.Add(95);
+        coins.AddToStash(10);
+        Assert.Equal((100, 5), (coins.Held, coins.Stash));
+        Assert.Equal("101 100", Assert.Throws<InvalidOperationException>(() => coins.Remove(101)).Message);
+        Assert.Throws<InvalidOperationException>(() => coins.Add(-1));
+        Assert.Equal((100, 5), (coins.Held, coins.Stash));
+    }
+
+    [Fact]
+    public void A_bar_that_fails_costs_the_player_nothing()
+    {
+        coins.HeldChanged += (_, _) => throw new InvalidOperationException("no bar");
+        coins.Add(5);
+        TakeError();
+        Assert.Equal("shown 5 5", news[^1]);
+    }
+
+    [Fact]
+    public void A_save_holds_what_is_owned()
+    {
+        MoneyManager wallet = new(), again = new();
+        wallet.AddCurrency(InGameCurrencies.XmasGifts, 3);
+        wallet.AddCurrencyToStash(InGameCurrencies.Coins, 40);
+        var saver = new SaveGameJsonSaver();
+        wallet.OnSave(saver, saver);
+        Assert.Equal(3, (int?)saver.JsonObject["MoneyManager.xmasgifts_acc"]);
+        again.OnLoad(SaveGameLoaders.Default, SaveGameJsonLoader.FromServerJsonObject(saver.JsonObject));
+        Assert.Equal((40, 40), (again.Coins, again.CoinsVisual));
+    }
+}
