@@ -24,6 +24,7 @@ public sealed class WebConfigLoader
     public static ConfigPipeline Readers { get; } = new(
         BattleParams.Reader,
         WebConfigParams.Reader,
+        Shop.Instance,
         RankStorage.Instance,
         SkipForCurrencyCalc.TimeBoxes);
 

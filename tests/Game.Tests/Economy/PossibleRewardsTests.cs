@@ -22,6 +22,8 @@ public sealed class PossibleRewardsTests : EconomyTest
     [InlineData("skin h_cop 2", true)]
     [InlineData("skin h_farmer 1", false)]
     [InlineData("unit h_farmer;skin h_farmer 1", true)]
+    [InlineData("RandomUnit Rare", true)]
+    [InlineData("RandomUnit Epic", false)]
     [InlineData("paint red", true)]
     [InlineData("paint yellow", false)]
     public void A_box_brings_only_what_is_new(string reward, bool isNew)
@@ -76,5 +78,20 @@ public sealed class PossibleRewardsTests : EconomyTest
         Assert.Equal(0, counts[1]);
         Assert.Equal(3, DropManager.GenerateDrop(4, it => it, _ => 0));
         Assert.Null(DropManager.GenerateDrop(0, _ => "", _ => 1));
+    }
+
+    [Fact]
+    public void Every_box_of_the_game_can_be_opened_again_and_again()
+    {
+        WebConfigLoader.Readers.Apply(ConfigValues.Read(Assets.ReadBytes("config/primarydata.json"), new ConfigReport()));
+        foreach (var box in new[] { Shop.Box.Shop_Box1, Shop.Box.LegBox, Shop.Box.HWBox })
+        {
+            for (int i = 0; i < Boxes; i++)
+            {
+                var rewards = Shop.Instance.GenerateRewards(box);
+                Assert.Equal(Shop.Instance.GetChestCountInBoxPack(box), rewards.Count);
+                Assert.All(rewards, reward => Assert.True(!reward.IsEmpty && reward.TotalRandomItems == 0, $"{box}: {reward}"));
+            }
+        }
     }
 }

@@ -8,8 +8,9 @@ sealed class SmallWorld : Belongings
     public static readonly CollectableItem Bread = new() { Id = "item_bread", SellPrice = Coins(60) };
     public static readonly CollectableItem Brush = new() { Id = "item_brush", SellPrice = Coins(60) };
     public static readonly CollectableItem Stew = new() { Id = "item_stew", Type = ItemType.RareItem, SellPrice = Coins(250) };
+    public static readonly CollectableItem Blood = new() { Id = "item_blood", Type = ItemType.LegendaryItem, SellPrice = Coins(900) };
 
-    readonly List<CollectableItem> items = [Bread, Brush, Stew];
+    readonly List<CollectableItem> items = [Bread, Brush, Stew, Blood];
 
     public List<string> Given { get; } = [];
     public HashSet<CreatureType> Units { get; } = [];
@@ -41,7 +42,7 @@ sealed class SmallWorld : Belongings
     }
 
     public override IEnumerable<(CreatureType Unit, int Weight)> UnitsToWin(ICollection<CreatureTemplate.CreatureRarity> rarities) =>
-        rarities.Contains(CreatureTemplate.CreatureRarity.Rare) ? [(CreatureType.h_saw, 10), (CreatureType.h_carol, 10), (CreatureType.h_hero, 0)] : [];
+        rarities.Contains(CreatureTemplate.CreatureRarity.Rare) ? [(CreatureType.h_saw, 10), (CreatureType.h_carol, 10)] : [];
 
     public override bool HasBuffs => true;
     public override bool HasUnit(CreatureType unit) => Units.Contains(unit);

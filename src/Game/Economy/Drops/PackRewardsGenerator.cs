@@ -34,6 +34,7 @@ public sealed class PackRewardsGenerator : PossibleRewards.IGenerator
         var reward = row.Reward;
         var player = Belongings.Instance;
         return (player.HasBuffs || reward.TotalBuffs == 0)
+            && (reward.RandomUnitTypes.Count == 0 || player.UnitsToWin(reward.RandomUnitTypes).Any())
             && !reward.Paints.Exists(player.HasPaint)
             && !reward.Units.Exists(unit => player.HasUnit(unit) && !SkinsOf(unit).Any(skin => !player.HasSkin(skin)))
             && reward.UnitSkins.Keys.All(unit => player.HasUnit(unit) || reward.Units.Contains(unit))

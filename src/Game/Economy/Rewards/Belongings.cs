@@ -12,7 +12,7 @@ public class Belongings
     public virtual CollectableItem? FindItem(string id) => null;
 
     /// <summary>Whether such a box can be opened at all.</summary>
-    public virtual bool HasContents(Shop.Box box) => false;
+    public virtual bool HasContents(Shop.Box box) => Shop.Instance.HasCargoInfo(box);
 
     /// <summary>What a store product brings; none if there is no such product.</summary>
     public virtual QuestReward? ContentsOf(string inApp) => null;
@@ -28,7 +28,10 @@ public class Belongings
 
     public virtual PaintManager.Paint DrawPaint(IEnumerable<PaintManager.Paint> except, DropManager.RandomSeed seed) => throw Nobody("paints");
 
-    /// <summary>People and roof items of these rarities that the player doesn't have yet, each with its weight in random draws.</summary>
+    /// <summary>
+    /// People and roof items of these rarities that the player doesn't have yet and that random draws can bring, in the order of the
+    /// roster, each with its weight.
+    /// </summary>
     public virtual IEnumerable<(CreatureType Unit, int Weight)> UnitsToWin(ICollection<CreatureTemplate.CreatureRarity> rarities) => [];
 
     public virtual bool HasBuffs => false;

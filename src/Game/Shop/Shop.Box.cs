@@ -1,6 +1,0 @@
-namespace Skelmoor;
-
-public sealed partial class Shop
-{
-    public enum Box { Shop_Box1, LegBox, XmasBox, HWBox, Count }
-}

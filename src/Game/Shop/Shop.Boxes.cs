@@ -1,0 +1,65 @@
+using Seed = Skelmoor.DropManager.RandomSeed;
+
+namespace Skelmoor;
+
+/// <summary>What the boxes hold that the player wins and buys.</summary>
+public sealed partial class Shop : CommonReader
+{
+    public enum Box { Shop_Box1, LegBox, XmasBox, HWBox, Count }
+
+    readonly SortedList<Box, PossibleRewards> boxRewards = [];
+
+    /// <summary>How many rewards lie in one box.</summary>
+    readonly SortedList<Box, int> chestCounts = [];
+
+    public static Shop Instance { get; } = new();
+
+    Shop() : base("shopReward_")
+    {
+        for (var box = Box.Shop_Box1; box < Box.Count; box++)
+            boxRewards[box] = new PossibleRewards(ItemPrefix + NameOf(box), new PackRewardsGenerator());
+    }
+
+    public override bool LoadItems(ConfigValues dict)
+    {
+        foreach (var (box, rewards) in boxRewards)
+        {
+            rewards.LoadItems(dict);
+            chestCounts[box] = dict.Family("shop_boxCount_").Whole(NameOf(box), 1, min: 1);
+        }
+        return true;
+    }
+
+    public override void ClearLoadedItems()
+    {
+        foreach (var rewards in boxRewards.Values)
+            rewards.ClearLoadedItems();
+        chestCounts.Clear();
+    }
+
+    /// <summary>Whether there are such boxes in the game.</summary>
+    public bool HasCargoInfo(Box box) => boxRewards.TryGetValue(box, out var rewards) && rewards.Data.Count > 0;
+
+    public PossibleRewards GetBoxRewards(Box box) => boxRewards[box];
+
+    public int GetChestCountInBoxPack(Box box) => chestCounts[box];
+
+    /// <summary>Opens a box: draws what lies in it.</summary>
+    public List<QuestReward> GenerateRewards(Box box)
+    {
+        var seed = GetBoxSeed(box);
+        return PossibleRewards.Resolve(boxRewards[box].GenerateList(chestCounts[box], seed), seed);
+    }
+
+    /// <summary>Each kind of box has a sequence of its own.</summary>
+    public static Seed GetBoxSeed(Box box) => box switch
+    {
+        Box.Shop_Box1 => Seed.PackRewards,
+        Box.LegBox => Seed.LegBoxRewards,
+        Box.HWBox => Seed.SeasonalEventBoxRewards,
+        _ => throw new NotSupportedException($"Nobody opens a {box}"),
+    };
+
+    /// <summary>As the configuration, saves and texts write it.</summary>
+    static string NameOf(Box box) => box.ToString().ToLowerInvariant();
+}
