@@ -1,8 +1,3 @@
 using Skelmoor;
-using Skelmoor.Debugging;
 
-return Window.Run("Skelmoor", () =>
-{
-    Launch.Begin();
-    Gallery.Start(isBare: Game.IsProduction);
-});
+return Window.Run("Skelmoor", Launch.Play);

@@ -5,6 +5,14 @@ namespace Skelmoor;
 /// <summary>Brings up what outlives every scene, in the order in which one thing needs another.</summary>
 public static class Launch
 {
+    /// <summary>For players: everything, and the first scene.</summary>
+    public static void Play()
+    {
+        Begin();
+        GameScenes.Register();
+        Scene.Load(GameScenes.Splash);
+    }
+
     public static void Begin()
     {
         Log.Received += Print;

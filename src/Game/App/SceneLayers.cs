@@ -1,10 +1,19 @@
 namespace Skelmoor;
 
-/// <summary>Which camera shows an object.</summary>
+/// <summary>Which camera shows an object. Cameras that see one layer alone have its number as their order.</summary>
 public static class SceneLayers
 {
     public const int World = 0;
 
-    /// <summary>The interface, over everything.</summary>
+    /// <summary>The interface, over the world.</summary>
     public const int Interface = 5;
+
+    /// <summary>Black, while one scene follows another.</summary>
+    public const int Curtain = 20;
+
+    /// <summary>The picture with which the program begins stays until there is another one.</summary>
+    public const int Splash = 21;
+
+    /// <summary>What must be said whatever happens, over everything.</summary>
+    public const int Alert = 30;
 }

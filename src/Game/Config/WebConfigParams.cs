@@ -52,16 +52,11 @@ public sealed class WebConfigParams(ConfigValues param)
     public TimeSpan WeeklyEventSoonToBeCompleted { get; } = param.Span("WeeklyEventSoonToBeCompleted", TimeSpan.FromHours(4));
     public TimeSpan CrossPromoBV_Cooldown { get; } = Minutes(param, "CrossPromoBV_Cooldown");
 
-<<<<<<< HEAD
     /// <summary>Numbers parted by blanks.</summary>
     public string ComingSoonSets { get; } = param.Optional.Text("ComingSoonSets", "");
-=======
-    /// <summary>Numbers parted by blanks. Usually there are none, and then nobody needs to say so.</summary>
-    public string ComingSoonSets { get; } = param.Has("ComingSoonSets") ? param.Text("ComingSoonSets") : "";
 
     /// <summary>In coins.</summary>
     public int StaminaSellerPricePerOne { get; } = param.Whole("StaminaSellerPricePerOne", 0, min: 0);
->>>>>>> 06979f5 (Ranks, fuel, the safe and boxes follow their tables; skipping a wait has a price; the seller prices bundles)
     public int PVPWaterAmount { get; } = param.Whole("PVPWaterAmount", 0, min: 0);
     public int PVPUnlockStars { get; } = param.Whole("PVPUnlockStars", 0, min: 0);
     public int ValuePacksMinRank { get; } = param.Whole("ValuePacksMinRank", 1, min: 1);

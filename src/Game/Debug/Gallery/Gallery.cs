@@ -34,7 +34,7 @@ sealed class Gallery : Component
 
     public static IEnumerable<string> PageNames =>
     [
-        FirstPage, "lineup", "things", "canvas", "touch", "text", "motion",
+        FirstPage, "lineup", "things", "canvas", "touch", "text", "motion", "start",
         .. WidgetPages.Keys.Select(family => "widgets:" + family),
         .. KitFolders.Select(folder => "kit:" + folder),
         .. FigureNames.SelectMany(name => new[] { "figure:" + name, "sheet:" + name }),
@@ -104,6 +104,7 @@ sealed class Gallery : Component
         ["canvas"] => new CanvasPage(),
         ["touch"] => new TouchPage(),
         ["text"] => new TextPage(),
+        ["start"] => new StartPage(),
         ["widgets", var family] when WidgetPages.TryGetValue(family, out var make) => make(),
         ["motion"] => new MotionPage(),
         ["kit", var folder] when KitFolders.Contains(folder) => new KitPage(folder),

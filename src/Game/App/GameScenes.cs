@@ -1,0 +1,17 @@
+using Skelmoor.Debugging;
+
+namespace Skelmoor;
+
+/// <summary>All scenes by name, each with what builds it.</summary>
+static class GameScenes
+{
+    public const string Splash = nameof(Splash);
+
+    public static void Register()
+    {
+        Scene.Register(Splash, () => new SceneObject(Splash).Add<SplashSceneController>());
+        Scene.Register(SceneSwitcher.EmptyScene, () => { });
+        Scene.Register(nameof(SceneSwitcher.Scene.Map), () => new SceneObject(nameof(MapController)).Add<MapController>());
+        Scene.Register(nameof(SceneSwitcher.Scene.Battle), RoadWithCrowd.Build);
+    }
+}

@@ -1,0 +1,29 @@
+namespace Skelmoor;
+
+/// <summary>The first picture: the name of the game on black, while the rest wakes up behind it. It stays until the map is there.</summary>
+public sealed class SplashSceneController : Component, IFrame
+{
+    int updateCounter;
+
+    protected override void OnCreate()
+    {
+        Object.Persistent = true;
+        Object.Layer = SceneLayers.Splash;
+        var camera = Object.Add(new Camera { Layers = 1 << SceneLayers.Splash, Order = SceneLayers.Splash });
+        var canvas = new SceneObject("logo", Object) { Layer = SceneLayers.Splash };
+        canvas.Add(new Canvas { Camera = camera, ScaleFactor = Screen.Height / DuskStop.Height });
+        canvas.AddLogo(1);
+        Game.Instance.SceneControllerChanged += Leave;
+    }
+
+    protected override void OnDestroy() => Game.Instance.SceneControllerChanged -= Leave;
+
+    /// <summary>In its third frame the window surely shows the picture, and what takes long may begin.</summary>
+    public void OnFrame()
+    {
+        if (updateCounter++ == 2)
+            SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map);
+    }
+
+    void Leave(SceneController? next) => Object.Destroy();
+}

@@ -1,0 +1,27 @@
+namespace Skelmoor.Debugging;
+
+/// <summary>The load screen, half way.</summary>
+sealed class StartPage : GalleryPage
+{
+    LoadScreen screen = null!;
+    bool isSlow;
+    bool hasFailed;
+
+    public override void Build()
+    {
+        screen = new SceneObject("load screen", Root).Add<LoadScreen>();
+        screen.Show();
+        screen.SetText(LocalizationManager.Instance.Get("gui.loadingBarText"));
+        screen.SetProgress(0.62f);
+    }
+
+    public override IReadOnlyList<IReadOnlyList<Choice>> Rows =>
+    [
+        [
+            .. new[] { 0, 0.25f, 0.62f, 1 }.Select(share => new Choice($"{share * 100:0} %", () => screen.SetProgress(share))),
+            new Choice("Slow", () => screen.SetSlowLoadingIndicatorVisible(isSlow = !isSlow), () => isSlow),
+            new Choice("Failed", () => screen.SetButtonEnabled(hasFailed = !hasFailed), () => hasFailed),
+            new Choice("Hide", () => screen.Hide()),
+        ],
+    ];
+}

@@ -1,0 +1,39 @@
+namespace Skelmoor;
+
+/// <summary>
+/// Leads the map scene. Until the county is drawn the bus waits at its stop, and one button sends it to the road.
+/// </summary>
+public sealed class MapController : SceneController
+{
+    static bool isFirstStart = true;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        var camera = Object.Add(new Camera { Layers = 1 << SceneLayers.World });
+        Object.Add<TwoFingerInputModule>();
+        var stop = new SceneObject("dusk stop", Object).Add(new DuskStop { Camera = camera });
+        stop.Front.AddLogo(0.5f);
+        AddButton(stop.Front);
+    }
+
+    protected override void OnStart()
+    {
+        if (isFirstStart)
+            new LoadScreenPresenter(new SceneObject("load screen").Add<LoadScreen>()).BeginLoading(Arrive);
+        else
+            Arrive();
+    }
+
+    protected override void OnDestroy() => isFirstStart = false;
+
+    static void Arrive() => AudioPlayer.Instance.PlayMusic(AudioPlayer.MusicTrack.Menu);
+
+    static void AddButton(SceneObject parent)
+    {
+        var plate = parent.AddImage("ui/button-green", TextAnchor.LowerCenter, 0, 12, 164, 50);
+        string caption = LocalizationManager.Instance.Get("gui.map.driveOn");
+        plate.Object.AddText(caption, BMFont.FontFamily.Impact30, 24, TextAnchor.MiddleCenter, 0, 3, 160, 30, TextColorPalette.OnGreen);
+        plate.Object.Add(new Button { Clicked = () => SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Battle) });
+    }
+}

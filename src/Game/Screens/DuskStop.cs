@@ -1,0 +1,113 @@
+namespace Skelmoor;
+
+/// <summary>
+/// The picture with which the game begins: the number 14 at its stop at dusk, and three who wait. It lies on a canvas of its own,
+/// 360 units high, and goes on at both sides for wide windows.
+/// </summary>
+sealed class DuskStop : Component
+{
+    public const float Width = 640, Height = 360;
+
+    /// <summary>People and bus stand nearer than in a fight.</summary>
+    const float Near = 1.28f;
+
+    public const float LampLight = 0.8f;
+
+    static readonly Color night = Color.FromHex("1d1720");
+
+    /// <summary>Places count from the lower left corner.</summary>
+    SceneObject picture = null!;
+
+    public required Camera Camera { get; init; }
+
+    /// <summary>What belongs to a screen lies here, over the picture.</summary>
+    public SceneObject Front { get; private set; } = null!;
+
+    /// <summary>The light of the bus on the road.</summary>
+    public SpriteRenderer Lamp { get; private set; } = null!;
+
+    protected override void OnCreate()
+    {
+        Object.Add(new Canvas { Camera = Camera });
+        Fit();
+        Screen.Resized += Fit;
+        var frame = Object.AddRect("dusk", TextAnchor.LowerCenter, 0, 0, Width, Height).Object;
+        picture = new SceneObject("picture", frame) { Position = new(-Width / 2, 0, 0) };
+        AddLand();
+        AddBus();
+        AddPeople();
+        AddShade(frame);
+        Front = frame.AddStretched("front").Object;
+    }
+
+    protected override void OnDestroy() => Screen.Resized -= Fit;
+
+    void Fit() => Object.Canvas!.ScaleFactor = Screen.Height / Height;
+
+    static SpriteRenderer Add(SceneObject to, string sprite, float x, float y, float scale = 1)
+    {
+        var place = new SceneObject(sprite, to) { Position = new(x, y, 0), Scale = new(scale) };
+        return place.Add(new SpriteRenderer { Sprite = Assets.GetSprite(sprite) });
+    }
+
+    void AddLand()
+    {
+        const float piece = 256;
+        for (int i = -1; i < 4; i++)
+            Add(picture, "stage/part0", i * piece - 60, 156);
+        Add(picture, "stage/sun", 552, 210, 1.25f);
+        // The steeple stands before the sun.
+        Add(picture, "stage/part1", -606, 124);
+        Add(picture, "stage/part1", 162, 124);
+        Add(picture, "stage/sun-glitter", 552, 183);
+        for (int i = -1; i < 4; i++)
+            Add(picture, "stage/road", i * piece - 100, -26);
+    }
+
+    void AddBus()
+    {
+        var parked = new SceneObject("parked", picture) { Position = new(228, 126, 0), Scale = new(Near) };
+        Lamp = Add(parked, "bus/lamp-light", 152, -21);
+        Lamp.Tint = Color.White.WithAlpha(LampLight);
+        ParkedBus.Build(parked, default, 0, 0, 2, 1);
+    }
+
+    void AddPeople()
+    {
+        Add(picture, "stage/bus-stop", 492, 66);
+        AddPerson("driver", 456, 57, 1);
+        AddPerson("h_medic", 528, 59, -1);
+        AddPerson("h_farmer", 574, 63, -1);
+    }
+
+    void AddPerson(string name, float x, float y, int side)
+    {
+        var body = new SceneObject(name, picture) { Position = new(x, y, 0), Scale = new(Near * side, Near) };
+        body.Add(new Animator { Figure = Figures.Get(name) });
+        body.Add<FigureRenderer>();
+    }
+
+    /// <summary>The road darkens towards the lower edge, so that words can be read there.</summary>
+    static void AddShade(SceneObject frame)
+    {
+        // It fades to both sides of its middle, which lies on the edge.
+        var shade = frame.AddRect("shade", TextAnchor.LowerCenter, 0, 0, 2 * 68, 2 * Width);
+        shade.Pivot = new Vector2(0.5f);
+        shade.Object.Angle = 90;
+        shade.Object.Add(new ImageGradient { Color = night.WithAlpha(0.82f), CatchesPointer = false });
+    }
+}
+
+static class Logo
+{
+    /// <summary>The name of the game, over the water.</summary>
+    /// <param name="scale">1 is the size with which the game begins</param>
+    public static Image AddLogo(this SceneObject parent, float scale)
+    {
+        var logo = parent.AddImage("ui/logo", TextAnchor.UpperCenter, 0, -70);
+        logo.Rect.Pivot = new Vector2(0.5f);
+        logo.Rect.SizeDelta *= 0.86f * scale;
+        logo.CatchesPointer = false;
+        return logo;
+    }
+}

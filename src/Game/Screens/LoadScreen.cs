@@ -1,0 +1,73 @@
+namespace Skelmoor;
+
+/// <summary>
+/// Covers everything while the game loads. The blind of the bus fills with light, and a notice says something useful, or what went
+/// wrong. What it looks like stands in the other half.
+/// </summary>
+public sealed partial class LoadScreen : Component
+{
+    const float FadeSeconds = 0.75f;
+
+    Motion? flicker;
+    Motion? fade;
+
+    public bool IsActive { get; private set; }
+
+    /// <summary>The button shows only when something went wrong.</summary>
+    public Action? ButtonClicked { get; set; }
+
+    public void Show()
+    {
+        IsActive = true;
+        TweenUtils.KillAndNull(ref fade);
+        dusk.Object.Active = true;
+        Object.Active = true;
+    }
+
+    /// <summary>Fades away over what lies behind.</summary>
+    public void Hide()
+    {
+        IsActive = false;
+        // As one picture: the parts of the bus overlap.
+        var last = new RenderTarget("load screen", Screen.Width, Screen.Height);
+        camera.Render(last);
+        dusk.Object.Active = false;
+        farewell.Sprite = last.Picture;
+        farewell.Tint = Color.White;
+        fade = farewell.TweenAlpha(0, FadeSeconds).On(TweenClock.Unscaled).OnComplete(() => Object.Active = false).OnKill(() =>
+        {
+            farewell.Sprite = null;
+            last.Release();
+        });
+    }
+
+    /// <param name="progress">0 to 1</param>
+    public void SetProgress(float progress) =>
+        light.SizeDelta = light.SizeDelta with { X = Math.Max(ThinnestLight, FullLight * progress) };
+
+    /// <summary>On the blind.</summary>
+    public void SetText(string text) => darkWords.Text = brightWords.Text = text;
+
+    /// <summary>In place of the tip.</summary>
+    public void SetErrorText(string text) => notice.Text = text == "" ? tip : text;
+
+    /// <summary>For developers, in a corner.</summary>
+    public void SetDebugText(string text) => debugText.Text = text == "" ? "" : "#" + text;
+
+    public void SetButtonEnabled(bool enabled) => button.Active = enabled;
+
+    /// <summary>The lamp of the bus flickers while somebody keeps us waiting.</summary>
+    public void SetSlowLoadingIndicatorVisible(bool visible)
+    {
+        TweenUtils.KillAndNull(ref flicker);
+        dusk.Lamp.Tint = Color.White.WithAlpha(DuskStop.LampLight);
+        if (visible)
+            flicker = dusk.Lamp.TweenAlpha(0.1f, 0.5f).On(TweenClock.Unscaled).BackAndForth();
+    }
+
+    protected override void OnDestroy()
+    {
+        TweenUtils.KillAndNull(ref flicker);
+        TweenUtils.KillAndNull(ref fade);
+    }
+}
