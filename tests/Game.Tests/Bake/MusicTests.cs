@@ -67,6 +67,12 @@ public sealed class MusicTests : EngineTest
     [InlineData("menu_ost")]
     [InlineData("cutscene_ambienceloop")]
     [InlineData("battle_ost")]
+    [InlineData("final_wave")]
+    [InlineData("battle_xmas")]
+    [InlineData("pvp_ost")]
+    [InlineData("pvp_start_ambienceloop")]
+    [InlineData("halloween_pause")]
+    [InlineData("halloween_battle")]
     public void A_tune_is_as_loud_as_the_others_and_goes_round_without_a_click(string name)
     {
         Assets.Load();
