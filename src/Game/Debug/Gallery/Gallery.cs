@@ -58,6 +58,7 @@ sealed class Gallery : Component
     protected override void OnCreate()
     {
         Camera = new SceneObject("gallery camera", Object).Add(new Camera { Background = backdrop, Layers = 1 << SceneLayers.World });
+        new SceneObject("events", Object).Add<TwoFingerInputModule>();
         bar = new SceneObject("bar", Object, active: !IsBare).Add(new GalleryBar { Gallery = this });
         Screen.Resized += Reopen;
     }
@@ -76,7 +77,10 @@ sealed class Gallery : Component
         Clock.Scale = 1;
         page.Build();
         if (!IsBare)
+        {
             bar.Refresh();
+            page.MakeRoom(bar.TakenAbove, bar.TakenBelow);
+        }
         if (page.Subject is { } subject)
             Show(subject);
     }

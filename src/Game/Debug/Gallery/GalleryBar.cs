@@ -1,17 +1,14 @@
 namespace Skelmoor.Debugging;
 
 /// <summary>The gallery's buttons: pages along the upper edge, what the open page offers along the lower one.</summary>
-sealed class GalleryBar : Renderer, IFrame
+sealed class GalleryBar : Component, IFrame
 {
-    const float ButtonHeight = 18;
     const float Gap = 3;
-    const float Padding = 7;
+    const float Line = ChoiceButton.Height + Gap;
 
-    static readonly Color ink = Color.FromHex("1d1720");
-    static readonly Color cream = Color.FromHex("fff7e6");
-
-    readonly List<(Area Area, Choice Choice)> buttons = [];
+    readonly List<Choice> choices = [];
     Camera camera = null!;
+    SceneObject buttons = null!;
 
     public required Gallery Gallery { get; init; }
 
@@ -23,6 +20,9 @@ sealed class GalleryBar : Renderer, IFrame
     {
         Object.Layer = SceneLayers.Interface;
         camera = Object.Add(new Camera { Background = null, Layers = 1 << SceneLayers.Interface, Order = 2 });
+        buttons = new SceneObject("buttons", Object) { Layer = SceneLayers.Interface };
+        buttons.Add(new Canvas { Camera = camera });
+        buttons.Add<CanvasHUDScaler>();
     }
 
     IReadOnlyList<Choice> Pages
@@ -37,6 +37,7 @@ sealed class GalleryBar : Renderer, IFrame
                 Page("Things", "things", Key.D3),
                 Page("Touch", "touch", Key.D6),
                 Page("Motion", "motion", Key.D7),
+                Page("Widgets", "widgets:buttons", Key.D8),
                 new Choice("<", () => Gallery.OpenNextFigure(-1), Key: Key.Left),
                 Page(figure, "figure:" + figure, Key.D4),
                 new Choice(">", () => Gallery.OpenNextFigure(1), Key: Key.Right),
@@ -51,43 +52,39 @@ sealed class GalleryBar : Renderer, IFrame
     /// <summary>Lays the buttons out anew, after another page was opened or the window changed.</summary>
     public void Refresh()
     {
-        camera.Zoom = ScreenUtils.GetZoomForHUD();
-        buttons.Clear();
-        int above = Lay(Pages, fromTop: true, line: 0);
+        buttons.DestroyChildren();
+        choices.Clear();
+        int above = Lay(Pages, isAbove: true, line: 0);
         int below = 0;
         foreach (var row in Gallery.Page.Rows.Reverse())
-            below += Lay(row, fromTop: false, below);
-        const float line = ButtonHeight + Gap;
-        (TakenAbove, TakenBelow) = (above * line * camera.Zoom, below * line * camera.Zoom);
+            below += Lay(row, isAbove: false, below);
+        float zoom = ScreenUtils.GetZoomForHUD();
+        (TakenAbove, TakenBelow) = (above * Line * zoom, below * Line * zoom);
     }
 
     /// <summary>Returns how many lines the row took.</summary>
-    int Lay(IReadOnlyList<Choice> row, bool fromTop, int line)
+    int Lay(IReadOnlyList<Choice> row, bool isAbove, int line)
     {
-        var seen = camera.Seen;
-        var lines = new List<List<(Choice Choice, float Width)>> { new() };
-        float x = 0;
-        foreach (var choice in row)
+        float width = ScreenUtils.GetHUDWidth() - Gap;
+        var lines = new List<List<Rect>> { new() };
+        float x = Gap;
+        choices.AddRange(row);
+        foreach (var button in row.Select(choice => ChoiceButton.Add(buttons, choice)))
         {
-            float width = MathF.Max(ButtonHeight, Lettering.WidthOf(choice.Label) + 2 * Padding);
-            if (x + width > seen.Width - 2 * Gap)
+            if (x + button.SizeDelta.X > width)
             {
                 lines.Add([]);
-                x = 0;
+                x = Gap;
             }
-            lines[^1].Add((choice, width));
-            x += width + Gap;
+            lines[^1].Add(button);
+            button.AnchoredPosition = new Vector2(x, 0);
+            x += button.SizeDelta.X + Gap;
         }
         for (int i = 0; i < lines.Count; i++)
         {
-            int fromEdge = fromTop ? line + i : line + lines.Count - 1 - i;
-            float bottom = fromTop ? seen.Top - (fromEdge + 1) * (ButtonHeight + Gap) : seen.Bottom + Gap + fromEdge * (ButtonHeight + Gap);
-            x = seen.Left + Gap;
-            foreach (var (choice, width) in lines[i])
-            {
-                buttons.Add((new Area(x, bottom, x + width, bottom + ButtonHeight), choice));
-                x += width + Gap;
-            }
+            float fromEdge = (isAbove ? line + i : line + lines.Count - 1 - i) * Line + Gap;
+            foreach (var button in lines[i])
+                button.Hang(isAbove ? TextAnchor.UpperLeft : TextAnchor.LowerLeft, button.AnchoredPosition.X, isAbove ? -fromEdge : fromEdge);
         }
         return lines.Count;
     }
@@ -96,31 +93,11 @@ sealed class GalleryBar : Renderer, IFrame
     {
         foreach (var change in Input.Changes)
         {
-            if (change.IsPress)
-                Press(change.At);
+            // What no button takes is for the page.
+            if (change.IsPress && PointerHit.At(change.At).Object == null)
+                Gallery.Page.Press(Gallery.Camera.ToWorld(change.At));
         }
-        if (buttons.Find(button => button.Choice.Key is { } key && Input.IsPressed(key)).Choice is { } chosen)
+        if (choices.Find(choice => choice.Key is { } key && Input.IsPressed(key)) is { } chosen)
             chosen.Pick();
-    }
-
-    void Press(Vector2 at)
-    {
-        var point = camera.ToWorld(at);
-        if (buttons.Find(button => button.Area.Contains(point)).Choice is { } chosen)
-            chosen.Pick();
-        else
-            Gallery.Page.Press(Gallery.Camera.ToWorld(at));
-    }
-
-    protected override void Draw(SpriteBatch batch)
-    {
-        foreach (var (area, choice) in buttons)
-        {
-            bool isChosen = choice.IsChosen?.Invoke() ?? false;
-            if (Assets.GetSprite(isChosen ? "ui/bar-fill-star" : "ui/price-tag") is { } plate)
-                batch.DrawStretched(plate, area.Size, Matrix3x2.CreateTranslation(area.Left, area.Bottom));
-            float x = area.Middle.X - Lettering.WidthOf(choice.Label) / 2;
-            Lettering.Draw(batch, choice.Label, Matrix3x2.CreateTranslation(x, area.Bottom + 6), isChosen ? ink : cream);
-        }
     }
 }

@@ -21,6 +21,9 @@ abstract class GalleryPage
 
     public abstract void Build();
 
+    /// <summary>The gallery's buttons cover so many pixels above and below. Pages with a <see cref="Subject"/> needn't care.</summary>
+    public virtual void MakeRoom(float above, float below) { }
+
     /// <summary>The player pressed a place of the page that no button covers.</summary>
     public virtual void Press(Vector2 at) { }
 

@@ -20,7 +20,6 @@ sealed class TouchPage : GalleryPage
     {
         canvas = new SceneObject("canvas", Root);
         canvas.Add(new Canvas { Camera = Camera, ScaleFactor = ScreenUtils.GetZoomForHUD() });
-        new SceneObject("events", Root).Add<TwoFingerInputModule>();
 
         AddPeople(AddView("people", from: new(0, 0.3f), to: new(0.3f, 1)));
         AddIcons(AddView("icons", from: new(0, 0), to: new(0.3f, 0.3f)));
@@ -59,7 +58,7 @@ sealed class TouchPage : GalleryPage
     static IEnumerable<string> PicturesIn(string folder) =>
         Assets.Sprites.Select(sprite => sprite.Name).Where(name => name.StartsWith(folder + "/")).Order(StringComparer.Ordinal);
 
-    void AddPeople(SceneObject view)
+    static void AddPeople(SceneObject view)
     {
         var content = AddContent(view, new Vector2(0.5f, 1));
         content.Object.Add(new VerticalLayout { Spacing = 4, ControlWidth = true, ExpandWidth = true });
@@ -78,17 +77,9 @@ sealed class TouchPage : GalleryPage
             portrait.Rect.AnchorMin = portrait.Rect.AnchorMax = new Vector2(0, 0.5f);
             portrait.Rect.SizeDelta = new Vector2(Row - 8);
             portrait.Rect.AnchoredPosition = new Vector2(Row / 2, 0);
-            AddLabel(row, name[(name.IndexOf('/') + 1)..]);
+            row.AddSentence(name[(name.IndexOf('/') + 1)..], TextAnchor.MiddleLeft, Row + 4, 0);
         }
         view.Add(new ScrollRect { Content = content, Horizontal = false });
-    }
-
-    void AddLabel(SceneObject row, string text)
-    {
-        var place = new SceneObject(text, row).Add<Rect>();
-        place.AnchorMin = place.AnchorMax = new Vector2(0, 0.5f);
-        place.AnchoredPosition = new Vector2(Row + 4, -4);
-        place.Object.Add(new Label { Text = text, Camera = Camera, Room = 200 });
     }
 
     static void AddIcons(SceneObject view)

@@ -27,6 +27,8 @@ public sealed partial class TextColorPalette
     /// <summary>Dark, for sentences on paper and on yellow buttons.</summary>
     public const int OnPaper = 19;
 
+    public const int Fuel = 22;
+
     const string Ink = "1d1720", White = "fff7e6", Amber = "ffc14d", Soft = "1d172099", Bare = "1d172000";
 
     static TextColorPalette Default()
@@ -56,6 +58,7 @@ public sealed partial class TextColorPalette
             (Colors.DefaultEventTransparentPaletteIndex, "Event, soft outline", "ffb08a", Soft),
             (Colors.SolidWhitePaletteIndex, "White", White, Ink),
             (Colors.PremPaletteIndex, "Batteries", "a8e66a", Ink),
+            (Fuel, "Fuel", "ffb9a0", Ink),
             (Colors.TicketsPaletteIndex, "Tickets", "ffb066", Ink),
             (Colors.WaterPaletteIndex, "Water", "8fe0ff", Ink),
             (Colors.RagePaletteIndex, "Temper", "ff8a5c", Ink),

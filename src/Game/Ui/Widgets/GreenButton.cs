@@ -11,7 +11,7 @@ public partial class GreenButton : Button
 
     const float SecondsToRise = 0.1f;
 
-    static readonly Engine.Color hovered = Engine.Color.White.WithAlpha(0.12f);
+    static readonly Engine.Color hovered = Engine.Color.FromHex("fff6c81a");
 
     Rect? transformToMove;
     Motion? rise;

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Shrinks its object on canvases that are smaller than the one for which screens are drawn. Nothing in it moves apart.</summary>
+/// <summary>Shrinks its object where there is less room than screens are drawn for. Nothing in it moves apart.</summary>
 public sealed class Sheet : Component
 {
     public static readonly Vector2 Size = new(640, 360);
@@ -18,6 +18,10 @@ public sealed class Sheet : Component
             Game.Instance.ScreenResizeCompleted -= Fit;
     }
 
-    void Fit() =>
-        Object.Scale = new Vector2(Math.Min(1, Math.Min(ScreenUtils.GetHUDWidth() / Size.X, ScreenUtils.GetHUDHeight() / Size.Y)));
+    /// <summary>To be called when the parent gets another size while the screen keeps its own.</summary>
+    public void Fit()
+    {
+        var share = Object.Parent!.Rect!.Size / Size;
+        Object.Scale = new Vector2(Math.Min(1, Math.Min(share.X, share.Y)));
+    }
 }

@@ -3,21 +3,35 @@ namespace Skelmoor.Debugging;
 /// <summary>Widgets on a sheet before the road at dusk, to be looked at, hovered and pressed.</summary>
 abstract class WidgetPage : GalleryPage
 {
-    protected SceneObject Canvas { get; private set; } = null!;
+    Rect room = null!;
+
     protected SceneObject Sheet { get; private set; } = null!;
+
+    public override IReadOnlyList<IReadOnlyList<Choice>> Rows =>
+    [
+        [.. Gallery.WidgetPages.Keys.Select(family =>
+            new Choice(family, () => Gallery.Open("widgets:" + family), () => Gallery.PageName == "widgets:" + family))],
+    ];
 
     public override void Build()
     {
         Camera.Zoom = ScreenUtils.GetZoomForBattleCamera();
         Camera.Object.Position = new Vector3(-30, Backdrop.EyeHeight, 0);
         new SceneObject("backdrop", Root).Add(new Backdrop { Camera = Camera });
-        Canvas = new SceneObject("canvas", Root);
-        Canvas.Add(new Canvas { Camera = Camera });
-        Canvas.Add<CanvasHUDScaler>();
-        new SceneObject("events", Root).Add<TwoFingerInputModule>();
-        Canvas.AddFade();
-        Sheet = Canvas.AddSheet();
+        var canvas = new SceneObject("canvas", Root);
+        canvas.Add(new Canvas { Camera = Camera });
+        canvas.Add<CanvasHUDScaler>();
+        canvas.AddFade();
+        room = canvas.AddStretched("room");
+        Sheet = room.Object.AddSheet();
         Fill();
+    }
+
+    public override void MakeRoom(float above, float below)
+    {
+        float zoom = ScreenUtils.GetZoomForHUD();
+        room.Stretch(new Padding(0, above / zoom, 0, below / zoom));
+        Sheet.Get<Sheet>()!.Fit();
     }
 
     protected abstract void Fill();

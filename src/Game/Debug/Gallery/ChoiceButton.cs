@@ -1,0 +1,39 @@
+namespace Skelmoor.Debugging;
+
+/// <summary>One button of the gallery's bar. It is lit while its choice holds.</summary>
+sealed class ChoiceButton : Component, IFrame
+{
+    public const float Height = 18;
+    const float Padding = 7;
+
+    bool? isLit;
+
+    public required Choice Choice { get; init; }
+    public required GreenButton Button { get; init; }
+
+    /// <summary>In the lower left corner of its parent, until the bar places it.</summary>
+    public static Rect Add(SceneObject bar, Choice choice)
+    {
+        var plate = bar.AddImage("ui/price-tag", TextAnchor.LowerLeft, 0, 0, Height, Height);
+        var label = plate.Object.AddStretched("face").Object.AddSentence(choice.Label, TextAnchor.MiddleCenter, 0, 0);
+        plate.Rect.SizeDelta = new Vector2(MathF.Max(Height, label.PreferredWidth + 2 * Padding), Height);
+        var button = plate.Object.Add(new GreenButton { Text = label, Clicked = choice.Pick });
+        plate.Object.Add(new ChoiceButton { Choice = choice, Button = button }).OnFrame();
+        return plate.Rect;
+    }
+
+    public void OnFrame()
+    {
+        bool isChosen = Choice.IsChosen?.Invoke() ?? false;
+        if (isLit != isChosen)
+            Light(isChosen);
+    }
+
+    void Light(bool isChosen)
+    {
+        isLit = isChosen;
+        var face = Assets.GetSprite(isChosen ? "ui/bar-fill-star" : "ui/price-tag");
+        Button.SetFaces(face, face);
+        Button.Text!.PaletteIndex = isChosen ? TextColorPalette.OnPaper : TextColorPalette.Sentence;
+    }
+}
