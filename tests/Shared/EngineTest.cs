@@ -20,7 +20,9 @@ public abstract class EngineTest : IDisposable
 
     void Note(LogType type, string text, Exception? error)
     {
-        Lines.Add(text);
+        // Workers log too.
+        lock (Lines)
+            Lines.Add(text);
         if (error != null)
             Errors.Add(error);
     }

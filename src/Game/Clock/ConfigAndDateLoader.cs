@@ -1,4 +1,5 @@
 using System.Globalization;
+using Skelmoor.SaveGame;
 using Skelmoor.Services;
 using Skelmoor.Skedra;
 
@@ -15,20 +16,20 @@ public sealed partial class ConfigAndDateLoader
     /// <summary>Hours by which this machine's clock may be wrong.</summary>
     const double LargestOffset = 0.25;
 
-    readonly Action<Action<bool, string?>> applyConfig;
+    readonly Action<WebConfigLoader.ConfigApplyingFinishedDelegate> applyConfig;
     readonly Func<bool> loadUserData;
     bool didRaiseLoadedEvent;
     int openParts;
 
-    /// <param name="applyConfig">tells its callback whether it worked, and why not</param>
     /// <param name="loadUserData">false if this build can't read the player's progress</param>
-    internal ConfigAndDateLoader(Action<Action<bool, string?>> applyConfig, Func<bool> loadUserData)
+    internal ConfigAndDateLoader(Action<WebConfigLoader.ConfigApplyingFinishedDelegate> applyConfig, Func<bool> loadUserData)
     {
         this.applyConfig = applyConfig;
         this.loadUserData = loadUserData;
     }
 
-    public static ConfigAndDateLoader Instance { get; internal set; } = new(callback => callback(true, null), () => true);
+    public static ConfigAndDateLoader Instance { get; } = new(
+        WebConfigLoader.Instance.ApplyConfig, () => SaveGameService.Instance.LoadInitialUserData());
 
     /// <summary>Of the last loading pass.</summary>
     public LoadOperation AllLoadStatus { get; private set; }
@@ -65,7 +66,7 @@ public sealed partial class ConfigAndDateLoader
     public float GetProgress()
     {
         if (!IsConfigLoaded)
-            return 0;
+            return WebConfigLoader.Instance.GetProgress();
         return DateLoadStatus == LoadOperation.InProgress ? 0.9f : 1;
     }
 
@@ -94,11 +95,16 @@ public sealed partial class ConfigAndDateLoader
     {
         InvalidLocalTimeOffset = null;
         DateLoadStatus = LoadOperation.InProgress;
+        string? error = null;
         if (didRaiseLoadedEvent)
-            NTP.Instance.RequestDate(onNTPRetry);
+        {
+            NTP.Instance.RequestDate();
+        }
         else
+        {
             yield return Timing.WaitFor(NTP.Instance.CoRequestDate(onNTPRetry));
-        string? error = didRaiseLoadedEvent ? null : TakeDate();
+            error = TakeDate();
+        }
         DateLoadStatus = error == null ? LoadOperation.Success : LoadOperation.Failed;
         onFinished(error);
     }

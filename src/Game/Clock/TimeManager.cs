@@ -19,10 +19,13 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
 
     const string LocalDateItem = "TimeManager.LocalDate";
 
+    readonly Func<DateTime> getTrustedDate;
     bool isLoaded;
     DateTime localDate;
 
-    public static ITimeManager Instance { get; } = new TimeManager();
+    internal TimeManager(Func<DateTime> getTrustedDate) => this.getTrustedDate = getTrustedDate;
+
+    public static ITimeManager Instance { get; } = new TimeManager(() => ConfigAndDateLoader.Instance.NTPBasedDate);
 
     public DateTime LocalDate
     {
@@ -53,14 +56,13 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
-        if (!loaderServer.LoadItem(LocalDateItem, out localDate, DateTime.MinValue))
-            localDate = UpdateLocalDate();
+        localDate = loaderServer.LoadItem(LocalDateItem, DateTime.MinValue);
         isLoaded = true;
     }
 
     DateTime UpdateLocalDate()
     {
-        var date = ConfigAndDateLoader.Instance.NTPBasedDate + TimeUtils.TimezoneOffset;
+        var date = getTrustedDate() + TimeUtils.TimezoneOffset;
         if (date > localDate)
             localDate = date;
         return date;

@@ -5,7 +5,9 @@ namespace Skelmoor;
 
 public static class UdpUtils
 {
-    /// <summary>A socket to one of the host's addresses, drawn by lot: of the newer kind if the machine has a way there, else of the older one.</summary>
+    /// <summary>
+    /// A socket to one of the host's addresses, drawn by lot: of the newer kind if this machine has a way there, else of the older one.
+    /// </summary>
     public static async Task<UdpClient> ConnectUDPClient(string hostname, int port, Random random, CancellationToken canceling)
     {
         var addresses = await Dns.GetHostAddressesAsync(hostname, canceling).ConfigureAwait(false);

@@ -8,8 +8,6 @@ namespace Skelmoor;
 /// </summary>
 public sealed class WebConfigLoader
 {
-    public enum LoadOperation { None, InProgress, Success, Failed }
-
     /// <param name="error">only if it failed</param>
     public delegate void ConfigApplyingFinishedDelegate(bool success, string? error);
 

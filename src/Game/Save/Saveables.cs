@@ -7,6 +7,7 @@ public static class Saveables
     [
         SyncManager.Instance,
         LocalizationManager.Instance,
+        (ISaveable)TimeManager.Instance,
         MoneyManager.Instance,
         Settings.Instance,
         StaminaManager.Instance,

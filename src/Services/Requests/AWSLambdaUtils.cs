@@ -49,7 +49,7 @@ public static class AWSLambdaUtils
             if (response.Error == null)
                 Log.Line(Secrets.Mask($"{logTag}.SendLambdaRequest ok, {functionName}, {seconds}s, {told}"));
             else
-                Log.Warning(Secrets.Mask($"{logTag}.SendLambdaRequest error, {functionName}, {response.Error}"));
+                Log.Warning($"{logTag}.SendLambdaRequest error, {functionName}, {response.Error}");
             cb(response);
         });
     }
@@ -66,14 +66,15 @@ public static class AWSLambdaUtils
             return (T)(Response)new BinaryResponse { Data = new MemoryStream(answer.Body), Code = 200 };
         }
         if (!ServiceJson.TryRead(answer.Text, out T? response, out string? reason))
-            return Fail<T>(answer, Secrets.Mask($"Failed to deserialize {typeof(T).Name} <{answer.Text}> {reason}"));
+            return Fail<T>(answer, $"Failed to deserialize {typeof(T).Name} <{answer.Text}> {reason}");
         response.ResponseBody = answer.Text;
         response.Code = 200;
         return response;
     }
 
+    /// <summary>Callers log the error, so it holds no secrets either.</summary>
     static T Fail<T>(ServiceAnswer answer, string error, int code = 500)
-        where T : Response, new() => new() { Error = error, ResponseBody = answer.Text, Code = code };
+        where T : Response, new() => new() { Error = Secrets.Mask(error), ResponseBody = answer.Text, Code = code };
 
     static FunctionError? FindError(ServiceAnswer answer)
     {
@@ -89,7 +90,7 @@ public static class AWSLambdaUtils
         return new(answer.Error ?? answer.Text ?? "unknown error", answer.Code == 0 ? 500 : answer.Code);
     }
 
-    /// <summary>Functions write a status, as a number or by name, before the message. A payload of any other form is the message itself.</summary>
+    /// <summary>Functions write a status, as a number or by name, before the message. Any other payload is the message itself.</summary>
     public static FunctionError GetErrorFromPayload(string payloadString)
     {
         var unknown = new FunctionError(payloadString, 500);

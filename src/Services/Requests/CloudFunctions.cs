@@ -4,7 +4,7 @@ using System.Text.Json.Nodes;
 
 namespace Skelmoor.Services;
 
-/// <summary>The small programs that clients call by name, each answered on this machine unless the settings name a real address for them.</summary>
+/// <summary>The small programs that clients call by name, answered on this machine unless the settings name a real address.</summary>
 public static class CloudFunctions
 {
     public const string Host = "functions";
@@ -44,7 +44,8 @@ public sealed class CloudFunctionClient(string host = CloudFunctions.Host)
 {
     internal ServiceRequest Compose(string functionName, string versionOrAlias, string json)
     {
-        var request = new ServiceRequest("POST", $"https://{host}/{Uri.EscapeDataString(functionName)}/{Uri.EscapeDataString(versionOrAlias)}");
+        string path = $"{Uri.EscapeDataString(functionName)}/{Uri.EscapeDataString(versionOrAlias)}";
+        var request = new ServiceRequest("POST", $"https://{host}/{path}");
         request.SetJson(json);
         return request;
     }

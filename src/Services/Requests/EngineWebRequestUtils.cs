@@ -5,7 +5,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor.Services;
 
-/// <summary>Posts JSON to a service and hands back its answer as a record. A failure is a record with an error text, never an exception.</summary>
+/// <summary>Posts JSON to a service and hands back its answer as a record; a failure is a record with an error text.</summary>
 public static class EngineWebRequestUtils
 {
     /// <summary>The further members of a derived record are filled from the answer by name.</summary>
@@ -34,7 +34,7 @@ public static class EngineWebRequestUtils
             if (response.Error == null)
                 Log.Line(Secrets.Mask($"{logTag}.CoSendRequest ok, {request.Address}, {response.ResponseBody}"));
             else
-                Log.Warning(Secrets.Mask($"{logTag}.CoSendRequest error, {request.Address}, {response.Error}"));
+                Log.Warning($"{logTag}.CoSendRequest error, {request.Address}, {response.Error}");
             cb(response);
         }
     }
@@ -42,15 +42,19 @@ public static class EngineWebRequestUtils
     static T Read<T>(ServiceAnswer answer)
         where T : Response, new()
     {
-        string? error = answer.Text ?? answer.Error ?? "unknown error";
-        if (answer.Code == 200 && ServiceJson.TryRead(answer.Text, out T? response, out _))
-            error = null;
-        else
-            response = new T { Error = answer.Code == 200 ? "Failed to deserialize " + typeof(T).Name : error };
-        if (error != null && answer.Code != 0)
-            response.Error = $"{answer.Code} {response.Error}";
+        if (answer.Code != 200 || !ServiceJson.TryRead(answer.Text, out T? response, out _))
+            response = new T { Error = DescribeError<T>(answer) };
         response.HttpCode = answer.Code;
         response.ResponseBody = answer.Text;
         return response;
+    }
+
+    /// <summary>Callers log the error, so it holds no secrets.</summary>
+    static string DescribeError<T>(ServiceAnswer answer)
+    {
+        if (answer.Code == 200)
+            return $"200 Failed to deserialize {typeof(T).Name}";
+        string error = Secrets.Mask(answer.Text ?? answer.Error ?? "unknown error");
+        return answer.Code == 0 ? error : $"{answer.Code} {error}";
     }
 }

@@ -3,7 +3,7 @@ using Skelmoor.Services;
 
 namespace Skelmoor.KORV;
 
-/// <summary>Carries the calls of cloud functions, gives their answers to the main thread, and halts what is still open when the game quits.</summary>
+/// <summary>Carries the calls of cloud functions, gives their answers to the main thread, and halts what is open at the end.</summary>
 public sealed class MyMainThreadDispatcher : Component, IFrame
 {
     readonly List<(ServiceRequest Request, Action<ServiceAnswer> OnAnswer)> activeWebRequests = [];

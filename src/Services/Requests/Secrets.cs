@@ -3,7 +3,9 @@ using System.Text.RegularExpressions;
 
 namespace Skelmoor.Services;
 
-/// <summary>Hides passwords and proofs in what is logged of requests and answers, even if their JSON is cut short or stands amid other text.</summary>
+/// <summary>
+/// Hides passwords and proofs in what is logged of requests and answers, even if their JSON is cut short or stands amid other text.
+/// </summary>
 public static partial class Secrets
 {
     const string Hidden = "***";

@@ -26,8 +26,9 @@ public static class ServiceHosts
         string host = request.Address.Host;
         if (realAddresses.TryGetValue(host, out var real))
             return AskNet(request, real.Address, real.Key, halted);
-        var answer = handlers.TryGetValue(host, out var handler) ? AskHandler(handler, request) : ServiceAnswer.Nobody($"No service at {host}");
-        return Task.FromResult(answer);
+        if (handlers.TryGetValue(host, out var handler))
+            return Task.FromResult(AskHandler(handler, request));
+        return Task.FromResult(ServiceAnswer.Nobody($"No service at {host}"));
     }
 
     /// <summary>A service that fails answers so; it doesn't take its caller along.</summary>

@@ -5,6 +5,7 @@ namespace Skelmoor.Tests;
 public sealed class ConfigAndDateLoaderTests : ClockTest
 {
     static readonly TimeSpan hour = TimeSpan.FromHours(1);
+    static readonly DateTime start = new(2026, 5, 1, 12, 0, 0, DateTimeKind.Utc);
 
     readonly List<string> events = [];
     readonly ConfigAndDateLoader loader;
@@ -32,19 +33,17 @@ public sealed class ConfigAndDateLoaderTests : ClockTest
     public void The_first_success_reads_the_progress_and_then_the_date_runs()
     {
         Assert.Throws<InvalidOperationException>(() => loader.NTPBasedDate);
-        var start = DateTime.UtcNow.AddDays(-3);
         Assert.Null(Load(start));
         Assert.Equal(["loaded", "date runs"], events);
         var before = loader.NTPBasedDate;
         Frames(60);
-        AssertNear(before.AddSeconds(1), loader.NTPBasedDate);
+        Assert.Equal(before.AddSeconds(1), loader.NTPBasedDate, TimeSpan.FromSeconds(0.05));
         Assert.Equal(Clock.StepLength, loader.DeltaTime.TotalSeconds, 3);
     }
 
     [Fact]
     public void Later_passes_wait_for_nothing_and_the_date_never_goes_back()
     {
-        var start = DateTime.UtcNow;
         Load(start);
         loader.BeginLoading();
         Assert.Equal(LoadOperation.Success, loader.AllLoadStatus);
@@ -82,7 +81,7 @@ public sealed class ConfigAndDateLoaderTests : ClockTest
     public void Progress_of_a_newer_game_stops_the_loading_for_good()
     {
         canReadProgress = false;
-        Load(DateTime.UtcNow);
+        Load(start);
         loader.BeginLoading();
         Assert.Equal(LoadOperation.InProgress, loader.AllLoadStatus);
         Assert.Empty(events);
@@ -91,7 +90,6 @@ public sealed class ConfigAndDateLoaderTests : ClockTest
     [Fact]
     public void A_newer_date_is_asked_for_when_the_wished_moment_comes()
     {
-        var start = DateTime.UtcNow;
         Load(start);
         loader.DateWhenForceRequestDate = start.AddSeconds(5);
         Frames(6 * 60);

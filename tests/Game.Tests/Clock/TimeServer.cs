@@ -5,7 +5,7 @@ using Skelmoor.Services;
 
 namespace Skelmoor.Tests;
 
-/// <summary>A time server on this machine, which the settings name for as long as it lives. It answers when it is told to, and what it is told.</summary>
+/// <summary>A time server on this machine, which the settings name while it lives. It says what it is told, when it is told to.</summary>
 sealed class TimeServer : IDisposable
 {
     readonly UdpClient socket = new(new IPEndPoint(IPAddress.Loopback, 0));

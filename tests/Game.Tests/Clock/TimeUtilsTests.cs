@@ -25,7 +25,8 @@ public sealed class TimeUtilsTests
     {
         Assert.Equal("27:05:03", TimeUtils.GetFormatTimerTextHMS(new TimeSpan(27, 5, 3)));
         Assert.Equal("75:03", TimeUtils.GetFormatTimerTextMS(new TimeSpan(0, 75, 3)));
-        Assert.Equal("2s 4s", $"{TimeUtils.GetDurationTextTotalSeconds(TimeSpan.FromSeconds(2.5))} {TimeUtils.GetDurationTextTotalSeconds(TimeSpan.FromSeconds(3.5))}");
+        Assert.Equal("2s", TimeUtils.GetDurationTextTotalSeconds(TimeSpan.FromSeconds(2.5)));
+        Assert.Equal("4s", TimeUtils.GetDurationTextTotalSeconds(TimeSpan.FromSeconds(3.5)));
     }
 
     [Theory]

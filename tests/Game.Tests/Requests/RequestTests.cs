@@ -1,4 +1,6 @@
 using System.Net;
+using System.Net.Sockets;
+using System.Text;
 using System.Text.Json.Nodes;
 using Skelmoor.Services;
 using Skelmoor.Skedra;
@@ -37,7 +39,15 @@ public sealed class RequestTests : EngineTest
 
     void Call<T>(string function) where T : AWSLambdaUtils.Response, new()
     {
-        AWSLambdaUtils.SendRequest<T>("test", new CloudFunctionClient(), function, "Test", new JsonObject { ["Name"] = "Bill" }, answers.Add);
+        var json = new JsonObject { ["Name"] = "Bill" };
+        AWSLambdaUtils.SendRequest<T>("test", new CloudFunctionClient(), function, "Test", json, answers.Add);
+    }
+
+    static int FindFreePort()
+    {
+        using var socket = new TcpListener(IPAddress.Loopback, 0);
+        socket.Start();
+        return ((IPEndPoint)socket.LocalEndpoint).Port;
     }
 
     [Theory]
@@ -58,15 +68,16 @@ public sealed class RequestTests : EngineTest
     public void A_real_address_takes_the_place_of_the_own_service_and_unknown_hosts_are_never_asked()
     {
         using var listener = new HttpListener();
-        int port = Random.Shared.Next(20000, 60000);
+        int port = FindFreePort();
         listener.Prefixes.Add($"http://127.0.0.1:{port}/");
         listener.Start();
-        var served = Task.Run(() =>
+        _ = Task.Run(() =>
         {
             var call = listener.GetContext();
-            string told = $"{call.Request.HttpMethod} {call.Request.RawUrl} {call.Request.Headers["Authorization"]} {new StreamReader(call.Request.InputStream).ReadToEnd()}";
+            string body = new StreamReader(call.Request.InputStream).ReadToEnd();
+            string told = $"{call.Request.HttpMethod} {call.Request.RawUrl} {call.Request.Headers["Authorization"]} {body}";
             call.Response.StatusCode = 503;
-            call.Response.Close(System.Text.Encoding.UTF8.GetBytes(told), false);
+            call.Response.Close(Encoding.UTF8.GetBytes(told), false);
         });
         ServiceHosts.Redirect("faraway", $"http://127.0.0.1:{port}/game/", "key");
         Assert.Equal("""503 POST /game/get?x=1 Bearer key {"a":1}""", Ask("https://faraway/get?x=1", """{"a":1}""").Error);
@@ -81,7 +92,7 @@ public sealed class RequestTests : EngineTest
     [Fact]
     public void Cloud_functions_answer_with_records_data_or_errors()
     {
-        CloudFunctions.Serve("greet", json => System.Text.Encoding.UTF8.GetBytes($$"""{"Text":"Hello {{json["Name"]}}"}"""));
+        CloudFunctions.Serve("greet", json => Encoding.UTF8.GetBytes($$"""{"Text":"Hello {{json["Name"]}}"}"""));
         CloudFunctions.Serve("refuse", _ => throw new CloudFunctionException(HttpStatusCode.NotFound, "no such player"));
         CloudFunctions.Serve("say nothing", _ => []);
         Call<Greeting>("greet");
