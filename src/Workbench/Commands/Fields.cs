@@ -11,7 +11,7 @@ static class Fields
             return null;
         var config = new ConfigFolder(new Sources(Check.ContentFolder, new Faults()));
         var fields = ConfigCheck.Apply(config).Report.Fields
-            .Where(field => field.Family.StartsWith(words.FirstOrDefault(""), StringComparison.OrdinalIgnoreCase));
+            .Where(field => (field.Family + field.Name).StartsWith(words.FirstOrDefault(""), StringComparison.OrdinalIgnoreCase));
         foreach (var family in fields.GroupBy(field => field.Family))
         {
             Console.WriteLine($"[{family.Key}]");
