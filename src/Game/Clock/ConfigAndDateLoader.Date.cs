@@ -13,12 +13,9 @@ public sealed partial class ConfigAndDateLoader
     double unscaledTimeWhenNtpBasedDateWasChanged;
     DateTime prevRaisedDate = DateTime.MaxValue;
     DateTime lastForceRequestDateDate = DateTime.MinValue;
-    bool isDatePaused = true;
 
     /// <summary>Every frame while the date runs, and when one arrives from the network.</summary>
     public event Action<DateTime> NTPDateChanged = delegate { };
-    public event Action NTPDatePaused = delegate { };
-    public event Action NTPDateResumed = delegate { };
 
     public bool IsDateLoadedOnce { get; private set; }
 
@@ -57,18 +54,8 @@ public sealed partial class ConfigAndDateLoader
         }
     }
 
-    /// <summary>True until the game has been loaded.</summary>
-    public bool IsDatePaused
-    {
-        get => isDatePaused;
-        private set
-        {
-            if (isDatePaused == value)
-                return;
-            isDatePaused = value;
-            Log.Guard(value ? NTPDatePaused : NTPDateResumed);
-        }
-    }
+    /// <summary>It stands still until the game has been loaded.</summary>
+    public bool IsDatePaused { get; private set; } = true;
 
     TimeSpan SinceDateWasChanged => TimeSpan.FromSeconds(Clock.Unscaled - unscaledTimeWhenNtpBasedDateWasChanged);
 
@@ -111,8 +98,8 @@ public sealed partial class ConfigAndDateLoader
         if (AllLoadStatus == LoadOperation.InProgress)
             return;
         NTPBasedDate = date;
-        IsDatePaused = false;
-        RaiseDate();
+        if (!IsDatePaused)
+            RaiseDate();
     }
 
     void RaiseDate()

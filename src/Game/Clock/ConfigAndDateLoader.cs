@@ -50,14 +50,13 @@ public sealed partial class ConfigAndDateLoader
     /// waiting for it, and so ends inside this call.
     /// </summary>
     /// <param name="onNTPDateRequestFinished">gets the error, if any</param>
-    /// <param name="onNTPRetry">the time server didn't answer at first</param>
-    public void BeginLoading(
-        Action<string?>? onNTPDateRequestFinished = null, Action? onNTPRetry = null, Action<string>? cfgOrL10nErrorCallback = null)
+    /// <param name="cfgOrL10nErrorCallback">only called if there is an error</param>
+    public void BeginLoading(Action<string?>? onNTPDateRequestFinished = null, Action<string>? cfgOrL10nErrorCallback = null)
     {
         if (AllLoadStatus == LoadOperation.InProgress)
             return;
         Log.Line("ConfigAndDateLoader.BeginLoading");
-        Run(CoLoadAll(onNTPDateRequestFinished, onNTPRetry, cfgOrL10nErrorCallback));
+        Run(CoLoadAll(onNTPDateRequestFinished, cfgOrL10nErrorCallback));
     }
 
     static void Run(IEnumerator<float> routine) => Game.Instance.RunRoutineOnSceneObject(routine, Segment.Realtime);
@@ -70,11 +69,11 @@ public sealed partial class ConfigAndDateLoader
         return DateLoadStatus == LoadOperation.InProgress ? 0.9f : 1;
     }
 
-    IEnumerator<float> CoLoadAll(Action<string?>? onDateFinished, Action? onNTPRetry, Action<string>? onConfigError)
+    IEnumerator<float> CoLoadAll(Action<string?>? onDateFinished, Action<string>? onConfigError)
     {
         AllLoadStatus = LoadOperation.InProgress;
         openParts = 2;
-        Run(CoLoadDate(onNTPRetry, error =>
+        Run(CoLoadDate(error =>
         {
             onDateFinished?.Invoke(error);
             openParts--;
@@ -91,7 +90,7 @@ public sealed partial class ConfigAndDateLoader
         Finish(isLoaded ? LoadOperation.Success : LoadOperation.Failed);
     }
 
-    IEnumerator<float> CoLoadDate(Action? onNTPRetry, Action<string?> onFinished)
+    IEnumerator<float> CoLoadDate(Action<string?> onFinished)
     {
         InvalidLocalTimeOffset = null;
         DateLoadStatus = LoadOperation.InProgress;
@@ -102,7 +101,7 @@ public sealed partial class ConfigAndDateLoader
         }
         else
         {
-            yield return Timing.WaitFor(NTP.Instance.CoRequestDate(onNTPRetry));
+            yield return Timing.WaitFor(NTP.Instance.CoRequestDate());
             error = TakeDate();
         }
         DateLoadStatus = error == null ? LoadOperation.Success : LoadOperation.Failed;

@@ -69,8 +69,7 @@ public sealed class NTP : Component
     }
 
     /// <summary>Returns at once. A request that is on its way serves this caller too.</summary>
-    /// <param name="onNTPRetry">called once if the first attempt failed</param>
-    public void RequestDate(Action? onNTPRetry = null)
+    public void RequestDate()
     {
         if (!Object.ActiveInTree || isQuitting)
             return;
@@ -85,28 +84,23 @@ public sealed class NTP : Component
         operation = new NTPOperation(
             SettingsFile.GetText("time.server"), (int)SettingsFile.GetNumber("time.port"), random, MaxRetries, firstRetryTimeout);
         operation.Start();
-        this.RunRoutineOnSceneObject(CoWaitForOperation(operation, onNTPRetry), Segment.Realtime);
+        this.RunRoutineOnSceneObject(CoWaitForOperation(operation), Segment.Realtime);
     }
 
     /// <summary>Ends when a date is there, or when none will come.</summary>
-    public IEnumerator<float> CoRequestDate(Action? onNTPRetry = null)
+    public IEnumerator<float> CoRequestDate()
     {
-        RequestDate(onNTPRetry);
+        RequestDate();
         while (IsLoading)
             yield return Timing.WaitForFrame;
     }
 
-    IEnumerator<float> CoWaitForOperation(NTPOperation asked, Action? onNTPRetry)
+    IEnumerator<float> CoWaitForOperation(NTPOperation asked)
     {
         bool isPatient = date != default;
         double patienceEnds = Clock.Unscaled + Patience;
         while (!asked.IsDone)
         {
-            if (asked.DidRetry)
-            {
-                onNTPRetry?.Invoke();
-                onNTPRetry = null;
-            }
             // A first attempt that has failed by now found no way to the server: there is nothing to wait for.
             if (!isPatient && (asked.DidRetry || Clock.Unscaled >= patienceEnds))
             {

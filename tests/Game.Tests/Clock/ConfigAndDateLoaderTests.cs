@@ -10,12 +10,13 @@ public sealed class ConfigAndDateLoaderTests : ClockTest
     readonly List<string> events = [];
     readonly ConfigAndDateLoader loader;
     bool canReadProgress = true;
+    int ticks;
 
     public ConfigAndDateLoaderTests()
     {
         loader = new ConfigAndDateLoader(callback => callback(true, null), () => canReadProgress);
-        loader.Loaded += () => events.Add(loader.IsDatePaused ? "loaded" : "loaded too late");
-        loader.NTPDateResumed += () => events.Add("date runs");
+        loader.Loaded += () => events.Add($"loaded before tick {ticks}");
+        loader.NTPDateChanged += _ => ticks++;
     }
 
     /// <returns>the error, if any</returns>
@@ -34,7 +35,8 @@ public sealed class ConfigAndDateLoaderTests : ClockTest
     {
         Assert.Throws<InvalidOperationException>(() => loader.NTPBasedDate);
         Assert.Null(Load(start));
-        Assert.Equal(["loaded", "date runs"], events);
+        Assert.Equal(["loaded before tick 0"], events);
+        Assert.Equal(1, ticks);
         var before = loader.NTPBasedDate;
         Frames(60);
         Assert.Equal(before.AddSeconds(1), loader.NTPBasedDate, TimeSpan.FromSeconds(0.05));
@@ -56,7 +58,7 @@ public sealed class ConfigAndDateLoaderTests : ClockTest
         Server.Answer(start + hour);
         FramesUntil(() => NTP.Instance.Date > start);
         Assert.InRange(loader.NTPBasedDate, start + hour, start + 2 * hour);
-        Assert.Equal(["loaded", "date runs"], events);
+        Assert.Equal(["loaded before tick 0"], events);
     }
 
     /// <summary>Only where the settings are strict: a quarter of an hour is allowed, and the player may insist.</summary>

@@ -40,11 +40,9 @@ public sealed class NTPTests : ClockTest
     [Fact]
     public void A_server_that_talks_nonsense_costs_no_wait()
     {
-        bool didRetry = false;
-        NTP.Instance.RequestDate(() => didRetry = true);
+        NTP.Instance.RequestDate();
         Server.Answer([1, 2, 3]);
         FramesUntil(() => NTP.Instance.IsSuccess);
-        Assert.True(didRetry);
         AssertNear(DateTime.UtcNow, Assert.Single(dates));
     }
 
