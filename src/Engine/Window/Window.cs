@@ -116,10 +116,23 @@ public static class Window
             last += seconds;
             SetAway(!IsWatched);
             // Nobody sees the picture of a minimised window; the poll is all that remains of showing it.
-            Frame.Run(seconds, Raylib.IsWindowMinimized() ? Raylib.PollInputEvents : Show);
+            RunFrame(seconds, Raylib.IsWindowMinimized() ? Raylib.PollInputEvents : Show);
         }
         if (isToldToEnd)
             RequestClose();
+    }
+
+    /// <summary>Each call into the game has a guard of its own. This is the last one: whatever happens, there is a next frame.</summary>
+    static void RunFrame(double seconds, Action draw)
+    {
+        try
+        {
+            Frame.Run(seconds, draw);
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error);
+        }
     }
 
     /// <summary>

@@ -24,6 +24,8 @@ public sealed partial class Game
     /// <summary>"a.b.c"</summary>
     public static string ApplicationVersionShort => applicationVersion ??= CheckVersion(Assets.ReadText("version/app-version.txt").Trim());
 
+    public static string ApplicationVersionLong => $"{ApplicationVersionShort}.{BuildNumber.Number}";
+
     /// <summary>a*100 + b*10 + c</summary>
     public static int ApplicationVersionInt => VersionToInt(ApplicationVersionShort);
 

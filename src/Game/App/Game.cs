@@ -78,7 +78,8 @@ public sealed partial class Game : Component, IFrame
     void TellOfPause()
     {
         Log.Guard(ApplicationPaused);
-        Preferences.Save();
+        if (!IsCrashed)
+            Preferences.Save();
     }
 
     /// <summary>The picture has another size: everything that hangs on it is measured anew.</summary>

@@ -38,6 +38,9 @@ public sealed class MainThreadQueue : Component, IFrame
             mainThreadActions.Enqueue(action);
     }
 
+    /// <summary>From any thread, the main one included.</summary>
+    public void InvokeInNextFrame(Action action) => mainThreadActions.Enqueue(action);
+
     /// <summary>Waits until the main thread has run the action; its error reaches the caller.</summary>
     public void InvokeOnMainThread(Action action)
     {

@@ -22,7 +22,7 @@ public sealed class SplashSceneController : Component, IFrame
     public void OnFrame()
     {
         if (updateCounter++ == 2)
-            SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map);
+            CrashHandler.Instance.OnSplashSceneLoaded(() => SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map));
     }
 
     void Leave(SceneController? next) => Object.Destroy();

@@ -1,0 +1,68 @@
+namespace Skelmoor;
+
+/// <summary>
+/// A sheet of paper with a message and one or two buttons. It needs nothing of the scene below, lies over all of it, and goes on
+/// in a pause.
+/// </summary>
+static class AlertWindow
+{
+    const float Width = 420, Rim = 16, Button = 44, LongestText = 150;
+
+    /// <summary>Cameras that show all layers must not see the window, so it stands where nobody looks.</summary>
+    static readonly Vector3 elsewhere = new(0, 20000, 0);
+
+    static readonly Color night = Color.FromHex("0d0a12"), brown = Color.FromHex("4a3128");
+
+    /// <param name="onClicked">gets true for the negative button</param>
+    public static void Open(string message, string positive, string negative, Action<bool> onClicked)
+    {
+        var place = new SceneObject("alert") { Persistent = true, Layer = SceneLayers.Alert, Position = elsewhere };
+        var camera = place.Add(new Camera { Background = null, Layers = 1 << SceneLayers.Alert, Order = SceneLayers.Alert });
+        // Some scenes have none.
+        place.Add<TwoFingerInputModule>();
+        var canvas = new SceneObject("canvas", place) { Layer = SceneLayers.Alert };
+        canvas.Add(new Canvas { Camera = camera });
+        canvas.Add<CanvasHUDScaler>();
+        // Takes every press that misses the buttons.
+        canvas.AddStretched("night").Object.Add(new Image { Color = night.WithAlpha(0.62f) });
+
+        var paper = canvas.AddImage("ui/panel-paper", TextAnchor.MiddleCenter, 0, 0, Width, 0);
+        float height = AddMessage(paper.Object, message);
+        paper.Rect.SizeDelta = new Vector2(Width, height + Button + 3 * Rim);
+
+        void Answer(bool isNegative)
+        {
+            place.Destroy();
+            onClicked(isNegative);
+        }
+        bool isQuestion = negative != "";
+        AddButton(paper.Object, "ui/button-green", positive, TextColorPalette.OnGreen, isQuestion ? 80 : 0, () => Answer(false));
+        if (isQuestion)
+            AddButton(paper.Object, "ui/button-blue", negative, TextColorPalette.OnBlue, -80, () => Answer(true));
+    }
+
+    /// <summary>One that is too long can be scrolled.</summary>
+    /// <returns>the height that it takes</returns>
+    static float AddMessage(SceneObject paper, string message)
+    {
+        const float room = Width - 2 * Rim;
+        var view = paper.AddRect("view", TextAnchor.UpperCenter, 0, -Rim, room, LongestText);
+        view.Object.Add<ClipRect>();
+        var text = view.Object.AddText(message, BMFont.FontFamily.Arial10, 10, TextAnchor.UpperLeft, 0, 0, room, 0, palette: 0);
+        text.Color = brown;
+        text.CatchesPointer = true;
+        float height = text.PreferredHeight;
+        text.Rect.SizeDelta = new Vector2(room, height);
+        view.SizeDelta = new Vector2(room, Math.Min(height, LongestText));
+        if (height > LongestText)
+            view.Object.Add(new ScrollRect { Content = text.Rect, Horizontal = false });
+        return view.SizeDelta.Y;
+    }
+
+    static void AddButton(SceneObject paper, string picture, string caption, int palette, float x, Action clicked)
+    {
+        var plate = paper.AddImage(picture, TextAnchor.LowerCenter, x, Rim, 140, Button).Object;
+        plate.AddText(caption, BMFont.FontFamily.Impact15, 15, TextAnchor.MiddleCenter, 0, 3, 130, 20, palette);
+        plate.Add(new Button { Clicked = clicked });
+    }
+}

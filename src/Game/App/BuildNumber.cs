@@ -1,0 +1,21 @@
+namespace Skelmoor;
+
+/// <summary>Number and date of the build, from "version/build-number.txt": two lines "name=value" and remarks after "#".</summary>
+public static class BuildNumber
+{
+    static BuildNumber() => (Number, Date) = Parse(Assets.ReadText("version/build-number.txt"));
+
+    public static string Number { get; }
+    public static string Date { get; }
+
+    internal static (string Number, string Date) Parse(string text)
+    {
+        var lines = text.Split('\n', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries).Where(line => line[0] != '#').ToArray();
+        if (lines.Length < 2)
+            throw new InvalidOperationException($"lines.Count is {lines.Length}");
+        int posVersion = lines[0].IndexOf('='), posDate = lines[1].IndexOf('=');
+        if (posVersion == -1 || posDate == -1)
+            throw new InvalidOperationException("posVersion == -1 || posDate == -1");
+        return (lines[0][(posVersion + 1)..], lines[1][(posDate + 1)..].Replace("\\", "").Replace("\"", ""));
+    }
+}

@@ -1,0 +1,124 @@
+using System.Runtime.ExceptionServices;
+using Skelmoor.Services;
+
+namespace Skelmoor;
+
+/// <summary>
+/// Ends the game decently when something happens that nobody expected: nothing is saved any more, since who knows what state it is
+/// in, and the player reads once what it was. The first exception counts; those after it are mostly its consequences.
+/// </summary>
+public sealed class CrashHandler
+{
+    const string ExceptionFilename = "LastLaunchException.txt";
+
+    readonly Lock handleExceptionLock = new();
+    bool isInited;
+    bool hasCrashedInLastSession;
+    bool hasHandled;
+
+    public static CrashHandler Instance { get; internal set; } = new();
+
+    static string ExceptionFilePath => Path.Combine(DataFolder.Path, ExceptionFilename);
+
+    /// <summary>From now on every exception that reaches the log ends the game.</summary>
+    public void Init()
+    {
+        if (isInited)
+            return;
+        isInited = true;
+        Log.Received += OnHandleLogCallback;
+    }
+
+    /// <summary>Threads of their own too, whose end would be that of the program. Once in a process.</summary>
+    public void GuardThreads() => ExceptionHandling.SetUnhandledExceptionHandler(error =>
+    {
+        Log.Exception(error);
+        return true;
+    });
+
+    public void Dispose()
+    {
+        if (isInited)
+            Log.Received -= OnHandleLogCallback;
+    }
+
+    public bool HasCrashedInLastSession() => isInited && hasCrashedInLastSession;
+
+    void OnHandleLogCallback(LogType type, string text, Exception? error)
+    {
+        if (type == LogType.Exception)
+            HandleException(error?.ToString() ?? text);
+    }
+
+    /// <summary>From any thread.</summary>
+    public void HandleException(string message)
+    {
+        lock (handleExceptionLock)
+        {
+            if (hasHandled || Game.Instance is { IsCrashed: true })
+                return;
+            hasHandled = true;
+            if (Game.Instance.Exists())
+                Game.Instance.IsCrashed = true;
+        }
+        WriteFile(message);
+        string text = $"GAME CRASHED ({Game.ApplicationVersionLong}):{Environment.NewLine}{message}";
+        // Not at once: the picture may be half drawn. Before there are letters, nobody can be told more than the console was.
+        if (MainThreadQueue.Instance is { } queue && FontsController.Instance != null)
+            queue.InvokeInNextFrame(() => NativeAlert.Instance.Show(text, _ => Game.QuitWithoutSaving(), "Exit"));
+        else
+            Game.QuitWithoutSaving();
+    }
+
+    static void WriteFile(string message)
+    {
+        try
+        {
+            File.WriteAllText(ExceptionFilePath, message);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"{ExceptionFilename} could not be written: {error.Message}");
+        }
+    }
+
+    /// <summary>Players start afresh after a crash. Developers read what it was, and may leave the file where it is.</summary>
+    public void OnSplashSceneLoaded(Action onSuccess)
+    {
+        hasCrashedInLastSession = File.Exists(ExceptionFilePath);
+        if (!hasCrashedInLastSession)
+        {
+            onSuccess();
+            return;
+        }
+        Log.Line("Found last launch exception file " + ExceptionFilePath);
+        if (Game.IsAppStore)
+        {
+            Forget();
+            onSuccess();
+            return;
+        }
+        NativeAlert.Instance.Show("Last launch exception: " + File.ReadAllText(ExceptionFilePath), isNegative =>
+        {
+            if (isNegative)
+            {
+                Game.QuitWithoutSaving();
+                return;
+            }
+            Forget();
+            onSuccess();
+        }, "Continue", "Exit");
+    }
+
+    static void Forget()
+    {
+        try
+        {
+            File.Delete(ExceptionFilePath);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"{ExceptionFilename} could not be deleted: {error.Message}");
+        }
+    }
+}
