@@ -55,6 +55,7 @@ public sealed class Baker
         var pictures = Joined(groups.AsParallel().AsOrdered().Select(group => pages.Bake(group.Name, group.Drawings, group.Gap)));
         LeftOut = fonts.GetAwaiter().GetResult();
         others.GetAwaiter().GetResult();
+        SoundStore.ForgetUnused();
         if (!Faults.IsEmpty)
             return false;
 

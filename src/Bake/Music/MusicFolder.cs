@@ -21,7 +21,7 @@ static class MusicFolder
         string note = $"{Name}-{it.Tune.Name}";
         if (cache.Find(note, it.Key) != null && target.Keeps(sound))
             return;
-        target.Write(sound, Qoa.Encode(Mixdown.Mix(it.Tune)));
+        target.Write(sound, SoundStore.FindOrMake(it.Key, take: 0, () => Qoa.Encode(Mixdown.Mix(it.Tune))));
         cache.Store(note, it.Key, []);
     });
 }

@@ -23,6 +23,16 @@ public sealed class SoundFolder
         }
     }
 
+    /// <summary>Nothing if nothing can be heard.</summary>
+    static byte[] Make(SoundRecipe recipe, int take)
+    {
+        float[] samples = SoundMaker.Make(recipe, take);
+        if (!samples.Any(sample => sample != 0) || !samples.All(float.IsFinite))
+            return [];
+        short[] rounded = [.. samples.Select(sample => (short)Math.Round(sample * short.MaxValue))];
+        return Qoa.Encode(new SoundClip(rounded, 1, Units.Rate));
+    }
+
     public void Bake(BakedFolder target, BakeCache cache) => Parallel.ForEach(sounds, sound =>
     {
         var (file, key, recipe) = sound;
@@ -32,16 +42,16 @@ public sealed class SoundFolder
         string note = $"{Name}-{recipe.Name}";
         if (cache.Find(note, key) != null && target.Keeps(takes))
             return;
-        for (int take = 0; take < takes.Length; take++)
+        for (int i = 0; i < takes.Length; i++)
         {
-            float[] samples = SoundMaker.Make(recipe, take);
-            if (!samples.Any(sample => sample != 0) || !samples.All(float.IsFinite))
+            int take = i;
+            byte[] clip = SoundStore.FindOrMake(key, take, () => Make(recipe, take));
+            if (clip.Length == 0)
             {
                 faults.Add(file, "nothing can be heard");
                 return;
             }
-            short[] rounded = [.. samples.Select(sample => (short)Math.Round(sample * short.MaxValue))];
-            target.Write(takes[take], Qoa.Encode(new SoundClip(rounded, 1, Units.Rate)));
+            target.Write(takes[take], clip);
         }
         cache.Store(note, key, []);
     });

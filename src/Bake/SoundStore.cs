@@ -1,0 +1,56 @@
+using System.Reflection;
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Skelmoor.Bake;
+
+/// <summary>
+/// Sounds and tunes take long to make, so what was made once is kept for all checkouts and configurations of this user. Each is
+/// known by its source and by the code that plays it.
+/// </summary>
+static class SoundStore
+{
+    const int DaysUnused = 14;
+
+    /// <summary>Tells one synthesiser from the next; the build writes it.</summary>
+    static readonly string synthesiser = typeof(SoundStore).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>()
+        .Single(note => note.Key == "Synthesiser").Value!;
+
+    static readonly string folder = Path.Combine(
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "skelmoor-bake");
+
+    /// <param name="source">tells one recipe or tune from all others</param>
+    public static byte[] FindOrMake(byte[] source, int take, Func<byte[]> make)
+    {
+        string name = Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes($"{synthesiser} {Convert.ToHexString(source)} {take}")));
+        string file = Path.Combine(folder, name);
+        try
+        {
+            if (File.Exists(file))
+            {
+                File.SetLastWriteTimeUtc(file, DateTime.UtcNow);
+                return File.ReadAllBytes(file);
+            }
+            byte[] made = make();
+            Directory.CreateDirectory(folder);
+            string unfinished = $"{file}.{Environment.ProcessId}";
+            File.WriteAllBytes(unfinished, made);
+            File.Move(unfinished, file, overwrite: true);
+            return made;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            // Without a place to keep it, it is made each time.
+            return make();
+        }
+    }
+
+    public static void ForgetUnused()
+    {
+        if (!Directory.Exists(folder))
+            return;
+        foreach (string file in Directory.GetFiles(folder))
+            if (File.GetLastWriteTimeUtc(file) < DateTime.UtcNow.AddDays(-DaysUnused))
+                File.Delete(file);
+    }
+}
