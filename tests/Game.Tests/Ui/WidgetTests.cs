@@ -10,6 +10,14 @@ public sealed class WidgetTests() : TouchTest(new TwoFingerInputModule())
         return plate.Add(button ?? new GreenButton());
     }
 
+    static MoneyManager Wallet => MoneyManager.Instance;
+
+    static void SetWallet(InGameCurrencies currency, int amount)
+    {
+        Wallet.CleanupBeforeOnLoad();
+        Wallet.AddCurrency(currency, amount);
+    }
+
     static float HeightOf(GreenButton button) => button.Face.Rect!.AnchoredPosition.Y;
 
     [Fact]
@@ -58,6 +66,7 @@ public sealed class WidgetTests() : TouchTest(new TwoFingerInputModule())
     [Fact]
     public void A_button_shines_only_for_who_can_pay_and_press_it()
     {
+        SetWallet(InGameCurrencies.Coins, 100);
         var price = new SceneObject("price", Canvas).Add<CostNameplate>();
         price.SetCost(InGameCurrencies.Coins, 100);
         var button = AddButton(new GreenButton { CostNameplate = price });
@@ -66,9 +75,9 @@ public sealed class WidgetTests() : TouchTest(new TwoFingerInputModule())
         bool Shines() => button.Glow!.Object.ActiveInTree;
         Assert.True(Shines());
 
-        price.OnCurrencyVisualChanged(99);
+        Wallet.RemoveCurrency(InGameCurrencies.Coins, 1);
         Assert.False(Shines());
-        price.OnCurrencyVisualChanged(100);
+        Wallet.AddCurrency(InGameCurrencies.Coins, 1);
         Assert.True(Shines());
 
         Hand.Press(150, 150);
@@ -100,22 +109,25 @@ public sealed class WidgetTests() : TouchTest(new TwoFingerInputModule())
         Assert.False(IsHigh());
     }
 
-    /// <summary>A price that the wallet can't pay warns, save for batteries, which can always be bought.</summary>
+    /// <summary>A price of 5, while one coin of those in the wallet is still on its way to the bar.</summary>
     [Theory]
-    [InlineData(InGameCurrencies.Coins, 5, true, Colors.CoinsPaletteIndex)]
-    [InlineData(InGameCurrencies.Coins, 4, false, Colors.WarningRedPaletteIndex)]
-    [InlineData(InGameCurrencies.Prem, 4, false, Colors.PremPaletteIndex)]
-    public void Prices_warn_who_cannot_pay(InGameCurrencies currency, int shown, bool hasEnough, int palette)
+    [InlineData(InGameCurrencies.Coins, 6, true, Colors.CoinsPaletteIndex)]
+    [InlineData(InGameCurrencies.Coins, 5, false, Colors.WarningRedPaletteIndex)]
+    [InlineData(InGameCurrencies.Prem, 5, false, Colors.PremPaletteIndex)]
+    public void Prices_warn_until_the_last_coin_has_landed(InGameCurrencies currency, int held, bool hasEnough, int palette)
     {
+        SetWallet(currency, held - 1);
+        Wallet.AddCurrencyToStash(currency, 1);
         var text = new SceneObject("price", Canvas).Add<TextV2>();
         var price = text.Object.Add<CostNameplate>();
-        var told = new List<bool>();
-        price.HasEnoughCurrencyChanged += told.Add;
         price.SetCost(currency, 5);
-        price.OnCurrencyVisualChanged(shown);
-        price.OnCurrencyVisualChanged(shown);
         Assert.Equal((hasEnough, palette), (price.HasEnoughCurrency, text.PaletteIndex));
-        Assert.Equal(hasEnough ? [] : [false], told);
+        text.Object.Active = false;
+        Wallet.AddCurrencyFromStash(currency, 1);
+        Assert.Equal(hasEnough, price.HasEnoughCurrency);
+        text.Object.Active = true;
+        Assert.True(price.HasEnoughCurrency);
+        Assert.NotEqual(Colors.WarningRedPaletteIndex, text.PaletteIndex);
     }
 
     [Fact]

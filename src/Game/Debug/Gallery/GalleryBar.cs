@@ -84,7 +84,13 @@ sealed class GalleryBar : Component, IFrame
         {
             float fromEdge = (isAbove ? line + i : line + lines.Count - 1 - i) * Line + Gap;
             foreach (var button in lines[i])
-                button.Hang(isAbove ? TextAnchor.UpperLeft : TextAnchor.LowerLeft, button.AnchoredPosition.X, isAbove ? -fromEdge : fromEdge);
+            {
+                x = button.AnchoredPosition.X;
+                if (isAbove)
+                    button.Hang(TextAnchor.UpperLeft, x, -fromEdge);
+                else
+                    button.Hang(TextAnchor.LowerLeft, x, fromEdge);
+            }
         }
         return lines.Count;
     }

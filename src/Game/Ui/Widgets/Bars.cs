@@ -6,7 +6,8 @@ public static class Bars
     /// <summary>What the player owns of something. The icon hangs over the left end.</summary>
     /// <param name="icon">award_coins and its like</param>
     public static CountingText AddPurse(
-        this SceneObject parent, string icon, int amount, TextAnchor side, float x, float y, float width, int palette = Colors.CoinsPaletteIndex)
+        this SceneObject parent, string icon, int amount, TextAnchor side, float x, float y, float width,
+        int palette = Colors.CoinsPaletteIndex)
     {
         var text = parent.AddPurse(icon, $"{amount}", side, x, y, width, palette);
         text.Rect.AnchoredPosition += new Vector2(5, 0);

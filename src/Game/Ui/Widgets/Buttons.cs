@@ -29,7 +29,8 @@ public static class Buttons
         parent.AddButton("red", text, side, x, y, width, height, size, TextColorPalette.OnRed);
 
     static GreenButton AddButton(
-        this SceneObject parent, string color, string text, TextAnchor side, float x, float y, float width, float height, float size, int palette)
+        this SceneObject parent, string color, string text, TextAnchor side, float x, float y, float width, float height, float size,
+        int palette)
     {
         var plate = parent.AddImage("ui/button-" + color, side, x, y, width, height).Object;
         var face = plate.AddStretched("face", new Padding(0, 0, 0, Lip));
@@ -48,6 +49,18 @@ public static class Buttons
         return button;
     }
 
+    /// <summary>The main button where something is bought: it says nothing but the price, and warns who can't pay.</summary>
+    public static GreenButton AddPriceButton(
+        this SceneObject parent, InGameCurrencies currency, int amount, TextAnchor side, float x, float y, float width, float height,
+        float size = 24)
+    {
+        var button = parent.AddGreenButton("", side, x, y, width, height, size)
+            .WithIcon("icons/award_" + currency.ToString().ToLowerInvariant(), size * 0.079f);
+        button.CostNameplate = button.Text!.Object.Add(new CostNameplate { UsualPalette = button.Text.PaletteIndex });
+        button.CostNameplate.SetCost(currency, amount);
+        return button;
+    }
+
     /// <summary>The caption moves to the left and a price stands at the right end.</summary>
     public static GreenButton WithPrice(this GreenButton button, string icon, int amount)
     {
@@ -58,8 +71,7 @@ public static class Buttons
         caption.Alignment = TextAnchor.MiddleLeft;
         caption.Room = button.Object.Rect!.Size.X - size * 3.2f;
         button.Face.AddIcon(icon, TextAnchor.MiddleRight, -size * 2.15f, 0, size * 0.07f).Rect.Pivot = new Vector2(0.5f);
-        var price = button.Face.AddBold(FxMoneyFormatter.FormatMoney(amount, false), size, TextAnchor.MiddleRight, -end, 0, caption.PaletteIndex);
-        button.CostNameplate = price.Object.Add(new CostNameplate { UsualPalette = caption.PaletteIndex });
+        button.Face.AddBold(FxMoneyFormatter.FormatMoney(amount, false), size, TextAnchor.MiddleRight, -end, 0, caption.PaletteIndex);
         return button;
     }
 

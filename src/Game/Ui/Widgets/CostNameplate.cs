@@ -1,18 +1,22 @@
 namespace Skelmoor;
 
-/// <summary>A price that turns red as soon as the wallet shows less. Buttons listen to it, and shine only for who can pay.</summary>
+/// <summary>
+/// A price that turns red as soon as the wallet shows less, and back when the missing coin lands. Buttons listen to it, and shine
+/// only for who can pay.
+/// </summary>
 public sealed class CostNameplate : Component
 {
     int cost;
     InGameCurrencies currentCurrency = InGameCurrencies.None;
-    bool hasEnoughCurrency = true;
+    bool subscribed;
+    bool hasEnoughCurrency;
 
     public event Action<bool> HasEnoughCurrencyChanged = delegate { };
 
     /// <summary>The one beside it unless another is given.</summary>
     public TextV2? Text { get; init; }
 
-    /// <summary>What a price wears that can be paid; on a coloured button white, elsewhere the colour of its currency.</summary>
+    /// <summary>What a price wears that can be paid; none is the colour of its currency.</summary>
     public int? UsualPalette { get; init; }
 
     public bool HasEnoughCurrency
@@ -27,33 +31,57 @@ public sealed class CostNameplate : Component
         }
     }
 
+    TextV2? RealText => Text ?? Object.Get<TextV2>();
+
     public void SetCost(InGameCurrencies currency, int value)
     {
+        if (currency != currentCurrency || value != cost)
+            Unsubscribe();
         if (currency == InGameCurrencies.None)
-        {
             Log.Warning("CostNameplate.SetCost: Currency == None");
-            return;
-        }
+        else
+            Follow(currency, value);
+        if (RealText is { } text)
+            text.Text = FxMoneyFormatter.FormatMoney(value, showPlusSign: false);
+    }
+
+    void Follow(InGameCurrencies currency, int value)
+    {
         if (value < 0)
             Log.Warning("CostNameplate.SetCost: Value < 0");
         (cost, currentCurrency) = (value, currency);
-        if (RealText is { } text)
-            text.Text = FxMoneyFormatter.FormatMoney(value, showPlusSign: false);
-        UpdateColor();
+        if (Running)
+            Subscribe();
     }
 
-    /// <summary>Compares the price with what the wallet shows now.</summary>
-    public void OnCurrencyVisualChanged(int current)
+    protected override void OnEnable() => Subscribe();
+
+    protected override void OnDisable() => Unsubscribe();
+
+    void Subscribe()
     {
-        HasEnoughCurrency = current >= cost;
-        UpdateColor();
+        if (currentCurrency == InGameCurrencies.None || subscribed)
+            return;
+        MoneyManager.Instance.CurrencyVisualChanged[currentCurrency] += OnCurrencyVisualChanged;
+        subscribed = true;
+        Compare();
     }
 
-    TextV2? RealText => Text ?? Object.Get<TextV2>();
-
-    /// <summary>Batteries can always be bought, so their prices never warn.</summary>
-    void UpdateColor()
+    void Unsubscribe()
     {
+        if (!subscribed)
+            return;
+        var listeners = MoneyManager.Instance.CurrencyVisualChanged;
+        listeners[currentCurrency] = (listeners[currentCurrency] - OnCurrencyVisualChanged)!;
+        subscribed = false;
+    }
+
+    void OnCurrencyVisualChanged(int current, int delta) => Compare();
+
+    void Compare()
+    {
+        HasEnoughCurrency = MoneyManager.Instance.CurrencyVisualAmount(currentCurrency) >= cost;
+        // Batteries can always be bought, so their prices never warn.
         bool warns = !hasEnoughCurrency && currentCurrency != InGameCurrencies.Prem;
         int usual = UsualPalette ?? Colors.GetPaletteIndexForCurrency(currentCurrency);
         if (RealText is { } text)

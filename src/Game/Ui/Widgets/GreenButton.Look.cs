@@ -57,7 +57,9 @@ public partial class GreenButton
 
     public Colors.CommonEnum Color
     {
-        get => Image?.Sprite is { } face && face == GreenButtonResources.SpriteYellowButton ? Colors.CommonEnum.Yellow : Colors.CommonEnum.Green;
+        get => Image?.Sprite is { } face && face == GreenButtonResources.SpriteYellowButton
+            ? Colors.CommonEnum.Yellow
+            : Colors.CommonEnum.Green;
         set => SetButtonColor(value);
     }
 

@@ -8,7 +8,7 @@ public static class Plates
 {
     const float TitleHeight = 30;
 
-    /// <summary>In the middle of the canvas, 640 x 360 units large. On a smaller one it shrinks as a whole, with all that lies on it.</summary>
+    /// <summary>In the middle of the canvas, 640 x 360 units large. On a smaller one it shrinks as a whole.</summary>
     public static SceneObject AddSheet(this SceneObject canvas)
     {
         var sheet = canvas.AddRect("sheet", TextAnchor.MiddleCenter, 0, 0, Sheet.Size.X, Sheet.Size.Y).Object;
@@ -30,7 +30,8 @@ public static class Plates
 
     /// <summary>A title by itself, as at the top of a screen.</summary>
     public static Caption AddBlind(
-        this SceneObject parent, string text, float size, TextAnchor side, float x, float y, float? width = null, float height = TitleHeight)
+        this SceneObject parent, string text, float size, TextAnchor side, float x, float y, float? width = null,
+        float height = TitleHeight)
     {
         const float leastWidth = 150, roller = 14, air = 36;
         var blind = parent.AddImage("ui/title-blind", side, x, y, leastWidth, height);

@@ -6,11 +6,14 @@ public sealed class RedNotification : Component
     const float Radius = 8.3f;
     const float Rim = 1.6f;
 
+    static readonly Color ink = Color.FromHex("1d1720");
+    static readonly Color red = Color.FromHex("d9402f");
+
     public static readonly Template Template = new("red notification", it =>
     {
         it.Add<Rect>().SizeDelta = new Vector2(2 * Radius);
-        it.Add(new ImageColorCircle { Color = Color.FromHex("1d1720"), CatchesPointer = false });
-        it.AddStretched("disc", new Padding(Rim)).Object.Add(new ImageColorCircle { Color = Color.FromHex("d9402f"), CatchesPointer = false });
+        it.Add(new ImageColorCircle { Color = ink, CatchesPointer = false });
+        it.AddStretched("disc", new Padding(Rim)).Object.Add(new ImageColorCircle { Color = red, CatchesPointer = false });
         it.Add(new RedNotification { Label = it.AddCaption("", 8, 2 * (Radius - Rim), TextAnchor.MiddleCenter, 0, 0) });
     });
 

@@ -5,7 +5,8 @@ public static class Tickets
 {
     /// <summary>x and y are its middle.</summary>
     public static LevelBadge AddLevel(
-        this SceneObject parent, int level, TextAnchor side, float x, float y, LevelBadge.Look kind = LevelBadge.Look.Plain, float scale = 1)
+        this SceneObject parent, int level, TextAnchor side, float x, float y,
+        LevelBadge.Look kind = LevelBadge.Look.Plain, float scale = 1)
     {
         var shield = parent.AddIcon("ui/badge-level-plain", side, x, y, 0.86f * scale);
         var number = shield.Object.AddCaption("", 10 * scale, 9 * scale, TextAnchor.MiddleCenter, 0, 0.3f * scale);
@@ -14,7 +15,8 @@ public static class Tickets
 
     /// <summary>What using something costs, on a ticket; x and y are its middle.</summary>
     public static TextV2 AddTicket(
-        this SceneObject parent, string icon, int amount, TextAnchor side, float x, float y, int palette = Colors.WaterPaletteIndex, float width = 34)
+        this SceneObject parent, string icon, int amount, TextAnchor side, float x, float y,
+        int palette = Colors.WaterPaletteIndex, float width = 34)
     {
         var ticket = parent.AddImage("ui/price-tag", side, x, y, width, 12);
         ticket.Rect.Pivot = new Vector2(0.5f);

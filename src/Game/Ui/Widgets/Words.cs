@@ -32,7 +32,8 @@ public static class Words
         return sentence;
     }
 
-    static T Write<T>(this SceneObject parent, T it, string text, float size, TextAnchor side, float x, float y, int palette) where T : TextV2 =>
+    static T Write<T>(this SceneObject parent, T it, string text, float size, TextAnchor side, float x, float y, int palette)
+        where T : TextV2 =>
         parent.Write(it, text, FamilyFor(size), size, side, x, y, palette);
 
     /// <summary>Each font is drawn for one size and looks best near it.</summary>

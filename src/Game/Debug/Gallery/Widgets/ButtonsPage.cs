@@ -3,22 +3,28 @@ namespace Skelmoor.Debugging;
 /// <summary>All buttons, at rest, held down, worth pressing, and locked.</summary>
 sealed class ButtonsPage : WidgetPage
 {
-    const float Row = 52;
+    const float Row = 45;
 
     protected override void Fill()
     {
         var window = Sheet.AddWindow(TextAnchor.MiddleCenter, 0, -6, 612, 324);
         window.AddTitle("BUTTONS");
+        window.AddCloseButton();
         string[] states = ["AT REST", "HELD", "SHINING", "LOCKED"];
         for (int i = 0; i < states.Length; i++)
         {
-            window.AddBold(states[i], 10, TextAnchor.UpperLeft, 22 + i * 108, -24, TextColorPalette.Title);
-            Show(i, window.AddGreenButton("OK", TextAnchor.UpperLeft, 18 + i * 108, -34, 100, 48));
-            Show(i, window.AddGreenButton("1 250", TextAnchor.UpperLeft, 18 + i * 108, -34 - Row, 100, 48, 20).WithIcon("icons/award_coins", 1.5f));
-            Show(i, window.AddYellowButton("BONUS", TextAnchor.UpperLeft, 18 + i * 108, -34 - 2 * Row, 100, 44).WithIcon("icons/menu_gift"));
-            Show(i, window.AddBlueButton("GET OFF", TextAnchor.UpperLeft, 18 + i * 108, -30 - 3 * Row, 100, 40));
-            Show(i, window.AddRedButton("DELETE", TextAnchor.UpperLeft, 18 + i * 108, -22 - 4 * Row, 100, 40));
+            const TextAnchor corner = TextAnchor.UpperLeft;
+            const float width = 100, height = 42, top = -34;
+            float x = 18 + i * 108;
+            window.AddBold(states[i], 10, corner, x + 4, -24, TextColorPalette.Title);
+            Show(i, window.AddGreenButton("OK", corner, x, top, width, height));
+            Show(i, window.AddGreenButton("1 250", corner, x, top - Row, width, height, 20).WithIcon("icons/award_coins", 1.5f));
+            Show(i, window.AddYellowButton("BONUS", corner, x, top - 2 * Row, width, height).WithIcon("icons/menu_gift"));
+            Show(i, window.AddBlueButton("GET OFF", corner, x, top - 3 * Row, width, height));
+            Show(i, window.AddRedButton("DELETE", corner, x, top - 4 * Row, width, height));
         }
+        window.AddGreenButton("ONCE MORE", TextAnchor.LowerLeft, 18, 14, 208, 46).WithPrice("icons/award_fuel", 10);
+        window.AddPriceButton(InGameCurrencies.Coins, int.MaxValue, TextAnchor.LowerLeft, 234, 14, 208, 46);
         AddShapes(window);
     }
 
@@ -53,6 +59,5 @@ sealed class ButtonsPage : WidgetPage
         window.AddBlueButton("", TextAnchor.UpperLeft, right - 22, -186, 42, 32).WithIcon("ui/glyph-info");
         window.AddSwitch("SOUND", "icons/menu_sound", TextAnchor.UpperLeft, left, -244);
         window.AddSwitch("MUSIC", "icons/menu_music", TextAnchor.UpperLeft, left, -286).IsOn = false;
-        window.AddCloseButton();
     }
 }

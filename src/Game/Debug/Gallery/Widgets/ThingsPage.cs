@@ -47,7 +47,8 @@ sealed class ThingsPage : WidgetPage
             row.AddIcon("icons/icon_health", TextAnchor.MiddleLeft, 13, 0, 1.1f);
             row.AddSentence("Health", TextAnchor.MiddleLeft, 27, 0);
             row.AddBold("86", 15, TextAnchor.MiddleRight, -56, 0);
-            row.AddBetterPlate(TextAnchor.MiddleRight, -2, 0, 46, 18).AddBold("+3", 15, TextAnchor.MiddleCenter, 0, 0, TextColorPalette.Better);
+            var change = row.AddBetterPlate(TextAnchor.MiddleRight, -2, 0, 46, 18);
+            change.AddBold("+3", 15, TextAnchor.MiddleCenter, 0, 0, TextColorPalette.Better);
         }
     }
 
