@@ -13,8 +13,8 @@ static class Endure
 {
     const int Rounds = 300, Lanes = 4;
 
-    /// <summary>A save takes some ten milliseconds, so this hits every part of it.</summary>
-    const int LongestLife = 120;
+    /// <summary>In milliseconds after the first save, which is slow. Later ones take about five, so this hits every part of one.</summary>
+    const int LongestLife = 30;
 
     const string Found = "found ", Saved = "saved ";
 
@@ -67,12 +67,13 @@ static class Endure
             start.ArgumentList.Add(word);
         using var game = Process.Start(start)!;
         int found = -1, saved = 0;
-        Task killing = Task.CompletedTask;
+        Task? killing = null;
         while (game.StandardOutput.ReadLine() is { } line)
         {
             if (line.StartsWith(Saved, StringComparison.Ordinal))
             {
                 saved = int.Parse(line[Saved.Length..], CultureInfo.InvariantCulture);
+                killing ??= Task.Delay(milliseconds).ContinueWith(_ => game.Kill());
                 continue;
             }
             if (!line.StartsWith(Found, StringComparison.Ordinal))
@@ -82,9 +83,8 @@ static class Endure
                 break;
             }
             found = int.Parse(line[Found.Length..], CultureInfo.InvariantCulture);
-            killing = Task.Delay(milliseconds).ContinueWith(_ => game.Kill());
         }
-        killing.Wait();
+        killing?.Wait();
         game.Kill();
         game.WaitForExit();
         return (found, saved);

@@ -6,7 +6,7 @@ namespace Skelmoor.Workbench;
 static partial class Disk
 {
     /// <summary>Less than a save needs, so that writing stops in the middle of a file.</summary>
-    const ulong Room = 20_000;
+    const ulong Room = 5_000;
 
     const int FileSize = 1, FileTooLarge = 25, Nobody = 65534;
     const uint ReadAll = 0b101_101_101, WriteOwner = 0b010_000_000;

@@ -4,20 +4,22 @@ using Skelmoor.SaveGame;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Somebody who owns as much as a player of many months, and notices when parts of different saves were mixed: all numbers of
-/// his pile follow from their count.
+/// What somebody earned. He notices when parts of different saves were mixed: all numbers of a pile follow from its count.
 /// </summary>
 sealed class Savings : ISaveable
 {
-    const int PileSize = 8000;
+    /// <summary>Fills some pages of the database, yet leaves most of a save's time to the writing, where a sudden end hurts.</summary>
+    const int PileSize = 1500;
 
-    int localCount;
     JsonArray? localPile, pile;
 
     public int Count { get; private set; }
 
+    /// <summary>The same in the local file.</summary>
+    public int LocalCount { get; private set; }
+
     /// <summary>The profile is written before the local file, so sudden ends may leave that one behind.</summary>
-    public bool AreWhole => localCount <= Count && IsPileOf(localCount, localPile) && IsPileOf(Count, pile);
+    public bool AreWhole => LocalCount <= Count && IsPileOf(LocalCount, localPile) && IsPileOf(Count, pile);
 
     public void Earn() => Count++;
 
@@ -33,7 +35,7 @@ sealed class Savings : ISaveable
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
-        localCount = loaderLocal.LoadItem("Savings.Count", 0);
+        LocalCount = loaderLocal.LoadItem("Savings.Count", 0);
         localPile = loaderLocal.LoadItem("Savings.Pile", (JsonArray?)null);
         Count = loaderServer.LoadItem("Savings.Count", 0);
         pile = loaderServer.LoadItem("Savings.Pile", (JsonArray?)null);

@@ -60,7 +60,7 @@ static class Trouble
         {
             savings.Earn();
             SaveGameService.Instance.SaveUserData("in trouble");
-            if (messages.Count == 0 || Start(folder) != good)
+            if (messages.Count == 0 || Start(folder) != good || savings.LocalCount != good)
                 return false;
         }
         finally
