@@ -97,14 +97,14 @@ public sealed class NTP : Component
 
     IEnumerator<float> CoWaitForOperation(NTPOperation asked)
     {
-        bool isPatient = date != default;
+        bool isWaitOver = date != default;
         double patienceEnds = Clock.Unscaled + Patience;
         while (!asked.IsDone)
         {
             // A first attempt that has failed by now found no way to the server: there is nothing to wait for.
-            if (!isPatient && (asked.DidRetry || Clock.Unscaled >= patienceEnds))
+            if (!isWaitOver && (asked.DidRetry || Clock.Unscaled >= patienceEnds))
             {
-                isPatient = true;
+                isWaitOver = true;
                 AskFallback();
             }
             yield return Timing.WaitForFrame;
