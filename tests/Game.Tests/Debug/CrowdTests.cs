@@ -22,4 +22,17 @@ public sealed class CrowdTests : EngineTest
         Assert.Equal(played, Fight(3));
         Assert.Equal(played, Fight(2));
     }
+
+    [Fact]
+    public void The_crowd_fights_on_when_the_window_gets_another_size()
+    {
+        Assets.Load();
+        var gallery = Gallery.Start(isBare: true);
+        Frames(5);
+        var page = gallery.Page;
+        float zoom = gallery.Camera.Zoom;
+        Clock.Scale = 0;
+        Screen.Fit(2560, 1440);
+        Assert.Equal((page, zoom * 2, 0), (gallery.Page, gallery.Camera.Zoom, Clock.Scale));
+    }
 }

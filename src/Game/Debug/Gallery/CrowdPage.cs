@@ -11,14 +11,14 @@ sealed class CrowdPage : GalleryPage
 
     public override void Build()
     {
-        Camera.Zoom = ScreenUtils.GetZoomForBattleCamera();
-        Camera.Object.Position = new Vector3(-30, Backdrop.EyeHeight, 0);
         new SceneObject("backdrop", Root).Add(new Backdrop { Camera = Camera });
         ParkedBus.Build(Root);
         AddPicture("stage/barricade-whole", BarricadeX, 0, 91);
         crowd = new SceneObject("crowd", Root).Add<Crowd>();
         crowd.Fill();
     }
+
+    public override void LayOut() => LookAtRoad();
 
     void AddPicture(string name, float x, float y, float depth)
     {

@@ -60,10 +60,10 @@ sealed class Gallery : Component
         Camera = new SceneObject("gallery camera", Object).Add(new Camera { Background = backdrop, Layers = 1 << SceneLayers.World });
         new SceneObject("events", Object).Add<TwoFingerInputModule>();
         bar = new SceneObject("bar", Object, active: !IsBare).Add(new GalleryBar { Gallery = this });
-        Screen.Resized += Reopen;
+        Screen.Resized += LayOut;
     }
 
-    protected override void OnDestroy() => Screen.Resized -= Reopen;
+    protected override void OnDestroy() => Screen.Resized -= LayOut;
 
     public void Open(string name)
     {
@@ -76,6 +76,14 @@ sealed class Gallery : Component
             FigureName = figure;
         Clock.Scale = 1;
         page.Build();
+        LayOut();
+    }
+
+    void LayOut()
+    {
+        if (page == null)
+            return;
+        page.LayOut();
         if (!IsBare)
         {
             bar.Refresh();
@@ -92,12 +100,6 @@ sealed class Gallery : Component
         float below = IsBare ? 0 : bar.TakenBelow;
         Camera.Zoom = MathF.Min(Screen.Width / subject.Width, (Screen.Height - above - below) / subject.Height);
         Camera.Object.Position = new Vector3(subject.Middle + new Vector2(0, (above - below) / 2 / Camera.Zoom), 0);
-    }
-
-    void Reopen()
-    {
-        if (page != null)
-            Open(PageName);
     }
 
     GalleryPage Make(string name) => name.Split(':') switch

@@ -19,7 +19,11 @@ abstract class GalleryPage
     /// <summary>Seconds to play before a picture is taken.</summary>
     public virtual double SecondsBeforeShot => 0.5;
 
-    public abstract void Build();
+    /// <summary>Makes what lives on the page.</summary>
+    public virtual void Build() { }
+
+    /// <summary>Arranges the page for the window's size: once it is built, and whenever that size changes.</summary>
+    public virtual void LayOut() { }
 
     /// <summary>The gallery's buttons cover so many pixels above and below. Pages with a <see cref="Subject"/> needn't care.</summary>
     public virtual void MakeRoom(float above, float below) { }
@@ -29,6 +33,13 @@ abstract class GalleryPage
 
     /// <summary>The part of the world that must be seen; none if the page places the camera itself.</summary>
     public Area? Subject { get; protected set; }
+
+    /// <summary>As in a battle.</summary>
+    protected void LookAtRoad()
+    {
+        Camera.Zoom = ScreenUtils.GetZoomForBattleCamera();
+        Camera.Object.Position = new Vector3(-30, Backdrop.EyeHeight, 0);
+    }
 
     protected void AddLabel(string text, float x, float y, float room, bool isCentred = false)
     {

@@ -8,8 +8,9 @@ sealed class KitPage(string folder) : GalleryPage
 
     public override double SecondsBeforeShot => 0;
 
-    public override void Build()
+    public override void LayOut()
     {
+        Root.DestroyChildren();
         var pictures = Assets.Sprites.Where(sprite => sprite.Name.StartsWith(folder + "/")).OrderBy(sprite => sprite.Size.Y).ToArray();
         // Lines as long as the area would be wide if it had the shape of the screen.
         float area = pictures.Sum(sprite => (sprite.Size.X + Gap) * (sprite.Size.Y + Gap + NameHeight));

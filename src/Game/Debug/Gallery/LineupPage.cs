@@ -8,8 +8,10 @@ sealed class LineupPage(Func<Figure, bool> belongs) : GalleryPage
 
     readonly List<(Area Area, string Name)> places = [];
 
-    public override void Build()
+    public override void LayOut()
     {
+        Root.DestroyChildren();
+        places.Clear();
         Figure[] figures = [.. Gallery.FigureNames.Select(Figures.Get).Where(belongs)];
         int columns = Math.Max(1, (int)MathF.Ceiling(MathF.Sqrt(figures.Length * Row / Column * Screen.Width / Screen.Height)));
         int rows = (figures.Length + columns - 1) / columns;

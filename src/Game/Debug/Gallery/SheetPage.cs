@@ -12,8 +12,9 @@ sealed class SheetPage(string name) : GalleryPage
 
     public override double SecondsBeforeShot => 0;
 
-    public override void Build()
+    public override void LayOut()
     {
+        Root.DestroyChildren();
         var figure = Figures.Get(name);
         string[] states = [.. figure.StateNames];
         const float block = TitleWidth + Column * Moments;

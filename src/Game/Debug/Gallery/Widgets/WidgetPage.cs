@@ -15,8 +15,6 @@ abstract class WidgetPage : GalleryPage
 
     public override void Build()
     {
-        Camera.Zoom = ScreenUtils.GetZoomForBattleCamera();
-        Camera.Object.Position = new Vector3(-30, Backdrop.EyeHeight, 0);
         new SceneObject("backdrop", Root).Add(new Backdrop { Camera = Camera });
         var canvas = new SceneObject("canvas", Root);
         canvas.Add(new Canvas { Camera = Camera });
@@ -26,6 +24,8 @@ abstract class WidgetPage : GalleryPage
         Sheet = room.Object.AddSheet();
         Fill();
     }
+
+    public override void LayOut() => LookAtRoad();
 
     public override void MakeRoom(float above, float below)
     {
