@@ -6,8 +6,7 @@ namespace Skelmoor;
 public sealed class RankStorage : CommonReader, ISaveable
 {
     /// <param name="RequiredXP">miles in all</param>
-    /// <param name="Reward">a reward text</param>
-    public sealed record RankInfo(int Id, int RequiredXP, string Reward);
+    public sealed record RankInfo(int Id, int RequiredXP, QuestReward Reward);
 
     public const int DefaultPlayerLevel = 1;
     public const string XPKey = "RankStorage.xp";
@@ -43,7 +42,7 @@ public sealed class RankStorage : CommonReader, ISaveable
     /// <summary>The rank whose reward comes next. The first has none.</summary>
     public int LevelToTakeReward { get; set; } = DefaultPlayerLevel + 1;
     public bool NeedTakeReward => PlayerLevel >= LevelToTakeReward;
-    public QuestReward Reward => QuestReward.Parse(ranks[LevelToTakeReward - 1].Reward);
+    public QuestReward Reward => ranks[LevelToTakeReward - 1].Reward.Clone();
 
     public RankStorage() : base("rank_")
     {
@@ -59,7 +58,7 @@ public sealed class RankStorage : CommonReader, ISaveable
     {
         ranks.Clear();
         foreach (var (rank, row) in GetValuesByIncrement(dict, DefaultPlayerLevel))
-            ranks.Add(new RankInfo(rank, row.Whole("XP", min: 0), row.Text("reward", rank == DefaultPlayerLevel ? "" : null)));
+            ranks.Add(new RankInfo(rank, row.Whole("XP", min: 0), row.Reward("reward", rank == DefaultPlayerLevel ? "" : null)));
         if (ranks.Count == 0)
             dict.Note(ItemPrefix + DefaultPlayerLevel, ConfigFault.Missing);
         return true;
@@ -69,7 +68,7 @@ public sealed class RankStorage : CommonReader, ISaveable
     public override void ClearLoadedItems()
     {
         ranks.Clear();
-        ranks.Add(new RankInfo(DefaultPlayerLevel, 0, ""));
+        ranks.Add(new RankInfo(DefaultPlayerLevel, 0, new QuestReward()));
     }
 
     public int GetPlayerLevel(int valueXP) => ranks.LastOrDefault(rank => rank.RequiredXP <= valueXP)?.Id ?? DefaultPlayerLevel;

@@ -21,8 +21,7 @@ public sealed class StaminaManager : ISaveable
     public event Action<int> StaminaVisualChanged = delegate { };
     public event Action<int, int> StaminaChanged = delegate { };
 
-    /// <summary>The trusted date.</summary>
-    public Func<DateTime> Now { get; set; } = static () => DateTime.UtcNow;
+    internal Func<DateTime> Now { get; init; } = static () => TrustedDate;
 
     /// <summary>Up to here it fills by itself.</summary>
     public static int MaxStamina => WebConfigParams.Instance.MaxStamina;
@@ -36,6 +35,9 @@ public sealed class StaminaManager : ISaveable
     /// <summary>Until the next unit.</summary>
     public TimeSpan RemainingTime => lastGainTime + Period - Now();
 
+    /// <summary>The game always has one before it loads a save. Tools that never asked for it have this machine's.</summary>
+    static DateTime TrustedDate => ConfigAndDateLoader.Instance is { IsDateLoadedOnce: true } date ? date.NTPBasedDate : DateTime.UtcNow;
+
     static TimeSpan Period => TimeSpan.FromMinutes(WebConfigParams.Instance.StaminaMinutesToGain);
 
     public StaminaManager()
@@ -45,7 +47,11 @@ public sealed class StaminaManager : ISaveable
     }
 
     /// <summary>Once at the start.</summary>
-    public void Init() => stamina.RevealWithEachScene();
+    public void Init()
+    {
+        stamina.RevealWithEachScene();
+        ConfigAndDateLoader.Instance.NTPDateChanged += OnNTPBasedDateChanged;
+    }
 
     public void Add(int amount)
     {
