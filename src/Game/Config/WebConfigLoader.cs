@@ -22,6 +22,7 @@ public sealed class WebConfigLoader
     public static ConfigPipeline Readers { get; } = new(
         BattleParams.Reader,
         WebConfigParams.Reader,
+        UnitsManager.Instance,
         Shop.Instance,
         RankStorage.Instance,
         SkipForCurrencyCalc.TimeBoxes);

@@ -1,0 +1,34 @@
+namespace Skelmoor;
+
+public partial class WaterManager
+{
+    /// <summary>What people and things on the road are paid with.</summary>
+    public enum Resource { Water, Rage }
+}
+
+/// <summary>A price on the road: water or rage, never both.</summary>
+public sealed class CreatureCost
+{
+    public int Water { get; }
+    public int Rage { get; }
+    public WaterManager.Resource Resource { get; }
+
+    public int Amount => Water != 0 ? Water : Rage;
+
+    public CreatureCost(int waterCost, int rageCost)
+    {
+        if (waterCost == 0 == (rageCost == 0))
+            throw new InvalidOperationException($"the price is water or rage, not {waterCost} and {rageCost}");
+        Water = waterCost;
+        Rage = rageCost;
+        Resource = waterCost != 0 ? WaterManager.Resource.Water : WaterManager.Resource.Rage;
+    }
+
+    /// <summary>May be nothing.</summary>
+    public CreatureCost(WaterManager.Resource resource, int amount)
+    {
+        Resource = resource;
+        Water = resource == WaterManager.Resource.Water ? amount : 0;
+        Rage = resource == WaterManager.Resource.Rage ? amount : 0;
+    }
+}

@@ -1,0 +1,12 @@
+namespace Skelmoor;
+
+/// <summary>What one hit does before anybody resists it. A template keeps its own; each unit on the road fights with a copy.</summary>
+/// <param name="critChance">from 0 to 1</param>
+public sealed class Damage(DamageType type, int value = 0, float critChance = 0)
+{
+    public DamageType Type { get; set; } = type;
+    public int Value { get; set; } = value;
+    public float CritChance { get; set; } = critChance;
+
+    public Damage Clone() => new(Type, Value, CritChance);
+}

@@ -1,0 +1,54 @@
+namespace Skelmoor;
+
+/// <summary>
+/// The share of each kind of damage that somebody shrugs off, and the share of others' resistance that his own hits ignore. Both lie
+/// between 0 and 1.
+/// </summary>
+public sealed class DamageResist
+{
+    const float LeastThatCounts = 0.0001f;
+
+    readonly float[] resists;
+    readonly float[] antiResists;
+
+    public DamageResist()
+    {
+        int kinds = Enum.GetValues<DamageType>().Length;
+        resists = new float[kinds];
+        antiResists = new float[kinds];
+    }
+
+    DamageResist(DamageResist other)
+    {
+        resists = [.. other.resists];
+        antiResists = [.. other.antiResists];
+    }
+
+    public float GetResist(DamageType type) => resists[(int)type];
+
+    public float GetAntiResist(DamageType type) => antiResists[(int)type];
+
+    public void SetResist(DamageType type, float amount) => resists[(int)type] = amount;
+
+    public void SetAntiResist(DamageType type, float amount) => antiResists[(int)type] = amount;
+
+    public DamageResist Clone() => new(this);
+
+    /// <summary>What is left of a hit. A resistance that counts takes off at least one point.</summary>
+    public static int ApplyResistToDamage(DamageType type, int damage, float resist, float antiResist)
+    {
+        Check(resist, "invalid resist value");
+        Check(antiResist, "invalid antiResist value");
+        float left = resist - resist * antiResist;
+        if (left < LeastThatCounts)
+            return damage;
+        int reduction = (int)MathF.Round(left * damage, MidpointRounding.ToEven);
+        return Math.Max(0, damage - Math.Max(1, reduction));
+    }
+
+    static void Check(float share, string what)
+    {
+        if (share is not (>= 0 and <= 1))
+            throw new InvalidOperationException($"{what}: {share}");
+    }
+}

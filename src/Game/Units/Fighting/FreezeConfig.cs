@@ -1,0 +1,24 @@
+using System.Globalization;
+
+namespace Skelmoor;
+
+/// <summary>How somebody's hits slow others down.</summary>
+/// <param name="DamageTypes">the hits that do</param>
+/// <param name="Strength">the share of speed that is taken away; 1 stuns</param>
+public sealed record FreezeConfig(IReadOnlyList<DamageType> DamageTypes, float DurationSeconds, float Strength)
+{
+    /// <param name="text">"Melee Range;2;0.5": kinds of damage, seconds, strength. None if one of them comes to nothing.</param>
+    public static FreezeConfig? Parse(string text)
+    {
+        if (text == "")
+            return null;
+        string[] parts = text.Split(';');
+        if (parts.Length != 3)
+            throw new FormatException("it has three parts: kinds of damage, seconds, strength");
+        var types = parts[0].Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(Enum.Parse<DamageType>).ToList();
+        var config = new FreezeConfig(types, Number(parts[1]), Number(parts[2]));
+        return types.Count > 0 && config.DurationSeconds > 0 && config.Strength > 0 ? config : null;
+    }
+
+    static float Number(string text) => float.Parse(text.Replace(',', '.'), CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,30 @@
+using System.Globalization;
+
+namespace Skelmoor;
+
+/// <summary>How far somebody's hits push others back along the road, and how much of a push he takes himself.</summary>
+/// <param name="resist">from 0 to 1</param>
+public sealed class PushInfo(int common, int critical, float resist)
+{
+    /// <summary>Of an ordinary hit.</summary>
+    public int Push { get; set; } = common;
+
+    public int Critical { get; } = critical;
+    public float ConfigResist { get; } = resist;
+
+    public bool HavePush => Push != 0 || Critical != 0;
+
+    /// <param name="text">"critical" or "common critical"</param>
+    public static PushInfo Parse(string text, float resist)
+    {
+        string[] parts = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        if (parts.Length is not (1 or 2))
+            throw new FormatException("Invalid push format at: " + text);
+        int common = parts.Length == 2 ? Number(parts[0]) : 0;
+        return new PushInfo(common, Number(parts[^1]), resist);
+    }
+
+    static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
+
+    public PushInfo Clone() => new(Push, Critical, ConfigResist);
+}

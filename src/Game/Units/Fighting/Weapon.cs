@@ -1,0 +1,98 @@
+namespace Skelmoor;
+
+/// <summary>Somebody's gun. Like all that a template holds it is copied for each unit on the road.</summary>
+public sealed partial class Weapon
+{
+    readonly Damage damage;
+    WeaponType type;
+
+    /// <summary>Also decides whether it wounds or burns, and whether its bullets are seen.</summary>
+    public WeaponType Type
+    {
+        get => type;
+        set
+        {
+            type = value;
+            damage.Type = value == WeaponType.Flamethrower ? DamageType.Fire : DamageType.Range;
+        }
+    }
+
+    /// <summary>Of one bullet.</summary>
+    public Damage Damage => damage;
+
+    public AmmoCage Cage { get; }
+
+    /// <summary>In degrees, half to each side.</summary>
+    public float ShootAngle { get; init; } = 178;
+
+    /// <summary>Bullets in one shot.</summary>
+    public int Charges { get; init; }
+
+    /// <summary>With less in the magazine he reloads first.</summary>
+    public int NeedAmmoToShoot { get; init; }
+
+    /// <summary>Units a second.</summary>
+    public float BulletSpeed { get; init; }
+
+    public float BulletMaxDist { get; init; }
+    public int WeaponNoise { get; init; } = 100;
+    public PushInfo PushInfo { get; } = new(0, BattleParams.Instance.DefaultRangeCriticalPush, 0);
+
+    /// <summary>How far he looks for somebody to shoot at.</summary>
+    public float RangeRadius { get; set; }
+
+    /// <summary>Where the bullet begins, ahead of him.</summary>
+    public float OffsetX { get; init; }
+
+    /// <summary>In percent: how often a bullet can hit his own side.</summary>
+    public int FriendlyFireChance { get; init; } = 100;
+
+    /// <summary>Whoever of his side stands closer is never hit.</summary>
+    public int FriendlyFireMinDist { get; init; }
+
+    public bool BulletsVisible => Type is WeaponType.Shotgun or WeaponType.Smoker or WeaponType.Spas;
+
+    public Weapon(WeaponType type, int bulletDamage, int ammoOnReload) : this(type, new Damage(DamageType.Range, bulletDamage), new AmmoCage(ammoOnReload)) { }
+
+    Weapon(WeaponType type, Damage damage, AmmoCage cage)
+    {
+        this.damage = damage;
+        Cage = cage;
+        Type = type;
+    }
+
+    /// <summary>The push isn't copied: each weapon begins with the usual one.</summary>
+    public Weapon Clone() => new(Type, damage.Clone(), Cage.Clone())
+    {
+        ShootAngle = ShootAngle,
+        Charges = Charges,
+        NeedAmmoToShoot = NeedAmmoToShoot,
+        BulletSpeed = BulletSpeed,
+        BulletMaxDist = BulletMaxDist,
+        WeaponNoise = WeaponNoise,
+        RangeRadius = RangeRadius,
+        OffsetX = OffsetX,
+        FriendlyFireChance = FriendlyFireChance,
+        FriendlyFireMinDist = FriendlyFireMinDist,
+    };
+
+    /// <summary>None without a weapon.</summary>
+    public static Weapon? Read(ConfigValues row)
+    {
+        if (!row.Has("WeaponName"))
+            return null;
+        return new Weapon(row.Parsed("WeaponName", Enum.Parse<WeaponType>), row.Whole("bulletDamage", min: 0), row.Whole("ammoOnReload", min: 1))
+        {
+            OffsetX = row.Number("BulletSpawnOffsetX"),
+            BulletMaxDist = row.Number("BulletMaxDist", min: 0),
+            WeaponNoise = row.Whole("WeaponNoise", 100, min: 0),
+            RangeRadius = row.Number("rangeRadius", min: 0),
+            NeedAmmoToShoot = row.Whole("needAmmoToShoot", min: 0),
+            Charges = row.Whole("charges", min: 1),
+            BulletSpeed = row.Number("bulletSpeed", min: 1),
+            FriendlyFireChance = row.Whole("friendlyFireChance", min: 0, max: 100),
+            FriendlyFireMinDist = row.Whole("friendlyFireMinDist", min: 0),
+            ShootAngle = row.Number("ShootAngle", min: 0, max: 180),
+        };
+    }
+}

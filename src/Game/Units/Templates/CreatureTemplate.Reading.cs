@@ -1,0 +1,139 @@
+namespace Skelmoor;
+
+public sealed partial class CreatureTemplate
+{
+    /// <summary>All numbers in the ranges of the types, in order. Some have no name.</summary>
+    public static IEnumerable<CreatureType> AllUnitIds { get; } =
+    [
+        .. Between(CreatureType.HumanPeopleBegin, CreatureType.HumanPeopleEnd),
+        .. Between(CreatureType.HumanItemsBegin, CreatureType.HumanItemsEnd),
+        .. Between(CreatureType.ZombiesBegin, CreatureType.ZombiesEnd),
+        .. Between(CreatureType.BanditsBegin, CreatureType.BanditsEnd),
+        .. Between(CreatureType.SpecialHumansBegin, CreatureType.SpecialHumansEnd),
+        .. Between(CreatureType.UncollectibleHumansBegin, CreatureType.UnCollectibleHumansEnd),
+    ];
+
+    static IEnumerable<CreatureType> Between(CreatureType begin, CreatureType end)
+    {
+        for (var type = begin + 1; type < end; type++)
+            yield return type;
+    }
+
+    /// <summary>A type by its name, as saves, decks and rows write it.</summary>
+    public static bool TryParseUnit(string text, out CreatureType unit, bool warnIfFailed)
+    {
+        if (Enum.TryParse(text, out unit))
+            return true;
+        unit = CreatureType.None;
+        if (warnIfFailed)
+            Log.Warning($"{text} is no creature");
+        return false;
+    }
+
+    /// <summary>None if there is no such type.</summary>
+    public static CreatureType ParseUnit(string text, bool ignoreCase = false) =>
+        Enum.TryParse(text, ignoreCase, out CreatureType unit) ? unit : CreatureType.None;
+
+    /// <summary>What is wrong in the row is reported there. The template is then not to be used.</summary>
+    internal static CreatureTemplate Read(CreatureType unit, ConfigValues row) => new()
+    {
+        UnitId = unit,
+        Cost = ReadCost(row),
+        Cooldown = TimeSpan.FromSeconds(row.Number("cooldown", min: 0)),
+        PlayerRank = row.Whole("PlayerRank", 0, min: 0),
+        BuyCondition = ReadBuyCondition(row),
+        PresentationOrderId = row.Whole("presentationOrderId"),
+        MaxHP = row.Whole("healthPoints", min: 1),
+        MaxShield = row.Whole("shieldPoints", 0, min: 0),
+        MeleeDamage = new Damage(DamageType.Melee, row.Whole("damage", min: 0), row.Number("critChance", min: 0, max: 1)),
+        PoisonDamage = new Damage(DamageType.Poison, row.Whole("poison", 0, min: 0)),
+        MoveSpeedVisual = ReadSpeed(row),
+        AvailableInPVP = row.Switch("AvailableInPVP", false),
+        RandomWeight = row.Whole("randomWeight", 0, min: 0),
+        UpgradeCategory = Member(row, "UpgradeCategory", CreatureUpgradeCategory.Regular, isFatal: true),
+        Rarity = Member(row, "CreatureRarity", CreatureRarity.None, isFatal: false),
+        FightCategory = Member(row, "FightCategory", CreatureFightCategory.None, isFatal: false),
+        PushInfoTemplate = ReadPush(row, row.Number("pushResist", min: 0, max: 1)),
+        FreezeConfig = row.Parsed("freeze", FreezeConfig.Parse, "", "freeze \"Melee;2;0.5\""),
+        Agility = row.Whole("agility", min: 0),
+        Aggression = row.Whole("aggression", min: 0),
+        AoeRadius = row.Number("AoeX", min: 0),
+        AoeHalfRadiusZ = row.Number("AoeHalfZ", min: 0),
+        DamageResistConfig = ReadResists(row),
+        IdleCount = row.Whole("IdleCount", min: 0),
+        MoraleV2 = new MoraleV2Params(row.Whole("Moral"), row.Whole("BDMoral"), row.Whole("MoralDistanceForward", min: 0),
+            row.Whole("MoralDistanceBack", min: 0), row.Number("AggressionPenalty", min: 0), row.Number("AgilityPenalty", min: 0)),
+        SpecialActionProbability = row.Whole("specialActionProbability", 0, min: 0, max: 100),
+        Weapon = Weapon.Read(row),
+        Targeting = UnitTargetingInfo.Read(row),
+        Noise = row.Whole("Noise", 0, min: 0),
+        SpawnShift = row.Whole("spawnShift"),
+    };
+
+    static CreatureCost ReadCost(ConfigValues row)
+    {
+        int water = row.Whole("cost", 0, min: 0);
+        int rage = row.Whole("rageCost", 0, min: 0);
+        if (water == 0 != (rage == 0))
+            return new CreatureCost(water, rage);
+        row.Note("cost", "exactly one of cost and rageCost is needed");
+        return new CreatureCost(WaterManager.Resource.Water, water);
+    }
+
+    static UnitBuyCondition? ReadBuyCondition(ConfigValues row)
+    {
+        for (var currency = InGameCurrencies.Coins; currency < InGameCurrencies.Count; currency++)
+        {
+            string price = "unlock" + currency;
+            if (row.Has(price))
+                return new UnitBuyCondition(QuestRewardFactory.FromCurrency(currency, row.Whole(price, min: 0)));
+        }
+        return null;
+    }
+
+    static int ReadSpeed(ConfigValues row)
+    {
+        int speed = row.Whole("moveSpeed");
+        if (speed < 0)
+            row.Note("moveSpeed", $"Speed is negative {speed}");
+        return speed;
+    }
+
+    static PushInfo ReadPush(ConfigValues row, float resist) =>
+        row.Parsed("push", text => PushInfo.Parse(text, resist), "0", "push \"critical\" or \"common critical\"") ?? new PushInfo(0, 0, resist);
+
+    static DamageResist ReadResists(ConfigValues row)
+    {
+        var resists = new DamageResist();
+        resists.SetResist(DamageType.Melee, Share("meleeResist"));
+        resists.SetResist(DamageType.Range, Share("rangeResist"));
+        resists.SetResist(DamageType.Explosion, Share("explosionResist"));
+        resists.SetResist(DamageType.Fire, Share("fireResist"));
+        resists.SetResist(DamageType.Poison, Share("poisonResist"));
+        resists.SetAntiResist(DamageType.Range, Share("antiRangeResist"));
+        resists.SetAntiResist(DamageType.Fire, Share("antiFireResist"));
+        return resists;
+
+        // beyond these bounds the first hit would throw
+        float Share(string name)
+        {
+            float share = row.Number(name);
+            if (share is >= 0 and <= 1)
+                return share;
+            row.Note(name, $"{share} should be 0 to 1");
+            return 0;
+        }
+    }
+
+    /// <summary>An empty text is the default, too.</summary>
+    static T Member<T>(ConfigValues row, string name, T orElse, bool isFatal) where T : struct, Enum
+    {
+        string text = row.Text(name, "");
+        if (text == "")
+            return orElse;
+        if (Enum.TryParse(text, out T member))
+            return member;
+        row.Note(name, $"{text} is no {typeof(T).Name}", isFatal);
+        return orElse;
+    }
+}

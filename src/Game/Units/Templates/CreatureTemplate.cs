@@ -1,0 +1,85 @@
+namespace Skelmoor;
+
+/// <summary>
+/// What the configuration says about one kind of creature. It is made with each table and never changes: who stands on the road has
+/// copies of it, with his own level.
+/// </summary>
+public sealed partial class CreatureTemplate
+{
+    public required CreatureType UnitId { get; init; }
+
+    // how the player gets and pays him
+
+    public required CreatureCost Cost { get; init; }
+    public TimeSpan Cooldown { get; init; }
+    public int PresentationOrderId { get; init; }
+
+    /// <summary>None if he can't be had for a currency.</summary>
+    public UnitBuyCondition? BuyCondition { get; init; }
+
+    /// <summary>The player's rank that opens him; 0 if none does.</summary>
+    public int PlayerRank { get; init; }
+
+    public CreatureUpgradeCategory UpgradeCategory { get; init; }
+    public CreatureRarity Rarity { get; init; }
+    public int RandomWeight { get; init; }
+    public CreatureFightCategory FightCategory { get; init; }
+    public bool AvailableInPVP { get; init; }
+
+    // how he fights
+
+    public int MaxHP { get; init; }
+    public int MaxShield { get; init; }
+    public required DamageResist DamageResistConfig { get; init; }
+    public required Damage MeleeDamage { get; init; }
+    public required Damage PoisonDamage { get; init; }
+
+    /// <summary>None for those who fight with their hands.</summary>
+    public Weapon? Weapon { get; init; }
+
+    public required PushInfo PushInfoTemplate { get; init; }
+    public FreezeConfig? FreezeConfig { get; init; }
+
+    /// <summary>In percent.</summary>
+    public int SpecialActionProbability { get; init; }
+
+    /// <summary>Of his blows, along the road; 0 if they hit one.</summary>
+    public float AoeRadius { get; init; }
+
+    /// <summary>The same across the road, to each side.</summary>
+    public float AoeHalfRadiusZ { get; init; }
+
+    // how he moves and feels
+
+    /// <summary>The speed that the player reads. On the road it is five times that, in units a second.</summary>
+    public int MoveSpeedVisual { get; init; }
+
+    public float SpawnShift { get; init; }
+    public int Agility { get; init; }
+
+    /// <summary>In percent.</summary>
+    public int Aggression { get; init; }
+
+    /// <summary>How long he hesitates, in turns of his idle clip.</summary>
+    public int IdleCount { get; init; }
+
+    public MoraleV2Params MoraleV2 { get; init; }
+    public int Noise { get; init; }
+    public required UnitTargetingInfo Targeting { get; init; }
+
+    public bool IsRanged => Weapon != null;
+    public bool IsMeleeUnit => Weapon == null;
+
+    /// <summary>What the player reads as luck: quick and well-aimed hands.</summary>
+    public int Fortune => (int)((MeleeDamage.CritChance * 10 + Agility) * 0.5f + 0.5f);
+
+    /// <param name="InitialMoral">his own</param>
+    /// <param name="BDMoral">what he gives to those around him</param>
+    /// <param name="AggressionPenalty">of broken morale, as a share</param>
+    /// <param name="AgilityPenalty">the same</param>
+    public readonly record struct MoraleV2Params(
+        int InitialMoral, int BDMoral, int MoralDistanceForward, int MoralDistanceBack, float AggressionPenalty, float AgilityPenalty);
+
+    /// <summary>What he costs once, in one currency.</summary>
+    public sealed record UnitBuyCondition(QuestReward Cost);
+}

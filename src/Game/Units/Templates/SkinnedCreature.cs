@@ -1,0 +1,27 @@
+using System.Globalization;
+
+namespace Skelmoor;
+
+/// <summary>Somebody in one of his coats; 0 is the one he came in.</summary>
+public readonly record struct SkinnedCreature(CreatureType CreatureType, int Skin)
+{
+    const char SkinMark = '#';
+
+    public static SkinnedCreature None => default;
+
+    public bool IsNone => CreatureType == CreatureType.None;
+
+    /// <summary>The unit key: "h_cop", or "h_cop#3" in the third coat.</summary>
+    public override string ToString() =>
+        Skin == 0 ? CreatureType.ToString() : string.Create(CultureInfo.InvariantCulture, $"{CreatureType}{SkinMark}{Skin}");
+
+    /// <summary>The way back. An unknown name is nobody, and logged.</summary>
+    public static SkinnedCreature Parse(string key)
+    {
+        string[] parts = key.Split(SkinMark, StringSplitOptions.RemoveEmptyEntries);
+        if (parts.Length == 0)
+            throw new FormatException("SkinnedCreature parse failed: no tokens, " + key);
+        CreatureTemplate.TryParseUnit(parts[0], out var type, warnIfFailed: true);
+        return new SkinnedCreature(type, parts.Length > 1 ? int.Parse(parts[1], CultureInfo.InvariantCulture) : 0);
+    }
+}

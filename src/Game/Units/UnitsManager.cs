@@ -1,0 +1,70 @@
+namespace Skelmoor;
+
+/// <summary>
+/// Everybody who can stand on the road: here the templates that the configuration gives. The other parts of this class tell the types
+/// apart, and keep whom the player has and whom he takes along.
+/// </summary>
+public sealed partial class UnitsManager : CommonReader
+{
+    const string RowPrefix = "unit_";
+
+    readonly Dictionary<CreatureType, CreatureTemplate> creaturesDict = [];
+
+    /// <summary>In the order in which the player sees them.</summary>
+    List<CreatureTemplate> creatures = [];
+
+    public static UnitsManager Instance { get; } = new();
+
+    public IEnumerable<CreatureTemplate> Creatures => creatures;
+    public IEnumerable<CreatureTemplate> CollectableHumanPeople => GetUnits(static unit => IsCollectableHumanPerson(unit.UnitId));
+    public IEnumerable<CreatureTemplate> UnCollectibleHumanPeople => GetUnits(static unit => IsUnCollectibleHuman(unit.UnitId));
+    public IEnumerable<CreatureTemplate> AnyHumanPeople => GetUnits(static unit => IsAnyHumanPerson(unit.UnitId));
+    public IEnumerable<CreatureTemplate> HumanItems => GetUnits(static unit => IsHumanItem(unit.UnitId));
+    public IEnumerable<CreatureTemplate> Zombies => GetUnits(static unit => IsZombie(unit.UnitId));
+    public IEnumerable<CreatureTemplate> Bandits => GetUnits(static unit => IsBandit(unit.UnitId));
+
+    /// <summary>People, then things.</summary>
+    public IEnumerable<CreatureTemplate> HumanUnits => CollectableHumanPeople.Concat(HumanItems);
+
+    public UnitsManager() : base("") { }
+
+    public IEnumerable<CreatureTemplate> GetUnits(Func<CreatureTemplate, bool> isWanted) => creatures.Where(isWanted);
+
+    /// <summary>None if the game has no such creature.</summary>
+    public CreatureTemplate? GetCreature(CreatureType type) => creaturesDict.GetValueOrDefault(type);
+
+    public CreatureCost GetTemplateUnitCost(CreatureType type) => creaturesDict[type].Cost;
+
+    public CreatureTemplate.CreatureUpgradeCategory GetUpgradeCategory(CreatureType type) => creaturesDict[type].UpgradeCategory;
+
+    public static bool IsCreatureHaveWeapon(CreatureTemplate creature, Weapon.WeaponType type) => creature.Weapon?.Type == type;
+
+    public override void ClearLoadedItems()
+    {
+        creatures = [];
+        creaturesDict.Clear();
+    }
+
+    public override bool LoadItems(ConfigValues dict)
+    {
+        foreach (var type in CreatureTemplate.AllUnitIds)
+        {
+            if (GetValues(dict, RowPrefix + type, warn: false) is { } row)
+                creatures.Add(creaturesDict[type] = CreatureTemplate.Read(type, row));
+        }
+        creatures = [.. creatures.OrderBy(static unit => unit.PresentationOrderId)];
+        return true;
+    }
+
+    /// <summary>Readers of prices and levels have seen all rows. From here on the game has only those whom somebody can meet.</summary>
+    public override void PostLoadItems()
+    {
+        foreach (var unit in creatures.Where(static unit => !CanBeMet(unit)).ToList())
+        {
+            creatures.Remove(unit);
+            creaturesDict.Remove(unit.UnitId);
+        }
+    }
+
+    static bool CanBeMet(CreatureTemplate unit) => unit.PlayerRank > 0 || IsEvilUnit(unit.UnitId) || IsSpecialHuman(unit.UnitId);
+}
