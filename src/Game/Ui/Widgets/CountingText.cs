@@ -1,18 +1,20 @@
 namespace Skelmoor;
 
-/// <summary>An amount that never jumps: the text beside it counts to the new one, swells, and shrinks back.</summary>
+/// <summary>An amount that never jumps: the text beside it counts to the new one, and swells on the way.</summary>
 public sealed class CountingText : Component
 {
     const float Seconds = 0.6f;
-    const float Swollen = 1.2f;
 
-    Sequence? counting;
+    /// <summary>Half-way the text is larger by this share.</summary>
+    const float Swell = 0.2f;
+
+    Motion? counting;
     Vector2 usualScale;
     int amount;
     int shown;
 
     /// <summary>How the amount is written; in groups of three unless told otherwise.</summary>
-    public Func<int, string> Format { get; init; } = value => FxMoneyFormatter.FormatMoney(value, showPlusSign: false);
+    public Func<int, string> Format { get; init; } = static value => FxMoneyFormatter.FormatMoney(value, showPlusSign: false);
 
     /// <summary>The amount to which the text counts.</summary>
     public int Amount
@@ -23,45 +25,46 @@ public sealed class CountingText : Component
             if (amount == value)
                 return;
             amount = value;
-            Count();
+            if (Running)
+                Count();
         }
     }
 
-    /// <summary>Shows an amount at once, as for a screen that opens.</summary>
+    /// <summary>Shows an amount at once, as when a screen opens.</summary>
     public void Set(int value)
     {
         TweenUtils.KillAndNull(ref counting);
         amount = value;
-        Write(value);
+        if (Object != null)
+            Write(value, swell: 0);
     }
 
-    protected override void OnCreate()
-    {
-        usualScale = Object.Scale;
-        Write(amount);
-    }
+    protected override void OnCreate() => usualScale = Object.Scale;
 
-    protected override void OnDisable() => Set(amount);
+    protected override void OnEnable() => Set(amount);
 
     void Count()
     {
-        if (!Running)
-        {
-            shown = amount;
-            return;
-        }
         TweenUtils.KillAndNull(ref counting);
-        counting = new Sequence()
-            .Append(Motion.To(() => shown, value => Write((int)value), amount, Seconds))
-            .Join(Object.TweenScale(usualScale * Swollen, Seconds / 2).BackAndForth(2))
-            .On(TweenClock.Unscaled).TiedTo(Object);
-        counting.OnKill(() => Object.Scale = usualScale);
+        float way = 0;
+        int start = shown;
+        counting = Motion.To(() => way, Show, 1, Seconds).On(TweenClock.Unscaled).TiedTo(Object);
+
+        void Show(float share)
+        {
+            way = share;
+            Write(start + (int)(((double)amount - start) * share), Swell * MathF.Sin(share * MathF.PI));
+        }
     }
 
-    void Write(int value)
+    void Write(int value, float swell)
     {
         shown = value;
-        if (Object?.Get<TextV2>() is { } text)
-            text.Text = Format(value);
+        if (Object.Get<TextV2>() is not { } text)
+            return;
+        Object.Scale = usualScale;
+        // A caption that has become too long for its room shrinks here.
+        text.Text = Format(value);
+        Object.Scale *= 1 + swell;
     }
 }

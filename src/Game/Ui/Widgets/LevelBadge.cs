@@ -5,12 +5,15 @@ public sealed class LevelBadge : Component
 {
     public enum Look { Plain, Golden, Special, Ready, Brown }
 
+    static readonly Color white = Color.FromHex("fff7e6");
     static readonly Color ink = Color.FromHex("1d1720");
     static readonly Color purple = Color.FromHex("5c0d78");
 
     Look kind;
 
     public required Image Shield { get; init; }
+
+    /// <summary>Has no colours of the palette.</summary>
     public required TextV2 Number { get; init; }
 
     public int Level
@@ -25,6 +28,7 @@ public sealed class LevelBadge : Component
         {
             kind = value;
             Shield.Sprite = Assets.GetSprite("ui/badge-level-" + value.ToString().ToLowerInvariant());
+            Number.Color = white;
             Number.OutlineColor = value switch
             {
                 Look.Golden => Colors.LevelGoldenOutlineText,

@@ -35,7 +35,7 @@ public static class Plates
     {
         const float leastWidth = 150, roller = 14, air = 36;
         var blind = parent.AddImage("ui/title-blind", side, x, y, leastWidth, height);
-        var caption = blind.Object.AddCaption(text, size, float.MaxValue, TextAnchor.MiddleCenter, 0, 1, TextColorPalette.Title);
+        var caption = blind.Object.AddCaption(text, size, float.MaxValue, TextAnchor.MiddleCenter, 0, 0.5f, TextColorPalette.Title);
         float wanted = caption.PreferredWidth * caption.Object.Scale.X + 2 * air;
         blind.Rect.SizeDelta = new Vector2(width ?? Math.Max(leastWidth, wanted), height);
         caption.Room = blind.Rect.SizeDelta.X - 2 * roller;

@@ -9,7 +9,7 @@ public static class Tickets
         LevelBadge.Look kind = LevelBadge.Look.Plain, float scale = 1)
     {
         var shield = parent.AddIcon("ui/badge-level-plain", side, x, y, 0.86f * scale);
-        var number = shield.Object.AddCaption("", 10 * scale, 9 * scale, TextAnchor.MiddleCenter, 0, 0.3f * scale);
+        var number = shield.Object.AddCaption("", 10 * scale, 9 * scale, TextAnchor.MiddleCenter, 0, 0.3f * scale, palette: 0);
         return shield.Object.Add(new LevelBadge { Shield = shield, Number = number, Level = level, Kind = kind });
     }
 
