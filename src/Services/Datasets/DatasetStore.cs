@@ -77,7 +77,7 @@ public sealed class DatasetStore(string path)
         }
         catch (SqliteException error) when (error.SqliteErrorCode is Corrupt or NotADatabase)
         {
-            throw new InvalidDataException($"{path} is damaged: {error.Message}", error);
+            throw new InvalidDataException($"Save data is corrupted. {path}: {error.Message}", error);
         }
         catch (SqliteException error)
         {

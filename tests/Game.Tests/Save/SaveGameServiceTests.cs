@@ -157,4 +157,16 @@ public sealed class SaveGameServiceTests : SaveTest
         StartAndLoad();
         Assert.Equal(70, purse.Coins);
     }
+
+    [Fact]
+    public void A_wipe_leaves_nothing_and_the_quit_after_it_saves_nothing()
+    {
+        BeginGame();
+        var service = StartAndLoad();
+        purse.Coins = 70;
+        service.SaveUserData("test");
+        service.Wipe(setPrefsSyncOff: false);
+        Assert.True(Game.IsQuitting);
+        Assert.Equal([PathOf("preferences.json")], Directory.GetFiles(Folder));
+    }
 }

@@ -19,7 +19,13 @@ public abstract class SaveTest : EngineTest
 
     /// <summary>No test reads what somebody plays on this machine.</summary>
     [ModuleInitializer]
-    internal static void LeaveThePlayerAlone() => DataFolder.Path = Directory.CreateTempSubdirectory("skelmoor").FullName;
+    internal static void LeaveThePlayerAlone()
+    {
+        string folder = Path.Combine(AppContext.BaseDirectory, "data");
+        if (Directory.Exists(folder))
+            Directory.Delete(folder, recursive: true);
+        DataFolder.Path = folder;
+    }
 
     protected static SaveGameService Start(params ReadOnlySpan<ISaveable> saveables)
     {
