@@ -12,7 +12,8 @@ public sealed class MoneyManager : ISaveable
     public static IEnumerable<InGameCurrencies> AllCurrencies =>
         Enumerable.Range(0, (int)InGameCurrencies.Count).Select(static number => (InGameCurrencies)number);
 
-    public static IEnumerable<InGameCurrencies> CurrenciesExceptSpins => AllCurrencies.Where(static currency => currency != InGameCurrencies.Spins);
+    public static IEnumerable<InGameCurrencies> CurrenciesExceptSpins =>
+        AllCurrencies.Where(static currency => currency != InGameCurrencies.Spins);
 
     /// <summary>Told by currency when the player has more or less of it.</summary>
     public SortedList<InGameCurrencies, StashedAmount.ChangedDelegate> CurrencyChanged { get; } = [];

@@ -54,12 +54,14 @@ public sealed class SafeManager : ISaveable
     public void AddFromStash(int amount) => coins.Reveal(amount);
 
     /// <summary>What goes into the safe when the player earns that many coins.</summary>
-    public static QuestReward CalculateSafeCoinsReward(int earned) => new() { SafeCoins = earned * WebConfigParams.Instance.SafeMultiplier };
+    public static QuestReward CalculateSafeCoinsReward(int earned) =>
+        new() { SafeCoins = earned * WebConfigParams.Instance.SafeMultiplier };
 
     /// <summary>The safe is paid for: its coins are the player's.</summary>
     public void PaymentReceived()
     {
-        QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, Coins).Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common);
+        var contents = QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, Coins);
+        contents.Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common);
         TakeCoinsFromSafe();
     }
 

@@ -13,8 +13,8 @@ public sealed class SkipForCurrencyCalc(string configPrefix) : CommonReader(conf
 
     public override bool LoadItems(ConfigValues dict)
     {
-        var rows = GetValuesByIncrement(dict, 0).Select(static it => it.Row);
-        points = [.. rows.Select(static row => new Point(row.Whole("Counter", min: 0), row.Reward("Cost"))).OrderBy(static point => point.Counter)];
+        var all = GetValuesByIncrement(dict, 0).Select(static it => new Point(it.Row.Whole("Counter", min: 0), it.Row.Reward("Cost")));
+        points = [.. all.OrderBy(static point => point.Counter)];
         return true;
     }
 

@@ -11,7 +11,7 @@ public sealed class FuelAndRankTests : EngineTest
     static ConfigValues Table(string json) => ConfigValues.Read(Encoding.UTF8.GetBytes(json), new ConfigReport());
 
     public FuelAndRankTests() =>
-        WebConfigParams.Reader.LoadItems(Table("""{ "param_MaxStamina": 20, "param_staminaMinutesToGain": 60, "param_MaxPlayerRank": 3 }"""));
+        WebConfigParams.Reader.LoadItems(Table("""{ "param_MaxStamina": 20, "param_MaxPlayerRank": 3 }"""));
 
     public override void Dispose()
     {

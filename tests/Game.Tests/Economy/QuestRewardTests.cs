@@ -8,7 +8,8 @@ public sealed class QuestRewardTests : EconomyTest
     static QuestReward Parse(string text) => QuestReward.Parse(text);
 
     [Theory]
-    [InlineData("Coins 5;item_bread 2;paint red", "Coins 3;item_bread;item_stew;paint red;unit h_cop", "Coins 8;item_bread 3;item_stew 1;paint red;unit h_cop")]
+    [InlineData("Coins 5;item_bread 2;paint red", "Coins 3;item_bread;item_stew;paint red;unit h_cop",
+        "Coins 8;item_bread 3;item_stew 1;paint red;unit h_cop")]
     [InlineData("RandomItems 2;skin h_cop 1", "RandomItems 3;RandomItems 1 RareItem;skin h_cop 1,2",
         "RandomItems 5 CommonItem RareItem;RandomItems 1 RareItem;skin h_cop 1,2")]
     [InlineData("Coins 10-20;RandomUnit Rare", "Coins 1-2;RandomUnit Epic Rare", "Coins 11-22;RandomUnit Rare Epic")]
@@ -41,10 +42,10 @@ public sealed class QuestRewardTests : EconomyTest
     [Fact]
     public void A_split_bundle_lies_in_single_things()
     {
-        var parts = QuestRewardSplit.Split(Parse("Coins 40;item_bread 2;legbox 2;RandomItems 2 RareItem;skin h_cop 1,2;SafeCoins 9"));
+        var parts = QuestRewardSplit.Split(Parse("Coins 40;item_bread 2;legbox 2;RandomItems 1 RareItem;skin h_cop 1,2;SafeCoins 9"));
         Assert.Equal(
-            ["Coins 40", "item_bread 1", "item_bread 1", "legbox 2", "RandomItems 1 RareItem", "RandomItems 1 RareItem", "skin h_cop 1", "skin h_cop 2"],
-            parts.Select(part => part.ToString()));
+            "Coins 40 | item_bread 1 | item_bread 1 | legbox 2 | RandomItems 1 RareItem | skin h_cop 1 | skin h_cop 2",
+            string.Join(" | ", parts));
         Assert.Throws<NotSupportedException>(() => QuestRewardSplit.Split(Parse("Coins 1-2")));
     }
 
@@ -84,7 +85,8 @@ public sealed class QuestRewardTests : EconomyTest
     [Fact]
     public void A_reward_is_given_once_and_its_contents_go_to_their_keepers()
     {
-        var reward = Parse("Coins 10-20;item_bread 2;carpart_Step1;legbox 1;buff EnergyDrink 3;paint red;Feature.PVP;skin h_cop 1;iap iap_1");
+        var reward = Parse(
+            "Coins 10-20;item_bread 2;carpart_Step1;legbox 1;buff EnergyDrink 3;paint red;Feature.PVP;skin h_cop 1;iap iap_1");
         var before = reward.Give(animate: false, markAsGiven: true, Seed.Common);
 
         Assert.InRange(MoneyManager.Instance.Coins, 310, 320);

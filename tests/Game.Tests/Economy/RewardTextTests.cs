@@ -72,8 +72,8 @@ public sealed class RewardTextTests : EconomyTest
             string text = string.Concat(Enumerable.Range(0, random.Next(1, 9)).Select(_ => Pick(words) + Pick(joints)));
             try
             {
-                string written = Parse(text).ToString();
-                Assert.All(written.Split(';', StringSplitOptions.RemoveEmptyEntries), token => Assert.True(IsNamed(token, text), $"{text} -> {written}"));
+                string[] written = Parse(text).ToString().Split(';', StringSplitOptions.RemoveEmptyEntries);
+                Assert.All(written, token => Assert.True(IsNamed(token, text), $"{token} comes of {text}"));
                 bundles++;
             }
             catch (FormatException) { }

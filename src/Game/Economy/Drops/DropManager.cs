@@ -43,7 +43,8 @@ public sealed class DropManager : ISaveable
     /// <summary>From the least up to one below the end.</summary>
     public int RandomInt(int min, int max, RandomSeed seed) => randomGenerators[seed].Next(min, max);
 
-    public float RandomFloat(float min, float max, RandomSeed seed) => (float)(randomGenerators[seed].NextDouble() * ((double)max - min) + min);
+    public float RandomFloat(float min, float max, RandomSeed seed) =>
+        (float)(randomGenerators[seed].NextDouble() * ((double)max - min) + min);
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {

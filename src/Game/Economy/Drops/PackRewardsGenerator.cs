@@ -52,7 +52,9 @@ public sealed class PackRewardsGenerator : PossibleRewards.IGenerator
         return [.. weights.Select(weight => weight * 100f / total)];
     }
 
-    /// <summary>They take the places of random items first, then any place that isn't guaranteed itself. Failing that, the box grows.</summary>
+    /// <summary>
+    /// They take the places of random items first, then any place that isn't guaranteed itself. Failing that, the box grows.
+    /// </summary>
     static void AddGuaranteed(List<Row> drawn, List<Row> missing, int count, DropManager.RandomSeed seed)
     {
         var withItems = PlacesOf(drawn, static row => !row.Guaranteed && row.Reward.TotalRandomItems > 0);
@@ -70,5 +72,6 @@ public sealed class PackRewardsGenerator : PossibleRewards.IGenerator
         }
     }
 
-    static List<int> PlacesOf(List<Row> rows, Predicate<Row> fits) => [.. Enumerable.Range(0, rows.Count).Where(place => fits(rows[place]))];
+    static List<int> PlacesOf(List<Row> rows, Predicate<Row> fits) =>
+        [.. Enumerable.Range(0, rows.Count).Where(place => fits(rows[place]))];
 }

@@ -1,3 +1,5 @@
+using Seed = Skelmoor.DropManager.RandomSeed;
+
 namespace Skelmoor;
 
 /// <summary>
@@ -18,15 +20,15 @@ public class Belongings
     public virtual QuestReward? ContentsOf(string inApp) => null;
 
     /// <summary>By weight; none if all are left out.</summary>
-    public virtual CollectableItem? DrawItem(IEnumerable<CollectableItem> except, HashSet<ItemType> types, DropManager.RandomSeed seed) => null;
+    public virtual CollectableItem? DrawItem(IEnumerable<CollectableItem> except, HashSet<ItemType> types, Seed seed) => null;
 
     /// <inheritdoc cref="DrawItem"/>
-    public virtual CarPartId DrawCarPart(IEnumerable<CarPartId> except, HashSet<ItemType> types, DropManager.RandomSeed seed) => CarPartId.None;
+    public virtual CarPartId DrawCarPart(IEnumerable<CarPartId> except, HashSet<ItemType> types, Seed seed) => CarPartId.None;
 
     /// <summary>How many paints can still be drawn.</summary>
     public virtual int PaintsLeft => 0;
 
-    public virtual PaintManager.Paint DrawPaint(IEnumerable<PaintManager.Paint> except, DropManager.RandomSeed seed) => throw Nobody("paints");
+    public virtual PaintManager.Paint DrawPaint(IEnumerable<PaintManager.Paint> except, Seed seed) => throw Nobody("paints");
 
     /// <summary>
     /// People and roof items of these rarities that the player doesn't have yet and that random draws can bring, in the order of the

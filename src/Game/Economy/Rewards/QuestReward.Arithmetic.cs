@@ -71,7 +71,8 @@ public sealed partial class QuestReward : IEquatable<QuestReward>
     /// <summary>The same contents, in whatever order.</summary>
     public bool Equals(QuestReward? other) =>
         other is not null
-        && (XP, Stamina, SafeCoins, RandomBuffs, RandomPaints) == (other.XP, other.Stamina, other.SafeCoins, other.RandomBuffs, other.RandomPaints)
+        && (XP, Stamina, SafeCoins) == (other.XP, other.Stamina, other.SafeCoins)
+        && (RandomBuffs, RandomPaints) == (other.RandomBuffs, other.RandomPaints)
         && AreEqual(Currencies, other.Currencies) && AreEqual(Items, other.Items) && AreEqual(CarParts, other.CarParts)
         && AreEqual(Packs, other.Packs) && AreEqual(Buffs, other.Buffs) && AreEqual(RandomCurrencies, other.RandomCurrencies)
         && AreEqual(Paints, other.Paints) && AreEqual(Units, other.Units) && AreEqual(RandomUnitTypes, other.RandomUnitTypes)

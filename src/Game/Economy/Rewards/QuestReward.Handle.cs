@@ -2,7 +2,9 @@ namespace Skelmoor;
 
 public sealed partial class QuestReward
 {
-    /// <summary>Leads a handler through all parts, in the order in which screens show them. What goes into the safe is no part of its own.</summary>
+    /// <summary>
+    /// Leads a handler through all parts, in the order in which screens show them. What goes into the safe is no part of its own.
+    /// </summary>
     public void Handle(IQuestRewardHandler handler)
     {
         if (XP != 0)

@@ -4,6 +4,8 @@ namespace Skelmoor;
 
 public sealed partial class QuestReward
 {
+    static readonly ItemType[] inPlaceOfPaints = [ItemType.CommonItem, ItemType.RareItem];
+
     /// <summary>
     /// Draws all that is random, and the bundle holds it from then on. The order of the draws is part of the game: the same saved
     /// sequence must bring the same things.
@@ -34,7 +36,7 @@ public sealed partial class QuestReward
                 exclude.Add(paint);
         }
         if (RandomPaints > count)
-            new RandomElement(RandomElement.Category.CarPart, [ItemType.CommonItem, ItemType.RareItem], RandomPaints - count).AddToList(RandomItems);
+            new RandomElement(RandomElement.Category.CarPart, inPlaceOfPaints, RandomPaints - count).AddToList(RandomItems);
         RandomPaints = 0;
     }
 

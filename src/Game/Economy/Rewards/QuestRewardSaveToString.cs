@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Skelmoor;
 
-/// <summary>Writes a bundle as the text that it can be read from. What goes into the safe and the ids of store products are left out.</summary>
+/// <summary>Writes a bundle as the text that it can be read from. The safe's coins and the ids of store products are left out.</summary>
 public static class QuestRewardSaveToString
 {
     public static string SaveToString(QuestReward reward)

@@ -9,12 +9,35 @@ namespace Skelmoor;
 /// </summary>
 sealed class RewardTextReader(Action<string> logFail)
 {
-    delegate void ReadValues(string kind, string[] values);
-
     static readonly ItemType[] usualTypes = [ItemType.CommonItem, ItemType.RareItem];
+
+    /// <summary>Kinds that take several values.</summary>
+    static readonly Dictionary<string, Action<RewardTextReader, string[]>> lists = new(StringComparer.OrdinalIgnoreCase)
+    {
+        [QuestRewardTokens.RandomItems] = static (it, values) => it.ReadRandom(RandomElement.Category.Item, values),
+        [QuestRewardTokens.RandomCarParts] = static (it, values) => it.ReadRandom(RandomElement.Category.CarPart, values),
+        [QuestRewardTokens.RandomUnit] = static (it, values) => it.ReadRandomUnit(values),
+        [QuestRewardTokens.Unit] = static (it, values) => it.ReadUnit(values),
+        [QuestRewardTokens.UnitSkin] = static (it, values) => it.ReadSkins(values),
+    };
+
+    /// <summary>Kinds that have one value, and are nothing without it.</summary>
+    static readonly Dictionary<string, Action<RewardTextReader, string>> singles = new(StringComparer.OrdinalIgnoreCase)
+    {
+        [QuestRewardTokens.Xp] = static (it, value) => it.reward.XP = Number(value),
+        [QuestRewardTokens.Stamina] = static (it, value) => it.reward.Stamina = Number(value),
+        [QuestRewardTokens.SafeCoins] = static (it, value) => it.reward.SafeCoins = Number(value),
+        [QuestRewardTokens.Paint] = static (it, value) => it.ReadPaint(value),
+    };
 
     readonly QuestReward reward = new();
     readonly List<string> inApps = [];
+
+    static RewardTextReader()
+    {
+        foreach (var currency in MoneyManager.AllCurrencies)
+            singles[currency.ToString()] = (it, value) => it.ReadCurrency(currency, value);
+    }
 
     /// <exception cref="FormatException">no bundle can be made of it</exception>
     public QuestReward Read(string text)
@@ -28,29 +51,21 @@ sealed class RewardTextReader(Action<string> logFail)
         return inApps.Aggregate(reward, AddInApp);
     }
 
-    /// <summary>Kinds that take several values come first; all others have one, or none.</summary>
     void ReadToken(string kind, string[] values)
     {
-        if (ReaderOf(kind) is { } read)
-            read(kind, values);
+        if (lists.TryGetValue(kind, out var read))
+            read(this, values);
         else if (kind.StartsWith(QuestRewardTokens.FeaturePrefix, StringComparison.Ordinal))
             ReadFeature(kind);
+        else if (kind == QuestRewardTokens.InApp)
+            ReadInApp(values);
         else if (values.Length > 2)
             logFail("Too many tokens for " + kind);
         else if (values.Length == 2)
             ReadBuff(kind, values);
         else
-            ReadAmount(kind, values.FirstOrDefault());
+            ReadSingle(kind, values.FirstOrDefault());
     }
-
-    ReadValues? ReaderOf(string kind) =>
-        Is(kind, QuestRewardTokens.RandomItems) ? (_, values) => ReadRandom(RandomElement.Category.Item, values)
-        : Is(kind, QuestRewardTokens.RandomCarParts) ? (_, values) => ReadRandom(RandomElement.Category.CarPart, values)
-        : Is(kind, QuestRewardTokens.RandomUnit) ? ReadRandomUnit
-        : Is(kind, QuestRewardTokens.Unit) ? ReadUnit
-        : Is(kind, QuestRewardTokens.UnitSkin) ? ReadSkins
-        : kind == QuestRewardTokens.InApp ? ReadInApp
-        : null;
 
     void ReadRandom(RandomElement.Category category, string[] values)
     {
@@ -59,13 +74,13 @@ sealed class RewardTextReader(Action<string> logFail)
         new RandomElement(category, types, count).AddToList(reward.RandomItems);
     }
 
-    void ReadRandomUnit(string kind, string[] values) => reward.RandomUnitTypes.AddRange(values.Length > 0
+    void ReadRandomUnit(string[] values) => reward.RandomUnitTypes.AddRange(values.Length > 0
         ? values.Select(static rarity => Name<CreatureTemplate.CreatureRarity>(rarity, isLoose: true))
         : Enum.GetValues<CreatureTemplate.CreatureRarity>());
 
-    void ReadUnit(string kind, string[] values)
+    void ReadUnit(string[] values)
     {
-        if (!HasValues(kind, values, 1) || !TryUnit(values[0], out var unit))
+        if (!HasValues(QuestRewardTokens.Unit, values, 1) || !TryUnit(values[0], out var unit))
             return;
         if (!UnitsManager.IsHumanPersonOrItem(unit))
             logFail("Failed to parse reward unit (NOT IsHumanPersonOrItem): " + unit);
@@ -75,18 +90,18 @@ sealed class RewardTextReader(Action<string> logFail)
             reward.Units.Add(unit);
     }
 
-    void ReadSkins(string kind, string[] values)
+    void ReadSkins(string[] values)
     {
-        if (!HasValues(kind, values, 2) || !TryUnit(values[0], out var unit))
+        if (!HasValues(QuestRewardTokens.UnitSkin, values, 2) || !TryUnit(values[0], out var unit))
             return;
         var skins = values[1].Split(QuestRewardTokens.SplitSkins).Select(Number).ToList();
         if (!reward.UnitSkins.TryAdd(unit, skins))
             logFail("Failed to parse reward unit skin (it already has this unit type): " + unit);
     }
 
-    void ReadInApp(string kind, string[] values)
+    void ReadInApp(string[] values)
     {
-        if (HasValues(kind, values, 1))
+        if (HasValues(QuestRewardTokens.InApp, values, 1))
             inApps.Add(values[0]);
     }
 
@@ -106,53 +121,55 @@ sealed class RewardTextReader(Action<string> logFail)
             AddOnce(reward.Buffs, buff, Number(values[1]));
     }
 
-    void ReadAmount(string kind, string? value)
+    /// <summary>A kind with one value, or with none.</summary>
+    void ReadSingle(string kind, string? value)
     {
-        int Count() => value == null ? 1 : Number(value);
+        var read = singles.GetValueOrDefault(kind) ?? ReaderOfBox(kind);
+        if (read == null)
+            ReadThing(kind, value);
+        else if (value == null)
+            logFail("Missing reward amount value for " + kind);
+        else
+            read(this, value);
+    }
 
-        if (MoneyManager.AllCurrencies.Where(currency => Is(kind, currency.ToString())).ToArray() is [var currency])
-            ReadCurrency(kind, currency, value);
-        else if (Is(kind, QuestRewardTokens.Xp))
-            reward.XP = Amount(kind, value) ?? reward.XP;
-        else if (Is(kind, QuestRewardTokens.Stamina))
-            reward.Stamina = Amount(kind, value) ?? reward.Stamina;
-        else if (Is(kind, QuestRewardTokens.SafeCoins))
-            reward.SafeCoins = Amount(kind, value) ?? reward.SafeCoins;
-        else if (Is(kind, QuestRewardTokens.RandomBuffs))
-            reward.RandomBuffs += Count();
-        else if (Belongings.Instance.FindItem(kind) is { } item)
+    static Action<RewardTextReader, string>? ReaderOfBox(string kind) =>
+        TryName(kind, isLoose: true, out Shop.Box box) && Belongings.Instance.HasContents(box)
+            ? (it, value) => it.reward.Packs[box] = it.reward.Packs.GetValueOrDefault(box) + Number(value)
+            : null;
+
+    /// <summary>Something of which there is one unless the text says otherwise.</summary>
+    void ReadThing(string kind, string? value)
+    {
+        if (Belongings.Instance.FindItem(kind) is { } item)
             AddOnce(reward.Items, item, Count());
-        else if (TryName(kind, isLoose: true, out Shop.Box box) && Belongings.Instance.HasContents(box))
-            reward.Packs[box] = reward.Packs.GetValueOrDefault(box) + (Amount(box.ToString(), value) ?? 0);
         else if (TryCarPart(kind, out var part))
             AddOnce(reward.CarParts, part, Count());
-        else if (Is(kind, QuestRewardTokens.Paint))
-            ReadPaint(kind, value);
+        else if (Is(kind, QuestRewardTokens.RandomBuffs))
+            reward.RandomBuffs += Count();
         else if (kind == QuestRewardTokens.RandomPaints)
             reward.RandomPaints += Count();
         else
             logFail("Mission reward parsing failed, unknown item: " + kind);
+
+        int Count() => value == null ? 1 : Number(value);
     }
 
     /// <summary>"100", or "10-20" for an amount that is drawn when it is given.</summary>
-    void ReadCurrency(string kind, InGameCurrencies currency, string? value)
+    void ReadCurrency(InGameCurrencies currency, string value)
     {
-        string[] ends = value?.Split(QuestRewardTokens.SplitRange, StringSplitOptions.RemoveEmptyEntries) ?? [];
-        if (value == null)
-            logFail("Missing reward amount value for " + kind);
-        else if (ends.Length == 1)
+        string[] ends = value.Split(QuestRewardTokens.SplitRange, StringSplitOptions.RemoveEmptyEntries);
+        if (ends.Length == 1)
             reward.Currencies[currency] = Number(value);
         else if (ends.Length == 2 && Number(ends[0]) <= Number(ends[1]))
             reward.RandomCurrencies[currency] = new RandomRange(Number(ends[0]), Number(ends[1]));
         else
-            logFail($"Invalid reward amount ({value}) value for {kind}");
+            logFail($"Invalid reward amount ({value}) value for {currency}");
     }
 
-    void ReadPaint(string kind, string? value)
+    void ReadPaint(string value)
     {
-        if (value == null)
-            logFail("Missing reward amount value for " + kind);
-        else if (!TryName(value, isLoose: true, out PaintManager.Paint paint) || paint == PaintManager.Paint.none)
+        if (!TryName(value, isLoose: true, out PaintManager.Paint paint) || paint == PaintManager.Paint.none)
             logFail("Failed to parse paint type " + value);
         else if (reward.Paints.Contains(paint))
             logFail("Duplicate paint in reward: " + paint);
@@ -178,14 +195,6 @@ sealed class RewardTextReader(Action<string> logFail)
             return true;
         logFail("Missing reward value for " + kind);
         return false;
-    }
-
-    int? Amount(string kind, string? value)
-    {
-        if (value != null)
-            return Number(value);
-        logFail("Missing reward amount value for " + kind);
-        return null;
     }
 
     bool TryUnit(string name, out CreatureType unit)
