@@ -1,3 +1,11 @@
 using Skelmoor;
+using Skelmoor.Debugging;
 
-return Window.Run("Skelmoor", Launch.Play);
+return Window.Run("Skelmoor", () =>
+{
+    Launch.Play();
+    // "--gallery", or "--gallery text" for one of its pages.
+    int gallery = Array.IndexOf(args, "--gallery");
+    if (gallery >= 0 && !Game.IsProduction)
+        GameScenes.OpenGallery(args.ElementAtOrDefault(gallery + 1));
+});

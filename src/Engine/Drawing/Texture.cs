@@ -9,6 +9,7 @@ public sealed class Texture(string name, int width, int height)
     public const int TexelsPerUnit = 4;
 
     uint id;
+    Task<byte[]>? reading;
 
     public string Name { get; } = name;
 
@@ -35,11 +36,19 @@ public sealed class Texture(string name, int width, int height)
         }
     }
 
+    /// <summary>Another thread reads the texels meanwhile, for a picture that is drawn soon.</summary>
+    public void Prepare()
+    {
+        if (id == 0 && Texels != null)
+            reading ??= Task.Run(Texels);
+    }
+
     void Load()
     {
         if (Texels == null)
             throw new InvalidOperationException($"The texture \"{Name}\" has no texels.");
-        byte[] texels = Texels();
+        byte[] texels = reading?.GetAwaiter().GetResult() ?? Texels();
+        reading = null;
         var format = PixelFormat.UncompressedR8G8B8A8;
         if (texels.Length == Width * Height * 2)
             format = PixelFormat.UncompressedGrayAlpha;

@@ -11,8 +11,6 @@ static class AlertWindow
     /// <summary>Cameras that show all layers must not see the window, so it stands where nobody looks.</summary>
     static readonly Vector3 elsewhere = new(0, 20000, 0);
 
-    static readonly Color night = Color.FromHex("0d0a12"), brown = Color.FromHex("4a3128");
-
     /// <param name="onClicked">gets true for the negative button</param>
     public static void Open(string message, string positive, string negative, Action<bool> onClicked)
     {
@@ -24,11 +22,11 @@ static class AlertWindow
         canvas.Add(new Canvas { Camera = camera });
         canvas.Add<CanvasHUDScaler>();
         // Takes every press that misses the buttons.
-        canvas.AddStretched("night").Object.Add(new Image { Color = night.WithAlpha(0.62f) });
+        canvas.AddFade();
 
-        var paper = canvas.AddImage("ui/panel-paper", TextAnchor.MiddleCenter, 0, 0, Width, 0);
-        float height = AddMessage(paper.Object, message);
-        paper.Rect.SizeDelta = new Vector2(Width, height + Button + 3 * Rim);
+        var paper = canvas.AddPaper(TextAnchor.MiddleCenter, 0, 0, Width, 0);
+        float height = AddMessage(paper, message);
+        paper.Rect!.SizeDelta = new Vector2(Width, height + Button + 3 * Rim);
 
         void Answer(bool isNegative)
         {
@@ -36,9 +34,9 @@ static class AlertWindow
             onClicked(isNegative);
         }
         bool isQuestion = negative != "";
-        AddButton(paper.Object, "ui/button-green", positive, TextColorPalette.OnGreen, isQuestion ? 80 : 0, () => Answer(false));
+        paper.AddGreenButton(positive, TextAnchor.LowerCenter, isQuestion ? 80 : 0, Rim, 140, Button, size: 15).Clicked = () => Answer(false);
         if (isQuestion)
-            AddButton(paper.Object, "ui/button-blue", negative, TextColorPalette.OnBlue, -80, () => Answer(true));
+            paper.AddBlueButton(negative, TextAnchor.LowerCenter, -80, Rim, 140, Button).Clicked = () => Answer(true);
     }
 
     /// <summary>One that is too long can be scrolled.</summary>
@@ -48,8 +46,7 @@ static class AlertWindow
         const float room = Width - 2 * Rim;
         var view = paper.AddRect("view", TextAnchor.UpperCenter, 0, -Rim, room, LongestText);
         view.Object.Add<ClipRect>();
-        var text = view.Object.AddText(message, BMFont.FontFamily.Arial10, 10, TextAnchor.UpperLeft, 0, 0, room, 0, palette: 0);
-        text.Color = brown;
+        var text = view.Object.AddText(message, BMFont.FontFamily.Arial10, 10, TextAnchor.UpperLeft, 0, 0, room, 0, TextColorPalette.OnPaper);
         text.CatchesPointer = true;
         float height = text.PreferredHeight;
         text.Rect.SizeDelta = new Vector2(room, height);
@@ -57,12 +54,5 @@ static class AlertWindow
         if (height > LongestText)
             view.Object.Add(new ScrollRect { Content = text.Rect, Horizontal = false });
         return view.SizeDelta.Y;
-    }
-
-    static void AddButton(SceneObject paper, string picture, string caption, int palette, float x, Action clicked)
-    {
-        var plate = paper.AddImage(picture, TextAnchor.LowerCenter, x, Rim, 140, Button).Object;
-        plate.AddText(caption, BMFont.FontFamily.Impact15, 15, TextAnchor.MiddleCenter, 0, 3, 130, 20, palette);
-        plate.Add(new Button { Clicked = clicked });
     }
 }

@@ -14,4 +14,11 @@ static class GameScenes
         Scene.Register(nameof(SceneSwitcher.Scene.Map), () => new SceneObject(nameof(MapController)).Add<MapController>());
         Scene.Register(nameof(SceneSwitcher.Scene.Battle), RoadWithCrowd.Build);
     }
+
+    /// <summary>In place of the game.</summary>
+    public static void OpenGallery(string? page)
+    {
+        Scene.Register(nameof(Gallery), () => Gallery.Start(page ?? Gallery.FirstPage));
+        Scene.Load(nameof(Gallery));
+    }
 }

@@ -1,3 +1,5 @@
+using System.Diagnostics;
+using Skelmoor.SaveGame;
 using Skelmoor.Services;
 
 namespace Skelmoor;
@@ -5,40 +7,71 @@ namespace Skelmoor;
 /// <summary>Brings up what outlives every scene, in the order in which one thing needs another.</summary>
 public static class Launch
 {
+    /// <summary>Most only listen to others, so their order matters where one must exist before the next.</summary>
+    public static IReadOnlyList<(string Name, Action Init)> Managers =>
+    [
+        (nameof(AWSManager), AWSManager.Instance.Init),
+        (nameof(LocalizationManager), LocalizationManager.Instance.Init),
+        (nameof(FpsManager), () => FpsManager.Instance.Init(Game.Instance)),
+    ];
+
+    /// <summary>One from each texture that the first pictures need.</summary>
+    static readonly string[] firstSprites = ["ui/logo", "stage/part1", "bus/bus-body", "driver/head"];
+
     /// <summary>For players: everything, and the first scene.</summary>
     public static void Play()
     {
+        CrashHandler.Instance.Init();
+        CrashHandler.Instance.GuardThreads();
         Begin();
+        BeginSound();
         GameScenes.Register();
         Scene.Load(GameScenes.Splash);
     }
 
+    /// <summary>For players and tools: all that the game knows and does, without a scene.</summary>
     public static void Begin()
     {
         Log.Received += Print;
         if (!Game.IsProduction)
             DataFolder.Path = DataFolder.Usual("skelmoor-developer");
         Assets.Load();
+        if (Window.IsOpen)
+            PrepareFirstPictures();
         _ = new FontsController();
-        LocalizationManager.Instance.Init();
-        var game = new SceneObject(nameof(Game)).Add<Game>();
         MainThreadQueue.Init();
-        FpsManager.Instance.Init(game);
+        var game = new SceneObject(nameof(Game)).Add<Game>();
         Window.Paused += () => game.SetPaused(true);
         Window.Resumed += () => game.SetPaused(false);
         Window.CloseRequested += Game.Quit;
         Screen.Resized += game.OnScreenResized;
-        if (Clock.IsLive)
-            BeginSound(game);
+        Saveables.Register();
+        SaveGameService.Instance.UpdateRequired += () => Alerts.ShowUpdateRequiredAlert(quitGame: true, canRepeat: true);
+        SaveGameService.Instance.SavingFailed += TellOfFailedSave;
+        foreach (var (_, init) in Managers)
+            init();
+        new SceneObject(nameof(NTP)).Add<NTP>();
     }
 
-    /// <summary>Only for players: what a tool runs plays without a sound.</summary>
-    static void BeginSound(Game game)
+    static void PrepareFirstPictures()
     {
-        AudioPlayer.Instance.Init(game);
+        foreach (string name in firstSprites)
+            Assets.GetSprite(name)?.Texture.Prepare();
+    }
+
+    /// <summary>Not for tools, whose battles nobody hears.</summary>
+    static void BeginSound()
+    {
+        AudioPlayer.Instance.Init(Game.Instance);
         Bundles.Provide("sounds", SoundTemplates.Find);
         new SceneObject(nameof(SoundManager)).Add<SoundManager>().Init();
     }
+
+    static void TellOfFailedSave(string reason) =>
+        NativeAlert.Instance.Show(LocalizationManager.Instance.Get("alert.savingFailed") + "\n\n" + reason);
+
+    /// <summary>How long the player has waited, for the log.</summary>
+    public static double SecondsSinceStart => (DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds;
 
     static void Print(LogType type, string text, Exception? error)
     {

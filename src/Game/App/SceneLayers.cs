@@ -8,6 +8,9 @@ public static class SceneLayers
     /// <summary>The interface, over the world.</summary>
     public const int Interface = 5;
 
+    /// <summary>Covers the scene that isn't ready yet.</summary>
+    public const int Loading = 19;
+
     /// <summary>Black, while one scene follows another.</summary>
     public const int Curtain = 20;
 

@@ -12,7 +12,7 @@ public sealed class SplashSceneController : Component, IFrame
         var camera = Object.Add(new Camera { Layers = 1 << SceneLayers.Splash, Order = SceneLayers.Splash });
         var canvas = new SceneObject("logo", Object) { Layer = SceneLayers.Splash };
         canvas.Add(new Canvas { Camera = camera, ScaleFactor = Screen.Height / DuskStop.Height });
-        canvas.AddLogo(1);
+        DuskStop.AddLogo(canvas, 1);
         Game.Instance.SceneControllerChanged += Leave;
     }
 

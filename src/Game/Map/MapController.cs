@@ -13,7 +13,7 @@ public sealed class MapController : SceneController
         var camera = Object.Add(new Camera { Layers = 1 << SceneLayers.World });
         Object.Add<TwoFingerInputModule>();
         var stop = new SceneObject("dusk stop", Object).Add(new DuskStop { Camera = camera });
-        stop.Front.AddLogo(0.5f);
+        DuskStop.AddLogo(stop.Front, 0.5f);
         AddButton(stop.Front);
     }
 
@@ -27,13 +27,16 @@ public sealed class MapController : SceneController
 
     protected override void OnDestroy() => isFirstStart = false;
 
-    static void Arrive() => AudioPlayer.Instance.PlayMusic(AudioPlayer.MusicTrack.Menu);
+    static void Arrive()
+    {
+        AudioPlayer.Instance.PlayMusic(AudioPlayer.MusicTrack.Menu);
+        if (isFirstStart)
+            Log.Line($"The map stands {Launch.SecondsSinceStart:0.00} s after the start of the program.");
+    }
 
     static void AddButton(SceneObject parent)
     {
-        var plate = parent.AddImage("ui/button-green", TextAnchor.LowerCenter, 0, 12, 164, 50);
-        string caption = LocalizationManager.Instance.Get("gui.map.driveOn");
-        plate.Object.AddText(caption, BMFont.FontFamily.Impact30, 24, TextAnchor.MiddleCenter, 0, 3, 160, 30, TextColorPalette.OnGreen);
-        plate.Object.Add(new Button { Clicked = () => SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Battle) });
+        var button = parent.AddGreenButton(LocalizationManager.Instance.Get("gui.map.driveOn"), TextAnchor.LowerCenter, 0, 12, 164, 50);
+        button.Clicked = () => SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Battle);
     }
 }

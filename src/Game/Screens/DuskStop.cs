@@ -96,18 +96,8 @@ sealed class DuskStop : Component
         shade.Object.Angle = 90;
         shade.Object.Add(new ImageGradient { Color = night.WithAlpha(0.82f), CatchesPointer = false });
     }
-}
 
-static class Logo
-{
     /// <summary>The name of the game, over the water.</summary>
     /// <param name="scale">1 is the size with which the game begins</param>
-    public static Image AddLogo(this SceneObject parent, float scale)
-    {
-        var logo = parent.AddImage("ui/logo", TextAnchor.UpperCenter, 0, -70);
-        logo.Rect.Pivot = new Vector2(0.5f);
-        logo.Rect.SizeDelta *= 0.86f * scale;
-        logo.CatchesPointer = false;
-        return logo;
-    }
+    public static void AddLogo(SceneObject to, float scale) => to.AddIcon("ui/logo", TextAnchor.UpperCenter, 0, -70, 0.86f * scale);
 }

@@ -8,27 +8,27 @@ public sealed partial class LoadScreen
     const float LightHeight = 19;
 
     static readonly Color dim = Color.FromHex("8a6542"), bright = Color.FromHex("ffe0a0"), roll = Color.FromHex("120d14");
-    static readonly Color red = Color.FromHex("b5402f"), brown = Color.FromHex("4a3128");
+    static readonly Color red = Color.FromHex("b5402f");
 
     Camera camera = null!;
     DuskStop dusk = null!;
     SpriteRenderer farewell = null!;
-    Rect light = null!;
+    Rect light = null!, paper = null!;
     TextV2 darkWords = null!, brightWords = null!, notice = null!, debugText = null!;
     SceneObject button = null!;
     string tip = "";
 
     protected override void OnCreate()
     {
-        Object.Layer = SceneLayers.Interface;
-        camera = Object.Add(new Camera { Background = null, Layers = 1 << SceneLayers.Interface, Order = SceneLayers.Interface });
+        Object.Layer = SceneLayers.Loading;
+        camera = Object.Add(new Camera { Background = null, Layers = 1 << SceneLayers.Loading, Order = SceneLayers.Loading });
         farewell = Object.Add<SpriteRenderer>();
-        dusk = new SceneObject("dusk stop", Object) { Layer = SceneLayers.Interface }.Add(new DuskStop { Camera = camera });
-        dusk.Front.AddLogo(1);
+        dusk = new SceneObject("dusk stop", Object) { Layer = SceneLayers.Loading }.Add(new DuskStop { Camera = camera });
+        DuskStop.AddLogo(dusk.Front, 1);
         AddBlind(dusk.Front);
         AddNotice(dusk.Front);
         AddButton(dusk.Front);
-        debugText = dusk.Front.AddText("", BMFont.FontFamily.Arial10, 10, TextAnchor.UpperLeft, 40, -6, 300, 14);
+        debugText = dusk.Front.AddSentence("", TextAnchor.UpperLeft, 40, -12);
         debugText.Object.Active = !Game.IsProduction;
     }
 
@@ -53,22 +53,23 @@ public sealed partial class LoadScreen
 
     void AddNotice(SceneObject parent)
     {
-        var paper = parent.AddImage("ui/panel-paper", TextAnchor.LowerCenter, 0, 9, 336, 26).Object;
-        string title = LocalizationManager.Instance.Get("gui.loading.notice");
-        paper.AddText(title, BMFont.FontFamily.Impact15, 10, TextAnchor.MiddleLeft, 14, 0, 60, 14, palette: 0).Color = red;
+        paper = parent.AddPaper(TextAnchor.LowerCenter, 0, 9, 336, 26).Rect!;
+        paper.Object.AddBold(LocalizationManager.Instance.Get("gui.loading.notice"), 10, TextAnchor.MiddleLeft, 14, 0, palette: 0).Color = red;
         var tips = LocalizationManager.Instance.GetLoadingTips();
         tip = tips[Random.Shared.Next(tips.Count)];
-        notice = paper.AddText(tip, BMFont.FontFamily.Arial10, 10, TextAnchor.MiddleLeft, 52, 0, 278, 14, palette: 0);
-        notice.Color = brown;
+        notice = paper.Object.AddSentence(tip, TextAnchor.MiddleLeft, 52, 0, TextColorPalette.OnPaper);
+        FitPaper();
     }
+
+    /// <summary>As wide as its words, but never small.</summary>
+    void FitPaper() => paper.SizeDelta = paper.SizeDelta with { X = Math.Max(336, 52 + notice.PreferredWidth + 14) };
 
     void AddButton(SceneObject parent)
     {
-        var plate = parent.AddImage("ui/button-green", TextAnchor.LowerCenter, 0, 46, 164, 48);
         string caption = LocalizationManager.Instance.Get("network.retry");
-        plate.Object.AddText(caption, BMFont.FontFamily.Impact30, 24, TextAnchor.MiddleCenter, 0, 3, 160, 30, TextColorPalette.OnGreen);
-        plate.Object.Add(new Button { Clicked = () => ButtonClicked?.Invoke() });
-        button = plate.Object;
+        var retry = parent.AddGreenButton(caption, TextAnchor.LowerCenter, 0, 46, 164, 48);
+        retry.Clicked = () => ButtonClicked?.Invoke();
+        button = retry.Object;
         button.Active = false;
     }
 }

@@ -4,10 +4,15 @@ namespace Skelmoor;
 /// Covers everything while the game loads. The blind of the bus fills with light, and a notice says something useful, or what went
 /// wrong. What it looks like stands in the other half.
 /// </summary>
-public sealed partial class LoadScreen : Component
+public sealed partial class LoadScreen : Component, IFrame
 {
     const float FadeSeconds = 0.75f;
 
+    /// <summary>The light never jumps: it takes a third of a second for the whole blind.</summary>
+    const float LightSpeed = 3;
+
+    float progress;
+    float shownProgress;
     Motion? flicker;
     Motion? fade;
 
@@ -41,15 +46,30 @@ public sealed partial class LoadScreen : Component
         });
     }
 
-    /// <param name="progress">0 to 1</param>
-    public void SetProgress(float progress) =>
-        light.SizeDelta = light.SizeDelta with { X = Math.Max(ThinnestLight, FullLight * progress) };
+    public bool IsLightFull => shownProgress >= 1;
+
+    /// <param name="value">0 to 1</param>
+    public void SetProgress(float value)
+    {
+        progress = value;
+        shownProgress = Math.Min(shownProgress, value);
+    }
+
+    public void OnFrame()
+    {
+        shownProgress = Math.Min(progress, shownProgress + LightSpeed * Clock.UnscaledDelta);
+        light.SizeDelta = light.SizeDelta with { X = Math.Max(ThinnestLight, FullLight * shownProgress) };
+    }
 
     /// <summary>On the blind.</summary>
     public void SetText(string text) => darkWords.Text = brightWords.Text = text;
 
     /// <summary>In place of the tip.</summary>
-    public void SetErrorText(string text) => notice.Text = text == "" ? tip : text;
+    public void SetErrorText(string text)
+    {
+        notice.Text = text == "" ? tip : text;
+        FitPaper();
+    }
 
     /// <summary>For developers, in a corner.</summary>
     public void SetDebugText(string text) => debugText.Text = text == "" ? "" : "#" + text;

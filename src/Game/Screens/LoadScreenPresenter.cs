@@ -1,14 +1,27 @@
+using System.Globalization;
 using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Loads what the map needs behind the load screen, and again when the player asks for it after a failure.</summary>
+/// <summary>
+/// Loads what the game needs behind the load screen: the date, the configuration, the player's progress. Only the first map of a
+/// run waits for them. A failure is explained, and the player may try again.
+/// </summary>
 public sealed class LoadScreenPresenter(LoadScreen view)
 {
+    /// <summary>Who waits longer is told that it's not his fault.</summary>
+    const float SecondsUntilSlow = 1;
+
+    static ConfigAndDateLoader Loader => ConfigAndDateLoader.Instance;
+
+    readonly List<string> errors = [];
     bool isLoadingLoopActive;
+    bool needRetryLoadingAttempt;
+    Action onFinished = delegate { };
 
     public LoadScreen View => view;
 
+    /// <param name="onFinished">called when all is there and the screen begins to fade</param>
     public void BeginLoading(Action onFinished)
     {
         if (isLoadingLoopActive)
@@ -16,22 +29,111 @@ public sealed class LoadScreenPresenter(LoadScreen view)
             Log.Warning("LoadScreenPresenter.BeginLoading, already loading");
             return;
         }
+        this.onFinished = onFinished;
+        view.ButtonClicked = OnButtonClicked;
         view.Show();
-        view.RunRoutineOnSceneObject(CoLoad(onFinished), Segment.Realtime);
+        view.RunRoutineOnSceneObject(CoLoad(), Segment.Realtime);
     }
 
-    IEnumerator<float> CoLoad(Action onFinished)
+    void OnButtonClicked()
+    {
+        if (Loader.AllLoadStatus == LoadOperation.Failed)
+            BeginLoading(onFinished);
+    }
+
+    IEnumerator<float> CoLoad()
     {
         isLoadingLoopActive = true;
+        do
+        {
+            needRetryLoadingAttempt = false;
+            yield return Timing.WaitFor(CoAttempt());
+        }
+        while (needRetryLoadingAttempt);
+        isLoadingLoopActive = false;
+        if (Loader.AllLoadStatus == LoadOperation.Success)
+        {
+            view.Hide();
+            onFinished();
+            yield break;
+        }
+        view.SetText(LocalizationManager.Instance.Get("network.conn_error"));
+        view.SetButtonEnabled(true);
+    }
+
+    IEnumerator<float> CoAttempt()
+    {
+        errors.Clear();
         view.SetButtonEnabled(false);
         view.SetText(LocalizationManager.Instance.Get("gui.loadingBarText"));
         view.SetErrorText("");
         view.SetProgress(0);
-        yield return Timing.WaitForFrame;
-        view.SetProgress(1);
-        yield return Timing.WaitForFrame;
-        isLoadingLoopActive = false;
-        view.Hide();
-        onFinished();
+        RoutineHandle? slowTimer = view.RunRoutineOnSceneObject(CoShowSlowLoading(), Segment.Realtime);
+        Loader.BeginLoading(AddError, cfgOrL10nErrorCallback: AddError);
+        while (Loader.AllLoadStatus == LoadOperation.InProgress)
+        {
+            view.SetDebugText("Loading: " + string.Join(", ", OutstandingParts()));
+            view.SetProgress(Loader.GetProgress());
+            yield return Timing.WaitForFrame;
+        }
+        Timing.KillAndNull(ref slowTimer);
+        view.SetSlowLoadingIndicatorVisible(false);
+        if (Loader.AllLoadStatus == LoadOperation.Success)
+        {
+            view.SetProgress(1);
+            view.SetDebugText("Loaded");
+            while (!view.IsLightFull)
+                yield return Timing.WaitForFrame;
+        }
+        else if (Loader.DateLoadStatus == LoadOperation.Failed && Loader.InvalidLocalTimeOffset is { } hours)
+        {
+            yield return Timing.WaitFor(CoAskForRightClock(hours));
+        }
+    }
+
+    IEnumerator<float> CoShowSlowLoading()
+    {
+        yield return Timing.WaitForSeconds(SecondsUntilSlow);
+        view.SetSlowLoadingIndicatorVisible(true);
+    }
+
+    static IEnumerable<string> OutstandingParts()
+    {
+        if (Loader.DateLoadStatus == LoadOperation.InProgress)
+            yield return "date";
+        if (!Loader.IsConfigLoaded)
+            yield return "config";
+        if (!Loader.IsL10nLoaded)
+            yield return "l10n";
+    }
+
+    void AddError(string? error)
+    {
+        if (string.IsNullOrEmpty(error))
+            return;
+        errors.Add(error);
+        view.SetErrorText(string.Join(". ", errors));
+    }
+
+    /// <summary>Timers would run out at once, or never.</summary>
+    IEnumerator<float> CoAskForRightClock(double hours)
+    {
+        needRetryLoadingAttempt = true;
+        string offset = hours.ToString("0.#", CultureInfo.InvariantCulture);
+        bool isAnswered = false;
+        NativeAlert.Instance.Show(
+            string.Format(CultureInfo.InvariantCulture, LocalizationManager.Instance.Get("common.invalidClock"), offset),
+            isNegative =>
+            {
+                isAnswered = true;
+                if (isNegative)
+                    Loader.IgnoreInvalidLocalClock = true;
+                else
+                    NativeSettings.OpenDateSettings();
+            },
+            LocalizationManager.Instance.Get("common.openSettings"),
+            Game.IsProduction ? "" : "#Ignore");
+        while (!isAnswered)
+            yield return Timing.WaitForFrame;
     }
 }

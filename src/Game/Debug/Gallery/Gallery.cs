@@ -6,7 +6,7 @@ namespace Skelmoor.Debugging;
 /// </summary>
 sealed class Gallery : Component
 {
-    const string FirstPage = "crowd";
+    public const string FirstPage = "crowd";
 
     static readonly Color backdrop = Color.FromHex("4b484b");
 

@@ -19,7 +19,7 @@ sealed class GalleryBar : Component, IFrame
     protected override void OnCreate()
     {
         Object.Layer = SceneLayers.Interface;
-        camera = Object.Add(new Camera { Background = null, Layers = 1 << SceneLayers.Interface, Order = 2 });
+        camera = Object.Add(new Camera { Background = null, Layers = 1 << SceneLayers.Interface, Order = SceneLayers.Splash });
         buttons = new SceneObject("buttons", Object) { Layer = SceneLayers.Interface };
         buttons.Add(new Canvas { Camera = camera });
         buttons.Add<CanvasHUDScaler>();

@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>The load screen, half way.</summary>
+/// <summary>The load screen, half way, and windows over everything.</summary>
 sealed class StartPage : GalleryPage
 {
     LoadScreen screen = null!;
@@ -15,13 +15,20 @@ sealed class StartPage : GalleryPage
         screen.SetProgress(0.62f);
     }
 
+    static void Crash() => throw new InvalidOperationException("Somebody asked for it.");
+
     public override IReadOnlyList<IReadOnlyList<Choice>> Rows =>
     [
         [
             .. new[] { 0, 0.25f, 0.62f, 1 }.Select(share => new Choice($"{share * 100:0} %", () => screen.SetProgress(share))),
             new Choice("Slow", () => screen.SetSlowLoadingIndicatorVisible(isSlow = !isSlow), () => isSlow),
             new Choice("Failed", () => screen.SetButtonEnabled(hasFailed = !hasFailed), () => hasFailed),
-            new Choice("Hide", () => screen.Hide()),
+            new Choice("Hide", screen.Hide),
+        ],
+        [
+            new Choice("Alert", () => NativeAlert.Instance.Show("Is this seat taken?", null, "YES", "NO")),
+            new Choice("Crash", Crash),
+            new Choice("Crash in a thread", () => new Thread(Crash).Start()),
         ],
     ];
 }

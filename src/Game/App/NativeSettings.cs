@@ -1,0 +1,40 @@
+using System.ComponentModel;
+using System.Diagnostics;
+
+namespace Skelmoor;
+
+/// <summary>Opens what belongs to the system, not to the game.</summary>
+public static class NativeSettings
+{
+    public static void OpenDateSettings()
+    {
+        Log.Line("NativeSettings.OpenDateSettings");
+        if (OperatingSystem.IsWindows())
+            Start("timedate.cpl");
+        else if (OperatingSystem.IsMacOS())
+            Start("open", "/System/Library/PreferencePanes/DateAndTime.prefPane");
+        else
+            Start("gnome-control-center", "system");
+    }
+
+    /// <summary>In the player's browser.</summary>
+    public static void OpenAddress(string address)
+    {
+        if (Uri.TryCreate(address, UriKind.Absolute, out var page) && (page.Scheme is "https" or "http"))
+            Start(page.AbsoluteUri);
+        else
+            Log.Warning("No address of a page: " + address);
+    }
+
+    static void Start(string what, params string[] words)
+    {
+        try
+        {
+            using var started = Process.Start(new ProcessStartInfo(what, words) { UseShellExecute = true });
+        }
+        catch (Exception error) when (error is Win32Exception or FileNotFoundException)
+        {
+            Log.Warning($"{what} could not be opened: {error.Message}");
+        }
+    }
+}

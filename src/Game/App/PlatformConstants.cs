@@ -1,0 +1,23 @@
+using Skelmoor.Services;
+
+namespace Skelmoor;
+
+/// <summary>Addresses outside the game: the settings of the program name them, and an empty one is none.</summary>
+public static class PlatformConstants
+{
+    public enum Keys { None, WriteReviewAddress, DownloadKORV, DownloadBV, DeeplinkBV, SourceAppBV, PrivacyPolicy }
+
+    public static string WriteReviewAddress => GetValue(Keys.WriteReviewAddress);
+    public static string DownloadKORV => GetValue(Keys.DownloadKORV);
+    public static string DownloadBV => GetValue(Keys.DownloadBV);
+    public static string DeeplinkBV => GetValue(Keys.DeeplinkBV);
+    public static string SourceAppBV => GetValue(Keys.SourceAppBV);
+    public static string PrivacyPolicy => GetValue(Keys.PrivacyPolicy);
+
+    /// <summary>Who can do without asks first.</summary>
+    public static bool HaveValue(Keys key) => SettingsFile.GetText($"addresses.{key}") != "";
+
+    public static string GetValue(Keys key) => HaveValue(key)
+        ? SettingsFile.GetText($"addresses.{key}")
+        : throw new InvalidOperationException($"PlatformConstants. Failed to GetValue: {key}");
+}

@@ -1,0 +1,86 @@
+using Skelmoor.Services;
+
+namespace Skelmoor.Tests;
+
+public sealed class CrashTests : SaveTest
+{
+    readonly Game game;
+    readonly CrashHandler handler;
+
+    public CrashTests()
+    {
+        Assets.Load();
+        _ = new FontsController();
+        MainThreadQueue.Init();
+        game = new SceneObject("game").Add<Game>();
+        NativeAlert.Instance = new NativeAlert();
+        handler = new CrashHandler();
+        handler.Init();
+    }
+
+    static string[] Alerts => [.. Scene.Roots.Where(it => it.Name == "alert").SelectMany(it => it.GetInChildren<TextV2>()).Select(it => it.Text)];
+
+    static void Click(string caption)
+    {
+        var button = Scene.Roots.SelectMany(it => it.GetInChildren<GreenButton>()).Single(it => it.Text!.Text == caption);
+        button.Clicked!();
+        Frames(1);
+    }
+
+    [Fact]
+    public void The_first_exception_shows_one_window_and_ends_all_saving()
+    {
+        game.Updated += () => throw new InvalidOperationException("brakes");
+        Frames(3);
+        Errors.Clear();
+        Assert.True(game.IsCrashed);
+        Assert.Single(Alerts, text => text.StartsWith("GAME CRASHED") && text.Contains("brakes"));
+        Assert.Contains("brakes", File.ReadAllText(PathOf("LastLaunchException.txt")));
+
+        Click("Exit");
+        Assert.True(Game.IsQuitting);
+        Errors.Clear();
+    }
+
+    [Fact]
+    public void An_error_that_was_expected_is_no_crash()
+    {
+        Log.Error("no bread left");
+        Frames(2);
+        Assert.Equal((false, 0), (game.IsCrashed, Alerts.Length));
+    }
+
+    /// <summary>Developers are asked first; players just start.</summary>
+    [Fact]
+    public void The_next_start_is_clean()
+    {
+        File.WriteAllText(PathOf("LastLaunchException.txt"), "brakes");
+        int started = 0;
+        handler.OnSplashSceneLoaded(() => started++);
+        if (!Game.IsAppStore)
+            Click("Continue");
+        Assert.Equal((1, true), (started, handler.HasCrashedInLastSession()));
+        Assert.Empty(Directory.GetFiles(DataFolder.Path, "*.txt"));
+    }
+
+    [Fact]
+    public void Alerts_wait_for_one_another()
+    {
+        var answers = new List<string>();
+        NativeAlert.Instance.Show("one", isNegative => answers.Add($"one {isNegative}"), "yes", "no");
+        NativeAlert.Instance.Show("two", isNegative => answers.Add($"two {isNegative}"));
+        Clock.Scale = 0;
+        Assert.Equal(["one", "yes", "no"], Alerts);
+        Click("no");
+        Assert.Equal("two", Alerts[0]);
+        Click(Alerts[1]);
+        Assert.Equal(["one True", "two False"], answers);
+        Assert.Empty(Alerts);
+    }
+
+    public override void Dispose()
+    {
+        handler.Dispose();
+        base.Dispose();
+    }
+}

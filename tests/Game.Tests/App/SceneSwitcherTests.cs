@@ -1,0 +1,44 @@
+namespace Skelmoor.Tests;
+
+public sealed class SceneSwitcherTests : EngineTest
+{
+    readonly List<string> built = [];
+
+    public SceneSwitcherTests()
+    {
+        foreach (string name in new[] { SceneSwitcher.EmptyScene, "Map", "Battle" })
+            Scene.Register(name, () => built.Add(name));
+    }
+
+    [Fact]
+    public void Who_asks_during_a_switch_is_not_heard()
+    {
+        var switcher = SceneSwitcher.Instance;
+        switcher.LoadScene("Map", () =>
+        {
+            built.Add("between");
+            switcher.LoadScene("Battle");
+        });
+        switcher.LoadScene("Battle");
+        Frames(10);
+        Assert.Equal(["Empty", "between", "Map"], built);
+
+        switcher.LoadScene("Battle");
+        Frames(10);
+        Assert.Equal("Battle", Scene.Name);
+        Assert.Null(Scene.Find("curtain"));
+    }
+
+    /// <summary>Otherwise the player would see a half-built scene, or none at all.</summary>
+    [Fact]
+    public void The_curtain_stays_until_the_new_scene_was_drawn()
+    {
+        SceneSwitcher.Instance.LoadScene("Map");
+        while (Scene.Name != "Map")
+        {
+            Assert.NotNull(Scene.Find("curtain"));
+            Frames(1);
+        }
+        Assert.NotNull(Scene.Find("curtain"));
+    }
+}

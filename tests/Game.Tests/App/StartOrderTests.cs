@@ -1,0 +1,43 @@
+using Skelmoor.SaveGame;
+
+namespace Skelmoor.Tests;
+
+/// <summary>
+/// Some managers read at their start what an earlier one has made, and saves are read in the order in which they were written. So
+/// whoever joins the start takes his place here.
+/// </summary>
+public sealed class StartOrderTests
+{
+    static readonly string[] managers =
+    [
+        "AWSManager", "LocalizationManager", "AdManager", "LeaderboardService", "SyncManager", "ConfigAndDateLoader", "MissionsStorage",
+        "StaminaManager", "RankStorage", "TilesStorage", "UnitsManager", "OnLineRewardManager", "UnitUpgradeManager", "StoreService",
+        "SellerManager", "RateGame", "BuffManager", "ZombiepediaManager", "ItemStorage", "CarPartsManager", "TimeBoxes",
+        "SpecialQuestManager", "RouletteManager", "FpsManager", "PaintManager", "Shop", "MoneyManager", "SetManager", "WeeklyEventManager",
+        "DiscountsManager", "PVPScheduler", "PVPServerPasswordHandler", "AchievementService", "ProductsManager", "NewIndicatorsManager",
+        "GestureManager", "StarsManager", "UserDataServerManager", "SafeManager", "CompensationManager", "TopDecksManager", "DeeplinkManager",
+    ];
+
+    static readonly string[] saveables =
+    [
+        "SyncManager", "NewIndicatorsManager", "NewsManager", "LocalizationManager", "TimeManager", "MissionsStorage", "StarsManager",
+        "FeaturesLocker", "MoneyManager", "Settings", "CarPartsManager", "TilesStorage", "ItemStorage", "Shop", "StaminaManager",
+        "RankStorage", "UnitsManager", "UnitUpgradeManager", "BattleItemUpgradeManager", "TutorialStorage", "SellerManager",
+        "SpecialQuestManager", "SetManager", "RateGame", "Migration", "BusManager", "PaintManager", "BuffManager", "ZombiepediaManager",
+        "TimeBoxes", "DailyQuestManager", "WebConfigABTest", "StoreService", "WeeklyEventManager", "DiscountsManager", "DropManager",
+        "PVPScheduler", "PVPManager", "PVPServerPasswordHandler", "AchievementService", "PrivacyManager", "ProductsManager",
+        "UnitSkinsManager", "UserDataServerManager", "SafeManager", "SpecialPowerManager", "CompensationManager", "DPSManager",
+    ];
+
+    [Fact]
+    public void Managers_start_in_their_order() => AssertInOrder(managers, Launch.Managers.Select(it => it.Name));
+
+    [Fact]
+    public void Managers_save_in_their_order() => AssertInOrder(saveables, Saveables.InOrder.Select(it => it.GetType().Name));
+
+    static void AssertInOrder(string[] order, IEnumerable<string> present)
+    {
+        var found = present.ToArray();
+        Assert.Equal(order.Where(found.Contains), found);
+    }
+}
