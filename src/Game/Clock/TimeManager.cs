@@ -17,7 +17,7 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
         TimeSpan GetTimeRemainingUntil(DateTime futureLocalDate);
     }
 
-    const string LocalDateItem = "TimeManager.LocalDate";
+    internal const string LocalDateItem = "TimeManager.LocalDate";
 
     readonly Func<DateTime> getTrustedDate;
     bool isLoaded;

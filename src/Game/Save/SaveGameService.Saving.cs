@@ -2,24 +2,10 @@ namespace Skelmoor.SaveGame;
 
 public sealed partial class SaveGameService
 {
-    /// <summary>A change is on the disk before two seconds have passed, and changes that come together share one save.</summary>
-    const double LongestDelay = 1.5;
-
-    double? requestedSaveDue;
+    bool hasFailed;
 
     /// <summary>The game goes on, but what the player earns from now on may be lost. Tells why, once until a save succeeds again.</summary>
     public event Action<string> SavingFailed = delegate { };
-
-    bool hasFailed;
-
-    /// <summary>To be called after every change of what the player owns.</summary>
-    public void RequestSave() => requestedSaveDue ??= Clock.Unscaled + LongestDelay;
-
-    void SaveWhenDue()
-    {
-        if (Clock.Unscaled >= requestedSaveDue)
-            SaveUserData("requested");
-    }
 
     void SaveOnPause() => SaveUserData("OnApplicationPaused");
 
@@ -28,7 +14,6 @@ public sealed partial class SaveGameService
     public void SaveUserData(string reason, SaveMode mode = SaveMode.LocalAndServer, bool saveEvenIfSavingIsDisabled = false,
         bool ignoreBlock = false)
     {
-        requestedSaveDue = null;
         if (IsCrashed)
         {
             Log.Warning("SaveGameService.SaveUserData, skipping because game is crashed");
@@ -61,10 +46,7 @@ public sealed partial class SaveGameService
         Log.Line($"SaveGameService.Save, mode={mode}, reason \"{reason}\"");
         var local = new SaveGameJsonSaver();
         var profile = new SaveGameJsonSaver();
-        ISaver saverLocal = mode == SaveMode.OnlyServer ? SaveGameSavers.Default : local;
-        ISaver saverServer = mode == SaveMode.OnlyLocal ? SaveGameSavers.Default : profile;
-        foreach (var saveable in saveables)
-            saveable.OnSave(saverLocal, saverServer);
+        Collect(mode == SaveMode.OnlyServer ? SaveGameSavers.Default : local, mode == SaveMode.OnlyLocal ? SaveGameSavers.Default : profile);
 
         bool isWritten = true;
         if (mode != SaveMode.OnlyLocal)
@@ -75,6 +57,12 @@ public sealed partial class SaveGameService
             isWritten &= Write(SaveGameJsonSaver.Filename, local.SaveToStorage);
         }
         hasFailed = !isWritten;
+    }
+
+    void Collect(ISaver saverLocal, ISaver saverServer)
+    {
+        foreach (var saveable in saveables)
+            saveable.OnSave(saverLocal, saverServer);
     }
 
     /// <summary>A full disk or a folder that can't be written to is no reason to end the game: what was saved before still stands.</summary>

@@ -55,7 +55,7 @@ public sealed partial class SaveGameService : ISaveable
         if (!IsLoaded && Game.Instance.Exists())
         {
             Game.Instance.ApplicationPaused += SaveOnPause;
-            Game.Instance.Updated += SaveWhenDue;
+            Game.Instance.Updated += SaveChanges;
         }
         IsLoaded = true;
         Log.Guard(LoadedMultiple, profile);

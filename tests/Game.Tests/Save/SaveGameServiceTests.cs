@@ -123,21 +123,25 @@ public sealed class SaveGameServiceTests : SaveTest
         Assert.Equal(current is "[1]" or "{", File.Exists(PathOf("32300.sav.unreadable1")));
     }
 
-    [Fact]
-    public void Changes_are_on_the_disk_within_two_seconds_and_share_a_save()
+    [Theory]
+    [InlineData("Map", 80)]
+    [InlineData("Battle", 5)]
+    public void On_the_map_a_change_is_on_the_disk_within_two_seconds(string scene, int stored)
     {
         BeginGame();
-        var service = StartAndLoad();
-        for (int frame = 0; frame < 119; frame++)
-        {
-            purse.Coins = frame;
-            if (frame < 60)
-                service.RequestSave();
-            Frames(1);
-        }
-        Assert.Single(Lines, line => line.Contains("requested"));
+        Scene.Register(scene, () => { });
+        Scene.Load(scene);
         StartAndLoad();
-        Assert.InRange(purse.Coins, 60, 119);
+        Frames(200);
+        purse.Coins = 70;
+        Frames(60);
+        purse.Coins = 80;
+        Frames(119);
+        int saves = Lines.Count(line => line.Contains("Purse.Coins"));
+        Frames(600);
+        Assert.Equal(saves, Lines.Count(line => line.Contains("Purse.Coins")));
+        StartAndLoad();
+        Assert.Equal(stored, purse.Coins);
     }
 
     [Fact]

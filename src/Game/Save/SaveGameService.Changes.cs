@@ -1,0 +1,35 @@
+using System.Text.Json.Nodes;
+
+namespace Skelmoor.SaveGame;
+
+/// <summary>
+/// On the map whatever the player gains or spends is on the disk before two seconds have passed, however the program ends. No
+/// manager has to ask for that: the service looks what has changed.
+/// </summary>
+public sealed partial class SaveGameService
+{
+    const double SecondsBetweenLooks = 1.5;
+
+    double nextLook;
+    JsonObject? seenProfile;
+
+    void SaveChanges()
+    {
+        if (Clock.Unscaled < nextLook || Scene.Name != nameof(SceneSwitcher.Scene.Map) || IsServerModeSaveBlocked || IsCrashed)
+            return;
+        nextLook = Clock.Unscaled + SecondsBetweenLooks;
+        var saver = new SaveGameJsonSaver();
+        Collect(SaveGameSavers.Default, saver);
+        var changes = FindChanges(seenProfile ?? [], saver.JsonObject);
+        if (changes.Length > 0)
+            SaveUserData(seenProfile == null ? "on the map" : "changed: " + string.Join(", ", changes));
+        seenProfile = saver.JsonObject;
+    }
+
+    /// <summary>The names of items that are new, gone or different. The calendar moves all the time, which is no change.</summary>
+    static string[] FindChanges(JsonObject before, JsonObject now) =>
+    [
+        .. now.Concat(before).Select(item => item.Key).Distinct()
+            .Where(name => name != TimeManager.LocalDateItem && !JsonNode.DeepEquals(before[name], now[name])),
+    ];
+}
