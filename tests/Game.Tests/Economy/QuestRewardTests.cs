@@ -69,6 +69,18 @@ public sealed class QuestRewardTests : EconomyTest
         }
     }
 
+    [Theory]
+    [InlineData(0, 0, 200)]
+    [InlineData(0, 99, 232)]
+    [InlineData(231, 0xff, 232)]
+    public void A_sequence_that_somebody_broke_is_refused(int place, byte value, int length)
+    {
+        byte[] state = new SubtractiveRandom(seed: 7).Write();
+        Assert.Equal(state, SubtractiveRandom.Read(state).Write());
+        state[place] = value;
+        Assert.Throws<FormatException>(() => SubtractiveRandom.Read(state.AsSpan(0, length)));
+    }
+
     [Fact]
     public void Paints_run_out_and_then_parts_and_items_take_their_place()
     {
