@@ -12,7 +12,11 @@ public static class Launch
     [
         (nameof(AWSManager), AWSManager.Instance.Init),
         (nameof(LocalizationManager), LocalizationManager.Instance.Init),
+        (nameof(StaminaManager), StaminaManager.Instance.Init),
+        (nameof(RankStorage), RankStorage.Instance.Init),
         (nameof(FpsManager), () => FpsManager.Instance.Init(Game.Instance)),
+        (nameof(MoneyManager), MoneyManager.Instance.Init),
+        (nameof(SafeManager), SafeManager.Instance.Init),
     ];
 
     /// <summary>One from each texture that the first pictures need.</summary>
