@@ -13,7 +13,9 @@ sealed partial record ConfigCell(string Json, ConfigPlace Place)
 {
     static readonly JsonSerializerOptions plainLetters = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
-    /// <summary>Numbers, true and false stand for themselves; all else is text, and so is whatever stands in quotes.</summary>
+    /// <summary>
+    /// Numbers, true and false stand for themselves; all else is text, and so is whatever stands in quotes. "\n" begins a new line.
+    /// </summary>
     /// <param name="isText">however it looks</param>
     public static ConfigCell Read(string cell, bool isText, ConfigPlace place)
     {
@@ -24,7 +26,7 @@ sealed partial record ConfigCell(string Json, ConfigPlace Place)
 
     public static bool IsQuoted(string cell) => cell.Length > 1 && cell[0] == '"' && cell[^1] == '"';
 
-    static string Text(string text) => JsonSerializer.Serialize(text, plainLetters);
+    static string Text(string text) => JsonSerializer.Serialize(text.Replace("\\n", "\n"), plainLetters);
 
     [GeneratedRegex(@"^(true|false|-?(0|[1-9][0-9]*)(\.[0-9]+)?)$")]
     private static partial Regex Plain();

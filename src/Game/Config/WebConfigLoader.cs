@@ -23,9 +23,16 @@ public sealed class WebConfigLoader
         BattleParams.Reader,
         WebConfigParams.Reader,
         UnitsManager.Instance,
-        Shop.Instance,
+        ItemStorage.Instance,
         RankStorage.Instance,
-        SkipForCurrencyCalc.TimeBoxes);
+        UnitUpgradeManager.Instance,
+        BattleItemUpgradeManager.Instance,
+        Shop.Instance,
+        BuffManager.Instance,
+        SkipForCurrencyCalc.TimeBoxes,
+        SpecialPowerManager.Instance,
+        UnitSetManager.Instance,
+        SynergyManager.Instance);
 
     public float GetProgress() => configApplyStatus == LoadOperation.Success ? 1 : 0;
 

@@ -10,10 +10,17 @@ public static class Saveables
         (ISaveable)TimeManager.Instance,
         MoneyManager.Instance,
         Settings.Instance,
+        ItemStorage.Instance,
         StaminaManager.Instance,
         RankStorage.Instance,
+        UnitsManager.Instance,
+        UnitUpgradeManager.Instance,
+        BattleItemUpgradeManager.Instance,
+        BuffManager.Instance,
         DropManager.Instance,
+        UnitSkinsManager.Instance,
         SafeManager.Instance,
+        SpecialPowerManager.Instance,
     ];
 
     public static void Register()

@@ -73,6 +73,17 @@ public sealed partial class CreatureTemplate
     /// <summary>What the player reads as luck: quick and well-aimed hands.</summary>
     public int Fortune => (int)((MeleeDamage.CritChance * 10 + Agility) * 0.5f + 0.5f);
 
+    /// <summary>A stat before any level.</summary>
+    public int GetUpgradeableValue(UnitUpgradeManager.UpgradeType stat) => stat switch
+    {
+        UnitUpgradeManager.UpgradeType.Health => MaxHP,
+        UnitUpgradeManager.UpgradeType.Melee => MeleeDamage.Value,
+        UnitUpgradeManager.UpgradeType.Ranged => Weapon?.Damage.Value ?? 0,
+        UnitUpgradeManager.UpgradeType.Speed => MoveSpeedVisual,
+        UnitUpgradeManager.UpgradeType.Fortune => Fortune,
+        _ => throw new ArgumentOutOfRangeException(nameof(stat), stat, null),
+    };
+
     /// <param name="InitialMoral">his own</param>
     /// <param name="BDMoral">what he gives to those around him</param>
     /// <param name="AggressionPenalty">of broken morale, as a share</param>

@@ -1,0 +1,89 @@
+using System.Text.Json.Nodes;
+using Skelmoor.SaveGame;
+
+namespace Skelmoor;
+
+/// <summary>Flasks that help for a while in battle: what each of them does, and how many the player has.</summary>
+public sealed partial class BuffManager : CommonReader, ISaveable
+{
+    public enum OptionType
+    {
+        /// <summary>How strong it is, each in its own measure.</summary>
+        Value,
+
+        /// <summary>In seconds; 0 lasts until the battle ends.</summary>
+        InGameDuration,
+    }
+
+    const string CountsItem = "BuffManager.JBuffCounts";
+
+    readonly Dictionary<Type, (float Value, float Duration)> buffInfos = [];
+    readonly OrderedDictionary<Type, int> buffStorage = [];
+    readonly HeldNews storageNews;
+
+    public static BuffManager Instance { get; } = new();
+
+    public event Action BuffStorageChanged = delegate { };
+
+    public static IEnumerable<Type> All { get; } = [Type.EnhancedTeam, Type.ImprovedGenerator, Type.EnergyDrink];
+
+    /// <summary>The stars road has come to them.</summary>
+    public bool IsFeatureAvailable { get; set; }
+
+    public int TotalBuffCount => buffStorage.Values.Sum();
+
+    public BuffManager() : base("buff_") => storageNews = new HeldNews(() => BuffStorageChanged());
+
+    public override void ClearLoadedItems() => buffInfos.Clear();
+
+    public override bool LoadItems(ConfigValues dict)
+    {
+        foreach (var type in All)
+        {
+            if (GetValues(dict, ItemPrefix + type, warn: false) is { } row)
+                buffInfos[type] = (row.Number(nameof(OptionType.Value)), row.Number(nameof(OptionType.InGameDuration), min: 0));
+            else
+                dict.Note(ItemPrefix + type, "BuffManager, missing buff " + type);
+        }
+        return true;
+    }
+
+    public float GetOptionValue(Type type, OptionType option) => option == OptionType.Value ? buffInfos[type].Value : buffInfos[type].Duration;
+
+    public int GetBuffCount(Type type) => buffStorage.GetValueOrDefault(type);
+
+    /// <param name="count">below zero if they are used up</param>
+    public void AddBuffToStorage(Type type, int count)
+    {
+        if (type is <= Type.None or >= Type.Count)
+            throw new ArgumentException("Invalid type of buff to add to storage: " + type);
+        int current = GetBuffCount(type);
+        if (current + count < 0)
+            throw new InvalidOperationException($"AddBuffToStorage: {current} + {count}");
+        buffStorage[type] = current + count;
+        storageNews.TellOrHold();
+    }
+
+    /// <summary>While their icons fly.</summary>
+    public void SuspendEventItemAdded() => storageNews.Hold();
+
+    public void ResumeEventItemAdded() => storageNews.Release();
+
+    public static Type GetRandomBuffType(DropManager.RandomSeed seed) => (Type)DropManager.Instance.RandomInt(0, (int)Type.Count, seed);
+
+    public void OnSave(ISaver saverLocal, ISaver saverServer) =>
+        saverServer.SaveItem(CountsItem, new JsonObject(buffStorage.Select(static it => KeyValuePair.Create(it.Key.ToString(), (JsonNode?)it.Value))));
+
+    public void CleanupBeforeOnLoad() => buffStorage.Clear();
+
+    public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
+    {
+        loaderServer.EnterSubtree(CountsItem);
+        foreach (var type in All)
+        {
+            if (loaderServer.LoadItem(type.ToString(), out int count, 0))
+                buffStorage[type] = Math.Max(0, count);
+        }
+        loaderServer.LeaveSubtree();
+    }
+}

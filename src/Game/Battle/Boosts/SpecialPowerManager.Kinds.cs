@@ -1,0 +1,29 @@
+namespace Skelmoor;
+
+public sealed partial class SpecialPowerManager
+{
+    /// <summary>The families of powers: who carries one out.</summary>
+    public enum SpecialPowerManagerType { None, Spawn, ModifyStat, BoostDamage, Trait }
+
+    /// <summary>Ids of powers. What one does stands in its row.</summary>
+    public enum SpecialPowerType
+    {
+        None = -1,
+        DeathrattleMolotov, DeathrattleBarrel, DeathrattleMedkit, DeathrattleDoubleMedkit, DeathrattleGrenade, DeathrattleRandom,
+        BulletArmorPenetration, BulletFire, DoubleBulletClip, AddMoveSpeed, AddShield, AddWeaponPush,
+        BoostMeleeOnKill, BoostRangeOnHit, BoostRangeOnHitRow, SetRangeCrit, AddDamageToBase, BoostDamageToBase,
+
+        /// <summary>Lives in somebody's own behaviour; here it only has a text.</summary>
+        Hardcoded,
+        BoostCriticalDamageX3, EliteTeamBoost, Berserker,
+        Length,
+    }
+
+    /// <summary>When a power acts.</summary>
+    public enum SpecialPowerEventType { None, OnSpawn, OnKill, OnHit, OnCalculatingDamage, OnHitRow, OnDeath }
+
+    /// <param name="OptionType">the event on which it acts</param>
+    /// <param name="PowerData">none for a power that only has a text</param>
+    public sealed record SpecialPowerData(
+        SpecialPowerType PowerType, SpecialPowerManagerType ManagerType, SpecialPowerEventType OptionType, PowerArguments? PowerData);
+}

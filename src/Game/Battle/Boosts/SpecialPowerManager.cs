@@ -1,0 +1,120 @@
+using System.Text.Json.Nodes;
+using Skelmoor.SaveGame;
+
+namespace Skelmoor;
+
+/// <summary>One more thing that somebody can do, for good, once the player has paid for it: who has which power, and who knows his.</summary>
+public sealed partial class SpecialPowerManager : CommonReader, ISaveable
+{
+    const string BoughtSpecialPowersString = "BoughtSpecialPowers";
+    const string SpecialPowerConfigString = "specialPower_", UnitSpecialPowerConfigString = "unitSpecialPower_";
+    const string LocalizationKeyString = "unit.specialPower.description.";
+
+    readonly SortedSet<CreatureType> bought = [];
+    readonly Dictionary<SpecialPowerType, SpecialPowerData> powers = [];
+    readonly Dictionary<CreatureType, SpecialPowerType> unitPowers = [];
+
+    public static SpecialPowerManager Instance { get; } = new();
+
+    public static IEnumerable<SpecialPowerType> AllSpecialPowerIds { get; } =
+        [.. Enum.GetValues<SpecialPowerType>().Where(static it => it is > SpecialPowerType.None and < SpecialPowerType.Length).Order()];
+
+    /// <summary>Of any power.</summary>
+    public static QuestReward SpecialPowerCost => QuestReward.Parse(WebConfigParams.Instance.SpecialPowerCost);
+
+    public SpecialPowerManager() : base("") { }
+
+    public override void ClearLoadedItems()
+    {
+        powers.Clear();
+        unitPowers.Clear();
+    }
+
+    public override bool LoadItems(ConfigValues dict)
+    {
+        foreach (var power in AllSpecialPowerIds)
+        {
+            string key = SpecialPowerConfigString + power;
+            if (dict.Has(key) && dict.Parsed(key, text => ParseRow(power, text), null, "power \"ModifyStat|Shield|Set|40\"") is { } data)
+                powers[power] = data;
+        }
+        foreach (var unit in CreatureTemplate.AllUnitIds)
+        {
+            string key = UnitSpecialPowerConfigString + unit;
+            if (!dict.Has(key))
+                continue;
+            unitPowers[unit] = dict.Parsed(key, Enum.Parse<SpecialPowerType>);
+            if (!powers.ContainsKey(unitPowers[unit]))
+                dict.Note(key, $"{unitPowers[unit]} has no row of its own", isFatal: false);
+        }
+        return true;
+    }
+
+    /// <summary>"family|arguments|event"; without an event it is the usual one of the family.</summary>
+    static SpecialPowerData ParseRow(SpecialPowerType power, string text)
+    {
+        string[] parts = text.Split('|');
+        var family = Enum.Parse<SpecialPowerManagerType>(parts[0]);
+        bool hasEvent = parts.Length > 1 && !char.IsAsciiDigit(parts[^1][0]) && Enum.TryParse(parts[^1], out SpecialPowerEventType _);
+        var whenItActs = hasEvent ? Enum.Parse<SpecialPowerEventType>(parts[^1]) : UsualEvent(family);
+        return new SpecialPowerData(power, family, whenItActs, ParseSpecialPowerData(family, hasEvent ? parts[1..^1] : parts[1..]));
+    }
+
+    static SpecialPowerEventType UsualEvent(SpecialPowerManagerType family) => family switch
+    {
+        SpecialPowerManagerType.Spawn => SpecialPowerEventType.OnDeath,
+        SpecialPowerManagerType.ModifyStat or SpecialPowerManagerType.Trait => SpecialPowerEventType.OnSpawn,
+        SpecialPowerManagerType.BoostDamage => SpecialPowerEventType.OnCalculatingDamage,
+        _ => SpecialPowerEventType.None,
+    };
+
+    /// <summary>None if he has no power.</summary>
+    public SpecialPowerData? GetPowerData(CreatureType unit) =>
+        unitPowers.TryGetValue(unit, out var power) ? powers.GetValueOrDefault(power) : null;
+
+    public bool IsSpecialPowerAvailable(CreatureType unit) => unitPowers.ContainsKey(unit);
+
+    public bool IsSpecialPowerBought(CreatureType unit) => bought.Contains(unit);
+
+    public bool IsSpecialPowerAvailableAndBought(CreatureType unit) => IsSpecialPowerAvailable(unit) && IsSpecialPowerBought(unit);
+
+    /// <summary>Whoever calls this has taken the price.</summary>
+    public void SetSpecialPowerOpen(CreatureType unit, bool isOpened)
+    {
+        if (isOpened)
+            bought.Add(unit);
+        else
+            bought.Remove(unit);
+    }
+
+    /// <summary>Empty if he has no power.</summary>
+    public string GetSpecialPowerDescription(CreatureType unit)
+    {
+        if (GetPowerData(unit) is not { } data)
+            return "";
+        string key = LocalizationKeyString + TextKeyOf(unit, data.PowerType);
+        object[] args = unit == CreatureType.h_gorvash ? [BattleParams.Instance.GorvashKnifeCooldownSeconds] : data.PowerData?.DescriptionArgs ?? [];
+        string text = LocalizationManager.Instance.Get(key);
+        return args.Length == 0 ? text : string.Format(System.Globalization.CultureInfo.InvariantCulture, text, args);
+    }
+
+    /// <summary>The Shepherd's double magazine fires twice at once, so his text is his own.</summary>
+    static string TextKeyOf(CreatureType unit, SpecialPowerType power) =>
+        power == SpecialPowerType.Hardcoded ? $"{power}.{unit}"
+        : unit == CreatureType.h_farmer ? "DoubleShot"
+        : power.ToString();
+
+    public void OnSave(ISaver saverLocal, ISaver saverServer) =>
+        saverServer.SaveItem(BoughtSpecialPowersString, new JsonArray([.. bought.Select(static unit => (JsonNode)(int)unit)]));
+
+    public void CleanupBeforeOnLoad() => bought.Clear();
+
+    public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
+    {
+        foreach (var unit in loaderServer.LoadItem(BoughtSpecialPowersString, new JsonArray())!)
+        {
+            if (int.TryParse(unit?.ToString(), out int number))
+                bought.Add((CreatureType)number);
+        }
+    }
+}

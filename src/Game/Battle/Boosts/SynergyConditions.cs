@@ -1,0 +1,28 @@
+namespace Skelmoor;
+
+/// <summary>What must be so for a synergy to act.</summary>
+public abstract class SynergyCondition;
+
+/// <summary>Enough of a set travel along.</summary>
+public sealed class SynergyConditionUnitSetDeckMin(SynergyParameters parameters) : SynergyCondition
+{
+    public UnitSet UnitSet { get; } = parameters.Set("UnitSet");
+    public int DeckMin { get; } = parameters.Whole("DeckMin");
+
+    public bool Check(IEnumerable<SkinnedCreature> deck) => deck.Count(unit => UnitSetManager.Instance.IsUnitFromSet(UnitSet, unit)) >= DeckMin;
+}
+
+/// <summary>Not too many of a set travel along.</summary>
+public sealed class SynergyConditionUnitSetDeckMax(SynergyParameters parameters) : SynergyCondition
+{
+    public UnitSet UnitSet { get; } = parameters.Set("UnitSet");
+    public int DeckMax { get; } = parameters.Whole("DeckMax");
+
+    public bool Check(IEnumerable<SkinnedCreature> deck) => deck.Count(unit => UnitSetManager.Instance.IsUnitFromSet(UnitSet, unit)) <= DeckMax;
+}
+
+/// <summary>One of a set stands on the road.</summary>
+public sealed class SynergyConditionHasAliveTeammate(SynergyParameters parameters) : SynergyCondition
+{
+    public UnitSet UnitSet { get; } = parameters.Set("UnitSet");
+}

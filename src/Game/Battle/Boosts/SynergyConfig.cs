@@ -1,0 +1,56 @@
+namespace Skelmoor;
+
+/// <summary>The row of a synergy: its kind, and its parts, one a line.</summary>
+public sealed class SynergyConfig
+{
+    readonly OrderedDictionary<string, SynergyParameters> parts = [];
+
+    /// <summary>The number of the row, which also names its texts.</summary>
+    public int Index { get; }
+
+    public string ClassName { get; }
+
+    /// <exception cref="ArgumentException">one part stands there twice</exception>
+    public SynergyConfig(int index, string className, string parameters)
+    {
+        Index = index;
+        ClassName = className;
+        foreach (string line in parameters.Split('\n', StringSplitOptions.RemoveEmptyEntries))
+        {
+            var part = new SynergyParameters(line);
+            parts.Add(part.Owner, part);
+        }
+    }
+
+    public SynergyParameters GetParameters(string owner) =>
+        parts.GetValueOrDefault(owner) ?? throw new FormatException($"GetParameter failed: {owner} is no part of Synergy_{Index}");
+
+    /// <summary>Which kind of part the row forgot; none if it is whole.</summary>
+    public string? MissingKind =>
+        !parts.ContainsKey(nameof(SynergyConditionUnitSetDeckMin)) ? nameof(SynergyConditionUnitSetDeckMin)
+        : ClassName == nameof(SynergyContinuousEffect) ? Has(SynergyTypesStorage.Effects) ? null : "Effects"
+        : !Has(SynergyTypesStorage.TriggerConditions) ? "TriggerCondition"
+        : !Has(SynergyTypesStorage.TriggerActions) ? "TriggerActions"
+        : null;
+
+    bool Has<T>(Dictionary<string, SynergyTypesStorage.Maker<T>> makers) => parts.Keys.Any(makers.ContainsKey);
+
+    /// <summary>A new one of its own for whoever asks. Nothing may be missing.</summary>
+    /// <exception cref="FormatException">a part says what can't be read</exception>
+    public Synergy CreateSynergyInstance()
+    {
+        var conditions = Create(SynergyTypesStorage.Conditions);
+        return ClassName switch
+        {
+            nameof(SynergyContinuousEffect) => new SynergyContinuousEffect(this, conditions, Create(SynergyTypesStorage.Effects)),
+
+            // of several triggers the last one counts
+            nameof(SynergyWithTrigger) => new SynergyWithTrigger(
+                this, conditions, Create(SynergyTypesStorage.TriggerConditions)[^1], Create(SynergyTypesStorage.TriggerActions)),
+            _ => throw new FormatException($"Synergy creation failed (invalid ClassName):  Synergy_{Index} ClassName {ClassName}"),
+        };
+    }
+
+    T[] Create<T>(Dictionary<string, SynergyTypesStorage.Maker<T>> makers) =>
+        [.. parts.Values.Where(part => makers.ContainsKey(part.Owner)).Select(part => makers[part.Owner](part))];
+}

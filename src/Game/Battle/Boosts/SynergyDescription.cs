@@ -1,0 +1,43 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+
+namespace Skelmoor;
+
+/// <summary>
+/// The text of a synergy. Its gaps name the numbers of the row, so that both always agree:
+/// "{SynergyEffectDamageMultiplier DamageMultiplier %-1}" is "15%" where the row says 1.15.
+/// </summary>
+static partial class SynergyDescription
+{
+    public static string Of(SynergyConfig config) =>
+        Gap().Replace(LocalizationManager.Instance.Get($"synergy.{config.Index}.description"), gap => Fill(config, gap.Groups[1].Value));
+
+    static string Fill(SynergyConfig config, string gap)
+    {
+        string[] words = gap.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        if (words.Length is < 2 or > 3)
+            throw new FormatException($"Failed to create synergy description. ConfigIndex: {config.Index}; match: {{{gap}}}");
+        var part = config.GetParameters(words[0]);
+        string key = words[1];
+        return words.ElementAtOrDefault(2) switch
+        {
+            null => part.Text(key),
+            "%" => Percent(part.Number(key)),
+            "%-1" => Percent(part.Number(key) - 1),
+            "(1-FloatMult)%" => Percent(1 - part.Number(key)),
+            "-int" => (-part.Whole(key)).ToString(CultureInfo.InvariantCulture),
+            var operation => throw new FormatException(
+                $"Failed to create synergy description. ConfigIndex: {config.Index}; match: {{{gap}}}; unknown operation: {operation}"),
+        };
+    }
+
+    /// <summary>As the language writes it, but without the blank that some put before the sign.</summary>
+    static string Percent(float share)
+    {
+        var culture = CultureInfo.GetCultureInfo(LocalizationManager.Instance.LanguageCultureName);
+        return string.Concat(share.ToString("P0", culture).Where(static letter => !char.IsWhiteSpace(letter)));
+    }
+
+    [GeneratedRegex(@"\{([^}]+)\}")]
+    private static partial Regex Gap();
+}

@@ -1,0 +1,52 @@
+namespace Skelmoor;
+
+/// <summary>All synergies that there are, and how near a deck is to each.</summary>
+public sealed class SynergyManager : CommonReader
+{
+    /// <param name="ID">the number of its row</param>
+    public sealed record CurrentSynergyInfoItem(int ID, UnitSet UnitSet, int CurrentUnitCount, int NeedUnitCount)
+    {
+        public float Completion => (float)CurrentUnitCount / NeedUnitCount;
+        public bool IsActive => CurrentUnitCount >= NeedUnitCount;
+    }
+
+    readonly List<Synergy> synergies = [];
+
+    public static SynergyManager Instance { get; } = new();
+
+    public IEnumerable<SynergyConfig> Configs => synergies.Select(static synergy => synergy.Config);
+
+    public SynergyManager() : base("Synergy_") { }
+
+    public override void ClearLoadedItems() => synergies.Clear();
+
+    /// <summary>The sets of people must have been read.</summary>
+    public override bool LoadItems(ConfigValues dict)
+    {
+        foreach (var (index, row) in GetValuesByIncrement(dict, 0))
+        {
+            string className = row.Text("ClassName");
+            if (row.Parsed("Parameters", text => Create(row, new SynergyConfig(index, className, text)), null, "synergy") is { } synergy)
+                synergies.Add(synergy);
+        }
+        return true;
+    }
+
+    /// <summary>A row that isn't whole has no synergy. The others hold all the same.</summary>
+    static Synergy? Create(ConfigValues row, SynergyConfig config)
+    {
+        if (config.MissingKind is not { } missing)
+            return config.CreateSynergyInstance();
+        row.Note("Parameters", $"Synergy without {missing}", isFatal: false);
+        return null;
+    }
+
+    public Synergy GetSynergy(int index) => synergies.First(synergy => synergy.ConfigIndex == index);
+
+    public List<CurrentSynergyInfoItem> GetSynergiesInfo(IEnumerable<SkinnedCreature> creatures)
+    {
+        var counts = creatures.CountBy(UnitSetManager.Instance.GetUnitSet).ToDictionary();
+        return [.. synergies.Select(synergy => new CurrentSynergyInfoItem(
+            synergy.ConfigIndex, synergy.UnitSet, counts.GetValueOrDefault(synergy.UnitSet), synergy.DeckMinimum.DeckMin))];
+    }
+}

@@ -1,0 +1,30 @@
+namespace Skelmoor;
+
+/// <summary>
+/// News of a gain that may wait: while icons fly, nobody shall see yet what they bring. Whatever came meanwhile is told once, when they
+/// land or with the next scene.
+/// </summary>
+public sealed class HeldNews(Action tell)
+{
+    bool isHeld;
+    bool isOwed;
+
+    public void TellOrHold()
+    {
+        if (isHeld)
+            isOwed = true;
+        else
+            tell();
+    }
+
+    public void Hold() => isHeld = true;
+
+    public void Release()
+    {
+        bool isDue = isHeld && isOwed;
+        isHeld = false;
+        isOwed = false;
+        if (isDue)
+            tell();
+    }
+}

@@ -1,0 +1,84 @@
+namespace Skelmoor;
+
+/// <summary>
+/// An item that raises one stat of a person by a level's worth. The catalogue makes each of them once, so the same item is always
+/// the same object.
+/// </summary>
+public sealed class CollectableItem : IComparable<CollectableItem>
+{
+    public required string Id { get; init; }
+    public ItemType Type { get; init; }
+
+    /// <summary>Its weight in random draws.</summary>
+    public int ChanceDropExplore { get; init; }
+
+    // What it adds to each stat; all but one are 0.
+    public int HealthPoints { get; init; }
+    public int Damage { get; init; }
+    public int BulletDamage { get; init; }
+    public int MoveSpeed { get; init; }
+    public int Fortune { get; init; }
+
+    /// <summary>What the seller pays the player for it.</summary>
+    public QuestReward BuyPrice { get; init; } = new();
+
+    /// <summary>What he asks for it.</summary>
+    public QuestReward SellPrice { get; init; } = new();
+
+    /// <summary>What it adds to a stat.</summary>
+    public int GetValue(UnitUpgradeManager.UpgradeType stat) => stat switch
+    {
+        UnitUpgradeManager.UpgradeType.Health => HealthPoints,
+        UnitUpgradeManager.UpgradeType.Melee => Damage,
+        UnitUpgradeManager.UpgradeType.Ranged => BulletDamage,
+        UnitUpgradeManager.UpgradeType.Speed => MoveSpeed,
+        UnitUpgradeManager.UpgradeType.Fortune => Fortune,
+        _ => throw new ArgumentOutOfRangeException(nameof(stat), stat, null),
+    };
+
+    /// <summary>Whether it fits into one of his slots.</summary>
+    public bool IsEffectiveForUnit(CreatureTemplate creature)
+    {
+        for (int slot = 0; slot < UnitUpgradeManager.UpgradeSlotCount; slot++)
+        {
+            if (GetValue(UnitUpgradeManager.GetUpgradeTypeForSlot(slot, creature)) != 0)
+                return true;
+        }
+        return false;
+    }
+
+    /// <summary>The stat that it is for.</summary>
+    public UnitUpgradeManager.UpgradeType GetPrimaryStat() =>
+        HealthPoints != 0 ? UnitUpgradeManager.UpgradeType.Health
+        : Damage != 0 ? UnitUpgradeManager.UpgradeType.Melee
+        : BulletDamage != 0 ? UnitUpgradeManager.UpgradeType.Ranged
+        : Fortune != 0 ? UnitUpgradeManager.UpgradeType.Fortune
+        : throw new InvalidOperationException(Id + " is for no stat");
+
+    /// <summary>Rare and strong ones come first.</summary>
+    public int CompareTo(CollectableItem? other) => other == null ? -1 : other.Rank.CompareTo(Rank);
+
+    (ItemType, int, int, int, int, int) Rank => (Type, HealthPoints, Damage, BulletDamage, MoveSpeed, Fortune);
+
+    public override string ToString() => $"{Id} {Type}";
+
+    internal static CollectableItem Read(string id, ConfigValues row)
+    {
+        var item = new CollectableItem
+        {
+            Id = id,
+            Type = row.Parsed("type", Enum.Parse<ItemType>),
+            ChanceDropExplore = row.Whole("chanceDropExplore", min: 0),
+            HealthPoints = row.Whole("healthPoints", min: 0),
+            Damage = row.Whole("damage", min: 0),
+            BulletDamage = row.Whole("bulletDamage", min: 0),
+            MoveSpeed = row.Whole("moveSpeed", min: 0),
+            Fortune = row.Whole("fortune", min: 0),
+            BuyPrice = QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, row.Whole("buyPrice", min: 0)),
+            SellPrice = QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, row.Whole("sellPrice", min: 0)),
+        };
+        if (item is { HealthPoints: 0, Damage: 0, BulletDamage: 0, MoveSpeed: 0, Fortune: 0 })
+            row.Note("healthPoints", "Item is incorrect: it adds to no stat");
+        return item;
+    }
+}

@@ -1,0 +1,52 @@
+using System.Globalization;
+using Skelmoor.SaveGame;
+
+namespace Skelmoor;
+
+public sealed partial class ItemStorage : ISaveable
+{
+    const string InventoryItemName = "ItemStorage.inventory";
+
+    public void OnSave(ISaver saverLocal, ISaver saverServer)
+    {
+        var entries = inventory.Select(static it => string.Create(CultureInfo.InvariantCulture, $"{it.Key} {it.Value}"));
+        saverServer.SaveItem(InventoryItemName, string.Join('|', entries));
+        UnitReservedItems.OnSave(saverLocal, saverServer);
+    }
+
+    public void CleanupBeforeOnLoad()
+    {
+        inventory.Clear();
+        UnitReservedItems.CleanupBeforeOnLoad();
+    }
+
+    public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
+    {
+        string saved = loaderServer.LoadItem(InventoryItemName, "")!;
+        foreach (string entry in saved.Split('|', StringSplitOptions.RemoveEmptyEntries))
+        {
+            string[] parts = entry.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+            if (parts.Length == 2 && int.TryParse(parts[1], NumberStyles.None, CultureInfo.InvariantCulture, out int count))
+                LoadEntry(parts[0], count);
+            else
+                Log.Error("failed to parse inventory: " + saved);
+        }
+        UnitReservedItems.OnLoad(loaderLocal, loaderServer);
+    }
+
+    /// <summary>Whoever had items that the game no longer has gets others for them.</summary>
+    void LoadEntry(string id, int count)
+    {
+        if (IsValidItemId(id))
+        {
+            Add(id, count);
+            return;
+        }
+        Log.Warning($"Found unknown inventory item {id}, replacing with {count} random items");
+        for (int i = 0; i < count; i++)
+        {
+            if (GetRandomItem([], null, DropManager.RandomSeed.Common) is { } item)
+                Add(item.Id, 1);
+        }
+    }
+}

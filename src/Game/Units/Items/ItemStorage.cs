@@ -1,0 +1,168 @@
+using Seed = Skelmoor.DropManager.RandomSeed;
+
+namespace Skelmoor;
+
+/// <summary>
+/// The upgrade items that there are, and those that the player has. What lies in the slots of his people is still his, but no longer
+/// free: he can neither sell it nor use it twice.
+/// </summary>
+public sealed partial class ItemStorage : CommonReader
+{
+    /// <summary>In the order of all lists. The id of each is "item_" and its name in small letters.</summary>
+    public enum Item { None, Bread, Tablets, Brush, Radio, Stew, Drug, Powder, Chocolate, Blood, Flank, Glue, Fizzy }
+
+    // What an item adds to its stat.
+    public const int MinItemLevel = 1;
+    public const int MaxItemLevel = 3;
+
+    /// <summary>What random draws bring if nobody says otherwise.</summary>
+    public static readonly HashSet<ItemType> DefaultAvailableCategories = [ItemType.CommonItem, ItemType.RareItem];
+
+    readonly OrderedDictionary<string, CollectableItem> allItems = [];
+
+    /// <summary>Ids and how many there are, at least one of each.</summary>
+    readonly OrderedDictionary<string, int> inventory = [];
+
+    readonly HeldNews itemAddedNews;
+
+    public static ItemStorage Instance { get; } = new();
+
+    public event Action ItemAdded = delegate { };
+    public event Action ItemRemoved = delegate { };
+
+    /// <summary>Follows each of the other two.</summary>
+    public event Action ItemChanged = delegate { };
+
+    /// <summary>What lies in the slots of people.</summary>
+    public UnitReservedItems UnitReservedItems { get; }
+
+    public IReadOnlyList<CollectableItem> AllItems => allItems.Values;
+    public IEnumerable<InventoryItem> InventoryWithReservedItems => inventory.Select(it => new InventoryItem(allItems[it.Key], it.Value));
+    public List<InventoryItem> AvailableInventory => FilterInventory(InventoryWithReservedItems, UnitReservedItems.AllItems);
+    public int AvailableItemsCount => AvailableInventory.Sum(static it => it.Count);
+
+    public ItemStorage() : base("item_")
+    {
+        itemAddedNews = new HeldNews(TellOfAdded);
+        UnitReservedItems = new UnitReservedItems(this);
+        UnitReservedItems.ItemsAdded += _ => TellOfAdded();
+        UnitReservedItems.ItemsRemoved += _ => TellOfRemoved();
+    }
+
+    /// <summary>Once at the start.</summary>
+    public void Init()
+    {
+        SaveGame.SaveGameService.Instance.LoadedMultiple += _ => UnitReservedItems.OnSaveGameLoaded();
+        Game.Instance.SceneControllerChanged += _ => ResumeEventItemAdded();
+    }
+
+    public override void ClearLoadedItems() => allItems.Clear();
+
+    public override bool LoadItems(ConfigValues dict)
+    {
+        foreach (var item in Enum.GetValues<Item>().Where(static item => item != Item.None))
+        {
+            string id = ItemPrefix + item.ToString().ToLowerInvariant();
+            if (GetValues(dict, id, warn: false) is { } row)
+                allItems[id] = CollectableItem.Read(id, row);
+            else
+                dict.Note(id, "Failed to parse item from config: " + item);
+        }
+        return true;
+    }
+
+    public bool IsValidItemId(string id) => allItems.ContainsKey(id);
+
+    public CollectableItem? GetAbstractItem(string id, bool throwIfUnknown)
+    {
+        var item = allItems.GetValueOrDefault(id);
+        return item ?? (throwIfUnknown ? throw new KeyNotFoundException("unknown item " + id) : null);
+    }
+
+    /// <summary>The item that adds so much to a stat.</summary>
+    public CollectableItem? GetAbstractItem(UnitUpgradeManager.UpgradeType stat, int itemLevel, bool throwIfUnknown)
+    {
+        var item = allItems.Values.FirstOrDefault(item => item.GetValue(stat) == itemLevel);
+        return item ?? (throwIfUnknown ? throw new KeyNotFoundException($"unknown item {stat}, {itemLevel}") : null);
+    }
+
+    /// <summary>The free items without those that somebody has put aside.</summary>
+    public List<InventoryItem> GetAvailableInventory(IEnumerable<InventoryItem> exclude) => FilterInventory(AvailableInventory, exclude);
+
+    /// <summary>How many of an item are free; maybe none.</summary>
+    public InventoryItem GetAvailableInventoryItem(string id)
+    {
+        var item = allItems[id];
+        return new InventoryItem(item, inventory.GetValueOrDefault(id) - UnitReservedItems.CountOf(item));
+    }
+
+    /// <summary>Each item once, in the order in which they first come.</summary>
+    public static List<InventoryItem> ConvertItemListToInventory(IEnumerable<CollectableItem> items) =>
+        [.. items.GroupBy(static item => item).Select(static same => new InventoryItem(same.Key, same.Count()))];
+
+    static List<InventoryItem> FilterInventory(IEnumerable<InventoryItem> items, IEnumerable<InventoryItem> exclude)
+    {
+        var without = exclude.ToDictionary(static it => it.Item, static it => it.Count);
+        var left = items.Select(it => it with { Count = it.Count - without.GetValueOrDefault(it.Item) }).ToList();
+        if (left.Exists(static it => it.Count < 0))
+            throw new InvalidOperationException("item.Count < 0");
+        left.RemoveAll(static it => it.Count == 0);
+        return left;
+    }
+
+    public void AddItem(string id, int count)
+    {
+        if (Add(id, count))
+            itemAddedNews.TellOrHold();
+    }
+
+    /// <summary>Whether there is anything new.</summary>
+    bool Add(string id, int count)
+    {
+        ArgumentOutOfRangeException.ThrowIfNegative(count);
+        if (!IsValidItemId(id))
+            throw new KeyNotFoundException("unknown item " + id);
+        if (count > 0)
+            inventory[id] = inventory.GetValueOrDefault(id) + count;
+        return count > 0;
+    }
+
+    /// <summary>Takes free items away, at most as many as there are.</summary>
+    public void RemoveItem(string id, int count)
+    {
+        ArgumentOutOfRangeException.ThrowIfNegative(count);
+        if (count == 0)
+            return;
+        int left = inventory[id] - Math.Min(count, GetAvailableInventoryItem(id).Count);
+        if (left > 0)
+            inventory[id] = left;
+        else
+            inventory.Remove(id);
+        TellOfRemoved();
+    }
+
+    /// <summary>While the icons of new items fly.</summary>
+    public void SuspendEventItemAdded() => itemAddedNews.Hold();
+
+    public void ResumeEventItemAdded() => itemAddedNews.Release();
+
+    /// <summary>By weight; none if all are left out.</summary>
+    public CollectableItem? GetRandomItem(IEnumerable<CollectableItem> except, HashSet<ItemType>? availableCategories, Seed seed)
+    {
+        var types = availableCategories ?? DefaultAvailableCategories;
+        var items = allItems.Values.Where(item => types.Contains(item.Type)).Except(except).ToList();
+        return DropManager.Instance.GenerateBySeed(items.Count, i => items[i], i => items[i].ChanceDropExplore, seed);
+    }
+
+    void TellOfAdded()
+    {
+        ItemAdded();
+        ItemChanged();
+    }
+
+    void TellOfRemoved()
+    {
+        ItemRemoved();
+        ItemChanged();
+    }
+}

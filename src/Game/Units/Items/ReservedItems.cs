@@ -1,0 +1,97 @@
+using System.Text.Json.Nodes;
+using Skelmoor.SaveGame;
+
+namespace Skelmoor;
+
+/// <summary>Items that lie in somebody's slots until they are used up. Some slots may be empty.</summary>
+/// <param name="saverPrefix">of the item's name in saves</param>
+public abstract class ReservedItems<T>(ItemStorage itemStorage, string saverPrefix) : ISaveable where T : notnull
+{
+    readonly string itemName = saverPrefix + ".JItems";
+
+    readonly OrderedDictionary<T, List<CollectableItem?>> reservedItems = [];
+
+    /// <summary>Told whose slots they are.</summary>
+    public event Action<T> ItemsAdded = delegate { };
+    public event Action<T> ItemsRemoved = delegate { };
+
+    /// <summary>Each item once, and in how many slots it lies.</summary>
+    public List<InventoryItem> AllItems =>
+        ItemStorage.ConvertItemListToInventory(reservedItems.Values.SelectMany(static slots => slots).OfType<CollectableItem>());
+
+    protected abstract bool ParseKey(string text, out T key);
+
+    protected abstract int GetSlotCount(T key);
+
+    public int CountOf(CollectableItem item) => reservedItems.Values.Sum(slots => slots.Count(it => it == item));
+
+    public IReadOnlyList<CollectableItem?> GetItems(T key) => reservedItems.GetValueOrDefault(key) ?? [];
+
+    public int GetItemsCount(T key) => GetItems(key).Count(static item => item != null);
+
+    /// <summary>All his slots are filled.</summary>
+    public bool CanLevelUp(T key) => GetItemsCount(key) == GetSlotCount(key);
+
+    /// <summary>None in an empty slot.</summary>
+    public CollectableItem? GetItem(T key, int position) => GetItems(key).ElementAtOrDefault(position);
+
+    /// <summary>The slot must be empty. That the item is free and fits is for the caller to see to.</summary>
+    public void AddItem(T key, CollectableItem item, int position)
+    {
+        ArgumentOutOfRangeException.ThrowIfNegative(position);
+        if (GetItem(key, position) != null)
+            throw new InvalidOperationException($"slot {position} of {key} is filled");
+        if (!reservedItems.TryGetValue(key, out var slots))
+            reservedItems[key] = slots = [];
+        while (slots.Count <= position)
+            slots.Add(null);
+        slots[position] = item;
+        ItemsAdded(key);
+    }
+
+    public void RemoveItem(T key, int position)
+    {
+        if (GetItem(key, position) == null)
+            throw new InvalidOperationException($"slot {position} of {key} is empty");
+        reservedItems[key][position] = null;
+        ItemsRemoved(key);
+    }
+
+    /// <summary>Empties all his slots.</summary>
+    public void RemoveItems(T key)
+    {
+        if (reservedItems.Remove(key))
+            ItemsRemoved(key);
+    }
+
+    /// <summary>Once everybody has loaded: an older game may have had more slots.</summary>
+    public void OnSaveGameLoaded()
+    {
+        foreach (var (key, slots) in reservedItems)
+        {
+            int count = GetSlotCount(key);
+            if (slots.Count > count)
+                slots.RemoveRange(count, slots.Count - count);
+        }
+    }
+
+    public void OnSave(ISaver saverLocal, ISaver saverServer)
+    {
+        var saved = new JsonObject();
+        foreach (var (key, slots) in reservedItems)
+            saved[key.ToString()!] = new JsonArray([.. slots.Select(static item => (JsonNode?)item?.Id)]);
+        saverServer.SaveItem(itemName, saved);
+    }
+
+    public void CleanupBeforeOnLoad() => reservedItems.Clear();
+
+    /// <summary>An item that the game no longer has leaves an empty slot.</summary>
+    public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
+    {
+        foreach (var (name, value) in loaderServer.LoadItem(itemName, new JsonObject())!)
+        {
+            if (value is JsonArray slots && ParseKey(name, out var key))
+                reservedItems[key] = [.. slots.Select(id => id == null ? null : itemStorage.GetAbstractItem(id.ToString(), throwIfUnknown: false))];
+        }
+    }
+}

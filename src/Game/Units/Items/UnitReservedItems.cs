@@ -1,0 +1,28 @@
+namespace Skelmoor;
+
+/// <summary>What lies ready for the next level of the player's people: one item for each of the three stats that somebody has.</summary>
+public sealed class UnitReservedItems(ItemStorage itemStorage) : ReservedItems<CreatureType>(itemStorage, "UnitReservedItems")
+{
+    protected override bool ParseKey(string text, out CreatureType key) => CreatureTemplate.TryParseUnit(text, out key, warnIfFailed: true);
+
+    protected override int GetSlotCount(CreatureType key) => UnitUpgradeManager.UpgradeSlotCount;
+
+    /// <summary>What the next level would bring.</summary>
+    public UnitUpgradeManager.BonusTotal GetReservedItemsBonusTotal(CreatureType unitId)
+    {
+        var total = new UnitUpgradeManager.BonusTotal();
+        foreach (var item in GetItems(unitId).OfType<CollectableItem>())
+            total.AddItemBonus(item);
+        return total;
+    }
+
+    /// <summary>A level that adds the same to each of his three stats.</summary>
+    public static UnitUpgradeManager.BonusTotal GetBonus(CreatureType unitId, int itemsBonus)
+    {
+        var creature = UnitsManager.Instance.GetCreature(unitId)!;
+        var total = new UnitUpgradeManager.BonusTotal();
+        for (int slot = 0; slot < UnitUpgradeManager.UpgradeSlotCount; slot++)
+            total.SetValue(UnitUpgradeManager.GetUpgradeTypeForSlot(slot, creature), itemsBonus);
+        return total;
+    }
+}

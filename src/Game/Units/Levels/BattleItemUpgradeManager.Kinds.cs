@@ -1,0 +1,29 @@
+namespace Skelmoor;
+
+public sealed partial class BattleItemUpgradeManager
+{
+    /// <summary>What levels change.</summary>
+    public enum UpgradeType : byte
+    {
+        HitPoints, Healing,
+
+        /// <summary>Seconds from one drop to the next.</summary>
+        SpawnSpeed,
+        Damage, Explosive, FireDamage, Duration, LifeTime,
+
+        /// <summary>How often it shoots before it has to reload.</summary>
+        FireDuration,
+    }
+
+    public static bool UpgradeTypeBiggerIsBetter(UpgradeType type) => type != UpgradeType.SpawnSpeed;
+
+    public static string GetUpgradeIconSpriteName(UpgradeType type) => type switch
+    {
+        UpgradeType.HitPoints or UpgradeType.Healing => "icon_health",
+        UpgradeType.Damage => "icon_damage",
+        UpgradeType.Explosive => "icon_explosive",
+        UpgradeType.FireDamage => "icon_firedamage",
+        UpgradeType.SpawnSpeed or UpgradeType.Duration or UpgradeType.LifeTime or UpgradeType.FireDuration => "icon_preparetime",
+        _ => throw new ArgumentOutOfRangeException(nameof(type), type, null),
+    };
+}

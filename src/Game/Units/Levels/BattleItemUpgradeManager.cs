@@ -1,0 +1,127 @@
+using System.Globalization;
+using System.Text.Json.Nodes;
+using Skelmoor.SaveGame;
+
+namespace Skelmoor;
+
+/// <summary>The levels of what lies on the roof rack. They cost coins alone, and never go beyond that of the bus.</summary>
+public sealed partial class BattleItemUpgradeManager : CommonReader, ISaveable
+{
+    const string RowPrefix = "itemUpg_";
+    const string LevelsItem = "BattleItemUpgradeManager.levels";
+
+    /// <summary>Prices from level to level, and what each parameter is at each level from 0.</summary>
+    sealed record WebConfigEntry(List<QuestReward> Costs, Dictionary<UpgradeType, float[]> Parameters);
+
+    readonly Dictionary<CreatureType, WebConfigEntry> webconfig = [];
+    readonly SortedDictionary<CreatureType, int> levels = [];
+
+    public static BattleItemUpgradeManager Instance { get; } = new();
+
+    public event UnitUpgradeManager.UnitUpgradedEventHandler BattleItemUpgraded = delegate { };
+
+    static int MaxLevel => WebConfigParams.Instance.MaxBusLevel;
+
+    public BattleItemUpgradeManager() : base("") { }
+
+    public override void ClearLoadedItems() => webconfig.Clear();
+
+    public override bool LoadItems(ConfigValues dict)
+    {
+        foreach (var item in UnitsManager.Instance.HumanItems)
+        {
+            string key = RowPrefix + item.UnitId;
+            if (GetValues(dict, key, warn: false) is { } row)
+                webconfig[item.UnitId] = new WebConfigEntry(LevelCosts.Read(dict, item.UnitId), ReadParameters(row));
+            else
+                dict.Note(key, "Missing webconfig key " + key);
+        }
+        return true;
+    }
+
+    static Dictionary<UpgradeType, float[]> ReadParameters(ConfigValues row)
+    {
+        var parameters = new Dictionary<UpgradeType, float[]>();
+        foreach (var type in Enum.GetValues<UpgradeType>().Where(type => row.Has(type.ToString())))
+        {
+            float[] values = row.Parsed(type.ToString(), Numbers, null, "list of numbers") ?? [];
+            if (values.Length <= MaxLevel)
+                row.Note(type.ToString(), $"item upgrade parameters length must not be less than {MaxLevel + 1}");
+            parameters[type] = values;
+        }
+        if (parameters.Count == 0)
+            row.Note("", "parameters.Count == 0");
+        return parameters;
+    }
+
+    static float[] Numbers(string text) => [.. text.Split(',').Select(static number => float.Parse(number, CultureInfo.InvariantCulture))];
+
+    public int GetCurrentLevel(CreatureType itemId) => levels[itemId];
+
+    public bool IsMaxLevelReached(CreatureType itemId) => levels[itemId] >= MaxLevel;
+
+    /// <summary>The bus has to go ahead.</summary>
+    public bool NeedNewBusLevelToUpgrade(CreatureType itemId) => !IsMaxLevelReached(itemId) && levels[itemId] >= RosterTies.Instance.BusLevel;
+
+    /// <summary>Its next level could be bought at once.</summary>
+    public bool HasResourcesForBattleItemUpgrade(CreatureType itemId) =>
+        !IsMaxLevelReached(itemId) && !NeedNewBusLevelToUpgrade(itemId) && MoneyManager.Instance.CanPayCost(GetUpgradeCost(itemId));
+
+    public QuestReward GetUpgradeCost(CreatureType itemId) =>
+        IsMaxLevelReached(itemId) ? throw new InvalidOperationException("max level reached") : webconfig[itemId].Costs[levels[itemId]];
+
+    /// <summary>The caller has asked before whether the player can.</summary>
+    public void Upgrade(CreatureType itemId)
+    {
+        MoneyManager.Instance.RemoveCurrency(GetUpgradeCost(itemId), $"Upgrade.{itemId}.lvl{levels[itemId] + 1}");
+        IncrementLvl(itemId);
+    }
+
+    public void IncrementLvl(CreatureType itemId) => SetLevel(itemId, levels[itemId] + 1);
+
+    public void DecrementLvl(CreatureType itemId) => SetLevel(itemId, levels[itemId] - 1);
+
+    public void ResetStats(CreatureType itemId) => SetLevel(itemId, 0);
+
+    void SetLevel(CreatureType itemId, int level)
+    {
+        levels[itemId] = level;
+        BattleItemUpgraded(this, new UnitUpgradeManager.UnitUpgradedEventArgs(itemId, level));
+    }
+
+    public float GetParameterValue(CreatureType itemId, UpgradeType type) => GetParameterValue(itemId, type, levels[itemId]);
+
+    /// <summary>At the last level, that of today.</summary>
+    public float GetNextParameterValue(CreatureType itemId, UpgradeType type) =>
+        GetParameterValue(itemId, type, Math.Min(levels[itemId] + 1, Math.Max(MaxLevel, levels[itemId])));
+
+    public float GetParameterValue(CreatureType itemId, UpgradeType type, int itemLevel)
+    {
+        if (!webconfig[itemId].Parameters.TryGetValue(type, out float[]? values))
+            throw new KeyNotFoundException($"{itemId} has no {type}");
+        return values[itemLevel];
+    }
+
+    public void OnSave(ISaver saverLocal, ISaver saverServer) =>
+        saverServer.SaveItem(LevelsItem, new JsonObject(levels.Select(static it => KeyValuePair.Create(it.Key.ToString(), (JsonNode?)it.Value))));
+
+    public void CleanupBeforeOnLoad() => levels.Clear();
+
+    public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
+    {
+        loaderServer.EnterSubtree(LevelsItem);
+        foreach (var item in UnitsManager.Instance.HumanItems)
+            levels[item.UnitId] = loaderServer.LoadItem(item.UnitId.ToString(), 0);
+        loaderServer.LeaveSubtree();
+        if (loaderServer.LoadedVersion < UnitUpgradeManager.FirstVersionWithFewerLevels)
+            CapOldLevels();
+    }
+
+    void CapOldLevels()
+    {
+        var tooHigh = levels.Where(static it => it.Value > UnitUpgradeManager.LevelsSinceThen).ToList();
+        foreach (var (item, _) in tooHigh)
+            levels[item] = UnitUpgradeManager.LevelsSinceThen;
+        RosterTies.Instance.CompensateLostLevels([.. tooHigh.Select(static it => it.Value)], lostStats: null);
+    }
+}

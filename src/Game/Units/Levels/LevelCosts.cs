@@ -1,0 +1,30 @@
+using System.Globalization;
+
+namespace Skelmoor;
+
+/// <summary>What the levels of people and things cost: coins, one number a level. Whoever has no prices of his own has everybody's.</summary>
+static class LevelCosts
+{
+    const string RowPrefix = "upgCost_";
+    const string Everybody = RowPrefix + "everybody";
+
+    /// <summary>There must be one for each level of the bus. More than that are noted: nobody ever pays them.</summary>
+    public static List<QuestReward> Read(ConfigValues dict, CreatureType unit)
+    {
+        string key = RowPrefix + unit;
+        if (!dict.Has(key) && dict.Has(Everybody))
+            key = Everybody;
+        if (!dict.Has(key))
+        {
+            dict.Note(key, "Missing webconfig key " + key);
+            return [];
+        }
+        var costs = dict.Parsed(key, Coins, null, "list of coins") ?? [];
+        int needed = WebConfigParams.Instance.MaxBusLevel;
+        if (costs.Count != needed)
+            dict.Note(key, $"{costs.Count} levels have a price, and the bus has {needed}", isFatal: costs.Count < needed);
+        return [.. costs.Select(static coins => QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, coins))];
+    }
+
+    static List<int> Coins(string text) => [.. text.Split(',').Select(static coins => int.Parse(coins, CultureInfo.InvariantCulture))];
+}

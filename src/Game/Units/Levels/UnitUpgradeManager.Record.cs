@@ -1,0 +1,114 @@
+using System.Globalization;
+
+namespace Skelmoor;
+
+public sealed partial class UnitUpgradeManager
+{
+    /// <summary>Somebody's level, and what each level added to each of his stats.</summary>
+    public sealed class UnitUpgradeRecord
+    {
+        readonly List<int>[] upgrades = [[], [], [], [], []];
+
+        /// <summary>The level; 0 is the one he came with.</summary>
+        public int CurrentRank { get; private set; }
+
+        public int GetTotalUpgrade(UpgradeType type) => upgrades[(int)type].Sum();
+
+        /// <param name="level">from 1</param>
+        public int GetUpgrade(UpgradeType type, int level)
+        {
+            Check(type, level);
+            return upgrades[(int)type][level - 1];
+        }
+
+        /// <inheritdoc cref="GetUpgrade"/>
+        public void SetUpgrade(UpgradeType type, int level, int value)
+        {
+            Check(type, level);
+            upgrades[(int)type][level - 1] = value;
+        }
+
+        void Check(UpgradeType type, int level)
+        {
+            if (level < 1 || level > upgrades[(int)type].Count)
+                throw new ArgumentOutOfRangeException(nameof(level), "level is " + level);
+        }
+
+        public void GainNextRank(BonusTotal bonus)
+        {
+            CurrentRank++;
+            for (var type = UpgradeType.Health; type < UpgradeType.Count; type++)
+            {
+                if (bonus.GetValue(type) > 0)
+                    upgrades[(int)type].Add(bonus.GetValue(type));
+            }
+        }
+
+        public void RemoveCurrentRank()
+        {
+            foreach (var values in upgrades.Where(values => values.Count >= CurrentRank))
+                values.RemoveAt(CurrentRank - 1);
+            CurrentRank--;
+        }
+
+        public void ResetUpgrade()
+        {
+            CurrentRank = 0;
+            foreach (var values in upgrades)
+                values.Clear();
+        }
+
+        /// <summary>The level, then the values of each stat that has some: "2 1 2 3 3 1 1".</summary>
+        public override string ToString() =>
+            string.Join(' ', upgrades.SelectMany(static values => values).Prepend(CurrentRank).Select(static it => it.ToString(CultureInfo.InvariantCulture)));
+
+        public static UnitUpgradeRecord Parse(string s, CreatureTemplate creature)
+        {
+            int[] numbers = NumbersIn(s);
+            int level = numbers.Length == 0 ? -1 : numbers[0];
+            if (level < 0 || (numbers.Length - 1) % UpgradeSlotCount != 0)
+                throw new FormatException($"UnitUpgradeRecord.Parse length mismatch, got {numbers.Length}, s: {s}");
+            return FromStats(level, creature, slot => numbers.Skip(1 + slot * level).Take(level));
+        }
+
+        /// <summary>As older games saved it: the level, and what it had added to each stat in all.</summary>
+        public static UnitUpgradeRecord ParseOldUpgradeSystem(string s, CreatureTemplate creature)
+        {
+            int[] numbers = NumbersIn(s);
+            if (numbers.Length != 1 + (int)UpgradeType.Count)
+                throw new FormatException($"UnitUpgradeRecord.ParseOldUpgradeSystem length mismatch, expected 6 but got {numbers.Length}, s: {s}");
+            int level = numbers[0];
+            return FromStats(level, creature, slot => Spread(numbers[1 + (int)GetUpgradeTypeForSlot(slot, creature)], level));
+        }
+
+        static UnitUpgradeRecord FromStats(int level, CreatureTemplate creature, Func<int, IEnumerable<int>> valuesOfSlot)
+        {
+            var record = new UnitUpgradeRecord { CurrentRank = level };
+            for (int slot = 0; slot < UpgradeSlotCount; slot++)
+            {
+                var values = valuesOfSlot(slot).Select(static value => Math.Clamp(value, ItemStorage.MinItemLevel, ItemStorage.MaxItemLevel));
+                record.upgrades[(int)GetUpgradeTypeForSlot(slot, creature)].AddRange(values);
+            }
+            return record;
+        }
+
+        /// <summary>Gives each level 1, and what is left to the highest ones.</summary>
+        static int[] Spread(int total, int level)
+        {
+            if (total < level * ItemStorage.MinItemLevel || total > level * ItemStorage.MaxItemLevel)
+                throw new FormatException($"Value is too large or too small. Here: {total}. Min: {level}. Max: {3 * level}");
+            int[] values = new int[level];
+            int left = total - level;
+            for (int i = level - 1; i >= 0; i--)
+            {
+                int more = Math.Min(left, ItemStorage.MaxItemLevel - ItemStorage.MinItemLevel);
+                values[i] = ItemStorage.MinItemLevel + more;
+                left -= more;
+            }
+            return values;
+        }
+
+        static int[] NumbersIn(string s) =>
+            [.. s.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static it => int.Parse(it, CultureInfo.InvariantCulture))];
+    }
+}

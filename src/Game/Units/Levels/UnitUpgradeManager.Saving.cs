@@ -1,0 +1,85 @@
+using Skelmoor.SaveGame;
+
+namespace Skelmoor;
+
+public sealed partial class UnitUpgradeManager : ISaveable
+{
+    const string KeysItem = "UnitUpgradeManager.recordsKeysV2", ValuesItem = "UnitUpgradeManager.recordsValuesV2";
+    const string OldKeysItem = "UnitUpgradeManager.recordsKeys", OldValuesItem = "UnitUpgradeManager.recordsValues";
+
+    /// <summary>Games before this one had more levels.</summary>
+    internal const int FirstVersionWithFewerLevels = 29200, LevelsSinceThen = 13;
+
+    public void OnSave(ISaver saverLocal, ISaver saverServer)
+    {
+        saverServer.SaveItem(KeysItem, string.Join(' ', records.Keys));
+        saverServer.SaveItem(ValuesItem, string.Join('|', records.Values));
+    }
+
+    public void CleanupBeforeOnLoad() => records.Clear();
+
+    public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
+    {
+        if (!LoadRecords(loaderServer, KeysItem, ValuesItem, UnitUpgradeRecord.Parse))
+            LoadRecords(loaderServer, OldKeysItem, OldValuesItem, UnitUpgradeRecord.ParseOldUpgradeSystem);
+        foreach (var person in UnitsManager.Instance.CollectableHumanPeople)
+            records.TryAdd(person.UnitId, new UnitUpgradeRecord());
+        if (loaderServer.LoadedVersion < FirstVersionWithFewerLevels)
+            CapOldLevels();
+        foreach (var person in UnitsManager.Instance.CollectableHumanPeople.Where(static person => !IsGolden(person)))
+            ReleaseItemsAtTheTop(person.UnitId);
+    }
+
+    /// <summary>False if there are none.</summary>
+    bool LoadRecords(ILoader loader, string keysItem, string valuesItem, Func<string, CreatureTemplate, UnitUpgradeRecord> parse)
+    {
+        string[] keys = loader.LoadItem(keysItem, "")!.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        string[] values = loader.LoadItem(valuesItem, "")!.Split('|', StringSplitOptions.RemoveEmptyEntries);
+        foreach (var (key, value) in keys.Zip(values))
+        {
+            if (CreatureTemplate.TryParseUnit(key, out var unit, warnIfFailed: true)
+                && UnitsManager.IsCollectableHumanPerson(unit) && UnitsManager.Instance.GetCreature(unit) is { } creature)
+                records[unit] = ReadRecord(value, creature, parse);
+        }
+        return keys.Length > 0;
+    }
+
+    /// <summary>One broken record must not cost the player the others.</summary>
+    static UnitUpgradeRecord ReadRecord(string value, CreatureTemplate creature, Func<string, CreatureTemplate, UnitUpgradeRecord> parse)
+    {
+        try
+        {
+            return parse(value, creature);
+        }
+        catch (Exception error) when (error is FormatException or OverflowException)
+        {
+            Log.Warning($"The level of {creature.UnitId} is lost: {error.Message}");
+            return new UnitUpgradeRecord();
+        }
+    }
+
+    /// <summary>Whoever stood higher keeps the highest level that there is, and gets his special power for the rest.</summary>
+    void CapOldLevels()
+    {
+        var oldLevels = new List<int>();
+        int[] lostStats = new int[(int)UpgradeType.Count];
+        foreach (var (unit, record) in records)
+        {
+            if (record.CurrentRank <= LevelsSinceThen || IsGolden(UnitsManager.Instance.GetCreature(unit)!))
+                continue;
+            SpecialPowerManager.Instance.SetSpecialPowerOpen(unit, true);
+            oldLevels.Add(record.CurrentRank);
+            AddStats(record, 1);
+            while (record.CurrentRank > LevelsSinceThen)
+                record.RemoveCurrentRank();
+            AddStats(record, -1);
+        }
+        RosterTies.Instance.CompensateLostLevels(oldLevels, lostStats);
+
+        void AddStats(UnitUpgradeRecord record, int sign)
+        {
+            for (var type = UpgradeType.Health; type < UpgradeType.Count; type++)
+                lostStats[(int)type] += sign * record.GetTotalUpgrade(type);
+        }
+    }
+}

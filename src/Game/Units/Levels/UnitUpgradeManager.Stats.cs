@@ -1,0 +1,94 @@
+namespace Skelmoor;
+
+/// <summary>The stats that levels raise, and what comes of them on the road.</summary>
+public sealed partial class UnitUpgradeManager
+{
+    public enum UpgradeType : byte { Health, Melee, Ranged, Speed, Fortune, Count }
+
+    public const int UpgradeSlotCount = 3;
+
+    /// <summary>The slots of a person: health, how he attacks, and luck.</summary>
+    public static UpgradeType GetUpgradeTypeForSlot(int slotIndex, CreatureTemplate creature) => slotIndex switch
+    {
+        0 => UpgradeType.Health,
+        1 => AttackStatOf(creature),
+        2 => UpgradeType.Fortune,
+        _ => throw new ArgumentOutOfRangeException(nameof(slotIndex), slotIndex, null),
+    };
+
+    static UpgradeType AttackStatOf(CreatureTemplate creature) => creature.IsRanged ? UpgradeType.Ranged : UpgradeType.Melee;
+
+    /// <summary>Whether his levels raise it at all.</summary>
+    public static bool IsUpgradeTypeUpgradeable(UpgradeType type, CreatureTemplate creature) =>
+        type is UpgradeType.Health or UpgradeType.Fortune || type == AttackStatOf(creature);
+
+    public static string GetUpgradeIconSpriteName(UpgradeType type) => type switch
+    {
+        UpgradeType.Health => "icon_health",
+        UpgradeType.Melee => "icon_melee",
+        UpgradeType.Ranged => "icon_ranged",
+        UpgradeType.Speed => "icon_speed",
+        UpgradeType.Fortune => "icon_fortune",
+        _ => throw new ArgumentOutOfRangeException(nameof(type), type, null),
+    };
+
+    /// <summary>Sums of what items add to each stat.</summary>
+    public sealed class BonusTotal
+    {
+        readonly int[] values = new int[(int)UpgradeType.Count];
+
+        public int GetValue(UpgradeType type) => values[(int)type];
+
+        public void SetValue(UpgradeType type, int value) => values[(int)type] = value;
+
+        public void AddItemBonus(CollectableItem item)
+        {
+            for (var type = UpgradeType.Health; type < UpgradeType.Count; type++)
+                values[(int)type] += item.GetValue(type);
+        }
+    }
+
+    /// <summary>What somebody's level adds to his template on the road.</summary>
+    public sealed record BonusBattle
+    {
+        const int AgilityPerFortune = 3;
+        const float CritChancePerFortune = 0.01f;
+
+        public static readonly BonusBattle None = new();
+
+        public int Health { get; init; }
+        public int MeleeDamage { get; init; }
+        public int RangedDamage { get; init; }
+        public int MoveSpeedVisual { get; init; }
+        public int Agility { get; init; }
+        public float MeleeDamageCritChance { get; init; }
+
+        /// <summary>Of a person: points, level by level.</summary>
+        public static BonusBattle FromUpgradeRecord(UnitUpgradeRecord record)
+        {
+            int fortune = record.GetTotalUpgrade(UpgradeType.Fortune);
+            return new BonusBattle
+            {
+                Health = record.GetTotalUpgrade(UpgradeType.Health),
+                MeleeDamage = record.GetTotalUpgrade(UpgradeType.Melee),
+                RangedDamage = record.GetTotalUpgrade(UpgradeType.Ranged),
+                MoveSpeedVisual = record.GetTotalUpgrade(UpgradeType.Speed),
+                Agility = AgilityPerFortune * fortune,
+                MeleeDamageCritChance = CritChancePerFortune * fortune,
+            };
+        }
+
+        /// <summary>Of an enemy: each level adds a share of what he has.</summary>
+        public static BonusBattle FromZombie(CreatureTemplate template, int level)
+        {
+            if (level <= 0)
+                return None;
+            var battle = BattleParams.Instance;
+            return new BonusBattle
+            {
+                Health = (int)MathF.Floor(battle.ZombieHealthPerLevelIncrease * (level * template.MaxHP)),
+                MeleeDamage = (int)MathF.Floor(battle.ZombieDamagePerLevelIncrease * (level * template.MeleeDamage.Value)),
+            };
+        }
+    }
+}

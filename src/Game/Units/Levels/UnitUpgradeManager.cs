@@ -1,0 +1,172 @@
+namespace Skelmoor;
+
+/// <summary>
+/// The levels of the player's people. One costs coins and three items, one for each of somebody's stats, and the bus must have reached
+/// it before. Golden people pay nothing: they rise with the bus.
+/// </summary>
+public sealed partial class UnitUpgradeManager : CommonReader
+{
+    /// <param name="UpgradeLevel">the level that it buys, and the one that the bus must have</param>
+    public sealed record UnitUpgradeRequirement(int UpgradeLevel, QuestReward UpgradeCostQR);
+
+    public sealed record UnitUpgradedEventArgs(CreatureType UnitId, int NewLevel);
+
+    public delegate void UnitUpgradedEventHandler(object sender, UnitUpgradedEventArgs args);
+
+    /// <summary>What each level adds to each stat of golden people.</summary>
+    public const int GoldenUpgradeBonus = 3;
+
+    readonly Dictionary<CreatureType, List<UnitUpgradeRequirement>> requirements = [];
+    readonly OrderedDictionary<CreatureType, UnitUpgradeRecord> records = [];
+
+    public static UnitUpgradeManager Instance { get; } = new();
+
+    public event UnitUpgradedEventHandler UnitUpgraded = delegate { };
+
+    public UnitUpgradeManager() : base("") { }
+
+    /// <summary>Once at the start, after the roster.</summary>
+    public void Init()
+    {
+        SaveGame.SaveGameService.Instance.LoadedMultiple += _ => ReUpgradeSpecialUpgradableUnit();
+        UnitsManager.Instance.UnitLockingChanged += _ => UpgradeSpecialUpgradableUnit();
+    }
+
+    public override void ClearLoadedItems() => requirements.Clear();
+
+    public override bool LoadItems(ConfigValues dict)
+    {
+        foreach (var person in UnitsManager.Instance.CollectableHumanPeople)
+            requirements[person.UnitId] = [.. LevelCosts.Read(dict, person.UnitId).Select(static (cost, i) => new UnitUpgradeRequirement(i + 1, cost))];
+        return true;
+    }
+
+    /// <summary>None of somebody who isn't among the player's people.</summary>
+    public UnitUpgradeRecord? GetRecord(CreatureType unitId) => records.GetValueOrDefault(unitId);
+
+    public BonusBattle GetBonusBattle(CreatureType unitId) =>
+        GetRecord(unitId) is { } record ? BonusBattle.FromUpgradeRecord(record) : BonusBattle.None;
+
+    /// <summary>A stat with all that his levels added.</summary>
+    public int GetRankValue(CreatureTemplate creature, UpgradeType type) =>
+        creature.GetUpgradeableValue(type) + (GetRecord(creature.UnitId)?.GetTotalUpgrade(type) ?? 0);
+
+    /// <summary>Of somebody whose stats were told by others: people of another player.</summary>
+    public static BonusBattle CalculateBonusBattle(CreatureType unitId, int healthStat, int fortuneStat, int meleeOrRangedStat)
+    {
+        var total = new BonusTotal();
+        total.SetValue(UpgradeType.Health, healthStat);
+        total.SetValue(UpgradeType.Fortune, fortuneStat);
+        total.SetValue(AttackStatOf(UnitsManager.Instance.GetCreature(unitId)!), meleeOrRangedStat);
+        var record = new UnitUpgradeRecord();
+        record.GainNextRank(total);
+        return BonusBattle.FromUpgradeRecord(record);
+    }
+
+    public bool IsMaxLevelReached(CreatureType unitId) =>
+        GetRecord(unitId) is not { } record || record.CurrentRank >= WebConfigParams.Instance.MaxBusLevel || FindRequirement(unitId, 1) == null;
+
+    /// <summary>Of his next level. Fails at the last one.</summary>
+    public UnitUpgradeRequirement GetRequirement(CreatureType unitId) => GetRequirement(unitId, records[unitId].CurrentRank + 1);
+
+    public UnitUpgradeRequirement GetRequirement(CreatureType unitId, int level) => requirements[unitId].First(it => it.UpgradeLevel == level);
+
+    /// <summary>Of the level after the next; none if there isn't one.</summary>
+    public UnitUpgradeRequirement? GetNextRequirement(CreatureType unitId) => FindRequirement(unitId, 2);
+
+    UnitUpgradeRequirement? FindRequirement(CreatureType unitId, int levelsAhead) =>
+        requirements.GetValueOrDefault(unitId)?.Find(it => it.UpgradeLevel == records[unitId].CurrentRank + levelsAhead);
+
+    public QuestReward GetUpgradeCost(CreatureType unitId) => GetRequirement(unitId).UpgradeCostQR;
+
+    /// <summary>Each of his slots is filled, or there is a free item for it.</summary>
+    public static bool HasItemsForLevelUp(CreatureType unitId, ItemStorage itemStorage)
+    {
+        var free = itemStorage.AvailableInventory;
+        var creature = UnitsManager.Instance.GetCreature(unitId)!;
+        for (int slot = 0; slot < UpgradeSlotCount; slot++)
+        {
+            var stat = GetUpgradeTypeForSlot(slot, creature);
+            if (itemStorage.UnitReservedItems.GetItem(unitId, slot) == null && !free.Exists(it => it.Item.GetValue(stat) != 0))
+                return false;
+        }
+        return true;
+    }
+
+    /// <summary>His next level could be bought at once.</summary>
+    public bool HasResourcesForPersonUpgrade(CreatureType unitId) => CanPayForNextLevel(unitId) && HasItemsForLevelUp(unitId, ItemStorage.Instance);
+
+    bool CanPayForNextLevel(CreatureType unitId) =>
+        !IsMaxLevelReached(unitId)
+        && GetRequirement(unitId).UpgradeLevel <= RosterTies.Instance.BusLevel
+        && MoneyManager.Instance.CanPayCost(GetUpgradeCost(unitId));
+
+    /// <summary>Buys his next level with the items in his slots. False if something is missing; then nothing is taken.</summary>
+    public bool Upgrade(CreatureType unitId, UnitReservedItems reservedItems)
+    {
+        if (!CanPayForNextLevel(unitId) || !reservedItems.CanLevelUp(unitId))
+            return false;
+        var record = records[unitId];
+        var cost = GetUpgradeCost(unitId);
+        var items = reservedItems.GetItems(unitId).OfType<CollectableItem>().ToList();
+        record.GainNextRank(reservedItems.GetReservedItemsBonusTotal(unitId));
+        reservedItems.RemoveItems(unitId);
+        foreach (var item in items)
+            ItemStorage.Instance.RemoveItem(item.Id, 1);
+        MoneyManager.Instance.RemoveCurrency(cost, $"Upgrade.{unitId}.lvl{record.CurrentRank}");
+        UnitUpgraded(this, new UnitUpgradedEventArgs(unitId, record.CurrentRank));
+        return true;
+    }
+
+    /// <summary>Brings somebody golden to a level. Others pay for theirs.</summary>
+    public void Upgrade(CreatureType unitId, CreatureTemplate.CreatureUpgradeCategory upgradeCategory, int targetLevel)
+    {
+        if (upgradeCategory != CreatureTemplate.CreatureUpgradeCategory.Golden || GetRecord(unitId) is not { } record || record.CurrentRank >= targetLevel)
+            return;
+        var bonus = UnitReservedItems.GetBonus(unitId, GoldenUpgradeBonus);
+        while (record.CurrentRank < targetLevel)
+            record.GainNextRank(bonus);
+        UnitUpgraded(this, new UnitUpgradedEventArgs(unitId, record.CurrentRank));
+    }
+
+    /// <summary>Whenever the bus has a new level, or somebody got on.</summary>
+    public void UpgradeSpecialUpgradableUnit()
+    {
+        foreach (var person in UnitsManager.Instance.AvailableHumanPeople)
+            Upgrade(person.UnitId, person.UpgradeCategory, RosterTies.Instance.BusLevel);
+    }
+
+    /// <summary>After each load, so that they have the level of the bus whatever the save says.</summary>
+    public void ReUpgradeSpecialUpgradableUnit()
+    {
+        foreach (var person in UnitsManager.Instance.AvailableHumanPeople.Where(IsGolden))
+            ResetUpgradeState(person.UnitId);
+        UpgradeSpecialUpgradableUnit();
+    }
+
+    static bool IsGolden(CreatureTemplate unit) => unit.UpgradeCategory == CreatureTemplate.CreatureUpgradeCategory.Golden;
+
+    public void ResetUpgradeState(CreatureType unitId) => GetRecord(unitId)?.ResetUpgrade();
+
+    /// <summary>For developers: a level for nothing.</summary>
+    public void DebugUpgrade(CreatureType unitId, int targetLevel, int itemsBonus)
+    {
+        if (records[unitId].CurrentRank < targetLevel)
+            records[unitId].GainNextRank(UnitReservedItems.GetBonus(unitId, itemsBonus));
+        ReleaseItemsAtTheTop(unitId);
+    }
+
+    /// <summary>For developers.</summary>
+    public void DebugDowngrade(CreatureType unitId, int targetLevel)
+    {
+        if (targetLevel >= 0)
+            records[unitId].RemoveCurrentRank();
+    }
+
+    /// <summary>Whoever has no next level needs nothing in his slots.</summary>
+    void ReleaseItemsAtTheTop(CreatureType unitId)
+    {
+        if (records[unitId].CurrentRank == WebConfigParams.Instance.MaxBusLevel)
+            ItemStorage.Instance.UnitReservedItems.RemoveItems(unitId);
+    }
+}

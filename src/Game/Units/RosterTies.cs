@@ -1,0 +1,34 @@
+namespace Skelmoor;
+
+/// <summary>
+/// What the rules of people ask of the rooms that bring people to the player: the garage, the stars road, the store and this week's
+/// event. Each of them answers here once it stands; until then somebody's rarity tells which way he comes.
+/// </summary>
+public class RosterTies
+{
+    public static RosterTies Instance { get; set; } = new();
+
+    /// <summary>Nobody's level goes beyond it.</summary>
+    public virtual int BusLevel => 1;
+
+    /// <summary>The stars road brings him.</summary>
+    public virtual bool ComesByStars(CreatureTemplate unit) => unit.Rarity == CreatureTemplate.CreatureRarity.StarReward;
+
+    /// <summary>How many stars it takes, and how many the player has; none while nobody counts them.</summary>
+    public virtual (int Needed, int Owned)? StarsFor(CreatureType unit) => null;
+
+    /// <summary>A product of the store holds him.</summary>
+    public virtual bool ComesByProduct(CreatureTemplate unit) => unit.Rarity == CreatureTemplate.CreatureRarity.Exclusive;
+
+    /// <summary>That product is on offer now.</summary>
+    public virtual bool IsOnOffer(CreatureType unit) => false;
+
+    public virtual bool ComesByEvent(CreatureType unit) => false;
+
+    /// <summary>The event that gives him is on.</summary>
+    public virtual bool IsEventOn(CreatureType unit) => false;
+
+    /// <summary>Makes good for levels that an older game had, and this one no longer has.</summary>
+    /// <param name="lostStats">what they had added to each stat; none for things of the roof rack</param>
+    public virtual void CompensateLostLevels(IReadOnlyList<int> oldLevels, IReadOnlyList<int>? lostStats) { }
+}

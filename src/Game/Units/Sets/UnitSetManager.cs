@@ -1,0 +1,54 @@
+namespace Skelmoor;
+
+/// <summary>Who belongs to which set. A coat may belong to another set than the person in it.</summary>
+public sealed class UnitSetManager : CommonReader
+{
+    readonly Dictionary<string, UnitSet> stringToUnitSet = [];
+    readonly OrderedDictionary<SkinnedCreature, UnitSet> unitSetMap = [];
+
+    public static UnitSetManager Instance { get; } = new();
+
+    public UnitSetManager() : base("UnitSet_") { }
+
+    public override void ClearLoadedItems()
+    {
+        stringToUnitSet.Clear();
+        unitSetMap.Clear();
+    }
+
+    public override bool LoadItems(ConfigValues dict)
+    {
+        foreach (var (number, row) in GetValuesByIncrement(dict, 1))
+        {
+            var set = (UnitSet)number;
+            string name = row.Text("Name");
+            if (!stringToUnitSet.TryAdd(name, set))
+                row.Note("Name", $"{name} is the name of another set, too");
+            foreach (var unit in row.Parsed("Units", ReadUnits, null, "list \"h_cop; h_cop#1\"") ?? [])
+            {
+                if (!unitSetMap.TryAdd(unit, set))
+                    row.Note("Units", $"Set {set} contains {unit} from another set ({unitSetMap[unit]})");
+            }
+        }
+        return true;
+    }
+
+    static List<SkinnedCreature> ReadUnits(string text)
+    {
+        var units = text.Split("; ", StringSplitOptions.RemoveEmptyEntries).Select(SkinnedCreature.Parse).ToList();
+        return units.Exists(static unit => unit.IsNone) ? throw new FormatException("somebody in it is unknown") : units;
+    }
+
+    public UnitSet ParseUnitSet(string token) =>
+        stringToUnitSet.TryGetValue(token, out var set) ? set : throw new FormatException("ParseUnitSet failed. Token: " + token);
+
+    /// <summary>None if he belongs to nobody.</summary>
+    public UnitSet GetUnitSet(SkinnedCreature unit) => unitSetMap.GetValueOrDefault(unit);
+
+    /// <summary>In the coat that he wears now.</summary>
+    public UnitSet GetUnitSet(CreatureType unit) => GetUnitSet(new SkinnedCreature(unit, UnitSkinsManager.Instance.GetCurrentSkin(unit)));
+
+    public bool IsUnitFromSet(UnitSet set, SkinnedCreature unit) => GetUnitSet(unit) == set;
+
+    public IEnumerable<SkinnedCreature> GetUnits(UnitSet set) => unitSetMap.Where(it => it.Value == set).Select(static it => it.Key);
+}

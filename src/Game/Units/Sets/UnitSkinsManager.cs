@@ -1,0 +1,100 @@
+using System.Globalization;
+using System.Text.Json.Nodes;
+using Skelmoor.SaveGame;
+
+namespace Skelmoor;
+
+/// <summary>The coats that the player's people have, and which of them each one wears. Everybody has the one that he came in, number 0.</summary>
+public sealed class UnitSkinsManager : ISaveable
+{
+    public const int MaxSkinId = 9;
+    public const int DefaultSkinId = 0;
+
+    /// <summary>Nobody has chosen yet.</summary>
+    public const int UnsetSkinId = -1;
+
+    const string CurrentItem = "unitskins.currentskins", OwnedItem = "unitskins.ownedskins";
+
+    readonly Dictionary<CreatureType, int> currentSkins = [];
+    readonly Dictionary<CreatureType, SortedSet<int>> ownedSkins = [];
+
+    public static UnitSkinsManager Instance { get; } = new();
+
+    public event Action<CreatureType> CurrentSkinChanged = delegate { };
+
+    public int GetCurrentSkin(CreatureType realUnitId) => currentSkins.GetValueOrDefault(realUnitId, DefaultSkinId);
+
+    /// <summary>False if the player doesn't have it.</summary>
+    public bool SetCurrentSkin(SkinnedCreature unit)
+    {
+        if (!IsSkinOwned(unit))
+            return false;
+        currentSkins[unit.CreatureType] = unit.Skin;
+        CurrentSkinChanged(unit.CreatureType);
+        return true;
+    }
+
+    public bool IsSkinOwned(SkinnedCreature unit) =>
+        unit.Skin == DefaultSkinId || ownedSkins.TryGetValue(unit.CreatureType, out var skins) && skins.Contains(unit.Skin);
+
+    /// <summary>In order, from the one he came in.</summary>
+    public List<int> GetOwnedSkins(CreatureType unitId) => [DefaultSkinId, .. ownedSkins.GetValueOrDefault(unitId) ?? []];
+
+    public void SetOwnedSkin(SkinnedCreature unit)
+    {
+        if (unit.Skin is <= DefaultSkinId or > MaxSkinId)
+            return;
+        if (!ownedSkins.TryGetValue(unit.CreatureType, out var skins))
+            ownedSkins[unit.CreatureType] = skins = [];
+        skins.Add(unit.Skin);
+    }
+
+    /// <summary>All that can be had for somebody.</summary>
+    public static List<int> GetAvailableSkins(CreatureType unitId) =>
+        [DefaultSkinId, .. WebConfigParams.Instance.AvailableUnitSkins.GetValueOrDefault(unitId) ?? []];
+
+    /// <summary>Where his other coats would place him.</summary>
+    public IEnumerable<UnitSet> GetOtherAvailableUnitSets(CreatureType unitId) =>
+        GetOwnedSkins(unitId).Where(skin => skin != GetCurrentSkin(unitId))
+            .Select(skin => UnitSetManager.Instance.GetUnitSet(new SkinnedCreature(unitId, skin)))
+            .Where(static set => set != UnitSet.None);
+
+    /// <param name="text">"h_cop 1;h_judi 1 2": whose, and their numbers</param>
+    internal static Dictionary<CreatureType, int[]> ParseSkinLists(string text) =>
+        text.Split(';', StringSplitOptions.RemoveEmptyEntries).Select(static list => list.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+            .ToDictionary(static words => Enum.Parse<CreatureType>(words[0]), static words => words[1..].Select(Number).ToArray());
+
+    static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
+
+    public void OnSave(ISaver saverLocal, ISaver saverServer)
+    {
+        var current = new JsonObject();
+        foreach (var (unit, skin) in currentSkins.Where(static it => it.Value != DefaultSkinId))
+            current[unit.ToString()] = skin;
+        var owned = new JsonObject();
+        foreach (var (unit, skins) in ownedSkins)
+            owned[unit.ToString()] = new JsonArray([.. skins.Select(static skin => (JsonNode)skin)]);
+        saverServer.SaveItem(CurrentItem, current);
+        saverServer.SaveItem(OwnedItem, owned);
+    }
+
+    public void CleanupBeforeOnLoad()
+    {
+        currentSkins.Clear();
+        ownedSkins.Clear();
+    }
+
+    public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
+    {
+        foreach (var (name, skins) in loaderServer.LoadItem(OwnedItem, new JsonObject())!)
+        {
+            if (CreatureTemplate.TryParseUnit(name, out var unit, warnIfFailed: true) && skins is JsonArray numbers)
+                ownedSkins[unit] = [.. numbers.Select(static skin => Number(skin!.ToString()))];
+        }
+        foreach (var (name, skin) in loaderServer.LoadItem(CurrentItem, new JsonObject())!)
+        {
+            if (CreatureTemplate.TryParseUnit(name, out var unit, warnIfFailed: true) && skin != null)
+                currentSkins[unit] = Number(skin.ToString());
+        }
+    }
+}

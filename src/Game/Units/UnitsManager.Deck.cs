@@ -1,0 +1,60 @@
+namespace Skelmoor;
+
+/// <summary>The six whom the player takes into battle.</summary>
+public sealed partial class UnitsManager
+{
+    public const int MaxUnitsForBattle = 6;
+
+    readonly List<CreatureType> unitsSelectedForBattle = [];
+
+    bool wasAnyBattleUnitRageable;
+
+    /// <summary>
+    /// All whom he has, as long as these are no more than six. From the seventh on only he changes it; if it isn't whole, it begins anew.
+    /// </summary>
+    public IReadOnlyList<CreatureType> UnitsSelectedForBattle
+    {
+        get
+        {
+            var available = AvailableUnits.Select(static unit => unit.UnitId).ToList();
+            if (available.Count <= MaxUnitsForBattle || unitsSelectedForBattle.Count != MaxUnitsForBattle)
+                SelectForBattle(available);
+            return unitsSelectedForBattle;
+        }
+    }
+
+    public IEnumerable<SkinnedCreature> SkinnedUnitsSelectedForBattle =>
+        UnitsSelectedForBattle.Select(static unit => new SkinnedCreature(unit, UnitSkinsManager.Instance.GetCurrentSkin(unit)));
+
+    /// <summary>There was a time when he took somebody along who is paid with temper.</summary>
+    public bool WasAnyBattleUnitRageable => wasAnyBattleUnitRageable = wasAnyBattleUnitRageable || IsAnyBattleUnitRageable();
+
+    public bool IsAnyBattleUnitRageable() => UnitsSelectedForBattle.Any(unit => GetTemplateUnitCost(unit).Rage > 0);
+
+    void SelectForBattle(IEnumerable<CreatureType> units)
+    {
+        CreatureType[] selected = [.. units.Distinct().Take(MaxUnitsForBattle)];
+        unitsSelectedForBattle.Clear();
+        unitsSelectedForBattle.AddRange(selected);
+    }
+
+    public void ReplaceUnitSelectedForBattle(CreatureType unitToUse, CreatureType unitToRemove) =>
+        SelectForBattle(UnitsSelectedForBattle.Select(unit => unit == unitToRemove ? unitToUse : unit));
+
+    /// <summary>The deck is full, and he isn't in it.</summary>
+    public bool CanUnitReplaceSomeone(CreatureType unitId) =>
+        UnitsSelectedForBattle.Count == MaxUnitsForBattle && !UnitsSelectedForBattle.Contains(unitId);
+
+    // the rest of the people, beside the deck
+
+    public IEnumerable<CreatureType> GetAvailableUnselectedUnits() => InOrder(AvailableUnits).Except(UnitsSelectedForBattle);
+
+    /// <summary>Those who could get on now. Whom stars bring comes first, the nearest before all others.</summary>
+    public IEnumerable<CreatureType> GetLockedUnitsAvailableToHire() =>
+        UnavailableUnits.Where(CanGetLockedUnit)
+            .OrderBy(static unit => Ties.StarsFor(unit.UnitId)?.Needed ?? int.MaxValue)
+            .ThenBy(static unit => unit.PresentationOrderId)
+            .Select(static unit => unit.UnitId);
+
+    public IEnumerable<CreatureType> GetTeamMenuCollectionPanelUnits => GetAvailableUnselectedUnits().Concat(GetLockedUnitsAvailableToHire());
+}

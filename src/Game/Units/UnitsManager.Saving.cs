@@ -1,0 +1,68 @@
+using Skelmoor.SaveGame;
+
+namespace Skelmoor;
+
+public sealed partial class UnitsManager : ISaveable
+{
+    const string DeckItem = "UnitsManager.UnitsSelectedForBattle";
+    const string RageableItem = "UnitsManager.WasAnyBattleUnitRageable";
+    const string OwnedItem = "UnitsManager.OwnedUnits";
+    const string ShowedItem = "UnitsManager.showedNotClaimedUnits";
+
+    /// <summary>Games before this one saved people by how they had been paid.</summary>
+    const int FirstVersionWithOwnedUnits = 27000;
+
+    static readonly string[] oldOwnedItems =
+        ["UnitManager.boughtForCoinsUnits", "UnitManager.boughtForHeadsUnits", "UnitManager.boughtForQuestRewardUnits"];
+
+    public void OnSave(ISaver saverLocal, ISaver saverServer)
+    {
+        saverServer.SaveItem(DeckItem, string.Join(' ', unitsSelectedForBattle));
+        saverServer.SaveItem(RageableItem, wasAnyBattleUnitRageable);
+        saverServer.SaveItem(OwnedItem, string.Join(' ', owned));
+        saverServer.SaveItem(ShowedItem, string.Join(' ', showed.Except(owned)));
+    }
+
+    public void CleanupBeforeOnLoad()
+    {
+        owned.Clear();
+        showed.Clear();
+        unitsSelectedForBattle.Clear();
+    }
+
+    public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
+    {
+        owned.Add(FirstPassenger);
+        if (loaderServer.LoadedVersion < FirstVersionWithOwnedUnits)
+            LoadOldOwned(loaderServer);
+        else
+            owned.UnionWith(LoadUnits(loaderServer, OwnedItem));
+        showed.UnionWith(owned.Concat(LoadUnits(loaderServer, ShowedItem)));
+        SelectForBattle(Words(loaderServer, DeckItem).Select(static name => CreatureTemplate.ParseUnit(name))
+            .Where(IsHere).Take(MaxUnitsForBattle));
+        wasAnyBattleUnitRageable = loaderServer.LoadItem(RageableItem, false);
+    }
+
+    void LoadOldOwned(ILoader loader)
+    {
+        foreach (string item in oldOwnedItems)
+            owned.UnionWith(LoadUnits(loader, item));
+        if (Words(loader, "UnitsManager.ClaimedUnits").Contains("101"))
+            owned.Add(CreatureType.item_barrel);
+    }
+
+    /// <summary>Without those whom the game no longer has.</summary>
+    IEnumerable<CreatureType> LoadUnits(ILoader loader, string itemName)
+    {
+        foreach (string name in Words(loader, itemName))
+        {
+            if (CreatureTemplate.TryParseUnit(name, out var unit, warnIfFailed: true) && IsHere(unit))
+                yield return unit;
+        }
+    }
+
+    bool IsHere(CreatureType unit) => IsHumanPersonOrItem(unit) && GetCreature(unit) != null;
+
+    static string[] Words(ILoader loader, string itemName) =>
+        loader.LoadItem(itemName, "")!.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+}

@@ -1,0 +1,124 @@
+namespace Skelmoor;
+
+/// <summary>Why somebody doesn't travel with the player yet, and how that can change.</summary>
+public sealed partial class UnitsManager
+{
+    public enum UnitUnlockState { Locked, Unlocked }
+
+    [Flags]
+    public enum UnitLockedFlags
+    {
+        Zero = 0,
+        NeedSpendInGameCurrency = 1,
+        NeedPlayerRank = 2,
+        NeedBuyProduct = 4,
+        NeedWinEvent = 8,
+        NeedStars = 16,
+    }
+
+    public readonly record struct UnlockInfo(UnitLockedFlags LockedFlags)
+    {
+        public bool IsLocked => LockedFlags != UnitLockedFlags.Zero;
+        public UnitUnlockState State => IsLocked ? UnitUnlockState.Locked : UnitUnlockState.Unlocked;
+
+        public bool IsAllCheckingFlagsLocked(UnitLockedFlags flags) => (LockedFlags & flags) == flags;
+
+        public bool IsAnyCheckingFlagsLocked(UnitLockedFlags flags) => (LockedFlags & flags) != 0;
+    }
+
+    static RosterTies Ties => RosterTies.Instance;
+
+    public UnlockInfo GetUnitUnlockInfo(CreatureTemplate creature) => new(GetUnitLockedFlags(creature));
+
+    public UnlockInfo GetUnitUnlockInfo(CreatureType unitId) =>
+        GetUnitUnlockInfo(GetCreature(unitId) ?? throw new ArgumentException("Can't get unlock state of null unit"));
+
+    /// <summary>All that stands between him and the bus.</summary>
+    public UnitLockedFlags GetUnitLockedFlags(CreatureTemplate creature)
+    {
+        if (IsUnitOwned(creature.UnitId))
+            return UnitLockedFlags.Zero;
+        return If(Ties.ComesByStars(creature), UnitLockedFlags.NeedStars)
+            | If(Ties.ComesByProduct(creature), UnitLockedFlags.NeedBuyProduct)
+            | If(creature.BuyCondition != null, UnitLockedFlags.NeedSpendInGameCurrency)
+            | If(NeedsRank(creature), UnitLockedFlags.NeedPlayerRank)
+            | If(Ties.ComesByEvent(creature.UnitId), UnitLockedFlags.NeedWinEvent);
+
+        static UnitLockedFlags If(bool isLocked, UnitLockedFlags flag) => isLocked ? flag : UnitLockedFlags.Zero;
+    }
+
+    /// <summary>A rank that nobody can reach locks nobody.</summary>
+    static bool NeedsRank(CreatureTemplate creature) =>
+        RankStorage.Instance.PlayerLevel < creature.PlayerRank && creature.PlayerRank <= RankStorage.Instance.MaxPlayerLevel;
+
+    // the ways in
+
+    public bool CanGetLockedUnitByInGameCurrency(CreatureTemplate creature) =>
+        (GetUnitLockedFlags(creature) & (UnitLockedFlags.NeedPlayerRank | UnitLockedFlags.NeedSpendInGameCurrency)) == UnitLockedFlags.NeedSpendInGameCurrency;
+
+    public bool CanGetLockedUnitByProduct(CreatureTemplate creature) =>
+        GetUnitLockedFlags(creature).HasFlag(UnitLockedFlags.NeedBuyProduct) && Ties.IsOnOffer(creature.UnitId);
+
+    public bool CanGetLockedUnitByWeeklyEvent(CreatureTemplate creature) =>
+        GetUnitLockedFlags(creature).HasFlag(UnitLockedFlags.NeedWinEvent) && Ties.IsEventOn(creature.UnitId);
+
+    public bool CanGetLockedUnitByStars(CreatureTemplate creature) => GetUnitLockedFlags(creature).HasFlag(UnitLockedFlags.NeedStars);
+
+    public bool CanGetLockedUnit(CreatureTemplate creature) =>
+        CanGetLockedUnitByInGameCurrency(creature) || CanGetLockedUnitByProduct(creature)
+        || CanGetLockedUnitByWeeklyEvent(creature) || CanGetLockedUnitByStars(creature);
+
+    public bool CanGetLockedUnit(CreatureType unitId) => GetCreature(unitId) is { } creature && CanGetLockedUnit(creature);
+
+    public IEnumerable<CreatureTemplate> UnitsCanBeBoughtForInGameCurrency => UnavailableUnits.Where(CanGetLockedUnitByInGameCurrency);
+    public IEnumerable<CreatureTemplate> UnitsCanBeBoughtForBundle => UnavailableUnits.Where(CanGetLockedUnitByProduct);
+    public IEnumerable<CreatureTemplate> UnitsCanBeUnlockedByWeeklyEvent => UnavailableUnits.Where(CanGetLockedUnitByWeeklyEvent);
+    public IEnumerable<CreatureTemplate> UnitsCanBeUnlockedByStars => UnavailableUnits.Where(CanGetLockedUnitByStars);
+
+    public QuestReward GetCost(CreatureType unitType) =>
+        GetCreature(unitType)?.BuyCondition?.Cost ?? throw new ArgumentException("Can't get cost for: " + unitType);
+
+    public bool CanBuyUnitForInGameCurrencyNow(CreatureTemplate creature) =>
+        CanGetLockedUnitByInGameCurrency(creature) && MoneyManager.Instance.CanPayCost(creature.BuyCondition!.Cost);
+
+    public bool CanBuyUnitForInGameCurrencyNow(CreatureType unitType) => GetCreature(unitType) is { } creature && CanBuyUnitForInGameCurrencyNow(creature);
+
+    public bool CanBuyOrUnlockUnitNow(CreatureType unitType) =>
+        CanBuyUnitForInGameCurrencyNow(unitType)
+        || GetCreature(unitType) is { } creature && CanGetLockedUnitByStars(creature) && Ties.StarsFor(unitType) is { } stars && stars.Owned >= stars.Needed;
+
+    public bool NeedStarForUnit(CreatureType unitId) =>
+        GetCreature(unitId) is { Rarity: CreatureTemplate.CreatureRarity.StarReward } && Ties.StarsFor(unitId) is { } stars && stars.Owned < stars.Needed;
+
+    /// <summary>The player has his rank, and has taken what that rank brought.</summary>
+    public bool UnitAbleByRankCheckRewardTaken(CreatureType unitType) =>
+        GetCreature(unitType) is { } creature && RankStorage.Instance.IsLevelReachedAndRewardTaken(creature.PlayerRank);
+
+    public bool CanBuyHumanPersonRankTaken(CreatureType unitType) =>
+        IsCollectableHumanPerson(unitType) && UnitAbleByRankCheckRewardTaken(unitType) && CanBuyUnitForInGameCurrencyNow(unitType);
+
+    public bool CanBuyOrUnlockAnyUnit => HumanUnits.Any(unit => CanBuyOrUnlockUnitNow(unit.UnitId));
+    public bool CanBuyAnyHumanPersonRankTaken => CollectableHumanPeople.Any(unit => CanBuyHumanPersonRankTaken(unit.UnitId));
+
+    // who waits at which rank
+
+    /// <summary>Those whom all of these keep away, lower ranks first.</summary>
+    public IEnumerable<CreatureTemplate> GetUnavailableUnitsLockedByAllFlags(UnitLockedFlags flags) =>
+        UnavailableUnits.Where(unit => GetUnitUnlockInfo(unit).IsAllCheckingFlagsLocked(flags)).OrderBy(static unit => unit.PlayerRank);
+
+    /// <summary>Whom a rank opens.</summary>
+    public IEnumerable<CreatureType> GetUnitsUnlockedAtPlayerRank(int playerRank) =>
+        InOrder(UnavailableUnits.Where(unit => unit.PlayerRank == playerRank));
+
+    /// <summary>Whom only higher ranks open, by rank.</summary>
+    public void GetUnavailableUnits_NeedPlayerRank(SortedList<int, List<CreatureType>> listToFill)
+    {
+        listToFill.Clear();
+        var waiting = GetUnavailableUnitsLockedByAllFlags(UnitLockedFlags.NeedPlayerRank).Where(unit => !CanGetLockedUnit(unit));
+        foreach (var sameRank in waiting.GroupBy(static unit => unit.PlayerRank))
+            listToFill.Add(sameRank.Key, [.. InOrder(sameRank)]);
+    }
+
+    static IEnumerable<CreatureType> InOrder(IEnumerable<CreatureTemplate> units) =>
+        units.OrderBy(static unit => unit.PresentationOrderId).Select(static unit => unit.UnitId);
+}
