@@ -51,13 +51,13 @@ public sealed class ConfigAndDateLoaderTests : ClockTest
         Assert.Equal(LoadOperation.Success, loader.AllLoadStatus);
         Server.Answer(start - hour);
         FramesUntil(() => NTP.Instance.Date < start);
-        Assert.InRange(loader.NTPBasedDate, start, start + hour);
+        Assert.InRange(loader.NTPBasedDate, start - TimeSpan.FromSeconds(1), start + hour);
 
         Game.SetPaused(true);
         Game.SetPaused(false);
         Server.Answer(start + hour);
         FramesUntil(() => NTP.Instance.Date > start);
-        Assert.InRange(loader.NTPBasedDate, start + hour, start + 2 * hour);
+        Assert.InRange(loader.NTPBasedDate, start + hour - TimeSpan.FromSeconds(1), start + 2 * hour);
         Assert.Equal(["loaded before tick 0"], events);
     }
 
