@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-public partial class WaterManager
+public sealed partial class WaterManager
 {
     /// <summary>What people and things on the road are paid with.</summary>
     public enum Resource { Water, Rage }

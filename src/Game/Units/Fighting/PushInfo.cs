@@ -26,5 +26,8 @@ public sealed class PushInfo(int common, int critical, float resist)
 
     static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
 
+    /// <summary>What is left of a push, a pull or their time.</summary>
+    public float ApplyResistTo(float value) => value * (1 - ConfigResist);
+
     public PushInfo Clone() => new(Push, Critical, ConfigResist);
 }

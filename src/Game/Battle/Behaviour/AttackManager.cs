@@ -1,0 +1,24 @@
+namespace Skelmoor;
+
+/// <summary>The one way to hurt anything on the road.</summary>
+public static class AttackManager
+{
+    /// <param name="setOptions">says what is special about the hit</param>
+    /// <returns>true if the hit killed</returns>
+    public static bool DoAttack(
+        ICommonBehaviour? dealer, ICommonBehaviour? target, int damage, DamageType dmgType, int dmgDirX, Action<AttackOptions>? setOptions = null)
+    {
+        var options = new AttackOptions();
+        setOptions?.Invoke(options);
+        if (target == null)
+            throw new ArgumentNullException(nameof(target), "AttackManager can't attack target who == null");
+        var battle = GameController.Instance;
+        if (dealer != null)
+            damage = battle.BattleSpecialPowerManager.ModifyDamage(dealer, target, damage, dmgType);
+        damage = battle.GetTeam(target.Team).DamageModificationManager.ModifyReceivedDamage(dmgType, damage, target);
+        bool isKill = target.Attacked(dealer, damage, dmgType, dmgDirX, options);
+        // He hears of the blow as it was struck, before anybody resisted it.
+        dealer?.RaiseWasAttacking(target, damage, dmgType, dmgDirX, isKill);
+        return isKill;
+    }
+}

@@ -1,0 +1,139 @@
+namespace Skelmoor;
+
+/// <summary>
+/// The body of somebody on the road: his figure, the ground he takes, his voice. It plays what his behaviour tells it and calls back
+/// at the moments that a clip marks. The other parts of this class are what shows on him, and how he goes.
+/// </summary>
+public sealed partial class BattleUnit : Component
+{
+    readonly Dictionary<int, Action> eventDelegates = [];
+    Animator animator = null!;
+    int? lastPlayClip;
+    CreatureSpeed? trackingCreatureSpeed;
+
+    /// <summary>Known once it is on the body.</summary>
+    public CommonBehaviour? Behaviour { get; private set; }
+
+    /// <summary>Lifts what is drawn as far as its place in the depth of the road asks.</summary>
+    public SceneObject SpriteContainer { get; private set; } = null!;
+    public Animator Animator => animator;
+    public FigureRenderer Sprite { get; private set; } = null!;
+
+    /// <summary>None once he is dead.</summary>
+    public Footprint? Footprint { get; private set; }
+    public AudioSource AudioSource { get; private set; } = null!;
+    public BattleUnitColorController ColorController { get; private set; } = null!;
+
+    /// <summary>A negative x looks left.</summary>
+    public Vector2 SpriteScale
+    {
+        get => animator.Object.Scale;
+        set => animator.Object.Scale = value;
+    }
+
+    /// <summary>The clip has been played to its end; one that repeats goes on all the same.</summary>
+    public bool IsClipEnded => animator.NormalizedTime >= 1;
+
+    protected override void OnCreate()
+    {
+        SpriteContainer = new SceneObject("sprites", Object);
+        SpriteContainer.Add<ApplySpriteOffsetY>();
+        var figure = new SceneObject("figure", SpriteContainer);
+        animator = figure.Add(new Animator { Updating = Updating.FixedStep });
+        animator.Event += OnAnimationEvent;
+        Sprite = figure.Add<FigureRenderer>();
+        AudioSource = Object.Add(new AudioSource { Group = SoundManager.BattleSoundGroup });
+        ColorController = Object.Add<BattleUnitColorController>();
+        ColorController.Init(this);
+    }
+
+    /// <returns>false if there is no picture of him</returns>
+    public bool Init(Spawner.Options options, Spawner spawner)
+    {
+        if (spawner.LoadUnitDataItem(options.VisualType, options.Skin) is not { } figure)
+        {
+            Log.Warning("Animator controller not found: " + options.VisualType);
+            return false;
+        }
+        animator.Figure = figure;
+        Footprint = Object.Add(new Footprint { Radius = figure.Radius });
+        ColorController.SetInitialMainColor(options.OverrideColor);
+        return true;
+    }
+
+    /// <summary>His behaviour is on the body and has made itself ready.</summary>
+    public void BehaviourAdded()
+    {
+        Behaviour = Object.Get<CommonBehaviour>()!;
+        Behaviour.WasAttacked += OnWasAttacked;
+        Behaviour.Died += OnDied;
+        Behaviour.FreezeEffectChanged += OnFreezeEffectChanged;
+        // He chose his first clip before the body knew him.
+        if (lastPlayClip is { } clip)
+            Behaviour.ClipChangingCallback(clip);
+    }
+
+    public void TrackSpeed(CreatureSpeed speed)
+    {
+        StopTrackingSpeed();
+        trackingCreatureSpeed = speed;
+        speed.ValueChanged += ApplySpeed;
+        ApplySpeed();
+    }
+
+    void StopTrackingSpeed()
+    {
+        if (trackingCreatureSpeed != null)
+            trackingCreatureSpeed.ValueChanged -= ApplySpeed;
+        trackingCreatureSpeed = null;
+    }
+
+    void ApplySpeed()
+    {
+        animator.SetFloat(ClipData.HashMovePPS, trackingCreatureSpeed!.AnimatorMovePPS);
+        animator.Speed = trackingCreatureSpeed.AnimatorSpeed;
+    }
+
+    /// <summary>The state itself if his figure has it, else 0.</summary>
+    public int GetClip(int stateHash) => animator.HasState(stateHash) ? stateHash : 0;
+
+    public bool IsPlayingClip(int clip) => animator.State == clip;
+
+    /// <param name="eventDelegate">called at the moments that the clip marks, until <see cref="ClearEventDelegate"/></param>
+    public void PlayClip(int clip, Action? eventDelegate = null)
+    {
+        if (eventDelegate != null)
+            eventDelegates[clip] = eventDelegate;
+        animator.Play(clip, ClipData.StartTime);
+        lastPlayClip = clip;
+        if (Behaviour.Exists())
+            Behaviour.ClipChangingCallback(clip);
+    }
+
+    public void PlayClipIfNotPlaying(int clip)
+    {
+        if (!IsPlayingClip(clip))
+            PlayClip(clip);
+    }
+
+    public void ClearEventDelegate(int clip)
+    {
+        if (!eventDelegates.Remove(clip))
+            Log.Warning("BattleUnit.ClearEventDelegate, event delegate not found for unit " + Object);
+    }
+
+    void OnAnimationEvent()
+    {
+        if (eventDelegates.TryGetValue(animator.State, out var handler))
+            handler();
+    }
+
+    protected override void OnDestroy()
+    {
+        StopTrackingSpeed();
+        if (Behaviour == null)
+            return;
+        Behaviour.WasAttacked -= OnWasAttacked;
+        Behaviour.FreezeEffectChanged -= OnFreezeEffectChanged;
+    }
+}

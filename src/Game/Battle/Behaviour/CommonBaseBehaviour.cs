@@ -1,0 +1,134 @@
+namespace Skelmoor;
+
+/// <summary>What stands on the road and doesn't walk: the bases of both sides, and things from the roof rack.</summary>
+public abstract class CommonBaseBehaviour : CommonBehaviour
+{
+    const int SoundSources = 5;
+    const float DamageTextOffsetY = -10;
+
+    readonly FxEmitRateController healParticlesController = new();
+    readonly List<AudioSource> audioSources = [];
+    Sequence? maskAnim;
+    Particles? healParticles;
+
+    /// <summary>Raised by the hit that brings it down.</summary>
+    public event Action BaseDestroyed = delegate { };
+
+    /// <summary>The noise is over, and the battle may go on to its end.</summary>
+    public event Action ExplosionsFinished = delegate { };
+
+    /// <summary>Its owner puts the real one here.</summary>
+    public HealthPoints HealthPoints { get; set; } = new(0, 0);
+
+    /// <summary>None without a window, as all that only shows.</summary>
+    public FxHealthBar? HealthBar { get; protected set; }
+
+    /// <summary>Blink white on a hit.</summary>
+    protected List<Renderer> Masks { get; } = [];
+
+    /// <summary>For its engine and its end; the hits have others.</summary>
+    public AudioSource? AudioSource { get; private set; }
+
+    public override CreatureInstance? Creature { get; set; }
+    public override bool IsDead => HealthPoints.IsEmpty || base.IsDead;
+
+    public override Vector2 Scale
+    {
+        get => Vector2.One;
+        set { }
+    }
+
+    public virtual bool CanHeal => !HealthPoints.IsMax;
+
+    protected override void OnDisable()
+    {
+        StopHealParticles();
+        if (GameController.Instance.Exists())
+            GameController.Instance.UnitRegister.UnregisterUnit(this);
+    }
+
+    protected override void OnDestroy() => maskAnim?.Kill();
+
+    /// <summary>Where health sparkles, from its own place.</summary>
+    protected virtual Vector3 GetPositionForHealParticles() => new(0, 40, 1);
+
+    protected void InitSounds()
+    {
+        for (int i = 0; i < SoundSources; i++)
+            audioSources.Add(Object.Add(new AudioSource { Group = SoundManager.BattleSoundGroup }));
+        AudioSource = Object.Add(new AudioSource { Group = SoundManager.MasterSoundGroup });
+    }
+
+    protected void PlayBarricadeAttackedSound() => SoundManager.TryPlayOn<SoundsBattle>(it => it.BarricadeAttacked(audioSources));
+
+    protected void PlayBarricadeExplosionSound() => SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayBaseExplosion(AudioSource!));
+
+    protected void DoBlinkOnHit()
+    {
+        if (Masks.Count == 0)
+            return;
+        maskAnim ??= MakeBlink();
+        maskAnim.Restart();
+    }
+
+    Sequence MakeBlink()
+    {
+        var blink = new Sequence().InsertCallback(0, () => ShowMasks(true));
+        foreach (var mask in Masks)
+        {
+            blink.Insert(0, mask.TweenAlpha(1, 0.05f));
+            blink.Insert(0.05f, mask.TweenAlpha(0, 0.5f));
+        }
+        return blink.OnComplete(() => ShowMasks(false)).Keep().TiedTo(Object);
+    }
+
+    void ShowMasks(bool show)
+    {
+        foreach (var mask in Masks)
+        {
+            mask.Object.Active = show;
+            mask.Tint = Color.White.WithAlpha(0);
+        }
+    }
+
+    /// <summary>Somewhere near the place of the hit.</summary>
+    protected void SpawnDamageTextOnHit(Vector3 pos, int dmgValue) =>
+        GameController.Instance.BattleEffects.ShowDamage(pos, dmgValue, new Spread(-10, 10), new Spread(55, 70));
+
+    protected static void SpawnSparkOnHit(Vector3 pos) =>
+        GameController.Instance.BattleEffects.Show("fxBigSpark", pos, new Spread(-10, 10), new Spread(5, 10), -0.02f);
+
+    public void RaiseBaseDestroyed() => BaseDestroyed();
+
+    public void RaiseExplosionsFinished() => ExplosionsFinished();
+
+    /// <summary>How simple things take a hit. Who uses it raises <see cref="CommonBehaviour.WasAttacked"/> himself.</summary>
+    protected bool CommonAttacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
+    {
+        if (IsDead)
+            return false;
+        int val = ApplyResistToDamage(dealer, dmgType, damage);
+        if (val > 0)
+        {
+            HealthPoints.Subtract(val, options.DamagePastShield);
+            SpawnDamageTextOnHit(XYZ + new Vector3(0, DamageTextOffsetY, 0), val);
+        }
+        SoundManager.TryPlayOn<SoundsBattle>(static it => it.ObjectHit());
+        if (!IsDead)
+            return false;
+        StopHealParticles();
+        GameController.Instance.UnitRegister.UnregisterUnit(this);
+        return true;
+    }
+
+    public override void Heal(int healValue)
+    {
+        if (IsDead || !CanHeal)
+            return;
+        HealthPoints.Restore(healValue);
+        healParticles ??= GameController.Instance.BattleEffects.MakeHealParticles(Object, GetPositionForHealParticles());
+        healParticlesController.EmitFromMaxToMin(healParticles, FxEmitRateController.EmitReason.UnitHeal);
+    }
+
+    protected void StopHealParticles() => healParticlesController.StopMinToMaxEmit();
+}

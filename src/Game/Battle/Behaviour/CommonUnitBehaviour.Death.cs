@@ -1,0 +1,145 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>How somebody dies, turns into somebody else, and gets up again.</summary>
+public abstract partial class CommonUnitBehaviour
+{
+    /// <param name="Chance">in percent</param>
+    /// <param name="BurningDisintegration">the body burns to ashes</param>
+    /// <param name="OffsetX">how far along the last blow it goes off</param>
+    public sealed record SmallExplosionInfo(Aoe.Template Template, int Chance, bool BurningDisintegration, float OffsetX);
+
+    /// <summary>Who may blow up as he dies. The one with chance 0 sees to it himself.</summary>
+    public static IReadOnlyDictionary<CreatureType, SmallExplosionInfo> UnitsWithSmallExplosionDeath { get; } =
+        new Dictionary<CreatureType, SmallExplosionInfo>
+        {
+            [CreatureType.h_welder] = new(Aoe.Template.SmallFireExplosion, 100, false, 0),
+            [CreatureType.h_flamethrower] = new(Aoe.Template.SmallFireExplosion, 100, false, 0),
+            [CreatureType.z_firefighter] = new(Aoe.Template.FirefighterExplosion, 100, false, 0),
+            [CreatureType.h_firefighter] = new(Aoe.Template.SmallFireExplosion, 50, true, 0),
+            [CreatureType.z_chineseExpl] = new(Aoe.Template.SmallFireExplosion, 100, false, 0),
+            [CreatureType.h_grenader] = new(Aoe.Template.SmallFireExplosion, 0, false, 38),
+        };
+
+    /// <summary>Fire may kill him, but doesn't burn him to ashes.</summary>
+    public bool DenyFireDisintegration { get; set; }
+
+    /// <summary>The body falls to where the last blow came from.</summary>
+    public virtual Vector2 GetDieAnimationScaleX() => new(-FatalDamageDirectionX, 1);
+
+    /// <summary>To which side of his feet the fallen body lies.</summary>
+    public int PositionDirectionOffsetOnDeath =>
+        CorpseManager.UnitIgnoresFatalDamageDirection(VisualType) ? -MoveDirectionX : -FatalDamageDirectionX;
+
+    /// <summary>The clip of his death marks a moment.</summary>
+    protected virtual void OnDieAnimEvent() { }
+
+    protected virtual void OnDieAnimationComplete() { }
+
+    /// <summary>After he rose again.</summary>
+    protected virtual void ResurrectActions() { }
+
+    /// <summary>The part of a death that all have in common; the branches call it first, then run <see cref="CoDie"/>.</summary>
+    protected virtual void Die()
+    {
+        if (!DenyFireDisintegration && !Disintegrated && FatalDamageType == DamageType.Fire)
+        {
+            MarkDisintegrated();
+            BattleUnit.SetBurningDisintegation();
+        }
+        Randomizer.GiveRageOnDeath();
+        Randomizer.UpdateVisualBonusEffect();
+        if (BattleUnit.Exists())
+        {
+            BattleUnit.SetShieldEffects(false);
+            BattleUnit.DestroyCollider();
+        }
+        bool explodes = UnitsWithSmallExplosionDeath.TryGetValue(CreatureType, out var explosion)
+            && explosion.Chance > GameController.Instance.Dice.Percent();
+        if (explodes)
+            MarkDisintegrated();
+        Events.Instance.RaiseUnitKilled(this);
+        GameController.Instance.GetTeam(Team).RaiseUnitDied(this);
+        GameController.Instance.UnitRegister.UnregisterUnit(this);
+        if (explodes)
+            SmallExplosionDeath(CreatureType);
+    }
+
+    protected void SmallExplosionDeath(CreatureType exploding)
+    {
+        var explosion = UnitsWithSmallExplosionDeath[exploding];
+        if (BattleUnit.Exists())
+            BattleUnit.StopAllMoraleIndications();
+        var at = XYZ + new Vector3(explosion.OffsetX * FatalDamageDirectionX, 0, 0);
+        var cause = new Spawner.SpawnInfo { Spawner = SpawnInfo.Spawner, Options = SpawnInfo.Options, SpawnedByUnit = CreatureType };
+        GameController.Instance.AoeTemplates.Spawn(explosion.Template, at, cause);
+        SoundManager.TryPlayOn<SoundsBattle>(it => it.SmallExplosion(BattleUnit.AudioSource));
+        MarkDisintegrated();
+        if (!DenyFireDisintegration && explosion.BurningDisintegration)
+            BattleUnit.SetBurningDisintegation();
+    }
+
+    /// <summary>His last clip, in fixed steps.</summary>
+    /// <param name="clipDeath">0 if his figure has none</param>
+    protected IEnumerator<float> CoDie(int clipDeath)
+    {
+        if (!Disintegrated && TryConvert())
+            yield break;
+        if (clipDeath == 0)
+        {
+            RaiseDied();
+            yield break;
+        }
+        GameController.Instance.UnitRegister.RegisterDyingUnit(this);
+        BattleUnit.SpriteScale = GetDieAnimationScaleX();
+        BattleUnit.PlayClip(clipDeath, OnDieAnimEvent);
+        do
+            yield return Timing.WaitForFrame;
+        while (!BattleUnit.IsClipEnded);
+        OnDieAnimationComplete();
+        BattleUnit.ClearEventDelegate(clipDeath);
+        RaiseDied();
+    }
+
+    bool TryConvert()
+    {
+        var next = OnDeadConversion.Instance.TryConvert(creature.Template.UnitId);
+        if (next == CreatureType.None)
+            return false;
+        ConvertTo(next, 0);
+        return true;
+    }
+
+    /// <summary>Somebody else stands where he stood.</summary>
+    public void ConvertTo(CreatureType visualType, float offsetZ)
+    {
+        MarkDisintegrated();
+        var team = GameController.Instance.GetTeam(Spawner.GetSpawnTeamForUnit(visualType, Team));
+        team.Spawner.SpawnUnit(new Spawner.Options(visualType, XZ.X, XZ.Y + offsetZ, SpawnInfo.Options.Level)
+        {
+            SpawnLookDirectionX = MoveDirectionX,
+            ResurrectFrom = new CorpseManager.ResurrectFromInfo(new SkinnedCreature(CreatureType, 0)),
+            ResurrectCounter = SpawnInfo.Options.ResurrectCounter,
+        });
+        RaiseDied();
+        Destroy();
+    }
+
+    /// <summary>The first thing that somebody does who gets up from a body, in fixed steps.</summary>
+    protected IEnumerator<float> ProcessResurrect(int resClip)
+    {
+        float immortalSeconds = BattleParams.Instance.ImmortalTimeAfterResurrectSeconds;
+        if (immortalSeconds > 0)
+            immortalResurrectTimeEnd = Clock.Fixed + immortalSeconds;
+        int direction = SpawnInfo.Options.SpawnLookDirectionX;
+        BattleUnit.PlayClip(resClip);
+        BattleUnit.SpriteScale = new Vector2(direction, 1);
+        do
+            yield return Timing.WaitForFrame;
+        while (!IsDead && !BattleUnit.IsClipEnded);
+        GameController.Instance.CorpseManager.SpawnDecal(CorpseManager.Decal.Spawn, this, direction);
+        XZ -= new Vector2(creature.Template.SpawnShift * direction, 0);
+        ClearTarget();
+    }
+}

@@ -1,0 +1,84 @@
+namespace Skelmoor;
+
+/// <summary>What is seen and remembered of the hits that somebody takes.</summary>
+public abstract partial class CommonUnitBehaviour
+{
+    public enum BloodType { None, Poison, Death }
+
+    /// <summary>From this resistance on bullets only strike sparks.</summary>
+    const float BulletproofResist = 0.5f;
+
+    /// <summary>In fixed time; none if he never rose again.</summary>
+    double? immortalResurrectTimeEnd;
+
+    /// <summary>Where the blow that killed him travelled; 0 until there was one.</summary>
+    public int FatalDamageDirectionX { get; set; }
+    public UnitTeam FatalDamageDealerTeam { get; set; }
+    public DamageType FatalDamageType { get; set; }
+
+    /// <summary>He rises, and nothing can hurt him yet.</summary>
+    public bool IsImmortal => Clock.Fixed < immortalResurrectTimeEnd;
+
+    /// <summary>The share that all have in a hit. The branches have taken the health already.</summary>
+    public override bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
+    {
+        if (IsDead && FatalDamageDirectionX == 0)
+        {
+            FatalDamageDirectionX = dmgDirX;
+            FatalDamageType = dmgType;
+            FatalDamageDealerTeam = dealer?.Team ?? UnitTeam.None;
+        }
+        return base.Attacked(dealer, damage, dmgType, dmgDirX, options);
+    }
+
+    public bool NeedSparkSpawn(DamageType dmgType) => dmgType == DamageType.Range && GetResist(dmgType) >= BulletproofResist;
+
+    public void SpawnDamageEffect(ICommonBehaviour? dealer, int damageDirX, int damageValue, DamageType dmgType, bool needSparkSpawn)
+    {
+        if (dmgType == DamageType.ImmortalBoss || dmgType == DamageType.Range && needSparkSpawn)
+        {
+            SpawnSpark(damageDirX);
+            return;
+        }
+        if (dmgType == DamageType.Range)
+        {
+            if (dealer?.CreatureType == CreatureType.h_swat)
+                SpawnSwatShot(damageDirX);
+            else
+                SpawnBloodShot(damageDirX);
+        }
+        // poison that did nothing shows nothing
+        if (damageValue > 0 || dmgType != DamageType.Poison)
+            SpawnBlood(damageDirX, IsDead ? BloodType.Death : dmgType == DamageType.Poison ? BloodType.Poison : BloodType.None);
+    }
+
+    static BattleEffects Effects => GameController.Instance.BattleEffects;
+
+    public void SpawnBloodSplashAndCritText(int directionX)
+    {
+        Effects.Show("fxBloodSplash", XYZ, new Spread(-2, 8), new Spread(41, 49), -0.01f, directionX);
+        Effects.ShowCriticalWord(this);
+    }
+
+    public virtual void SpawnDamageText(int dmg, DamageType dmgType, bool isCritical, ICommonBehaviour? dealer) =>
+        Effects.ShowDamage(XYZ, dmg, new Spread(-10, 10), new Spread(45, 60), dmgType == DamageType.Poison, isCritical ? 1.5f : 1);
+
+    public void SpawnBloodShot(int directionX) =>
+        Effects.Show("fxBloodShot", XYZ, new Spread(-10, 10), new Spread(21, 29), -0.05f, -directionX);
+
+    public void SpawnSwatShot(int directionX) =>
+        Effects.Show("fxSwatShot", XYZ, new Spread(-10, 10), new Spread(21, 29), -0.05f, -directionX);
+
+    public void SpawnSpark(int directionX) =>
+        Effects.Show("fxBigSpark", XYZ, new Spread(-2, 2), new Spread(30, 40), -0.03f, directionX);
+
+    public void SpawnBlood(int directionX, BloodType type)
+    {
+        if (type == BloodType.Death)
+            Effects.Show("fxCommonBlood", XYZ, new Spread(5, 10), new Spread(-12, -8), -0.01f, directionX);
+        else if (type == BloodType.Poison)
+            Effects.Show("fxPoisonBlood", XYZ, new Spread(-2, 2), new Spread(13, 15), -0.01f, -directionX);
+        else
+            Effects.Show("fxCommonBlood", XYZ, new Spread(-22, 22), new Spread(21, 29), -0.01f, -directionX);
+    }
+}

@@ -1,0 +1,58 @@
+namespace Skelmoor;
+
+/// <summary>
+/// Somebody's own numbers for as long as he stands on the road: his template, with what his level adds. Whatever happens to him
+/// changes these.
+/// </summary>
+public sealed class CreatureInstance
+{
+    const int DeveloperHealth = 1_000_000;
+    const float UsualCritMultiplier = 2;
+
+    /// <summary>What his level adds. It is in the numbers below already.</summary>
+    public UnitUpgradeManager.BonusBattle Bonus { get; }
+    public CreatureTemplate Template { get; }
+    public HealthPoints HealthPoints { get; set; }
+    public int Morale { get; }
+    public Damage MeleeDamage { get; set; }
+    public Weapon? Weapon { get; set; }
+    public CreatureSpeed Speed { get; } = new();
+    public int Agility { get; set; }
+    public int Aggression { get; set; }
+    public PushInfo PushInfo { get; set; }
+    public DamageResist DamageResist { get; set; }
+    public Spawner.SpawnInfo SpawnInfo { get; }
+    public float CritMultiplier { get; set; } = UsualCritMultiplier;
+
+    public CreatureInstance(CreatureTemplate template, Spawner.SpawnInfo spawnInfo)
+    {
+        SpawnInfo = spawnInfo;
+        Template = template;
+        Bonus = spawnInfo.Spawner?.UnitUpgradesProvider.GetBonus(template, spawnInfo) ?? UnitUpgradeManager.BonusBattle.None;
+        bool hasShield = UnitAbilitiesManager.HasShield(template);
+        HealthPoints = new HealthPoints(MaxHealth(), hasShield ? template.MaxShield : BattleParams.Instance.ShieldSize);
+        if (hasShield)
+            HealthPoints.RestoreFullShield();
+        Morale = template.MoraleV2.InitialMoral;
+        MeleeDamage = template.MeleeDamage.Clone();
+        MeleeDamage.Value += Bonus.MeleeDamage;
+        MeleeDamage.CritChance += Bonus.MeleeDamageCritChance;
+        Weapon = template.Weapon?.Clone();
+        if (Weapon != null)
+            Weapon.Damage.Value += Bonus.RangedDamage;
+        Speed.SetDefaultSpeed(template, Bonus);
+        Agility = template.Agility + Bonus.Agility;
+        Aggression = template.Aggression;
+        PushInfo = template.PushInfoTemplate.Clone();
+        DamageResist = template.DamageResistConfig.Clone();
+    }
+
+    int MaxHealth()
+    {
+        if (Settings.Instance.LocalSave.MillionHP)
+            return DeveloperHealth;
+        if (Template.UnitId == CreatureType.z_cephalopoda && GameController.Settings.Mission is { } mission)
+            return (int)mission.HP;
+        return Template.MaxHP + Bonus.Health;
+    }
+}

@@ -1,0 +1,12 @@
+namespace Skelmoor;
+
+/// <summary>Who is slowed, stunned or thrown back, and for how long.</summary>
+public sealed class FreezeManager
+{
+    [Flags]
+    public enum FreezeType { None = 0, Push = 1, NonPushSlow = 2, NonPushStun = 4 }
+
+    public enum FreezeResult { None, FireExtinguished, Frozen }
+
+    public bool IsFrozen(ICommonBehaviour target) => false;
+}

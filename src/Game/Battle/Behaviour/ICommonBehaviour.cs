@@ -1,0 +1,81 @@
+namespace Skelmoor;
+
+/// <summary>The ground that something takes: along the road, and into its depth.</summary>
+public interface IBounds
+{
+    float Left { get; }
+    float Right { get; }
+    float Front { get; }
+    float Back { get; }
+}
+
+public interface ISize
+{
+    float Width { get; }
+    float Depth { get; }
+}
+
+/// <param name="dealer">none for fire, poison and falling things</param>
+/// <param name="damage">before the one who is hit resists it</param>
+/// <param name="dmgDirX">where the blow travels along the road: 1, -1, or 0 if it has no direction</param>
+public delegate void WasAttackedDelegate(
+    ICommonBehaviour? dealer, ICommonBehaviour attacked, int damage, DamageType dmgType, int dmgDirX, AttackOptions options);
+
+public delegate void WasAttackingDelegate(
+    ICommonBehaviour dealer, ICommonBehaviour target, int damage, DamageType dmgType, int dmgDirX, bool isKill);
+
+/// <summary>Whoever and whatever stands on the road of a battle: people, the Sodden, bases, things from the roof rack.</summary>
+public interface ICommonBehaviour : IBounds, ISize, IMortal
+{
+    event WasAttackingDelegate WasAttacking;
+    event WasAttackedDelegate WasAttacked;
+
+    /// <summary>The whole death is over. With it comes whether nothing is left of the body.</summary>
+    event Action<ICommonBehaviour, bool> Died;
+    event Action<ICommonBehaviour> FreezeEffectChanged;
+    event CommonBehaviour.AnimationChangedDelegate AnimationChanged;
+
+    /// <summary>The scene object that it is.</summary>
+    SceneObject Object { get; }
+
+    /// <summary>Along the road, and into its depth.</summary>
+    Vector2 XZ { get; set; }
+    Vector3 XYZ { get; set; }
+    UnitType Type { get; set; }
+    bool IsDead { get; }
+    bool IsFrozen { get; }
+    CreatureType CreatureType { get; }
+    UnitTeam Team { get; }
+
+    /// <summary>Neither fire nor frost touches it.</summary>
+    bool Unbreakable { get; }
+
+    /// <summary>Gone without a body: burnt, blown up, or turned into somebody else.</summary>
+    bool Disintegrated { get; }
+
+    /// <summary>Of the picture; a negative x looks left.</summary>
+    Vector2 Scale { get; set; }
+
+    /// <summary>None for bases.</summary>
+    CreatureInstance? Creature { get; set; }
+    Spawner.SpawnInfo SpawnInfo { get; }
+
+    /// <summary>Whom the player sees.</summary>
+    CreatureType VisualType { get; }
+
+    void Init(Spawner.SpawnInfo spawnInfo);
+    void Destroy();
+
+    /// <summary>Called by <see cref="AttackManager"/> alone.</summary>
+    /// <returns>true if this very hit killed</returns>
+    bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options);
+    void RaiseWasAttacking(ICommonBehaviour target, int damage, DamageType dmgType, int dmgDirX, bool isKill);
+    void Heal(int healValue);
+    void SetFreezeEffect(FreezeManager.FreezeType oldFreezeTypes, FreezeInfo.State state);
+    float GetResist(DamageType dmgType);
+    float GetAntiResist(DamageType dmgType);
+    FreezeConfig? GetFreezeConfig();
+}
+
+/// <summary>Marks those who walk and fight. Bases and things are none of them.</summary>
+public interface ICommonUnitBehaviour : ICommonBehaviour;

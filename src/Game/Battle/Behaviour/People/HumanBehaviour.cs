@@ -1,0 +1,4 @@
+namespace Skelmoor;
+
+/// <summary>Somebody living who fights with his hands.</summary>
+public class HumanBehaviour : CommonHumanBehaviour;

@@ -1,0 +1,4 @@
+namespace Skelmoor;
+
+/// <summary>Somebody living who shoots.</summary>
+public class HumanRangeBehaviour : CommonHumanBehaviour;

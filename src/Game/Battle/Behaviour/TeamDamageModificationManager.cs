@@ -1,0 +1,31 @@
+namespace Skelmoor;
+
+/// <summary>What multiplies the damage that one side takes: a factor for each kind of damage and each who asked for it.</summary>
+public sealed class TeamDamageModificationManager
+{
+    readonly Dictionary<DamageType, Dictionary<object, float>> receiveDmgMultipliers = [];
+
+    /// <summary>A hit on this side met at least one factor.</summary>
+    public event Action<ICommonBehaviour, DamageType> DamageModified = delegate { };
+
+    public int ModifyReceivedDamage(DamageType damageType, int damage, ICommonBehaviour target)
+    {
+        if (!receiveDmgMultipliers.TryGetValue(damageType, out var multipliers) || multipliers.Count == 0)
+            return damage;
+        float modified = damage;
+        foreach (float multiplier in multipliers.Values)
+            modified *= multiplier;
+        DamageModified(target, damageType);
+        return (int)modified;
+    }
+
+    public void SetReceivedDamageMultiplier(object sender, DamageType damageType, float multiplier)
+    {
+        if (!receiveDmgMultipliers.TryGetValue(damageType, out var multipliers))
+            receiveDmgMultipliers[damageType] = multipliers = [];
+        multipliers[sender] = multiplier;
+    }
+
+    public void ClearReceivedDamageMultiplier(object sender, DamageType damageType) =>
+        receiveDmgMultipliers.GetValueOrDefault(damageType)?.Remove(sender);
+}

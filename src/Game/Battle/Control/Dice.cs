@@ -1,0 +1,21 @@
+namespace Skelmoor;
+
+/// <summary>The chance of one battle: the same seed gives the same numbers, on every machine.</summary>
+public sealed class Dice(int seed)
+{
+    readonly Random random = new(seed);
+
+    /// <summary>From the first up to one below the second.</summary>
+    public int Next(int min, int end) => random.Next(min, end);
+
+    /// <summary>0 to 99. Something with a chance in percent happens if the chance is greater.</summary>
+    public int Percent() => random.Next(100);
+
+    public float Range(float min, float max) => min + (max - min) * random.NextSingle();
+
+    /// <param name="chance">from 0 to 1: never to always</param>
+    public bool Happens(float chance) => random.NextSingle() < chance;
+
+    /// <summary>Any of them, each as likely.</summary>
+    public T Any<T>(IReadOnlyList<T> choice) => choice[random.Next(choice.Count)];
+}

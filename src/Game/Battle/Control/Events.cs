@@ -1,0 +1,50 @@
+namespace Skelmoor;
+
+/// <summary>
+/// Tells of battles to whom it may concern: quests, achievements, the encyclopedia. It outlives them, so whoever belongs to one battle
+/// must stop listening with it.
+/// </summary>
+public sealed class Events
+{
+    public static Events Instance { get; } = new();
+
+    /// <summary>A hit has killed somebody living; he is about to die of it.</summary>
+    public event Action<CommonUnitBehaviour> UnitReceivedFatalDamage = delegate { };
+    public event Action<CommonUnitBehaviour> UnitKilled = delegate { };
+    public event Action ZombieKilledByBarrel = delegate { };
+
+    /// <summary>Somebody was paid and waits at the door.</summary>
+    public event Action<CreatureType> UnitHired = delegate { };
+
+    /// <summary>A thing from the roof rack was paid and lies on the road.</summary>
+    public event Action<CreatureType> ActionHired = delegate { };
+
+    /// <summary>With the number of the mission; only in the campaign.</summary>
+    public event Action<int> BattleStart = delegate { };
+    public event Action<int> BattleNoise = delegate { };
+    public event Action TutorialUIActiveChanged = delegate { };
+
+    /// <summary>Once for each who comes where the player can see him.</summary>
+    public event Action<CommonBehaviour> AppearedOnBattlefield = delegate { };
+    public event Action FinalWaveBegin = delegate { };
+
+    public void RaiseUnitReceivedFatalDamage(CommonUnitBehaviour unit) => UnitReceivedFatalDamage(unit);
+
+    public void RaiseUnitKilled(CommonUnitBehaviour unit) => UnitKilled(unit);
+
+    public void RaiseZombieKilledByBarrel() => ZombieKilledByBarrel();
+
+    public void RaiseUnitHired(CreatureType unitType) => UnitHired(unitType);
+
+    public void RaiseActionHired(CreatureType actionType) => ActionHired(actionType);
+
+    public void RaiseBattleStart(int missionId) => BattleStart(missionId);
+
+    public void RaiseBattleNoise(int noiseAmount) => BattleNoise(noiseAmount);
+
+    public void RaiseTutorialUIActiveChanged() => TutorialUIActiveChanged();
+
+    public void EnteredInClickableZone(CommonBehaviour behaviour) => AppearedOnBattlefield(behaviour);
+
+    public void RaiseFinalWaveBegin() => FinalWaveBegin();
+}

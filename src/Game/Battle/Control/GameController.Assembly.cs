@@ -1,0 +1,135 @@
+namespace Skelmoor;
+
+/// <summary>Builds a battle. The order matters: the sides need the register, the first people all managers.</summary>
+public sealed partial class GameController
+{
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Instance = this;
+        Clock.Scale = 1;
+        Dice = new Dice(Seed ?? Random.Shared.Next());
+        SoundManager.Instance?.ResetBattleSounds();
+        BattleLayers.LetMeet();
+        MakeManagers();
+        switch (Settings.Mode)
+        {
+            case Mode.Campaign:
+                MakeCampaign();
+                break;
+            default:
+                throw new InvalidOperationException("Unexpected game mode. " + Settings.Mode);
+        }
+    }
+
+    void MakeManagers()
+    {
+        BattleEffects = new BattleEffects();
+        UnitRegister = new UnitRegister();
+        LootRegister = new LootRegister();
+        CorpseManager = new CorpseManager(UnitRegister);
+        BattleSpecialPowerManager = new BattleSpecialPowerManager(UnitRegister);
+        FireManager = new FireManager();
+        FireZonesTracker = new FireZonesTracker();
+        FreezeManager = new FreezeManager();
+        AoeTemplates = new AoeStorage_Templates();
+        BattleLoot = new BattleLoot();
+    }
+
+    void MakeCampaign()
+    {
+        var deck = BattleDeck;
+        CooldownManager = new CooldownManager(deck, BattleParams.Instance.StartingCooldownSkipSeconds);
+        InitHumanBus();
+        if (Settings.Mission!.IsCephalopodaMission)
+            RightTeam = CreateZombieSpawner(UnitTeam.Right, CreatureUpgradesProvider.Zombie);
+        else
+            CreateBarricade();
+        NeutralTeam = CreateZombieSpawner(UnitTeam.Neutral, CreatureUpgradesProvider.Zombie);
+        LeftTeam.SetDeckFromUnitUpgradesProvider(deck);
+        PushManager = new PushManager(UnitRegister);
+        PoisonManager = new PoisonManager(UnitRegister);
+        MoraleV2Manager = new MoraleV2Manager(UnitRegister);
+    }
+
+    /// <summary>Whom the player takes along.</summary>
+    public static IReadOnlyList<CreatureType> BattleDeck { get; set; } = [CreatureType.h_naked];
+
+    void InitHumanBus()
+    {
+        var bus = new SceneObject("bus") { Position = new Vector3(BusBehaviour.BusCenterX, 0, RoadMiddleZ) }.Add<BattleBus>();
+        var water = new WaterManager(BattleParams.Instance.WaterGainSpeedPer10Seconds / 10f);
+        water.SetActive(true);
+        LeftTeam = new TeamContent(UnitTeam.Left, bus.Spawner, bus.BusBehaviour, water, bus);
+        bus.Spawner.InitHumanSpawner(new HumanSpawner.HumanSpawnerInitOptions
+        {
+            Team = UnitTeam.Left,
+            Car = bus,
+            WaterManager = water,
+            UnitUpgradesProvider = CreatureUpgradesProvider.CurrentUser,
+        });
+        bus.BusBehaviour.Init(new Spawner.SpawnInfo { Spawner = bus.Spawner, Options = new Spawner.Options(CreatureType.h_base, 0, 0, 0) });
+        bus.BusBehaviour.BaseDestroyed += () => End(BattleStateEnum.RightTeamWon);
+        bus.BusBehaviour.ExplosionsFinished += () => leftExplosionsFinished = true;
+        BattleBus = bus;
+        bus.ShowWithBill(water);
+    }
+
+    void CreateBarricade()
+    {
+        var barricade = new SceneObject("barricade") { Position = BarricadePosition }.Add<BarricadeBehaviour>();
+        RightTeam = new TeamContent(UnitTeam.Right, barricade.ZombieSpawner, barricade);
+        barricade.ZombieSpawner.InitZombieSpawner(new ZombieSpawner.ZombieSpawnerInitOptions
+        {
+            Team = UnitTeam.Right,
+            BaseTransform = barricade.Object,
+            UnitUpgradesProvider = CreatureUpgradesProvider.Zombie,
+        });
+        barricade.InitCampaignBarricade();
+        barricade.BaseDestroyed += () => End(BattleStateEnum.LeftTeamWon);
+        barricade.ExplosionsFinished += () => rightExplosionsFinished = true;
+    }
+
+    public static TeamContent CreateZombieSpawner(UnitTeam team, CreatureUpgradesProvider provider)
+    {
+        var spawner = new SceneObject(team + "TeamSpawner").Add<ZombieSpawner>();
+        spawner.InitZombieSpawner(new ZombieSpawner.ZombieSpawnerInitOptions { Team = team, UnitUpgradesProvider = provider });
+        return new TeamContent(team, spawner);
+    }
+
+    protected override void OnStart()
+    {
+        battleStartTime = Clock.Fixed;
+        if (Settings.Mode == Mode.Campaign)
+        {
+            StartCampaignBattle();
+            Events.Instance.RaiseBattleStart(Settings.Mission!.Id);
+        }
+    }
+
+    /// <summary>The waves set out and the cooldowns run.</summary>
+    public void StartCampaignBattle()
+    {
+        var mission = Settings.Mission!;
+        CooldownManager!.InitCooldowns();
+        ZombieSpawner!.SpawnRandomZombies();
+        ZombieSpawner.BeginSpawn(
+            mission.ZombieStartWave, mission.SpawnUnderTheRoad, mission.ZombieMainWave, mission.ZombieFinalWave, mission.MissionTimeSeconds);
+    }
+
+    protected override void OnDestroy()
+    {
+        Clock.Scale = 1;
+        MoraleV2Manager?.Dispose();
+        PoisonManager?.Dispose();
+        CorpseManager.Dispose();
+        BattleLoot.Dispose();
+        foreach (var team in PlayableTeams)
+        {
+            team.WaterManager?.Dispose();
+            team.BattleSynergyManager.Dispose();
+        }
+        if (Instance == this)
+            Instance = null!;
+    }
+}

@@ -1,0 +1,26 @@
+namespace Skelmoor;
+
+public sealed partial class GameController
+{
+    public enum Mode { None, Campaign, PvP, CornFarm, WallMart, Halloween, Xmas, Rage, DPS }
+
+    /// <summary>What the next battle is to be. The map fills it; it outlives battles, and what isn't of the mode may be old.</summary>
+    public static GameControllerSettings Settings { get; } = new();
+
+    public static bool IsWeeklyEventMode(Mode mode) => mode is >= Mode.CornFarm and <= Mode.Rage;
+
+    public sealed class GameControllerSettings
+    {
+        public Mode Mode { get; set; }
+
+        /// <summary>None in weekly events.</summary>
+        public MissionInfo? Mission { get; set; }
+
+        public bool IsWaveByWaveGameplay => Mode is Mode.Halloween or Mode.Xmas;
+
+        /// <summary>The other side has a deck like the player's.</summary>
+        public bool HasPvpRightTeam => Mode is Mode.PvP or Mode.Xmas;
+
+        public bool HaveRightBase => Mode == Mode.CornFarm || Mode == Mode.Campaign && Mission is { IsCephalopodaMission: false };
+    }
+}

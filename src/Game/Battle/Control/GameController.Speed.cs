@@ -1,0 +1,57 @@
+namespace Skelmoor;
+
+public sealed partial class GameController
+{
+    public const float MaxBattleSpeed = 100;
+
+    readonly HashSet<string> pauseTags = [];
+    float battleSpeed = 1;
+    bool isBattlePaused;
+
+    public event Action<float> BattleSpeedChanged = delegate { };
+
+    /// <summary>1 is normal. It is kept during a pause and holds after it.</summary>
+    public float BattleSpeed
+    {
+        get => battleSpeed;
+        set
+        {
+            float speed = Math.Min(MaxBattleSpeed, value);
+            if (speed == battleSpeed)
+                return;
+            battleSpeed = speed;
+            if (!isBattlePaused)
+                Clock.Scale = speed;
+            BattleSpeedChanged(speed);
+        }
+    }
+
+    public bool IsBattlePaused
+    {
+        get => isBattlePaused;
+        set
+        {
+            if (value == isBattlePaused)
+                return;
+            isBattlePaused = value;
+            Clock.Scale = value ? 0 : battleSpeed;
+            if (value)
+                SoundManager.Instance?.PauseBattleSounds();
+            else
+                SoundManager.Instance?.ResumeBattleSounds();
+        }
+    }
+
+    /// <param name="tag">the name of whoever asks; the battle rests until the last of them is done</param>
+    public void PauseBattle(string tag)
+    {
+        if (pauseTags.Add(tag) && pauseTags.Count == 1)
+            IsBattlePaused = true;
+    }
+
+    public void ResumeBattle(string tag)
+    {
+        if (pauseTags.Remove(tag) && pauseTags.Count == 0)
+            IsBattlePaused = false;
+    }
+}

@@ -1,0 +1,67 @@
+namespace Skelmoor;
+
+/// <summary>After each hire its card rests for a while, in fixed time.</summary>
+public sealed partial class CooldownManager
+{
+    const CreatureType Gunner = CreatureType.h_bill;
+
+    readonly Dictionary<CreatureType, CooldownInfo> cooldownInfos = [];
+    readonly float skipSeconds;
+
+    /// <param name="skipSeconds">the battle begins that late in everybody's first rest</param>
+    public CooldownManager(IEnumerable<CreatureType> battleUnits, float skipSeconds)
+    {
+        this.skipSeconds = skipSeconds;
+        foreach (var type in battleUnits)
+            AddInfo(type, UnitAbilitiesManager.HasHeadStart(UnitsManager.Instance.GetCreature(type)!));
+        AddInfo(Gunner, isHeadStart: false);
+    }
+
+    public void AddInfo(CreatureType type, bool isHeadStart)
+    {
+        if (UnitsManager.Instance.GetCreature(type) is { } template)
+            cooldownInfos[type] = new CooldownInfo(template.Cooldown.TotalSeconds, isHeadStart);
+    }
+
+    /// <summary>The campaign's battle begins.</summary>
+    public void InitCooldowns()
+    {
+        foreach (var info in cooldownInfos.Values)
+        {
+            if (info.IsHeadStart)
+                info.ForceCooldownEnd();
+            else
+                info.UpdateLastCallTime(-skipSeconds);
+        }
+    }
+
+    public CooldownInfo GetCooldownInfo(CreatureType type) => cooldownInfos[type];
+
+    public bool IsCooldownOver(CreatureType type) => cooldownInfos[type].IsCooldownOver;
+
+    /// <summary>1 when he is ready.</summary>
+    public float GetCooldownRatio(CreatureType type) => cooldownInfos[type].CooldownRatio;
+
+    public void UpdateLastCallTime(CreatureType type) => cooldownInfos[type].UpdateLastCallTime(0);
+
+    public void ForceCooldownEnd(CreatureType type) => cooldownInfos[type].ForceCooldownEnd();
+
+    /// <param name="filter">none takes all</param>
+    public void ApplyCooldownMult(object sender, float mult, Func<CreatureType, bool>? filter = null)
+    {
+        foreach (var (type, info) in cooldownInfos)
+        {
+            if (filter?.Invoke(type) ?? true)
+                info.ApplyCooldownMult(sender, mult);
+        }
+    }
+
+    public void RemoveCooldownMult(object sender)
+    {
+        foreach (var info in cooldownInfos.Values)
+            info.RemoveCooldownMult(sender);
+    }
+
+    public bool IsCooldownOverForAll(Func<CreatureType, bool> filter) =>
+        cooldownInfos.All(it => !filter(it.Key) || it.Value.IsCooldownOver);
+}

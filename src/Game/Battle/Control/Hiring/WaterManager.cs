@@ -1,0 +1,69 @@
+namespace Skelmoor;
+
+/// <summary>What the player hires with: water, which trickles in, and temper, which comes from the fallen.</summary>
+public sealed partial class WaterManager : IDisposable
+{
+    public const int MaxWater = 100, MaxRage = 100;
+
+    readonly double timeInterval;
+    double timeToNextPoint;
+
+    public event Action ResourcesChanged = delegate { };
+
+    public ResourceInfo Water { get; }
+    public ResourceInfo Rage { get; }
+
+    /// <summary>Water comes in.</summary>
+    public bool IsActive { get; private set; }
+
+    /// <param name="waterPerSecond">0 lets nothing come in</param>
+    public WaterManager(float waterPerSecond)
+    {
+        timeInterval = timeToNextPoint = 1 / (double)waterPerSecond;
+        Water = new ResourceInfo(Resource.Water, BattleParams.Instance.StartingManaResource, MaxWater);
+        Rage = new ResourceInfo(Resource.Rage, BattleParams.Instance.StartingRageResource, MaxRage);
+        Water.ResourceChanged += _ => ResourcesChanged();
+        Rage.ResourceChanged += _ => ResourcesChanged();
+        GameController.Instance.FixedStepEvent += Trickle;
+    }
+
+    public void Dispose() => GameController.Instance.FixedStepEvent -= Trickle;
+
+    /// <summary>A pause keeps what has come in of the next point.</summary>
+    public void SetActive(bool active) => IsActive = active;
+
+    /// <summary>In fixed steps, for what the player can afford decides the fight. A full tank doesn't change the rhythm.</summary>
+    void Trickle()
+    {
+        if (!IsActive)
+            return;
+        timeToNextPoint -= Clock.StepLength;
+        if (timeToNextPoint > Clock.Rounding)
+            return;
+        timeToNextPoint += timeInterval;
+        Water.Resource++;
+    }
+
+    ResourceInfo Of(Resource resource) => resource == Resource.Water ? Water : Rage;
+
+    public bool CanSpendResources(CreatureCost cost) => Of(cost.Resource).CanSpendResource(cost.Amount);
+
+    public void SpendResources(CreatureCost cost) => Of(cost.Resource).Resource -= cost.Amount;
+
+    public void AddResources(CreatureCost cost) => Of(cost.Resource).Resource += cost.Amount;
+
+    public void AddResource(Resource kind, int amount) => Of(kind).Resource += amount;
+
+    /// <summary>At least enough for it.</summary>
+    public void CompensateResources(CreatureCost cost) => Of(cost.Resource).Resource = Math.Max(Of(cost.Resource).Resource, cost.Amount);
+
+    /// <summary>Not more than it costs.</summary>
+    public void BoundResources(CreatureCost cost) => Of(cost.Resource).Resource = Math.Min(Of(cost.Resource).Resource, cost.Amount);
+
+    /// <summary>For developers.</summary>
+    public void SetResourcesUnlimited(bool isUnlimited)
+    {
+        Water.IsResourceUnlimited = isUnlimited;
+        Rage.IsResourceUnlimited = isUnlimited;
+    }
+}

@@ -1,0 +1,40 @@
+namespace Skelmoor;
+
+/// <summary>Tells where on the road somebody is.</summary>
+public static class PositionChecker
+{
+    /// <summary>The part that the camera can show, less what only a stretched pull would.</summary>
+    const float LeftEnd = -382, RightEnd = 384, HalfElasticZone = 63;
+
+    /// <summary>Behind the line of that side, where nobody shoots.</summary>
+    public static bool IsPointInsideBase(UnitTeam team, Vector2 xz)
+    {
+        var battle = GameController.Instance;
+        return team switch
+        {
+            UnitTeam.Right => xz.X > battle.RightTeam.Spawner.XPosUnderShooterFire,
+            UnitTeam.Left => xz.X < battle.LeftTeam.Spawner.XPosUnderShooterFire,
+            _ => false,
+        };
+    }
+
+    /// <summary>Announces everybody once, when he first stands where the player can see him.</summary>
+    public static void CheckBehaviourInClicableZoneLocating(CommonBehaviour behaviour)
+    {
+        if (behaviour.InClickableZone || !GameController.Instance.Exists() || !AreSidesReady())
+            return;
+        if (behaviour is CommonUnitBehaviour { Creature: null })
+            return;
+        float x = behaviour.Object.WorldPosition.X;
+        if (x <= LeftEnd + HalfElasticZone || x >= RightEnd - HalfElasticZone)
+            return;
+        behaviour.InClickableZone = true;
+        Events.Instance.EnteredInClickableZone(behaviour);
+    }
+
+    static bool AreSidesReady()
+    {
+        var battle = GameController.Instance;
+        return battle.LeftTeam is { Base: not null } && battle.RightTeam is { } right && (right.Base != null || !GameController.Settings.HaveRightBase);
+    }
+}

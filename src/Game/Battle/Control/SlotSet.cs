@@ -1,0 +1,80 @@
+using System.Collections;
+using System.Diagnostics.CodeAnalysis;
+
+namespace Skelmoor;
+
+/// <summary>
+/// A set that keeps its order: a newcomer takes the place that was vacated last, or a new one at the end. All ties of a fight are
+/// decided by this order. It may change while somebody walks through it; copy first if that matters.
+/// </summary>
+public sealed class SlotSet<T> : IReadOnlyCollection<T> where T : class
+{
+    readonly List<T?> slots = [];
+    readonly Stack<int> vacated = [];
+    readonly Dictionary<T, int> places = [];
+
+    public int Count => places.Count;
+
+    public bool Contains(T item) => places.ContainsKey(item);
+
+    /// <returns>false if it is in already</returns>
+    public bool Add(T item)
+    {
+        if (places.ContainsKey(item))
+            return false;
+        if (vacated.TryPop(out int place))
+        {
+            slots[place] = item;
+        }
+        else
+        {
+            place = slots.Count;
+            slots.Add(item);
+        }
+        places[item] = place;
+        return true;
+    }
+
+    /// <returns>false if it isn't in</returns>
+    public bool Remove(T item)
+    {
+        if (!places.Remove(item, out int place))
+            return false;
+        slots[place] = null;
+        vacated.Push(place);
+        return true;
+    }
+
+    public Enumerator GetEnumerator() => new(slots);
+
+    IEnumerator<T> IEnumerable<T>.GetEnumerator() => GetEnumerator();
+
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+
+    /// <summary>Costs nothing where the set itself is walked through.</summary>
+    public struct Enumerator(List<T?> slots) : IEnumerator<T>
+    {
+        int at = -1;
+
+        [AllowNull]
+        public T Current { get; private set; }
+
+        readonly object IEnumerator.Current => Current;
+
+        public bool MoveNext()
+        {
+            while (++at < slots.Count)
+            {
+                if (slots[at] is not { } item)
+                    continue;
+                Current = item;
+                return true;
+            }
+            return false;
+        }
+
+        public void Reset() => at = -1;
+
+        public readonly void Dispose() { }
+    }
+}

@@ -1,0 +1,90 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>Lets people out through the door of a car, one each time that it opens. Who comes too early waits inside.</summary>
+public abstract class CarsDoorSpawner<T> : Spawner where T : CommonCar
+{
+    public class CarDoorInitOptions : InitOptions
+    {
+        public required CommonCar Car { get; init; }
+    }
+
+    public T CarController { get; private set; } = null!;
+    public Queue<CreatureType> SpawnQueue { get; } = [];
+
+    /// <summary>The car has arrived, and people may get off.</summary>
+    public bool DoorActive { get; private set; }
+
+    protected void InitDoorSpawner(CarDoorInitOptions options)
+    {
+        Init(options);
+        CarController = (T)options.Car;
+        if (!CarController.HasSpawner)
+            return;
+        this.RunRoutineOnSceneObject(CoDoor(), Segment.FixedStep);
+        StartStateControlRoutine();
+        SubscribeOnDoorAnimationEvent();
+    }
+
+    protected abstract void ResetDoorAnimator();
+    protected abstract void PlayDoorAnimator();
+    protected abstract bool IsDoorClipEnded();
+    protected abstract void SubscribeOnDoorAnimationEvent();
+    protected abstract void StartStateControlRoutine();
+    protected abstract Vector2 GetDoorSpawnXZ();
+
+    IEnumerator<float> CoDoor()
+    {
+        while (true)
+        {
+            if (!DoorActive || SpawnQueue.Count == 0)
+            {
+                yield return Timing.WaitForFrame;
+                continue;
+            }
+            PlayDoorAnimator();
+            do
+                yield return Timing.WaitForFrame;
+            while (!IsDoorClipEnded());
+        }
+    }
+
+    protected override void AutoSpawn(Options options) => SpawnQueue.Enqueue(options.VisualType);
+
+    /// <summary>The door is open as far as it goes.</summary>
+    protected void DoorTriggered()
+    {
+        if (DoorActive && SpawnQueue.TryDequeue(out var unit))
+            SpawnFromDoor(unit);
+    }
+
+    protected virtual CommonUnitBehaviour? SpawnFromDoor(CreatureType unit)
+    {
+        var at = GetDoorSpawnXZ();
+        return SpawnUnit(new Options(unit, at.X, at.Y, Options.UnsetLevel));
+    }
+
+    public void Activate()
+    {
+        if (DoorActive)
+            Log.Warning("DoorSpawner already activated");
+        DoorActive = true;
+    }
+
+    /// <summary>At once; who waits inside stays there.</summary>
+    public virtual void LockDoorNow() => DoorActive = false;
+
+    /// <summary>Nobody else gets off.</summary>
+    public override void Stop()
+    {
+        base.Stop();
+        SpawnQueue.Clear();
+    }
+
+    public override void Restart()
+    {
+        Stop();
+        base.Restart();
+    }
+}

@@ -1,0 +1,75 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>The door of the player's bus. People are paid when they are called, and get off when the door opens.</summary>
+public sealed class HumanSpawner : CarsDoorSpawner<CommonCar>
+{
+    public sealed class HumanSpawnerInitOptions : CarDoorInitOptions
+    {
+        public required WaterManager WaterManager { get; init; }
+    }
+
+    const float LineBeforeBus = 156;
+    const float StepBack = 13, StepWidth = 30;
+    const float StepNearZ = 52, StepFarZ = 64;
+
+    /// <summary>A door that nobody sees opens and closes all the same.</summary>
+    const double DoorSeconds = 1.1;
+
+    double doorClosesAt;
+
+    public WaterManager WaterManager { get; private set; } = null!;
+    public override float XPosUnderShooterFire => Object.WorldPosition.X + LineBeforeBus;
+
+    public void InitHumanSpawner(HumanSpawnerInitOptions options)
+    {
+        WaterManager = options.WaterManager;
+        InitDoorSpawner(options);
+    }
+
+    /// <summary>Whoever calls has seen that there is enough.</summary>
+    public void SpawnFromDoorAndPay(CreatureType unitId)
+    {
+        SpendResources(unitId);
+        AutoSpawn(new Options(unitId, 0, 0, Options.UnsetLevel));
+    }
+
+    public SceneObject? SpawnActionForWater(CreatureType unitId, Vector3 position)
+    {
+        SpendResources(unitId);
+        return SpawnAction(unitId, position);
+    }
+
+    public void SpendResources(CreatureType unitId) =>
+        WaterManager.SpendResources(GameController.Instance.GetTeam(Team).CostManager.GetCost(unitId));
+
+    protected override void PlayDoorAnimator()
+    {
+        doorClosesAt = Clock.Fixed + DoorSeconds;
+        if (CarController.Door is { } door)
+            door.Restart();
+        else
+            DoorTriggered();
+    }
+
+    protected override void ResetDoorAnimator() => CarController.Door?.Reset();
+
+    protected override bool IsDoorClipEnded() => CarController.Door?.Ended ?? Clock.Fixed >= doorClosesAt;
+
+    protected override void SubscribeOnDoorAnimationEvent()
+    {
+        if (CarController.Door is { } door)
+            door.Event += DoorTriggered;
+    }
+
+    protected override void StartStateControlRoutine() => this.RunRoutineOnSceneObject(CoMain(), Segment.FixedStep);
+
+    protected override Vector2 GetDoorSpawnXZ()
+    {
+        var dice = GameController.Instance.Dice;
+        int direction = TeamToDir(Team);
+        float x = Object.WorldPosition.X - StepBack * direction + dice.Range(0, StepWidth) * direction;
+        return new Vector2(x, dice.Range(StepNearZ, StepFarZ));
+    }
+}

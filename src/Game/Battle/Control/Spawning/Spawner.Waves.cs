@@ -1,0 +1,125 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>Plays a main wave round and round, and after the mission's time a final one.</summary>
+public abstract partial class Spawner
+{
+    List<DeckItem> mainWave = [];
+    List<DeckItem> finalWave = [];
+    int missionTime = -1;
+
+    /// <summary>The main wave begins anew.</summary>
+    public event Action WaveRestarting = delegate { };
+
+    public IReadOnlyList<DeckItem> CurrentWave => mainWave;
+    public int CurrentCardIndex { get; private set; }
+
+    /// <summary>Holds the wave at its beginning.</summary>
+    public bool FreezeOnFirstCard { get; set; }
+
+    /// <summary>Of the final wave, until its first creature; 0 without one.</summary>
+    public int FinalWavePrepareTime => finalWave.TakeWhile(static it => it.Type == DeckItem.ItemType.Delay).Sum(static it => it.DelaySec);
+
+    public int SecondsFromStartToFinalWave => finalWave.Count == 0 ? int.MaxValue : missionTime + FinalWavePrepareTime;
+
+    public int GetCurrentWaveSpawnTime => SecondsOf(mainWave);
+
+    static int SecondsOf(List<DeckItem> wave) => wave.Sum(static it => it.DelaySec);
+
+    /// <summary>A pause of the main wave begins.</summary>
+    protected virtual void ActionOnDelay() { }
+
+    /// <summary>Somebody's turn has come; the spawner knows where.</summary>
+    protected virtual void AutoSpawn(Options options) { }
+
+    public void InitWaves(string main, int missionTimeSeconds, string final)
+    {
+        mainWave = DeckText.Parse(main);
+        finalWave = DeckText.Parse(final);
+        missionTime = finalWave.Count > 0 && missionTimeSeconds == 0 ? SecondsOf(mainWave) : missionTimeSeconds;
+        // Without a pause a round would never end.
+        if (mainWave.Count > 0 && SecondsOf(mainWave) <= 0)
+        {
+            Log.Error("A wave needs time to pass: " + main);
+            mainWave = [];
+        }
+    }
+
+    /// <summary>The waves, in fixed steps, for as long as the spawner lives.</summary>
+    protected IEnumerator<float> CoMain()
+    {
+        while (true)
+        {
+            while (State == SpawnerState.Stopped)
+                yield return Timing.WaitForFrame;
+            State = SpawnerState.Active;
+            double finalWaveStart = finalWave.Count > 0 ? Clock.Fixed + missionTime : double.PositiveInfinity;
+            var loop = CoLoop();
+            while (State == SpawnerState.Active && Clock.Fixed < finalWaveStart && loop.MoveNext())
+                yield return loop.Current;
+            if (State == SpawnerState.Active && finalWave.Count > 0)
+                yield return Timing.WaitFor(CoFinalWave(loops: GameController.Settings.Mode == GameController.Mode.WallMart));
+            Stop();
+        }
+    }
+
+    IEnumerator<float> CoLoop()
+    {
+        if (mainWave.Count == 0)
+        {
+            while (State == SpawnerState.Active)
+                yield return Timing.WaitForFrame;
+            yield break;
+        }
+        CurrentCardIndex = 0;
+        double from = Clock.Fixed;
+        while (State == SpawnerState.Active)
+        {
+            if (CurrentCardIndex == 0 && FreezeOnFirstCard)
+            {
+                yield return Timing.WaitForFrame;
+                from = Clock.Fixed;
+                continue;
+            }
+            var card = mainWave[CurrentCardIndex];
+            if (card.Type == DeckItem.ItemType.Creature)
+            {
+                AutoSpawn(new Options(card.CreatureType, 0, 0, card.Level));
+            }
+            else
+            {
+                ActionOnDelay();
+                // Each pause counts from the end of the last one, not from the step that noticed it.
+                from += card.DelaySec;
+                while (State == SpawnerState.Active && IsBefore(from))
+                    yield return Timing.WaitForFrame;
+            }
+            if (++CurrentCardIndex < mainWave.Count)
+                continue;
+            CurrentCardIndex = 0;
+            WaveRestarting();
+        }
+    }
+
+    IEnumerator<float> CoFinalWave(bool loops)
+    {
+        double from = Clock.Fixed;
+        do
+        {
+            foreach (var card in finalWave)
+            {
+                if (State != SpawnerState.Active)
+                    yield break;
+                if (card.Type == DeckItem.ItemType.Creature)
+                    AutoSpawn(new Options(card.CreatureType, 0, 0, card.Level) { FromFinalWave = true });
+                from += card.DelaySec;
+                while (State == SpawnerState.Active && IsBefore(from))
+                    yield return Timing.WaitForFrame;
+            }
+        }
+        while (loops && SecondsOf(finalWave) > 0);
+    }
+
+    static bool IsBefore(double time) => Clock.Fixed < time - Clock.Rounding;
+}

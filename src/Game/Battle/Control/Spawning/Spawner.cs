@@ -1,0 +1,97 @@
+namespace Skelmoor;
+
+/// <summary>
+/// Brings everybody of one side onto the road. The other parts of this class are what it is asked for, whose side somebody is on, and
+/// the waves that it plays.
+/// </summary>
+public abstract partial class Spawner : Component
+{
+    public enum SpawnerState { Stopped, Starting, Active }
+
+    /// <summary>How a spawner begins.</summary>
+    public class InitOptions
+    {
+        public required UnitTeam Team { get; init; }
+        public required CreatureUpgradesProvider UnitUpgradesProvider { get; init; }
+    }
+
+    /// <summary>Somebody stands on the road and is ready.</summary>
+    public event Action<CommonUnitBehaviour> UnitSpawned = delegate { };
+
+    public SpawnerState State { get; protected set; }
+    public bool IsStopped => State == SpawnerState.Stopped;
+    public UnitTeam Team { get; private set; }
+
+    /// <summary>Knows everybody's level and coat.</summary>
+    public CreatureUpgradesProvider UnitUpgradesProvider { get; private set; } = CreatureUpgradesProvider.Zero;
+
+    /// <summary>Along the road: the line before its own base behind which nobody is shot at.</summary>
+    public abstract float XPosUnderShooterFire { get; }
+
+    protected void Init(InitOptions options)
+    {
+        Team = options.Team;
+        UnitUpgradesProvider = options.UnitUpgradesProvider;
+    }
+
+    public virtual void Restart() => State = SpawnerState.Starting;
+
+    public virtual void Stop() => State = SpawnerState.Stopped;
+
+    /// <param name="options">comes back with level, coat and direction</param>
+    /// <returns>none if there is no picture of him</returns>
+    public CommonUnitBehaviour? SpawnUnit(Options options)
+    {
+        if (GoesNeutral(options))
+            return GameController.Instance.NeutralTeam!.Spawner.SpawnUnit(options);
+        if (options.Level == Options.UnsetLevel)
+            options.Level = UnitUpgradesProvider.GetLevel(options.RealType);
+        if (options.Level > BattleParams.Instance.MaxZombieLevel)
+            throw new InvalidOperationException($"Level of {options.RealType} is larger than {BattleParams.Instance.MaxZombieLevel}");
+        if (options.Skin == Options.UnsetSkin)
+            options.Skin = UnitUpgradesProvider.GetSkin(options.RealType);
+        var place = new SceneObject(options.VisualType.ToString()) { Position = new Vector3(options.X, 0, options.Z), Layer = LayerOf(Team) };
+        var body = place.Add<BattleUnit>();
+        if (!body.Init(options, this))
+        {
+            place.Destroy();
+            return null;
+        }
+        if (options.SpawnLookDirectionX == 0)
+            options.SpawnLookDirectionX = TeamToDir(Team);
+        var cost = options.OverrideSpawnCost ?? GameController.Instance.GetTeam(Team).CostManager.GetCost(options.RealType);
+        var info = new SpawnInfo
+        {
+            Options = options,
+            Spawner = this,
+            BattleUnit = body,
+            OnSpawnCost = new CreatureCost(cost.Resource, cost.Amount),
+        };
+        var behaviour = place.Add((CommonUnitBehaviour)UnitBehaviours.Make(options));
+        behaviour.SpawnerInitialization(info);
+        body.BehaviourAdded();
+        UnitSpawned(behaviour);
+        return behaviour;
+    }
+
+    /// <summary>Something that isn't walked but dropped or thrown.</summary>
+    /// <param name="parent">who throws it, if anybody</param>
+    /// <returns>none if there is no such thing</returns>
+    public SceneObject? SpawnAction(CreatureType unitId, Vector3 position, CommonUnitBehaviour? parent = null, Options? options = null)
+    {
+        options ??= new Options(unitId, 0, 0, Options.UnsetLevel);
+        if (options.SpawnLookDirectionX == 0)
+            options.SpawnLookDirectionX = parent?.MoveDirectionX ?? TeamToDir(Team);
+        var info = new SpawnInfo { Options = options, Spawner = this, SpawnedByUnit = parent?.CreatureType ?? CreatureType.None };
+        return BattleItems.Make(unitId, position, info);
+    }
+
+    /// <summary>The figure of somebody in a coat; -1 is the one that he wears.</summary>
+    public Figure? LoadUnitDataItem(CreatureType visualUnitId, int overrideSkin = Options.UnsetSkin)
+    {
+        int skin = overrideSkin == Options.UnsetSkin ? UnitUpgradesProvider.GetSkin(UnitsManager.GetRealType(visualUnitId)) : overrideSkin;
+        if (Figures.TryGet(new SkinnedCreature(visualUnitId, skin).ToString(), out var figure))
+            return figure;
+        return Figures.TryGet(visualUnitId.ToString(), out figure) ? figure : null;
+    }
+}

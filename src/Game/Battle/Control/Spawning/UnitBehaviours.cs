@@ -1,0 +1,22 @@
+namespace Skelmoor;
+
+/// <summary>How each kind of creature fights: those with tricks have a class of their own, the others share three.</summary>
+public static class UnitBehaviours
+{
+    /// <summary>One line for each who isn't like the others.</summary>
+    static readonly Dictionary<CreatureType, Func<CommonBehaviour>> special = [];
+
+    public static CommonBehaviour Make(Spawner.Options options)
+    {
+        if (options.OverrideBehaviourType is { } wanted)
+            return wanted();
+        var type = options.RealType;
+        if (special.TryGetValue(type, out var make))
+            return make();
+        if (UnitsManager.IsZombie(type))
+            return new ZombieBehaviour();
+        if (!UnitsManager.IsCollectableHumanPerson(type) && !UnitsManager.IsBandit(type))
+            throw new InvalidOperationException("Failed to get behaviour type for: " + type);
+        return UnitsManager.Instance.GetCreature(type)!.IsRanged ? new HumanRangeBehaviour() : new HumanBehaviour();
+    }
+}

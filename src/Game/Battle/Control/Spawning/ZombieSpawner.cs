@@ -1,0 +1,157 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>Brings the Sodden: those who wait on the road, those who walk in from the right, those who come up from below.</summary>
+public class ZombieSpawner : Spawner
+{
+    public sealed class ZombieSpawnerInitOptions : InitOptions
+    {
+        /// <summary>What they defend; none for those who only pass.</summary>
+        public SceneObject? BaseTransform { get; init; }
+    }
+
+    const float StartGroupSpawnMinX = 82, StartGroupSpawnMaxX = 360;
+    const float OffsetFromZombieBarricade = 30;
+    const float EntryBehindBase = 249, EntryWithoutBase = 490;
+    const float LineBeforeBase = 10;
+    const float LeftRoadEnd = -191;
+
+    SceneObject? ownBase;
+    bool isStartWaveCancelled;
+
+    public bool IsSpawning { get; private set; }
+
+    /// <summary>Where waves come in.</summary>
+    public float StartX { get; private set; }
+
+    /// <summary>When the waves began, in fixed time.</summary>
+    public double StartTime { get; private set; }
+
+    public override float XPosUnderShooterFire
+    {
+        get
+        {
+            if (ownBase != null)
+                return ownBase.WorldPosition.X + LineBeforeBase * TeamToDir(Team);
+            return Team switch
+            {
+                UnitTeam.Left => float.MinValue,
+                UnitTeam.Right => float.MaxValue,
+                _ => 0,
+            };
+        }
+    }
+
+    static Dice Dice => GameController.Instance.Dice;
+
+    public void InitZombieSpawner(ZombieSpawnerInitOptions options)
+    {
+        Init(options);
+        ownBase = options.BaseTransform;
+        StartX = ownBase == null ? EntryWithoutBase : ownBase.WorldPosition.X + EntryBehindBase;
+    }
+
+    /// <summary>Before <see cref="BeginSpawn"/>: nobody waits on the road.</summary>
+    public void CancelStartWave() => isStartWaveCancelled = true;
+
+    /// <summary>Once in a battle; all are deck texts.</summary>
+    public void BeginSpawn(string startWave, string spawnUnderRoad, string mainWave, string finalWave, int missionTimeSeconds)
+    {
+        if (IsSpawning)
+            return;
+        IsSpawning = true;
+        StartTime = Clock.Fixed;
+        string testGroup = BattleParams.Instance.ZombieStartGroup;
+        if (testGroup != "")
+        {
+            InitWaves(testGroup, -1, "");
+        }
+        else
+        {
+            InitWaves(mainWave, missionTimeSeconds, finalWave);
+            if (!isStartWaveCancelled)
+                SpawnStartWave(startWave);
+        }
+        if (spawnUnderRoad != "")
+            Object.Add<SkeletonSpawner>().Init(spawnUnderRoad);
+        State = SpawnerState.Starting;
+        this.RunRoutineOnSceneObject(CoMain(), Segment.FixedStep);
+    }
+
+    void SpawnStartWave(string startWave)
+    {
+        foreach (var card in DeckText.Parse(startWave))
+        {
+            var at = GetRandomPosForStartWave(card.CreatureType, GetConstRandomZ());
+            RequestSpawn(new Options(card.CreatureType, at.X, at.Y, card.Level) { FromStartWave = true });
+        }
+    }
+
+    public static Vector2 GetRandomPosForStartWave(CreatureType type, float defaultZ)
+    {
+        const float eggBeforeBarricade = 100, bossZ = 50;
+        return type switch
+        {
+            CreatureType.z_cephalopoda => new Vector2(147, -10),
+            CreatureType.z_egg => new Vector2(Dice.Range(StartGroupSpawnMinX, GameController.DefaultBarricadePositionX - eggBeforeBarricade), defaultZ),
+            CreatureType.z_boss => new Vector2(RightRoadEnd, bossZ),
+            _ => new Vector2(Dice.Range(StartGroupSpawnMinX, StartGroupSpawnMaxX), defaultZ),
+        };
+    }
+
+    /// <summary>Some who stray on the road, whatever the mission is.</summary>
+    public void SpawnRandomZombies()
+    {
+        foreach (string entry in BattleParams.Instance.RandomSpawnZombies.Split(';', StringSplitOptions.RemoveEmptyEntries))
+        {
+            var stray = StrayZombie.Parse(entry);
+            if (stray.Chance <= Dice.Percent())
+                continue;
+            float rightBase = GameController.Instance.ZombieBase?.XZ.X ?? GameController.DefaultBarricadePositionX;
+            float x = BusBehaviour.BusRight + stray.X / 100f * MathF.Abs(rightBase - BusBehaviour.BusRight);
+            SpawnUnit(new Options(stray.Type, x, stray.Z / 100f * GameController.RoadMaxZ, Options.UnsetLevel));
+        }
+    }
+
+    protected override void AutoSpawn(Options options)
+    {
+        options.X = StartX;
+        options.Z = GetConstRandomZ();
+        RequestSpawn(options);
+    }
+
+    public virtual void RequestSpawn(Options options) => SpawnUnit(options);
+
+    /// <summary>One more, for developers.</summary>
+    public void SpawnOneUnit(CreatureType type, int level) => AutoSpawn(new Options(type, 0, 0, level));
+
+    /// <summary>Out of the ground, somewhere before the barricade.</summary>
+    public void SpawnFromRoad(DeckItem card)
+    {
+        if (IsStopped)
+            return;
+        float middle = (RightRoadEnd + OffsetFromZombieBarricade + BusBehaviour.BusRight) * 0.5f;
+        SpawnUnitOnRoad(card.CreatureType, Dice.Range(middle, RightRoadEnd), GetConstRandomZ(), card.Level);
+    }
+
+    /// <summary>Out of the ground, there or at the nearest place on the road.</summary>
+    public void SpawnUnitOnRoad(CreatureType type, float x, float z, int level) =>
+        RequestSpawn(new Options(type, ClampRoadX(x), ClampRoadZ(z), level)
+        {
+            ResurrectFrom = new CorpseManager.ResurrectFromInfo(new SkinnedCreature(CreatureType.z_base, 0)),
+        });
+
+    static float RightRoadEnd =>
+        (GameController.Instance.ZombieBase?.XZ.X ?? GameController.DefaultBarricadePositionX) - OffsetFromZombieBarricade;
+
+    public static float ClampRoadX(float x) =>
+        Math.Max(LeftRoadEnd, GameController.Instance.ZombieBase == null ? x : Math.Min(x, RightRoadEnd));
+
+    public static float ClampRoadZ(float z) => Math.Clamp(z, GameController.RoadMinZ, GameController.RoadMaxZ);
+
+    public static Vector3 ClampToRoadXZ(float x, float z) => new(ClampRoadX(x), 0, ClampRoadZ(z));
+
+    /// <summary>Anywhere across the road.</summary>
+    public static float GetConstRandomZ() => Dice.Range(GameController.RoadMinZ, GameController.RoadMaxZ);
+}

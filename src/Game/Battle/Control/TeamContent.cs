@@ -1,0 +1,53 @@
+namespace Skelmoor;
+
+/// <summary>One side of a battle: who brings its people, what it defends, what it pays with, and what happens to it.</summary>
+public sealed class TeamContent
+{
+    /// <summary>The blow that kills him has fallen; he is still in the register.</summary>
+    public event Action<CommonUnitBehaviour> TeammateDied = delegate { };
+    public event Action<CommonBehaviour> TeammateRemoved = delegate { };
+
+    /// <summary>The victim, and who of this side did it.</summary>
+    public event Action<ICommonBehaviour, ICommonBehaviour> KilledByTeammate = delegate { };
+    public event Action<ICommonBehaviour> TeammateWasAttacked = delegate { };
+
+    public UnitTeam Team { get; }
+    public Spawner Spawner { get; }
+    public CommonBaseBehaviour? Base { get; }
+
+    /// <summary>None for those who hire nobody.</summary>
+    public WaterManager? WaterManager { get; }
+    public CommonCar? BattleBus { get; }
+    public BattleSynergyManager BattleSynergyManager { get; } = new();
+
+    /// <summary>Always as it is now.</summary>
+    public SlotSet<ICommonBehaviour> TeamUnits { get; }
+    public BattleHireCostManager CostManager { get; } = new();
+    public TeamDamageModificationManager DamageModificationManager { get; } = new();
+
+    public TeamContent(
+        UnitTeam team, Spawner spawner, CommonBaseBehaviour? @base = null, WaterManager? waterManager = null, CommonCar? battleBus = null)
+    {
+        Team = team;
+        Spawner = spawner;
+        Base = @base;
+        WaterManager = waterManager;
+        BattleBus = battleBus;
+        TeamUnits = GameController.Instance.UnitRegister.GetUnits(team);
+    }
+
+    public IEnumerable<TeamContent> OtherTeams => GameController.Instance.PlayableTeams.Where(it => it != this);
+
+    public void SetDeckFromUnitUpgradesProvider(IEnumerable<CreatureType> deck) =>
+        SetDeck(Spawner.UnitUpgradesProvider.GetSkinnedCreatures(deck));
+
+    public void SetDeck(IEnumerable<SkinnedCreature> deck) => BattleSynergyManager.SetDeck(this, deck);
+
+    public void RaiseUnitDied(CommonUnitBehaviour unit) => TeammateDied(unit);
+
+    public void RaiseUnitRemoved(CommonBehaviour unit) => TeammateRemoved(unit);
+
+    public void RaiseUnitWasAttacked(ICommonBehaviour unit) => TeammateWasAttacked(unit);
+
+    public void RaiseKilledByTeammate(ICommonBehaviour victim, ICommonBehaviour dealer) => KilledByTeammate(victim, dealer);
+}

@@ -1,0 +1,23 @@
+namespace Skelmoor;
+
+/// <summary>Turns a loop that never waits into an error with the name of whoever runs it.</summary>
+public sealed class TimelessWhileChecker
+{
+    const int MaxIterations = 1000;
+
+    int lastTick = -1;
+    int iterationsInTick;
+
+    /// <summary>At the top of each pass.</summary>
+    public void CheckTimelessWhile(Func<string> getLogData)
+    {
+        if (lastTick != Game.Ticks)
+        {
+            lastTick = Game.Ticks;
+            iterationsInTick = 0;
+            return;
+        }
+        if (++iterationsInTick > MaxIterations)
+            throw new InvalidOperationException($"TimelessWhileChecker. Detected max iterations: {getLogData()}");
+    }
+}

@@ -1,0 +1,150 @@
+namespace Skelmoor;
+
+/// <summary>
+/// Knows everybody and everything on the road, side by side, and tells of all that happens to them. Whoever dies leaves it with the
+/// blow that kills him; his last clip he plays among the dying.
+/// </summary>
+public sealed partial class UnitRegister
+{
+    readonly SlotSet<ICommonBehaviour> leftUnits = [];
+    readonly SlotSet<ICommonBehaviour> rightUnits = [];
+    readonly SlotSet<ICommonBehaviour> neutralUnits = [];
+    readonly SlotSet<ICommonUnitBehaviour> dyingUnits = [];
+    readonly HashSet<ICommonBehaviour> heard = [];
+    readonly Dictionary<UnitTeam, int> unitsWithDelayedSpawn = [];
+
+    public event Action<ICommonBehaviour> LeftUnitAdded = delegate { };
+    public event Action<ICommonBehaviour> RightUnitAdded = delegate { };
+    public event Action<ICommonBehaviour> NeutralUnitAdded = delegate { };
+    public event Action<ICommonBehaviour> LeftUnitRemoved = delegate { };
+    public event Action<ICommonBehaviour> RightUnitRemoved = delegate { };
+    public event Action<ICommonBehaviour> NeutralUnitRemoved = delegate { };
+    public event Action<ICommonBehaviour> UnitAdded = delegate { };
+    public event Action<ICommonBehaviour> UnitRemoved = delegate { };
+
+    /// <summary>His whole death is over.</summary>
+    public event Action<ICommonBehaviour> UnitDied = delegate { };
+    public event CommonBehaviour.AnimationChangedDelegate AnimationChanged = delegate { };
+    public event WasAttackedDelegate UnitWasAttacked = delegate { };
+
+    /// <summary>Until then those of the Sodden sleep who wait on the road.</summary>
+    public bool HumanUnitHired { get; set; }
+
+    public SlotSet<ICommonBehaviour> LeftUnits => leftUnits;
+    public SlotSet<ICommonBehaviour> RightUnits => rightUnits;
+    public SlotSet<ICommonBehaviour> NeutralUnits => neutralUnits;
+    public SlotSet<ICommonUnitBehaviour> DyingUnits => dyingUnits;
+
+    /// <summary>They add and remove themselves.</summary>
+    public HashSet<MedkitBehaviour> Medkits { get; } = [];
+
+    public IEnumerable<ICommonBehaviour> Units => leftUnits.Concat(rightUnits).Concat(neutralUnits);
+
+    public SlotSet<ICommonBehaviour> GetUnits(UnitTeam team) => team switch
+    {
+        UnitTeam.Left => leftUnits,
+        UnitTeam.Right => rightUnits,
+        _ => neutralUnits,
+    };
+
+    /// <summary>All enemies of a side.</summary>
+    public IEnumerable<ICommonBehaviour> GetUnitsForOtherTeam(UnitTeam team) => team switch
+    {
+        UnitTeam.Left => rightUnits.Concat(neutralUnits),
+        UnitTeam.Right => leftUnits.Concat(neutralUnits),
+        UnitTeam.Neutral => leftUnits.Concat(rightUnits),
+        _ => throw new ArgumentOutOfRangeException(nameof(team), team, "has no enemies"),
+    };
+
+    public int CountUnitsForTeam(UnitTeam team, CreatureType creatureType)
+    {
+        int count = 0;
+        foreach (var unit in GetUnits(team))
+        {
+            if (unit.CreatureType == creatureType)
+                count++;
+        }
+        return count;
+    }
+
+    public void RegisterUnit(CommonBehaviour unit)
+    {
+        if (unit.Type == UnitType.None)
+            throw new InvalidOperationException("UnitType not set");
+        if (GetUnits(unit.Team).Add(unit))
+        {
+            Listen(unit);
+            UnitAdded(unit);
+            Choose(unit.Team, LeftUnitAdded, RightUnitAdded, NeutralUnitAdded)(unit);
+        }
+        if (WakesTheSodden(unit))
+            HumanUnitHired = true;
+    }
+
+    /// <summary>Once for each: who leaves the road for a while and comes back is heard already.</summary>
+    void Listen(ICommonBehaviour unit)
+    {
+        if (!heard.Add(unit))
+            return;
+        unit.WasAttacked += OnWasAttacked;
+        unit.Died += OnDied;
+        unit.AnimationChanged += (behaviour, hash) => AnimationChanged(behaviour, hash);
+    }
+
+    static bool WakesTheSodden(CommonBehaviour unit)
+    {
+        var type = unit.CreatureType;
+        if (UnitsManager.IsBase(type) || !UnitsManager.IsHumanPersonOrItem(type) || !unit.IsHired)
+            return false;
+        return UnitsManager.Instance.GetCreature(type) is not { } template || !UnitAbilitiesManager.IsSilent(template);
+    }
+
+    public void UnregisterUnit(CommonBehaviour unit)
+    {
+        // Who was never made ready has no side.
+        if (unit.SpawnInfo == null || !GetUnits(unit.Team).Remove(unit))
+            return;
+        Choose(unit.Team, LeftUnitRemoved, RightUnitRemoved, NeutralUnitRemoved)(unit);
+        GameController.Instance.GetTeam(unit.Team).RaiseUnitRemoved(unit);
+        UnitRemoved(unit);
+    }
+
+    static T Choose<T>(UnitTeam team, T left, T right, T neutral) => team switch
+    {
+        UnitTeam.Left => left,
+        UnitTeam.Right => right,
+        _ => neutral,
+    };
+
+    /// <summary>His last clip begins.</summary>
+    public void RegisterDyingUnit(ICommonUnitBehaviour unit) => dyingUnits.Add(unit);
+
+    void OnWasAttacked(ICommonBehaviour? dealer, ICommonBehaviour attacked, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
+    {
+        UnitWasAttacked(dealer, attacked, damage, dmgType, dmgDirX, options);
+        GameController.Instance.GetTeam(attacked.Team).RaiseUnitWasAttacked(attacked);
+        if (dealer != null && attacked.IsDead)
+            GameController.Instance.GetTeam(dealer.Team).RaiseKilledByTeammate(attacked, dealer);
+    }
+
+    void OnDied(ICommonBehaviour dead, bool disintegrated)
+    {
+        if (dead is ICommonUnitBehaviour unit)
+            dyingUnits.Remove(unit);
+        heard.Remove(dead);
+        UnitDied(dead);
+    }
+
+    /// <summary>Somebody is on his way to the road.</summary>
+    public void RegisterUnitWithDelayedSpawn(UnitTeam team) => unitsWithDelayedSpawn[team] = GetUnitsCountWithDelayedSpawn(team) + 1;
+
+    public void UnregisterUnitWithDelayedSpawn(UnitTeam team)
+    {
+        int count = GetUnitsCountWithDelayedSpawn(team);
+        if (count == 0)
+            throw new InvalidOperationException("Already no units with pending spawn");
+        unitsWithDelayedSpawn[team] = count - 1;
+    }
+
+    public int GetUnitsCountWithDelayedSpawn(UnitTeam team) => unitsWithDelayedSpawn.GetValueOrDefault(team);
+}

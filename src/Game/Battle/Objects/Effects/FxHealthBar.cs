@@ -1,0 +1,4 @@
+namespace Skelmoor;
+
+/// <summary>The small bar over somebody: health, and the shield before it.</summary>
+public sealed class FxHealthBar : Component;

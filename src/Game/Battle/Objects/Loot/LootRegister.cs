@@ -1,0 +1,4 @@
+namespace Skelmoor;
+
+/// <summary>What lies on the road to be picked up.</summary>
+public sealed class LootRegister;
