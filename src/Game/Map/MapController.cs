@@ -5,38 +5,41 @@ namespace Skelmoor;
 /// </summary>
 public sealed class MapController : SceneController
 {
+    /// <summary>Later ones find everything loaded.</summary>
     static bool isFirstStart = true;
+
+    Camera camera = null!;
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        var camera = Object.Add(new Camera { Layers = 1 << SceneLayers.World });
+        camera = Object.Add(new Camera { Layers = 1 << SceneLayers.World });
         Object.Add<TwoFingerInputModule>();
         var stop = new SceneObject("dusk stop", Object).Add(new DuskStop { Camera = camera });
         DuskStop.AddLogo(stop.Front, 0.5f);
-        AddButton(stop.Front);
+        var drive = stop.Front.AddGreenButton(LocalizationManager.Instance.Get("gui.map.driveOn"), TextAnchor.LowerCenter, 0, 12, 164, 50);
+        drive.Clicked = () => SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Battle);
     }
 
     protected override void OnStart()
     {
-        if (isFirstStart)
-            new LoadScreenPresenter(new SceneObject("load screen").Add<LoadScreen>()).BeginLoading(Arrive);
-        else
+        if (!isFirstStart)
+        {
             Arrive();
+            return;
+        }
+        // Nobody sees what lies behind the load screen.
+        camera.Enabled = false;
+        new LoadScreenPresenter(new SceneObject("load screen").Add<LoadScreen>()).BeginLoading(Arrive);
     }
 
     protected override void OnDestroy() => isFirstStart = false;
 
-    static void Arrive()
+    void Arrive()
     {
+        camera.Enabled = true;
         AudioPlayer.Instance.PlayMusic(AudioPlayer.MusicTrack.Menu);
         if (isFirstStart)
             Log.Line($"The map stands {Launch.SecondsSinceStart:0.00} s after the start of the program.");
-    }
-
-    static void AddButton(SceneObject parent)
-    {
-        var button = parent.AddGreenButton(LocalizationManager.Instance.Get("gui.map.driveOn"), TextAnchor.LowerCenter, 0, 12, 164, 50);
-        button.Clicked = () => SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Battle);
     }
 }
