@@ -1,0 +1,47 @@
+namespace Skelmoor.Tests;
+
+public sealed class AssemblyTests : BattleTest
+{
+    [Fact]
+    public void Bus_and_barricade_stand_at_the_ends_and_the_waves_come_in_time()
+    {
+        Begin(start: "2z_naked^3", main: "3 z_cop 60");
+
+        Assert.Equal([CreatureType.h_base], Battle.LeftTeam.TeamUnits.Select(it => it.CreatureType));
+        Assert.Equal([CreatureType.z_base, CreatureType.z_naked, CreatureType.z_naked], Battle.RightTeam.TeamUnits.Select(it => it.CreatureType));
+        Assert.All(Battle.RightTeam.TeamUnits.Skip(1), it => Assert.InRange(it.XZ.X, 82, 360));
+        Seconds(2.9f);
+        Assert.Equal(3, Battle.RightTeam.TeamUnits.Count);
+        Seconds(0.2f);
+        Assert.Equal(CreatureType.z_cop, Battle.RightTeam.TeamUnits.Last().CreatureType);
+    }
+
+    [Fact]
+    public void Who_is_called_pays_at_once_and_gets_off_when_the_door_opens()
+    {
+        Begin();
+        Battle.LeftTeam.WaterManager!.Water.Resource = 50;
+
+        ((HumanSpawner)Battle.LeftTeam.Spawner).SpawnFromDoorAndPay(CreatureType.h_naked);
+        int price = Battle.LeftTeam.CostManager.GetCost(CreatureType.h_naked).Amount;
+        Assert.Equal(50 - price, Battle.LeftTeam.WaterManager.Water.Resource);
+        Seconds(2);
+        var swimmer = Battle.LeftTeam.TeamUnits.Last();
+        Assert.Equal(CreatureType.h_naked, swimmer.CreatureType);
+        Assert.True(Battle.UnitRegister.HumanUnitHired);
+    }
+
+    [Fact]
+    public void The_battle_is_won_when_the_barricade_falls_and_lost_with_the_bus()
+    {
+        Begin(barricade: 100);
+        var swimmer = Put(CreatureType.h_naked, 0);
+
+        Assert.False(AttackManager.DoAttack(swimmer, Battle.ZombieBase, 99, DamageType.Melee, 1));
+        Assert.True(AttackManager.DoAttack(swimmer, Battle.ZombieBase, 99, DamageType.Melee, 1));
+        Assert.True(Battle.IsTeamWon(UnitTeam.Left));
+        // The first report decides.
+        AttackManager.DoAttack(Put(CreatureType.z_naked, 0), Battle.HumanBase, 99_999, DamageType.Melee, -1);
+        Assert.True(Battle.IsTeamWon(UnitTeam.Left));
+    }
+}

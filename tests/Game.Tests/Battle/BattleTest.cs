@@ -1,0 +1,42 @@
+namespace Skelmoor.Tests;
+
+/// <summary>A battle without a window: the game's own rows, a mission of the test's, the same dice each time.</summary>
+public abstract class BattleTest : EngineTest
+{
+    static bool isReady;
+
+    protected static GameController Battle => GameController.Instance;
+
+    protected BattleTest()
+    {
+        if (isReady)
+            return;
+        isReady = true;
+        Assets.Load();
+        WebConfigLoader.Readers.Apply(ConfigValues.Read(Assets.ReadBytes("config/primarydata.json"), new ConfigReport()));
+    }
+
+    /// <summary>Bus and barricade stand, and the mission's waves set out.</summary>
+    protected static void Begin(string start = "", string main = "60", string final = "", uint barricade = 1000)
+    {
+        GameController.Seed = 7;
+        GameController.Settings.Mode = GameController.Mode.Campaign;
+        GameController.Settings.Mission = new MissionInfo
+        {
+            Id = 1, SetId = 1, HP = barricade, ZombieStartWave = start, ZombieMainWave = main, ZombieFinalWave = final,
+        };
+        new SceneObject("battle").Add<GameController>();
+        Steps(1);
+    }
+
+    protected static void Steps(int count) => Frames(count);
+
+    protected static void Seconds(float seconds) => Frames((int)MathF.Round(seconds * 20), steps: 3);
+
+    /// <summary>Somebody on the road, on the side where his kind belongs.</summary>
+    protected static CommonUnitBehaviour Put(CreatureType type, float x, float z = GameController.RoadMiddleZ, int level = 0)
+    {
+        var team = Battle.GetTeam(Spawner.GetSpawnTeamForUnit(type, UnitTeam.None));
+        return team.Spawner.SpawnUnit(new Spawner.Options(type, x, z, level))!;
+    }
+}
