@@ -1,41 +1,150 @@
 namespace Skelmoor;
 
-/// <summary>Moves somebody over the road, one fixed step at a time, and turns him round.</summary>
-public sealed class UnitMover
+/// <summary>
+/// Somebody's legs: one fixed step at a time over the road. Nobody blocks anybody. Here are whom he walks to and the steps that his
+/// behaviour asks for; the other parts of this class turn him round, and lead him past the bus and past fire.
+/// </summary>
+public sealed partial class UnitMover
 {
-    public enum MoveResult { Moved, AvoidingObstacle, NotMoved, Stunned }
+    public enum MoveResult
+    {
+        Moved,
+        AvoidingObstacle,
+        NotMoved,
+
+        /// <summary>He ran into something and has to collect himself.</summary>
+        Stunned,
+    }
 
     [Flags]
-    public enum MoveOptions { Default = 0, NoFireAvoiding = 1 }
+    public enum MoveOptions
+    {
+        Default = 0,
 
-    public const float BusCornerX = -191, BusCornerZ = 64, BusWheelCenter = -217;
+        /// <summary>He rather stays than walk round a fire.</summary>
+        NoFireAvoiding = 1,
+    }
+
+    /// <summary>Who comes into the world left of it is under the bus.</summary>
+    public const float BusWheelCenter = -217;
+
+    const float SamePlace = 0.0001f;
+
+    /// <summary>From the middle of the bus to where people can strike it.</summary>
+    const float BusFrontOffsetX = 100;
 
     ICommonBehaviour owner = null!;
     UnitTargeter targeter = null!;
+    ICommonBehaviour? target;
 
-    public ICommonBehaviour? Target { get; set; }
-    public IFireZonesTracker? FireZonesTracker { get; private set; }
+    /// <summary>Across the road, so that those who attack the same one spread over his depth.</summary>
+    float randomOffsetZ;
 
-    /// <summary>Off lets him walk into fire.</summary>
-    public bool EnableFireZoneTracker { get; set; }
+    public ICommonBehaviour? Target
+    {
+        get => target;
+        set
+        {
+            if (target == value)
+                return;
+            target = value;
+            if (target != null)
+                randomOffsetZ = DrawOffsetZ(target);
+        }
+    }
 
+    /// <param name="fireZonesTracker">none for those who walk through fire</param>
     public void Init(ICommonBehaviour owner, UnitTargeter targeter, IFireZonesTracker? fireZonesTracker)
     {
         this.owner = owner;
         this.targeter = targeter;
         FireZonesTracker = fireZonesTracker;
         EnableFireZoneTracker = true;
+        avoidBus = GameController.Settings.Mode != GameController.Mode.PvP;
     }
 
-    public void LookAtDirection(bool right) => LookAtDir(right ? 1 : -1);
-
-    /// <returns>false if he looked there already</returns>
-    public bool LookAtDir(int dir)
+    float DrawOffsetZ(ICommonBehaviour to)
     {
-        if (dir == targeter.MoveDirectionX)
-            return false;
-        targeter.MoveDirectionX = dir;
-        owner.Scale = new Vector2(dir, 1);
-        return true;
+        float offset = GameController.Instance.Dice.Range(0, to.Depth * 0.5f + targeter.MeleeZoneZ - 1);
+        return to.XZ.Y >= owner.XZ.Y ? -offset : offset;
+    }
+
+    /// <summary>Where he walks to reach somebody: to his own side of him, unless that would turn him back.</summary>
+    public Vector2 GetTargetXZ(ICommonBehaviour to)
+    {
+        var at = to.XZ;
+        float spread = at.Y + randomOffsetZ;
+        float z = owner.XZ.Y;
+        return new Vector2(at.X, MathF.Sign(at.Y - z) == MathF.Sign(spread - z) ? spread : at.Y);
+    }
+
+    float StepLength => SpeedOf(owner) * Clock.Step;
+
+    static float SpeedOf(ICommonBehaviour unit) => unit.Creature?.Speed.MoverSpeed ?? 0;
+
+    public MoveResult MoveForward()
+    {
+        var at = owner.XZ;
+        return MoveToXZ(at.X + StepLength * targeter.MoveDirectionX, at.Y);
+    }
+
+    /// <summary>Straight across the road, to the line on which he would meet somebody.</summary>
+    public MoveResult MoveByZ(ICommonBehaviour to)
+    {
+        float z = GetTargetXZ(to).Y;
+        if (MathF.Abs(owner.XZ.Y - z) <= SamePlace)
+            return MoveResult.NotMoved;
+        return MoveToXZ(owner.XZ.X, z, MoveOptions.NoFireAvoiding);
+    }
+
+    /// <summary>Towards the point at which he meets somebody who comes his way.</summary>
+    public MoveResult MoveInterceptStep(ICommonBehaviour to)
+    {
+        if (to is BusBehaviour && owner is CommonHumanBehaviour)
+            return MoveToXZ(to.XZ.X + BusFrontOffsetX, to.XZ.Y);
+        if (to.Type == UnitType.Base)
+            return MoveForward();
+        var meeting = FindMeetingPoint(owner.XZ, GetTargetXZ(to), SpeedOf(owner), SpeedOf(to), targeter.MoveDirectionX);
+        return MoveToXZ(meeting.X, meeting.Y);
+    }
+
+    /// <param name="target">walks along the road, towards him</param>
+    internal static Vector2 FindMeetingPoint(Vector2 at, Vector2 target, float speed, float targetSpeed, int direction)
+    {
+        if (targetSpeed == 0)
+            return target;
+        float x = MathF.Abs(target.X - at.X);
+        float z = target.Y - at.Y;
+        // He has all the road to cross first; or stands in the other already, where no way is left to share.
+        if (x == 0 || MathF.Abs(z) / speed > x / targetSpeed)
+            return new Vector2(at.X, target.Y);
+        float ratio = speed / targetSpeed;
+        float k = ratio * ratio;
+        float way = MathF.Abs(ratio - 1) < 0.01f
+            ? (x * x - z * z) / (2 * x)
+            : (k * x - MathF.Sqrt(k * (x * x + z * z) - z * z)) / (k - 1);
+        return new Vector2(at.X + way * direction, target.Y);
+    }
+
+    /// <summary>Past somebody in place of into his reach.</summary>
+    public MoveResult MoveOutflankStep(ICommonBehaviour past)
+    {
+        if (past is not CommonUnitBehaviour unit)
+            return MoveForward();
+        var (at, his) = (owner.XZ, past.XZ);
+        float reach = unit.Targeter.MeleeZoneZ + 1;
+        if (UnitMath.GetIntersectionSizeOf2Segments(owner.Front, owner.Back, his.Y - reach, his.Y + reach) < 0)
+            return MoveForward();
+        float behind = his.Y + reach + owner.Depth * 0.5f;
+        float before = his.Y - reach - owner.Depth * 0.5f;
+        bool roomBehind = behind <= GameController.RoadMaxZ;
+        bool roomBefore = before >= GameController.RoadMinZ;
+        if (!roomBehind && !roomBefore)
+            return MoveForward();
+        bool goesBehind = !roomBefore || roomBehind && MathF.Abs(behind - at.Y) < MathF.Abs(before - at.Y);
+        float z = goesBehind ? behind : before;
+        float x = his.X - (owner.Width * 0.5f - unit.Targeter.MeleeZoneX - 1) * targeter.MoveDirectionX - at.X;
+        float length = MathF.Max(MathF.Max(MathF.Abs(z - at.Y), MathF.Abs(x)), 2);
+        return MoveToXZ(at.X + length * targeter.MoveDirectionX, z);
     }
 }

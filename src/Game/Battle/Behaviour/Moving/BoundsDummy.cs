@@ -1,0 +1,18 @@
+namespace Skelmoor;
+
+/// <summary>The ground that somebody would take if he stood elsewhere.</summary>
+public sealed class BoundsDummy : IBounds
+{
+    public float Left { get; private set; }
+    public float Right { get; private set; }
+    public float Front { get; private set; }
+    public float Back { get; private set; }
+
+    public void Set(IBounds copyFrom, Vector2 shift)
+    {
+        Left = copyFrom.Left + shift.X;
+        Right = copyFrom.Right + shift.X;
+        Front = copyFrom.Front + shift.Y;
+        Back = copyFrom.Back + shift.Y;
+    }
+}

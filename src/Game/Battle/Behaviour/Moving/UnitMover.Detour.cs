@@ -1,0 +1,143 @@
+namespace Skelmoor;
+
+/// <summary>A step towards a point, past the corner of the bus and round burning ground.</summary>
+public sealed partial class UnitMover
+{
+    // The front corner of the bus, round which everybody leaves it.
+    public const float BusCornerX = -191;
+    public const float BusCornerZ = 64;
+
+    /// <summary>From here on he counts as past the corner.</summary>
+    const float CornerMargin = 0.01f;
+
+    /// <summary>What he needs beside a fire on top of his own ground.</summary>
+    const float Gap = 0.1f;
+
+    /// <summary>For a step that is tried before it is taken. All move one after the other.</summary>
+    static readonly BoundsDummy boundsDummy = new();
+
+    bool avoidBus;
+    bool unexpectedObstacleAhead;
+
+    /// <summary>1 to the back of the road, -1 to its front, 0 before he has chosen.</summary>
+    int obstacleAvoidingDirectionZ;
+
+    /// <summary>How far across the road he tries before he thinks again.</summary>
+    float obstacleAvoidingDistance;
+    Vector2 lastObstaclePosition;
+
+    public IFireZonesTracker? FireZonesTracker { get; private set; }
+
+    /// <summary>Switched off, he walks into fire.</summary>
+    public bool EnableFireZoneTracker { get; set; }
+
+    public MoveResult MoveToXZ(float destPosX, float destPosZ, MoveOptions moveOptions = MoveOptions.Default)
+    {
+        var old = owner.XZ;
+        var goal = new Vector2(destPosX, destPosZ);
+        if (goal == old)
+            return MoveResult.NotMoved;
+        if (TrySetNewPositionAvoidingFire(old, StepTowards(old, PassBusCorner(old, goal)), out _))
+        {
+            ForgetObstacle();
+            return MoveResult.Moved;
+        }
+        if (moveOptions.HasFlag(MoveOptions.NoFireAvoiding))
+            return MoveResult.NotMoved;
+        var ahead = old + new Vector2(StepLength * targeter.MoveDirectionX, 0);
+        if (TrySetNewPositionAvoidingFire(old, ahead, out var fire))
+        {
+            ForgetObstacle();
+            return MoveResult.AvoidingObstacle;
+        }
+        return WalkRound(fire!, old);
+    }
+
+    Vector2 StepTowards(Vector2 from, Vector2 goal)
+    {
+        var way = goal - from;
+        float distance = way.Length();
+        return distance <= StepLength ? goal : from + way * (StepLength / distance);
+    }
+
+    /// <summary>Nobody walks through the bus on his way to the back of the road.</summary>
+    Vector2 PassBusCorner(Vector2 from, Vector2 goal)
+    {
+        if (!avoidBus || from.X >= BusCornerX - CornerMargin || targeter.MoveDirectionX != 1 || goal.Y <= BusCornerZ)
+            return goal;
+        var corner = new Vector2(BusCornerX, BusCornerZ);
+        goal.X = MathF.Max(goal.X, BusCornerX);
+        return Slope(goal - from) > Slope(corner - from) ? corner : goal;
+    }
+
+    static float Slope(Vector2 way) => way.Y / way.X;
+
+    MoveResult WalkRound(IBounds fire, Vector2 old)
+    {
+        if (!unexpectedObstacleAhead)
+        {
+            unexpectedObstacleAhead = true;
+            lastObstaclePosition = old;
+            obstacleAvoidingDistance = BattleParams.Instance.AvoidingObstacleDistanceBase;
+            return MoveResult.Stunned;
+        }
+        if (obstacleAvoidingDirectionZ == 0)
+            obstacleAvoidingDirectionZ = ChooseSide(fire);
+        if (obstacleAvoidingDirectionZ == 0)
+            return MoveResult.NotMoved;
+        if (MathF.Abs(lastObstaclePosition.Y - old.Y) >= obstacleAvoidingDistance)
+        {
+            obstacleAvoidingDirectionZ = 0;
+            lastObstaclePosition = old;
+            obstacleAvoidingDistance *= GameController.Instance.Dice.Range(
+                BattleParams.Instance.AvoidingObstacleDistanceRandomMultiplierMin,
+                BattleParams.Instance.AvoidingObstacleDistanceRandomMultiplierMax);
+            return MoveResult.Stunned;
+        }
+        float z = Math.Clamp(old.Y + StepLength * obstacleAvoidingDirectionZ, GameController.RoadMinZ, GameController.RoadMaxZ);
+        return TrySetNewPositionAvoidingFire(old, new Vector2(old.X, z), out _) ? MoveResult.AvoidingObstacle : MoveResult.NotMoved;
+    }
+
+    /// <returns>0 if there is no room on either side</returns>
+    int ChooseSide(IBounds fire)
+    {
+        float room = owner.Depth * 0.5f + Gap;
+        bool roomBehind = GameController.RoadMaxZ - fire.Back >= room;
+        bool roomBefore = fire.Front - GameController.RoadMinZ >= room;
+        if (!roomBehind || !roomBefore)
+            return roomBehind ? 1 : roomBefore ? -1 : 0;
+        float middle = (fire.Front + fire.Back) * 0.5f;
+        int sideOfTarget = target == null ? 0 : MathF.Sign(target.XZ.Y - middle);
+        return sideOfTarget != 0 ? sideOfTarget : DrawSide(fire);
+    }
+
+    /// <summary>The wider side is the likelier one.</summary>
+    static int DrawSide(IBounds fire)
+    {
+        int before = (int)MathF.Ceiling(MathF.Abs(fire.Front - GameController.RoadMiddleZ));
+        int behind = (int)MathF.Ceiling(MathF.Abs(fire.Back - GameController.RoadMiddleZ));
+        return GameController.Instance.Dice.Next(0, Math.Max(before + behind, 1)) < before ? 1 : -1;
+    }
+
+    /// <summary>Who stands in a fire already may walk where he likes.</summary>
+    /// <param name="fireZone">what kept him from going there</param>
+    public bool TrySetNewPositionAvoidingFire(Vector2 oldPosition, Vector2 newPosition, out IBounds? fireZone)
+    {
+        fireZone = null;
+        if (FireZonesTracker != null && EnableFireZoneTracker && !FireZonesTracker.IsInAnyFireZone(owner, out _))
+        {
+            boundsDummy.Set(owner, newPosition - oldPosition);
+            if (FireZonesTracker.IsInAnyFireZone(boundsDummy, out fireZone))
+                return false;
+        }
+        owner.XZ = newPosition;
+        return true;
+    }
+
+    public void ForgetObstacle()
+    {
+        unexpectedObstacleAhead = false;
+        obstacleAvoidingDirectionZ = 0;
+        lastObstaclePosition = Vector2.Zero;
+    }
+}

@@ -1,0 +1,61 @@
+namespace Skelmoor;
+
+/// <summary>Which way he looks, and who makes him look back: the nearest of those who hit him from behind, until that one is dead.</summary>
+public sealed partial class UnitMover
+{
+    /// <param name="Dist">at which he was noticed</param>
+    readonly record struct MoveByForcedTargetData(float Dist, CommonUnitBehaviour ForcedTarget);
+
+    MoveByForcedTargetData? moveByForcedTarget;
+
+    /// <returns>false if he looks that way already</returns>
+    public bool LookAtDir(int dir)
+    {
+        if (dir == targeter.MoveDirectionX)
+            return false;
+        targeter.MoveDirectionX = dir;
+        owner.Scale = new Vector2(dir, 1);
+        return true;
+    }
+
+    public bool LookAtDirection(bool right) => LookAtDir(right ? 1 : -1);
+
+    public bool LookAt(ICommonBehaviour at) => at.XZ.X != owner.XZ.X && LookAtDirection(at.XZ.X > owner.XZ.X);
+
+    /// <summary>Somebody hit him. He turns at his next decision.</summary>
+    /// <param name="dirToForcedTarget">where the blow came from</param>
+    public void CheckChangeMoveDirByForcedTarget(int dirToForcedTarget, ICommonBehaviour? forcedTarget)
+    {
+        if (targeter.FindsTargetsEverywhere || dirToForcedTarget == targeter.MoveDirectionX)
+            return;
+        if (forcedTarget is not CommonUnitBehaviour unit || owner is not CommonUnitBehaviour || unit.Team == owner.Team)
+            return;
+        ValidateMoveByForcedTarget();
+        float distance = Vector2.Distance(unit.XZ, owner.XZ);
+        if (moveByForcedTarget is not { } known || distance < known.Dist)
+            moveByForcedTarget = new MoveByForcedTargetData(distance, unit);
+    }
+
+    void ValidateMoveByForcedTarget()
+    {
+        if (moveByForcedTarget is { ForcedTarget.IsDead: true })
+            moveByForcedTarget = null;
+    }
+
+    /// <returns>true if he turned: whom he fought is behind him now</returns>
+    public bool ApplyChangeMoveDirByForcedTarget()
+    {
+        if (targeter.FindsTargetsEverywhere)
+            return false;
+        ValidateMoveByForcedTarget();
+        return moveByForcedTarget is { } known ? LookAt(known.ForcedTarget) : LookAtDir(targeter.FreeMoveDirectionX);
+    }
+
+    public bool SetAndLookAtForcedTarget(ICommonBehaviour forcedTarget)
+    {
+        if (forcedTarget.IsDead)
+            return false;
+        CheckChangeMoveDirByForcedTarget(owner.XZ.X > forcedTarget.XZ.X ? -1 : 1, forcedTarget);
+        return ApplyChangeMoveDirByForcedTarget();
+    }
+}

@@ -1,0 +1,60 @@
+using System.Collections;
+
+namespace Skelmoor;
+
+/// <summary>
+/// Everybody whom one side may fight, as they stand on the road now: first those of one other side, then those of the other. Each
+/// decision walks through it several times, so that costs nothing.
+/// </summary>
+/// <param name="isWanted">leaves out the others; without it nobody is left out</param>
+public sealed class Enemies(SlotSet<ICommonBehaviour> first, SlotSet<ICommonBehaviour> second, Func<ICommonBehaviour, bool>? isWanted = null)
+    : IEnumerable<ICommonBehaviour>
+{
+    public Enemies Only(Func<ICommonBehaviour, bool> isWanted) => new(first, second, isWanted);
+
+    public Enumerator GetEnumerator() => new(first, second, isWanted);
+
+    IEnumerator<ICommonBehaviour> IEnumerable<ICommonBehaviour>.GetEnumerator() => GetEnumerator();
+
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+
+    public struct Enumerator(SlotSet<ICommonBehaviour> first, SlotSet<ICommonBehaviour> second, Func<ICommonBehaviour, bool>? isWanted)
+        : IEnumerator<ICommonBehaviour>
+    {
+        SlotSet<ICommonBehaviour>.Enumerator side = first.GetEnumerator();
+        bool isSecond;
+
+        public readonly ICommonBehaviour Current => side.Current;
+
+        readonly object IEnumerator.Current => Current;
+
+        public bool MoveNext()
+        {
+            while (MoveOn())
+            {
+                if (isWanted == null || isWanted(side.Current))
+                    return true;
+            }
+            return false;
+        }
+
+        bool MoveOn()
+        {
+            if (side.MoveNext())
+                return true;
+            if (isSecond)
+                return false;
+            isSecond = true;
+            side = second.GetEnumerator();
+            return side.MoveNext();
+        }
+
+        public void Reset()
+        {
+            side = first.GetEnumerator();
+            isSecond = false;
+        }
+
+        public readonly void Dispose() { }
+    }
+}

@@ -1,0 +1,84 @@
+namespace Skelmoor;
+
+/// <summary>
+/// Whom a shooter can hit from where his bullets begin: within his range along the road, and within the cone that opens where he
+/// faces. The others are round here, as wide as they are.
+/// </summary>
+public sealed class UnitShootingUtils
+{
+    Func<Vector2> getBulletSpawnPos = null!;
+    float weaponRangeRadius;
+
+    /// <summary>Of half the cone.</summary>
+    float cos, sin;
+
+    /// <summary>Tells where he faces.</summary>
+    public UnitTargeter Targeter { get; set; } = null!;
+
+    int Direction => Targeter.MoveDirectionX;
+
+    /// <param name="getBulletSpawnPos">asked anew each time</param>
+    /// <param name="shootAngle">the whole cone, in degrees</param>
+    public void Init(UnitTargeter targeter, Func<Vector2> getBulletSpawnPos, float weaponRangeRadius, float shootAngle)
+    {
+        Targeter = targeter;
+        this.getBulletSpawnPos = getBulletSpawnPos;
+        this.weaponRangeRadius = weaponRangeRadius;
+        (sin, cos) = MathF.SinCos(float.DegreesToRadians(shootAngle * 0.5f));
+    }
+
+    /// <summary>His near edge is in range, or the gun points into him.</summary>
+    public bool IsTargetInShootRangeRadius(ICommonBehaviour target)
+    {
+        float middle = (target.XZ.X - getBulletSpawnPos().X) * Direction;
+        float radius = target.Width * 0.5f;
+        return middle - radius <= weaponRangeRadius && middle + radius >= 0;
+    }
+
+    public bool IsPositionInShootRangeRadius(float positionX)
+    {
+        float distance = (positionX - getBulletSpawnPos().X) * Direction;
+        return distance >= 0 && distance <= weaponRangeRadius;
+    }
+
+    /// <summary>Bullets may hit: his middle is in the cone.</summary>
+    public bool IsGoodShootAngleCanMiss(ICommonBehaviour target)
+    {
+        var way = target.XZ - getBulletSpawnPos();
+        return IsAhead(way) && OutsideLeft(way) < 0 && OutsideRight(way) < 0;
+    }
+
+    /// <summary>For a gun that looks for its targets itself.</summary>
+    public bool TargetFilterCanMiss(ICommonBehaviour target) =>
+        target.Type != UnitType.Base && IsTargetInShootRangeRadius(target) && IsGoodShootAngleCanMiss(target);
+
+    /// <summary>Bullets will hit: he is in the cone with all his width, or fills it.</summary>
+    public bool IsGoodShootAngle(ICommonBehaviour target)
+    {
+        var way = target.XZ - getBulletSpawnPos();
+        float radius = target.Width * 0.5f;
+        if (way.LengthSquared() < radius * radius)
+            return true;
+        if (!IsAhead(way))
+            return false;
+        float left = OutsideLeft(way);
+        float right = OutsideRight(way);
+        bool isWithin = left < 0 && right < 0 && left + radius <= 0 && right + radius <= 0;
+        return isWithin || Fills(left, right, radius);
+    }
+
+    static bool Fills(float left, float right, float radius)
+    {
+        if (left <= 0 && right <= 0)
+            return left + radius >= 0 && right + radius >= 0;
+        // His middle is beside the cone, so he has to reach over to its other edge.
+        return (left > 0 ? right : left) + radius >= 0;
+    }
+
+    bool IsAhead(Vector2 way) => way.X * Direction > 0;
+
+    /// <summary>How far a point lies outside the left edge of the cone; negative on its inner side.</summary>
+    float OutsideLeft(Vector2 way) => Direction * (way.Y * cos - way.X * sin);
+
+    float OutsideRight(Vector2 way) => Direction * (-way.Y * cos - way.X * sin);
+}

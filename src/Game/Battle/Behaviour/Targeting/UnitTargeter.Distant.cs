@@ -1,0 +1,163 @@
+namespace Skelmoor;
+
+/// <summary>Whom he sees ahead, to walk up to or to shoot at.</summary>
+public sealed partial class UnitTargeter
+{
+    /// <summary>Says whether the next one is nearer to him than the candidate.</summary>
+    public delegate bool FindingNearestStrategy(ICommonBehaviour owner, ICommonBehaviour candidate, ICommonBehaviour next);
+
+    /// <summary>A shooter changes to somebody no better only if that one is so much nearer.</summary>
+    const float WorthChangingTarget = 12;
+
+    static readonly Func<ICommonBehaviour, bool> anybody = static _ => true;
+    static readonly Func<ICommonBehaviour, bool> outsideBusWay = static target => target.XZ.Y < UnitMover.BusCornerZ;
+    static readonly Func<ICommonBehaviour, bool> notBase = static target => !UnitsManager.IsBase(target.CreatureType);
+    static readonly Func<ICommonBehaviour, bool> notBaseOutsideBusWay = static target => notBase(target) && outsideBusWay(target);
+
+    /// <summary>His near edge.</summary>
+    public Vector2 GetTargetFrontPoint(ICommonBehaviour target) => target.XZ - new Vector2(target.Width * 0.5f * MoveDirectionX, 0);
+
+    public bool IsTargetInFront(ICommonBehaviour target) => (target.XZ.X - owner.XZ.X) * MoveDirectionX > 0;
+
+    public bool IsPointInVisRadius(float x, float visRadius) => (x - owner.XZ.X) * MoveDirectionX <= visRadius;
+
+    public bool IsValidDistantTarget(ICommonBehaviour target, Func<ICommonBehaviour, bool> filter) =>
+        IsValidDistantTarget(target, GetTargetFrontPoint(target), filter);
+
+    bool IsValidDistantTarget(ICommonBehaviour target, Vector2 targetXZFront, Func<ICommonBehaviour, bool> filter)
+    {
+        bool isSeen = FindsTargetsEverywhere || IsTargetInFront(target) && IsPointInVisRadius(targetXZFront.X, targetingInfo.VisRadius);
+        return isSeen && filter(target);
+    }
+
+    public bool IsHighPriorityTarget(ICommonBehaviour target) =>
+        !FindsTargetsEverywhere && targetingInfo.PriorityTargets.Contains(target.CreatureType);
+
+    public int GetDistTargetPriorityForHumanAttacker(ICommonBehaviour target)
+    {
+        if (UnitsManager.IsBase(target.CreatureType))
+            return 1;
+        return IsHighPriorityTarget(target) ? 3 : 2;
+    }
+
+    /// <summary>The nearest of those whom he would rather have.</summary>
+    public ICommonBehaviour? FindBestDistTargetForHumanAttacker(Func<ICommonBehaviour, bool> filter) => FindBest(filter, null, out _);
+
+    /// <param name="met">the current target was as good as the best until then</param>
+    ICommonBehaviour? FindBest(Func<ICommonBehaviour, bool> filter, ICommonBehaviour? currentTarget, out bool met)
+    {
+        ICommonBehaviour? best = null;
+        int bestPriority = int.MinValue;
+        float bestDistance = float.MaxValue;
+        met = false;
+        foreach (var target in targets)
+        {
+            var front = GetTargetFrontPoint(target);
+            if (!IsValidDistantTarget(target, front, filter))
+                continue;
+            int priority = GetDistTargetPriorityForHumanAttacker(target);
+            if (priority < bestPriority)
+                continue;
+            met |= target == currentTarget;
+            float distance = Vector2.DistanceSquared(owner.XZ, front);
+            if (priority == bestPriority && distance >= bestDistance)
+                continue;
+            best = target;
+            bestPriority = priority;
+            bestDistance = distance;
+        }
+        return best;
+    }
+
+    public ICommonBehaviour? FindBestDistTargetForRangedHumanAttacker(ICommonBehaviour? currentTarget, Func<ICommonBehaviour, bool> filter)
+    {
+        var best = FindBest(filter, currentTarget, out bool met);
+        if (best == null || currentTarget == null || best == currentTarget || !met)
+            return best;
+        if (GetDistTargetPriorityForHumanAttacker(currentTarget) != GetDistTargetPriorityForHumanAttacker(best))
+            return best;
+        return DistanceTo(currentTarget) - DistanceTo(best) < WorthChangingTarget ? currentTarget : best;
+    }
+
+    float DistanceTo(ICommonBehaviour target) => Vector2.Distance(owner.XZ, GetTargetFrontPoint(target));
+
+    /// <param name="didMoveAwayFromBusWay">he has made room for the bus, and stays out of its way</param>
+    public ICommonBehaviour? FindDistantTarget(bool didMoveAwayFromBusWay) =>
+        FindBestDistTargetForHumanAttacker(didMoveAwayFromBusWay ? outsideBusWay : anybody);
+
+    public ICommonBehaviour? FindDistantTargetExceptEnemyBase(bool didMoveAwayFromBusWay) =>
+        FindBestDistTargetForHumanAttacker(didMoveAwayFromBusWay ? notBaseOutsideBusWay : notBase);
+
+    /// <summary>Whom the player meant when he touched the road; none if nobody is near.</summary>
+    public ICommonBehaviour? FindTargetForManualBillShoot(Func<ICommonBehaviour, bool> filter, Vector2 touchWorldXZ)
+    {
+        ICommonBehaviour? nearest = null;
+        float radius = BattleParams.Instance.BillManualShootTapRadius;
+        float nearestDistance = float.MaxValue;
+        foreach (var target in targets)
+        {
+            float distance = Vector2.DistanceSquared(target.XZ, touchWorldXZ);
+            if (distance >= nearestDistance || distance > radius * radius || !IsValidDistantTarget(target, filter))
+                continue;
+            nearest = target;
+            nearestDistance = distance;
+        }
+        return nearest;
+    }
+
+    public ICommonBehaviour? GetEventBillRandomTarget() => GetRandomTarget(float.MaxValue);
+
+    /// <summary>Nobody behind the barricade.</summary>
+    public ICommonBehaviour? GetRandomTargetForLeftTeamBillMinigun() => GetRandomTarget(GameController.BarricadePosition.X);
+
+    ICommonBehaviour? GetRandomTarget(float rightEnd)
+    {
+        var candidates = targets.Where(target => notBase(target) && target.XZ.X < rightEnd).ToList();
+        return candidates.Count == 0 ? null : GameController.Instance.Dice.Any(candidates);
+    }
+
+    public static bool NearerByMagnitudeStrategy(ICommonBehaviour owner, ICommonBehaviour candidate, ICommonBehaviour next) =>
+        Vector3.DistanceSquared(owner.XYZ, next.XYZ) < Vector3.DistanceSquared(owner.XYZ, candidate.XYZ);
+
+    public static bool NearerByXStrategy(ICommonBehaviour owner, ICommonBehaviour candidate, ICommonBehaviour next) =>
+        MathF.Abs(owner.XZ.X - next.XZ.X) < MathF.Abs(owner.XZ.X - candidate.XZ.X);
+
+    public ICommonBehaviour? FindNearestUnitFromTeam(
+        UnitTeam team, Func<ICommonBehaviour, bool> filter, FindingNearestStrategy findingNearestStrategy)
+    {
+        ICommonBehaviour? nearest = null;
+        foreach (var unit in GameController.Instance.UnitRegister.GetUnits(team))
+        {
+            if (filter(unit) && (nearest == null || findingNearestStrategy(owner, nearest, unit)))
+                nearest = unit;
+        }
+        return nearest;
+    }
+
+    /// <summary>Who fights everybody begins with the one whose edge is nearest.</summary>
+    /// <param name="directionToTarget">either way if he stands within the other</param>
+    public static ICommonBehaviour? FindNearestTargetForNeutralZombieAttacker(
+        ICommonBehaviour zombie, Enemies targets, out int directionToTarget)
+    {
+        ICommonBehaviour? nearest = null;
+        float nearestDistance = float.MaxValue;
+        float x = zombie.XZ.X;
+        directionToTarget = 1;
+        foreach (var target in targets)
+        {
+            if (x >= target.Left && x <= target.Right)
+            {
+                directionToTarget = GameController.Instance.Dice.Direction();
+                return target;
+            }
+            float edge = x < target.Left ? target.Left : target.Right;
+            float distance = MathF.Abs(edge - x);
+            if (distance >= nearestDistance)
+                continue;
+            nearest = target;
+            nearestDistance = distance;
+            directionToTarget = MathF.Sign(edge - x);
+        }
+        return nearest;
+    }
+}

@@ -1,0 +1,119 @@
+namespace Skelmoor;
+
+/// <summary>Whom he can strike from where he stands, and whom first.</summary>
+public sealed partial class UnitTargeter
+{
+    /// <summary>However much nearer he wants to come, so much of his reach is left.</summary>
+    const float LeastReach = 0.1f;
+
+    /// <summary>People and bandits strike bases last; everybody else clears away first what stands in his way.</summary>
+    bool fightsAsHuman;
+
+    /// <param name="reduceZoneByX">how much nearer than his reach the other has to be</param>
+    public bool IsTargetInMeleeZone(ICommonBehaviour? target, float reduceZoneByX)
+    {
+        if (target == null)
+            return false;
+        float x = owner.XZ.X;
+        float reach = MeleeZoneX - MathF.Min(MeleeZoneX - LeastReach, reduceZoneByX);
+        // Only that half of the other counts which is turned to him.
+        float overlap = MoveDirectionX == -1
+            ? UnitMath.GetIntersectionSizeOf2Segments(x - reach, x, target.XZ.X, target.Right)
+            : UnitMath.GetIntersectionSizeOf2Segments(x, x + reach, target.Left, target.XZ.X);
+        return overlap >= 0 && IsTargetInVerticalMeleeZone(target);
+    }
+
+    public bool IsTargetInVerticalMeleeZone(ICommonBehaviour target)
+    {
+        float z = owner.XZ.Y;
+        return UnitMath.GetIntersectionSizeOf2Segments(target.Front, target.Back, z - MeleeZoneZ, z + MeleeZoneZ) >= 0;
+    }
+
+    /// <summary>How far his reach goes past the near edge of the other.</summary>
+    public float GetExcessHorizontalMeleeDistance(ICommonBehaviour target)
+    {
+        float x = owner.XZ.X;
+        return MoveDirectionX == -1 ? target.Right - (x - MeleeZoneX) : x + MeleeZoneX - target.Left;
+    }
+
+    /// <summary>The first of those whom he would rather strike.</summary>
+    /// <param name="extraMoveX">how much nearer than his reach somebody new has to be</param>
+    public ICommonBehaviour? GetMeleeTarget(ICommonBehaviour? activeTarget, float extraMoveX)
+    {
+        ICommonBehaviour? best = null;
+        int bestPriority = int.MinValue;
+        foreach (var target in targets)
+        {
+            if (!IsTargetInMeleeZone(target, HasFullReachTo(target, activeTarget) ? 0 : extraMoveX))
+                continue;
+            if (owner is ZombieBehaviour zombie && !zombie.MayStrike(target))
+                continue;
+            int priority = GetMeleePriority(target, target == activeTarget);
+            if (priority <= bestPriority)
+                continue;
+            best = target;
+            bestPriority = priority;
+        }
+        return best;
+    }
+
+    /// <summary>He doesn't let go of whom he strikes. People who hack at a base look up for everybody near.</summary>
+    bool HasFullReachTo(ICommonBehaviour target, ICommonBehaviour? activeTarget)
+    {
+        if (!IsAttackingMeleeTarget || activeTarget == null)
+            return false;
+        return target == activeTarget || owner is CommonHumanBehaviour && UnitsManager.IsBase(activeTarget.CreatureType);
+    }
+
+    int GetMeleePriority(ICommonBehaviour target, bool isActive)
+    {
+        int sameAsNow = isActive ? 1 : 0;
+        bool isPreferred = targetingInfo.PriorityTargets.Contains(target.CreatureType);
+        if (fightsAsHuman)
+            return target.Type == UnitType.Base ? 1 : (isPreferred ? 4 : 2) + sameAsNow;
+        return target.Type switch
+        {
+            UnitType.Support => 6,
+            UnitType.Base => 5,
+            _ => (isPreferred ? 3 : 1) + sameAsNow,
+        };
+    }
+
+    /// <summary>A base is near enough for a new blow.</summary>
+    public bool HasBaseInMeleeZone(float extraMoveX)
+    {
+        foreach (var target in targets)
+        {
+            if (target.Type == UnitType.Base && IsTargetInMeleeZone(target, extraMoveX))
+                return true;
+        }
+        return false;
+    }
+
+    /// <summary>Whom a wide blow hits.</summary>
+    public void GetMeleeAoeTargets(List<ICommonBehaviour> listToFill)
+    {
+        listToFill.Clear();
+        foreach (var target in targets)
+        {
+            if (CanMeleeAoeAttackTarget(target) && IsTargetInMeleeZone(target, 0))
+                listToFill.Add(target);
+        }
+    }
+
+    public static bool CanMeleeAoeAttackTarget(ICommonBehaviour? target) => target?.Type is not (UnitType.Base or UnitType.Support);
+
+    /// <summary>Somebody stands where he would charge.</summary>
+    public bool ChargerHasTargetsOnWay(float chargeDist, bool ignoreBase)
+    {
+        foreach (var target in targets)
+        {
+            if (target.Type == UnitType.Support || ignoreBase && target.Type == UnitType.Base)
+                continue;
+            float ahead = (target.XZ.X - owner.XZ.X) * MoveDirectionX;
+            if (ahead >= 0 && ahead <= chargeDist && IsTargetInVerticalMeleeZone(target))
+                return true;
+        }
+        return false;
+    }
+}

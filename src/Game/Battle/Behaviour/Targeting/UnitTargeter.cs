@@ -1,0 +1,86 @@
+namespace Skelmoor;
+
+/// <summary>
+/// Somebody's eyes: which way he faces, and whom he may fight. It keeps no target: his behaviour asks at each decision, and the answer
+/// comes from where everybody stands now. The other parts of this class choose within reach, and ahead.
+/// </summary>
+public sealed partial class UnitTargeter
+{
+    const float VerticalMeleeZone = 0;
+    const float HorizontalMeleeZone = 28;
+
+    CommonBehaviour owner = null!;
+    Enemies targets = null!;
+    UnitTargetingInfo targetingInfo = UnitTargetingInfo.Empty;
+    int internalMoveDirX;
+    float personalHorizontalMeleeZone;
+    float personalVerticalMeleeZone;
+
+    /// <summary>After each word about where he faces, even if it is the old way.</summary>
+    public event Action MoveDirectionSetEvent = delegate { };
+
+    /// <summary>1 to the right end of the road, -1 to the left one.</summary>
+    public int MoveDirectionX
+    {
+        get => internalMoveDirX;
+        set
+        {
+            internalMoveDirX = value;
+            MoveDirectionSetEvent();
+        }
+    }
+
+    /// <summary>Where he walks when nobody makes him turn.</summary>
+    public int FreeMoveDirectionX { get; set; }
+
+    /// <summary>He is at blows with his target, and doesn't let go when it steps back a little.</summary>
+    public bool IsAttackingMeleeTarget { get; set; }
+
+    /// <summary>Neither where he faces nor how far he sees matters, and he prefers nobody.</summary>
+    public bool FindsTargetsEverywhere { get; set; }
+
+    /// <summary>How far his blows reach along the road.</summary>
+    public float MeleeZoneX
+    {
+        get => personalHorizontalMeleeZone != 0 ? personalHorizontalMeleeZone : HorizontalMeleeZone;
+        set => personalHorizontalMeleeZone = value;
+    }
+
+    /// <summary>The same to each side. The ground that the other takes makes up for a reach of 0.</summary>
+    public float MeleeZoneZ
+    {
+        get => personalVerticalMeleeZone != 0 ? personalVerticalMeleeZone : VerticalMeleeZone;
+        set => personalVerticalMeleeZone = value;
+    }
+
+    /// <param name="personalHorizontalMeleeZone">0 for the usual reach</param>
+    /// <param name="personalVerticalMeleeZone">the same</param>
+    public void Init(int freeMoveDirectionX, CommonBehaviour owner, Enemies targets, bool findsTargetsEverywhere = false,
+        float personalHorizontalMeleeZone = 0, float personalVerticalMeleeZone = 0)
+    {
+        this.owner = owner;
+        MoveDirectionX = freeMoveDirectionX;
+        this.targets = targets;
+        this.personalHorizontalMeleeZone = personalHorizontalMeleeZone;
+        this.personalVerticalMeleeZone = personalVerticalMeleeZone;
+        FindsTargetsEverywhere = findsTargetsEverywhere;
+        FreeMoveDirectionX = findsTargetsEverywhere ? 0 : freeMoveDirectionX;
+        targetingInfo = UnitsManager.Instance.GetCreature(owner.CreatureType)?.Targeting ?? UnitTargetingInfo.Empty;
+        fightsAsHuman = UnitsManager.IsAnyHumanPerson(owner.CreatureType) || UnitsManager.IsBandit(owner.CreatureType);
+    }
+
+    public bool IsEnemyBaseAttacker() => targetingInfo.IsEnemyBaseAttacker;
+
+    /// <summary>Whom people of that side fight.</summary>
+    public static Enemies GetHumanTargets(UnitTeam team) =>
+        GameController.Instance.UnitRegister.GetUnitsForOtherTeam(team).Only(IsTargetForHumans);
+
+    /// <summary>People leave most things on the road alone, and the one whom they can't see.</summary>
+    static bool IsTargetForHumans(ICommonBehaviour target)
+    {
+        var type = target.CreatureType;
+        if (target.Type == UnitType.Support && type is not (CreatureType.item_turret or CreatureType.item_generator))
+            return false;
+        return !UnitsManager.IsUnitInvisibleForHumans(type);
+    }
+}
