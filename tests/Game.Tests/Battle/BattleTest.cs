@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace Skelmoor.Tests;
 
 /// <summary>A battle without a window: the game's own rows, a mission of the test's, the same dice each time.</summary>
@@ -21,10 +23,12 @@ public abstract class BattleTest : EngineTest
     {
         GameController.Seed = 7;
         GameController.Settings.Mode = GameController.Mode.Campaign;
-        GameController.Settings.Mission = new MissionInfo
-        {
-            Id = 1, SetId = 1, HP = barricade, ZombieStartWave = start, ZombieMainWave = main, ZombieFinalWave = final,
-        };
+        string row = $$"""
+            { "mission_1": { "set": 1, "zombieBaseHp": {{barricade}}, "startWave": "{{start}}", "mainWave": "{{main}}", "finalWave": "{{final}}" } }
+            """;
+        var table = ConfigValues.Read(Encoding.UTF8.GetBytes(row), new ConfigReport());
+        GameController.Settings.Mission = MissionInfo.Read(1, CommonReader.GetValues(table, "mission_1", warn: true)!);
+        GameController.Settings.Deck = [CreatureType.h_naked];
         new SceneObject("battle").Add<GameController>();
         Steps(1);
     }

@@ -38,7 +38,7 @@ public sealed partial class GameController
 
     void MakeCampaign()
     {
-        var deck = BattleDeck;
+        var deck = Settings.Deck ?? UnitsManager.Instance.UnitsSelectedForBattle;
         CooldownManager = new CooldownManager(deck, BattleParams.Instance.StartingCooldownSkipSeconds);
         InitHumanBus();
         if (Settings.Mission!.IsCephalopodaMission)
@@ -52,9 +52,6 @@ public sealed partial class GameController
         MoraleV2Manager = new MoraleV2Manager(UnitRegister);
     }
 
-    /// <summary>Whom the player takes along.</summary>
-    public static IReadOnlyList<CreatureType> BattleDeck { get; set; } = [CreatureType.h_naked];
-
     void InitHumanBus()
     {
         var bus = new SceneObject("bus") { Position = new Vector3(BusBehaviour.BusCenterX, 0, RoadMiddleZ) }.Add<BattleBus>();
@@ -66,7 +63,7 @@ public sealed partial class GameController
             Team = UnitTeam.Left,
             Car = bus,
             WaterManager = water,
-            UnitUpgradesProvider = CreatureUpgradesProvider.CurrentUser,
+            UnitUpgradesProvider = Settings.PlayerUpgrades,
         });
         bus.BusBehaviour.Init(new Spawner.SpawnInfo { Spawner = bus.Spawner, Options = new Spawner.Options(CreatureType.h_base, 0, 0, 0) });
         bus.BusBehaviour.BaseDestroyed += () => End(BattleStateEnum.RightTeamWon);

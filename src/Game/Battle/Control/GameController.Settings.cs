@@ -16,6 +16,15 @@ public sealed partial class GameController
         /// <summary>None in weekly events.</summary>
         public MissionInfo? Mission { get; set; }
 
+        /// <summary>Whom the player takes along; none asks him. Tools and tests bring their own.</summary>
+        public IReadOnlyList<CreatureType>? Deck { get; set; }
+
+        /// <summary>How far his people have come.</summary>
+        public CreatureUpgradesProvider PlayerUpgrades { get; set; } = new CreatureUpgradesProvider.FromCurrentUser();
+
+        /// <summary>Health of the bus; 0 is what the garage made of it.</summary>
+        public int BusDurability { get; set; }
+
         public bool IsWaveByWaveGameplay => Mode is Mode.Halloween or Mode.Xmas;
 
         /// <summary>The other side has a deck like the player's.</summary>

@@ -1,37 +1,28 @@
 namespace Skelmoor;
 
-/// <summary>Tells a side of a battle how far its people have come: level, coat, what the level adds.</summary>
-public abstract class CreatureUpgradesProvider
+/// <summary>Tells one side of a battle how far its people and things have come. Each kind of side has one of its own.</summary>
+public abstract partial class CreatureUpgradesProvider
 {
     /// <summary>Nobody has come anywhere.</summary>
     public static CreatureUpgradesProvider Zero { get; } = new ZeroProvider();
 
-    /// <summary>The enemies' levels stand in the missions.</summary>
+    /// <summary>The Sodden, whose levels stand in the waves.</summary>
     public static CreatureUpgradesProvider Zombie { get; } = new ZombieProvider();
 
-    /// <summary>The player's own.</summary>
-    public static CreatureUpgradesProvider CurrentUser { get; set; } = Zero;
+    /// <summary>It knows levels of things from the roof rack.</summary>
+    public virtual bool HasItemLevels => true;
 
+    /// <summary>The coat that he wears.</summary>
     public abstract int GetSkin(CreatureType realUnitId);
-    public abstract int GetLevel(CreatureType unitId);
+
+    /// <summary>What his level adds on the road.</summary>
     public abstract UnitUpgradeManager.BonusBattle GetBonus(CreatureTemplate creatureTemplate, Spawner.SpawnInfo info);
+
+    public abstract bool HasLevelData(CreatureType unitId);
+    public abstract int GetLevel(CreatureType unitId);
+    public abstract bool IsSpecialPowerBought(CreatureType creatureType);
+    public abstract float GetItemParameterValue(CreatureType itemId, BattleItemUpgradeManager.UpgradeType upgradeType, Spawner.SpawnInfo spawnInfo);
 
     public IEnumerable<SkinnedCreature> GetSkinnedCreatures(IEnumerable<CreatureType> creatures) =>
         creatures.Select(it => new SkinnedCreature(it, GetSkin(it)));
-
-    class ZeroProvider : CreatureUpgradesProvider
-    {
-        public override int GetSkin(CreatureType realUnitId) => 0;
-
-        public override int GetLevel(CreatureType unitId) => 0;
-
-        public override UnitUpgradeManager.BonusBattle GetBonus(CreatureTemplate creatureTemplate, Spawner.SpawnInfo info) =>
-            UnitUpgradeManager.BonusBattle.None;
-    }
-
-    sealed class ZombieProvider : ZeroProvider
-    {
-        public override UnitUpgradeManager.BonusBattle GetBonus(CreatureTemplate creatureTemplate, Spawner.SpawnInfo info) =>
-            UnitUpgradeManager.BonusBattle.FromZombie(creatureTemplate, info.Options.Level);
-    }
 }

@@ -5,9 +5,10 @@ public sealed class BusBehaviour : CommonBaseBehaviour
 {
     public const float BusCenterX = -347, BusRight = -197;
     const float FootprintWidth = 320, FootprintDepth = 1000;
-    const int Durability = 400;
+    const int UsualDurability = 360;
 
     public override CreatureType CreatureType => CreatureType.h_base;
+    static int Durability => GameController.Settings.BusDurability > 0 ? GameController.Settings.BusDurability : UsualDurability;
 
     public override void Init(Spawner.SpawnInfo spawnInfo)
     {
