@@ -1,27 +1,139 @@
+using Skelmoor.Skedra;
+
 namespace Skelmoor;
 
-/// <summary>How willing somebody is, and what takes his will: fear, a blow that threw him back, the storm.</summary>
+/// <summary>
+/// How ready he is to act, and what weakens him: broken morale, a push that shook him, the storm. Agility and aggression are chances in
+/// percent: to go on at once, and to strike without thinking twice.
+/// </summary>
 public abstract partial class CommonUnitBehaviour
 {
-    /// <summary>In percent: how often he goes on at once.</summary>
-    public int Agility => Math.Clamp(creature.Agility, 0, 100);
+    const float StormPullDistance = 8;
+    const float StormPullSeconds = 0.2f;
 
-    /// <summary>In percent: how often he strikes without hesitating.</summary>
-    public int Aggression => Math.Clamp(creature.Aggression, 0, 100);
+    readonly HashSet<Func<int>> agilityModifiers = [];
+    readonly HashSet<Func<int>> aggressionModifiers = [];
+    bool isMoraleBroken;
+    RoutineHandle coApplyPushFreezeDebuff;
+    Tween? pullByStormTween;
 
+    /// <summary>How far the storm has pulled him this time.</summary>
+    float pullByStormDelta;
+
+    public event Action PushFreezeDebuffActiveChanged = delegate { };
+
+    /// <summary>A push shook him, and he can do nothing but stand.</summary>
+    public bool PushFreezeDebuffActive { get; private set; }
+    public bool HaveResistForPushFreezeDebuff { get; set; }
+
+    public int Agility => WithModifiers(creature.Agility, agilityModifiers);
+    public int Aggression => WithModifiers(creature.Aggression, aggressionModifiers);
+
+    /// <summary>What others add to his aggression. Each is asked whenever it is read.</summary>
+    public ISet<Func<int>> AggressionModifiers => aggressionModifiers;
+
+    int WithModifiers(int value, HashSet<Func<int>> modifiers)
+    {
+        if (PushFreezeDebuffActive)
+            return 0;
+        foreach (var modifier in modifiers)
+            value += modifier();
+        return Math.Clamp(value, 0, 100);
+    }
+
+    /// <summary>Morale can break.</summary>
     public virtual bool Debuffable => true;
     public int MoralePosition => (int)XZ.X;
     public int MoraleInitial => creature.Template.MoraleV2.InitialMoral;
     public int MoraleAura => creature.Template.MoraleV2.BDMoral;
-    public int MoraleAuraLeft => MoveDirectionX < 1 ? creature.Template.MoraleV2.MoralDistanceForward : creature.Template.MoraleV2.MoralDistanceBack;
-    public int MoraleAuraRight => MoveDirectionX >= 0 ? creature.Template.MoraleV2.MoralDistanceForward : creature.Template.MoraleV2.MoralDistanceBack;
 
-    public void ApplyMoraleDebuff(bool applyDebuff) => OnMoralDebuffApplied(applyDebuff);
+    // He encourages and frightens further ahead than behind him.
+    public int MoraleAuraLeft => MoraleDistance(isAhead: MoveDirectionX < 1);
+    public int MoraleAuraRight => MoraleDistance(isAhead: MoveDirectionX >= 0);
+
+    int MoraleDistance(bool isAhead) =>
+        isAhead ? creature.Template.MoraleV2.MoralDistanceForward : creature.Template.MoraleV2.MoralDistanceBack;
+
+    /// <summary>Told again and again; only a change counts.</summary>
+    public void ApplyMoraleDebuff(bool applyDebuff)
+    {
+        if (isMoraleBroken == applyDebuff)
+            return;
+        isMoraleBroken = applyDebuff;
+        if (applyDebuff)
+        {
+            agilityModifiers.Add(MoralDebuffAgilityModifier);
+            aggressionModifiers.Add(MoralDebuffAggressionModifier);
+        }
+        else
+        {
+            agilityModifiers.Remove(MoralDebuffAgilityModifier);
+            aggressionModifiers.Remove(MoralDebuffAggressionModifier);
+        }
+        OnMoralDebuffApplied(applyDebuff);
+    }
+
+    int MoralDebuffAgilityModifier() => (int)(creature.Template.MoraleV2.AgilityPenalty * -creature.Agility);
+
+    int MoralDebuffAggressionModifier() => (int)(creature.Template.MoraleV2.AggressionPenalty * -creature.Aggression);
 
     protected virtual void OnMoralDebuffApplied(bool debuffApplied) { }
 
-    /// <summary>The poisoned look.</summary>
-    public void ApplyPoisonEffect() => BattleUnit.SetShieldEffects(true);
+    /// <summary>Whom a push threw back is shaken for a while when it lets him go.</summary>
+    public override void SetFreezeEffect(FreezeManager.FreezeType oldFreezeTypes, FreezeInfo.State state)
+    {
+        base.SetFreezeEffect(oldFreezeTypes, state);
+        bool wasPushed = oldFreezeTypes.HasFlag(FreezeManager.FreezeType.Push);
+        if (state.IsPush == wasPushed)
+            return;
+        if (state.IsPush)
+            EndPushFreezeDebuff();
+        else if (!IsDead && !PushFreezeDebuffActive && !HaveResistForPushFreezeDebuff)
+            coApplyPushFreezeDebuff = this.RunRoutineOnSceneObject(CoApplyPushFreezeDebuff(), Segment.FixedStep);
+    }
 
-    void KillStormPull() { }
+    IEnumerator<float> CoApplyPushFreezeDebuff()
+    {
+        SetPushFreezeDebuff(true);
+        yield return Timing.WaitForSeconds(BattleParams.Instance.UnitFreezeDebuffTime);
+        SetPushFreezeDebuff(false);
+    }
+
+    void EndPushFreezeDebuff()
+    {
+        Timing.KillRoutines(coApplyPushFreezeDebuff);
+        if (PushFreezeDebuffActive)
+            SetPushFreezeDebuff(false);
+    }
+
+    void SetPushFreezeDebuff(bool active)
+    {
+        PushFreezeDebuffActive = active;
+        PushFreezeDebuffActiveChanged();
+    }
+
+    /// <summary>Whoever walks against the storm is slower.</summary>
+    public void CheckSlowdownBySandstorm() => creature.Speed.TrySlowdownByStorm(MoveDirectionX, creature.PushInfo);
+
+    /// <summary>A gust drags him to the left.</summary>
+    public void PullByStorm()
+    {
+        KillStormPull();
+        float distance = creature.PushInfo.ApplyResistTo(StormPullDistance);
+        if (IsFrozen || distance <= 0)
+            return;
+        pullByStormDelta = 0;
+        pullByStormTween = Motion.To(() => 0, PullTo, distance, creature.PushInfo.ApplyResistTo(StormPullSeconds)).On(TweenClock.Fixed);
+    }
+
+    void PullTo(float way)
+    {
+        XZ -= new Vector2(way - pullByStormDelta, 0);
+        pullByStormDelta = way;
+    }
+
+    void KillStormPull() => pullByStormTween?.Kill();
+
+    /// <summary>How he looks from then on.</summary>
+    public void ApplyPoisonEffect() => BattleUnit.SetShieldEffects(true);
 }

@@ -106,7 +106,7 @@ public abstract partial class CommonUnitBehaviour : CommonBehaviour, ICommonUnit
     public override FreezeConfig? GetFreezeConfig() => creature.Template.FreezeConfig;
 
     /// <summary>Everybody whom he may fight, asked anew each time.</summary>
-    public virtual IEnumerable<ICommonBehaviour> GetTargets() =>
+    public virtual Enemies GetTargets() =>
         throw new NotImplementedException("GetTargets() is not implemented for " + CreatureType);
 
     /// <returns>false if that was his target already</returns>

@@ -16,6 +16,9 @@ public sealed class Dice(int seed)
     /// <param name="chance">from 0 to 1: never to always</param>
     public bool Happens(float chance) => random.NextSingle() < chance;
 
+    /// <summary>1 or -1.</summary>
+    public int Direction() => random.Next(2) * 2 - 1;
+
     /// <summary>Any of them, each as likely.</summary>
     public T Any<T>(IReadOnlyList<T> choice) => choice[random.Next(choice.Count)];
 }

@@ -48,11 +48,11 @@ public sealed partial class UnitRegister
     };
 
     /// <summary>All enemies of a side.</summary>
-    public IEnumerable<ICommonBehaviour> GetUnitsForOtherTeam(UnitTeam team) => team switch
+    public Enemies GetUnitsForOtherTeam(UnitTeam team) => team switch
     {
-        UnitTeam.Left => rightUnits.Concat(neutralUnits),
-        UnitTeam.Right => leftUnits.Concat(neutralUnits),
-        UnitTeam.Neutral => leftUnits.Concat(rightUnits),
+        UnitTeam.Left => new Enemies(rightUnits, neutralUnits),
+        UnitTeam.Right => new Enemies(leftUnits, neutralUnits),
+        UnitTeam.Neutral => new Enemies(leftUnits, rightUnits),
         _ => throw new ArgumentOutOfRangeException(nameof(team), team, "has no enemies"),
     };
 

@@ -6,6 +6,11 @@ namespace Skelmoor;
 /// <param name="resist">from 0 to 1</param>
 public sealed class PushInfo(int common, int critical, float resist)
 {
+    const float LeastThatCounts = 0.0001f;
+
+    /// <summary>Drawn at the first push: no two of a kind stand equally firm, but some like a rock.</summary>
+    float? ownResist;
+
     /// <summary>Of an ordinary hit.</summary>
     public int Push { get; set; } = common;
 
@@ -27,7 +32,18 @@ public sealed class PushInfo(int common, int critical, float resist)
     static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
 
     /// <summary>What is left of a push, a pull or their time.</summary>
-    public float ApplyResistTo(float value) => value * (1 - ConfigResist);
+    public float ApplyResistTo(float value)
+    {
+        ownResist ??= DrawResist();
+        return ownResist < LeastThatCounts ? value : value * (1 - ownResist.Value);
+    }
+
+    float DrawResist()
+    {
+        float spread = BattleParams.Instance.RandomPushResist;
+        bool isRock = ConfigResist >= 1;
+        return Math.Clamp(isRock ? 1 : ConfigResist + GameController.Instance.Dice.Range(-spread, spread), 0, 1);
+    }
 
     public PushInfo Clone() => new(Push, Critical, ConfigResist);
 }

@@ -9,4 +9,9 @@ public sealed class FreezeManager
     public enum FreezeResult { None, FireExtinguished, Frozen }
 
     public bool IsFrozen(ICommonBehaviour target) => false;
+
+    /// <summary>Holds somebody for as long as a push lasts.</summary>
+    public void PushFreeze(ICommonBehaviour target) { }
+
+    public void PushUnfreeze(ICommonBehaviour target) { }
 }

@@ -1,7 +1,87 @@
 namespace Skelmoor;
 
-/// <summary>Strong hits push people back along the road.</summary>
-public sealed class PushManager(UnitRegister unitRegister)
+/// <summary>Strong hits throw people back along the road. They go on with what they do, if they can.</summary>
+public sealed class PushManager
 {
-    readonly UnitRegister unitRegister = unitRegister;
+    const float PushTime = 0.1f;
+    const float LeastPush = 0.0001f;
+
+    readonly Dictionary<ICommonBehaviour, Tween> tweeners = [];
+
+    public PushManager(UnitRegister unitRegister)
+    {
+        unitRegister.UnitWasAttacked += OnUnitWasAttacked;
+        unitRegister.UnitDied += CompletePush;
+    }
+
+    /// <summary>Nothing moves the last boss, nor whoever is rooted to his place.</summary>
+    public static bool CanApplyPushTo(ICommonBehaviour attacked) =>
+        attacked is CommonUnitBehaviour { Creature.Speed.DefaultSpeed: > 0 } && attacked.CreatureType != CreatureType.z_boss;
+
+    void OnUnitWasAttacked(ICommonBehaviour? dealer, ICommonBehaviour attacked, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
+    {
+        if (!IsPushing(dmgType, dealer) || !CanApplyPushTo(attacked))
+            return;
+        int push = options.ForcePush != 0 ? options.ForcePush : GetPush(dealer, dmgType, options);
+        if (push != 0)
+            ApplyPushTo(attacked, push, dmgDirX, PushTime);
+    }
+
+    /// <summary>One throws knives, which push nobody.</summary>
+    static bool IsPushing(DamageType dmgType, ICommonBehaviour? dealer)
+    {
+        if (dmgType is DamageType.Fire or DamageType.Poison)
+            return false;
+        return dmgType != DamageType.Range || dealer?.CreatureType != CreatureType.h_gorvash;
+    }
+
+    static int GetPush(ICommonBehaviour? dealer, DamageType dmgType, AttackOptions options)
+    {
+        var info = dmgType == DamageType.Range ? dealer?.Creature?.Weapon?.PushInfo : dealer?.Creature?.PushInfo;
+        if (options.DealerUnitId != CreatureType.None)
+            info = UnitsManager.Instance.GetCreature(options.DealerUnitId)?.PushInfoTemplate;
+        if (info == null)
+            return 0;
+        return options.Critical ? info.Critical : info.Push;
+    }
+
+    /// <summary>A new push takes the place of one that is under way.</summary>
+    /// <param name="push">in units, before he resists it</param>
+    public void ApplyPushTo(ICommonBehaviour unit, float push, int dmgDirX, float pushTime, Ease ease = Ease.Unset)
+    {
+        if (unit.IsDead)
+        {
+            CompletePush(unit);
+            return;
+        }
+        float way = (unit.Creature?.PushInfo.ApplyResistTo(push) ?? push) * dmgDirX;
+        if (MathF.Abs(way) < LeastPush)
+            return;
+        // Held and let go at once, he is shaken from now on.
+        GameController.Instance.FreezeManager.PushFreeze(unit);
+        CompletePush(unit);
+        float moved = 0;
+        tweeners[unit] = Motion.To(() => 0, MoveOn, way, pushTime).Eased(ease).On(TweenClock.Fixed).OnComplete(() => CompletePush(unit));
+
+        void MoveOn(float place)
+        {
+            TryMoveByPush(unit, place - moved);
+            moved = place;
+        }
+    }
+
+    /// <summary>Nobody is pushed into the bus.</summary>
+    static void TryMoveByPush(ICommonBehaviour target, float delta)
+    {
+        var to = target.XZ + new Vector2(delta, 0);
+        if (target.Exists() && GameController.Instance.BattleBus?.IsInsideBus(to.X, to.Y) != true)
+            target.XZ = to;
+    }
+
+    void CompletePush(ICommonBehaviour unit)
+    {
+        GameController.Instance.FreezeManager.PushUnfreeze(unit);
+        if (tweeners.Remove(unit, out var tween))
+            tween.Kill();
+    }
 }

@@ -1,9 +1,40 @@
+using Skelmoor.Skedra;
+
 namespace Skelmoor;
 
-/// <summary>What all living have in common, those of the bus and the Toll.</summary>
-public abstract class CommonHumanBehaviour : CommonUnitBehaviour
+/// <summary>
+/// Somebody living: the player's people, those of an enemy deck, and the bandits of the Toll. The other parts of this class are the
+/// loop in which he decides, his steps, and his blow. What he decides stands in <see cref="HumanBehaviour"/> and
+/// <see cref="HumanRangeBehaviour"/>.
+/// </summary>
+public abstract partial class CommonHumanBehaviour : CommonUnitBehaviour, NoiseManager.INoiseEntity
 {
+    /// <summary>Guns of one kind differ by so much in range.</summary>
+    const int RangeSpread = 15;
+
+    static readonly Vector3 healPlace = new(0, 30, 1);
+    static int nameGenerator;
+
+    readonly FxEmitRateController healParticlesController = new();
+    Particles? healParticles;
+    FxBalloon? balloon;
+
+    /// <summary>Those of the bus wake the Sodden; others have none.</summary>
+    public NoiseManager.NoiseEmitter? NoiseEmitter { get; set; }
+
+    /// <summary>He sees too many of them, and too few of his own.</summary>
     public bool IsMoraleLow { get; private set; }
+
+    /// <summary>The player may have a button for his special action.</summary>
+    public bool IsControllable => GameController.Settings.Mode switch
+    {
+        GameController.Mode.PvP => false,
+        GameController.Mode.Xmas => Team == UnitTeam.Left,
+        _ => true,
+    };
+
+    protected bool IsBandit => UnitsManager.IsBandit(CreatureType);
+    protected bool IsHumanPerson => UnitsManager.IsAnyHumanPerson(CreatureType);
 
     public override void SpawnerInitialization(Spawner.SpawnInfo info)
     {
@@ -11,21 +42,93 @@ public abstract class CommonHumanBehaviour : CommonUnitBehaviour
         InitHuman(info);
     }
 
+    /// <summary>Makes him ready. Whoever overrides it calls this first, and begins to decide at its end.</summary>
     protected virtual void InitHuman(Spawner.SpawnInfo info)
     {
-        Init(info);
-        Creature = new CreatureInstance(UnitsManager.Instance.GetCreature(info.Options.RealType)!, info);
-        Type = UnitType.Human;
-        Randomizer = new UnitRandomizer();
-        Mover.Init(this, Targeter, GameController.Instance.FireZonesTracker);
-        Mover.LookAtDirection(info.Options.SpawnLookDirectionX > 0);
-        BattleUnit.TrackSpeed(Creature.Speed);
-        ClipIdle = BattleUnit.GetClip(ClipData.HashIdle);
-        InitAnimationClips();
-        GameController.Instance.UnitRegister.RegisterUnit(this);
-        CreateHealthBar();
+        MakeCreature(info, UnitType.Human, ++nameGenerator);
+        if (Creature!.Weapon is { } weapon)
+            weapon.RangeRadius += GameController.Instance.Dice.Next(-RangeSpread, RangeSpread + 1);
+        var settings = GameController.Settings;
+        bool findsTargetsEverywhere = (settings.Mode == GameController.Mode.PvP || settings.IsWaveByWaveGameplay) && IsHumanPerson;
+        bool fearsFire = HaveIdle && GetResist(DamageType.Fire) < 1;
+        Targeter.MoveDirectionSetEvent += LookAhead;
+        EnterRoad(Team == UnitTeam.Left ? 1 : -1, findsTargetsEverywhere, fearsFire ? GameController.Instance.FireZonesTracker : null);
+        if (ClipMove != 0)
+            BattleUnit.PlayClip(ClipMove);
     }
 
-    /// <summary>The battle is won and the bus wants to pass.</summary>
-    public void MoveAwayFromBusWay() { }
+    public override Enemies GetTargets() => UnitTargeter.GetHumanTargets(Team);
+
+    protected override void OnDisable()
+    {
+        healParticlesController.StopMinToMaxEmit();
+        base.OnDisable();
+    }
+
+    public override bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
+    {
+        if (IsDead || IsImmortal)
+            return false;
+        if (options.PlaySound && dmgType == DamageType.Poison)
+            SoundManager.TryPlayOn<SoundsBattle>(it => it.PoisonDamage(BattleUnit.AudioSource));
+        else if (options.PlaySound)
+            PlayHitSound(dealer, dmgType, options.Critical);
+        TakeDamage(dealer, damage, dmgType, dmgDirX, options);
+        base.Attacked(dealer, damage, dmgType, dmgDirX, options);
+        if (!IsDead)
+        {
+            Mover.CheckChangeMoveDirByForcedTarget(-dmgDirX, dealer);
+            return false;
+        }
+        Events.Instance.RaiseUnitReceivedFatalDamage(this);
+        Die();
+        return true;
+    }
+
+    protected override void Die()
+    {
+        base.Die();
+        SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayHumanDeath(UnitsManager.GetGender(CreatureType)));
+        this.RunRoutineOnSceneObject(CoDie(ClipDeath), Segment.FixedStep);
+        SpawnBalloon(IsHumanPerson ? UnitReplics.ReplicType.HumanDead : UnitReplics.ReplicType.BanditDead);
+        healParticlesController.StopMinToMaxEmit();
+    }
+
+    public override void Heal(int healValue)
+    {
+        if (IsDead)
+            return;
+        var effects = GameController.Instance.BattleEffects;
+        if (!Creature!.HealthPoints.IsMax)
+            effects.ShowHeal(XYZ, healValue, new Spread(-10, 10), new Spread(45, 60));
+        Creature.HealthPoints.Restore(healValue);
+        healParticles ??= effects.MakeHealParticles(BattleUnit.SpriteContainer, healPlace);
+        healParticlesController.EmitFromMaxToMin(healParticles, FxEmitRateController.EmitReason.UnitHeal);
+    }
+
+    /// <summary>He says something, if chance gives him a line and nobody has spoken just now.</summary>
+    public void SpawnBalloon(UnitReplics.ReplicType replicType, bool ignoreCooldown = false)
+    {
+        if (balloon.Exists() || !FxBalloon.CanSpawnBalloon(ignoreCooldown))
+            return;
+        if (UnitReplics.Instance.GetReplic(replicType) is { Length: > 0 } line)
+            balloon = FxBalloon.Spawn(this, line, replicType);
+    }
+
+    protected override void SetConfuse(bool isConfuse)
+    {
+        if (isConfuse)
+            SpawnBalloon(UnitReplics.ReplicType.HumanConfused);
+        else if (balloon.Exists() && balloon.ReplicType == UnitReplics.ReplicType.HumanConfused)
+            balloon.BalloonHide();
+    }
+
+    protected override void OnMoralDebuffApplied(bool debuffApplied)
+    {
+        IsMoraleLow = debuffApplied;
+        if (debuffApplied && GameController.Instance.BattleState == GameController.BattleStateEnum.InProgress)
+            BattleUnit.StartMoraleIndication(FearAndRageAnimation.AnimationType.Fear);
+        else
+            BattleUnit.StopMoraleIndication(FearAndRageAnimation.AnimationType.Fear);
+    }
 }

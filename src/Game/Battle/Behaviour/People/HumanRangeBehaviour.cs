@@ -1,4 +1,137 @@
+using Skelmoor.Skedra;
+
 namespace Skelmoor;
 
-/// <summary>Somebody living who shoots.</summary>
-public class HumanRangeBehaviour : CommonHumanBehaviour;
+/// <summary>
+/// Somebody living who shoots. Here he decides; the other part of this class aims, fires and reloads. He stops where the enemy base comes
+/// into his range, and strikes only whom he can't shoot.
+/// </summary>
+public partial class HumanRangeBehaviour : CommonHumanBehaviour
+{
+    readonly Func<ICommonBehaviour, bool> isDistantTarget;
+    bool isEnemyBaseReached;
+
+    // Where he stopped, and where the edge of the enemy base was then.
+    float enemyBaseReachedPositionX;
+    float enemyBaseCheckedSpawnerX;
+
+    public HumanRangeBehaviour() => isDistantTarget = IsDistantTarget;
+
+    protected UnitShootingUtils ShootingUtils { get; } = new();
+    protected Weapon Weapon => Creature!.Weapon!;
+
+    protected override void InitHuman(Spawner.SpawnInfo info)
+    {
+        base.InitHuman(info);
+        ShootingUtils.Init(Targeter, () => BulletSpawnPos, Weapon.RangeRadius, Weapon.ShootAngle);
+        IsFireBullet = CreatureType == CreatureType.h_swat;
+        this.RunRoutineOnSceneObject(CoStates(), Segment.FixedStep);
+    }
+
+    /// <summary>All that he does in his life.</summary>
+    protected virtual IEnumerator<float> CoStates() => CoMain();
+
+    public override bool SetTarget(ICommonBehaviour? newTarget)
+    {
+        bool isNew = base.SetTarget(newTarget);
+        isAimedToTarget &= !isNew;
+        return isNew;
+    }
+
+    public override void MoveAwayFromBusWay()
+    {
+        isEnemyBaseReached = false;
+        base.MoveAwayFromBusWay();
+    }
+
+    /// <summary>He uses every quiet moment to reload.</summary>
+    protected override float CoIdleForOneFixedStep() => Weapon.Cage.IsReloaded() ? base.CoIdleForOneFixedStep() : Timing.WaitFor(CoReload());
+
+    protected override float CoMoveWithoutTarget() => Weapon.Cage.IsReloaded() ? base.CoMoveWithoutTarget() : Timing.WaitFor(CoReload());
+
+    protected override float CoDecide() =>
+        Targeter.GetMeleeTarget(Target, 0) is { } near ? CoMeleeAttackTarget(near) : CoHasNoMeleeTarget();
+
+    /// <summary>He would waste his bullets on this one.</summary>
+    protected virtual bool WillOnlyMeleeAttackTarget(ICommonBehaviour target) =>
+        CreatureType == CreatureType.h_heavyGuard && target is CommonBaseBehaviour;
+
+    /// <summary>Somebody is within reach of his arms.</summary>
+    protected virtual float CoMeleeAttackTarget(ICommonBehaviour target)
+    {
+        if (IsNewTarget(target, out float wait))
+            return wait;
+        if (Creature!.PushInfo.HavePush || WillOnlyMeleeAttackTarget(target) || !CanShootWithoutReload())
+            return CoAttackMelee(target);
+        if (ShootingUtils.IsGoodShootAngle(target))
+            return CoAimAndShoot();
+        return TryMoveToTargetVertically(target) ? Timing.WaitForFrame : CoAttackMelee(target);
+    }
+
+    protected virtual float CoHasNoMeleeTarget()
+    {
+        if (!CanShootWithoutReload())
+            return Timing.WaitFor(CoReload());
+        if (IsBanditLeavingBase())
+            return CoMoveWithoutTarget();
+        if (StopsAtEnemyBase())
+            return CoIdleForOneFixedStep();
+        if (Targeter.FindBestDistTargetForRangedHumanAttacker(Target, isDistantTarget) is { } target)
+            return CoFightDistantTarget(target);
+        return isEnemyBaseReached ? CoIdleForOneFixedStep() : CoGoOn();
+    }
+
+    bool IsDistantTarget(ICommonBehaviour target) =>
+        target.Type != UnitType.Base && (!DidMoveAwayFromBusWay || target.XZ.Y < UnitMover.BusCornerZ);
+
+    float CoFightDistantTarget(ICommonBehaviour target)
+    {
+        if (IsNewTarget(target, out float wait))
+            return wait;
+        if (WillOnlyMeleeAttackTarget(target))
+            return CoMoveTo(target);
+        bool isInRange = ShootingUtils.IsTargetInShootRangeRadius(target);
+        if (isInRange && ShootingUtils.IsGoodShootAngle(target))
+            return CoAimAndShoot();
+        if (!isInRange && !isEnemyBaseReached)
+            return CoMoveToTarget(target);
+        return TryMoveToTargetVertically(target) ? Timing.WaitForFrame : CoIdleForOneFixedStep();
+    }
+
+    /// <summary>One step across the road, to the line on which he would meet somebody.</summary>
+    /// <returns>false if there is none to make</returns>
+    protected bool TryMoveToTargetVertically(ICommonBehaviour target)
+    {
+        if (Mover.MoveByZ(target) != UnitMover.MoveResult.Moved)
+            return false;
+        BattleUnit.PlayClipIfNotPlaying(ClipMove);
+        return true;
+    }
+
+    /// <returns>true in the moment in which he stops</returns>
+    bool StopsAtEnemyBase()
+    {
+        var battle = GameController.Instance;
+        if (GameController.Settings.IsWaveByWaveGameplay || Team == UnitTeam.Neutral)
+            return false;
+        float front = battle.GetOtherTeam(Team).Spawner.XPosUnderShooterFire;
+        ValidateEnemyBaseReached(front);
+        if (isEnemyBaseReached || battle.IsTeamWon(Team))
+            return false;
+        if (!ShootingUtils.IsPositionInShootRangeRadius(front + (ExtraMoveX + 1) * MoveDirectionX))
+            return false;
+        isEnemyBaseReached = true;
+        enemyBaseCheckedSpawnerX = front;
+        enemyBaseReachedPositionX = XZ.X;
+        return true;
+    }
+
+    /// <summary>Whoever was thrown back, or whose goal has moved on, goes on too.</summary>
+    void ValidateEnemyBaseReached(float checkSpawnerX)
+    {
+        bool isBehind = (XZ.X - enemyBaseReachedPositionX) * MoveDirectionX < 0;
+        bool hasBaseMovedOn = (checkSpawnerX - enemyBaseCheckedSpawnerX) * MoveDirectionX > 0;
+        if (isBehind || hasBaseMovedOn)
+            isEnemyBaseReached = false;
+    }
+}

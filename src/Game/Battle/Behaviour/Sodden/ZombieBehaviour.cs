@@ -1,23 +1,130 @@
+using Skelmoor.Skedra;
+
 namespace Skelmoor;
 
-/// <summary>One of the Sodden.</summary>
-public class ZombieBehaviour : CommonUnitBehaviour
+/// <summary>
+/// One of the Sodden, and the root of all of them who have tricks. He walks until somebody is within his reach, rests now and then, and
+/// strikes. Here are his coming, his wounds and his end; the other part of this class is what he does in between.
+/// </summary>
+public partial class ZombieBehaviour : CommonUnitBehaviour
 {
+    static int nameGenerator;
+
+    /// <summary>He came into the world under the bus, and doesn't see it.</summary>
+    public bool InitedInBusZone { get; set; }
+
+    /// <summary>He was on the road before the bus, and stands there until somebody stirs.</summary>
+    public bool WaitingBeforeMoving { get; set; }
+
+    /// <summary>He knows no fear.</summary>
     public override bool Debuffable => false;
 
     public override void SpawnerInitialization(Spawner.SpawnInfo info)
     {
         base.SpawnerInitialization(info);
-        Init(info);
-        Creature = new CreatureInstance(UnitsManager.Instance.GetCreature(info.Options.RealType)!, info);
-        Type = UnitType.Zombie;
-        Randomizer = new UnitRandomizer();
-        Mover.Init(this, Targeter, null);
-        Mover.LookAtDirection(info.Options.SpawnLookDirectionX > 0);
-        BattleUnit.TrackSpeed(Creature.Speed);
-        ClipIdle = BattleUnit.GetClip(ClipData.HashIdle);
-        InitAnimationClips();
-        GameController.Instance.UnitRegister.RegisterUnit(this);
-        CreateHealthBar();
+        InitMeleeZombie(info);
+    }
+
+    public void InitMeleeZombie(Spawner.SpawnInfo info)
+    {
+        InitCommonZombie(info);
+        CustomZombieInit();
+        if (!DenyStartMainRoutineOnInit)
+            this.RunRoutineOnSceneObject(CoMain(), Segment.FixedStep);
+    }
+
+    protected virtual void InitCommonZombie(Spawner.SpawnInfo spawnInfo)
+    {
+        MakeCreature(spawnInfo, UnitType.Zombie, ++nameGenerator);
+        InitedInBusZone = XZ.X < UnitMover.BusWheelCenter;
+        WaitingBeforeMoving = spawnInfo.Options.FromStartWave && Creature!.Template.IdleCount > 0;
+        EnterRoad(GetMoveDirectionX(), findsTargetsEverywhere: false, fireZonesTracker: null);
+    }
+
+    /// <summary>What is special about one who has tricks.</summary>
+    protected virtual void CustomZombieInit() { }
+
+    public override Enemies GetTargets() => GameController.Instance.UnitRegister.GetUnitsForOtherTeam(Team);
+
+    /// <summary>To the other end of the road. Who is on nobody's side begins with the nearest.</summary>
+    public int GetMoveDirectionX()
+    {
+        if (Team != UnitTeam.Neutral)
+            return Spawner.TeamToDir(Team);
+        var nearest = UnitTargeter.FindNearestTargetForNeutralZombieAttacker(this, GetTargets(), out int direction);
+        return nearest != null ? direction : GameController.Instance.Dice.Direction();
+    }
+
+    /// <summary>Some of them leave bases alone.</summary>
+    public virtual bool MayStrike(ICommonBehaviour target)
+    {
+        if (target.Type != UnitType.Base)
+            return true;
+        return !InitedInBusZone && !(SpawnInfo.Options.FromFinalWave && target.Team == UnitTeam.Right);
+    }
+
+    public override bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
+    {
+        if (IsDead || IsImmortal)
+            return false;
+        int healthBefore = Creature!.HealthPoints.Current;
+        int loss = TakeDamage(dealer, damage, dmgType, dmgDirX, options);
+        if (options.PlaySound)
+            PlayHitSound(dealer, dmgType, options.Critical);
+        base.Attacked(dealer, damage, dmgType, dmgDirX, options);
+        if (!IsDead)
+        {
+            Mover.CheckChangeMoveDirByForcedTarget(-dmgDirX, dealer);
+            return false;
+        }
+        bool isStrong = options.Critical || healthBefore * 3 < loss;
+        if (isStrong && FxZombieMegaDamage.IsSuitableCreature(CreatureType) && FxZombieMegaDamage.IsSuitableDamage(dmgType))
+            TearApart();
+        Die();
+        return true;
+    }
+
+    /// <summary>Nothing is left that could fall.</summary>
+    void TearApart()
+    {
+        MarkDisintegrated();
+        ClipDeath = BattleUnit.GetClip(ClipData.HashEmpty);
+        SpawnMegaDamage();
+    }
+
+    protected void SpawnMegaDamage() => GameController.Instance.BattleEffects.Show("fxZombieMegaDamage", XYZ, 0, 0, 0, MoveDirectionX);
+
+    protected override void Die()
+    {
+        base.Die();
+        this.RunRoutineOnSceneObject(CoDie(ClipDeath), Segment.FixedStep);
+        PlayDeathSound();
+    }
+
+    protected virtual void PlayDeathSound()
+    {
+        if (UnitsManager.IsBigZombie(CreatureType))
+            SoundManager.TryPlayOn<SoundsBattle>(static it => it.BigZombieDeath());
+        else
+            SoundManager.TryPlayOn<SoundsBattle>(static it => it.CommonZombieDeath());
+    }
+
+    /// <summary>Takes somebody along into death: first his shield, then all his health.</summary>
+    protected void MakeFatalDamage(ICommonBehaviour target)
+    {
+        if (target.Creature is not { } victim)
+            return;
+        if (victim.HealthPoints.ShieldCurrent > 0)
+            AttackManager.DoAttack(this, target, victim.HealthPoints.ShieldCurrent, DamageType.Explosion, MoveDirectionX);
+        AttackManager.DoAttack(this, target, victim.HealthPoints.Current, DamageType.Explosion, MoveDirectionX);
+    }
+
+    /// <summary>His trick is ready.</summary>
+    protected void ToggleSpecialGlow(bool enable)
+    {
+        if (enable && !IsDead)
+            BattleUnit.StartMoraleIndication(FearAndRageAnimation.AnimationType.ZombieSpecial);
+        else
+            BattleUnit.StopMoraleIndication(FearAndRageAnimation.AnimationType.ZombieSpecial);
     }
 }

@@ -15,6 +15,11 @@ public sealed class BattleEffects
     /// <summary>The number that flies up from a hit.</summary>
     public void ShowDamage(Vector3 at, int damage, Spread x, Spread y, bool isPoison = false, float scale = 1) { }
 
+    public void ShowHeal(Vector3 at, int healed, Spread x, Spread y) { }
+
+    /// <summary>What somebody's death gave to the player.</summary>
+    public void ShowEarnedRage(Vector3 at, int rage) { }
+
     public void ShowCriticalWord(CommonUnitBehaviour unit) { }
 
     public FxHealthBar? MakeHealthBar(CommonUnitBehaviour unit) => null;

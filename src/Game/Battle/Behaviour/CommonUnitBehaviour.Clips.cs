@@ -1,0 +1,66 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>The states of his figure, and the routines that play one and wait, in fixed steps.</summary>
+public abstract partial class CommonUnitBehaviour
+{
+    const float StupidIdleSeconds = 0.2f;
+
+    // 0 if his figure hasn't got them.
+    public int ClipMove { get; set; }
+    public int ClipResurrect { get; set; }
+    protected int ClipDeath { get; set; }
+
+    protected virtual void InitAnimationClips()
+    {
+        FindMeleeAttackClips(BattleUnit.Animator, MeleeAttackClips);
+        ClipMeleeCritical = BattleUnit.GetClip(ClipData.HashMeleeCritical);
+        ClipResurrect = BattleUnit.GetClip(ClipData.HashSpawn);
+        ClipIdle = BattleUnit.GetClip(ClipData.HashIdle);
+        ClipMove = BattleUnit.GetClip(ClipData.HashMove);
+        ClipDeath = BattleUnit.GetClip(ClipData.HashDeath);
+    }
+
+    /// <summary>Stands about for as many turns of the clip as his kind does.</summary>
+    /// <param name="extraStopCondition">asked after each turn</param>
+    protected IEnumerator<float> CoIdle(int clip, Func<bool>? extraStopCondition = null)
+    {
+        if (!HaveIdle)
+        {
+            yield return Timing.WaitForFrame;
+            yield break;
+        }
+        for (int i = 0; i < creature.Template.IdleCount; i++)
+        {
+            yield return Timing.WaitFor(CoPlayClipOnce(clip));
+            if (IsDead || extraStopCondition?.Invoke() == true)
+                yield break;
+        }
+    }
+
+    /// <summary>He ran into something.</summary>
+    protected float CoPlayStupidIdle(int clip) => HaveIdle ? Timing.WaitFor(CoPlayClipByTime(clip, StupidIdleSeconds)) : Timing.WaitForFrame;
+
+    /// <param name="onEvent">at the moments that the clip marks</param>
+    protected IEnumerator<float> CoPlayClipByTime(int clip, float time, Action? onEvent = null)
+    {
+        BattleUnit.PlayClip(clip, onEvent);
+        double end = Clock.Fixed + time - Clock.Rounding;
+        do
+            yield return Timing.WaitForFrame;
+        while (Clock.Fixed < end && !IsDead);
+        if (onEvent != null)
+            BattleUnit.ClearEventDelegate(clip);
+    }
+
+    /// <param name="onEvent">at the moments that the clip marks; not at all if he dies before</param>
+    protected IEnumerator<float> CoPlayClipOnce(int clip, Action? onEvent = null)
+    {
+        BattleUnit.PlayClip(clip, onEvent);
+        while (!IsDead && !BattleUnit.IsClipEnded)
+            yield return Timing.WaitForFrame;
+        if (onEvent != null)
+            BattleUnit.ClearEventDelegate(clip);
+    }
+}

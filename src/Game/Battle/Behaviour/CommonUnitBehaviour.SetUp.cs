@@ -1,0 +1,62 @@
+namespace Skelmoor;
+
+/// <summary>What people and the Sodden have in common when they come onto the road, and when something hits them there.</summary>
+public abstract partial class CommonUnitBehaviour
+{
+    /// <summary>Gives him his name, numbers and clips.</summary>
+    /// <param name="number">tells him from others of his kind in logs</param>
+    protected void MakeCreature(Spawner.SpawnInfo info, UnitType type, int number)
+    {
+        var realType = info.Options.RealType;
+        Object.Name = $"{realType}_{number}";
+        Init(info);
+        var template = UnitsManager.Instance.GetCreature(realType) ?? throw new InvalidOperationException("Nobody knows " + realType);
+        Creature = new CreatureInstance(template, info);
+        Type = type;
+        BattleUnit.TrackSpeed(creature.Speed);
+        InitAnimationClips();
+        Randomizer = UnitRandomizer.Create(this, info.Options.Bonus);
+    }
+
+    /// <summary>Lets him see, walk and be seen.</summary>
+    /// <param name="fireZonesTracker">none if fire doesn't keep him back</param>
+    protected void EnterRoad(int direction, bool findsTargetsEverywhere, IFireZonesTracker? fireZonesTracker)
+    {
+        var template = creature.Template;
+        Targeter.Init(direction, this, GetTargets(), findsTargetsEverywhere, template.AoeRadius, template.AoeHalfRadiusZ);
+        unitMover.Init(this, Targeter, fireZonesTracker);
+        GameController.Instance.UnitRegister.RegisterUnit(this);
+        CreateHealthBar();
+    }
+
+    protected void LookAhead() => Scale = new Vector2(MoveDirectionX, 1);
+
+    protected static void PlayHitSound(ICommonBehaviour? dealer, DamageType dmgType, bool isCritical)
+    {
+        if (dmgType == DamageType.Range)
+            SoundManager.TryPlayOn<SoundsBattle>(it => it.RangeHit(dealer));
+        else
+            SoundManager.TryPlayOn<SoundsBattle>(it => it.MeleeHit(isCritical, dealer));
+    }
+
+    /// <summary>
+    /// The reckoning of a hit: resistance, then the critical factor, then shield and health. It also shows what he lost.
+    /// </summary>
+    /// <returns>what the hit was worth in the end</returns>
+    protected int TakeDamage(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
+    {
+        int loss = ApplyResistToDamage(dealer, dmgType, damage);
+        if (options.Critical)
+            loss = (int)MathF.Round(options.CritMultiplier * loss, MidpointRounding.ToEven);
+        if (loss > 0)
+        {
+            if (options.Critical)
+                SpawnBloodSplashAndCritText(dmgDirX);
+            creature.HealthPoints.Subtract(loss, options.DamagePastShield);
+            SpawnDamageText(loss, dmgType, options.Critical, dealer);
+        }
+        if (!options.DenySpawnDamageEffect)
+            SpawnDamageEffect(dealer, dmgDirX, loss, dmgType, NeedSparkSpawn(dmgType));
+        return loss;
+    }
+}

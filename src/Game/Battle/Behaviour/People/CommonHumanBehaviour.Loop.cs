@@ -1,0 +1,123 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>
+/// The loop in which people decide. What others ask of him comes first, then the decision of his kind. What is called Co… and gives a
+/// number is yielded as it stands: it has made one step, or waits for a routine that takes longer.
+/// </summary>
+public abstract partial class CommonHumanBehaviour
+{
+    /// <summary>He has done what he was asked to.</summary>
+    public event Action CustomMainLoopActionComplete = delegate { };
+
+    /// <summary>Takes the place of his next decision.</summary>
+    public IEnumerator<float>? CustomMainLoopAction { get; private set; }
+
+    /// <summary>Goes before everything. Whoever set it may take it away again, and he stops at his next step.</summary>
+    public IEnumerator<float>? HighPriorityCustomMainLoopAction { get; set; }
+
+    /// <summary>A push threw him back, and he stands dazed.</summary>
+    bool IsShaken => PushFreezeDebuffActive && HaveIdle;
+
+    /// <summary>All that he does in his life, in fixed steps.</summary>
+    protected IEnumerator<float> CoMain()
+    {
+        if (SpawnInfo.Options.ResurrectFrom != null)
+            yield return Timing.WaitFor(CoResurrect());
+        // Who comes to attack the winter camp takes a step before he looks round.
+        if (GameController.Settings.Mode == GameController.Mode.Xmas && Team == UnitTeam.Right)
+            yield return CoMoveWithoutTarget();
+        if (!IsDead)
+        {
+            LookAhead();
+            Randomizer.UpdateVisualBonusEffect();
+        }
+        while (!IsDead)
+        {
+            CheckTimelessWhileInMainRoutine();
+            if (Target is { IsDead: true })
+                ClearTarget();
+            if (IsShaken || HighPriorityCustomMainLoopAction == null)
+            {
+                yield return CoAct();
+                continue;
+            }
+            while (HighPriorityCustomMainLoopAction?.MoveNext() == true)
+                yield return HighPriorityCustomMainLoopAction?.Current ?? Timing.WaitForFrame;
+            HighPriorityCustomMainLoopAction = null;
+        }
+    }
+
+    float CoAct()
+    {
+        if (IsShaken)
+            return Timing.WaitFor(CoIdle(ClipIdle));
+        if (IsMovingAwayFromBusWay)
+            return CoMoveAwayFromBusWay();
+        if (OnlyWalks)
+            return CoMoveWithoutTarget();
+        if (CustomMainLoopAction != null)
+            return Timing.WaitFor(CoCustomMainLoopAction());
+        if (Mover.ApplyChangeMoveDirByForcedTarget())
+            ClearTarget();
+        return CoDecide();
+    }
+
+    /// <summary>He takes no notice of anybody yet.</summary>
+    protected virtual bool OnlyWalks => false;
+
+    /// <summary>Whom to fight, and how, or where to go.</summary>
+    protected abstract float CoDecide();
+
+    /// <summary>Nobody is in sight: on along the road, in the end out of the battle.</summary>
+    protected float CoGoOn()
+    {
+        if (IsAwayFromBattlefield())
+        {
+            RaiseRunAwayEvent();
+            Destroy();
+            return Timing.WaitForFrame;
+        }
+        return GameController.Settings.Mode == GameController.Mode.PvP ? Timing.WaitFor(CoIdle(ClipIdle)) : CoMoveWithoutTarget();
+    }
+
+    IEnumerator<float> CoResurrect()
+    {
+        HealthBar?.HiddenByPreparing = true;
+        ResurrectActions();
+        yield return Timing.WaitFor(ProcessResurrect(ClipResurrect));
+        HealthBar?.HiddenByPreparing = false;
+    }
+
+    public void SetCustomMainLoopAction(IEnumerator<float> action)
+    {
+        if (CustomMainLoopAction != null)
+            throw new InvalidOperationException("SetCustomMainLoopAction, action != null, " + CreatureType);
+        CustomMainLoopAction = action;
+    }
+
+    /// <summary>He plays a clip once.</summary>
+    public void SetCustomMainLoopAction(int clipHash, Action? onEvent)
+    {
+        if (CustomMainLoopAction != null)
+            throw new InvalidOperationException($"SetCustomMainLoopAction, clipHash {clipHash}, action != null, {CreatureType}");
+        CustomMainLoopAction = CoPlayClipOnce(clipHash, onEvent);
+    }
+
+    IEnumerator<float> CoCustomMainLoopAction()
+    {
+        yield return Timing.WaitFor(CustomMainLoopAction!);
+        CustomMainLoopAction = null;
+        CustomMainLoopActionComplete();
+    }
+
+    /// <summary>A bandit who still stands behind the edge of his own base.</summary>
+    public bool IsBanditLeavingBase()
+    {
+        if (!IsBandit)
+            return false;
+        float front = GameController.Instance.GetTeam(Team).Spawner.XPosUnderShooterFire;
+        return Team == UnitTeam.Right ? XZ.X >= front : XZ.X <= front;
+    }
+}

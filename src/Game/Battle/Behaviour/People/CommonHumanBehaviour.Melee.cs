@@ -1,0 +1,42 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>One blow of somebody living.</summary>
+public abstract partial class CommonHumanBehaviour
+{
+    /// <summary>Takes somebody on, or strikes him.</summary>
+    protected virtual float CoAttackMelee(ICommonBehaviour meleeTarget)
+    {
+        if (IsNewTarget(meleeTarget, out float wait))
+            return wait;
+        IsAttackingMeleeTarget = true;
+        return Timing.WaitFor(CoStrike(meleeTarget));
+    }
+
+    IEnumerator<float> CoStrike(ICommonBehaviour meleeTarget)
+    {
+        yield return Timing.WaitFor(CoBeforeMeleeAttack(ClipIdle));
+        if (IsDead || meleeTarget.IsDead)
+            yield break;
+        SpawnBalloon(IsBandit ? UnitReplics.ReplicType.BanditMelee : UnitReplics.ReplicType.HumanMelee);
+        IsNextMeleeAttackCritical = UseMeleeCriticalAttack();
+        if (IsNextMeleeAttackCritical)
+            SoundManager.TryPlayOn<SoundsBattle>(it => it.SpecialMeleeHit(this, BattleUnit.AudioSource));
+        yield return Timing.WaitFor(CoPerformNonLoopMeleeAttack());
+    }
+
+    /// <summary>The whole swing. It hits at the moment that the clip marks.</summary>
+    protected virtual IEnumerator<float> CoPerformNonLoopMeleeAttack() => CoPlayClipOnce(GetMeleeClip(), OnMeleeAttackTriggered);
+
+    protected virtual void OnMeleeAttackTriggered()
+    {
+        NoiseEmitter?.EmitNoise(Creature!.Template.Noise);
+        if (!Attack(IsNextMeleeAttackCritical))
+            return;
+        if (Target?.Type == UnitType.Zombie)
+            SpawnBalloon(UnitReplics.ReplicType.HumanMeleeKill);
+        else if (Target?.Type == UnitType.Human)
+            SpawnBalloon(UnitReplics.ReplicType.BanditMeleeKill);
+    }
+}

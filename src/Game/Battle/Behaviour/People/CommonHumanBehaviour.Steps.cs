@@ -1,0 +1,83 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>How people take on somebody new, which may confuse them, and the single steps of their ways.</summary>
+public abstract partial class CommonHumanBehaviour
+{
+    /// <summary>Turns to somebody and takes him on. Who isn't new to him costs no time.</summary>
+    protected IEnumerator<float> CoSetTarget(ICommonBehaviour target, int clipWait)
+    {
+        Mover.LookAt(target);
+        if (!SetTarget(target))
+            yield break;
+        yield return Timing.WaitFor(CoWaitAfterTargetChangedPart1(target, clipWait));
+        // Without any agility he stands there until some comes back.
+        while (!IsDead && !target.IsDead && Agility == 0)
+            yield return Timing.WaitFor(CoPlayClipOnce(clipWait));
+        if (!IsDead && !target.IsDead)
+            yield return Timing.WaitFor(CoOnSetNewTarget(target));
+    }
+
+    /// <summary>The less agile somebody is, the more often a new target confuses him.</summary>
+    protected virtual IEnumerator<float> CoWaitAfterTargetChangedPart1(ICommonBehaviour newTarget, int clipIdle)
+    {
+        bool isConfused = GameController.Instance.Dice.Percent() >= Agility;
+        SetConfuse(isConfused);
+        if (isConfused)
+            yield return Timing.WaitFor(CoIdle(clipIdle, () => newTarget.IsDead));
+    }
+
+    protected virtual IEnumerator<float> CoOnSetNewTarget(ICommonBehaviour target)
+    {
+        if (Targeter.IsTargetInMeleeZone(target, 0))
+            IsAttackingMeleeTarget = true;
+        yield break;
+    }
+
+    /// <summary>The decision that takes on somebody new does nothing else, so each that needs a target begins with this question.</summary>
+    /// <param name="wait">to be yielded if he is new</param>
+    protected bool IsNewTarget(ICommonBehaviour target, out float wait)
+    {
+        bool isNew = !IsActiveTarget(target);
+        wait = isNew ? Timing.WaitFor(CoSetTarget(target, ClipIdle)) : 0;
+        if (!isNew)
+            Mover.LookAt(target);
+        return isNew;
+    }
+
+    /// <summary>Takes somebody on, or comes a step nearer.</summary>
+    protected virtual float CoMoveTo(ICommonBehaviour target) => IsNewTarget(target, out float wait) ? wait : CoMoveToTarget(target);
+
+    protected float CoMoveToTarget(ICommonBehaviour target) => HandleUnitMoverResult(Mover.MoveInterceptStep(target));
+
+    protected float CoMoveToXZ(Vector2 destPos) => HandleUnitMoverResult(Mover.MoveToXZ(destPos.X, destPos.Y));
+
+    protected virtual float CoMoveWithoutTarget() => HandleUnitMoverResult(Mover.MoveForward());
+
+    protected virtual float CoIdleForOneFixedStep()
+    {
+        BattleUnit.PlayClipIfNotPlaying(ClipIdle);
+        return Timing.WaitForFrame;
+    }
+
+    /// <returns>what to yield after a step</returns>
+    protected float HandleUnitMoverResult(UnitMover.MoveResult moveResult)
+    {
+        if (IsDead)
+            return Timing.WaitForFrame;
+        switch (moveResult)
+        {
+            case UnitMover.MoveResult.Moved or UnitMover.MoveResult.AvoidingObstacle:
+                BattleUnit.PlayClipIfNotPlaying(ClipMove);
+                SetConfuse(false);
+                return Timing.WaitForFrame;
+            case UnitMover.MoveResult.NotMoved:
+                return CoIdleForOneFixedStep();
+            case UnitMover.MoveResult.Stunned:
+                return CoPlayStupidIdle(ClipIdle);
+            default:
+                throw new InvalidOperationException("unexpected moveResult");
+        }
+    }
+}

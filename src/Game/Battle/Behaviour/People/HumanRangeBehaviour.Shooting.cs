@@ -1,0 +1,126 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>How he aims, fires and reloads.</summary>
+public partial class HumanRangeBehaviour
+{
+    const float MinAimTime = 0.3f;
+    const float MaxAimTime = 0.5f;
+
+    /// <summary>He has aimed at his target, and needn't do so before each shot.</summary>
+    bool isAimedToTarget;
+
+    /// <summary>One of his bullets hit nobody.</summary>
+    public event Action<HumanRangeBehaviour> BulletMissed = delegate { };
+
+    /// <summary>How much faster than his clip he reloads.</summary>
+    public float ReloadSpeed { get; set; } = 1;
+
+    /// <summary>His bullets may set somebody on fire.</summary>
+    public bool IsFireBullet { get; set; }
+
+    protected int ClipAim { get; set; }
+    protected int ClipReload { get; set; }
+    protected virtual int ClipFire { get; set; }
+
+    protected virtual Vector2 BulletSpawnPos => XZ + new Vector2(Weapon.OffsetX * MoveDirectionX, 0);
+
+    protected override void InitAnimationClips()
+    {
+        base.InitAnimationClips();
+        ClipAim = BattleUnit.GetClip(ClipData.HashAim);
+        ClipFire = BattleUnit.GetClip(ClipData.HashFire);
+        ClipReload = BattleUnit.GetClip(ClipData.HashReload);
+    }
+
+    protected bool CanShootWithoutReload() => Weapon.Cage.CanSpendAmmo(Weapon.NeedAmmoToShoot);
+
+    /// <summary>First he aims, and decides again; then he shoots.</summary>
+    float CoAimAndShoot() => Timing.WaitFor(isAimedToTarget ? CoShootWhenReady() : CoAim());
+
+    IEnumerator<float> CoAim()
+    {
+        double end = Clock.Fixed + GameController.Instance.Dice.Range(MinAimTime, MaxAimTime);
+        BattleUnit.PlayClip(ClipAim);
+        do
+            yield return Timing.WaitForFrame;
+        while (Clock.Fixed < end && !IsDead);
+        isAimedToTarget = true;
+    }
+
+    IEnumerator<float> CoShootWhenReady()
+    {
+        yield return Timing.WaitFor(CoAimBeforeShoot());
+        if (!IsDead && Target is { IsDead: false })
+            yield return Timing.WaitFor(CoShoot());
+    }
+
+    /// <summary>The less aggressive he is, the more often he aims again before he dares to shoot.</summary>
+    protected IEnumerator<float> CoAimBeforeShoot()
+    {
+        if (GameController.Instance.Dice.Percent() < Aggression)
+            yield break;
+        for (int i = 0; i < Creature!.Template.IdleCount || Aggression == 0; i++)
+        {
+            yield return Timing.WaitFor(CoAim());
+            if (IsDead || Target is not { IsDead: false })
+                yield break;
+        }
+    }
+
+    protected IEnumerator<float> CoShoot()
+    {
+        if (IsBandit)
+            SpawnBalloon(UnitReplics.ReplicType.BanditShoot);
+        else if (IsHumanPerson)
+            SpawnBalloon(UnitReplics.ReplicType.HumanShoot);
+        return CoPlayClipOnce(ClipFire, OnShootTriggered);
+    }
+
+    protected void OnShootTriggered() => Fire(spawnBullet: true, playSound: true);
+
+    /// <summary>One discharge.</summary>
+    /// <param name="spawnBullet">false for those who make their own</param>
+    protected virtual void Fire(bool spawnBullet, bool playSound)
+    {
+        if (playSound)
+            SoundManager.TryPlayOn<SoundsBattle>(it => it.WeaponShoot(BattleUnit.AudioSource, Weapon.Type));
+        bool isDouble = Weapon.GetWeaponSpecial(Weapon.Type) == Weapon.WeaponSpecialType.DoubleShot;
+        bool isCritical = spawnBullet && UseRangeCriticalAttack() && (!isDouble || Weapon.Cage.CanSpendAmmo(2));
+        if (!isCritical)
+            Weapon.Cage.SpendAmmo(1);
+        else if (isDouble)
+            Weapon.Cage.SpendAmmo(2);
+        int bullets = isCritical && isDouble ? 2 * Weapon.Charges : Weapon.Charges;
+        for (int i = 0; spawnBullet && i < bullets; i++)
+            SpawnBullet(isCritical);
+        NoiseEmitter?.EmitNoise(Weapon.WeaponNoise);
+    }
+
+    bool UseRangeCriticalAttack() => UsePendingCriticalAttack() || GameController.Instance.Dice.Happens(Weapon.Damage.CritChance);
+
+    void SpawnBullet(bool isCritical)
+    {
+        var origin = BulletSpawnPos;
+        var bullet = new SceneObject("bullet") { Position = new Vector3(origin.X, 0, origin.Y) }.Add<Bullet>();
+        bullet.Init(this, Weapon, XYZ, Weapon.ShootAngle, Object.Layer, MoveDirectionX, Team, isCritical);
+        bullet.BulletMissed += () => BulletMissed(this);
+    }
+
+    protected IEnumerator<float> CoReload() => CoReload(ClipReload, Weapon.Cage.AmmoOnReload);
+
+    /// <param name="ammoOnReload">what he has in hand afterwards</param>
+    protected IEnumerator<float> CoReload(int clip, int ammoOnReload)
+    {
+        if (IsDead)
+            yield break;
+        SpawnBalloon(IsHumanPerson ? UnitReplics.ReplicType.HumanReload : UnitReplics.ReplicType.BanditReload);
+        float speed = ReloadSpeed;
+        Creature!.Speed.AddCustomSpeedMultiplier(speed);
+        yield return Timing.WaitFor(CoPlayClipOnce(clip));
+        Creature.Speed.RemoveCustomSpeedMultiplier(speed);
+        if (!IsDead)
+            Weapon.Cage.Reload(ammoOnReload);
+    }
+}

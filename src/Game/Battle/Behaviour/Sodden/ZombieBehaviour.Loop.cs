@@ -1,0 +1,117 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>What one of the Sodden does with his time, in fixed steps.</summary>
+public partial class ZombieBehaviour
+{
+    protected virtual IEnumerator<float> CoMain()
+    {
+        yield return Timing.WaitFor(CoBeforeMainLoop());
+        while (!IsDead)
+        {
+            CheckTimelessWhileInMainRoutine();
+            if (Target is { IsDead: true } || Mover.ApplyChangeMoveDirByForcedTarget())
+                ClearTarget();
+            if (!IsAttackingMeleeTarget || !Targeter.IsTargetInMeleeZone(Target, ExtraMoveX))
+                SetTarget(Targeter.GetMeleeTarget(Target, ExtraMoveX));
+            if (Target != null)
+            {
+                yield return Timing.WaitFor(CoBeforeMeleeAttack(ClipIdle));
+                if (!IsDead && Target is { IsDead: false } && Targeter.IsTargetInMeleeZone(Target, 0))
+                    yield return Timing.WaitFor(CoAttack());
+            }
+            else if (CanRest && !NeedWalk())
+                yield return Timing.WaitFor(CoRest());
+            else
+            {
+                yield return Timing.WaitFor(CoWalk());
+                if (IsAwayFromBattlefield())
+                    Destroy();
+            }
+        }
+    }
+
+    /// <summary>He gets up from a body, or waits where he stood before anybody came.</summary>
+    protected virtual IEnumerator<float> CoBeforeMainLoop()
+    {
+        if (SpawnInfo.Options.ResurrectFrom is { } body)
+        {
+            HealthBar?.HiddenByPreparing = true;
+            ResurrectActions();
+            yield return Timing.WaitFor(ProcessResurrect(ChooseRisingClip(body)));
+            HealthBar?.HiddenByPreparing = false;
+        }
+        if (IsDead)
+            yield break;
+        Randomizer.UpdateVisualBonusEffect();
+        LookAhead();
+        if (!WaitingBeforeMoving)
+            yield break;
+        Scale = new Vector2(GameController.Instance.Dice.Direction(), 1);
+        yield return Timing.WaitFor(CoWaitBeforeMoving());
+    }
+
+    /// <summary>Some bodies are left in a way of their own: first that of the coat, then that of the kind.</summary>
+    int ChooseRisingClip(CorpseManager.ResurrectFromInfo body)
+    {
+        foreach (string key in (string[])[body.UnitKey, body.BaseUnitKey])
+        {
+            if (BattleUnit.GetClip(ClipData.Hash("SpawnFrom_" + key)) is var clip and not 0)
+                return clip;
+        }
+        return ClipResurrect;
+    }
+
+    IEnumerator<float> CoWaitBeforeMoving()
+    {
+        while (WaitingBeforeMoving && CanRest)
+        {
+            yield return Timing.WaitFor(CoRest());
+            if (IsDead)
+                yield break;
+            WaitingBeforeMoving = !GameController.Instance.UnitRegister.HumanUnitHired;
+        }
+        LookAhead();
+    }
+
+    /// <summary>Who has tricks does them here.</summary>
+    protected virtual IEnumerator<float> CoRest() => CoPlayClipOnce(ClipIdle);
+
+    /// <summary>Or else he rests.</summary>
+    protected virtual bool NeedWalk()
+    {
+        switch (GameController.Settings.Mode)
+        {
+            case GameController.Mode.PvP or GameController.Mode.Halloween:
+            case GameController.Mode.Campaign when IsInsideOwnBase || GameController.Settings.Mission is { IsCephalopodaMission: true }:
+            case GameController.Mode.WallMart or GameController.Mode.Rage when XZ.X > GameController.BarricadePosition.X:
+                return true;
+            default:
+                return GameController.Instance.Dice.Percent() < Agility;
+        }
+    }
+
+    /// <summary>On for one turn of his steps, or until somebody is within his reach.</summary>
+    protected virtual IEnumerator<float> CoWalk()
+    {
+        BattleUnit.PlayClip(ClipMove, OnWalkTriggered);
+        while (!IsDead && !BattleUnit.IsClipEnded && Targeter.GetMeleeTarget(Target, ExtraMoveX) == null)
+        {
+            Mover.MoveForward();
+            yield return Timing.WaitForFrame;
+        }
+    }
+
+    protected virtual void OnWalkTriggered() { }
+
+    protected virtual IEnumerator<float> CoAttack()
+    {
+        IsAttackingMeleeTarget = true;
+        IsNextMeleeAttackCritical = UseMeleeCriticalAttack();
+        return CoPlayClipOnce(GetMeleeClip(), OnAttackTriggered);
+    }
+
+    /// <summary>The moment of the blow.</summary>
+    protected virtual void OnAttackTriggered() => Attack(IsNextMeleeAttackCritical);
+}

@@ -1,0 +1,97 @@
+namespace Skelmoor;
+
+/// <summary>
+/// Friends near by give courage, enemies take it. Ten times a second everybody counts whom he feels; who has less than none left
+/// acts more slowly until that changes.
+/// </summary>
+public sealed class MoraleV2Manager : IDisposable
+{
+    const int StepsBetweenUpdates = 6;
+
+    /// <summary>Somebody who is felt by others. Places and distances are whole units along the road.</summary>
+    public interface IMoraleEntity
+    {
+        /// <summary>He can lose his own.</summary>
+        bool Debuffable { get; }
+        int MoralePosition { get; }
+        int MoraleInitial { get; }
+
+        /// <summary>What he gives to friends, and takes from enemies.</summary>
+        int MoraleAura { get; }
+        int MoraleAuraLeft { get; }
+        int MoraleAuraRight { get; }
+        UnitTeam Team { get; }
+        void ApplyMoraleDebuff(bool applyDebuff);
+    }
+
+    readonly UnitRegister unitRegister;
+    readonly List<IMoraleEntity> units = [];
+
+    public MoraleV2Manager(UnitRegister unitRegister)
+    {
+        this.unitRegister = unitRegister;
+        IsEnabled = BattleParams.Instance.MoraleOn;
+        unitRegister.UnitAdded += OnUnitAdded;
+        unitRegister.UnitRemoved += OnUnitRemoved;
+        GameController.Instance.BattleEnded += OnBattleEnded;
+    }
+
+    public bool IsEnabled { get; set; }
+
+    public void Dispose()
+    {
+        unitRegister.UnitAdded -= OnUnitAdded;
+        unitRegister.UnitRemoved -= OnUnitRemoved;
+        if (GameController.Instance.Exists())
+            GameController.Instance.BattleEnded -= OnBattleEnded;
+    }
+
+    /// <param name="tick">number of the fixed step</param>
+    public void Update(int tick)
+    {
+        if (IsEnabled && tick % StepsBetweenUpdates == 0)
+            UpdateMorales();
+    }
+
+    void UpdateMorales()
+    {
+        foreach (var unit in units)
+        {
+            if (unit.Debuffable)
+                unit.ApplyMoraleDebuff(unit.MoraleInitial + SumAuras(unit) < 0);
+        }
+    }
+
+    int SumAuras(IMoraleEntity unit)
+    {
+        int place = unit.MoralePosition;
+        int sum = 0;
+        foreach (var other in units)
+        {
+            int his = other.MoralePosition;
+            if (other == unit || place < his - other.MoraleAuraLeft || place > his + other.MoraleAuraRight)
+                continue;
+            sum += other.Team == unit.Team ? other.MoraleAura : -Math.Abs(other.MoraleAura);
+        }
+        return sum;
+    }
+
+    void OnUnitAdded(ICommonBehaviour unit)
+    {
+        if (unit is IMoraleEntity entity)
+            units.Add(entity);
+    }
+
+    void OnUnitRemoved(ICommonBehaviour unit)
+    {
+        if (unit is IMoraleEntity entity && units.Remove(entity))
+            entity.ApplyMoraleDebuff(false);
+    }
+
+    void OnBattleEnded()
+    {
+        foreach (var unit in units)
+            unit.ApplyMoraleDebuff(false);
+        units.Clear();
+    }
+}

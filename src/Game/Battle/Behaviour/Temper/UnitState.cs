@@ -1,0 +1,40 @@
+namespace Skelmoor;
+
+/// <summary>How somebody fought before a special mode changed him, so that he can go back to it.</summary>
+public sealed class UnitState
+{
+    int restoreAgression;
+    int restoreAgility;
+    int restoreDamage;
+    float restoreCrit;
+    float restoreMeleeZoneX;
+    float restoreMeleeZoneZ;
+    bool restoreHaveResistForFreezeDebuff;
+    float? restoreCustomSpeed;
+
+    public void Save(CommonUnitBehaviour unit)
+    {
+        var creature = unit.Creature!;
+        restoreAgression = creature.Aggression;
+        restoreAgility = creature.Agility;
+        restoreDamage = creature.MeleeDamage.Value;
+        restoreCrit = creature.MeleeDamage.CritChance;
+        restoreMeleeZoneX = unit.Targeter.MeleeZoneX;
+        restoreMeleeZoneZ = unit.Targeter.MeleeZoneZ;
+        restoreHaveResistForFreezeDebuff = unit.HaveResistForPushFreezeDebuff;
+        restoreCustomSpeed = creature.Speed.CustomSpeed;
+    }
+
+    public void Restore(CommonUnitBehaviour unit)
+    {
+        var creature = unit.Creature!;
+        creature.Aggression = restoreAgression;
+        creature.Agility = restoreAgility;
+        creature.MeleeDamage.Value = restoreDamage;
+        creature.MeleeDamage.CritChance = restoreCrit;
+        unit.Targeter.MeleeZoneX = restoreMeleeZoneX;
+        unit.Targeter.MeleeZoneZ = restoreMeleeZoneZ;
+        unit.HaveResistForPushFreezeDebuff = restoreHaveResistForFreezeDebuff;
+        creature.Speed.SetCustomSpeed(restoreCustomSpeed);
+    }
+}

@@ -1,0 +1,51 @@
+namespace Skelmoor;
+
+/// <summary>What depends on who strikes, shoots or dies.</summary>
+public sealed partial class SoundsBattle
+{
+    public void MeleeHit(bool isCritical, ICommonBehaviour? dealer)
+    {
+        if (dealer?.Type == UnitType.Human)
+            soundsMeleeAttacksHumans.PlaySound(isCritical ? soundMeleeCritAttack : null);
+        else
+            Play(isCritical ? soundMeleeCritAttack : soundMeleeAttackZombie, sourceZombieAttack);
+    }
+
+    /// <summary>Some have a sound of their own for a critical blow.</summary>
+    public void SpecialMeleeHit(ICommonBehaviour dealer, AudioSource source)
+    {
+        if (dealer.CreatureType == CreatureType.h_jailer)
+            Play(soundMeleeCritJailer, source);
+    }
+
+    public void RangeHit(ICommonBehaviour? dealer) =>
+        Play(soundRangeHit, dealer?.Type == UnitType.Human ? sourceHumanAttack : sourceZombieAttack);
+
+    public void PlayHumanDeath(CreatureTemplate.CreatureGender gender) =>
+        PlayAny(gender == CreatureTemplate.CreatureGender.Female ? soundsCommonHumanWomenDeath : soundsCommonHumanManDeath, sourceHumanDeath);
+
+    /// <param name="soundList">of a turret, whose shots come too quickly for one source</param>
+    public void WeaponShoot(AudioSource source, Weapon.WeaponType type, SoundList? soundList = null)
+    {
+        if (type == Weapon.WeaponType.Turret)
+            soundList?.PlaySound(soundWeaponTurret);
+        else if (ShotOf(type) is { } shot)
+            Play(shot, source);
+    }
+
+    SoundClip? ShotOf(Weapon.WeaponType type) => type switch
+    {
+        Weapon.WeaponType.Pistol => soundWeaponPistol,
+        Weapon.WeaponType.Shotgun => soundWeaponShotgun,
+        Weapon.WeaponType.Uzi => soundWeaponUzi,
+        Weapon.WeaponType.Smoker => soundSmoker,
+        Weapon.WeaponType.Rifle => soundWeaponRifle,
+        Weapon.WeaponType.Spas => soundWeaponSpas,
+        Weapon.WeaponType.Mp5 => soundWeaponMp5,
+        Weapon.WeaponType.AK47 => soundWeaponAK47,
+        Weapon.WeaponType.Taser => soundWeaponTaser,
+        Weapon.WeaponType.Silencer => soundWeaponSilencer,
+        Weapon.WeaponType.Nailgun => soundWeaponNailgun,
+        _ => null,
+    };
+}
