@@ -10,6 +10,7 @@ var commands = new (string Usage, string Does, Func<string[], int?> Run)[]
     ("fields [BEGINNING]", "lists what the configuration can say, with kind, range and default", Fields.Run),
     ("shot PAGE FILE.png [WIDTHxHEIGHT [SECONDS]]", "takes a picture of a page of the gallery, after so long", Shot.Run),
     ("shot", "lists the pages", Shot.Run),
+    ("fight MISSION [--seeds N] [--level L] [--policy idle|slow|plain]", "fights a mission many times without a window", Fights.Run),
     ("endure save", "kills the game 300 times while it saves, spoils its disk and files, and looks for losses", Endure.Run),
     ("bench [NAME]", "measures what the engine costs, each figure beside its bar", Bench.Run),
 };

@@ -60,6 +60,9 @@ public sealed class BattleParams(ConfigValues battle)
     public int BulletFireChance { get; } = battle.Whole("bulletFireChance", 0, min: 0, max: 100);
     public int BulletFireDamage { get; } = battle.Whole("bulletFireDamage", 0, min: 0);
 
+    /// <summary>Who turns into whom as he dies.</summary>
+    public OnDeadConversion DeadConversion { get; } = new(battle);
+
     // single creatures
 
     public float GrenaderGrenadeCooldownSeconds { get; } = battle.Number("grenaderGrenadeCooldownSeconds", 0, min: 0);

@@ -104,7 +104,7 @@ public abstract partial class CommonUnitBehaviour
 
     bool TryConvert()
     {
-        var next = OnDeadConversion.Instance.TryConvert(creature.Template.UnitId);
+        var next = BattleParams.Instance.DeadConversion.TryConvert(creature.Template.UnitId, GameController.Instance.Dice);
         if (next == CreatureType.None)
             return false;
         ConvertTo(next, 0);

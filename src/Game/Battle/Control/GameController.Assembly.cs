@@ -47,6 +47,7 @@ public sealed partial class GameController
             CreateBarricade();
         NeutralTeam = CreateZombieSpawner(UnitTeam.Neutral, CreatureUpgradesProvider.Zombie);
         LeftTeam.SetDeckFromUnitUpgradesProvider(deck);
+        HireDesk = new HireDesk(LeftTeam, CooldownManager);
         PushManager = new PushManager(UnitRegister);
         PoisonManager = new PoisonManager(UnitRegister);
         MoraleV2Manager = new MoraleV2Manager(UnitRegister);

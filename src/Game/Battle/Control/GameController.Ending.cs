@@ -14,6 +14,14 @@ public sealed partial class GameController
         _ => false,
     };
 
+    /// <summary>What a win is worth now: a whole bus earns all of them.</summary>
+    public int Stars => HumanBase!.HealthPoints.CurrentInPercent switch
+    {
+        >= 100 => 3,
+        >= 30 => 2,
+        _ => 1,
+    };
+
     /// <summary>The first report decides.</summary>
     void End(BattleStateEnum state)
     {

@@ -1,0 +1,58 @@
+using System.Diagnostics;
+using System.Globalization;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>Fights missions many times and says how they usually end: this is how battles are balanced.</summary>
+static class Fights
+{
+    const int UsualSeeds = 20;
+
+    public static int? Run(string[] words)
+    {
+        if (words.Length == 0 || !int.TryParse(words[0], CultureInfo.InvariantCulture, out int id))
+            return null;
+        int seeds = UsualSeeds;
+        int? level = null;
+        Hand.Policy[] policies = Enum.GetValues<Hand.Policy>();
+        for (int i = 1; i < words.Length; i += 2)
+        {
+            string value = words.ElementAtOrDefault(i + 1) ?? "";
+            if (words[i] == "--policy" && Enum.TryParse(value, ignoreCase: true, out Hand.Policy policy))
+                policies = [policy];
+            else if (words[i] == "--seeds" && int.TryParse(value, CultureInfo.InvariantCulture, out int count) && count > 0)
+                seeds = count;
+            else if (words[i] == "--level" && int.TryParse(value, CultureInfo.InvariantCulture, out int wanted) && wanted >= 0)
+                level = wanted;
+            else
+                return null;
+        }
+        var content = GameContent.Load();
+        if (content.FindMission(id) is not { } mission)
+        {
+            Console.WriteLine($"There is no mission {id}.");
+            return 1;
+        }
+        var plan = MissionPlan.Of(mission);
+        if (level != null)
+            plan = plan.At(level.Value);
+        Console.WriteLine($"mission {id}, people of level {plan.Level}, bus of level {plan.BusLevel}: {string.Join(' ', plan.Deck)}");
+        foreach (var policy in policies)
+            Report(mission, plan, policy, seeds);
+        return content.Errors == 0 ? 0 : 1;
+    }
+
+    static void Report(MissionInfo mission, MissionPlan plan, Hand.Policy policy, int seeds)
+    {
+        var watch = Stopwatch.StartNew();
+        var all = Enumerable.Range(1, seeds).Select(seed => Fight.Run(mission, plan, policy, seed)).ToList();
+        double played = all.Sum(static it => it.Seconds);
+        var won = all.Where(static it => it.IsWon).ToList();
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
+            $"{policy,-6} {100.0 * won.Count / seeds,4:0} % won {Mean(won, static it => it.Stars),4:0.0} stars {played / seeds,4:0} s"
+            + $"  bus {Mean(all, static it => it.BusHealth),3:0} %  hired {Mean(all, static it => it.Hired),4:0.0}"
+            + $"  killed {Mean(all, static it => it.Killed),4:0.0}  ({played / watch.Elapsed.TotalSeconds:0} times as fast as played)"));
+    }
+
+    static double Mean(List<Fight.Outcome> of, Func<Fight.Outcome, double> what) => of.Count == 0 ? 0 : of.Average(what);
+}
