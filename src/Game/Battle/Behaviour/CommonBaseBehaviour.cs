@@ -73,22 +73,14 @@ public abstract class CommonBaseBehaviour : CommonBehaviour
 
     Sequence MakeBlink()
     {
-        var blink = new Sequence().InsertCallback(0, () => ShowMasks(true));
+        var white = Color.White.WithAlpha(0.6f);
+        var blink = new Sequence();
         foreach (var mask in Masks)
         {
-            blink.Insert(0, mask.TweenAlpha(1, 0.05f));
-            blink.Insert(0.05f, mask.TweenAlpha(0, 0.5f));
+            blink.Insert(0, mask.TweenMix(white, 0.05f));
+            blink.Insert(0.05f, mask.TweenMix(white.WithAlpha(0), 0.5f));
         }
-        return blink.OnComplete(() => ShowMasks(false)).Keep().TiedTo(Object);
-    }
-
-    void ShowMasks(bool show)
-    {
-        foreach (var mask in Masks)
-        {
-            mask.Object.Active = show;
-            mask.Tint = Color.White.WithAlpha(0);
-        }
+        return blink.Keep().TiedTo(Object);
     }
 
     /// <summary>Somewhere near the place of the hit.</summary>

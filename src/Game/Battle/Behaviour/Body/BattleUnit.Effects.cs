@@ -38,7 +38,7 @@ public sealed partial class BattleUnit
 
     public void KillSmoke()
     {
-        blackSmoke?.Finish();
+        blackSmoke?.Kill();
         blackSmoke = null;
     }
 }

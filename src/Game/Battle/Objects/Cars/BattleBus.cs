@@ -1,25 +1,158 @@
+using Skelmoor.Skedra;
+
 namespace Skelmoor;
 
-/// <summary>The player's bus at the left end of the road. Its door lets people out; its end is the end of the battle.</summary>
+/// <summary>
+/// The player's bus at the left end of the road, as a car: it rolls in and brakes, its door lets people out, Maud Teasel looks out of its
+/// roof. What it stands for in the fight is its <see cref="BusBehaviour"/>.
+/// </summary>
 public sealed class BattleBus : CommonCar
 {
+    /// <summary>Its near side stands there; people who pass in front of it stand nearer.</summary>
+    const float NearSide = 64;
+
+    /// <summary>How high over the road the middle of its picture stands.</summary>
+    const float PictureHeight = 66;
+
+    const float RunUp = 60, RollSeconds = 1;
+    const float LeavingX = -482, LeavingSeconds = 2;
+    const float SecondsUntilSmoke = 0.85f;
+
+    static readonly Vector2 ground = new(BusBehaviour.BusWidth, 26);
+    static readonly CorpseOffsetOptions braking = new(0.5f, 1, 2, -2, 0.1f);
+    static readonly Vector3[] wheelSmokes = [new(-95, -68, 6.9f), new(132, -68, 6.9f)];
+
+    readonly List<FxBlackSmoke> smokes = [];
+    CarDamageEffects damageEffects = null!;
+    SceneObject holder = null!;
+    Sequence? slowSequence;
+    RoutineHandle? smokeRoutine;
+    bool isInstantStop;
+
     public HumanSpawner Spawner { get; private set; } = null!;
     public BusBehaviour BusBehaviour { get; private set; } = null!;
+    public BusPresenter Presenter { get; private set; } = null!;
+
     public override CommonBaseBehaviour CarBehaviour => BusBehaviour;
+    public override FrameAnimation Door => Presenter.Skin.Door;
+    public override CarLayersEffects? LayerEffects => Presenter.Skin.LayerEffects;
 
     protected override void OnCreate()
     {
-        var door = new SceneObject("door", Object) { Position = new Vector3(DoorX, 0, 0) };
-        Spawner = door.Add<HumanSpawner>();
+        Spawner = new SceneObject("spawner", Object).Add<HumanSpawner>();
+        float depth = NearSide - Object.WorldDepth;
+        holder = new SceneObject("picture", Object)
+        {
+            Position = new Vector3(0, PictureHeight + ApplySpriteOffsetY.Get(NearSide), depth),
+        };
+        Presenter = BusPresenter.Template.Make(holder).Get<BusPresenter>()!;
+        Presenter.SpawnBus();
+        WakeUp(ground, new Vector2(0, GameController.RoadMaxZ - Object.WorldDepth));
         BusBehaviour = Object.Add<BusBehaviour>();
+        BusBehaviour.BusInited += () => BusBehaviour.HealthPoints.Changed += ShowDamage;
+        damageEffects = Object.Add<CarDamageEffects>();
+        damageEffects.InitFireAndSmoke(
+            [
+                new(100, new(140, -15, -1), new(140, -15, -1), new(144, -50, 1)),
+                new(30, new(120, 20, -1), new(110, 30, -1), new(120, -30, 1)),
+            ],
+            Presenter.Skin.LayerFront.Object, Presenter.Skin.LayerBack.Object, 1);
     }
 
-    const float DoorX = 111;
+    void ShowDamage() => damageEffects.UpdateEffects(BusBehaviour.HealthPoints);
 
     /// <summary>It arrives; then the door opens to all who wait.</summary>
     public void ShowWithBill(WaterManager waterManager)
     {
+        CarSlowsFinished += OpenDoor;
+        CarState = State.Slows;
+    }
+
+    void OpenDoor()
+    {
+        CarSlowsFinished -= OpenDoor;
         Spawner.Activate();
+    }
+
+    /// <summary>Before it arrives: it stands there already.</summary>
+    public void SkipSlowingAnimation() => isInstantStop = true;
+
+    protected override IEnumerator<float> CoSlow()
+    {
+        if (!isInstantStop)
+        {
+            SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayBusSound(CarAudioSource, CarState));
+            float x = Object.Position.X;
+            Object.Position -= new Vector3(RunUp, 0, 0);
+            slowSequence?.Kill();
+            slowSequence = new Sequence().On(TweenClock.Fixed).TiedTo(Object).OnKill(() => slowSequence = null);
+            InsertCorpseOffsetToSequence(slowSequence, braking);
+            slowSequence.Insert(0, Object.TweenX(x, RollSeconds).Eased(Ease.OutCubic));
+            yield return Timing.WaitForSeconds(RollSeconds + braking.DurationCarcassUp);
+        }
         RaiseCarSlowsFinished();
+        CarState = State.Waiting;
+    }
+
+    protected override void MoveBack()
+    {
+        base.MoveBack();
+        CarcassLocalPositionY -= 2;
+        Object.TweenX(LeavingX - (int)(Presenter.Skin.SkinFront.Sprite?.Size.X ?? 0), LeavingSeconds)
+            .Eased(Ease.InCirc).On(TweenClock.Fixed).OnComplete(MoveBackCompleted);
+    }
+
+    protected override void UpdateCarcass()
+    {
+        if (CarState == State.Waiting)
+            LayerEffects?.StopRolling();
+        else
+            LayerEffects?.StartRolling(Tween.Endless);
+    }
+
+    public override void ShakeCarcassOnHit() => LayerEffects?.StartRollingTouch();
+
+    protected override void UpdateWheelsAnimation()
+    {
+        if (Presenter.Wheels is { } wheels)
+            wheels.SetAnimationSpeed((int)GetWheelsAnimationState(CarState));
+        else
+            Log.Error("Trying to update wheels animation, but wheels not found");
+    }
+
+    protected override void CarStateChanged()
+    {
+        BoxCollider.Enabled = CarState == State.Moving;
+        if (CarState == State.Moving)
+        {
+            smokeRoutine = Timing.CallDelayed(SecondsUntilSmoke, StartSmoke, Object);
+            return;
+        }
+        Timing.KillAndNull(ref smokeRoutine);
+        foreach (var smoke in smokes)
+            smoke.Object.Destroy();
+        smokes.Clear();
+        foreach (var smoke in Presenter.SmokeByParts)
+            smoke.StopSmoke();
+        UpdateCarcass();
+    }
+
+    void StartSmoke()
+    {
+        foreach (var at in wheelSmokes)
+        {
+            var smoke = FxBlackSmoke.Template.Make(holder, at).Get<FxBlackSmoke>()!;
+            smoke.Setup(FxBlackSmoke.SmokeSettings.BusPartSmoke);
+            smokes.Add(smoke);
+        }
+        foreach (var smoke in Presenter.SmokeByParts)
+            smoke.StartSmoke(FxBlackSmoke.SmokeSettings.BusPartSmoke);
+    }
+
+    protected override void OnDestroy()
+    {
+        slowSequence?.Kill();
+        BusBehaviour.HealthPoints.Changed -= ShowDamage;
+        base.OnDestroy();
     }
 }

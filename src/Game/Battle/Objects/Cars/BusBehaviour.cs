@@ -1,41 +1,143 @@
+using Skelmoor.Skedra;
+
 namespace Skelmoor;
 
-/// <summary>The bus as a base: its health, its shield, its end.</summary>
+/// <summary>
+/// The bus as the player's base. Its shield is what the plates on its windows bear; each plate that has taken its share breaks off and is
+/// lost. The health that is left at the end makes the stars.
+/// </summary>
 public sealed class BusBehaviour : CommonBaseBehaviour
 {
-    public const float BusCenterX = -347, BusRight = -197;
+    public const float BusWidth = 300, BusHalfWidth = 150;
+    public const float BusCenterX = -347, BusRight = -197, BusMinZ = 72;
+    public const float BusExtraHalfWidthForAttackers = 10;
+
+    /// <summary>Where those who attack it find it.</summary>
     const float FootprintWidth = 320, FootprintDepth = 1000;
-    const int UsualDurability = 360;
+
+    const float BarX = 105, BarY = 168;
+
+    static readonly Vector3[] explosions = [new(120, 10, 0), new(30, 40, 0), new(140, 50, 0), new(70, 20, 0)];
+
+    Queue<CarPartBase>? partsForDamage;
+    int lastShieldValue;
+
+    /// <summary>It has its health.</summary>
+    public event Action BusInited = delegate { };
 
     public override CreatureType CreatureType => CreatureType.h_base;
-    static int Durability => GameController.Settings.BusDurability > 0 ? GameController.Settings.BusDurability : UsualDurability;
+    public BattleBus Bus { get; private set; } = null!;
+
+    public override bool CanHeal => base.CanHeal && GameController.Instance.BattleState == GameController.BattleStateEnum.InProgress;
+
+    /// <summary>A trial fight may ask for another bus than the player's.</summary>
+    static int Durability => GameController.Settings.BusDurability > 0 ? GameController.Settings.BusDurability : BusManager.Instance.Durability;
+
+    protected override Vector3 GetPositionForHealParticles() => new(100, 70, 10);
+
+    protected override void OnCreate() => Bus = Object.Get<BattleBus>()!;
 
     public override void Init(Spawner.SpawnInfo spawnInfo)
     {
         base.Init(spawnInfo);
         Width = FootprintWidth;
         Depth = FootprintDepth;
-        HealthPoints = new HealthPoints(Durability, 0);
+        lastShieldValue = BusManager.Instance.Shield;
+        HealthPoints = new HealthPoints(Durability, lastShieldValue);
+        HealthPoints.RestoreFullShield();
+        partsForDamage = Bus.Presenter.GetWindowsForMakeDamage();
+        MakeBar();
+        Masks.AddRange(Bus.Presenter.Skin.LayerFront.Object.GetInChildren<SpriteRenderer>());
+        Masks.AddRange(Bus.Presenter.Skin.LayerMiddle.Object.GetInChildren<SpriteRenderer>());
         Type = UnitType.Base;
         GameController.Instance.UnitRegister.RegisterUnit(this);
         InitSounds();
+        SoundManager.Instance?.AddBattleAudioChecker(Bus.CarAudioSource, static isGamePaused => !isGamePaused);
+        BusInited();
+    }
+
+    void MakeBar()
+    {
+        var bar = GameController.Instance.BattleEffects.MakeBaseBar(Object, new Vector3(BarX, BarY, 0), isEnemy: false);
+        HealthBar = bar;
+        if (bar == null)
+            return;
+        bar.HiddenByPreparing = true;
+        bar.ShowHealthWhenFull = partsForDamage != null;
+        // The first plate to be hit stands at the right end, as it does on the bus.
+        HealthPoints[] plates = [.. partsForDamage?.Select(static it => it.HP!).Reverse() ?? []];
+        bar.Init([HealthPoints], plates, HealthPoints.ValueType.HP, HealthPoints.ValueType.HP, big: true);
+        Bus.CarSlowsFinished += () => bar.HiddenByPreparing = false;
     }
 
     public override bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
     {
         PlayBarricadeAttackedSound();
-        if (IsDead || dealer == null)
+        if (GameController.Instance.IsTeamWon(Team) || IsDead || dealer == null)
             return false;
+        var at = WhereHitShows(dealer, options);
         base.Attacked(dealer, damage, dmgType, dmgDirX, options);
-        HealthPoints.Subtract(damage, options.DamagePastShield);
+        if (!Settings.Instance.LocalSave.IsImmortalBasesOn)
+            HealthPoints.Subtract(damage, options.DamagePastShield);
+        CheckDamageForShieldParts();
+        SpawnDamageTextOnHit(at, damage);
+        DoBlinkOnHit();
+        Bus.ShakeCarcassOnHit();
         if (!IsDead)
             return false;
         GameController.Instance.UnitRegister.UnregisterUnit(this);
+        Bus.Spawner.LockDoorNow();
         RaiseBaseDestroyed();
-        RaiseExplosionsFinished();
+        this.RunRoutineOnSceneObject(CoDie(), Segment.FixedStep);
         return true;
     }
 
-    /// <summary>The road is free.</summary>
-    public void BeginVictoryMove() { }
+    Vector3 WhereHitShows(ICommonBehaviour dealer, AttackOptions options)
+    {
+        if (options.TransformPosition is { } mark)
+        {
+            SpawnSparkOnHit(mark.WorldPosition);
+            return mark.WorldPosition + new Vector3(20, 0, 0);
+        }
+        // The boss stamps on everything at once, wherever he stands.
+        return dealer.CreatureType == CreatureType.z_boss ? XYZ + new Vector3(140, 0, 0) : dealer.XYZ - new Vector3(20, 0, 0);
+    }
+
+    /// <summary>Whatever the shield has lost since the last hit is taken from the plates, beginning at the door.</summary>
+    void CheckDamageForShieldParts()
+    {
+        int lost = lastShieldValue - HealthPoints.ShieldCurrent;
+        lastShieldValue = HealthPoints.ShieldCurrent;
+        if (lost < 0)
+            Log.Warning("Look bus shield healed, remove this warning, if bus can restore shield");
+        while (lost > 0 && partsForDamage != null && partsForDamage.TryPeek(out var plate))
+        {
+            int before = plate.HP!.Total;
+            if (plate.Attacked(lost))
+            {
+                plate.OwnedPart.SetNoCar();
+                CarPartsManager.Instance.DeleteOwnedPart(plate.OwnedPart);
+                partsForDamage.Dequeue();
+            }
+            lost -= before;
+        }
+    }
+
+    IEnumerator<float> CoDie()
+    {
+        while (Bus.CarState == CommonCar.State.Slows)
+            yield return Timing.WaitForFrame;
+        PlayBarricadeExplosionSound();
+        Bus.CarState = CommonCar.State.MoveBack;
+        yield return Timing.WaitFor(BlastChain.CoExplode(this, explosions));
+        RaiseExplosionsFinished();
+    }
+
+    /// <summary>The road is free. Nobody else gets off, and the bus drives on.</summary>
+    public void BeginVictoryMove()
+    {
+        Bus.Spawner.Stop();
+        Bus.Spawner.LockDoorNow();
+        Bus.CarState = CommonCar.State.Moving;
+    }
 }

@@ -1,13 +1,64 @@
+using Skelmoor.Skedra;
+
 namespace Skelmoor;
 
-/// <summary>Every car that takes part in a battle.</summary>
+/// <summary>
+/// Every car that takes part in a battle: it comes, waits, drives on when the road is free, or backs out when it is beaten. Its body moves
+/// over its wheels.
+/// </summary>
 public abstract class CommonCar : Component
 {
     public enum State { Moving = 1, Waiting, Slows, MoveBack }
 
+    public enum WheelsState { RotateBackward = -1, Idle, RotateForward }
+
+    /// <summary>How the body dips while the car brakes, in seconds from the start and in units.</summary>
+    public readonly record struct CorpseOffsetOptions(
+        float TimeStartSlow, float TimeEndSlow, float OffsetCarcassX, float OffsetCarcassY, float DurationCarcassUp);
+
+    /// <summary>So much farther than its collider reaches nobody walks.</summary>
+    const float ElbowWidth = 12, ElbowDepth = 30;
+
+    const float SecondsUntilGone = 5;
+
+    State state = State.Waiting;
+    RoutineHandle? stateRoutine;
+    Tween? moveTweener;
+    float carcassIdlePosY;
+
+    /// <summary>It stands at its place.</summary>
     public event Action CarSlowsFinished = delegate { };
 
-    public virtual State CarState { get; set; } = State.Waiting;
+    /// <summary>Set it to send the car somewhere.</summary>
+    public State CarState
+    {
+        get => state;
+        set
+        {
+            state = value;
+            UpdateWheelsAnimation();
+            CarStateChanged();
+        }
+    }
+
+    /// <summary>Seconds of the drive that leads away from the battle.</summary>
+    public float Speed { get; set; } = 3;
+
+    /// <summary>Where that drive ends.</summary>
+    protected virtual float MaxXPos => 700;
+    protected virtual Ease Easing => Ease.InOutCubic;
+
+    /// <summary>The ground that it takes. It meets others only while the car drives.</summary>
+    public Footprint BoxCollider { get; private set; } = null!;
+
+    /// <summary>Of its engine.</summary>
+    public AudioSource CarAudioSource { get; private set; } = null!;
+
+    /// <summary>Where dust flies up, from the middle of the car.</summary>
+    protected virtual IReadOnlyList<Vector3> WheelsDustOffsets { get; } = [new(-95, 0, 0), new(132, 0, 0)];
+
+    /// <summary>None until the car is seen.</summary>
+    public virtual CarLayersEffects? LayerEffects => null;
 
     /// <summary>The base that it is.</summary>
     public abstract CommonBaseBehaviour CarBehaviour { get; }
@@ -18,7 +69,136 @@ public abstract class CommonCar : Component
     /// <summary>People leave by its door.</summary>
     public virtual bool HasSpawner => true;
 
+    protected float CarcassLocalPositionY
+    {
+        get => LayerEffects?.GetCorpseOffset(x: false) ?? 0;
+        set => LayerEffects?.SetCorpseOffset(CarcassLocalPositionX, value);
+    }
+
+    protected float CarcassLocalPositionX
+    {
+        get => LayerEffects?.GetCorpseOffset(x: true) ?? 0;
+        set => LayerEffects?.SetCorpseOffset(value, CarcassLocalPositionY);
+    }
+
+    /// <param name="size">along the road and into its depth</param>
+    protected void WakeUp(Vector2 size, Vector2 centre)
+    {
+        BoxCollider = Object.Add(new Footprint { Size = size, Centre = centre, Enabled = false });
+        CarAudioSource = Object.Add(new AudioSource { Group = SoundManager.BattleSoundGroup });
+        carcassIdlePosY = CarcassLocalPositionY;
+    }
+
+    protected override void OnStart() => stateRoutine = this.RunRoutineOnSceneObject(CoStates(), Segment.FixedStep);
+
+    protected override void OnDestroy()
+    {
+        Timing.KillAndNull(ref stateRoutine);
+        StopMoving();
+    }
+
+    IEnumerator<float> CoStates()
+    {
+        while (true)
+        {
+            switch (state)
+            {
+                case State.Moving:
+                    yield return Timing.WaitFor(CoMove());
+                    break;
+                case State.Slows:
+                    yield return Timing.WaitFor(CoSlow());
+                    break;
+                case State.MoveBack:
+                    MoveBack();
+                    yield break;
+                default:
+                    yield return Timing.WaitForFrame;
+                    break;
+            }
+        }
+    }
+
+    /// <summary>The road is free: it leaves a cloud of dust.</summary>
+    IEnumerator<float> CoMove()
+    {
+        const float untilDust = 0.3f, untilMore = 0.6f;
+        SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayBusSound(CarAudioSource, state));
+        UpdateCarcass();
+        CarcassLocalPositionY = -1;
+        StopMoving();
+        moveTweener = Object.TweenWorldX(MaxXPos, Speed).Eased(Easing).On(TweenClock.Fixed).OnKill(() => moveTweener = null);
+        Motion.To(() => CarcassLocalPositionY, value => CarcassLocalPositionY = value, carcassIdlePosY + 2, 1).After(1.5f).TiedTo(Object);
+        yield return Timing.WaitForSeconds(untilDust);
+        SpawnDust(small: false);
+        yield return Timing.WaitForSeconds(untilMore);
+        for (int i = 0; i < 2; i++)
+        {
+            yield return Timing.WaitForSeconds(untilDust);
+            SpawnDust(small: true);
+        }
+        yield return Timing.WaitForSeconds(Speed);
+        CarState = State.Waiting;
+    }
+
+    protected void SpawnDust(bool small)
+    {
+        foreach (var offset in WheelsDustOffsets)
+            GameController.Instance.BattleEffects.SpawnDust(Object.WorldPosition + offset, small);
+    }
+
+    /// <summary>How it arrives.</summary>
+    protected abstract IEnumerator<float> CoSlow();
+
+    /// <summary>How it leaves when it is beaten.</summary>
+    protected virtual void MoveBack() => UpdateCarcass();
+
+    /// <summary>The car stays where it is.</summary>
+    public void StopMoving() => moveTweener?.Kill();
+
+    protected void MoveBackCompleted() => Timing.CallDelayed(SecondsUntilGone, () => Object.Active = false, Object);
+
+    protected static WheelsState GetWheelsAnimationState(State state) => state switch
+    {
+        State.Moving => WheelsState.RotateForward,
+        State.Waiting or State.Slows => WheelsState.Idle,
+        State.MoveBack => WheelsState.RotateBackward,
+        _ => throw new ArgumentOutOfRangeException(nameof(state), state, "Unexpected state for car wheels: " + state),
+    };
+
+    protected virtual void UpdateWheelsAnimation() { }
+
+    /// <summary>The body shakes, or stands still.</summary>
+    protected virtual void UpdateCarcass() { }
+
+    protected virtual void CarStateChanged() { }
+
+    /// <summary>It feels a hit.</summary>
+    public virtual void ShakeCarcassOnHit() { }
+
+    /// <summary>The body leans forward while the car brakes, then settles.</summary>
+    protected void InsertCorpseOffsetToSequence(Sequence sequence, CorpseOffsetOptions o)
+    {
+        float x = CarcassLocalPositionX, y = CarcassLocalPositionY;
+        float braking = o.TimeEndSlow - o.TimeStartSlow;
+        sequence.Insert(o.TimeStartSlow, Shift(isX: false, y + o.OffsetCarcassY, braking).Eased(Ease.Linear));
+        sequence.Insert(o.TimeEndSlow, Shift(isX: false, y, o.DurationCarcassUp).Eased(Ease.InQuad));
+        sequence.Insert(o.TimeStartSlow, Shift(isX: true, x + o.OffsetCarcassX, braking).Eased(Ease.Linear));
+        sequence.Insert(o.TimeEndSlow, Shift(isX: true, x, o.DurationCarcassUp).Eased(Ease.InQuad));
+    }
+
+    Motion Shift(bool isX, float goal, float seconds) => isX
+        ? Motion.To(() => CarcassLocalPositionX, value => CarcassLocalPositionX = value, goal, seconds)
+        : Motion.To(() => CarcassLocalPositionY, value => CarcassLocalPositionY = value, goal, seconds);
+
     public void RaiseCarSlowsFinished() => CarSlowsFinished();
 
-    public virtual bool IsInsideBus(float x, float z) => false;
+    /// <summary>Whether somebody at that place of the road would stand in the car.</summary>
+    public bool IsInsideBus(float x, float z)
+    {
+        var at = Object.WorldPosition;
+        float aside = MathF.Abs(x - at.X - BoxCollider.Centre.X);
+        float deep = MathF.Abs(z - at.Z - BoxCollider.Centre.Y);
+        return aside < (BoxCollider.Size.X + ElbowWidth) / 2 && deep < (BoxCollider.Size.Y + ElbowDepth) / 2;
+    }
 }

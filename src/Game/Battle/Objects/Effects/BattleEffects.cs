@@ -2,41 +2,141 @@ namespace Skelmoor;
 
 /// <summary>
 /// All that a battle shows besides its fighters: blood, sparks, numbers, bars. The fight tells it what happened and goes on; without a
-/// window nothing comes of it. So nothing here may decide anything, nor draw from the battle's dice.
+/// window nothing comes of it. So nothing here may decide anything, nor draw from the battle's dice. The other part of this class is what
+/// hangs on somebody.
 /// </summary>
-public sealed class BattleEffects
+public sealed partial class BattleEffects
 {
+    /// <param name="Figure">whose clip is played</param>
+    /// <param name="Leaves">seconds for which something lies on the road; 0 leaves nothing</param>
+    sealed record Look(string Figure, float Scale = 1, float Leaves = 0)
+    {
+        public Template? Template { get; set; }
+    }
+
+    const float StainSeconds = 5, FadeSeconds = 2;
+
+    /// <summary>What isn't drawn yet borrows the nearest picture.</summary>
+    static readonly Dictionary<string, Look> looks = new()
+    {
+        ["fxBigSpark"] = new("fxBigSpark"),
+        ["fxSwatShot"] = new("fxBigSpark", 0.7f),
+        ["fxBulletHit"] = new("fxBulletHit"),
+        ["fxCommonBlood"] = new("fxCommonBlood", Leaves: StainSeconds),
+        ["fxDeathBlood"] = new("fxCommonBlood", 1.2f, StainSeconds),
+        ["fxBloodShot"] = new("fxCommonBlood", 0.6f, 0.4f),
+        ["fxPoisonBlood"] = new("fxPoisonBlood", Leaves: StainSeconds),
+        ["fxBloodSplash"] = new("fxBloodSplash", Leaves: StainSeconds),
+        ["fxBloodExplosion"] = new("fxBloodSplash", 1.6f, StainSeconds),
+        ["fxBloodExplosionSmall"] = new("fxBloodSplash", 1.2f, StainSeconds),
+        ["fxZombieMegaDamage"] = new("fxBloodSplash", 1.8f, StainSeconds),
+        ["fxAlienDeathExplosion"] = new("fxPoisonBlood", 1.8f, StainSeconds),
+        ["fxDustExplosion"] = new("fxDustExplosion"),
+        ["fxSmallDust"] = new("fxDustExplosion", 0.6f),
+        ["fxExplosion"] = new("fxExplosion"),
+        ["bangExplosion"] = new("fxExplosion", 0.45f),
+    };
+
+    static readonly Color wordFill = Color.FromHex("ffb43c"), wordOutline = Color.FromHex("7c1d18");
+    static readonly Color rageColor = Color.FromHex("ff7a5c");
+    static readonly string[] words = ["KRAK!", "WHUMP!", "THWACK!", "SPLAT!", "BONK!", "CRUNCH!"];
+    static readonly string[] baseWords = ["CLANG!", "BONG!", "DONK!"];
+
+    OffsetsStack? stackedEffects;
+
+    /// <summary>Somebody looks.</summary>
+    public bool IsShown { get; set; } = Window.IsOpen;
+
+    public SceneObject EffectsParent { get; } = new("effects");
+
+    /// <summary>On the battle's camera, if there is one.</summary>
+    public CameraController? Shaker { get; set; }
+
+    /// <summary>What lies on the road, in the order in which it fell.</summary>
+    public OffsetsStack StackedEffects => stackedEffects ??= new SceneObject("TimeOrderEffectsParent", EffectsParent).Add<OffsetsStack>();
+
     /// <summary>Somewhere around a place on the road, drawn as high as its depth asks.</summary>
     /// <param name="figure">such as "fxBigSpark"</param>
     /// <param name="z">how much nearer than the place; negative is nearer</param>
     /// <param name="directionX">mirrors the picture if it is negative</param>
-    public void Show(string figure, Vector3 at, Spread x, Spread y, float z = 0, int directionX = 1) { }
+    public void Show(string figure, Vector3 at, Spread x, Spread y, float z = 0, int directionX = 1)
+    {
+        if (!IsShown)
+            return;
+        var look = looks[figure];
+        look.Template ??= new Template(figure, it => Build(it, look));
+        var made = look.Template.Make(EffectsParent, OnScreen(at, x, y, z));
+        made.Scale = new Vector2(directionX < 0 ? -look.Scale : look.Scale, look.Scale);
+    }
+
+    static void Build(SceneObject it, Look look)
+    {
+        it.Add(new Animator { Figure = Figures.Get(look.Figure) });
+        it.Add<FigureRenderer>();
+        if (look.Leaves > 0)
+            it.Add(new FadingBattleFx { CrackLifeTime = look.Leaves, HidingLifeTime = MathF.Min(look.Leaves, FadeSeconds) });
+        else
+            it.Add<AnimatedBattleFx>();
+    }
+
+    static Vector3 OnScreen(Vector3 at, Spread x, Spread y, float z) =>
+        new(at.X + Draw(x), at.Y + ApplySpriteOffsetY.Get(at.Z) + Draw(y), at.Z + z);
+
+    static float Draw(Spread spread) => spread.Low + (spread.High - spread.Low) * Random.Shared.NextSingle();
 
     /// <summary>The number that flies up from a hit.</summary>
-    public void ShowDamage(Vector3 at, int damage, Spread x, Spread y, bool isPoison = false, float scale = 1) { }
+    public void ShowDamage(Vector3 at, int damage, Spread x, Spread y, bool isPoison = false, float scale = 1) =>
+        ShowNumber(at, $"{damage}", x, y, isPoison ? Colors.PoisonColor : Color.White, scale);
 
-    public void ShowHeal(Vector3 at, int healed, Spread x, Spread y) { }
+    public void ShowHeal(Vector3 at, int healed, Spread x, Spread y) => ShowNumber(at, $"{healed}", x, y, Colors.HealColor, 1);
 
     /// <summary>What somebody's death gave to the player.</summary>
-    public void ShowEarnedRage(Vector3 at, int rage) { }
+    public void ShowEarnedRage(Vector3 at, int rage) => ShowNumber(at, $"+{rage}", 0, 0, rageColor, 1.2f);
 
-    public void ShowCriticalWord(CommonUnitBehaviour unit) { }
+    void ShowNumber(Vector3 at, string number, Spread x, Spread y, Color fill, float scale)
+    {
+        if (IsShown)
+            FxDamageText.Make(EffectsParent, OnScreen(at, x, y, -0.02f), new FxDamageText { Text = number, Size = 11 * scale, Fill = fill, DestroyOnHide = true });
+    }
 
-    public FxHealthBar? MakeHealthBar(CommonUnitBehaviour unit) => null;
+    /// <summary>A crooked word over somebody who was hit hard, and the road feels it.</summary>
+    public void ShowCriticalWord(CommonUnitBehaviour unit)
+    {
+        ShowWord(unit.XYZ, words, 70);
+        Shaker?.ShakeOnBulletShot();
+    }
 
-    public Particles? MakeHealParticles(SceneObject parent, Vector3 place) => null;
+    /// <summary>Over a base that is struck.</summary>
+    public void ShowBaseWord(Vector3 at) => ShowWord(at, baseWords, 60);
 
-    public FxBlackSmoke? MakeBlackSmoke(SceneObject parent) => null;
+    void ShowWord(Vector3 at, string[] choice, float height)
+    {
+        if (!IsShown)
+            return;
+        string word = choice[Random.Shared.Next(choice.Length)];
+        var text = new FxDamageText { Text = word, Size = 19, Fill = wordFill, Outline = wordOutline, DestroyOnHide = true };
+        var made = FxDamageText.Make(EffectsParent, OnScreen(at, new Spread(-10, 10), new Spread(height, height + 20), -0.03f), text);
+        made.Object.Angle = Draw(new Spread(-14, 14));
+    }
 
-    public void SetShield(BattleUnit unit, bool isActive) { }
+    /// <summary>A shot that struck the road.</summary>
+    public void ShowBulletHit(Vector3 at) => Show("fxBulletHit", at, 0, 0);
 
-    public void SetRage(BattleUnit unit, bool isActive) { }
+    public void SpawnBloodExplosion(Vector3 at) => Show("fxBloodExplosion", at, 0, -30, 0.01f);
 
-    public void SetGlow(BattleUnit unit, bool isActive, BattleUnit.GlowType glowType) { }
+    public void SpawnAlienDeathExplosion(Vector3 at) => Show("fxAlienDeathExplosion", at, 0, 25, 0.01f);
 
-    public void StartIndication(BattleUnit unit, FearAndRageAnimation.AnimationType type) { }
+    public void SpawnSmallDeathExploson(Vector3 at) => Show("fxBloodExplosionSmall", at, 0, -14, 0.01f);
 
-    public void StopIndication(BattleUnit unit, FearAndRageAnimation.AnimationType type) { }
+    public void SpawnDust(Vector3 at, bool small = false) => Show(small ? "fxSmallDust" : "fxDustExplosion", at, 0, 0);
 
-    public void StopIndications(BattleUnit unit) { }
+    /// <summary>A part breaks off. The place is that on the screen.</summary>
+    public void SpawnBang(Vector3 at) => Show("bangExplosion", at with { Y = at.Y - ApplySpriteOffsetY.Get(at.Z) }, 0, 0);
+
+    /// <summary>A blast that is felt all over the road.</summary>
+    public void ShowBlast(Vector3 at, float z = 0)
+    {
+        Show("fxExplosion", at, 0, 0, z);
+        Shaker?.ShakeOnGroundHit(0.5f, 1);
+    }
 }

@@ -1,11 +1,48 @@
+using Skelmoor.Skedra;
+
 namespace Skelmoor;
 
-/// <summary>Lets particles burst out and run dry.</summary>
+/// <summary>Lets particles burst out and run dry. Without particles, as in a fight that nobody sees, nothing happens.</summary>
 public sealed class FxEmitRateController
 {
     public enum EmitReason { None, MedkitExplosion, UnitHeal }
 
-    public void EmitFromMaxToMin(Particles? particles, EmitReason reason) { }
+    const int MaxEmmission = 10;
+    const float SecondsEachRate = 0.1f;
 
-    public void StopMinToMaxEmit() { }
+    RoutineHandle? emitRoutine;
+    Particles? flowing;
+
+    public void EmitMax(Particles? particles)
+    {
+        Timing.KillAndNull(ref emitRoutine);
+        if (particles == null)
+            return;
+        flowing = particles;
+        particles.Rate = MaxEmmission;
+        particles.Play();
+    }
+
+    public void EmitFromMaxToMin(Particles? particles, EmitReason reason)
+    {
+        EmitMax(particles);
+        if (particles != null)
+            emitRoutine = Timing.RunRoutine(CoRunDry(particles), particles.Object);
+    }
+
+    IEnumerator<float> CoRunDry(Particles particles)
+    {
+        for (int rate = MaxEmmission; rate >= 0; rate--)
+        {
+            particles.Rate = rate;
+            yield return Timing.WaitForSeconds(SecondsEachRate);
+        }
+        particles.Stop();
+    }
+
+    public void StopMinToMaxEmit()
+    {
+        Timing.KillAndNull(ref emitRoutine);
+        flowing?.Stop();
+    }
 }

@@ -1,8 +1,193 @@
 namespace Skelmoor;
 
-/// <summary>The small bar over somebody: health, and the shield before it.</summary>
-public sealed class FxHealthBar : Component
+/// <summary>
+/// The small bar over somebody, or the big one over a base: a row for the health, and one for the shield that takes hits before it. A row
+/// is divided where several things share the hits, such as the plates of the bus. Who is whole shows none.
+/// </summary>
+public sealed class FxHealthBar : BaseBattleUI
 {
-    /// <summary>He is still getting up.</summary>
-    public bool HiddenByPreparing { get; set; }
+    /// <summary>Why a change shows at once, without a flash.</summary>
+    public enum NoAnimationReasons { None, Undead, Preparing, Special }
+
+    const float RowFadeSeconds = 0.1f;
+    const float Rim = 1, Gap = 1;
+    const float HealthHeight = 5, ShieldHeight = 4;
+
+    /// <summary>Over everybody, whatever his depth: who is nearly dead must be seen in a crowd.</summary>
+    const int OverAll = 1;
+
+    static readonly Color healthOfHumans = Color.FromHex("8ed43a"), healthOfEnemies = Color.FromHex("e8573a");
+    static readonly Color shieldColor = Color.FromHex("8fd8f5"), leftOfArena = Color.FromHex("0088bd");
+    static readonly Color frameColor = Color.FromHex("1d1720");
+
+    readonly List<BarPartInfo> health = [];
+    readonly List<BarPartInfo> shield = [];
+    readonly HashSet<HealthPoints> heard = [];
+    bool isHealthVisible, isShieldVisible;
+    float healthAlpha, shieldAlpha;
+    Tween? healthTween, shieldTween;
+    bool hiddenByPreparing, hiddenBySpecial;
+    float width;
+
+    public HashSet<NoAnimationReasons> NoAnimationFlags { get; } = [];
+    public bool ShowHealthWhenFull { get; set; }
+
+    /// <summary>The bar of somebody whom the player fights.</summary>
+    public bool IsEnemy { get; init; }
+
+    /// <summary>It isn't ready for the fight yet.</summary>
+    public bool HiddenByPreparing
+    {
+        get => hiddenByPreparing;
+        set
+        {
+            hiddenByPreparing = value;
+            if (!value)
+                RefreshAtOnce(NoAnimationReasons.Preparing);
+        }
+    }
+
+    /// <summary>He does something during which it would hang in the air.</summary>
+    public bool HiddenBySpecial
+    {
+        get => hiddenBySpecial;
+        set
+        {
+            if (hiddenBySpecial == value)
+                return;
+            hiddenBySpecial = value;
+            RefreshAtOnce(NoAnimationReasons.Special);
+        }
+    }
+
+    /// <summary>The usual bar: somebody's health, and his shield.</summary>
+    public void Init(HealthPoints hp, bool big, bool isLeftPVPTeamUnit = false) =>
+        Init([hp], [hp], HealthPoints.ValueType.HP, HealthPoints.ValueType.Shield, big, isLeftPVPTeamUnit);
+
+    public void Init(
+        IReadOnlyList<HealthPoints> healthBarParts, IReadOnlyList<HealthPoints> shieldBarParts,
+        HealthPoints.ValueType healthBarLogicalType, HealthPoints.ValueType shieldBarLogicalType, bool big, bool isLeftPVPTeamUnit = false)
+    {
+        Order = OverAll;
+        width = big ? 60 : 20;
+        var color = isLeftPVPTeamUnit ? leftOfArena : IsEnemy ? healthOfEnemies : healthOfHumans;
+        Divide(health, healthBarParts, healthBarLogicalType, color);
+        Divide(shield, shieldBarParts, shieldBarLogicalType, shieldColor);
+        foreach (var part in health.Concat(shield))
+        {
+            if (heard.Add(part.HP))
+                part.HP.Changed += RefreshBar;
+        }
+    }
+
+    /// <summary>Each piece gets room for its share of all points, with a gap to the next.</summary>
+    void Divide(List<BarPartInfo> row, IReadOnlyList<HealthPoints> points, HealthPoints.ValueType logicalType, Color color)
+    {
+        float room = width - 2 * Rim - Gap * (points.Count - 1);
+        int sum = points.Sum(it => it.GetMaxValue(logicalType));
+        foreach (var hp in points)
+        {
+            float share = sum == 0 ? 0 : (float)hp.GetMaxValue(logicalType) / sum;
+            var part = new BarPartInfo(hp, logicalType, share * room, color);
+            part.Refresh(animate: false);
+            row.Add(part);
+        }
+    }
+
+    protected override void OnStart() => RefreshBar();
+
+    /// <summary>The poisoned have another one.</summary>
+    public void ChangeDefaultColor(Color color)
+    {
+        foreach (var part in health)
+        {
+            if (part.IsHealth)
+                part.DefaultColor = color;
+        }
+    }
+
+    void RefreshAtOnce(NoAnimationReasons reason)
+    {
+        bool isNew = NoAnimationFlags.Add(reason);
+        RefreshBar();
+        if (isNew)
+            NoAnimationFlags.Remove(reason);
+    }
+
+    public void RefreshBar()
+    {
+        if (!GameController.Instance.Exists() || hiddenByPreparing)
+            return;
+        bool animate = NoAnimationFlags.Count == 0;
+        bool isShieldGone = shield.TrueForAll(static it => it.IsEmpty);
+        Refresh(health, animate);
+        if (!isShieldGone)
+            Refresh(shield, animate);
+        if (health.TrueForAll(static it => it.IsEmpty))
+        {
+            Hide();
+            return;
+        }
+        bool showsShield = !isShieldGone && !hiddenBySpecial;
+        bool isFull = health.TrueForAll(static it => it.IsMax);
+        bool showsHealth = showsShield || !hiddenBySpecial && (!isFull || ShowHealthWhenFull);
+        if (showsHealth != isHealthVisible)
+            FadeRow(ref isHealthVisible, ref healthTween, () => healthAlpha, value => healthAlpha = value);
+        if (showsShield != isShieldVisible)
+            FadeRow(ref isShieldVisible, ref shieldTween, () => shieldAlpha, value => shieldAlpha = value);
+    }
+
+    static void Refresh(List<BarPartInfo> row, bool animate)
+    {
+        foreach (var part in row)
+            part.Refresh(animate);
+    }
+
+    static void FadeRow(ref bool isVisible, ref Tween? tween, Func<float> get, Action<float> set)
+    {
+        isVisible = !isVisible;
+        tween?.Kill();
+        tween = Motion.To(get, set, isVisible ? 1 : 0, RowFadeSeconds);
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        foreach (var part in health.Concat(shield))
+            part.StopFlash();
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        healthTween?.Kill();
+        shieldTween?.Kill();
+        foreach (var hp in heard)
+            hp.Changed -= RefreshBar;
+    }
+
+    protected override void Draw(SpriteBatch batch)
+    {
+        // Whoever turns round doesn't turn his bar.
+        var place = Matrix3x2.CreateTranslation(Object.World.Translation);
+        DrawRow(batch, health, place, 0, HealthHeight, healthAlpha);
+        DrawRow(batch, shield, place, HealthHeight - Rim, ShieldHeight, shieldAlpha);
+    }
+
+    void DrawRow(SpriteBatch batch, List<BarPartInfo> row, in Matrix3x2 place, float bottom, float height, float alpha)
+    {
+        if (alpha <= 0)
+            return;
+        float left = -width / 2;
+        batch.Fill(new Area(left, bottom, left + width, bottom + height), place, frameColor.WithAlpha(alpha).Premultiplied);
+        float x = left + Rim;
+        foreach (var part in row)
+        {
+            var color = Color.Lerp(part.DefaultColor, Color.White, part.Flash).WithAlpha(alpha);
+            float grown = part.Flash > 0 ? Rim / 2 : 0;
+            batch.Fill(new Area(x, bottom + Rim, x + part.Width, bottom + height - Rim + grown), place, color.Premultiplied);
+            batch.Fill(new Area(x, bottom + height / 2, x + part.Width, bottom + height - Rim + grown), place, Color.White.WithAlpha(alpha * 0.25f).Premultiplied);
+            x += part.MaxSize + Gap;
+        }
+    }
 }

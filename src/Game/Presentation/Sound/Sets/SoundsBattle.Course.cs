@@ -19,6 +19,15 @@ public sealed partial class SoundsBattle
     readonly SoundClip soundPVPReward = Clip();
     readonly SoundClip soundPVPStartGong = Clip();
 
+    /// <summary>It drives on, or it brakes.</summary>
+    public void PlayBusSound(AudioSource source, CommonCar.State busState)
+    {
+        if (busState == CommonCar.State.Moving)
+            Play(soundBusMoving, source);
+        else if (busState == CommonCar.State.Slows)
+            Play(soundBusSlows, source);
+    }
+
     public void PlayVanKick() => Play(soundVanKick, sourceVanKick);
 
     public void UseMedkit() => Play(soundUseMedkit, sourceUseMedkit);

@@ -1,0 +1,41 @@
+namespace Skelmoor;
+
+/// <summary>What a car runs into is no more: a thing breaks whatever it bears, somebody takes a blow that few survive.</summary>
+public sealed class CarBumper : Component
+{
+    const int BumperDamage = 500;
+
+    /// <summary>With whom it met; none is something that takes no part in the fight.</summary>
+    public event Action<CommonBehaviour?> KilledByBumper = delegate { };
+
+    protected override void OnCreate() => Object.Get<Footprint>()!.Entered += other =>
+    {
+        var target = other.Object.GetInParents<CommonBehaviour>();
+        KillByBumper(target);
+        KilledByBumper(target);
+    };
+
+    public static void KillByBumper(CommonBehaviour? target)
+    {
+        if (target is null or { Type: UnitType.Base } or { Disintegrated: true })
+            return;
+        if (target.Type == UnitType.Support)
+        {
+            AttackManager.DoAttack(null, target, GetDamageForTarget(target), DamageType.Melee, 1, static it => it.DamagePastShield = true);
+            return;
+        }
+        var effects = GameController.Instance.BattleEffects;
+        effects.Show("fxBloodSplash", target.XYZ, 0, 50, 0.02f);
+        effects.SpawnSmallDeathExploson(target.XYZ);
+        SoundManager.TryPlayOn<SoundsBattle>(static it => it.CarBumperZombieDeath());
+        AttackManager.DoAttack(null, target, BumperDamage, DamageType.Melee, 1, static it => it.DamagePastShield = true);
+    }
+
+    /// <summary>All that it has left.</summary>
+    public static int GetDamageForTarget(ICommonBehaviour target) => target switch
+    {
+        CommonUnitBehaviour { Creature: { } creature } => creature.HealthPoints.Total,
+        CommonBaseBehaviour thing => thing.HealthPoints.Total,
+        _ => BumperDamage,
+    };
+}

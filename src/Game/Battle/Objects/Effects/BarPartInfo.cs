@@ -1,0 +1,46 @@
+namespace Skelmoor;
+
+/// <summary>One piece of a bar: as long as its points are many, as full as they are. A change flashes white before it shrinks.</summary>
+sealed class BarPartInfo(HealthPoints hp, HealthPoints.ValueType logicalType, float maxSize, Color color)
+{
+    const float ResizeSeconds = 0.1f, FadeSeconds = 0.1f;
+
+    Sequence? tween;
+
+    public HealthPoints HP => hp;
+    public float MaxSize => maxSize;
+    public bool IsEmpty => hp.GetCurrentValue(logicalType) == 0;
+    public bool IsMax => hp.GetCurrentValue(logicalType) == hp.GetMaxValue(logicalType);
+
+    /// <summary>What shows of it.</summary>
+    public float Width { get; private set; }
+
+    /// <summary>1 while it is white.</summary>
+    public float Flash { get; private set; }
+    public Color DefaultColor { get; set; } = color;
+    public bool IsHealth => logicalType == HealthPoints.ValueType.HP;
+
+    public void Refresh(bool animate)
+    {
+        float width = hp.GetCurrentInFraction(logicalType) * maxSize;
+        if (animate && width == Width)
+            return;
+        StopFlash();
+        if (!animate)
+        {
+            Width = width;
+            return;
+        }
+        Flash = 1;
+        tween = new Sequence()
+            .Append(Motion.To(() => Width, value => Width = value, width, ResizeSeconds).Eased(Ease.Linear))
+            .Append(Motion.To(() => Flash, value => Flash = value, 0, FadeSeconds))
+            .OnKill(() => tween = null);
+    }
+
+    public void StopFlash()
+    {
+        tween?.Kill();
+        Flash = 0;
+    }
+}

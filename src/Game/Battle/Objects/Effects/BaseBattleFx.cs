@@ -1,0 +1,83 @@
+using static Skelmoor.ClipData;
+
+namespace Skelmoor;
+
+/// <summary>
+/// Something short that a battle shows: blood, dust, a blast. It plays on the battle's clock, so that it keeps pace with the fight and
+/// rests with it, and goes by itself.
+/// </summary>
+public abstract class BaseBattleFx : Component
+{
+    static readonly int[] numbered = [.. Enumerable.Range(1, 9).Select(static i => Hash(StringFx + i))];
+
+    public Animator Animator { get; private set; } = null!;
+    public FigureRenderer Sprite { get; private set; } = null!;
+
+    public bool IsClipEnded => Animator.NormalizedTime >= 1;
+
+    protected override void OnCreate()
+    {
+        Animator = Object.Get<Animator>()!;
+        Animator.Updating = Updating.FixedStep;
+        Sprite = Object.Get<FigureRenderer>()!;
+        Play();
+    }
+
+    /// <summary>The one that it has, or any of several.</summary>
+    void Play()
+    {
+        if (Animator.HasState(HashFx))
+        {
+            Animator.Play(HashFx, StartTime);
+            return;
+        }
+        int count = 0;
+        while (count < numbered.Length && Animator.HasState(numbered[count]))
+            count++;
+        if (count == 0)
+            throw new InvalidOperationException("BaseBattleFx expects at least one state Fx<N>, object: " + Object.Name);
+        Animator.Play(numbered[Random.Shared.Next(count)], StartTime);
+    }
+}
+
+/// <summary>Gone when its clip has been played.</summary>
+public sealed class AnimatedBattleFx : BaseBattleFx, IFixedStep
+{
+    public void OnFixedStep()
+    {
+        if (IsClipEnded)
+            Object.Destroy();
+    }
+}
+
+/// <summary>Leaves something on the road: it lies there for a while, then it fades.</summary>
+public sealed class FadingBattleFx : BaseBattleFx, IFixedStep
+{
+    double fadesAt;
+    bool fades;
+
+    /// <summary>In seconds.</summary>
+    public float CrackLifeTime { get; init; } = 5;
+    public float HidingLifeTime { get; init; } = 2;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        fadesAt = Clock.Fixed + CrackLifeTime;
+        Animator.Freeze += LieDown;
+    }
+
+    /// <summary>Nothing moves any more: from now on everybody walks over it.</summary>
+    void LieDown() => GameController.Instance.BattleEffects.StackedEffects.Push(Object);
+
+    public void OnFixedStep()
+    {
+        // A picture that is final needn't be posed again.
+        if (IsClipEnded)
+            Animator.Enabled = false;
+        if (fades || Clock.Fixed < fadesAt - Clock.Rounding)
+            return;
+        fades = true;
+        Sprite.TweenAlpha(0, HidingLifeTime).On(TweenClock.Fixed).OnComplete(Object.Destroy);
+    }
+}

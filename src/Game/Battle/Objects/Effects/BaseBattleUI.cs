@@ -1,0 +1,73 @@
+namespace Skelmoor;
+
+/// <summary>A bar, number or word that hangs in the battle. When the battle is over it fades, unless it has something left to say.</summary>
+public abstract class BaseBattleUI : Renderer
+{
+    const float FadeSeconds = 0.3f;
+
+    Tween? fadeTween;
+
+    /// <summary>It fades or has faded, and won't come back.</summary>
+    public bool IsHiding { get; private set; }
+    public bool DestroyOnHide { get; init; }
+    public bool ShowAfterBattleEnded { get; init; }
+
+    protected override void OnEnable()
+    {
+        if (!GameController.Instance.Exists())
+            return;
+        if (GameController.Instance.BattleState == GameController.BattleStateEnum.InProgress || ShowAfterBattleEnded)
+        {
+            GameController.Instance.BattleEnded += OnBattleEnded;
+            return;
+        }
+        IsHiding = true;
+        if (DestroyOnHide)
+            Object.Destroy();
+        else
+            Tint = Tint.WithAlpha(0);
+    }
+
+    protected override void OnDisable()
+    {
+        if (GameController.Instance.Exists())
+            GameController.Instance.BattleEnded -= OnBattleEnded;
+    }
+
+    void OnBattleEnded()
+    {
+        GameController.Instance.BattleEnded -= OnBattleEnded;
+        if (!ShowAfterBattleEnded)
+            Hide();
+    }
+
+    public void Hide()
+    {
+        if (IsHiding)
+            return;
+        IsHiding = true;
+        OnHiding();
+        var fade = Fade(0);
+        if (DestroyOnHide)
+            fade.OnComplete(Object.Destroy);
+    }
+
+    /// <summary>Lets what has hidden be seen again.</summary>
+    public void RestoreVisibility()
+    {
+        if (!DestroyOnHide)
+            Fade(1);
+    }
+
+    Motion Fade(float alpha)
+    {
+        fadeTween?.Kill();
+        var fade = this.TweenAlpha(alpha, FadeSeconds);
+        fadeTween = fade;
+        return fade;
+    }
+
+    protected virtual void OnHiding() { }
+
+    protected override void OnDestroy() => fadeTween?.Kill();
+}

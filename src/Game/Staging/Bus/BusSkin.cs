@@ -1,0 +1,111 @@
+namespace Skelmoor;
+
+/// <summary>
+/// The body of the bus in its paint: layers from the far side to the near one, the side door, the hatch in the roof, and what lies on
+/// the rack. Parts are hung into its layers by the <see cref="BusPresenter"/>.
+/// </summary>
+public sealed class BusSkin : Component
+{
+    public enum DoorTopAnimation { idle, open, close }
+
+    /// <summary>Pieces lie this much nearer than the piece before, so that somebody at the same depth still stands before the bus.</summary>
+    const float Step = 0.01f;
+
+    const float SecondsEachDoorPicture = 0.14f;
+    const float SecondsEachHatchPicture = 0.1f;
+
+    /// <summary>The door stands open from here on.</summary>
+    const int DoorIsOpen = 2;
+
+    /// <summary>Where somebody stands who looks out of the hatch, from the middle of the picture; the body hides his legs.</summary>
+    public static readonly Vector3 HatchPlace = new(30, 46, -7 * Step);
+
+    readonly List<CarLayer> layers = [];
+
+    public IReadOnlyList<CarLayer> Layers => layers;
+    public CarLayer LayerBack { get; private set; } = null!;
+    public CarLayer LayerMiddle { get; private set; } = null!;
+    public CarLayer LayerFront { get; private set; } = null!;
+    public RepaintableAnimation Door { get; private set; } = null!;
+
+    /// <summary>Hidden until somebody opens it: a shut hatch belongs to the roof.</summary>
+    public RepaintableAnimation DoorTop { get; private set; } = null!;
+    public DoorTopAnimation CurrentDoorTopAnimation { get; private set; }
+    public SpriteRenderer SkinFront { get; private set; } = null!;
+
+    /// <summary>None until the bus has wheels.</summary>
+    public CarLayersEffects? LayerEffects { get; private set; }
+
+    protected override void OnCreate()
+    {
+        LayerBack = AddLayer(CarLayer.LayerType.Back);
+        LayerMiddle = AddLayer(CarLayer.LayerType.Middle);
+        AddLayer(CarLayer.LayerType.NonJump);
+        LayerFront = AddLayer(CarLayer.LayerType.Front);
+        Add(LayerBack, "bus-back", 0, 0);
+        Add(LayerBack, "roof-rack", -55, 44.5f);
+        Add(LayerBack, "roof-items", -85, 50);
+        Add(LayerBack, "roof-fuel", -35, 50.5f);
+        Add(LayerBack, "hatch-closed", HatchPlace.X, HatchPlace.Y);
+        DoorTop = AddAnimation(Add(LayerBack, "hatch-open", HatchPlace.X, HatchPlace.Y), SecondsEachHatchPicture);
+        Add(LayerMiddle, "bus-body", 0, 0);
+        Door = AddAnimation(Add(LayerMiddle, "door-1", 94, 18), SecondsEachDoorPicture);
+        Door.Init(Pictures("door-1", "door-2", "door-3", "door-3", "door-3", "door-2", "door-1"));
+        Door.EventPictures = [DoorIsOpen];
+        SkinFront = Add(LayerFront, "bus-front", 0, 0);
+        SetDoorTopAnimation(DoorTopAnimation.open);
+        DoorTop.Object.Active = false;
+    }
+
+    protected override void OnDestroy() => CleanLayerEffects();
+
+    CarLayer AddLayer(CarLayer.LayerType type)
+    {
+        var place = new SceneObject(type.ToString(), Object) { Position = new Vector3(0, 0, -10 * Step * layers.Count) };
+        var layer = place.Add(new CarLayer { Type = type });
+        layers.Add(layer);
+        return layer;
+    }
+
+    static SpriteRenderer Add(CarLayer layer, string picture, float x, float y)
+    {
+        var piece = new SceneObject(picture, layer.Object) { Position = new Vector3(x, y, -Step * layer.Object.Children.Count) };
+        return piece.Add(new SpriteRenderer { Sprite = Assets.GetSprite("bus/" + picture) });
+    }
+
+    static RepaintableAnimation AddAnimation(SpriteRenderer picture, float secondsEach) =>
+        picture.Object.Add(new RepaintableAnimation { SecondsEach = secondsEach });
+
+    static SpriteHolder Pictures(params IEnumerable<string> names) => new(names.Select(static name => Assets.GetSprite("bus/" + name)!));
+
+    /// <summary>The first one of a type; none if there is no such layer.</summary>
+    public CarLayer? GetLayerWithType(CarLayer.LayerType type) => layers.Find(it => it.Type == type);
+
+    /// <summary>Gives the hatch the pictures of what it is to do next, and lets it wait at the first.</summary>
+    public void SetDoorTopAnimation(DoorTopAnimation state)
+    {
+        if (state == DoorTopAnimation.idle)
+        {
+            Log.Error("Not found animation for bus door top. State: " + state);
+            return;
+        }
+        CurrentDoorTopAnimation = state;
+        DoorTop.Init(state == DoorTopAnimation.open ? Pictures("hatch-closed", "hatch-open") : Pictures("hatch-open", "hatch-closed"));
+    }
+
+    /// <summary>Leaves the door standing open, for a bus that waits.</summary>
+    public void HoldDoorOpen() => Door.Init(Pictures("door-3"));
+
+    /// <param name="wheels">stay on the road whatever the body does</param>
+    public void CreateLayerEffects(SceneObject wheels)
+    {
+        CleanLayerEffects();
+        LayerEffects = new CarLayersEffects(wheels, LayerBack.Object, LayerMiddle.Object, LayerFront.Object, Object);
+    }
+
+    public void CleanLayerEffects()
+    {
+        LayerEffects?.Kill();
+        LayerEffects = null;
+    }
+}

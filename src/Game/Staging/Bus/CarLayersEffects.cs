@@ -1,0 +1,132 @@
+namespace Skelmoor;
+
+/// <summary>
+/// Moves the body of a vehicle over its wheels: a running engine rocks it, a touch or a hit makes it bounce, a change makes it jump.
+/// After each it stands as it stood when this was made.
+/// </summary>
+public sealed class CarLayersEffects(SceneObject noJump, SceneObject back, SceneObject middle, SceneObject front, SceneObject holder)
+{
+    /// <summary>A rocking body is slower than the moves that make it up.</summary>
+    const float RockingPace = 0.2f;
+
+    readonly Vector3 originBack = back.Position, originMiddle = middle.Position, originFront = front.Position, originHolder = holder.Position;
+    Vector2 bodyOffset;
+    Sequence? roll;
+    Sequence? jump;
+    bool isKilled;
+
+    public bool IsRolling => roll != null;
+
+    /// <summary>The layers at rest, the body lower or higher by that much.</summary>
+    public void SetRollToDown(int offsetY)
+    {
+        if (isKilled)
+            return;
+        back.Position = originBack + new Vector3(0, offsetY + 1, 0);
+        middle.Position = originMiddle + new Vector3(0, offsetY, 0);
+        front.Position = originFront + new Vector3(0, offsetY - 1, 0);
+    }
+
+    /// <param name="loops">seconds, or -1 for ever</param>
+    public void StartRolling(int loops)
+    {
+        if (isKilled)
+            return;
+        StopRolling();
+        StraightenLayers();
+        var rocking = new Sequence();
+        Swing(rocking, front, originFront.Y, 1, 0.05f, 0.1f, 0.05f);
+        Swing(rocking, back, originBack.Y, -1, 0.05f, 0.1f, 0.05f);
+        Roll(rocking.Repeat(loops).AtSpeed(RockingPace));
+    }
+
+    /// <summary>One short bounce; a body that moves already doesn't feel it.</summary>
+    public void StartRollingTouch()
+    {
+        if (isKilled || roll != null || jump != null)
+            return;
+        SetRollToDown(0);
+        var bounce = new Sequence();
+        Swing(bounce, front, originFront.Y, -1, 0.06f, 0.15f, 0.1f);
+        Swing(bounce, back, originBack.Y, 1, 0.06f, 0.15f, 0.1f);
+        Roll(bounce);
+    }
+
+    /// <summary>To one side, to the other, and back.</summary>
+    static void Swing(Sequence into, SceneObject layer, float rest, float way, float there, float across, float home)
+    {
+        into.Insert(0, layer.TweenY(rest + way, there).Eased(Ease.Linear));
+        into.Insert(there, layer.TweenY(rest - way, across).Eased(Ease.Linear));
+        into.Insert(there + across, layer.TweenY(rest, home).Eased(Ease.Linear));
+    }
+
+    void Roll(Sequence motion)
+    {
+        roll = motion;
+        motion.TiedTo(holder).OnKill(() =>
+        {
+            StraightenLayers();
+            if (roll == motion)
+                roll = null;
+        });
+    }
+
+    void StraightenLayers()
+    {
+        if (isKilled)
+            return;
+        (back.Position, middle.Position, front.Position) = (originBack, originMiddle, originFront);
+    }
+
+    public void StopRolling() => roll?.Kill();
+
+    /// <summary>Up, too far down, and settled; the wheels stay where they are.</summary>
+    public void Jump()
+    {
+        if (isKilled || jump != null)
+            return;
+        StopRolling();
+        var motion = new Sequence()
+            .Append(Lift(4, 0.1f).Eased(Ease.OutCirc))
+            .Append(Lift(-2, 0.2f).Eased(Ease.OutCubic))
+            .Append(Lift(0, 0.2f).Eased(Ease.OutCubic));
+        jump = motion;
+        motion.TiedTo(holder).OnKill(() =>
+        {
+            if (!isKilled)
+                SetCorpseOffset(GetCorpseOffset(x: true), 0);
+            jump = null;
+        });
+    }
+
+    Motion Lift(float goal, float seconds) =>
+        Motion.To(() => GetCorpseOffset(x: false), value => SetCorpseOffset(GetCorpseOffset(x: true), value), goal, seconds);
+
+    /// <summary>How far the body stands beside its place over the wheels.</summary>
+    public void SetCorpseOffset(float x, float y)
+    {
+        if (isKilled)
+            return;
+        var change = new Vector3(x, y, 0) - new Vector3(bodyOffset, 0);
+        holder.Position += change;
+        noJump.Position -= change;
+        bodyOffset = new Vector2(x, y);
+    }
+
+    /// <param name="x">along the road, or else upwards</param>
+    public float GetCorpseOffset(bool x)
+    {
+        if (!isKilled)
+            return x ? bodyOffset.X : bodyOffset.Y;
+        Log.Error("Shouldn't GetCorpse offset after CarLayersEffects killed");
+        return 0;
+    }
+
+    /// <summary>For good: the picture is about to go.</summary>
+    public void Kill()
+    {
+        isKilled = true;
+        roll?.Kill();
+        jump?.Kill();
+    }
+}

@@ -1,0 +1,62 @@
+namespace Skelmoor;
+
+/// <summary>
+/// A part that is fitted on the bus, as it is seen. In battle a plate has health of its own: it takes what the shield of the bus loses,
+/// until it breaks.
+/// </summary>
+public abstract class CarPartBase : Component
+{
+    static readonly Vector3 middle = new(18, 16.5f, -0.01f);
+
+    public event Action<CarPartBase> Died = delegate { };
+
+    public required CarPartId Id { get; init; }
+
+    /// <summary>Of the body, in which it hangs.</summary>
+    public CarLayer.LayerType Layer { get; init; } = CarLayer.LayerType.Middle;
+    public CarPartCategory Category => CarPartsManager.GetCategory(Id);
+    public OwnedPart OwnedPart { get; private set; } = null!;
+
+    /// <summary>None outside a battle, and for parts that stop nothing.</summary>
+    public HealthPoints? HP { get; private set; }
+
+    public IReadOnlyList<CarPartSmoke> Smokes { get; protected set; } = [];
+
+    public static CarPartBase Make(CarPartId id) => CarPartsManager.GetCategory(id) switch
+    {
+        CarPartCategory.BusWheels => new CarPartWheels { Id = id, Layer = CarLayer.LayerType.NonJump },
+        CarPartCategory.Pipe => new CarPartSimple { Id = id, IsExhaust = true },
+        CarPartCategory.TopPipe => new CarPartSimple { Id = id, IsExhaust = true },
+        _ => new CarPartSimple { Id = id, Layer = CarLayer.LayerType.Front },
+    };
+
+    public void Init(OwnedPart ownedPart)
+    {
+        OwnedPart = ownedPart;
+        if (GameController.Instance.Exists() && ownedPart.Shield > 0)
+            HP = new HealthPoints(ownedPart.Shield, 0);
+    }
+
+    /// <returns>true if this hit broke it</returns>
+    public bool Attacked(int damage)
+    {
+        if (HP is not { IsEmpty: false })
+            return false;
+        HP.Subtract(damage);
+        if (!HP.IsEmpty)
+            return false;
+        Die();
+        return true;
+    }
+
+    void Die()
+    {
+        GameController.Instance.BattleEffects.SpawnBang(Object.WorldPosition + middle);
+        Object.Active = false;
+        Died(this);
+        Object.Destroy();
+    }
+
+    /// <param name="speed">1 drives on, -1 backs out, 0 stands</param>
+    public virtual void SetAnimationSpeed(float speed) { }
+}

@@ -1,0 +1,23 @@
+namespace Skelmoor;
+
+/// <summary>A part that neither turns nor moves: a plate, a step, a pipe.</summary>
+public sealed class CarPartSimple : CarPartBase
+{
+    /// <summary>Smoke comes out at its end.</summary>
+    public bool IsExhaust { get; init; }
+
+    protected override void OnCreate()
+    {
+        var picture = Assets.GetSprite("bus/" + Id);
+        Object.Add(new SpriteRenderer { Sprite = picture });
+        if (!IsExhaust || picture == null)
+            return;
+        var end = picture.Size - picture.Pivot;
+        // A pipe under the bus ends at its side, one beside the cab at its top.
+        if (Category == CarPartCategory.Pipe)
+            end.Y = 0;
+        else
+            end.X = 0;
+        Smokes = [Object.Add(new CarPartSmoke { Offset = new Vector3(end, -0.01f) })];
+    }
+}

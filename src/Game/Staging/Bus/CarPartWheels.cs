@@ -1,0 +1,33 @@
+namespace Skelmoor;
+
+/// <summary>The wheels of the bus. They stand until they are told to turn.</summary>
+public sealed class CarPartWheels : CarPartBase, IFrame
+{
+    /// <summary>From the front axle to the rear one.</summary>
+    const float AxleDistance = -227;
+
+    const float DegreesPerSecond = 420;
+    const float Standstill = 0.001f;
+
+    readonly SceneObject[] wheels = new SceneObject[2];
+    float speed;
+
+    protected override void OnCreate()
+    {
+        for (int i = 0; i < wheels.Length; i++)
+        {
+            wheels[i] = new SceneObject("wheel", Object) { Position = new Vector3(i * AxleDistance, 0, 0) };
+            wheels[i].Add(new SpriteRenderer { Sprite = Assets.GetSprite("bus/" + Id) });
+        }
+    }
+
+    public override void SetAnimationSpeed(float speed) => this.speed = MathF.Abs(speed) < Standstill ? 0 : speed;
+
+    public void OnFrame()
+    {
+        if (speed == 0)
+            return;
+        foreach (var wheel in wheels)
+            wheel.Angle -= speed * DegreesPerSecond * Clock.Delta;
+    }
+}
