@@ -58,6 +58,8 @@ public sealed partial class SaveGameService : ISaveable
             Game.Instance.Updated += SaveChanges;
         }
         IsLoaded = true;
+        // the map's first picture shouldn't wait for a save
+        nextLook = Clock.Unscaled + SecondsBetweenLooks;
         Log.Guard(LoadedMultiple, profile);
         return true;
     }
