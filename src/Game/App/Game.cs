@@ -37,6 +37,13 @@ public sealed partial class Game : Component, IFrame
     public event Action ScreenResizeCompleted = delegate { };
     public event Action<SceneController?> SceneControllerChanged = delegate { };
 
+    public Plugins.IOSMyAppController IOSMyAppController { get; } = new();
+    public Plugins.IOSBackgroundTasks IOSBackgroundTasks { get; } = new();
+    public Plugins.IOSNotifications IOSNotifications { get; } = new();
+    public RuntimeAssetUtils RuntimeAssetUtils { get; }
+
+    public Game() => RuntimeAssetUtils = new RuntimeAssetUtils(this);
+
     public static FontsController FontsController => FontsController.Instance;
 
     /// <summary>The controller of the scene that is shown now.</summary>

@@ -3,6 +3,9 @@ namespace Skelmoor;
 /// <summary>Leads the scene that is shown now: the map's and the battle's controllers derive from it.</summary>
 public abstract class SceneController : Component
 {
+    /// <summary>Missing in scenes that come and go at once.</summary>
+    public SceneFadeController? FadeController { get; protected set; }
+
     protected override void OnCreate()
     {
         if (Game.Instance.Exists())

@@ -5,6 +5,8 @@ namespace Skelmoor;
 /// </summary>
 public sealed class MapController : SceneController
 {
+    const float FadeSeconds = 0.4f;
+
     /// <summary>Later ones find everything loaded.</summary>
     static bool isFirstStart = true;
 
@@ -18,22 +20,28 @@ public sealed class MapController : SceneController
         var stop = new SceneObject("dusk stop", Object).Add(new DuskStop { Camera = camera });
         DuskStop.AddLogo(stop.Front, 0.5f);
         var drive = stop.Front.AddGreenButton(LocalizationManager.Instance.Get("gui.map.driveOn"), TextAnchor.LowerCenter, 0, 12, 164, 50);
-        drive.Clicked = () => SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Battle);
+        drive.Clicked = Leave;
+        FadeController = SceneFadeController.Add(stop.Object);
     }
 
     protected override void OnStart()
     {
         if (!isFirstStart)
         {
+            FadeController!.HideFade(null, affectSounds: false, affectAmbient: false, FadeSeconds);
             Arrive();
             return;
         }
         // Nobody sees what lies behind the load screen.
         camera.Enabled = false;
-        new LoadScreenPresenter(new SceneObject("load screen").Add<LoadScreen>()).BeginLoading(Arrive);
+        var loadScreen = new SceneObject("load screen").Add<LoadScreen>();
+        new LoadScreenPresenter(loadScreen, ConfigAndDateLoader.Instance).BeginLoading(Arrive);
     }
 
     protected override void OnDestroy() => isFirstStart = false;
+
+    void Leave() => FadeController!.ShowFade(
+        () => SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Battle), affectSounds: false, affectAmbient: true, FadeSeconds);
 
     void Arrive()
     {

@@ -11,6 +11,8 @@ sealed class RoadWithCrowd : SceneController, IFrame
         new SceneObject(nameof(RoadWithCrowd)).Add<RoadWithCrowd>();
     }
 
+    protected override void OnStart() => AudioPlayer.Instance.PlayMusic(AudioPlayer.MusicTrack.Battle);
+
     public void OnFrame()
     {
         if (Input.IsPressed(Key.Escape))

@@ -7,12 +7,10 @@ namespace Skelmoor;
 /// Loads what the game needs behind the load screen: the date, the configuration, the player's progress. Only the first map of a
 /// run waits for them. A failure is explained, and the player may try again.
 /// </summary>
-public sealed class LoadScreenPresenter(LoadScreen view)
+public sealed class LoadScreenPresenter(LoadScreen view, ConfigAndDateLoader loader)
 {
     /// <summary>Who waits longer is told that it's not his fault.</summary>
     const float SecondsUntilSlow = 1;
-
-    static ConfigAndDateLoader Loader => ConfigAndDateLoader.Instance;
 
     readonly List<string> errors = [];
     bool isLoadingLoopActive;
@@ -37,7 +35,7 @@ public sealed class LoadScreenPresenter(LoadScreen view)
 
     void OnButtonClicked()
     {
-        if (Loader.AllLoadStatus == LoadOperation.Failed)
+        if (loader.AllLoadStatus == LoadOperation.Failed)
             BeginLoading(onFinished);
     }
 
@@ -51,7 +49,7 @@ public sealed class LoadScreenPresenter(LoadScreen view)
         }
         while (needRetryLoadingAttempt);
         isLoadingLoopActive = false;
-        if (Loader.AllLoadStatus == LoadOperation.Success)
+        if (loader.AllLoadStatus == LoadOperation.Success)
         {
             view.Hide();
             onFinished();
@@ -69,23 +67,23 @@ public sealed class LoadScreenPresenter(LoadScreen view)
         view.SetErrorText("");
         view.SetProgress(0);
         RoutineHandle? slowTimer = view.RunRoutineOnSceneObject(CoShowSlowLoading(), Segment.Realtime);
-        Loader.BeginLoading(AddError, cfgOrL10nErrorCallback: AddError);
-        while (Loader.AllLoadStatus == LoadOperation.InProgress)
+        loader.BeginLoading(AddError, cfgOrL10nErrorCallback: AddError);
+        while (loader.AllLoadStatus == LoadOperation.InProgress)
         {
             view.SetDebugText("Loading: " + string.Join(", ", OutstandingParts()));
-            view.SetProgress(Loader.GetProgress());
+            view.SetProgress(loader.GetProgress());
             yield return Timing.WaitForFrame;
         }
         Timing.KillAndNull(ref slowTimer);
         view.SetSlowLoadingIndicatorVisible(false);
-        if (Loader.AllLoadStatus == LoadOperation.Success)
+        if (loader.AllLoadStatus == LoadOperation.Success)
         {
             view.SetProgress(1);
             view.SetDebugText("Loaded");
             while (!view.IsLightFull)
                 yield return Timing.WaitForFrame;
         }
-        else if (Loader.DateLoadStatus == LoadOperation.Failed && Loader.InvalidLocalTimeOffset is { } hours)
+        else if (loader.DateLoadStatus == LoadOperation.Failed && loader.InvalidLocalTimeOffset is { } hours)
         {
             yield return Timing.WaitFor(CoAskForRightClock(hours));
         }
@@ -97,13 +95,13 @@ public sealed class LoadScreenPresenter(LoadScreen view)
         view.SetSlowLoadingIndicatorVisible(true);
     }
 
-    static IEnumerable<string> OutstandingParts()
+    IEnumerable<string> OutstandingParts()
     {
-        if (Loader.DateLoadStatus == LoadOperation.InProgress)
+        if (loader.DateLoadStatus == LoadOperation.InProgress)
             yield return "date";
-        if (!Loader.IsConfigLoaded)
+        if (!loader.IsConfigLoaded)
             yield return "config";
-        if (!Loader.IsL10nLoaded)
+        if (!loader.IsL10nLoaded)
             yield return "l10n";
     }
 
@@ -127,7 +125,7 @@ public sealed class LoadScreenPresenter(LoadScreen view)
             {
                 isAnswered = true;
                 if (isNegative)
-                    Loader.IgnoreInvalidLocalClock = true;
+                    loader.IgnoreInvalidLocalClock = true;
                 else
                     NativeSettings.OpenDateSettings();
             },

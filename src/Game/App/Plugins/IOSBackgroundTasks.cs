@@ -1,0 +1,11 @@
+namespace Skelmoor.Plugins;
+
+/// <summary>Asks a telephone's system for time after the program left the screen. A desktop lets it run anyway.</summary>
+public sealed class IOSBackgroundTasks
+{
+    /// <param name="cb">would be called when the time is up</param>
+    /// <returns>the task's number</returns>
+    public uint BeginBackgroundTask(Action<uint> cb) => 0;
+
+    public void EndBackgroundTask(uint taskId) { }
+}

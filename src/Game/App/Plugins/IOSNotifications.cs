@@ -1,0 +1,16 @@
+using System.Text.Json.Nodes;
+
+namespace Skelmoor.Plugins;
+
+/// <summary>Hears when the player answers a notice of a telephone's system. There are none here.</summary>
+public sealed class IOSNotifications : IDisposable
+{
+    public sealed record IOSNotificationResponse(bool IsPush, string Id, JsonObject UserInfo)
+    {
+        public override string ToString() => $"IsPush:{IsPush} Id:{Id} UserInfo:{UserInfo}";
+    }
+
+    public void SetListener_userNotificationCenterDidReceiveNotificationResponse(Action<IOSNotificationResponse> listener) { }
+
+    public void Dispose() { }
+}

@@ -1,0 +1,28 @@
+namespace Skelmoor.Plugins;
+
+/// <summary>Notices that a telephone's system would show later, and its doors to other programs.</summary>
+public sealed class IOSUIApplication
+{
+    public static IOSUIApplication Instance { get; } = new();
+
+    public bool CanOpenUrl(string url) => true;
+
+    public void OpenUrl(string url) { }
+
+    public void OpenSettings() { }
+
+    public void ScheduleLocalNotification(string userInfoJson, string alertBody, double afterSeconds, int applicationIconBadgeNumber) { }
+
+    public void CancelLocalNotification(string userInfoKey, string userInfoValue) { }
+
+    public void CancelAllLocalNotifications() { }
+
+    public void PrintLocalNotifications() { }
+
+    /// <summary>A list in JSON.</summary>
+    public string GetActiveLocalNotificationsUserInfoValues(string userInfoKey) => "[]";
+
+    public void SetApplicationIconBadgeNumber(int n) { }
+
+    public bool IsApplicationStateInactive() => false;
+}

@@ -1,0 +1,66 @@
+namespace Skelmoor;
+
+/// <summary>The black that lies over a scene while it comes or goes. Nothing under it can be touched.</summary>
+public sealed class SceneFadeController : Component
+{
+    readonly Queue<Action> fadeComplete = new();
+    Graphic fade = null!;
+    Motion? currentFade;
+
+    public bool FadeInProgress => currentFade != null;
+
+    /// <summary>Covers the whole canvas, clear at first.</summary>
+    public static SceneFadeController Add(SceneObject canvas) => canvas.AddStretched(nameof(SceneFadeController)).Object.Add<SceneFadeController>();
+
+    protected override void OnCreate()
+    {
+        fade = Object.Add(new ImageWithoutTexture());
+        SetAlpha(0);
+    }
+
+    /// <summary>To black. A fade that runs gives way, and whoever waits for its end waits for this one's.</summary>
+    /// <param name="affectSounds">they fade too</param>
+    /// <param name="affectAmbient">so does the music</param>
+    /// <param name="duration">in seconds, also in a pause</param>
+    public void ShowFade(Action? onFadeComplete, bool affectSounds, bool affectAmbient, float duration)
+    {
+        if (affectSounds)
+            SoundManager.Instance?.FadeOutMaster(duration);
+        if (affectAmbient)
+            AudioPlayer.Instance.FadeOut(duration);
+        Begin(0, 1, duration, onFadeComplete);
+    }
+
+    /// <summary>Back from black.</summary>
+    public void HideFade(Action? onFadeComplete, bool affectSounds, bool affectAmbient, float duration)
+    {
+        if (affectSounds)
+            SoundManager.Instance?.FadeInMaster(duration);
+        if (affectAmbient)
+            AudioPlayer.Instance.FadeIn(duration);
+        Begin(1, 0, duration, onFadeComplete);
+    }
+
+    void Begin(float from, float to, float duration, Action? onFadeComplete)
+    {
+        if (onFadeComplete != null)
+            fadeComplete.Enqueue(onFadeComplete);
+        TweenUtils.KillAndNull(ref currentFade);
+        SetAlpha(from);
+        currentFade = Motion.To(() => fade.Color.A, SetAlpha, to, duration).On(TweenClock.Unscaled).TiedTo(Object).OnComplete(Finish);
+    }
+
+    void SetAlpha(float alpha)
+    {
+        fade.Color = Color.Black.WithAlpha(alpha);
+        fade.CatchesPointer = alpha > 0;
+    }
+
+    /// <summary>Those who waited may begin the next fade, which has others that wait.</summary>
+    void Finish()
+    {
+        currentFade = null;
+        for (int waiting = fadeComplete.Count; waiting > 0; waiting--)
+            Log.Guard(fadeComplete.Dequeue());
+    }
+}

@@ -1,0 +1,54 @@
+namespace Skelmoor.Tests;
+
+public sealed class LoadScreenTests : ClockTest
+{
+    readonly LoadScreen screen;
+    readonly LoadScreenPresenter presenter;
+    string? configFault;
+    int finished;
+
+    public LoadScreenTests()
+    {
+        Assets.Load();
+        _ = new FontsController();
+        LocalizationManager.Instance.Init();
+        screen = new SceneObject("load screen").Add<LoadScreen>();
+        var loader = new ConfigAndDateLoader(callback => callback(configFault == null, configFault), () => true);
+        presenter = new LoadScreenPresenter(screen, loader);
+    }
+
+    void Begin() => presenter.BeginLoading(() => finished++);
+
+    GreenButton? Retry => screen.Object.GetInChildren<GreenButton>().SingleOrDefault();
+
+    bool Says(string text) => screen.Object.GetInChildren<TextV2>().Exists(it => it.Text == text);
+
+    [Fact]
+    public void The_screen_goes_when_all_is_there()
+    {
+        Begin();
+        Frames(5);
+        Assert.True(screen.IsActive);
+        Server.Answer(DateTime.UtcNow);
+        FramesUntil(() => finished == 1);
+        Assert.False(screen.IsActive);
+        Frames(60);
+        Assert.False(screen.Object.Active);
+    }
+
+    [Fact]
+    public void A_failure_is_explained_and_can_be_tried_again()
+    {
+        configFault = "no timetable";
+        Begin();
+        Server.Answer(DateTime.UtcNow);
+        FramesUntil(() => Retry != null);
+        Assert.Equal((0, true), (finished, Says(configFault)));
+
+        configFault = null;
+        Retry!.Clicked!();
+        Server.Answer(DateTime.UtcNow);
+        FramesUntil(() => finished == 1);
+        Assert.False(Says("no timetable"));
+    }
+}

@@ -1,0 +1,21 @@
+namespace Skelmoor.Tests;
+
+public sealed class SceneFadeTests : EngineTest
+{
+    [Fact]
+    public void Whoever_waits_for_a_fade_hears_of_the_end_of_the_one_that_replaced_it()
+    {
+        var fade = SceneFadeController.Add(new SceneObject("canvas"));
+        var graphic = fade.Object.Get<Graphic>()!;
+        var ended = new List<string>();
+        fade.ShowFade(() => ended.Add("show"), affectSounds: false, affectAmbient: false, duration: 1);
+        Frames(30);
+        Assert.True(graphic.CatchesPointer);
+        fade.HideFade(() => ended.Add("hide"), affectSounds: false, affectAmbient: false, duration: 1);
+        Frames(45);
+        Assert.Equal((0, true), (ended.Count, fade.FadeInProgress));
+        Frames(30);
+        Assert.Equal(["show", "hide"], ended);
+        Assert.Equal((false, false), (graphic.CatchesPointer, fade.FadeInProgress));
+    }
+}
