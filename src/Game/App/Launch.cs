@@ -14,6 +14,8 @@ public static class Launch
         (nameof(LocalizationManager), LocalizationManager.Instance.Init),
         (nameof(StaminaManager), StaminaManager.Instance.Init),
         (nameof(RankStorage), RankStorage.Instance.Init),
+        (nameof(UnitUpgradeManager), UnitUpgradeManager.Instance.Init),
+        (nameof(ItemStorage), ItemStorage.Instance.Init),
         (nameof(FpsManager), () => FpsManager.Instance.Init(Game.Instance)),
         (nameof(MoneyManager), MoneyManager.Instance.Init),
         (nameof(SafeManager), SafeManager.Instance.Init),

@@ -56,5 +56,6 @@ public sealed partial class UnitsManager
             .ThenBy(static unit => unit.PresentationOrderId)
             .Select(static unit => unit.UnitId);
 
-    public IEnumerable<CreatureType> GetTeamMenuCollectionPanelUnits => GetAvailableUnselectedUnits().Concat(GetLockedUnitsAvailableToHire());
+    public IEnumerable<CreatureType> GetTeamMenuCollectionPanelUnits =>
+        GetAvailableUnselectedUnits().Concat(GetLockedUnitsAvailableToHire());
 }

@@ -4,7 +4,8 @@ namespace Skelmoor;
 public sealed partial class UnitsManager
 {
     /// <summary>Somebody whom the player can own.</summary>
-    public static bool IsCollectableHumanPerson(CreatureType type) => type is > CreatureType.HumanPeopleBegin and < CreatureType.HumanPeopleEnd;
+    public static bool IsCollectableHumanPerson(CreatureType type) =>
+        type is > CreatureType.HumanPeopleBegin and < CreatureType.HumanPeopleEnd;
 
     /// <summary>Somebody who is only shown.</summary>
     public static bool IsUnCollectibleHuman(CreatureType type) =>
@@ -32,7 +33,9 @@ public sealed partial class UnitsManager
 
     /// <summary>The gunners belong to nobody.</summary>
     public static bool IsSameFaction(CreatureType one, CreatureType other) =>
-        IsAnyHumanPersonOrItem(one) && IsAnyHumanPersonOrItem(other) || IsZombie(one) && IsZombie(other) || IsBandit(one) && IsBandit(other);
+        IsAnyHumanPersonOrItem(one) && IsAnyHumanPersonOrItem(other)
+        || IsZombie(one) && IsZombie(other)
+        || IsBandit(one) && IsBandit(other);
 
     public static bool IsBase(CreatureType type) => type is CreatureType.h_base or CreatureType.z_base;
 

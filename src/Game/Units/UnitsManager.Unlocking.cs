@@ -53,8 +53,11 @@ public sealed partial class UnitsManager
 
     // the ways in
 
-    public bool CanGetLockedUnitByInGameCurrency(CreatureTemplate creature) =>
-        (GetUnitLockedFlags(creature) & (UnitLockedFlags.NeedPlayerRank | UnitLockedFlags.NeedSpendInGameCurrency)) == UnitLockedFlags.NeedSpendInGameCurrency;
+    public bool CanGetLockedUnitByInGameCurrency(CreatureTemplate creature)
+    {
+        var flags = GetUnitLockedFlags(creature);
+        return flags.HasFlag(UnitLockedFlags.NeedSpendInGameCurrency) && !flags.HasFlag(UnitLockedFlags.NeedPlayerRank);
+    }
 
     public bool CanGetLockedUnitByProduct(CreatureTemplate creature) =>
         GetUnitLockedFlags(creature).HasFlag(UnitLockedFlags.NeedBuyProduct) && Ties.IsOnOffer(creature.UnitId);
@@ -81,14 +84,18 @@ public sealed partial class UnitsManager
     public bool CanBuyUnitForInGameCurrencyNow(CreatureTemplate creature) =>
         CanGetLockedUnitByInGameCurrency(creature) && MoneyManager.Instance.CanPayCost(creature.BuyCondition!.Cost);
 
-    public bool CanBuyUnitForInGameCurrencyNow(CreatureType unitType) => GetCreature(unitType) is { } creature && CanBuyUnitForInGameCurrencyNow(creature);
+    public bool CanBuyUnitForInGameCurrencyNow(CreatureType unitType) =>
+        GetCreature(unitType) is { } creature && CanBuyUnitForInGameCurrencyNow(creature);
 
     public bool CanBuyOrUnlockUnitNow(CreatureType unitType) =>
         CanBuyUnitForInGameCurrencyNow(unitType)
-        || GetCreature(unitType) is { } creature && CanGetLockedUnitByStars(creature) && Ties.StarsFor(unitType) is { } stars && stars.Owned >= stars.Needed;
+        || GetCreature(unitType) is { } creature && CanGetLockedUnitByStars(creature) && HasStarsFor(unitType) == true;
 
     public bool NeedStarForUnit(CreatureType unitId) =>
-        GetCreature(unitId) is { Rarity: CreatureTemplate.CreatureRarity.StarReward } && Ties.StarsFor(unitId) is { } stars && stars.Owned < stars.Needed;
+        GetCreature(unitId) is { Rarity: CreatureTemplate.CreatureRarity.StarReward } && HasStarsFor(unitId) == false;
+
+    /// <summary>Nobody knows while nobody counts them.</summary>
+    static bool? HasStarsFor(CreatureType unitId) => Ties.StarsFor(unitId) is { } stars ? stars.Owned >= stars.Needed : null;
 
     /// <summary>The player has his rank, and has taken what that rank brought.</summary>
     public bool UnitAbleByRankCheckRewardTaken(CreatureType unitType) =>

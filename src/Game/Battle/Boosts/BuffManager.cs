@@ -48,7 +48,8 @@ public sealed partial class BuffManager : CommonReader, ISaveable
         return true;
     }
 
-    public float GetOptionValue(Type type, OptionType option) => option == OptionType.Value ? buffInfos[type].Value : buffInfos[type].Duration;
+    public float GetOptionValue(Type type, OptionType option) =>
+        option == OptionType.Value ? buffInfos[type].Value : buffInfos[type].Duration;
 
     public int GetBuffCount(Type type) => buffStorage.GetValueOrDefault(type);
 
@@ -71,8 +72,13 @@ public sealed partial class BuffManager : CommonReader, ISaveable
 
     public static Type GetRandomBuffType(DropManager.RandomSeed seed) => (Type)DropManager.Instance.RandomInt(0, (int)Type.Count, seed);
 
-    public void OnSave(ISaver saverLocal, ISaver saverServer) =>
-        saverServer.SaveItem(CountsItem, new JsonObject(buffStorage.Select(static it => KeyValuePair.Create(it.Key.ToString(), (JsonNode?)it.Value))));
+    public void OnSave(ISaver saverLocal, ISaver saverServer)
+    {
+        var counts = new JsonObject();
+        foreach (var (type, count) in buffStorage)
+            counts[type.ToString()] = count;
+        saverServer.SaveItem(CountsItem, counts);
+    }
 
     public void CleanupBeforeOnLoad() => buffStorage.Clear();
 

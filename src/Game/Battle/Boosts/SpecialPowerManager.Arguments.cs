@@ -38,8 +38,9 @@ public sealed partial class SpecialPowerManager
     /// <summary>Changes one stat of whoever has the power.</summary>
     public sealed record OverrideValue(OverrideStatType StatType, OverrideOperation Operation, float Value) : PowerArguments
     {
-        public override object[] DescriptionArgs =>
-            [StatType is OverrideStatType.MeleeDamage or OverrideStatType.WeaponDamage or OverrideStatType.WeaponCrit ? Percent(Value) : Plain(Value)];
+        bool IsShare => StatType is OverrideStatType.MeleeDamage or OverrideStatType.WeaponDamage or OverrideStatType.WeaponCrit;
+
+        public override object[] DescriptionArgs => [IsShare ? Percent(Value) : Plain(Value)];
     }
 
     /// <summary>Changes what his hits do.</summary>
@@ -51,14 +52,17 @@ public sealed partial class SpecialPowerManager
 
     public sealed record TraitValue(TraitType Trait) : PowerArguments
     {
-        public override object[] DescriptionArgs => Trait == TraitType.Berserker ? [Percent(BattleParams.Instance.BerserkerAnimationBoost)] : [];
+        public override object[] DescriptionArgs =>
+            Trait == TraitType.Berserker ? [Percent(BattleParams.Instance.BerserkerAnimationBoost)] : [];
     }
 
     static PowerArguments? ParseSpecialPowerData(SpecialPowerManagerType managerType, string[] args) => managerType switch
     {
         SpecialPowerManagerType.Spawn => new SpawnValue(Enum.Parse<DeathrattleItem>(args[0])),
-        SpecialPowerManagerType.ModifyStat => new OverrideValue(Enum.Parse<OverrideStatType>(args[0]), Enum.Parse<OverrideOperation>(args[1]), Number(args[2])),
-        SpecialPowerManagerType.BoostDamage => new BoostValue(Enum.Parse<CreatureType>(args[0]), Enum.Parse<OverrideOperation>(args[1]), Number(args[2])),
+        SpecialPowerManagerType.ModifyStat =>
+            new OverrideValue(Enum.Parse<OverrideStatType>(args[0]), Enum.Parse<OverrideOperation>(args[1]), Number(args[2])),
+        SpecialPowerManagerType.BoostDamage =>
+            new BoostValue(Enum.Parse<CreatureType>(args[0]), Enum.Parse<OverrideOperation>(args[1]), Number(args[2])),
         SpecialPowerManagerType.Trait => new TraitValue(Enum.Parse<TraitType>(args[0])),
         _ => null,
     };

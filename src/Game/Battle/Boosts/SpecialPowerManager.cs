@@ -1,9 +1,10 @@
+using System.Globalization;
 using System.Text.Json.Nodes;
 using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>One more thing that somebody can do, for good, once the player has paid for it: who has which power, and who knows his.</summary>
+/// <summary>What somebody can learn, once and for good, if the player pays for it: who could learn what, and who has.</summary>
 public sealed partial class SpecialPowerManager : CommonReader, ISaveable
 {
     const string BoughtSpecialPowersString = "BoughtSpecialPowers";
@@ -93,9 +94,11 @@ public sealed partial class SpecialPowerManager : CommonReader, ISaveable
         if (GetPowerData(unit) is not { } data)
             return "";
         string key = LocalizationKeyString + TextKeyOf(unit, data.PowerType);
-        object[] args = unit == CreatureType.h_gorvash ? [BattleParams.Instance.GorvashKnifeCooldownSeconds] : data.PowerData?.DescriptionArgs ?? [];
+        object[] args = unit == CreatureType.h_gorvash
+            ? [BattleParams.Instance.GorvashKnifeCooldownSeconds]
+            : data.PowerData?.DescriptionArgs ?? [];
         string text = LocalizationManager.Instance.Get(key);
-        return args.Length == 0 ? text : string.Format(System.Globalization.CultureInfo.InvariantCulture, text, args);
+        return args.Length == 0 ? text : string.Format(CultureInfo.InvariantCulture, text, args);
     }
 
     /// <summary>The Shepherd's double magazine fires twice at once, so his text is his own.</summary>

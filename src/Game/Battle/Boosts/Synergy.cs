@@ -19,14 +19,16 @@ public abstract class Synergy(SynergyConfig config, SynergyCondition[] condition
 }
 
 /// <summary>Holds as long as its conditions do.</summary>
-public sealed class SynergyContinuousEffect(SynergyConfig config, SynergyCondition[] conditions, SynergyEffect[] effects) : Synergy(config, conditions)
+public sealed class SynergyContinuousEffect(SynergyConfig config, SynergyCondition[] conditions, SynergyEffect[] effects)
+    : Synergy(config, conditions)
 {
     public IReadOnlyList<SynergyEffect> Effects { get; } = effects;
 }
 
 /// <summary>Acts whenever something happens, each action with its own chance.</summary>
 public sealed class SynergyWithTrigger(
-    SynergyConfig config, SynergyCondition[] conditions, SynergyTriggerCondition trigger, SynergyTriggerAction[] actions) : Synergy(config, conditions)
+    SynergyConfig config, SynergyCondition[] conditions, SynergyTriggerCondition trigger, SynergyTriggerAction[] actions)
+    : Synergy(config, conditions)
 {
     public SynergyTriggerCondition TriggerCondition { get; } = trigger;
     public IReadOnlyList<SynergyTriggerAction> TriggerActions { get; } = actions;

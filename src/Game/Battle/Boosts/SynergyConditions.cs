@@ -9,7 +9,7 @@ public sealed class SynergyConditionUnitSetDeckMin(SynergyParameters parameters)
     public UnitSet UnitSet { get; } = parameters.Set("UnitSet");
     public int DeckMin { get; } = parameters.Whole("DeckMin");
 
-    public bool Check(IEnumerable<SkinnedCreature> deck) => deck.Count(unit => UnitSetManager.Instance.IsUnitFromSet(UnitSet, unit)) >= DeckMin;
+    public bool Check(IEnumerable<SkinnedCreature> deck) => UnitSetManager.Instance.CountIn(UnitSet, deck) >= DeckMin;
 }
 
 /// <summary>Not too many of a set travel along.</summary>
@@ -18,7 +18,7 @@ public sealed class SynergyConditionUnitSetDeckMax(SynergyParameters parameters)
     public UnitSet UnitSet { get; } = parameters.Set("UnitSet");
     public int DeckMax { get; } = parameters.Whole("DeckMax");
 
-    public bool Check(IEnumerable<SkinnedCreature> deck) => deck.Count(unit => UnitSetManager.Instance.IsUnitFromSet(UnitSet, unit)) <= DeckMax;
+    public bool Check(IEnumerable<SkinnedCreature> deck) => UnitSetManager.Instance.CountIn(UnitSet, deck) <= DeckMax;
 }
 
 /// <summary>One of a set stands on the road.</summary>

@@ -38,7 +38,8 @@ static class SynergyTypesStorage
         [nameof(SynergyTriggerActionChangeRandomUnitHireCost)] = static it => new SynergyTriggerActionChangeRandomUnitHireCost(it),
         [nameof(SynergyTriggerActionAddRage)] = static it => new SynergyTriggerActionAddRage(it),
         [nameof(SynergyTriggerActionSpawnCreatureNearBase)] = static it => new SynergyTriggerActionSpawnCreatureNearBase(it),
-        [nameof(SynergyTriggerActionActivateAgilityAggressionCombo)] = static it => new SynergyTriggerActionActivateAgilityAggressionCombo(it),
+        [nameof(SynergyTriggerActionActivateAgilityAggressionCombo)] =
+            static it => new SynergyTriggerActionActivateAgilityAggressionCombo(it),
         [nameof(SynergyTriggerActionSpawnBalloon)] = static it => new SynergyTriggerActionSpawnBalloon(it),
         [nameof(SynergyTriggerActionMakeNextAttackCritical)] = static it => new SynergyTriggerActionMakeNextAttackCritical(it),
         [nameof(SynergyTriggerActionSpawnLootNearUnit)] = static it => new SynergyTriggerActionSpawnLootNearUnit(it),

@@ -67,5 +67,6 @@ public static class DeckText
     static int Number(string text, string token) =>
         TryNumber(text, out int number) ? number : throw new FormatException($"{text} is no number in {token}");
 
-    static bool TryNumber(string text, out int number) => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out number);
+    static bool TryNumber(string text, out int number) =>
+        int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out number);
 }

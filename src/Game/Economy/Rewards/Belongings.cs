@@ -11,7 +11,7 @@ public class Belongings
     public static Belongings Instance { get; set; } = new();
 
     /// <summary>None if there is no such item.</summary>
-    public virtual CollectableItem? FindItem(string id) => null;
+    public virtual CollectableItem? FindItem(string id) => ItemStorage.Instance.GetAbstractItem(id, throwIfUnknown: false);
 
     /// <summary>Whether such a box can be opened at all.</summary>
     public virtual bool HasContents(Shop.Box box) => Shop.Instance.HasCargoInfo(box);
@@ -20,7 +20,8 @@ public class Belongings
     public virtual QuestReward? ContentsOf(string inApp) => null;
 
     /// <summary>By weight; none if all are left out.</summary>
-    public virtual CollectableItem? DrawItem(IEnumerable<CollectableItem> except, HashSet<ItemType> types, Seed seed) => null;
+    public virtual CollectableItem? DrawItem(IEnumerable<CollectableItem> except, HashSet<ItemType> types, Seed seed) =>
+        ItemStorage.Instance.GetRandomItem(except, types, seed);
 
     /// <inheritdoc cref="DrawItem"/>
     public virtual CarPartId DrawCarPart(IEnumerable<CarPartId> except, HashSet<ItemType> types, Seed seed) => CarPartId.None;
@@ -34,23 +35,39 @@ public class Belongings
     /// People and roof items of these rarities that the player doesn't have yet and that random draws can bring, in the order of the
     /// roster, each with its weight.
     /// </summary>
-    public virtual IEnumerable<(CreatureType Unit, int Weight)> UnitsToWin(ICollection<CreatureTemplate.CreatureRarity> rarities) => [];
+    public virtual IEnumerable<(CreatureType Unit, int Weight)> UnitsToWin(ICollection<CreatureTemplate.CreatureRarity> rarities) =>
+        UnitsManager.Instance.HumanUnits
+            .Where(unit => rarities.Contains(unit.Rarity) && unit.RandomWeight > 0 && !HasUnit(unit.UnitId))
+            .Select(static unit => (unit.UnitId, unit.RandomWeight));
 
-    public virtual bool HasBuffs => false;
-    public virtual bool HasUnit(CreatureType unit) => false;
-    public virtual bool HasSkin(SkinnedCreature skin) => false;
+    public virtual bool HasBuffs => BuffManager.Instance.IsFeatureAvailable;
+    public virtual bool HasUnit(CreatureType unit) => UnitsManager.Instance.IsUnitOwned(unit);
+    public virtual bool HasSkin(SkinnedCreature skin) => UnitSkinsManager.Instance.IsSkinOwned(skin);
     public virtual bool HasPaint(PaintManager.Paint paint) => false;
 
     // Whoever shows an animation wants the news of these held back until it ends.
 
-    public virtual void AddItem(CollectableItem item, int count, bool holdsNews) => throw Nobody("items");
+    public virtual void AddItem(CollectableItem item, int count, bool holdsNews)
+    {
+        if (holdsNews)
+            ItemStorage.Instance.SuspendEventItemAdded();
+        ItemStorage.Instance.AddItem(item.Id, count);
+    }
+
     public virtual void AddCarParts(IEnumerable<CarPartId> parts, bool holdsNews) => throw Nobody("parts of the bus");
     public virtual void AddBox(Shop.Box box, int count, bool holdsNews) => throw Nobody("boxes");
-    public virtual void AddBuff(BuffManager.Type buff, int count, bool holdsNews) => throw Nobody("buffs");
+
+    public virtual void AddBuff(BuffManager.Type buff, int count, bool holdsNews)
+    {
+        if (holdsNews)
+            BuffManager.Instance.SuspendEventItemAdded();
+        BuffManager.Instance.AddBuffToStorage(buff, count);
+    }
+
     public virtual void UnlockPaint(PaintManager.Paint paint, bool holdsNews) => throw Nobody("paints");
 
-    public virtual void AddUnit(CreatureType unit) => throw Nobody("people");
-    public virtual void AddSkin(SkinnedCreature skin) => throw Nobody("coats");
+    public virtual void AddUnit(CreatureType unit) => UnitsManager.Instance.SetUnitOwned(unit);
+    public virtual void AddSkin(SkinnedCreature skin) => UnitSkinsManager.Instance.SetOwnedSkin(skin);
     public virtual void ClaimFeature(string feature) => throw Nobody("features");
     public virtual void MarkAsPurchased(string inApp) => throw Nobody("products");
 

@@ -52,7 +52,8 @@ public sealed partial class Weapon
 
     public bool BulletsVisible => Type is WeaponType.Shotgun or WeaponType.Smoker or WeaponType.Spas;
 
-    public Weapon(WeaponType type, int bulletDamage, int ammoOnReload) : this(type, new Damage(DamageType.Range, bulletDamage), new AmmoCage(ammoOnReload)) { }
+    public Weapon(WeaponType type, int bulletDamage, int ammoOnReload)
+        : this(type, new Damage(DamageType.Range, bulletDamage), new AmmoCage(ammoOnReload)) { }
 
     Weapon(WeaponType type, Damage damage, AmmoCage cage)
     {
@@ -81,7 +82,8 @@ public sealed partial class Weapon
     {
         if (!row.Has("WeaponName"))
             return null;
-        return new Weapon(row.Parsed("WeaponName", Enum.Parse<WeaponType>), row.Whole("bulletDamage", min: 0), row.Whole("ammoOnReload", min: 1))
+        var type = row.Parsed("WeaponName", Enum.Parse<WeaponType>);
+        return new Weapon(type, row.Whole("bulletDamage", min: 0), row.Whole("ammoOnReload", min: 1))
         {
             OffsetX = row.Number("BulletSpawnOffsetX"),
             BulletMaxDist = row.Number("BulletMaxDist", min: 0),

@@ -91,7 +91,9 @@ public abstract class ReservedItems<T>(ItemStorage itemStorage, string saverPref
         foreach (var (name, value) in loaderServer.LoadItem(itemName, new JsonObject())!)
         {
             if (value is JsonArray slots && ParseKey(name, out var key))
-                reservedItems[key] = [.. slots.Select(id => id == null ? null : itemStorage.GetAbstractItem(id.ToString(), throwIfUnknown: false))];
+                reservedItems[key] = [.. slots.Select(FindItem)];
         }
     }
+
+    CollectableItem? FindItem(JsonNode? id) => id == null ? null : itemStorage.GetAbstractItem(id.ToString(), throwIfUnknown: false);
 }

@@ -61,7 +61,8 @@ public sealed partial class BattleItemUpgradeManager : CommonReader, ISaveable
     public bool IsMaxLevelReached(CreatureType itemId) => levels[itemId] >= MaxLevel;
 
     /// <summary>The bus has to go ahead.</summary>
-    public bool NeedNewBusLevelToUpgrade(CreatureType itemId) => !IsMaxLevelReached(itemId) && levels[itemId] >= RosterTies.Instance.BusLevel;
+    public bool NeedNewBusLevelToUpgrade(CreatureType itemId) =>
+        !IsMaxLevelReached(itemId) && levels[itemId] >= RosterTies.Instance.BusLevel;
 
     /// <summary>Its next level could be bought at once.</summary>
     public bool HasResourcesForBattleItemUpgrade(CreatureType itemId) =>
@@ -102,8 +103,13 @@ public sealed partial class BattleItemUpgradeManager : CommonReader, ISaveable
         return values[itemLevel];
     }
 
-    public void OnSave(ISaver saverLocal, ISaver saverServer) =>
-        saverServer.SaveItem(LevelsItem, new JsonObject(levels.Select(static it => KeyValuePair.Create(it.Key.ToString(), (JsonNode?)it.Value))));
+    public void OnSave(ISaver saverLocal, ISaver saverServer)
+    {
+        var saved = new JsonObject();
+        foreach (var (item, level) in levels)
+            saved[item.ToString()] = level;
+        saverServer.SaveItem(LevelsItem, saved);
+    }
 
     public void CleanupBeforeOnLoad() => levels.Clear();
 

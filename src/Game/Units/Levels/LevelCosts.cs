@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Skelmoor;
 
-/// <summary>What the levels of people and things cost: coins, one number a level. Whoever has no prices of his own has everybody's.</summary>
+/// <summary>What the levels of people and things cost, in coins. Whoever has no prices of his own has everybody's.</summary>
 static class LevelCosts
 {
     const string RowPrefix = "upgCost_";

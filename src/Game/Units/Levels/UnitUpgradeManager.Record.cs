@@ -59,8 +59,7 @@ public sealed partial class UnitUpgradeManager
         }
 
         /// <summary>The level, then the values of each stat that has some: "2 1 2 3 3 1 1".</summary>
-        public override string ToString() =>
-            string.Join(' ', upgrades.SelectMany(static values => values).Prepend(CurrentRank).Select(static it => it.ToString(CultureInfo.InvariantCulture)));
+        public override string ToString() => string.Join(' ', upgrades.SelectMany(static values => values).Prepend(CurrentRank));
 
         public static UnitUpgradeRecord Parse(string s, CreatureTemplate creature)
         {
@@ -75,8 +74,9 @@ public sealed partial class UnitUpgradeManager
         public static UnitUpgradeRecord ParseOldUpgradeSystem(string s, CreatureTemplate creature)
         {
             int[] numbers = NumbersIn(s);
-            if (numbers.Length != 1 + (int)UpgradeType.Count)
-                throw new FormatException($"UnitUpgradeRecord.ParseOldUpgradeSystem length mismatch, expected 6 but got {numbers.Length}, s: {s}");
+            const int Expected = 1 + (int)UpgradeType.Count;
+            if (numbers.Length != Expected)
+                throw new FormatException($"UnitUpgradeRecord length mismatch, expected {Expected} but got {numbers.Length}, s: {s}");
             int level = numbers[0];
             return FromStats(level, creature, slot => Spread(numbers[1 + (int)GetUpgradeTypeForSlot(slot, creature)], level));
         }
@@ -86,11 +86,13 @@ public sealed partial class UnitUpgradeManager
             var record = new UnitUpgradeRecord { CurrentRank = level };
             for (int slot = 0; slot < UpgradeSlotCount; slot++)
             {
-                var values = valuesOfSlot(slot).Select(static value => Math.Clamp(value, ItemStorage.MinItemLevel, ItemStorage.MaxItemLevel));
-                record.upgrades[(int)GetUpgradeTypeForSlot(slot, creature)].AddRange(values);
+                var values = record.upgrades[(int)GetUpgradeTypeForSlot(slot, creature)];
+                values.AddRange(valuesOfSlot(slot).Select(Clamped));
             }
             return record;
         }
+
+        static int Clamped(int value) => Math.Clamp(value, ItemStorage.MinItemLevel, ItemStorage.MaxItemLevel);
 
         /// <summary>Gives each level 1, and what is left to the highest ones.</summary>
         static int[] Spread(int total, int level)

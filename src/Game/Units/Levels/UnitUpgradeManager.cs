@@ -37,7 +37,10 @@ public sealed partial class UnitUpgradeManager : CommonReader
     public override bool LoadItems(ConfigValues dict)
     {
         foreach (var person in UnitsManager.Instance.CollectableHumanPeople)
-            requirements[person.UnitId] = [.. LevelCosts.Read(dict, person.UnitId).Select(static (cost, i) => new UnitUpgradeRequirement(i + 1, cost))];
+        {
+            var costs = LevelCosts.Read(dict, person.UnitId);
+            requirements[person.UnitId] = [.. costs.Select(static (cost, i) => new UnitUpgradeRequirement(i + 1, cost))];
+        }
         return true;
     }
 
@@ -64,15 +67,18 @@ public sealed partial class UnitUpgradeManager : CommonReader
     }
 
     public bool IsMaxLevelReached(CreatureType unitId) =>
-        GetRecord(unitId) is not { } record || record.CurrentRank >= WebConfigParams.Instance.MaxBusLevel || FindRequirement(unitId, 1) == null;
+        GetRecord(unitId) is not { } record
+        || record.CurrentRank >= WebConfigParams.Instance.MaxBusLevel
+        || FindRequirement(unitId, levelsAhead: 1) == null;
 
     /// <summary>Of his next level. Fails at the last one.</summary>
     public UnitUpgradeRequirement GetRequirement(CreatureType unitId) => GetRequirement(unitId, records[unitId].CurrentRank + 1);
 
-    public UnitUpgradeRequirement GetRequirement(CreatureType unitId, int level) => requirements[unitId].First(it => it.UpgradeLevel == level);
+    public UnitUpgradeRequirement GetRequirement(CreatureType unitId, int level) =>
+        requirements[unitId].First(it => it.UpgradeLevel == level);
 
     /// <summary>Of the level after the next; none if there isn't one.</summary>
-    public UnitUpgradeRequirement? GetNextRequirement(CreatureType unitId) => FindRequirement(unitId, 2);
+    public UnitUpgradeRequirement? GetNextRequirement(CreatureType unitId) => FindRequirement(unitId, levelsAhead: 2);
 
     UnitUpgradeRequirement? FindRequirement(CreatureType unitId, int levelsAhead) =>
         requirements.GetValueOrDefault(unitId)?.Find(it => it.UpgradeLevel == records[unitId].CurrentRank + levelsAhead);
@@ -94,7 +100,8 @@ public sealed partial class UnitUpgradeManager : CommonReader
     }
 
     /// <summary>His next level could be bought at once.</summary>
-    public bool HasResourcesForPersonUpgrade(CreatureType unitId) => CanPayForNextLevel(unitId) && HasItemsForLevelUp(unitId, ItemStorage.Instance);
+    public bool HasResourcesForPersonUpgrade(CreatureType unitId) =>
+        CanPayForNextLevel(unitId) && HasItemsForLevelUp(unitId, ItemStorage.Instance);
 
     bool CanPayForNextLevel(CreatureType unitId) =>
         !IsMaxLevelReached(unitId)
@@ -121,7 +128,9 @@ public sealed partial class UnitUpgradeManager : CommonReader
     /// <summary>Brings somebody golden to a level. Others pay for theirs.</summary>
     public void Upgrade(CreatureType unitId, CreatureTemplate.CreatureUpgradeCategory upgradeCategory, int targetLevel)
     {
-        if (upgradeCategory != CreatureTemplate.CreatureUpgradeCategory.Golden || GetRecord(unitId) is not { } record || record.CurrentRank >= targetLevel)
+        if (upgradeCategory != CreatureTemplate.CreatureUpgradeCategory.Golden)
+            return;
+        if (GetRecord(unitId) is not { } record || record.CurrentRank >= targetLevel)
             return;
         var bonus = UnitReservedItems.GetBonus(unitId, GoldenUpgradeBonus);
         while (record.CurrentRank < targetLevel)

@@ -50,5 +50,7 @@ public sealed class UnitSetManager : CommonReader
 
     public bool IsUnitFromSet(UnitSet set, SkinnedCreature unit) => GetUnitSet(unit) == set;
 
+    public int CountIn(UnitSet set, IEnumerable<SkinnedCreature> deck) => deck.Count(unit => IsUnitFromSet(set, unit));
+
     public IEnumerable<SkinnedCreature> GetUnits(UnitSet set) => unitSetMap.Where(it => it.Value == set).Select(static it => it.Key);
 }

@@ -4,7 +4,7 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>The coats that the player's people have, and which of them each one wears. Everybody has the one that he came in, number 0.</summary>
+/// <summary>The coats that people have, and which one each of them wears. Everybody has the one he came in, number 0.</summary>
 public sealed class UnitSkinsManager : ISaveable
 {
     public const int MaxSkinId = 9;

@@ -100,7 +100,8 @@ public sealed partial class CreatureTemplate
     }
 
     static PushInfo ReadPush(ConfigValues row, float resist) =>
-        row.Parsed("push", text => PushInfo.Parse(text, resist), "0", "push \"critical\" or \"common critical\"") ?? new PushInfo(0, 0, resist);
+        row.Parsed("push", text => PushInfo.Parse(text, resist), "0", "push \"critical\" or \"common critical\"")
+        ?? new PushInfo(0, 0, resist);
 
     static DamageResist ReadResists(ConfigValues row)
     {

@@ -1,0 +1,37 @@
+namespace Skelmoor.Tests;
+
+/// <summary>What a row may say about somebody.</summary>
+public sealed class CreatureRowTests : RosterTest
+{
+    /// <summary>More fields in a good row, and all that is reported.</summary>
+    [Theory]
+    [InlineData(""" "cost": 20 """, "")]
+    [InlineData(""" "rageCost": 3, "push": "2 30", "freeze": "Fire Melee;2;0.5", "visRadius": 400, "priorityTargets": "z_base" """, "")]
+    [InlineData(""" "UpgradeCategory": "" """, "unit_h_cop.cost: exactly one of cost and rageCost is needed")]
+    [InlineData(""" "cost": 20, "rageCost": 3 """, "unit_h_cop.cost: exactly one of cost and rageCost is needed")]
+    [InlineData(""" "cost": 20, "push": "1 2 3" """,
+        "unit_h_cop.push: \"1 2 3\" is no push \"critical\" or \"common critical\": Invalid push format at: 1 2 3")]
+    [InlineData(""" "cost": 20, "freeze": "Fire;2" """,
+        "unit_h_cop.freeze: \"Fire;2\" is no freeze \"Melee;2;0.5\": it has three parts: kinds of damage, seconds, strength")]
+    [InlineData(""" "cost": 20, "fireResist": 1.5 """, "unit_h_cop.fireResist: 1.5 should be 0 to 1")]
+    [InlineData(""" "cost": 20, "moveSpeed": -1 """, "unit_h_cop.moveSpeed: Speed is negative -1")]
+    [InlineData(""" "cost": 20, "UpgradeCategory": "Gold" """, "unit_h_cop.UpgradeCategory: Gold is no CreatureUpgradeCategory")]
+    [InlineData(""" "cost": 20, "WeaponName": "Pistol", "charges": 1 """, "key unit_h_cop.bulletDamage not found")]
+    public void A_faulty_row_is_named_and_refused(string fields, string fault)
+    {
+        var table = Table($$"""{ "unit_h_cop": { {{Body}}, {{fields}} } }""");
+        new UnitsManager().LoadItems(table);
+        Assert.Equal(fault, table.Report.Faults.Select(static it => it.ToString()).FirstOrDefault(""));
+        Assert.Equal(fault != "", table.Report.IsFatal);
+    }
+
+    [Fact]
+    public void Whoever_nobody_can_meet_is_left_out_once_all_have_read_the_rows()
+    {
+        var roster = new UnitsManager();
+        roster.LoadItems(Table($$"""{ "unit_h_cop": { {{Body}}, "cost": 20 }, "unit_z_cop": { {{Body}}, "rageCost": 4 } }"""));
+        Assert.Equal([CreatureType.h_cop, CreatureType.z_cop], roster.Creatures.Select(it => it.UnitId));
+        roster.PostLoadItems();
+        Assert.Equal([CreatureType.z_cop], roster.Creatures.Select(it => it.UnitId));
+    }
+}

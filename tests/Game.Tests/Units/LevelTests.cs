@@ -1,0 +1,131 @@
+using Skelmoor.SaveGame;
+using static Skelmoor.CreatureType;
+using Stat = Skelmoor.UnitUpgradeManager.UpgradeType;
+
+namespace Skelmoor.Tests;
+
+/// <summary>How people and things get better, and what a grown player finds when he comes back.</summary>
+public sealed class LevelTests : RosterTest
+{
+    static readonly UnitUpgradeManager levels = UnitUpgradeManager.Instance;
+    static readonly UnitReservedItems slots = ItemStorage.Instance.UnitReservedItems;
+
+    static int Coins => MoneyManager.Instance.Coins;
+
+    static int LevelOf(CreatureType unit) => levels.GetRecord(unit)!.CurrentRank;
+
+    [Fact]
+    public void A_level_takes_coins_and_the_items_in_the_slots()
+    {
+        MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, 25);
+        ItemStorage.Instance.AddItem("item_radio", 1);
+        Reserve(h_cop, "item_bread", "item_radio", "item_tablets");
+
+        Assert.True(levels.Upgrade(h_cop, slots));
+        var bonus = levels.GetBonusBattle(h_cop);
+        Assert.Equal((1, 2, 0, 9), (bonus.Health, bonus.RangedDamage, bonus.MeleeDamage, bonus.Agility));
+        Assert.Equal(0.03f, bonus.MeleeDamageCritChance, 0.0001f);
+        Assert.Equal(14, levels.GetRankValue(UnitsManager.Instance.GetCreature(h_cop)!, Stat.Ranged));
+        Assert.Equal((1, 15, 0), (LevelOf(h_cop), Coins, slots.GetItemsCount(h_cop)));
+        Assert.Equal(["item_radio 1"], ItemStorage.Instance.InventoryWithReservedItems.Select(it => $"{it.Item.Id} {it.Count}"));
+    }
+
+    /// <summary>Coins, the level of the bus, and items in the slots.</summary>
+    [Theory]
+    [InlineData(9, 1, 3)]
+    [InlineData(99, 0, 3)]
+    [InlineData(99, 1, 2)]
+    public void Whoever_lacks_something_keeps_everything(int coins, int busLevel, int items)
+    {
+        World.Level = busLevel;
+        MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, coins);
+        Reserve(h_naked, new[] { "item_bread", "item_brush", "item_fizzy" }.AsSpan(0, items));
+        Assert.False(levels.Upgrade(h_naked, slots));
+        Assert.Equal((0, coins, items), (LevelOf(h_naked), Coins, slots.GetItemsCount(h_naked)));
+    }
+
+    [Fact]
+    public void Golden_people_follow_the_bus_for_nothing()
+    {
+        UnitsManager.Instance.SetUnitOwned(h_guard);
+        World.Level = 2;
+        levels.UpgradeSpecialUpgradableUnit();
+        Assert.Equal((2, 0), (LevelOf(h_guard), LevelOf(h_naked)));
+        Assert.Equal((6, 6), (levels.GetBonusBattle(h_guard).Health, levels.GetBonusBattle(h_guard).MeleeDamage));
+    }
+
+    [Fact]
+    public void People_of_another_player_bring_along_what_they_had_learned()
+    {
+        var cop = new ServerUnit(h_cop, 0, SkinId: 2) { UnitLevel = 5, HealthBonus = 3, AttackBonus = 4, LuckBonus = 1 };
+        var rival = new CreatureUpgradesProvider.FromServerDeck([cop]);
+        var bonus = rival.GetBonus(UnitsManager.Instance.GetCreature(h_cop)!, null!);
+        Assert.Equal((3, 4, 0, 3), (bonus.Health, bonus.RangedDamage, bonus.MeleeDamage, bonus.Agility));
+        Assert.Equal((5, 2), (rival.GetLevel(h_cop), rival.GetSkin(h_cop)));
+        Assert.False(rival.HasLevelData(h_farmer));
+    }
+
+    [Fact]
+    public void Six_travel_along_and_the_seventh_waits_until_he_is_chosen()
+    {
+        var roster = UnitsManager.Instance;
+        CreatureType[] six = [h_naked, h_builder, h_carlos, h_jailer, h_judi, item_barrel];
+        foreach (var unit in six)
+            roster.SetUnitOwned(unit);
+        Assert.Equal(six, roster.UnitsSelectedForBattle.Order());
+        roster.SetUnitOwned(h_farmer, () => MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, 1));
+        Assert.False(roster.SetUnitOwned(h_farmer, () => MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, 1)));
+        Assert.Equal(1, Coins);
+
+        Assert.DoesNotContain(h_farmer, roster.UnitsSelectedForBattle);
+        Assert.Equal([h_farmer], roster.GetAvailableUnselectedUnits());
+        roster.ReplaceUnitSelectedForBattle(h_farmer, h_judi);
+        Assert.Equal([h_naked, h_farmer, h_builder, h_carlos, h_jailer, item_barrel], roster.UnitsSelectedForBattle.Order());
+    }
+
+    [Fact]
+    public void A_grown_player_finds_everything_as_he_left_it()
+    {
+        World.Level = 2;
+        MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, 500);
+        UnitsManager.Instance.SetUnitOwned(h_cop);
+        UnitsManager.Instance.SetUnitShowed(h_judi);
+        Reserve(h_cop, "item_bread", "item_powder", "item_fizzy");
+        levels.Upgrade(h_cop, slots);
+        Reserve(h_cop, "item_blood", "item_drug", "item_fizzy");
+        levels.Upgrade(h_cop, slots);
+        Reserve(h_naked, "item_stew");
+        BattleItemUpgradeManager.Instance.Upgrade(item_barrel);
+        UnitSkinsManager.Instance.SetOwnedSkin(new(h_cop, 3));
+        UnitSkinsManager.Instance.SetOwnedSkin(new(h_cop, 1));
+        UnitSkinsManager.Instance.SetCurrentSkin(new(h_cop, 3));
+        BuffManager.Instance.AddBuffToStorage(BuffManager.Type.EnergyDrink, 2);
+        SpecialPowerManager.Instance.SetSpecialPowerOpen(h_cop, true);
+
+        var profile = Save();
+        Load(SaveGameLoaders.Default);
+        Assert.Equal((0, false), (LevelOf(h_cop), UnitsManager.Instance.IsUnitOwned(h_cop)));
+        Load(SaveGameJsonLoader.FromServerJsonObject(profile.JsonObject));
+
+        Assert.Equal(profile.JsonObject.ToJsonString(), Save().JsonObject.ToJsonString());
+        Assert.Equal("2 1 3 1 3 1 1", levels.GetRecord(h_cop)!.ToString());
+        Assert.Equal([0, 1, 3], UnitSkinsManager.Instance.GetOwnedSkins(h_cop));
+        Assert.Equal(53, BattleItemUpgradeManager.Instance.GetParameterValue(item_barrel, BattleItemUpgradeManager.UpgradeType.Damage));
+        Assert.Equal("item_stew", slots.GetItem(h_naked, 0)!.Id);
+    }
+
+    /// <summary>Older games saved what the levels had brought in all. A record that can't be read costs nobody else anything.</summary>
+    [Theory]
+    [InlineData("recordsKeys", "recordsValues", "3 7 5 0 0 4", "3 1 3 3 1 1 3 1 1 2")]
+    [InlineData("recordsKeys", "recordsValues", "3 7 0 0 0 4", "0")]
+    [InlineData("recordsKeysV2", "recordsValuesV2", "2 5 0 3 3 1 1", "2 3 1 3 3 1 1")]
+    [InlineData("recordsKeysV2", "recordsValuesV2", "2 1 2 3 3 1", "0")]
+    public void Levels_of_older_games_are_understood(string keys, string values, string saved, string expected)
+    {
+        var profile = new SaveGameJsonSaver();
+        profile.SaveItem("UnitUpgradeManager." + keys, "h_builder h_naked");
+        profile.SaveItem("UnitUpgradeManager." + values, saved + "|0");
+        Load(SaveGameJsonLoader.FromServerJsonObject(profile.JsonObject));
+        Assert.Equal(expected, levels.GetRecord(h_builder)!.ToString());
+    }
+}

@@ -1,0 +1,43 @@
+namespace Skelmoor.Tests;
+
+/// <summary>The game's own rows and texts: everybody has a name and a line, and texts with gaps find the numbers that they name.</summary>
+public sealed class OwnWordsTests : EngineTest
+{
+    readonly LocalizationManager texts = LocalizationManager.Instance;
+
+    public OwnWordsTests()
+    {
+        Assets.Load();
+        texts.LoadLanguage(Language.English, LocalizationManager.AssetLocation.Resources);
+        Assert.True(WebConfigLoader.Readers.Apply(ConfigValues.Read(Assets.ReadBytes("config/primarydata.json"), new ConfigReport(null))));
+    }
+
+    public override void Dispose()
+    {
+        WebConfigLoader.Readers.Apply(ConfigValues.Empty);
+        base.Dispose();
+    }
+
+    [Fact]
+    public void Everybody_has_a_name_and_a_line()
+    {
+        var roster = UnitsManager.Instance;
+        var people = roster.HumanUnits.SelectMany(static unit => new[] { $"unit.{unit.UnitId}", $"unit.description.{unit.UnitId}" });
+        var enemies = roster.Zombies.Concat(roster.Bandits)
+            .SelectMany(static unit => new[] { $"zombiepedia.unit.name.{unit.UnitId}", $"zombiepedia.unit.descr.{unit.UnitId}" });
+        var items = ItemStorage.Instance.AllItems.Select(static item => "item." + item.Id);
+        Assert.Equal([], people.Concat(enemies).Concat(items).Where(key => !texts.Contains(key)));
+    }
+
+    [Fact]
+    public void Numbers_in_texts_are_those_of_the_rows()
+    {
+        Assert.Equal("All your bullets do 15% more damage.", SynergyManager.Instance.GetSynergy(2).Description);
+        Assert.Equal("Everything on the roof rack is ready 20% sooner.", SynergyManager.Instance.GetSynergy(1).Description);
+        var synergies = SynergyManager.Instance.Configs.Select(static it => SynergyManager.Instance.GetSynergy(it.Index).Description);
+        var powers = UnitsManager.Instance.HumanUnits
+            .Select(static it => SpecialPowerManager.Instance.GetSpecialPowerDescription(it.UnitId));
+        Assert.DoesNotContain(synergies.Concat(powers), static text => text.Contains('{'));
+        Assert.DoesNotContain(Lines, static line => line.StartsWith("translation not found"));
+    }
+}

@@ -1,0 +1,119 @@
+using System.Text;
+using Skelmoor.SaveGame;
+
+namespace Skelmoor.Tests;
+
+/// <summary>A new player in a game with few people and things, and a bus of three levels.</summary>
+public abstract class RosterTest : EngineTest
+{
+    /// <summary>What every row of a creature needs.</summary>
+    protected const string Body = """
+        "cooldown": 5, "presentationOrderId": 1, "healthPoints": 70, "damage": 7, "critChance": 0.05, "moveSpeed": 7,
+        "pushResist": 0.2, "agility": 90, "aggression": 85, "AoeX": 0, "AoeHalfZ": 0, "spawnShift": 0, "IdleCount": 1,
+        "meleeResist": 0, "rangeResist": 0, "antiRangeResist": 0, "explosionResist": 0, "fireResist": 0, "antiFireResist": 0,
+        "poisonResist": 0, "Moral": 4, "BDMoral": 1, "MoralDistanceForward": 60, "MoralDistanceBack": 30, "AggressionPenalty": 0.4,
+        "AgilityPenalty": 0.4
+        """;
+
+    protected const string Gun = """
+        "WeaponName": "Pistol", "BulletSpawnOffsetX": 14, "BulletMaxDist": 165, "rangeRadius": 140, "needAmmoToShoot": 1, "charges": 1,
+        "bulletDamage": 12, "bulletSpeed": 500, "ammoOnReload": 6, "friendlyFireChance": 5, "friendlyFireMinDist": 30, "ShootAngle": 5
+        """;
+
+    const string Item = """
+        "healthPoints": 0, "damage": 0, "bulletDamage": 0, "moveSpeed": 0, "fortune": 0, "chanceDropExplore": 1,
+        "buyPrice": 8, "sellPrice": 60
+        """;
+
+    /// <summary>The bus, the stars and the store, as a test wants them.</summary>
+    protected sealed class Surroundings : RosterTies
+    {
+        public int Level { get; set; } = 1;
+        public override int BusLevel => Level;
+    }
+
+    static readonly ConfigPipeline readers = new(WebConfigParams.Reader, UnitsManager.Instance, ItemStorage.Instance,
+        UnitUpgradeManager.Instance, BattleItemUpgradeManager.Instance, UnitSetManager.Instance, SynergyManager.Instance);
+
+    static ISaveable[] Player =>
+    [
+        MoneyManager.Instance, ItemStorage.Instance, UnitsManager.Instance, UnitUpgradeManager.Instance, BattleItemUpgradeManager.Instance,
+        BuffManager.Instance, UnitSkinsManager.Instance, SpecialPowerManager.Instance,
+    ];
+
+    protected Surroundings World { get; } = new();
+
+    protected RosterTest()
+    {
+        RosterTies.Instance = World;
+        Assert.True(readers.Apply(Table($$"""
+            { "param_MaxBusLevel": 3, "upgCost_everybody": "10,20,30", {{string.Join(",", People())}}, {{string.Join(",", Items())}},
+              "unit_item_barrel": { {{Body}}, "rageCost": 20, "PlayerRank": 1 }, "itemUpg_item_barrel": { "Damage": "45,53,61,69.5" } }
+            """)), string.Join("\n", Lines));
+        Load(SaveGameLoaders.Default);
+        Lines.Clear();
+    }
+
+    static IEnumerable<string> People()
+    {
+        foreach (string name in (string[])["h_naked", "h_farmer", "h_builder", "h_carlos", "h_jailer", "h_judi"])
+            yield return $$""" "unit_{{name}}": { {{Body}}, "cost": 20, "PlayerRank": 1, "unlockCoins": 100 } """;
+        yield return $$""" "unit_h_cop": { {{Body}}, {{Gun}}, "cost": 20, "PlayerRank": 1, "unlockCoins": 100 } """;
+        yield return $$""" "unit_h_guard": { {{Body}}, "cost": 20, "PlayerRank": 1, "unlockCoins": 100, "UpgradeCategory": "Golden" } """;
+    }
+
+    /// <summary>Each raises one stat: by 1, 2 or 3.</summary>
+    static IEnumerable<string> Items()
+    {
+        (string Stat, string[] Names)[] stats =
+        [
+            ("healthPoints", ["bread", "stew", "blood"]), ("damage", ["brush", "flank", "glue"]),
+            ("bulletDamage", ["powder", "radio", "drug"]), ("fortune", ["fizzy", "chocolate", "tablets"]),
+        ];
+        foreach (var (stat, names) in stats)
+        {
+            for (int i = 0; i < names.Length; i++)
+            {
+                string fields = Item.Replace($"\"{stat}\": 0", $"\"{stat}\": {i + 1}");
+                yield return $$""" "item_{{names[i]}}": { "type": "{{(ItemType)i}}", {{fields}} } """;
+            }
+        }
+    }
+
+    protected static ConfigValues Table(string json) => ConfigValues.Read(Encoding.UTF8.GetBytes(json), new ConfigReport(null));
+
+    protected static void Load(ILoader profile)
+    {
+        foreach (var saveable in Player)
+            saveable.CleanupBeforeOnLoad();
+        foreach (var saveable in Player)
+            saveable.OnLoad(SaveGameLoaders.Default, profile);
+    }
+
+    protected static SaveGameJsonSaver Save()
+    {
+        var profile = new SaveGameJsonSaver();
+        foreach (var saveable in Player)
+            saveable.OnSave(new SaveGameJsonSaver(), profile);
+        return profile;
+    }
+
+    /// <summary>Puts items into somebody's slots.</summary>
+    protected static void Reserve(CreatureType unit, params ReadOnlySpan<string> items)
+    {
+        for (int slot = 0; slot < items.Length; slot++)
+        {
+            var item = ItemStorage.Instance.GetAbstractItem(items[slot], throwIfUnknown: true)!;
+            ItemStorage.Instance.AddItem(item.Id, 1);
+            ItemStorage.Instance.UnitReservedItems.AddItem(unit, item, slot);
+        }
+    }
+
+    public override void Dispose()
+    {
+        Load(SaveGameLoaders.Default);
+        readers.Apply(ConfigValues.Empty);
+        RosterTies.Instance = new RosterTies();
+        base.Dispose();
+    }
+}
