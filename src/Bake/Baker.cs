@@ -63,6 +63,8 @@ public sealed class Baker
         var measure = new FigureMeasure(baker.Clips, sprites);
         target.Write(TextTable.File, texts.Join(LeftOut));
         target.Write(ConfigFolder.File, config.Join());
+        foreach (var drawing in SetDrawing.ReadAll(sources))
+            WriteSet(drawing);
         foreach (string file in sources.Files("version", "*.txt"))
             target.Write(file, Encoding.UTF8.GetBytes(sources.Text(file)));
         target.Write(BakedFiles.Pictures, BakedFiles.Write(pictures));
@@ -70,6 +72,14 @@ public sealed class Baker
         target.Tidy();
         cache.Tidy();
         return true;
+    }
+
+    void WriteSet(SetDrawing drawing)
+    {
+        string folder = $"{SetDrawing.Folder}/{drawing.Set}";
+        target.Write($"{folder}/map.txt", Encoding.UTF8.GetBytes(drawing.Map));
+        target.Write($"{folder}/missions.txt", Encoding.UTF8.GetBytes(drawing.Missions));
+        target.Write($"{folder}/blocked_groups.txt", Encoding.UTF8.GetBytes(drawing.BlockedGroups));
     }
 
     static BakedPictures Joined(IEnumerable<BakedPictures> groups)

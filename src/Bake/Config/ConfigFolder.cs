@@ -16,9 +16,26 @@ public sealed class ConfigFolder
         // what types measure belongs to their figures, and is baked into them
         foreach (string file in sources.Files(Folder, "*.tsv").Except([Bodies.File, Bodies.StandInFile]))
             new ConfigFile(file, rows, sources.Faults).Read(sources.Text(file).Split('\n'));
+        ReadPrizes(sources);
         rows.Complete();
         foreach (var (key, place) in rows.Twins)
             sources.Faults.Add(place.File, $"line {place.Line}: {key} is a row and a single value too");
+    }
+
+    /// <summary>What lies on the maps is drawn there, and is balanced like everything else.</summary>
+    void ReadPrizes(Sources sources)
+    {
+        int number = 0;
+        foreach (var drawing in SetDrawing.ReadAll(sources))
+        {
+            foreach (var (position, reward, place) in drawing.Prizes)
+            {
+                var row = rows.Row($"tileReward_{number++}", place);
+                row.Fields["set"] = ConfigCell.Read($"{drawing.Set}", isText: false, place);
+                row.Fields["position"] = ConfigCell.Read(position, isText: true, place);
+                row.Fields["reward"] = ConfigCell.Read(reward, isText: true, place);
+            }
+        }
     }
 
     /// <summary>The table that the game reads.</summary>

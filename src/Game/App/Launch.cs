@@ -18,6 +18,8 @@ public static class Launch
         (nameof(ItemStorage), ItemStorage.Instance.Init),
         (nameof(FpsManager), () => FpsManager.Instance.Init(Game.Instance)),
         (nameof(MoneyManager), MoneyManager.Instance.Init),
+        (nameof(SetManager), SetManager.Instance.Init),
+        (nameof(StarsManager), StarsManager.Instance.Init),
         (nameof(SafeManager), SafeManager.Instance.Init),
     ];
 

@@ -20,6 +20,9 @@ public sealed class WebConfigLoader
 
     /// <summary>In the order in which they load.</summary>
     public static ConfigPipeline Readers { get; } = new(
+        StarsManager.Instance,
+        FeaturesLocker.Instance,
+        MissionsStorage.Instance,
         BattleParams.Reader,
         WebConfigParams.Reader,
         UnitsManager.Instance,
@@ -28,7 +31,9 @@ public sealed class WebConfigLoader
         BattleItemUpgradeManager.Instance,
         Shop.Instance,
         RankStorage.Instance,
+        SetManager.Instance,
         BuffManager.Instance,
+        TilesStorage.Instance,
         SkipForCurrencyCalc.TimeBoxes,
         SpecialPowerManager.Instance,
         UnitSetManager.Instance,

@@ -17,7 +17,9 @@ static class Check
         {
             var baker = new Baker(ContentFolder, Path.Combine(folder.FullName, "content"), Path.Combine(folder.FullName, "cache"));
             baker.Bake();
-            ConfigCheck.Run(new Sources(ContentFolder, baker.Faults));
+            var sources = new Sources(ContentFolder, baker.Faults);
+            ConfigCheck.Run(sources);
+            SetCheck.Run(sources);
             bool isGood = baker.Faults.IsEmpty;
             foreach (var (file, reason) in baker.Faults.Sorted)
                 Console.WriteLine($"content/{file}: {reason}");

@@ -1,35 +1,102 @@
+using System.Numerics;
+
 namespace Skelmoor;
 
-/// <summary>One mission, as its row tells it.</summary>
-public sealed class MissionInfo
+/// <summary>
+/// A mission of the campaign as its row describes it: who stands in the road, what the barricade bears, what a win pays, and how the place
+/// looks. Nothing here changes while the game runs; what the player has made of it stands in <see cref="MissionsStorage"/>.
+/// </summary>
+public sealed partial class MissionInfo
 {
-    const int LastBossMission = 808;
+    /// <summary>Its boss is the barricade.</summary>
+    const int CephalopodaMissionId = 808;
+
+    /// <summary>Seconds until everybody who missed the bus comes at once.</summary>
     const int UsualTimeSeconds = 180;
 
+    public enum WeatherTypes { None, Sandstorm, Rain }
+
     public int Id { get; private init; }
+
+    /// <summary>A side mission: nothing waits for it.</summary>
+    public bool IsAdditional { get; private init; }
     public int SetId { get; private init; }
 
-    /// <summary>Of the barricade, or of the boss who stands in its place.</summary>
+    /// <summary>Of the enemies' base, or of the boss who stands in its place.</summary>
     public uint HP { get; private init; }
+
+    // Waves, as DeckText reads them.
     public string ZombieStartWave { get; private init; } = "";
     public string ZombieMainWave { get; private init; } = "";
     public string ZombieFinalWave { get; private init; } = "";
-    public string SpawnUnderTheRoad { get; private init; } = "";
 
-    /// <summary>Until the final wave.</summary>
+    /// <summary>Who climbs out of the road, and how often.</summary>
+    public string SpawnUnderTheRoad { get; private init; } = "";
     public int MissionTimeSeconds => UsualTimeSeconds;
     public bool MainWaveHasBandits { get; private init; }
-    public bool IsCephalopodaMission => Id == LastBossMission;
 
-    internal static MissionInfo Read(int id, ConfigValues row) => new()
+    /// <summary>The player can't end this one with a whole bus, so a standing one earns all stars.</summary>
+    public bool IsBusDamageGuaranteed { get; private init; }
+    public string ZombieSpawnDensity { get; private init; } = "";
+    public int NoiseLevel { get; private init; }
+    public string NoiseDeck { get; private init; } = "";
+
+    /// <summary>Seconds between two drops of water on the road.</summary>
+    public int WaterDropInterval { get; private init; } = int.MaxValue;
+    public int WaterPerDrop { get; private init; } = 1;
+
+    /// <summary>What falls from the enemies: entries of kind, how often, how much, weight.</summary>
+    public string InBattleReward { get; private init; } = "";
+    public int FirstCoins { get; private init; }
+    public int NextCoins { get; private init; }
+    public int FirstXP { get; private init; }
+    public int NextXP { get; private init; }
+
+    /// <summary>Items that a win may bring, each with its chance.</summary>
+    public string RewardItems { get; private init; } = "";
+
+    public string BackgroundName { get; private init; } = "";
+    public string ForegroundName { get; private init; } = "";
+    public Color? CameraOverlayColor { get; private init; }
+
+    /// <summary>The kind of weather, then what its effect wants to know.</summary>
+    public string Weather { get; private init; } = "";
+    public WeatherTypes WeatherType { get; private init; }
+
+    /// <summary>From 0 to 3, as the player is told.</summary>
+    public int MissionComplexity { get; private init; }
+    public bool HasBoss { get; private init; }
+    public CutsceneManager.CutsceneId Cutscene { get; private init; }
+    public IReadOnlyList<MissionObject> MissionObjects { get; private init; } = [];
+    public ExtraCar ExtraCarInfo { get; private init; } = new();
+
+    public bool IsCephalopodaMission => Id == CephalopodaMissionId;
+
+    /// <summary>Missions whose feature has a row wait for stars.</summary>
+    public string FeatureID => $"Feature.Mission_{Id}";
+
+    /// <summary>Fuel to get there.</summary>
+    public int FuelPrice => IsAdditional ? WebConfigParams.Instance.StaminaSpendSideBattle : WebConfigParams.Instance.StaminaSpendBattle;
+
+    /// <summary>Coins and miles; items are drawn apart from them.</summary>
+    public QuestReward GetReward(bool isFirstWin)
     {
-        Id = id,
-        SetId = row.Whole("set", min: 1),
-        HP = (uint)row.Whole("zombieBaseHp", min: 1),
-        ZombieStartWave = row.Text("startWave"),
-        ZombieMainWave = row.Text("mainWave"),
-        ZombieFinalWave = row.Text("finalWave"),
-        SpawnUnderTheRoad = row.Text("spawnUnderTheRoad", ""),
-        MainWaveHasBandits = DeckText.Parse(row.Text("mainWave")).Exists(static it => UnitsManager.IsBandit(it.CreatureType)),
-    };
+        int coins = isFirstWin ? FirstCoins : NextCoins;
+        var reward = SafeManager.CalculateSafeCoinsReward(coins);
+        reward.Currencies[InGameCurrencies.Coins] = coins;
+        reward.XP = isFirstWin ? FirstXP : NextXP;
+        return reward;
+    }
+
+    public static bool IsHaveBanditsInDeck(IEnumerable<DeckItem> deck) =>
+        deck.Any(static card => card.Type == DeckItem.ItemType.Creature && UnitsManager.IsBandit(card.CreatureType));
+
+    /// <summary>A vehicle in the road with somebody in it, and something in its boot.</summary>
+    /// <param name="Name">none if there is no vehicle</param>
+    /// <param name="ExtraWave">who is in it, as a wave</param>
+    /// <param name="ExtraReward">for whoever opens it</param>
+    public sealed record ExtraCar(string? Name = null, Vector3 Position = default, string ExtraWave = "", string ExtraReward = "");
+
+    /// <summary>Something that stands in the road from the start.</summary>
+    public sealed record MissionObject(string Name, int X, int Z);
 }

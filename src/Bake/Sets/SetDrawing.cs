@@ -1,0 +1,139 @@
+using System.Globalization;
+
+namespace Skelmoor.Bake;
+
+/// <summary>
+/// The map of a set as people draw it, seen from above: x goes to the right, y up. On the screen it stands on its corner, so that right is
+/// up right, and up is up left.
+/// <code>
+/// y/x  0    1    2       numbers of the columns; each line begins with that of its row
+/// 1    a    b1   .       a letter is a tile with that picture, a digit behind it a prize, "." is nothing
+/// 0    101  c    102     a number is a mission; the bus arrives at the lowest
+///
+/// prize 1 Coins 50       what lies there
+/// closed 0 1 1 1         these tiles open all at once, when everything beside them is open
+/// </code>
+/// </summary>
+public sealed class SetDrawing
+{
+    public const string Folder = "sets";
+
+    /// <summary>What missions stand on: the picture after those of the letters a to f.</summary>
+    const int MissionPicture = 7;
+
+    readonly Sources sources;
+    readonly Dictionary<string, (string Reward, int Line)> rewards = [];
+    readonly List<(string Prize, int X, int Y)> prizes = [];
+    readonly SortedDictionary<int, (int X, int Y)> missions = [];
+    readonly OrderedDictionary<(int X, int Y), int> tiles = [];
+    readonly List<(int X, int Y)[]> closed = [];
+
+    /// <summary>None above the drawing.</summary>
+    int[]? columns;
+
+    public string File { get; }
+    public int Set { get; }
+
+    public SetDrawing(Sources sources, string file)
+    {
+        this.sources = sources;
+        File = file;
+        Set = int.TryParse(Path.GetFileNameWithoutExtension(file), NumberStyles.None, CultureInfo.InvariantCulture, out int set) ? set : 0;
+        string[] lines = sources.Text(file).Split('\n');
+        for (int i = 0; i < lines.Length; i++)
+        {
+            string[] words = lines[i].Split('#')[0].Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
+            if (words.Length > 0 && !Read(words, i + 1))
+                sources.Faults.Add(file, $"line {i + 1}: can't be read");
+        }
+        if (missions.Count == 0)
+            sources.Faults.Add(file, "there is no mission on this map");
+    }
+
+    /// <summary>All maps, in the order of the sets.</summary>
+    public static SetDrawing[] ReadAll(Sources sources) => [.. sources.Files(Folder, "*.txt").Select(file => new SetDrawing(sources, file))];
+
+    bool Read(string[] words, int line)
+    {
+        if (words[0] == "prize" && words.Length > 2)
+            return rewards.TryAdd(words[1], (string.Join(' ', words[2..]), line));
+        if (words[0] == "closed")
+            return ReadClosed(Numbers(words[1..]));
+        if (words[0] == "y/x")
+            return (columns = Numbers(words[1..])) != null;
+        return columns?.Length == words.Length - 1 && Numbers(words[..1]) is [var y]
+            && words[1..].Zip(columns).All(cell => ReadTile(cell.First, cell.Second, y));
+    }
+
+    bool ReadTile(string word, int x, int y)
+    {
+        if (word == ".")
+            return true;
+        if (Numbers([word]) is [var mission])
+            return missions.TryAdd(mission, (x, y)) && tiles.TryAdd((x, y), MissionPicture);
+        if (word[0] is < 'a' or > 'f')
+            return false;
+        if (word.Length > 1)
+            prizes.Add((word[1..], x, y));
+        return tiles.TryAdd((x, y), word[0] - 'a' + 1);
+    }
+
+    bool ReadClosed(int[]? numbers)
+    {
+        if (numbers == null || numbers.Length % 2 != 0)
+            return false;
+        closed.Add([.. numbers.Chunk(2).Select(static pair => (pair[0], pair[1]))]);
+        return true;
+    }
+
+    /// <summary>None if one of them is no number.</summary>
+    static int[]? Numbers(string[] words)
+    {
+        int[] numbers = new int[words.Length];
+        for (int i = 0; i < words.Length; i++)
+        {
+            if (!int.TryParse(words[i], NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out numbers[i]))
+                return null;
+        }
+        return numbers;
+    }
+
+    // The three texts that the game reads.
+
+    public string Map
+    {
+        get
+        {
+            var (x, y) = missions.Values.FirstOrDefault();
+            return string.Join(' ', tiles.Select(static tile => $"{tile.Key.X} {tile.Key.Y} {tile.Value}").Prepend($"{x} {y}"));
+        }
+    }
+
+    public string Missions => string.Join(' ', missions.Select(static it => $"{it.Key} {it.Value.X} {it.Value.Y}"));
+
+    public string BlockedGroups =>
+        string.Concat(closed.Select(group => $"{Join(group)}\n{Join(group.SelectMany(Beside).Distinct().Except(group))}\n"));
+
+    static string Join(IEnumerable<(int X, int Y)> places) => string.Join(' ', places.Select(static place => $"{place.X} {place.Y}"));
+
+    IEnumerable<(int X, int Y)> Beside((int X, int Y) at)
+    {
+        (int X, int Y)[] all = [(at.X - 1, at.Y), (at.X + 1, at.Y), (at.X, at.Y - 1), (at.X, at.Y + 1)];
+        return all.Where(tiles.ContainsKey);
+    }
+
+    /// <summary>What can be found on this map, and where.</summary>
+    internal IEnumerable<(string Position, string Reward, ConfigPlace Place)> Prizes
+    {
+        get
+        {
+            foreach (var (prize, x, y) in prizes)
+            {
+                if (rewards.TryGetValue(prize, out var it))
+                    yield return ($"{x}; {y}", it.Reward, new ConfigPlace(File, it.Line));
+                else
+                    sources.Faults.Add(File, $"nobody says what prize {prize} is");
+            }
+        }
+    }
+}

@@ -1,0 +1,78 @@
+using System.Text.Json.Nodes;
+using Skelmoor.SaveGame;
+
+namespace Skelmoor;
+
+/// <summary>What the player has achieved in one mission.</summary>
+public sealed class MissionData(int id)
+{
+    readonly List<string> openedCars = [];
+    readonly List<int> givenRewardItems = [];
+
+    public int Id { get; } = id;
+
+    /// <summary>The most that one win brought.</summary>
+    public int Stars { get; private set; }
+    public int Wins { get; private set; }
+
+    /// <summary>Every battle that was begun there.</summary>
+    public int Attempts { get; private set; }
+
+    /// <summary>Vehicles that stay open.</summary>
+    public IReadOnlyList<string> OpenedCars => openedCars;
+
+    /// <summary>Which of the mission's items were found; nobody finds one twice.</summary>
+    public IReadOnlyList<int> GivenRewardItems => givenRewardItems;
+
+    public void AddWin(int stars)
+    {
+        Wins++;
+        Attempts++;
+        Stars = Math.Max(Stars, stars);
+    }
+
+    public void AddAttempt() => Attempts++;
+
+    public void SetOpenedCar(string name)
+    {
+        if (name != "" && !openedCars.Contains(name))
+            openedCars.Add(name);
+    }
+
+    public void SetGivenRewardItem(int index)
+    {
+        if (!givenRewardItems.Contains(index))
+            givenRewardItems.Add(index);
+    }
+
+    /// <summary>Most missions have nothing to tell yet.</summary>
+    internal void Save(ISaver saver)
+    {
+        SaveCount(saver, $"Missions.Stars.{Id}", Stars);
+        SaveCount(saver, $"Missions.Wins.{Id}_acc", Wins);
+        SaveCount(saver, $"Missions.Attempts.{Id}_acc", Attempts);
+        if (openedCars.Count > 0)
+            saver.SaveItem($"Missions.OpenedCars.{Id}_lst", string.Join(',', openedCars));
+        if (givenRewardItems.Count > 0)
+            saver.SaveItem($"Missions.GivenRewardItems.{Id}", SavedLists.ToJson(givenRewardItems));
+    }
+
+    static void SaveCount(ISaver saver, string item, int count)
+    {
+        if (count != 0)
+            saver.SaveItem(item, count);
+    }
+
+    internal static MissionData Load(int id, ILoader loader)
+    {
+        var data = new MissionData(id)
+        {
+            Stars = Math.Clamp(loader.LoadItem($"Missions.Stars.{id}", 0), 0, MissionsStorage.MaxStars),
+            Wins = loader.LoadItem($"Missions.Wins.{id}_acc", 0),
+            Attempts = loader.LoadItem($"Missions.Attempts.{id}_acc", 0),
+        };
+        data.openedCars.AddRange(SavedLists.Words(loader.LoadItem($"Missions.OpenedCars.{id}_lst", ""), ','));
+        data.givenRewardItems.AddRange(SavedLists.FromJson<int>(loader.LoadItem($"Missions.GivenRewardItems.{id}", (JsonArray?)null)));
+        return data;
+    }
+}

@@ -1,0 +1,123 @@
+using System.Globalization;
+using System.Numerics;
+using System.Text.Json;
+
+namespace Skelmoor;
+
+public sealed partial class MissionInfo
+{
+    const string BossCutsceneWithBusDamage = "Set2Boss";
+
+    /// <summary>What is wrong in the row is reported there. The mission is then not to be used.</summary>
+    internal static MissionInfo Read(int id, ConfigValues row)
+    {
+        var (waterInterval, waterPerDrop) = ReadWater(row);
+        var (firstCoins, nextCoins) = ReadAmounts(row, "coins");
+        var (firstXP, nextXP) = ReadAmounts(row, "xp");
+        string startWave = ReadWave(row, "startWave", out var starters);
+        string mainWave = ReadWave(row, "mainWave", out var deck);
+        string cutscene = row.Text("cutscene", "");
+        string weather = row.Text("weather", "");
+        bool hasBoss = row.Switch("hasBoss", false);
+        return new MissionInfo
+        {
+            Id = id,
+            IsAdditional = row.Switch("isAdditional"),
+            SetId = row.Whole("set", min: 1, max: SetManager.MaxSetCount),
+            HP = (uint)Math.Max(0, row.Whole("zombieBaseHp", min: 1)),
+            ZombieStartWave = startWave,
+            ZombieMainWave = mainWave,
+            ZombieFinalWave = ReadWave(row, "finalWave", out _),
+            SpawnUnderTheRoad = ReadWave(row, "spawnUnderTheRoad", out _),
+            MainWaveHasBandits = IsHaveBanditsInDeck(deck),
+            IsBusDamageGuaranteed = hasBoss && cutscene == BossCutsceneWithBusDamage
+                || starters.Any(static card => UnitsManager.IsUnitMakeGuaranteedBusDamage(card.CreatureType)),
+            ZombieSpawnDensity = row.Text("zombieSpawnDensity"),
+            NoiseLevel = row.Whole("noiseLevel", min: 0),
+            NoiseDeck = row.Text("noiseWave"),
+            WaterDropInterval = waterInterval,
+            WaterPerDrop = waterPerDrop,
+            InBattleReward = row.Text("inBattleReward"),
+            FirstCoins = firstCoins,
+            NextCoins = nextCoins,
+            FirstXP = firstXP,
+            NextXP = nextXP,
+            RewardItems = row.Text("rewardItems", ""),
+            BackgroundName = row.Text("backgroundName"),
+            ForegroundName = row.Text("foregroundName"),
+            CameraOverlayColor = row.Parsed<Color?>("cameraOverlayColor", static text => text == "" ? null : Colors.Parse(text), "", "colour"),
+            Weather = weather,
+            WeatherType = ReadWeatherType(row, weather),
+            MissionComplexity = row.Whole("missionComplexity", 0, min: 0, max: 3),
+            HasBoss = hasBoss,
+            Cutscene = new CutsceneManager.CutsceneId(cutscene),
+            MissionObjects = row.Parsed("missionObjects", ParseObjects, "", "list of objects with Name, X and Z") ?? [],
+            ExtraCarInfo = ReadExtraCar(row),
+        };
+    }
+
+    static string ReadWave(ConfigValues row, string column, out List<DeckItem> deck)
+    {
+        string text = "";
+        deck = row.Parsed(column, wave => DeckText.Parse(text = wave), "", "wave") ?? [];
+        return text;
+    }
+
+    static (int Interval, int PerDrop) ReadWater(ConfigValues row)
+    {
+        if (row.Parsed("water", Numbers, kind: "pair of seconds and amount") is [var interval, var perDrop])
+            return (interval, perDrop);
+        row.Note("water", "parsing water drop failed", isFatal: false);
+        return (int.MaxValue, 1);
+    }
+
+    /// <summary>For the first win, and for every later one.</summary>
+    static (int First, int Next) ReadAmounts(ConfigValues row, string column)
+    {
+        int[] amounts = row.Parsed(column, Numbers, kind: "pair of amounts") ?? [];
+        return (amounts.ElementAtOrDefault(0), amounts.ElementAtOrDefault(1));
+    }
+
+    static WeatherTypes ReadWeatherType(ConfigValues row, string weather)
+    {
+        if (weather.Split(' ', StringSplitOptions.RemoveEmptyEntries) is not [var word, ..])
+            return WeatherTypes.None;
+        if (!Enum.TryParse(word, out WeatherTypes type))
+            row.Note("weather", "Failed to parse: " + word, isFatal: false);
+        return type;
+    }
+
+    static IReadOnlyList<MissionObject> ParseObjects(string text) =>
+        text == "" ? [] : JsonSerializer.Deserialize<MissionObject[]>(text) ?? [];
+
+    /// <summary>Written as "name(x z;who is in it)", and "name(what is in it)".</summary>
+    static ExtraCar ReadExtraCar(ConfigValues row)
+    {
+        var car = new ExtraCar();
+        if (ReadCall(row, "extraWave") is { } wave && wave.Inside.Split(';', StringSplitOptions.RemoveEmptyEntries) is [var place, .. var decks])
+        {
+            if (Numbers(place) is [var x, var z])
+                car = new ExtraCar(wave.Name, new Vector3(x, 0, z), string.Join(' ', decks));
+            else
+                row.Note("extraWave", $"\"{place}\" should be two coordinates", isFatal: false);
+        }
+        return ReadCall(row, "extraReward") is { } reward ? car with { Name = reward.Name, ExtraReward = reward.Inside } : car;
+    }
+
+    /// <summary>A road has room for one car.</summary>
+    static (string Name, string Inside)? ReadCall(ConfigValues row, string column)
+    {
+        string[] cars = row.Text(column, "").Split(')', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
+        if (cars.Length == 0)
+            return null;
+        if (cars.Length > 1)
+            row.Note(column, "Only 1 ExtraCar is allowed on level. Other cars will be skipped", isFatal: false);
+        if (cars[0].Split('(') is [var name, var inside])
+            return (name.Trim(), inside);
+        row.Note(column, $"\"{cars[0]}\" should be a name and parentheses", isFatal: false);
+        return null;
+    }
+
+    static int[] Numbers(string text) =>
+        [.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static word => int.Parse(word, CultureInfo.InvariantCulture))];
+}

@@ -1,0 +1,67 @@
+using System.Globalization;
+
+namespace Skelmoor;
+
+/// <summary>
+/// The items that a mission may bring, in the order of its row. Each is found once, and those that were found leave their places empty, so
+/// that the others keep theirs: wins are saved by place.
+/// </summary>
+public sealed class PossibleMissionReward
+{
+    /// <summary>Percent that each earlier win adds to every chance.</summary>
+    const int ChancePerWin = 10;
+
+    /// <param name="RealChance">percent, with what earlier wins have added</param>
+    /// <param name="ConfigChance">percent at the first win</param>
+    public sealed record PossibleRewardItem(CollectableItem Item, int RealChance, int ConfigChance);
+
+    public IReadOnlyList<PossibleRewardItem?> Items { get; }
+
+    /// <param name="items">entries of an id and a chance</param>
+    /// <param name="found">places of those that the player has had</param>
+    public PossibleMissionReward(string items, int wins, IReadOnlyCollection<int> found)
+    {
+        string[] entries = items.Split(';', StringSplitOptions.RemoveEmptyEntries);
+        Items = [.. entries.Select((entry, i) => found.Contains(i) ? null : Read(entry, wins))];
+    }
+
+    static PossibleRewardItem? Read(string entry, int wins)
+    {
+        string[] words = entry.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        int chance = int.Parse(words[1], CultureInfo.InvariantCulture);
+        return Belongings.Instance.FindItem(words[0]) is { } item
+            ? new PossibleRewardItem(item, IncreaseChanceByWins(chance, wins), chance)
+            : null;
+    }
+
+    public static int IncreaseChanceByWins(int chance, int wins) => (int)Math.Min(Math.Clamp(chance, 0, 100) + (long)ChancePerWin * wins, 100);
+}
+
+/// <summary>The items that one win really brings.</summary>
+public sealed class ActualMissionReward
+{
+    readonly List<(int Place, CollectableItem Item)> items;
+
+    ActualMissionReward(PossibleMissionReward possible, Func<int, PossibleMissionReward.PossibleRewardItem, bool> isGiven) =>
+        items = [.. possible.Items.Index().Where(it => it.Item != null && isGiven(it.Index, it.Item)).Select(static it => (it.Index, it.Item!.Item))];
+
+    public IEnumerable<int> Indices => items.Select(static it => it.Place);
+
+    public QuestReward Reward
+    {
+        get
+        {
+            var reward = new QuestReward();
+            foreach (var (item, count) in items.CountBy(static it => it.Item))
+                reward.Items[item] = count;
+            return reward;
+        }
+    }
+
+    public static ActualMissionReward Draw(PossibleMissionReward possible) =>
+        new(possible, static (_, item) => DropManager.Instance.RandomInt(0, 100, DropManager.RandomSeed.Common) < item.RealChance);
+
+    /// <summary>What was drawn when the battle was won.</summary>
+    public static ActualMissionReward Restore(PossibleMissionReward possible, ICollection<int> indices) =>
+        new(possible, (place, _) => indices.Contains(place));
+}

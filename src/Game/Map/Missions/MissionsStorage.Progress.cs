@@ -1,0 +1,159 @@
+using System.Text.Json.Nodes;
+using Skelmoor.SaveGame;
+
+namespace Skelmoor;
+
+/// <summary>
+/// What the player has achieved. A won mission pays nothing yet: what it owes waits here, through a restart too, until the map gives it.
+/// </summary>
+public sealed partial class MissionsStorage : ISaveable
+{
+    public const int MaxStars = 3;
+
+    /// <summary>Percent of the bus's health for two stars, and for three.</summary>
+    public const int StarsFirstBorder = 30, StarsSecondBorder = 100;
+
+    const int None = -1;
+
+    /// <param name="newStarsRecord">the most that a win there has brought so far, this one included</param>
+    public delegate void MissionWonDelegate(int missionId, int stars, int oldStarsRecord, int newStarsRecord);
+
+    SortedDictionary<int, MissionData> missionsData = [];
+
+    /// <summary>By set.</summary>
+    SortedDictionary<int, int> lastPlayedMissionIds = [];
+
+    public event MissionWonDelegate MissionWon = delegate { };
+    public event Action<int> MissionAttemptAdded = delegate { };
+
+    // Ids; 0 is none.
+    public int LastFirstWonMissionId { get; private set; }
+    public int LastMaxStarsMissionId { get; private set; }
+    public int LastWonMissionId { get; private set; }
+
+    /// <summary>The map still owes the player its reward.</summary>
+    public int MissionIdToGiveReward { get; set; }
+
+    /// <summary>Which of the mission's items go with it; none if nobody has drawn them.</summary>
+    public List<int>? ItemIndicesToGiveAfterMission { get; set; }
+
+    /// <summary>The player opened the vehicle in the road.</summary>
+    public bool NeedGiveExtraCarReward { get; set; }
+
+    public IEnumerable<MissionData> AllMissionsData => missionsData.Values;
+
+    /// <summary>In the set that is shown.</summary>
+    public int LastPlayedMissionId
+    {
+        get => lastPlayedMissionIds[SetManager.Instance.ActiveSet];
+        set => lastPlayedMissionIds[SetManager.Instance.ActiveSet] = value;
+    }
+
+    /// <exception cref="KeyNotFoundException">there is no such mission</exception>
+    public MissionData this[int missionId] => missionsData[missionId];
+
+    /// <summary>None if there is no such mission.</summary>
+    public MissionData? FindMissionData(int missionId) => missionsData.GetValueOrDefault(missionId);
+
+    public int GetStarCount(int missionId) => this[missionId].Stars;
+
+    public bool IsMissionCompleted(int missionId) => FindMissionData(missionId) is { Wins: > 0 };
+
+    public int GetMissionsWonCount() => missionsData.Values.Count(static data => data.Wins > 0);
+
+    public static bool IsMissionLocked(MissionInfo mission) => FeaturesLocker.Instance.IsLocked(mission.FeatureID, defaultResult: false);
+
+    /// <summary>Of the missions on one set's map.</summary>
+    public int GetEarnedStars(int set) => TilesStorage.Instance.GetMissions(set).Sum(GetStarCount);
+
+    public static int GetMaxStars(int set) => MaxStars * TilesStorage.Instance.GetMissions(set).Count();
+
+    public static int GetStars(int percent, int secondBorder, int firstBorder) => percent >= secondBorder ? 3 : percent >= firstBorder ? 2 : 1;
+
+    /// <summary>Almost whole is not whole.</summary>
+    /// <param name="busHealth">in percent</param>
+    public static int GetStarCountForBusHP(float busHealth, MissionInfo mission)
+    {
+        int percent = (int)busHealth;
+        if (mission.IsBusDamageGuaranteed)
+            return percent >= 1 ? MaxStars : 1;
+        return GetStars(percent, StarsSecondBorder, StarsFirstBorder);
+    }
+
+    /// <summary>Pays for the way to a mission. False if there isn't enough fuel, or if a rank's reward waits to be taken first.</summary>
+    public static bool TryPayFuel(MissionInfo mission)
+    {
+        if (RankStorage.Instance.NeedTakeReward || StaminaManager.Instance.Stamina < mission.FuelPrice)
+            return false;
+        StaminaManager.Instance.Remove(mission.FuelPrice);
+        return true;
+    }
+
+    public void AddMissionWin(int missionId, int stars)
+    {
+        var data = this[missionId];
+        int oldRecord = data.Stars;
+        MissionIdToGiveReward = missionId;
+        if (data.Wins == 0)
+            LastFirstWonMissionId = missionId;
+        if (stars == MaxStars)
+            LastMaxStarsMissionId = missionId;
+        LastWonMissionId = missionId;
+        data.AddWin(stars);
+        Log.Guard(MissionAttemptAdded, missionId);
+        TilesStorage.Instance.CellCollection.AddTappedTileByMissionId(missionId);
+        TutorialStorage.Instance.UpdateTutorial(TutorialStorage.TutorialStartMissionKey, missionId);
+        if (data.Stars > oldRecord)
+            StarsManager.Instance.CalcStars(cheatStarsAdded: false, raiseEvent: true);
+        Log.Guard(() => MissionWon(missionId, stars, oldRecord, data.Stars));
+        SaveGameService.Instance.SaveUserData("Mission Won");
+    }
+
+    /// <summary>Lost, or left early: both are an attempt.</summary>
+    public void AddMissionLossOrExit(int missionId)
+    {
+        MissionIdToGiveReward = 0;
+        this[missionId].AddAttempt();
+        Log.Guard(MissionAttemptAdded, missionId);
+        SaveGameService.Instance.SaveUserData("Mission Loss or Exit");
+    }
+
+    public void OnSave(ISaver saverLocal, ISaver saverServer)
+    {
+        saverServer.SaveItem("Missions.LastFirstWonMissionId", LastFirstWonMissionId);
+        saverServer.SaveItem("Missions.LastMaxStarsMissionId", LastMaxStarsMissionId);
+        saverServer.SaveItem("Missions.LastWonMissionId", LastWonMissionId);
+        saverServer.SaveItem("Missions.MissionIdToGiveReward", MissionIdToGiveReward);
+        saverServer.SaveItem("Missions.NeedGiveExtraCarReward", NeedGiveExtraCarReward);
+        saverServer.SaveItem("Missions.ItemIndicesToGiveAfterMission",
+            ItemIndicesToGiveAfterMission == null ? null : SavedLists.ToJson(ItemIndicesToGiveAfterMission));
+        saverServer.SaveItem("Missions.LastPlayedMissionIds", string.Join(' ', lastPlayedMissionIds.Values));
+        saverServer.SaveItem("Missions.IsUnlocked_lst", string.Join(',', missionsData.Keys));
+        foreach (var data in missionsData.Values)
+            data.Save(saverServer);
+    }
+
+    public void CleanupBeforeOnLoad()
+    {
+        missionsData = [];
+        lastPlayedMissionIds = [];
+    }
+
+    /// <summary>Missions that the game no longer has are forgotten, and new ones begin at nothing.</summary>
+    public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
+    {
+        LastFirstWonMissionId = loaderServer.LoadItem("Missions.LastFirstWonMissionId", 0);
+        LastMaxStarsMissionId = loaderServer.LoadItem("Missions.LastMaxStarsMissionId", 0);
+        LastWonMissionId = loaderServer.LoadItem("Missions.LastWonMissionId", 0);
+        MissionIdToGiveReward = loaderServer.LoadItem("Missions.MissionIdToGiveReward", 0);
+        NeedGiveExtraCarReward = loaderServer.LoadItem("Missions.NeedGiveExtraCarReward", false);
+        var indices = loaderServer.LoadItem("Missions.ItemIndicesToGiveAfterMission", (JsonArray?)null);
+        ItemIndicesToGiveAfterMission = indices == null ? null : [.. SavedLists.FromJson<int>(indices)];
+        var lastPlayed = SavedLists.Numbers(loaderServer.LoadItem("Missions.LastPlayedMissionIds", ""), ' ');
+        for (int set = 1; set <= SetManager.MaxSetCount; set++)
+            lastPlayedMissionIds[set] = set <= lastPlayed.Count ? lastPlayed[set - 1] : None;
+        var saved = SavedLists.Numbers(loaderServer.LoadItem("Missions.IsUnlocked_lst", ""), ',').ToHashSet();
+        foreach (int id in Missions.Keys)
+            missionsData[id] = saved.Contains(id) ? MissionData.Load(id, loaderServer) : new MissionData(id);
+    }
+}

@@ -1,0 +1,63 @@
+namespace Skelmoor;
+
+/// <summary>What missions bring. A battle draws the items, and the map gives everything once the bus is back.</summary>
+public sealed partial class MissionsStorage
+{
+    /// <summary>The items that are still to be found there, with their chances at the next win.</summary>
+    public PossibleMissionReward CalcPossibleMissionReward(int missionId)
+    {
+        var data = this[missionId];
+        return new PossibleMissionReward(Missions[missionId].RewardItems, data.Wins, data.GivenRewardItems);
+    }
+
+    /// <summary>To be drawn before the win is booked: the chances are those of the wins before it.</summary>
+    public ActualMissionReward CalcActualMissionReward(int missionId) => ActualMissionReward.Draw(CalcPossibleMissionReward(missionId));
+
+    /// <summary>The first mission on the way where such an item may be found.</summary>
+    public MissionInfo? FindMissionForItemSearch(Func<CollectableItem, bool> isWanted) => TilesStorage.Instance.FindClickableMissionIds()
+        .Where(id => CalcPossibleMissionReward(id).Items.Any(it => it != null && isWanted(it.Item))).Select(GetMission).FirstOrDefault();
+
+    /// <summary>Where it pays most to go again.</summary>
+    public MissionInfo? FindCompletedMissionForLootCurrency(InGameCurrencies currency) => missionsData.Values
+        .Where(static data => data.Wins > 0).Select(data => Missions[data.Id])
+        .Select(mission => (Mission: mission, Amount: mission.GetReward(isFirstWin: false).Currencies[currency]))
+        .Where(static it => it.Amount > 0).OrderByDescending(static it => it.Amount).FirstOrDefault().Mission;
+
+    /// <summary>Which won mission still owes its reward; from now on none does. None if there was none.</summary>
+    public MissionInfo? TakeMissionToReward()
+    {
+        int id = MissionIdToGiveReward;
+        MissionIdToGiveReward = 0;
+        return GetMission(id);
+    }
+
+    /// <summary>
+    /// Gives all that the last win there brought: coins and miles, what was found, what was in the boot of a van. On a first win the tiles
+    /// that open around the mission pay their miles too.
+    /// </summary>
+    /// <returns>what is to be shown</returns>
+    public QuestReward GiveReward(MissionInfo mission)
+    {
+        var data = this[mission.Id];
+        bool isFirstWin = data.Wins == 1;
+        if (isFirstWin)
+            TileOpening.OfLastTile().GiveExp();
+        var reward = mission.GetReward(isFirstWin);
+        if (ItemIndicesToGiveAfterMission is { } indices)
+        {
+            ItemIndicesToGiveAfterMission = null;
+            var found = ActualMissionReward.Restore(new PossibleMissionReward(mission.RewardItems, 0, []), indices);
+            foreach (int index in found.Indices)
+                data.SetGivenRewardItem(index);
+            reward += found.Reward;
+        }
+        if (NeedGiveExtraCarReward)
+        {
+            NeedGiveExtraCarReward = false;
+            data.SetOpenedCar(mission.ExtraCarInfo.Name ?? "");
+            reward += QuestReward.Parse(mission.ExtraCarInfo.ExtraReward);
+        }
+        reward.Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common);
+        return reward;
+    }
+}

@@ -1,0 +1,73 @@
+using System.Globalization;
+
+namespace Skelmoor;
+
+/// <summary>All missions of the campaign. The other part keeps what the player has achieved in them.</summary>
+public sealed partial class MissionsStorage : CommonReader
+{
+    public const int FirstMissionId = 1;
+
+    const string ParallaxPrefix = "MissionsParallax_";
+
+    /// <summary>What lies behind the road, from far to near.</summary>
+    public enum ParallaxLayer { None, Sky, FarForest, Forest, Road }
+
+    readonly Dictionary<(int MissionId, ParallaxLayer Layer), string> parallaxData = [];
+
+    public static MissionsStorage Instance { get; internal set; } = new();
+
+    /// <summary>By their ids.</summary>
+    public SortedDictionary<int, MissionInfo> Missions { get; private set; } = [];
+
+    public MissionInfo? FirstMission => GetMission(FirstMissionId);
+
+    public MissionsStorage() : base("mission_") { }
+
+    /// <summary>None if there is no such mission.</summary>
+    public MissionInfo? GetMission(int id) => Missions.GetValueOrDefault(id);
+
+    /// <summary>The picture for one layer: the mission's own, or that of its set.</summary>
+    public string GetMissionParallax(int id, ParallaxLayer layer) =>
+        parallaxData.GetValueOrDefault((id, layer)) ?? GetDefaultParallax(layer);
+
+    public static string GetDefaultParallax(ParallaxLayer layer) => layer switch
+    {
+        ParallaxLayer.Sky => "part0",
+        ParallaxLayer.FarForest => "part1",
+        ParallaxLayer.Forest => "part2",
+        ParallaxLayer.Road => "road",
+        _ => throw new ArgumentOutOfRangeException(nameof(layer), layer, "Unexpected layer for get default mission parallax"),
+    };
+
+    public override void ClearLoadedItems()
+    {
+        Missions = [];
+        parallaxData.Clear();
+    }
+
+    public override bool LoadItems(ConfigValues dict)
+    {
+        LoadParallax(dict);
+        foreach (var (key, _) in dict)
+        {
+            if (key.StartsWith(ItemPrefix, StringComparison.Ordinal)
+                && int.TryParse(key[ItemPrefix.Length..], NumberStyles.None, CultureInfo.InvariantCulture, out int id))
+                Missions.Add(id, MissionInfo.Read(id, GetValues(dict, key, warn: false)!));
+        }
+        if (FirstMission == null)
+            dict.Note(ItemPrefix + FirstMissionId, ConfigFault.Missing);
+        return true;
+    }
+
+    void LoadParallax(ConfigValues dict)
+    {
+        foreach (int id in GetPrefixedIntArray(dict, ParallaxPrefix + "List", [], warn: true))
+        {
+            foreach (var layer in Enum.GetValues<ParallaxLayer>())
+            {
+                if (GetValue(dict, $"{ParallaxPrefix}{id}_{layer}", null, warn: false) is string sprite)
+                    parallaxData.Add((id, layer), sprite);
+            }
+        }
+    }
+}

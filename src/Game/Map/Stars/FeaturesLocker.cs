@@ -1,0 +1,132 @@
+using System.Globalization;
+using System.Text.Json.Nodes;
+using Skelmoor.SaveGame;
+
+namespace Skelmoor;
+
+/// <summary>
+/// Decides what is open to the player: parts of the game, sets, and missions that wait for stars. Rewards open things, and so may the
+/// number of his stars. Whoever owns a feature asks each time, and listens for changes of its kind.
+/// </summary>
+public sealed class FeaturesLocker : CommonReader, ISaveable
+{
+    public enum FeatureTypes
+    {
+        None, ADVideo, WeeklyEvent, Roulette,
+        Buffs = 5, TimeBoxes, Seller, PVP, Quest, Set, CrossPromo, Mission, News, UnitSkinsAvail,
+    }
+
+    /// <summary>A number of stars: "> 14" holds from 15 on, "&lt; 5" up to 4.</summary>
+    public readonly record struct StarsCondition(bool IsGreater, int Value)
+    {
+        public bool Passes(int stars) => IsGreater ? stars > Value : stars < Value;
+
+        internal static StarsCondition? Parse(string text) => text.Split(' ', StringSplitOptions.RemoveEmptyEntries) switch
+        {
+            [] => null,
+            [">" or "<", var value] => new(text.Contains('>'), int.Parse(value, CultureInfo.InvariantCulture)),
+            _ => throw new FormatException("Failed to parse condition symbol: " + text),
+        };
+    }
+
+    /// <param name="AutoLockStars">closes it, whatever else is true</param>
+    /// <param name="AutoUnLockStars">opens it without a gift</param>
+    public sealed record FeatureConfig(string ID, FeatureTypes FeatureType, StarsCondition? AutoLockStars, StarsCondition? AutoUnLockStars);
+
+    const string ClaimedItem = "FeaturesLocker.ClaimedFeatures";
+
+    readonly OrderedDictionary<string, FeatureConfig> features = [];
+    HashSet<string> claimedFeatures = [];
+
+    public static FeaturesLocker Instance { get; internal set; } = new();
+
+    public IReadOnlyDictionary<string, FeatureConfig> Features => features;
+    public IReadOnlySet<string> ClaimedFeatures => claimedFeatures;
+
+    /// <summary>Something of a kind may have opened or closed. Told with the id of one such feature.</summary>
+    public Dictionary<FeatureTypes, Action<string>> FeatureLockingChanged { get; } =
+        Enum.GetValues<FeatureTypes>().ToDictionary(static type => type, static _ => (Action<string>)delegate { });
+
+    public FeaturesLocker() : base("Feature_") { }
+
+    /// <param name="defaultResult">for ids without a row; without it, such an id is a mistake, and locked</param>
+    public bool IsLocked(string featureID, bool? defaultResult = null)
+    {
+        if (features.TryGetValue(featureID, out var feature))
+            return IsLocked(feature, StarsManager.Instance.Stars ?? 0);
+        if (defaultResult == null)
+            Log.Error("Feature not found for check locking: " + featureID);
+        return defaultResult ?? true;
+    }
+
+    /// <summary>Too few stars close even what the player was given.</summary>
+    bool IsLocked(FeatureConfig feature, int stars)
+    {
+        if (feature.AutoLockStars?.Passes(stars) == true)
+            return true;
+        return feature.AutoUnLockStars?.Passes(stars) != true && !claimedFeatures.Contains(feature.ID);
+    }
+
+    /// <summary>How many stars open it without a gift; none if they don't.</summary>
+    public int? MinStarsForAutoUnlock(string featureID) => features.GetValueOrDefault(featureID)?.AutoUnLockStars?.Value + 1;
+
+    public FeatureTypes GetTypeByID(string featureID)
+    {
+        if (features.TryGetValue(featureID, out var feature))
+            return feature.FeatureType;
+        Log.Error("Feature without a kind: " + featureID);
+        return FeatureTypes.None;
+    }
+
+    /// <summary>The 3 of "Feature.set_3"; -1 if there is none.</summary>
+    public static int GetSetFromFeatureId(string featureId) =>
+        featureId.Split('_', StringSplitOptions.RemoveEmptyEntries) is [_, var number, ..]
+        && int.TryParse(number, NumberStyles.None, CultureInfo.InvariantCulture, out int set) ? set : -1;
+
+    /// <summary>The player was given it.</summary>
+    public void ClaimFeature(string featureID)
+    {
+        if (!claimedFeatures.Add(featureID))
+            Log.Warning("Failed to claim feature: " + featureID);
+        if (features.TryGetValue(featureID, out var feature))
+            Log.Guard(FeatureLockingChanged[feature.FeatureType], featureID);
+        else
+            Log.Warning("Feature without config claimed: " + featureID);
+    }
+
+    /// <summary>Each kind that hangs on stars hears of it once.</summary>
+    internal void OnStarsChanged()
+    {
+        var changed = features.Values.Where(static it => it.AutoLockStars != null || it.AutoUnLockStars != null);
+        foreach (var feature in changed.DistinctBy(static it => it.FeatureType).ToList())
+            Log.Guard(FeatureLockingChanged[feature.FeatureType], feature.ID);
+    }
+
+    public override void ClearLoadedItems() => features.Clear();
+
+    public override bool LoadItems(ConfigValues dict)
+    {
+        foreach (var (_, row) in GetValuesByIncrement(dict, 0))
+        {
+            string id = row.Text("ID");
+            var type = row.Parsed("FeatureType", Enum.Parse<FeatureTypes>, kind: "kind of feature");
+            var feature = new FeatureConfig(id, type, ReadCondition(row, "AutoLockStars"), ReadCondition(row, "AutoUnLockStars"));
+            if (!features.TryAdd(id, feature))
+                row.Note("ID", id + " has a row already", isFatal: false);
+        }
+        return true;
+    }
+
+    static StarsCondition? ReadCondition(ConfigValues row, string column) => row.Parsed(column, StarsCondition.Parse, "", "condition \"> 14\"");
+
+    public void OnSave(ISaver saverLocal, ISaver saverServer)
+    {
+        if (claimedFeatures.Count > 0)
+            saverServer.SaveItem(ClaimedItem, SavedLists.ToJson(claimedFeatures));
+    }
+
+    public void CleanupBeforeOnLoad() => claimedFeatures = [];
+
+    public void OnLoad(ILoader loaderLocal, ILoader loaderServer) =>
+        claimedFeatures = [.. SavedLists.FromJson<string>(loaderServer.LoadItem(ClaimedItem, (JsonArray?)null))];
+}

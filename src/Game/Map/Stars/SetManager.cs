@@ -1,0 +1,144 @@
+using Skelmoor.SaveGame;
+
+namespace Skelmoor;
+
+/// <summary>The eight chapters of the campaign: which one the map shows, which the player has seen, and what a finished one pays.</summary>
+public sealed class SetManager() : CommonReader("set_"), ISaveable
+{
+    public const int MaxSetCount = 8;
+
+    /// <summary>The first one that has to be opened.</summary>
+    public const int TutorialSetId = 2;
+
+    /// <param name="OpenedTileExp">miles for each tile that opens</param>
+    /// <param name="RewardStr">for all its stars</param>
+    /// <param name="HasCutscene">it is introduced</param>
+    public sealed record SetInfo(int Id, int OpenedTileExp, string RewardStr, bool HasCutscene);
+
+    readonly SortedDictionary<int, SetInfo> infos = [];
+    int activeSet;
+    List<int> showedSets = [];
+    List<int> showedSetCompletedMenu = [];
+    List<int> claimedRewardSets = [];
+
+    public static SetManager Instance { get; internal set; } = new();
+
+    /// <summary>The map shows another set, and stands.</summary>
+    public event Action SetChanged = delegate { };
+
+    public static IEnumerable<int> AllVisibleSetsIds => Enumerable.Range(1, MaxSetCount);
+
+    /// <exception cref="InvalidOperationException">nothing was loaded yet</exception>
+    public int ActiveSet
+    {
+        get => activeSet == 0 ? throw new InvalidOperationException("activeSet is 0") : activeSet;
+        set => activeSet = Math.Min(value, MaxSetCount);
+    }
+
+    /// <summary>Those that are open to the player now.</summary>
+    public IEnumerable<int> AvailableSets => AllVisibleSetsIds.Where(IsSetUnlocked);
+
+    /// <summary>The list of sets has been shown.</summary>
+    public bool IsViewedOnce { get; private set; }
+
+    /// <summary>There is something new to see, or to take.</summary>
+    public bool IsRequireNotification => IsAnyNewSet() || AvailableSets.Any(IsHaveRewardForClaimNow);
+
+    public static string GetFeatureIDbySetID(int set) => $"Feature.set_{set}";
+
+    public static bool IsSetUnlocked(int set) => !FeaturesLocker.Instance.IsLocked(GetFeatureIDbySetID(set));
+
+    /// <summary>None if stars don't open it.</summary>
+    public static int? GetStarsNeeded(int set) => StarsManager.Instance.StarsToUnlockFeature(GetFeatureIDbySetID(set));
+
+    public int GetExpForOpenedTile(int set) => infos[set].OpenedTileExp;
+
+    public bool SetHasCutscene(int setId) => infos[setId].HasCutscene;
+
+    public QuestReward ExtractReward(int setId) => QuestReward.Parse(infos[setId].RewardStr);
+
+    public bool IsNewSet(int setId) => !showedSets.Contains(setId);
+
+    public bool IsAnyNewSet() => AvailableSets.Any(IsNewSet);
+
+    /// <summary>Fails if there is none.</summary>
+    public int GetLastNewSet() => AvailableSets.Last(IsNewSet);
+
+    public bool IsTutorialActive() => IsNewSet(TutorialSetId) && IsSetUnlocked(TutorialSetId);
+
+    public void MarkAsViewedOnce() => IsViewedOnce = true;
+
+    public void MarkSetAsShowed(int setId) => AddOnce(showedSets, setId);
+
+    public void MarkSetCompletedMenuAsShowed(int setId) => AddOnce(showedSetCompletedMenu, setId);
+
+    public bool WasSetCompletedMenuShowed(int setId) => showedSetCompletedMenu.Contains(setId);
+
+    public static bool IsSetHaveMaxEarnedStars(int setId) =>
+        MissionsStorage.Instance.GetEarnedStars(setId) == MissionsStorage.GetMaxStars(setId);
+
+    public bool IsSetRewardClaimed(int setId) => claimedRewardSets.Contains(setId);
+
+    public bool IsHaveRewardForClaimNow(int setId) => setId <= MaxSetCount && !IsSetRewardClaimed(setId) && IsSetHaveMaxEarnedStars(setId);
+
+    /// <summary>Notes that the reward was taken. Whoever calls this gives it.</summary>
+    public void ClaimReward(int setId)
+    {
+        if (!IsHaveRewardForClaimNow(setId))
+            throw new InvalidOperationException("Haven't reward for claim from set id: " + setId);
+        claimedRewardSets.Add(setId);
+    }
+
+    /// <summary>The new map has been drawn.</summary>
+    public void RaiseSetChanged() => Log.Guard(SetChanged);
+
+    static void AddOnce(List<int> list, int setId)
+    {
+        if (!list.Contains(setId))
+            list.Add(setId);
+    }
+
+    public override void ClearLoadedItems() => infos.Clear();
+
+    public override bool LoadItems(ConfigValues dict)
+    {
+        foreach (int id in AllVisibleSetsIds)
+        {
+            if (GetValues(dict, ItemPrefix + id, warn: false) is not { } row)
+            {
+                dict.Note(ItemPrefix + id, ConfigFault.Missing);
+                continue;
+            }
+            row.Reward("Reward", "");
+            infos[id] = new SetInfo(
+                id, row.Whole("OpenedTileExp", 1, min: 0), row.Text("Reward", ""), row.Switch("HasCutscene", false));
+        }
+        return true;
+    }
+
+    /// <summary>Once at the start.</summary>
+    public void Init() => SaveGameService.Instance.LoadedMultiple += _ => CheckRewardClaimedState();
+
+    /// <summary>A set that has grown since its reward was taken can be finished once more.</summary>
+    void CheckRewardClaimedState() => claimedRewardSets.RemoveAll(static set => !IsSetHaveMaxEarnedStars(set));
+
+    public void OnSave(ISaver saverLocal, ISaver saverServer)
+    {
+        saverServer.SaveItem("SetManager.ActiveSet", ActiveSet);
+        saverServer.SaveItem("SetManager.IsViewedOnce", IsViewedOnce);
+        saverServer.SaveItem("SetManager.ShowedSets", string.Join('_', showedSets));
+        saverServer.SaveItem("SetManager.ShowedSetCompletedMenu", string.Join('_', showedSetCompletedMenu));
+        saverServer.SaveItem("SetManager.ClaimedRewardSets", string.Join('_', claimedRewardSets));
+    }
+
+    public void CleanupBeforeOnLoad() { }
+
+    public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
+    {
+        ActiveSet = Math.Max(1, loaderServer.LoadItem("SetManager.ActiveSet", 1));
+        IsViewedOnce = loaderServer.LoadItem("SetManager.IsViewedOnce", false);
+        showedSets = SavedLists.Numbers(loaderServer.LoadItem("SetManager.ShowedSets", ""), '_');
+        showedSetCompletedMenu = SavedLists.Numbers(loaderServer.LoadItem("SetManager.ShowedSetCompletedMenu", ""), '_');
+        claimedRewardSets = SavedLists.Numbers(loaderServer.LoadItem("SetManager.ClaimedRewardSets", ""), '_');
+    }
+}

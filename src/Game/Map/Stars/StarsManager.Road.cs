@@ -1,0 +1,174 @@
+namespace Skelmoor;
+
+/// <summary>The stars road: gifts that wait at certain numbers of stars. They are taken one after the other.</summary>
+public sealed partial class StarsManager
+{
+    /// <param name="ConfigIndex">of its row</param>
+    public sealed record StarsRoadConfig(int ConfigIndex, string ID, int Stars, string MainRewardText, string ExtraRewardText)
+    {
+        QuestReward? mainReward, extraReward;
+
+        /// <summary>Read when it is first asked for: the road is there before the things that it gives.</summary>
+        public QuestReward MainReward => mainReward ??= QuestReward.Parse(MainRewardText);
+
+        /// <summary>Mostly empty.</summary>
+        public QuestReward ExtraReward => extraReward ??= QuestReward.Parse(ExtraRewardText);
+
+        internal QuestReward Reward => MainReward + ExtraReward;
+    }
+
+    /// <summary>Coins in place of somebody whom the player has already.</summary>
+    public static IReadOnlyDictionary<CreatureType, int> PreviousHumanCosts { get; } = new Dictionary<CreatureType, int>
+    {
+        [CreatureType.item_barrel] = 0,
+        [CreatureType.h_farmer] = 18,
+        [CreatureType.h_builder] = 90,
+        [CreatureType.h_judi] = 150,
+        [CreatureType.h_chopper] = 350,
+        [CreatureType.h_charlotte] = 850,
+        [CreatureType.h_jailerrifle] = 1750,
+    };
+
+    readonly List<StarsRoadConfig> roadElements = [];
+    HashSet<string> claimedRoadElementsIDs = [];
+
+    /// <summary>Players from before the road were given its first part at once; everybody else never needs that.</summary>
+    bool isOldRoadSettled;
+
+    public event Action ProgressClaimed = delegate { };
+
+    /// <summary>A gift can't be taken yet, or any more. Told with a text for the player.</summary>
+    public event Action<string> ClaimRefused = delegate { };
+
+    public IReadOnlyList<StarsRoadConfig> RoadElements => roadElements;
+
+    /// <summary>Gifts up to so many stars were taken.</summary>
+    public int ClaimedProgress { get; private set; }
+
+    IEnumerable<StarsRoadConfig> ClaimedElements => roadElements.Where(it => it.Stars <= ClaimedProgress);
+
+    public bool CanClaim(StarsRoadConfig element, int stars) => stars >= element.Stars && ClaimedProgress < element.Stars;
+
+    /// <summary>None if there is nothing to take.</summary>
+    public StarsRoadConfig? NextToClaim(int stars) => roadElements.Find(it => CanClaim(it, stars));
+
+    /// <summary>None at the end of the road.</summary>
+    public StarsRoadConfig? NextToReach(int stars) => roadElements.Find(it => it.Stars > stars);
+
+    public int StepsCountToClaim(int stars) => roadElements.Count(it => CanClaim(it, stars));
+
+    /// <summary>None if the road doesn't bring him.</summary>
+    public int? StarsToUnlockUnit(CreatureType unit) => roadElements.Find(it => it.Reward.Units.Contains(unit))?.Stars;
+
+    /// <summary>None if the road doesn't open it.</summary>
+    public int? StarsToUnlockFeature(string featureId) => roadElements.Find(it => it.Reward.Features.Contains(featureId))?.Stars;
+
+    /// <summary>Gives what waits there. None if it may not be taken now.</summary>
+    public StarsRoadConfig? ClaimProgress(int configIndex, bool animate)
+    {
+        if (FindToClaim(configIndex) is not { } element)
+            return null;
+        element.MainReward.Clone().Give(animate, markAsGiven: true, DropManager.RandomSeed.StarsRoad);
+        if (!element.ExtraReward.IsEmpty)
+            element.ExtraReward.Clone().Give(animate, markAsGiven: true, DropManager.RandomSeed.StarsRoad);
+        DirectClaimProgress(element.Stars);
+        return element;
+    }
+
+    /// <summary>Goes on along the road without giving anything.</summary>
+    public void DirectClaimProgress(int stars)
+    {
+        ClaimedProgress = stars;
+        claimedRoadElementsIDs.UnionWith(ClaimedElements.Select(static it => it.ID));
+        Log.Guard(ProgressClaimed);
+    }
+
+    /// <summary>What the player takes if he has the person there already. None if he hasn't.</summary>
+    public QuestReward? GetAlternativeReward(int configIndex)
+    {
+        if (FindToClaim(configIndex)?.MainReward.Units is not [var unit, ..] || !Belongings.Instance.HasUnit(unit))
+            return null;
+        var alternative = AlternativeTo(unit);
+        return alternative.IsEmpty ? null : alternative;
+    }
+
+    static QuestReward AlternativeTo(CreatureType unit) => PreviousHumanCosts.TryGetValue(unit, out int coins)
+        ? QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, coins)
+        : QuestRewardFactory.OneShopBox(Shop.Box.Shop_Box1);
+
+    StarsRoadConfig? FindToClaim(int configIndex)
+    {
+        if (roadElements.Find(it => it.ConfigIndex == configIndex) is not { } element)
+            return null;
+        int stars = Stars ?? 0;
+        if (element == NextToClaim(stars))
+            return element;
+        string reason = ClaimedProgress >= element.Stars ? "AlreadyReached" : stars < element.Stars ? "MoreStars" : "CollectPrevious";
+        string text = LocalizationManager.Instance.Get("menu.StarsRewardMenu.Warn." + reason);
+        Log.Guard(ClaimRefused, string.Format(text, element.Stars));
+        return null;
+    }
+
+    /// <summary>Whatever the road has given stays the player's, even if a gift holds more than it did when he took it.</summary>
+    public void CheckUnlockedByStarsFeaturesAndUnits()
+    {
+        foreach (var reward in ClaimedElements.Select(static it => it.Reward).ToList())
+        {
+            foreach (var unit in reward.Units.Where(static unit => !Belongings.Instance.HasUnit(unit)))
+                Belongings.Instance.AddUnit(unit);
+            foreach (string feature in reward.Features.Where(static feature => FeaturesLocker.Instance.IsLocked(feature)))
+                FeaturesLocker.Instance.ClaimFeature(feature);
+        }
+    }
+
+    /// <summary>
+    /// After every load: what the road owes the player. Gifts that were put behind him while he was away, and, if he played before there was
+    /// a road, all that he has passed.
+    /// </summary>
+    public QuestReward TakeCompensation()
+    {
+        bool isNewHere = !isOldRoadSettled;
+        isOldRoadSettled = true;
+        var owed = isNewHere ? GetCompensationForOldPlayer() : GetCompensationByConfigChange();
+        if (!owed.IsEmpty)
+            DirectClaimProgress(isNewHere ? Stars ?? 0 : ClaimedProgress);
+        return owed;
+    }
+
+    /// <summary>Only what he can't have got in another way.</summary>
+    QuestReward GetCompensationForOldPlayer()
+    {
+        var passed = roadElements.Where(it => it.Stars <= Stars).Aggregate(new QuestReward(), static (sum, it) => sum + it.Reward);
+        var owed = passed.ExtractPacks() + passed.ExtractCurrencies();
+        owed.Stamina = passed.Stamina;
+        owed.Features.UnionWith(passed.Features);
+        foreach (var unit in passed.Units)
+            owed += Belongings.Instance.HasUnit(unit) ? AlternativeTo(unit) : new QuestReward { Units = { unit } };
+        return owed;
+    }
+
+    QuestReward GetCompensationByConfigChange() => ClaimedElements.Where(it => !claimedRoadElementsIDs.Contains(it.ID))
+        .Aggregate(new QuestReward(), static (sum, it) => sum + it.Reward);
+
+    public override void ClearLoadedItems() => roadElements.Clear();
+
+    public override bool LoadItems(ConfigValues dict)
+    {
+        foreach (var (index, row) in GetValuesByIncrement(dict, 0))
+        {
+            var element = new StarsRoadConfig(
+                index, row.Text("ID"), row.Whole("Stars", min: 1), row.Text("MainReward"), row.Text("ExtraReward", ""));
+            if (roadElements.LastOrDefault()?.Stars >= element.Stars)
+                row.Note("Stars", "the road should lead to more stars than before", isFatal: false);
+            roadElements.Add(element);
+        }
+        return true;
+    }
+
+    /// <summary>By now all that the road can give is known.</summary>
+    public override void PostLoadItems()
+    {
+        foreach (var element in roadElements)
+            _ = element.Reward;
+    }
+}

@@ -1,0 +1,171 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Skelmoor;
+
+/// <summary>
+/// A tile of a set's map and how much of it the fog hides. The grid decides that; who draws the tile is told, if there is somebody.
+/// </summary>
+public sealed partial class Cell(Coord coord, int tileId, int? missionId = null)
+{
+    public enum Type { Mission, None }
+
+    /// <summary>Hidden, a dark shape at the edge of the fog, found, and opened. Each shows more than the one before.</summary>
+    public enum Color { None, Black, PreGreen, Green }
+
+    public enum Status { Free, Blocked }
+
+    readonly List<Coord> blockedBy = [];
+
+    public Coord Coord { get; } = coord;
+
+    /// <summary>Its picture.</summary>
+    public int TileId { get; } = tileId;
+
+    /// <summary>The mission that stands here, if there is one.</summary>
+    public int? MissionId { get; } = missionId;
+    public Type CellType => IsMission ? Type.Mission : Type.None;
+    public Color CellColor { get; private set; }
+
+    /// <summary>The player won the mission or paid for the tile.</summary>
+    public bool IsCompleted { get; private set; }
+
+    /// <summary>Part of a group that opens together.</summary>
+    public bool IsPermanentlyBlocked { get; private set; }
+
+    public ICellViewer? Viewer { get; private set; }
+
+    /// <summary>What stands on the tile.</summary>
+    public ISpecialMapObject? MapObject { get; private set; }
+
+    /// <summary>The missions that must be won first; one of them is enough.</summary>
+    public IReadOnlyList<Coord> BlockedBy => blockedBy;
+    public IEnumerable<Coord> BlockedByOffsets => blockedBy.Select(blocker => blocker - Coord);
+    public Status CellStatus => blockedBy.Count > 0 ? Status.Blocked : Status.Free;
+
+    [MemberNotNullWhen(true, nameof(MissionId))]
+    public bool IsMission => MissionId != null;
+    public bool IsClickableMission => IsMission && CellColor > Color.Black;
+
+    /// <summary>The player may pay to open it.</summary>
+    public bool CanBeOpenedForFuel =>
+        !IsMission && CellColor == Color.PreGreen && CellStatus == Status.Free && !IsPermanentlyBlocked;
+
+    /// <summary>The same tile in another grid, which nobody draws.</summary>
+    public Cell Clone()
+    {
+        var clone = new Cell(Coord, TileId, MissionId);
+        clone.TakeState(this);
+        return clone;
+    }
+
+    void TakeState(Cell other)
+    {
+        CellColor = other.CellColor;
+        IsCompleted = other.IsCompleted;
+        IsPermanentlyBlocked = other.IsPermanentlyBlocked;
+        blockedBy.Clear();
+        blockedBy.AddRange(other.blockedBy);
+    }
+
+    public void SetViewer(ICellViewer viewer) => Viewer = viewer;
+
+    public void SetSpecialMapObject(ISpecialMapObject mapObject) =>
+        MapObject = MapObject == null ? mapObject : throw new InvalidOperationException($"Something stands on {Coord} already");
+
+    public void DestroyMapObject()
+    {
+        MapObject?.Destroy();
+        MapObject = null;
+    }
+
+    /// <summary>Back into the fog.</summary>
+    public void Clear()
+    {
+        IsCompleted = IsPermanentlyBlocked = false;
+        CellColor = Color.None;
+        RewardStatus = Reward.None;
+        CellReward = null;
+        blockedBy.Clear();
+        Viewer?.Destroy();
+        Viewer = null;
+        DestroyMapObject();
+    }
+
+    /// <summary>A part of a closed group never shows more than that it is there.</summary>
+    public void ForceUpdateColor(Color color, CellCollection grid)
+    {
+        if (IsPermanentlyBlocked && color > Color.Black)
+        {
+            CellColor = Color.PreGreen;
+            Viewer?.UpdateColor();
+            return;
+        }
+        CellColor = color;
+        if (color == Color.Green)
+            grid.CheckBlockedGroups(Coord);
+        Viewer?.UpdateColor();
+        MapObject?.UpdateByColor(color);
+    }
+
+    /// <summary>Lifts the fog, and never brings it back. False if nothing changed.</summary>
+    public bool UpdateColor(Color color, CellCollection grid)
+    {
+        if (CellColor >= color || CellStatus == Status.Blocked)
+            return false;
+        ForceUpdateColor(color, grid);
+        return true;
+    }
+
+    /// <summary>A mission that isn't won yet closes the tiles around it, but no other missions.</summary>
+    public void Block(Coord mission, CellCollection grid)
+    {
+        if (IsMission || CellColor == Color.Green || blockedBy.Contains(mission))
+            return;
+        blockedBy.Add(mission);
+        ForceUpdateColor(Color.PreGreen, grid);
+    }
+
+    /// <summary>Whoever else blocks it gives in too.</summary>
+    public void Unblock(Coord mission, CellCollection grid)
+    {
+        if (!blockedBy.Contains(mission))
+            return;
+        blockedBy.Clear();
+        ForceUpdateColor(IsMission ? Color.PreGreen : Color.Green, grid);
+    }
+
+    public void MarkAsTapped(CellCollection grid)
+    {
+        if (IsCompleted)
+            return;
+        IsCompleted = true;
+        if (IsMission)
+            grid.AddTappedTileByMissionId(MissionId.Value);
+        else
+            grid.AddTappedTileByCoord(Coord);
+        ForceUpdateColor(Color.Green, grid);
+    }
+
+    public void PermanentlyBlock() => IsPermanentlyBlocked = true;
+
+    public void PermanentlyUnBlock(CellCollection grid)
+    {
+        if (!IsPermanentlyBlocked)
+            return;
+        IsPermanentlyBlocked = false;
+        ForceUpdateColor(Color.Green, grid);
+    }
+
+    /// <summary>Becomes what it is in the grid of the future.</summary>
+    public void Animate(Cell futureCell, CellCollection grid, bool jump)
+    {
+        TakeState(futureCell);
+        Viewer?.UpdateColor();
+        MapObject?.UpdateByColor(CellColor);
+        grid.UpdateShadows();
+        if (jump)
+            Viewer?.Jump(isBigJump: false);
+        UpdateRewardIcon();
+        Viewer?.MapDrawingFinished();
+    }
+}

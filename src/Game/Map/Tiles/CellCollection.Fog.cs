@@ -1,0 +1,156 @@
+using Color = Skelmoor.Cell.Color;
+
+namespace Skelmoor;
+
+/// <summary>
+/// How the fog lifts. An opened tile shows its four side neighbours, and dark shapes around each of them. A mission closes the tiles around
+/// it until it is won; then they open for nothing, and the fog lifts beyond them. The same steps in the same order give the same map.
+/// </summary>
+public sealed partial class CellCollection
+{
+    bool isMapGenerating;
+
+    /// <summary>The map is being drawn. When that ends, prices, locks and shadows are shown.</summary>
+    public bool IsMapGenerating
+    {
+        get => isMapGenerating;
+        set
+        {
+            if (isMapGenerating == value)
+                return;
+            isMapGenerating = value;
+            if (!value)
+                MapDrawingFinished();
+        }
+    }
+
+    void MapDrawingFinished()
+    {
+        foreach (var cell in mainTiles.Values)
+            cell.Viewer?.MapDrawingFinished();
+        UpdateShadows();
+    }
+
+    /// <summary>Brings the whole map up to what the player has opened.</summary>
+    public void ReplayTappedTiles()
+    {
+        ClearCells();
+        InitStartingCell();
+        foreach (var tile in tappedTiles.ToList())
+            MakeCellCompleted(tile);
+    }
+
+    /// <summary>Everything goes back into the fog.</summary>
+    public void ClearCells()
+    {
+        foreach (var cell in mainTiles.Values)
+            cell.Clear();
+        foreach (var coord in layout.BlockedGroups.SelectMany(static group => group.Coords))
+            GetCell(coord)?.PermanentlyBlock();
+    }
+
+    public void InitStartingCell()
+    {
+        var start = mainTiles[StartingTile];
+        start.ForceUpdateColor(Color.PreGreen, this);
+        DoCellAction(start);
+    }
+
+    /// <summary>A tile under which a mission stands by now was paid for in vain.</summary>
+    public void MakeCellCompleted(TappedTileInfo tile)
+    {
+        if (GetCell(CoordOf(tile)) is { } cell && cell.IsMission == tile.IsMission)
+            MakeCellCompleted(cell);
+    }
+
+    void MakeCellCompleted(Cell cell)
+    {
+        DoCellAction(cell);
+        cell.MarkAsTapped(this);
+        DoCellAction(cell);
+    }
+
+    void DoCellAction(Cell cell)
+    {
+        if (cell.IsMission && cell.IsCompleted)
+            FinishMission(cell);
+        else if (cell.IsMission)
+            BlockAround(cell);
+        else if (cell.IsCompleted)
+            RevealAround(cell);
+    }
+
+    void FinishMission(Cell mission)
+    {
+        var around = NeighboursOf(mission).ToList();
+        foreach (var neighbour in around)
+            neighbour.Unblock(mission.Coord, this);
+        foreach (var neighbour in around)
+        {
+            if (!neighbour.IsMission && neighbour.CellColor >= Color.PreGreen)
+                RevealAround(neighbour);
+            else if (neighbour.IsMission && neighbour.CellColor == Color.PreGreen)
+                BlockAround(neighbour);
+        }
+    }
+
+    /// <summary>Closes the tiles around a mission. One that lies hidden beside it is found too.</summary>
+    void BlockAround(Cell mission)
+    {
+        mission.ForceUpdateColor(Color.PreGreen, this);
+        foreach (var neighbour in NeighboursOf(mission))
+        {
+            neighbour.Block(mission.Coord, this);
+            if (!neighbour.IsMission)
+                ShowShapesAround(neighbour);
+            else if (neighbour.CellColor < Color.PreGreen)
+                BlockAround(neighbour);
+        }
+    }
+
+    /// <summary>Lifts the fog from the four side neighbours, and lets shapes be seen around each of them.</summary>
+    void RevealAround(Cell centre)
+    {
+        foreach (var neighbour in NeighboursOf(centre).Where(cell => TileUtils.AreSideNeighbours(cell.Coord, centre.Coord)))
+        {
+            if (!neighbour.UpdateColor(Color.PreGreen, this))
+                continue;
+            if (neighbour.IsMission)
+                BlockAround(neighbour);
+            ShowShapesAround(neighbour);
+        }
+    }
+
+    void ShowShapesAround(Cell centre)
+    {
+        foreach (var neighbour in NeighboursOf(centre))
+            neighbour.UpdateColor(Color.Black, this);
+    }
+
+    /// <summary>In a fixed order: x first, then y.</summary>
+    IEnumerable<Cell> NeighboursOf(Cell centre)
+    {
+        for (int x = -1; x <= 1; x++)
+        {
+            for (int y = -1; y <= 1; y++)
+            {
+                if ((x, y) != (0, 0) && GetCell(centre.Coord + new Coord(x, y)) is { } neighbour)
+                    yield return neighbour;
+            }
+        }
+    }
+
+    /// <summary>A tile has opened: a group that waited for it may follow.</summary>
+    internal void CheckBlockedGroups(Coord opened)
+    {
+        foreach (var group in layout.BlockedGroups)
+        {
+            if (!group.Neighbours.Contains(opened) || !group.Neighbours.All(IsOpenOrMissing))
+                continue;
+            foreach (var coord in group.Coords)
+                GetCell(coord)?.PermanentlyUnBlock(this);
+        }
+    }
+
+    bool IsOpenOrMissing(Coord coord) => GetCell(coord) is not { CellColor: not Color.Green };
+}

@@ -1,0 +1,138 @@
+using System.Diagnostics.CodeAnalysis;
+using Skelmoor.SaveGame;
+
+namespace Skelmoor;
+
+/// <summary>
+/// The tiles of one set, and which of them the player has opened, in order. Only that list is saved: the fog is played again from it,
+/// which the other part does.
+/// </summary>
+public sealed partial class CellCollection
+{
+    /// <summary>A mission that was won, or a tile that was paid for.</summary>
+    /// <param name="MissionId">none for a plain tile</param>
+    /// <param name="TileCoord">of a plain tile</param>
+    public readonly record struct TappedTileInfo(int? MissionId, Coord TileCoord)
+    {
+        [MemberNotNullWhen(true, nameof(MissionId))]
+        public bool IsMission => MissionId != null;
+
+        public override string ToString() => IsMission ? $"{MissionId}" : $"{TileCoord.X}:{TileCoord.Y}";
+    }
+
+    readonly int setId;
+    readonly SetLayout layout;
+    readonly OrderedDictionary<Coord, Cell> mainTiles = [];
+    readonly List<TappedTileInfo> tappedTiles = [];
+    readonly List<Coord> collectedRewardTiles = [];
+
+    public IReadOnlyCollection<Cell> MainTiles => mainTiles.Values;
+    public Coord StartingTile => layout.StartingTile;
+    public IReadOnlyDictionary<int, Coord> MissionCoords => layout.Missions;
+    public IReadOnlyList<TappedTileInfo> RawTappedTiles => tappedTiles;
+    public IEnumerable<Coord> TappedTiles => tappedTiles.Select(CoordOf);
+
+    /// <summary>What the player did last; the map opens it before his eyes.</summary>
+    public Coord LastTappedTile => CoordOf(tappedTiles[^1]);
+
+    public CellCollection(int setId, SetLayout layout)
+    {
+        this.setId = setId;
+        this.layout = layout;
+        var missions = layout.Missions.ToDictionary(static it => it.Value, static it => (int?)it.Key);
+        foreach (var (coord, tileId) in layout.Tiles)
+            mainTiles.Add(coord, new Cell(coord, tileId, missions.GetValueOrDefault(coord)));
+        if (layout.Missions.FirstOrDefault(it => !mainTiles.ContainsKey(it.Value)) is { Key: > 0 } lost)
+            throw new FormatException($"Set {setId}: mission {lost.Key} stands on no tile");
+    }
+
+    /// <summary>For a look into the future. It has no pictures and no finds.</summary>
+    public CellCollection Clone()
+    {
+        var clone = new CellCollection(setId, layout);
+        foreach (var (coord, cell) in mainTiles)
+            clone.mainTiles[coord] = cell.Clone();
+        clone.tappedTiles.AddRange(tappedTiles);
+        return clone;
+    }
+
+    /// <summary>None where there is no tile.</summary>
+    public Cell? GetCell(Coord coord) => mainTiles.GetValueOrDefault(coord);
+
+    public Cell? GetCellByMission(int missionId) => layout.Missions.TryGetValue(missionId, out var coord) ? GetCell(coord) : null;
+
+    public bool IsCellVisible(Coord coord) => GetCell(coord) is { CellColor: > Cell.Color.None };
+
+    /// <summary>The farthest one to the upper left.</summary>
+    public Coord GetCoordForHighestMission() => layout.Missions.Values.MaxBy(static coord => coord.Y);
+
+    Coord CoordOf(TappedTileInfo tile) => tile.IsMission ? layout.Missions[tile.MissionId.Value] : tile.TileCoord;
+
+    public void AddTappedTileByCoord(Coord coord) => AddOnce(tappedTiles, new TappedTileInfo(null, coord));
+
+    public void AddTappedTileByMissionId(int missionId)
+    {
+        if (layout.Missions.ContainsKey(missionId))
+            AddOnce(tappedTiles, new TappedTileInfo(missionId, default));
+        else
+            Log.Warning($"Set {setId} has no mission {missionId} any more, so its map forgets it");
+    }
+
+    public void AddCollectedRewardTileCoord(Coord coord) => AddOnce(collectedRewardTiles, coord);
+
+    public bool IsRewardCollected(Coord coord) => collectedRewardTiles.Contains(coord);
+
+    static void AddOnce<T>(List<T> list, T element)
+    {
+        if (!list.Contains(element))
+            list.Add(element);
+    }
+
+    /// <summary>Missions that the player can enter now.</summary>
+    public IEnumerable<int> FindClickableMissionIds()
+    {
+        var now = Clone();
+        now.ReplayTappedTiles();
+        return layout.Missions.Where(it => now.GetCell(it.Value)!.IsClickableMission).Select(static it => it.Key);
+    }
+
+    public void UpdateShadows()
+    {
+        foreach (var cell in mainTiles.Values.Where(static cell => cell.CellColor != Cell.Color.None))
+        {
+            cell.Viewer?.UpdateShadows(
+                !IsCellVisible(TileUtils.GetDownLeftCoord(cell.Coord)), !IsCellVisible(TileUtils.GetDownRightCoord(cell.Coord)));
+        }
+    }
+
+    string TappedItem => $"TilesStorage.TappedTiles.Set{setId}";
+    string CollectedItem => $"TilesStorage.CollectedRewardTiles.Set{setId}";
+
+    public void OnSave(ISaver saverServer)
+    {
+        saverServer.SaveItem(TappedItem, string.Join(' ', tappedTiles));
+        saverServer.SaveItem(CollectedItem, string.Join(' ', collectedRewardTiles.Select(static coord => $"{coord.X}*{coord.Y}")));
+    }
+
+    /// <summary>What can't be read is left out: the player opens that tile again.</summary>
+    public void OnLoad(ILoader loaderServer)
+    {
+        tappedTiles.Clear();
+        foreach (string word in SavedLists.Words(loaderServer.LoadItem(TappedItem, ""), ' '))
+        {
+            var numbers = SavedLists.Numbers(word, ':');
+            if (numbers is [var missionId])
+                AddTappedTileByMissionId(missionId);
+            else if (numbers is [var x, var y])
+                AddTappedTileByCoord(new Coord(x, y));
+            else
+                Log.Warning($"{TappedItem}: \"{word}\" is no tile");
+        }
+        collectedRewardTiles.Clear();
+        foreach (string word in SavedLists.Words(loaderServer.LoadItem(CollectedItem, ""), ' '))
+        {
+            if (SavedLists.Numbers(word, '*') is [var x, var y])
+                collectedRewardTiles.Add(new Coord(x, y));
+        }
+    }
+}

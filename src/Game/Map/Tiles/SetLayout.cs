@@ -1,0 +1,54 @@
+using System.Globalization;
+
+namespace Skelmoor;
+
+/// <summary>Tiles that nobody can open one by one: they all open once everything around them is open.</summary>
+/// <param name="Neighbours">what must be open first</param>
+public sealed record PermanentlyBlockedCellGroup(IReadOnlyList<Coord> Coords, IReadOnlyList<Coord> Neighbours);
+
+/// <summary>The ground of one set. It is drawn in content/sets, and the baker writes it as three texts.</summary>
+/// <param name="Tiles">each with the number of its picture</param>
+/// <param name="Missions">by their ids</param>
+public sealed record SetLayout(
+    Coord StartingTile,
+    IReadOnlyList<(Coord Coord, int TileId)> Tiles,
+    SortedDictionary<int, Coord> Missions,
+    IReadOnlyList<PermanentlyBlockedCellGroup> BlockedGroups)
+{
+    public static SetLayout Load(int set) => Read(Text(set, "map"), Text(set, "missions"), Text(set, "blocked_groups"));
+
+    static string Text(int set, string name) => Assets.ReadText($"sets/{set}/{name}.txt");
+
+    /// <param name="map">the starting tile, then x, y and picture of each tile</param>
+    /// <param name="missions">id, x and y of each mission</param>
+    /// <param name="blockedGroups">for each group a line of its tiles and one of its neighbours, all as x and y</param>
+    /// <exception cref="FormatException">this is no layout</exception>
+    public static SetLayout Read(string map, string missions, string blockedGroups = "")
+    {
+        int[] tiles = Numbers(map.Split('\n')[0]);
+        if (tiles.Length < 2)
+            throw new FormatException("A map begins with its starting tile");
+        return new SetLayout(
+            new Coord(tiles[0], tiles[1]),
+            [.. InThrees(tiles[2..]).Select(static tile => (new Coord(tile[0], tile[1]), tile[2]))],
+            new(InThrees(Numbers(missions)).ToDictionary(static it => it[0], static it => new Coord(it[1], it[2]))),
+            [.. ReadGroups(blockedGroups)]);
+    }
+
+    static IEnumerable<PermanentlyBlockedCellGroup> ReadGroups(string text)
+    {
+        string[] lines = [.. text.Split('\n').TakeWhile(static line => !string.IsNullOrWhiteSpace(line))];
+        return lines.Chunk(2).Where(static pair => pair.Length == 2)
+            .Select(static pair => new PermanentlyBlockedCellGroup(Coords(pair[0]), Coords(pair[1])));
+    }
+
+    static Coord[] Coords(string line) => [.. Parts(Numbers(line), 2).Select(static it => new Coord(it[0], it[1]))];
+
+    static IEnumerable<int[]> InThrees(int[] numbers) => Parts(numbers, 3);
+
+    static IEnumerable<int[]> Parts(int[] numbers, int size) =>
+        numbers.Length % size == 0 ? numbers.Chunk(size) : throw new FormatException($"{numbers.Length} numbers can't be read {size} at a time");
+
+    static int[] Numbers(string text) => [.. text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries)
+        .Select(static word => int.Parse(word, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture))];
+}

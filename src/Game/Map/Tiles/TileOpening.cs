@@ -1,0 +1,114 @@
+namespace Skelmoor;
+
+/// <summary>
+/// What happens on the map when its last tile opens, before it is shown: the tiles that change, what they become, and the order in which
+/// a wave reaches them, clockwise around the opened one.
+/// </summary>
+public sealed class TileOpening
+{
+    const int NotReached = int.MaxValue;
+
+    /// <param name="cell">as it lies on the map</param>
+    /// <param name="future">as it will be</param>
+    public sealed class AnimatedCell(Cell cell, Cell future)
+    {
+        public Cell Cell { get; } = cell;
+        public Cell FutureCell { get; } = future;
+
+        /// <summary>The step of the wave that reaches it.</summary>
+        public int Order { get; internal set; } = NotReached;
+
+        public bool GivesExp => !FutureCell.IsMission && FutureCell.CellColor == Cell.Color.Green;
+    }
+
+    readonly int set;
+
+    /// <summary>The opened tile itself, which goes first.</summary>
+    public AnimatedCell Opened { get; }
+
+    /// <summary>All others, as the wave reaches them.</summary>
+    public IReadOnlyList<AnimatedCell> Changed { get; }
+
+    /// <summary>Miles for each plain tile that opens.</summary>
+    public int ExpForTile => SetManager.Instance.GetExpForOpenedTile(set);
+
+    /// <exception cref="InvalidOperationException">a tile changes that the wave can't reach: the map is drawn badly</exception>
+    public TileOpening(CellCollection grid, int set)
+    {
+        this.set = set;
+        var future = grid.Clone();
+        future.MakeCellCompleted(future.RawTappedTiles[^1]);
+        Opened = Pair(grid.LastTappedTile);
+        var changed = grid.MainTiles.Where(cell => cell != Opened.Cell).Select(cell => Pair(cell.Coord)).Where(IsChanged).ToList();
+        Spread(ClockwiseAround(Opened.Cell.Coord, changed), changed);
+        Changed = [.. changed.OrderBy(static it => it.Order)];
+
+        AnimatedCell Pair(Coord coord) => new(grid.GetCell(coord)!, future.GetCell(coord)!);
+    }
+
+    /// <summary>On the map that is shown.</summary>
+    public static TileOpening OfLastTile() => new(TilesStorage.Instance.CellCollection, SetManager.Instance.ActiveSet);
+
+    /// <summary>Pays for a tile that was found. False if there isn't enough fuel; then it stays closed.</summary>
+    public static bool TryOpenForFuel(Cell cell)
+    {
+        int price = WebConfigParams.Instance.StaminaSpendTile;
+        if (StaminaManager.Instance.Stamina < price)
+            return false;
+        StaminaManager.Instance.Remove(price);
+        TilesStorage.Instance.CellCollection.AddTappedTileByCoord(cell.Coord);
+        TutorialStorage.Instance.UpdateTutorial(TutorialStorage.TutorialStaminaTile, 1);
+        return true;
+    }
+
+    /// <summary>The miles are the player's at once; the flights from the tiles only show them.</summary>
+    public void GiveExp()
+    {
+        int tiles = Changed.Prepend(Opened).Count(static it => it.GivesExp);
+        RankStorage.Instance.AddXPToStash(tiles * ExpForTile);
+    }
+
+    static bool IsChanged(AnimatedCell it) =>
+        it.Cell.CellColor != it.FutureCell.CellColor || it.Cell.IsPermanentlyBlocked != it.FutureCell.IsPermanentlyBlocked
+        || !it.Cell.BlockedBy.SequenceEqual(it.FutureCell.BlockedBy);
+
+    /// <summary>The changed neighbours, from the beginning of a run of them. If all have changed, the wave begins anywhere.</summary>
+    static List<AnimatedCell> ClockwiseAround(Coord centre, List<AnimatedCell> changed)
+    {
+        var neighbours = changed.Where(it => TileUtils.AreNeighbours(it.Cell.Coord, centre)).ToDictionary(it => it.Cell.Coord - centre);
+        if (neighbours.Count == 0)
+            return [];
+        var offset = neighbours.Count == TileUtils.NeighbourOffsetsClockwise.Count
+            ? TileUtils.NeighbourOffsetsClockwise[Random.Shared.Next(neighbours.Count)]
+            : neighbours.Keys.First(it => !neighbours.ContainsKey(TileUtils.GetNextCounterclockwiseOffset(it)));
+        var clockwise = new List<AnimatedCell>();
+        foreach (var _ in TileUtils.NeighbourOffsetsClockwise)
+        {
+            if (neighbours.TryGetValue(offset, out var neighbour))
+                clockwise.Add(neighbour);
+            offset = TileUtils.GetNextClockwiseOffset(offset);
+        }
+        return clockwise;
+    }
+
+    /// <summary>From tile to tile: over an edge it takes one step, over a corner two.</summary>
+    static void Spread(List<AnimatedCell> first, List<AnimatedCell> changed)
+    {
+        for (int i = 0; i < first.Count; i++)
+            first[i].Order = i;
+        var reached = new Queue<AnimatedCell>(first);
+        while (reached.TryDequeue(out var from))
+        {
+            foreach (var to in changed.Where(it => TileUtils.AreNeighbours(it.Cell.Coord, from.Cell.Coord)))
+            {
+                int order = from.Order + (TileUtils.AreSideNeighbours(to.Cell.Coord, from.Cell.Coord) ? 1 : 2);
+                if (order >= to.Order)
+                    continue;
+                to.Order = order;
+                reached.Enqueue(to);
+            }
+        }
+        if (changed.Find(static it => it.Order == NotReached) is { } lost)
+            throw new InvalidOperationException($"{lost.Cell.Coord} changes, but no changed tile leads there from the opened one");
+    }
+}

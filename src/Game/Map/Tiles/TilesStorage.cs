@@ -1,0 +1,121 @@
+using System.Globalization;
+using System.Numerics;
+using Skelmoor.SaveGame;
+
+namespace Skelmoor;
+
+/// <summary>The maps of all sets, what lies on their tiles, and how far the player has opened them.</summary>
+public sealed class TilesStorage() : CommonReader("tileReward_"), ISaveable
+{
+    /// <summary>No such place.</summary>
+    public static readonly Coord FailCoord = new(-999, -999);
+
+    /// <summary>Something to find on a plain tile. Its text is read when the set is drawn.</summary>
+    public sealed record TileRewardData(int Set, Coord Coord, string UnparsedQuestReward);
+
+    readonly List<TileRewardData> tileRewards = [];
+    readonly Func<int, SetLayout> loadLayout = SetLayout.Load;
+    SortedDictionary<int, SetLayout>? layouts;
+    SortedDictionary<int, CellCollection> cellCollections = [];
+
+    public static TilesStorage Instance { get; internal set; } = new();
+
+    /// <param name="loadLayout">in place of the game's own maps</param>
+    internal TilesStorage(Func<int, SetLayout> loadLayout) : this() => this.loadLayout = loadLayout;
+
+    /// <summary>They never change while the game runs.</summary>
+    SortedDictionary<int, SetLayout> Layouts => layouts ??= new(SetManager.AllVisibleSetsIds.ToDictionary(static set => set, loadLayout));
+
+    /// <summary>Of the set that is shown.</summary>
+    public CellCollection CellCollection => this[SetManager.Instance.ActiveSet];
+
+    public CellCollection this[int set] => cellCollections[set];
+
+    /// <summary>Ids of the missions on one map.</summary>
+    public IEnumerable<int> GetMissions(int set) => Layouts[set].Missions.Keys;
+
+    public IEnumerable<TileRewardData> GetRewardsForSet(int setId) => tileRewards.Where(reward => reward.Set == setId);
+
+    /// <summary>All missions that the player can enter now, in every set that is open to him.</summary>
+    public HashSet<int> FindClickableMissionIds() =>
+        [.. SetManager.Instance.AvailableSets.SelectMany(set => this[set].FindClickableMissionIds())];
+
+    /// <summary>Lets the finds of the shown set be seen. The map calls it once its missions stand.</summary>
+    public void DrawRewards()
+    {
+        var grid = CellCollection;
+        foreach (var reward in GetRewardsForSet(SetManager.Instance.ActiveSet))
+        {
+            var cell = grid.GetCell(reward.Coord) ?? throw new InvalidOperationException($"Cell not found for {reward}");
+            cell.SetReward(QuestReward.Parse(reward.UnparsedQuestReward), grid.IsRewardCollected(reward.Coord));
+        }
+        foreach (var cell in grid.MainTiles)
+            cell.UpdateRewardIcon();
+    }
+
+    /// <summary>The left and right end of what can be seen, as the middles of its tiles.</summary>
+    public Vector2 GetMapHorizontalBorders() => BordersOf(static place => place.X, 0);
+
+    /// <summary>The lower and upper end.</summary>
+    public Vector2 GetMapVerticalBorders() => BordersOf(static place => place.Y, TileUtils.TileHeight / 2);
+
+    Vector2 BordersOf(Func<Vector2, float> side, float toMiddle)
+    {
+        var places = CellCollection.MainTiles.Where(static cell => cell.CellColor != Cell.Color.None)
+            .Select(cell => side(TileUtils.Map2RealCoords(cell.Coord)) + toMiddle).ToList();
+        return new Vector2(places.Min(), places.Max());
+    }
+
+    /// <summary>There is a tile that is more than a dark shape.</summary>
+    public bool IsFreeTile(Coord coord) => CellCollection.GetCell(coord) is { CellColor: not Cell.Color.Black };
+
+    /// <summary>A free tile not far from a mission, or <see cref="FailCoord"/>.</summary>
+    public Coord CreateTileCoords(int missionId, int distance = 3)
+    {
+        var centre = CellCollection.MissionCoords.GetValueOrDefault(missionId);
+        var free = CellCollection.MainTiles.Select(static cell => cell.Coord).Where(coord => IsNear(coord - centre) && IsFreeTile(coord)).ToList();
+        return free.Count == 0 ? FailCoord : free[Random.Shared.Next(free.Count)];
+
+        bool IsNear(Coord offset) => Math.Abs(offset.X) <= distance && Math.Abs(offset.Y) <= distance;
+    }
+
+    public override void ClearLoadedItems() => tileRewards.Clear();
+
+    public override bool LoadItems(ConfigValues dict)
+    {
+        foreach (var (_, row) in GetValuesByIncrement(dict, 0))
+        {
+            int set = row.Whole("set", min: 1, max: SetManager.MaxSetCount);
+            var coord = row.Parsed("position", ParsePosition, kind: "place \"x; y\"");
+            row.Reward("reward");
+            tileRewards.Add(new TileRewardData(set, coord, row.Text("reward")));
+        }
+        return true;
+    }
+
+    static Coord ParsePosition(string text)
+    {
+        string[] numbers = text.Split("; ");
+        if (numbers.Length != 2)
+            throw new FormatException("it takes two numbers");
+        return new Coord(int.Parse(numbers[0], CultureInfo.InvariantCulture), int.Parse(numbers[1], CultureInfo.InvariantCulture));
+    }
+
+    public void OnSave(ISaver saverLocal, ISaver saverServer)
+    {
+        foreach (var grid in cellCollections.Values)
+            grid.OnSave(saverServer);
+    }
+
+    public void CleanupBeforeOnLoad() => cellCollections = [];
+
+    public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
+    {
+        foreach (var (set, layout) in Layouts)
+        {
+            var grid = new CellCollection(set, layout);
+            grid.OnLoad(loaderServer);
+            cellCollections[set] = grid;
+        }
+    }
+}

@@ -1,0 +1,133 @@
+using Skelmoor.SaveGame;
+
+namespace Skelmoor;
+
+/// <summary>
+/// What the player has been taught. A tutorial is named by its id; most are passed or not, and two count how often the player did
+/// something. Screens ask before they show a hint, and say when he has done what it asked for.
+/// </summary>
+public sealed class TutorialStorage : ISaveable
+{
+    public const string TutorialUnitsUpgrade = "tutorialUnitsUpgrade";
+    public const string TutorialBuffCook = "tutorialBuffCook";
+    public const string TutorialStaminaTile = "tutorialStaminaTile";
+    public const string TutorialStartMissionKey = "tutorialStartMissin";
+    public const string TutorialNews = "tutorialNews";
+    public const string TutorialChangeUnitStats = "tutorialChangeUnitStats";
+    public const string TutorialGetUnitForStars = "tutorialGetUnitForStars";
+    public const string TutorialLeagueRankWindow = "tutorialLeagueRankWindow";
+    public const string TutorialSynergiesInfo = "tutorialSynergiesInfo";
+    public const string BattleTutorialNameHireNaked = "TutorialStep1";
+    public const string BattleTutorialNameBarrel = "TutorialBarrel";
+    public const string BattleTutorialNameMedkit = "TutorialMedkit";
+    public const string BattleTutorialNameMorale = "TutorialMorale";
+    public const string BattleTutorialNameEliteUnit = "TutorialEliteUnit";
+    public const string BattleTutorialNameFinalWave = "TutorialFinalBar";
+    public const string BattleTutorialNameMinigun = "TutorialMinigun";
+
+    const string TestIndexItem = "TutorialStorage.testTutorialIndex";
+    const string PassedItem = "TutorialStorage.passedTutorials";
+    const string CountersItem = "TutorialStorage.counterTutorials";
+
+    const int NoTest = -1;
+
+    readonly TutorialWithCounter staminaTile = new(TutorialStaminaTile, 3);
+    readonly TutorialStartMission startMission = new();
+
+    /// <summary>Saved by their places.</summary>
+    readonly TutorialWithCounter[] counterTutorials;
+    List<string> passedTutorials = [];
+    int testTutorialIndex = NoTest;
+
+    public static TutorialStorage Instance { get; internal set; } = new();
+
+    /// <summary>Those of the road, in the order in which they can be tried.</summary>
+    public static IReadOnlyList<string> BattleTutorialNames { get; } =
+    [
+        BattleTutorialNameHireNaked, BattleTutorialNameBarrel, BattleTutorialNameMedkit, BattleTutorialNameMorale,
+        BattleTutorialNameEliteUnit, BattleTutorialNameFinalWave, BattleTutorialNameMinigun,
+    ];
+
+    /// <summary>Told once for each, with its id.</summary>
+    public event Action<string> TutorialPassed = delegate { };
+
+    /// <summary>The first missions, which are to be won in this order.</summary>
+    public TutorialStartMission StartMission => startMission;
+
+    /// <summary>The battle tutorial that a developer wants to see again, or "None".</summary>
+    public string TestTutorialName => testTutorialIndex == NoTest ? "None" : BattleTutorialNames[testTutorialIndex];
+
+    public TutorialStorage()
+    {
+        counterTutorials = [staminaTile, startMission];
+        foreach (var counter in counterTutorials)
+            counter.TutorialPassed += id => Log.Guard(TutorialPassed, id);
+    }
+
+    public TutorialWithCounter? GetTutorialWithCounter(string id) => Array.Find(counterTutorials, counter => counter.Name == id);
+
+    public bool IsTutorialPassed(string id)
+    {
+        if (GetTutorialWithCounter(id) is { } counter)
+            return counter.Passed;
+        return (testTutorialIndex == NoTest || id != TestTutorialName) && passedTutorials.Contains(id);
+    }
+
+    /// <param name="param">how much further a counter goes, or the mission that was won</param>
+    public void UpdateTutorial(string id, int param)
+    {
+        if (GetTutorialWithCounter(id) is { } counter)
+            counter.UpdateProgress(param);
+        else if (!IsTutorialPassed(id))
+            Pass(id);
+    }
+
+    void Pass(string id)
+    {
+        if (!passedTutorials.Contains(id))
+            passedTutorials.Add(id);
+        Log.Guard(TutorialPassed, id);
+    }
+
+    /// <summary>Nothing is taught any more: for developers.</summary>
+    public void PassAll()
+    {
+        staminaTile.UpdateProgress(staminaTile.Target);
+        foreach (int mission in TutorialStartMission.Missions)
+            startMission.UpdateProgress(mission);
+        string[] flags =
+        [
+            TutorialGetUnitForStars, TutorialUnitsUpgrade, TutorialBuffCook, TutorialLeagueRankWindow, TutorialNews, TutorialSynergiesInfo,
+            .. BattleTutorialNames, TutorialChangeUnitStats,
+        ];
+        foreach (string id in flags)
+            UpdateTutorial(id, 0);
+        SetManager.Instance.MarkSetAsShowed(SetManager.TutorialSetId);
+    }
+
+    /// <summary>After the last one comes none.</summary>
+    public void NextTestTutorial()
+    {
+        testTutorialIndex++;
+        if (testTutorialIndex >= BattleTutorialNames.Count)
+            testTutorialIndex = NoTest;
+    }
+
+    public void OnSave(ISaver saverLocal, ISaver saverServer)
+    {
+        saverLocal.SaveItem(TestIndexItem, testTutorialIndex);
+        saverServer.SaveItem(PassedItem, string.Join(',', passedTutorials));
+        saverServer.SaveItem(CountersItem, string.Join(',', counterTutorials.Select(static counter => counter.Current)));
+    }
+
+    public void CleanupBeforeOnLoad() { }
+
+    public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
+    {
+        testTutorialIndex = Math.Clamp(loaderLocal.LoadItem(TestIndexItem, NoTest), NoTest, BattleTutorialNames.Count - 1);
+        passedTutorials = [.. SavedLists.Words(loaderServer.LoadItem(PassedItem, ""), ',')];
+        var counts = SavedLists.Numbers(loaderServer.LoadItem(CountersItem, ""), ',');
+        for (int i = 0; i < counterTutorials.Length; i++)
+            counterTutorials[i].Load(counts.ElementAtOrDefault(i));
+    }
+}

@@ -1,0 +1,40 @@
+namespace Skelmoor;
+
+/// <summary>A tutorial that is passed once the player has done something often enough.</summary>
+public class TutorialWithCounter(string name, int target)
+{
+    public string Name { get; } = name;
+    public int Target { get; } = target;
+    public int Current { get; private set; }
+    public bool Passed => Current == Target;
+
+    /// <summary>Told once, with the name.</summary>
+    public event Action<string> TutorialPassed = delegate { };
+
+    internal void Load(int current) => Current = Math.Clamp(current, 0, Target);
+
+    public virtual void UpdateProgress(int delta)
+    {
+        if (Passed)
+            return;
+        Current = Math.Min(Target, Current + delta);
+        if (Passed)
+            TutorialPassed(Name);
+    }
+}
+
+/// <summary>The first missions in their order. One that is won too early doesn't count.</summary>
+public sealed class TutorialStartMission() : TutorialWithCounter(TutorialStorage.TutorialStartMissionKey, Missions.Count)
+{
+    public static IReadOnlyList<int> Missions { get; } = [MissionsStorage.FirstMissionId, 102, 103];
+
+    /// <summary>None once all are won.</summary>
+    public int? WaitingMission => Passed ? null : Missions[Current];
+
+    /// <param name="mission">that was won</param>
+    public override void UpdateProgress(int mission)
+    {
+        if (mission == WaitingMission)
+            base.UpdateProgress(1);
+    }
+}

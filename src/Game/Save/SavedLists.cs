@@ -1,0 +1,36 @@
+using System.Globalization;
+using System.Text.Json.Nodes;
+
+namespace Skelmoor.SaveGame;
+
+/// <summary>Lists as saves hold them: words joined in a text, or a JSON array. What can't be read is left out with a warning.</summary>
+public static class SavedLists
+{
+    public static string[] Words(string? text, char separator) => (text ?? "").Split(separator, StringSplitOptions.RemoveEmptyEntries);
+
+    public static List<int> Numbers(string? text, char separator)
+    {
+        var numbers = new List<int>();
+        foreach (string word in Words(text, separator))
+        {
+            if (int.TryParse(word, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number))
+                numbers.Add(number);
+            else
+                Log.Warning($"Failed to read a saved list: \"{word}\" is no number");
+        }
+        return numbers;
+    }
+
+    public static JsonArray ToJson<T>(IEnumerable<T> list) => [.. list.Select(static it => (JsonNode?)JsonValue.Create(it))];
+
+    public static IEnumerable<T> FromJson<T>(JsonArray? array)
+    {
+        foreach (var element in array ?? [])
+        {
+            if (element is JsonValue value && value.TryGetValue(out T? it))
+                yield return it;
+            else
+                Log.Warning($"Failed to read a saved list: {element?.ToJsonString()} is no {typeof(T).Name}");
+        }
+    }
+}

@@ -1,0 +1,35 @@
+using System.Globalization;
+using Skelmoor.Bake;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>Draws a map: tries seed after seed until nobody can get lost on it.</summary>
+static class Map
+{
+    const int MostTries = 20_000, OrdersToTry = 200;
+
+    public static int? Run(string[] words)
+    {
+        if (words.Length is 0 or > 2 || !TryNumber(words[0], out int set) || set is < 1 or > SetManager.MaxSetCount)
+            return null;
+        int seed = 1;
+        if (words.Length == 2 && !TryNumber(words[1], out seed))
+            return null;
+        ConfigCheck.Apply(new ConfigFolder(new Sources(Check.ContentFolder, new Faults())));
+        for (int end = seed + MostTries; seed < end; seed++)
+        {
+            var map = new MapSketch(set, new Random(seed * SetManager.MaxSetCount + set));
+            if (!map.IsGood || new SetTrial(map.Layout, SetCheck.MainMissionsOf(set)).FindFault(OrdersToTry) != null)
+                continue;
+            string file = Path.Combine(Check.ContentFolder, SetDrawing.Folder, $"{set}.txt");
+            Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+            File.WriteAllText(file, map.Draw());
+            Console.WriteLine($"{file} is drawn with seed {seed}.");
+            return 0;
+        }
+        Console.WriteLine("No seed gives a good map.");
+        return 1;
+    }
+
+    static bool TryNumber(string word, out int number) => int.TryParse(word, NumberStyles.None, CultureInfo.InvariantCulture, out number);
+}

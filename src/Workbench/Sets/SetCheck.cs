@@ -1,0 +1,44 @@
+using Skelmoor.Bake;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>Holds the maps against the missions, and plays through each of them in many ways.</summary>
+static class SetCheck
+{
+    const int Orders = 500;
+
+    /// <summary>The configuration must have been applied.</summary>
+    public static void Run(Sources sources)
+    {
+        foreach (var drawing in SetDrawing.ReadAll(sources))
+        {
+            if (FindFault(drawing) is { } fault)
+                sources.Faults.Add(drawing.File, fault);
+        }
+    }
+
+    static string? FindFault(SetDrawing drawing)
+    {
+        var layout = SetLayout.Read(drawing.Map, drawing.Missions, drawing.BlockedGroups);
+        var expected = MissionsOf(drawing.Set);
+        if (expected.FirstOrDefault(id => !layout.Missions.ContainsKey(id)) is > 0 and var missing)
+            return $"mission {missing} is missing";
+        if (layout.Missions.Keys.Except(expected).FirstOrDefault() is > 0 and var stranger)
+            return $"mission {stranger} belongs to no such set";
+        foreach (var (id, coord) in layout.Missions)
+        {
+            if (layout.Missions.FirstOrDefault(it => TileUtils.AreNeighbours(it.Value, coord)) is { Key: > 0 } neighbour)
+                return $"missions {id} and {neighbour.Key} touch";
+        }
+        return new SetTrial(layout, MainMissionsOf(drawing.Set)).FindFault(Orders);
+    }
+
+    public static IReadOnlyList<int> MissionsOf(int set) => [.. InOrder(set).Select(static mission => mission.Id)];
+
+    public static IReadOnlyList<int> MainMissionsOf(int set) =>
+        [.. InOrder(set).Where(static mission => !mission.IsAdditional).Select(static mission => mission.Id)];
+
+    /// <summary>By their numbers; only the very last boss has one that comes too early.</summary>
+    static IEnumerable<MissionInfo> InOrder(int set) => MissionsStorage.Instance.Missions.Values
+        .Where(mission => mission.SetId == set && mission.ZombieMainWave != "").OrderBy(static mission => mission.IsCephalopodaMission);
+}

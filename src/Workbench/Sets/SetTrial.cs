@@ -1,0 +1,74 @@
+namespace Skelmoor.Workbench;
+
+/// <summary>Plays through a set's map as somebody would who taps at random, and looks for places where he gets lost.</summary>
+/// <param name="missions">the main ones, in the order in which they are meant to be played</param>
+sealed class SetTrial(SetLayout layout, IReadOnlyList<int> missions)
+{
+    /// <summary>Missions that may still be waiting when a later one is found.</summary>
+    const int MostSkipped = 3;
+
+    /// <summary>None if all is well.</summary>
+    public string? FindFault(int orders) =>
+        Enumerable.Range(0, orders).AsParallel().Select(seed => Play(new Random(seed))).FirstOrDefault(static fault => fault != null);
+
+    string? Play(Random random)
+    {
+        var grid = new CellCollection(1, layout);
+        grid.ReplayTappedTiles();
+        while (true)
+        {
+            if (FindTooEarly(grid) is { } early)
+                return early;
+            // nothing may lie behind the last mission: it can wait for stars
+            var open = grid.MainTiles.Where(cell => CanBeOpened(cell) && cell.MissionId != missions[^1]).ToList();
+            if (open.Count == 0)
+                return FindLost(grid);
+            if (Open(open[random.Next(open.Count)], grid) is { } fault)
+                return fault;
+        }
+    }
+
+    static bool CanBeOpened(Cell cell) => cell.CanBeOpenedForFuel || cell is { IsClickableMission: true, IsCompleted: false };
+
+    static string? Open(Cell cell, CellCollection grid)
+    {
+        if (cell.IsMission)
+            grid.AddTappedTileByMissionId(cell.MissionId.Value);
+        else
+            grid.AddTappedTileByCoord(cell.Coord);
+        try
+        {
+            _ = new TileOpening(grid, set: 1);
+        }
+        catch (InvalidOperationException error)
+        {
+            return $"when {cell.Coord} opens, {error.Message}";
+        }
+        grid.MakeCellCompleted(grid.RawTappedTiles[^1]);
+        return null;
+    }
+
+    string? FindTooEarly(CellCollection grid)
+    {
+        int waiting = 0;
+        foreach (int mission in missions)
+        {
+            var cell = grid.GetCellByMission(mission)!;
+            if (waiting > MostSkipped && cell.IsClickableMission)
+                return $"mission {mission} can be found while {waiting} before it still wait";
+            if (!cell.IsCompleted)
+                waiting++;
+        }
+        return null;
+    }
+
+    string? FindLost(CellCollection grid)
+    {
+        var last = grid.GetCellByMission(missions[^1])!;
+        if (!last.IsClickableMission)
+            return $"mission {missions[^1]} can't be reached";
+        var lost = grid.MainTiles.FirstOrDefault(cell =>
+            cell != last && cell.CellColor != Cell.Color.Green && !TileUtils.AreNeighbours(cell.Coord, last.Coord));
+        return lost == null ? null : $"{(lost.IsMission ? $"mission {lost.MissionId}" : $"the tile {lost.Coord}")} can't be reached";
+    }
+}
