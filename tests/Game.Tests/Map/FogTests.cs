@@ -1,0 +1,78 @@
+namespace Skelmoor.Tests;
+
+/// <summary>One small map, seen as the fog lets it be seen after each step.</summary>
+public sealed class FogTests : EngineTest
+{
+    /// <summary>Rows from top to bottom: y is 3 to 0. Mission 7 stands at (0, 0), where the bus arrives, and mission 9 at (4, 1).</summary>
+    const string Map = "0 0  0 3 1 1 3 1 2 3 1 3 3 1  0 2 1 1 2 1 2 2 1 3 2 1 4 2 1  0 1 1 1 1 1 2 1 1 3 1 1 4 1 1  0 0 1 1 0 1 2 0 1 3 0 1 4 0 1";
+    const string Missions = "7 0 0 9 4 1";
+
+    static CellCollection Grid(string blockedGroups = "") => new(1, SetLayout.Read(Map, Missions, blockedGroups));
+
+    /// <summary>"#" a shape, "o" found, "x" closed by a mission, "G" open.</summary>
+    static string See(CellCollection grid)
+    {
+        var rows = Enumerable.Range(0, 4).Reverse().Select(y => string.Concat(Enumerable.Range(0, 5).Select(x => See(grid.GetCell(new Coord(x, y))))));
+        return string.Join('/', rows);
+    }
+
+    static char See(Cell? cell) => cell?.CellColor switch
+    {
+        null => ' ',
+        Cell.Color.None => '.',
+        Cell.Color.Black => '#',
+        Cell.Color.PreGreen => cell.CellStatus == Cell.Status.Blocked || cell.IsPermanentlyBlocked ? 'x' : 'o',
+        _ => 'G',
+    };
+
+    static string Open(CellCollection grid, params ReadOnlySpan<string> steps)
+    {
+        foreach (string step in steps)
+        {
+            if (step.Split(',') is [var x, var y])
+                grid.AddTappedTileByCoord(new Coord(int.Parse(x), int.Parse(y)));
+            else
+                grid.AddTappedTileByMissionId(int.Parse(step));
+        }
+        grid.ReplayTappedTiles();
+        return See(grid);
+    }
+
+    [Fact]
+    public void The_fog_lifts_from_tile_to_tile_and_stops_at_missions()
+    {
+        var grid = Grid();
+        Assert.Equal(".... /###../xx#../ox#..", Open(grid));
+        Assert.Equal("###. /oo##./GGo#./GGo#.", Open(grid, "7"));
+        Assert.Equal("#### /ooo##/GGGo#/GGo##", Open(grid, "2,1"));
+        // the mission is found with all that it closes; a tile that was found before is closed too
+        Assert.Equal("#### /oooxx/GGGGo/GGoxx", Open(grid, "3,1"));
+        Assert.Equal([7, 9], grid.FindClickableMissionIds());
+        Assert.Equal("###o /oooGG/GGGGG/GGoGG", Open(grid, "9"));
+    }
+
+    [Fact]
+    public void A_closed_group_opens_when_everything_beside_it_is_open()
+    {
+        const string Group = "2 0 3 0\n2 1 3 1\n";
+        Assert.Equal("#### /ooo##/GGGo#/GGx##", Open(Grid(Group), "7", "2,1"));
+        Assert.Equal("#### /oooxx/GGGGo/GGGGx", Open(Grid(Group), "7", "2,1", "3,1"));
+    }
+
+    /// <summary>What the map shows tile by tile is what a new start of the game would show at once.</summary>
+    [Fact]
+    public void The_wave_reaches_each_changed_tile_from_its_neighbour()
+    {
+        var grid = Grid();
+        Open(grid, "7", "2,1");
+        grid.AddTappedTileByCoord(new Coord(3, 1));
+        var opening = new TileOpening(grid, 1);
+        Assert.Equal("#### /ooo##/GGGo#/GGo##", See(grid));
+        Assert.Equal(["(3, 2) 0", "(4, 2) 1", "(4, 1) 2", "(4, 0) 3", "(3, 0) 4"],
+            opening.Changed.Select(it => $"{it.Cell.Coord} {it.Order}"));
+        foreach (var it in opening.Changed.Prepend(opening.Opened))
+            it.Cell.Animate(it.FutureCell, grid, jump: true);
+        string shown = See(grid);
+        Assert.Equal(Open(grid), shown);
+    }
+}

@@ -1,0 +1,57 @@
+namespace Skelmoor.Tests;
+
+public sealed class MissionRewardTests : CountyTest
+{
+    static int Coins => MoneyManager.Instance.Coins;
+
+    static void Win(int mission)
+    {
+        Missions.ItemIndicesToGiveAfterMission = [.. Missions.CalcActualMissionReward(mission).Indices];
+        Missions.AddMissionWin(mission, 3);
+    }
+
+    /// <summary>The player closes the window while the victory is still shown.</summary>
+    [Fact]
+    public void What_a_win_owes_survives_a_restart_and_is_paid_once()
+    {
+        TilesStorage.Instance.CellCollection.ReplayTappedTiles();
+        Win(1);
+        Missions.NeedGiveExtraCarReward = true;
+        StartAnew(Save());
+        var grid = TilesStorage.Instance.CellCollection;
+        grid.ClearCells();
+        grid.InitStartingCell();
+
+        var mission = Missions.TakeMissionToReward()!;
+        Missions.GiveReward(mission);
+        Assert.Null(Missions.TakeMissionToReward());
+        Assert.Equal(40, Coins);
+        Assert.Equal(["item_bread 1", "item_blood 1", "item_stew 1"], World.Given);
+        Assert.Equal((3, 1, "Van"), (Missions[1].Stars, Missions[1].Wins, Assert.Single(Missions[1].OpenedCars)));
+
+        Win(1);
+        Missions.GiveReward(Missions.TakeMissionToReward()!);
+        Assert.Equal(50, Coins);
+        Assert.Equal(3, World.Given.Count);
+        Assert.Equal([0, 2], Missions[1].GivenRewardItems);
+    }
+
+    [Theory]
+    [InlineData(75, 0, 75)]
+    [InlineData(75, 2, 95)]
+    [InlineData(75, 3, 100)]
+    [InlineData(0, 1, 10)]
+    [InlineData(120, 0, 100)]
+    public void Each_win_makes_the_next_find_likelier(int chance, int wins, int expected) =>
+        Assert.Equal(expected, PossibleMissionReward.IncreaseChanceByWins(chance, wins));
+
+    [Fact]
+    public void The_richest_won_mission_is_the_place_to_go_again()
+    {
+        Assert.Null(Missions.FindCompletedMissionForLootCurrency(InGameCurrencies.Coins));
+        Missions.AddMissionWin(1, 1);
+        Missions.AddMissionWin(2, 1);
+        Assert.Equal(2, Missions.FindCompletedMissionForLootCurrency(InGameCurrencies.Coins)?.Id);
+        Assert.Null(Missions.FindCompletedMissionForLootCurrency(InGameCurrencies.Prem));
+    }
+}

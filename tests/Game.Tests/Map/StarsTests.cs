@@ -1,0 +1,61 @@
+namespace Skelmoor.Tests;
+
+public sealed class StarsTests : CountyTest
+{
+    [Theory]
+    [InlineData(1, 100, 3)]
+    [InlineData(1, 99.9f, 2)]
+    [InlineData(1, 30, 2)]
+    [InlineData(1, 29.9f, 1)]
+    [InlineData(2, 1, 3)]
+    [InlineData(2, 0.9f, 1)]
+    public void Stars_are_for_a_whole_bus_unless_a_boss_makes_that_impossible(int mission, float busHealth, int expected) =>
+        Assert.Equal(expected, MissionsStorage.GetStarCountForBusHP(busHealth, Missions.Missions[mission]));
+
+    /// <summary>Mission 3 is closed below two stars whatever else is true, and open above three.</summary>
+    [Theory]
+    [InlineData(1, true, true)]
+    [InlineData(2, false, true)]
+    [InlineData(2, true, false)]
+    [InlineData(3, false, true)]
+    [InlineData(4, false, false)]
+    public void Too_few_stars_close_what_was_given_and_enough_open_it_without_a_gift(int stars, bool isClaimed, bool isLocked)
+    {
+        Missions.AddMissionWin(1, Math.Min(stars, 3));
+        if (stars > 3)
+            Missions.AddMissionWin(2, stars - 3);
+        if (isClaimed)
+            FeaturesLocker.Instance.ClaimFeature("Feature.Mission_3");
+        Assert.Equal(isLocked, MissionsStorage.IsMissionLocked(Missions.Missions[3]));
+        Assert.False(MissionsStorage.IsMissionLocked(Missions.Missions[2]));
+    }
+
+    [Fact]
+    public void Gifts_of_the_road_are_taken_one_after_the_other()
+    {
+        var refusals = new List<string>();
+        Stars.ClaimRefused += text => refusals.Add(text);
+        Missions.AddMissionWin(1, 2);
+        Assert.Equal((2, 0), (Stars.Stars, Stars.VisualStars));
+        Assert.Equal((2, 2, "c"), (Stars.StepsCountToClaim(2), Stars.StarsToUnlockFeature("Feature.set_2"), Stars.NextToReach(2)?.ID));
+
+        Assert.Null(Stars.ClaimProgress(1, animate: false));
+        Assert.Equal("a", Stars.ClaimProgress(0, animate: false)?.ID);
+        Assert.Null(Stars.ClaimProgress(0, animate: false));
+        Assert.Equal("b", Stars.ClaimProgress(1, animate: false)?.ID);
+        Assert.Null(Stars.ClaimProgress(2, animate: false));
+        Assert.Equal(["CollectPrevious", "AlreadyReached", "MoreStars"], refusals.Select(text => text.Split('.')[^1]));
+        Assert.Equal(5, MoneyManager.Instance.Coins);
+        Assert.Equal(["h_farmer", "Feature.set_2"], World.Given);
+    }
+
+    [Fact]
+    public void The_first_missions_are_taught_in_their_order()
+    {
+        var passed = new List<string>();
+        TutorialStorage.Instance.TutorialPassed += passed.Add;
+        foreach (int mission in (int[])[102, 1, 103, 102, 103, 103])
+            TutorialStorage.Instance.UpdateTutorial(TutorialStorage.TutorialStartMissionKey, mission);
+        Assert.Equal([TutorialStorage.TutorialStartMissionKey], passed);
+    }
+}
