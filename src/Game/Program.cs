@@ -1,7 +1,7 @@
 using Skelmoor;
 using Skelmoor.Debugging;
 
-return Window.Run("Skelmoor", () =>
+int code = Window.Run("Skelmoor", () =>
 {
     Launch.Play();
     // "--gallery", or "--gallery text" for one of its pages.
@@ -9,3 +9,4 @@ return Window.Run("Skelmoor", () =>
     if (gallery >= 0 && !Game.IsProduction)
         GameScenes.OpenGallery(args.ElementAtOrDefault(gallery + 1));
 });
+return CrashHandler.Instance.HasCrashed ? 1 : code;

@@ -18,6 +18,9 @@ public sealed class CrashHandler
 
     public static CrashHandler Instance { get; internal set; } = new();
 
+    /// <summary>Something went wrong in this run that nobody expected.</summary>
+    public bool HasCrashed => hasHandled;
+
     static string ExceptionFilePath => Path.Combine(DataFolder.Path, ExceptionFilename);
 
     /// <summary>From now on every exception that reaches the log ends the game.</summary>
@@ -62,12 +65,15 @@ public sealed class CrashHandler
                 Game.Instance.IsCrashed = true;
         }
         WriteFile(message);
-        string text = $"GAME CRASHED ({Game.ApplicationVersionLong}):{Environment.NewLine}{message}";
-        // Not at once: the picture may be half drawn. Before there are letters, nobody can be told more than the console was.
-        if (MainThreadQueue.Instance is { } queue && FontsController.Instance != null)
-            queue.InvokeInNextFrame(() => NativeAlert.Instance.Show(text, _ => Game.QuitWithoutSaving(), "Exit"));
-        else
+        // Before there are letters, nobody can be told more than the console was.
+        if (MainThreadQueue.Instance is not { } queue || FontsController.Instance == null)
+        {
             Game.QuitWithoutSaving();
+            return;
+        }
+        string text = $"GAME CRASHED ({Game.ApplicationVersionLong}):{Environment.NewLine}{message}";
+        // Not at once: the picture may be half drawn.
+        queue.InvokeInNextFrame(() => NativeAlert.Instance.Show(text, _ => Game.QuitWithoutSaving(), "Exit"));
     }
 
     static void WriteFile(string message)

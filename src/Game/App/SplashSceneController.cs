@@ -11,7 +11,8 @@ public sealed class SplashSceneController : Component, IFrame
         Object.Layer = SceneLayers.Splash;
         var camera = Object.Add(new Camera { Layers = 1 << SceneLayers.Splash, Order = SceneLayers.Splash });
         var canvas = new SceneObject("logo", Object) { Layer = SceneLayers.Splash };
-        canvas.Add(new Canvas { Camera = camera, ScaleFactor = Screen.Height / DuskStop.Height });
+        canvas.Add(new Canvas { Camera = camera });
+        canvas.Add<PictureScaler>();
         DuskStop.AddLogo(canvas, 1);
         Game.Instance.SceneControllerChanged += Leave;
     }

@@ -29,8 +29,7 @@ sealed class DuskStop : Component
     protected override void OnCreate()
     {
         Object.Add(new Canvas { Camera = Camera });
-        Fit();
-        Screen.Resized += Fit;
+        Object.Add<PictureScaler>();
         var frame = Object.AddRect("dusk", TextAnchor.LowerCenter, 0, 0, Width, Height).Object;
         picture = new SceneObject("picture", frame) { Position = new(-Width / 2, 0, 0) };
         AddLand();
@@ -39,10 +38,6 @@ sealed class DuskStop : Component
         AddShade(frame);
         Front = frame.AddStretched("front").Object;
     }
-
-    protected override void OnDestroy() => Screen.Resized -= Fit;
-
-    void Fit() => Object.Canvas!.ScaleFactor = Screen.Height / Height;
 
     static SpriteRenderer Add(SceneObject to, string sprite, float x, float y, float scale = 1)
     {

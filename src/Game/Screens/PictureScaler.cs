@@ -1,0 +1,15 @@
+namespace Skelmoor;
+
+/// <summary>Keeps the canvas beside it 360 units high, so that a painted picture fills the window from edge to edge.</summary>
+sealed class PictureScaler : Component
+{
+    protected override void OnCreate()
+    {
+        Fit();
+        Screen.Resized += Fit;
+    }
+
+    protected override void OnDestroy() => Screen.Resized -= Fit;
+
+    void Fit() => Object.Get<Canvas>()!.ScaleFactor = Screen.Height / DuskStop.Height;
+}
