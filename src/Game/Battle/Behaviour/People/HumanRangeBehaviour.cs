@@ -78,8 +78,11 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
             return CoIdleForOneFixedStep();
         if (Targeter.FindBestDistTargetForRangedHumanAttacker(Target, isDistantTarget) is { } target)
             return CoFightDistantTarget(target);
-        return isEnemyBaseReached ? CoIdleForOneFixedStep() : CoGoOn();
+        return isEnemyBaseReached && !IsLastWaveOver ? CoIdleForOneFixedStep() : CoGoOn();
     }
+
+    /// <summary>Nobody will come any more: he helps to bring the base down, or a team of shooters would stand there for ever.</summary>
+    bool IsLastWaveOver => Team != UnitTeam.Neutral && GameController.Instance.GetOtherTeam(Team).Spawner.IsStopped;
 
     bool IsDistantTarget(ICommonBehaviour target) =>
         target.Type != UnitType.Base && (!DidMoveAwayFromBusWay || target.XZ.Y < UnitMover.BusCornerZ);
