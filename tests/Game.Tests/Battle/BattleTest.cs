@@ -19,9 +19,9 @@ public abstract class BattleTest : EngineTest
     }
 
     /// <summary>Bus and barricade stand, and the mission's waves set out.</summary>
-    protected static void Begin(string start = "", string main = "60", string final = "", uint barricade = 1000)
+    protected static void Begin(string start = "", string main = "60", string final = "", uint barricade = 1000, int seed = 7)
     {
-        GameController.Seed = 7;
+        GameController.Seed = seed;
         GameController.Settings.Mode = GameController.Mode.Campaign;
         string row = $$"""
             { "mission_1": { "set": 1, "zombieBaseHp": {{barricade}}, "startWave": "{{start}}", "mainWave": "{{main}}", "finalWave": "{{final}}" } }

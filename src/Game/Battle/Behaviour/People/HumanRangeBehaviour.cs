@@ -78,11 +78,8 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
             return CoIdleForOneFixedStep();
         if (Targeter.FindBestDistTargetForRangedHumanAttacker(Target, isDistantTarget) is { } target)
             return CoFightDistantTarget(target);
-        return isEnemyBaseReached && !IsLastWaveOver ? CoIdleForOneFixedStep() : CoGoOn();
+        return isEnemyBaseReached ? CoIdleForOneFixedStep() : CoGoOn();
     }
-
-    /// <summary>Nobody will come any more: he helps to bring the base down, or a team of shooters would stand there for ever.</summary>
-    bool IsLastWaveOver => Team != UnitTeam.Neutral && GameController.Instance.GetOtherTeam(Team).Spawner.IsStopped;
 
     bool IsDistantTarget(ICommonBehaviour target) =>
         target.Type != UnitType.Base && (!DidMoveAwayFromBusWay || target.XZ.Y < UnitMover.BusCornerZ);
@@ -117,9 +114,12 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
         var battle = GameController.Instance;
         if (GameController.Settings.IsWaveByWaveGameplay || Team == UnitTeam.Neutral)
             return false;
-        float front = battle.GetOtherTeam(Team).Spawner.XPosUnderShooterFire;
+        var spawner = battle.GetOtherTeam(Team).Spawner;
+        float front = spawner.XPosUnderShooterFire;
         ValidateEnemyBaseReached(front);
-        if (isEnemyBaseReached || battle.IsTeamWon(Team))
+        // When nobody comes any more he helps to bring it down, or a team of shooters would stand there for ever.
+        isEnemyBaseReached &= !spawner.IsStopped;
+        if (isEnemyBaseReached || spawner.IsStopped || battle.IsTeamWon(Team))
             return false;
         if (!ShootingUtils.IsPositionInShootRangeRadius(front + (ExtraMoveX + 1) * MoveDirectionX))
             return false;

@@ -1,0 +1,125 @@
+namespace Skelmoor.Tests;
+
+/// <summary>Whole fights without a window.</summary>
+public sealed class BehaviourFightTests : BattleTest
+{
+    static readonly CreatureType[] everybody = [CreatureType.h_naked, CreatureType.h_cop, CreatureType.h_builder, CreatureType.h_farmer];
+    static readonly CreatureType[] shooters = [CreatureType.h_cop, CreatureType.h_farmer];
+
+    [Fact]
+    public void The_same_dice_give_the_same_fight()
+    {
+        string first = Fight(everybody, seed: 3, out _);
+        Reset();
+        Assert.Equal(first, Fight(everybody, seed: 3, out _));
+        Reset();
+        Assert.NotEqual(first, Fight(everybody, seed: 4, out _));
+    }
+
+    [Theory]
+    [InlineData(true), InlineData(false)]
+    public void Nobody_stands_about_and_one_side_wins(bool onlyShooters)
+    {
+        Fight(onlyShooters ? shooters : everybody, seed: 5, out float longestQuiet);
+        Assert.InRange(longestQuiet, 0, 10);
+        Assert.NotEqual(GameController.BattleStateEnum.InProgress, Battle.BattleState);
+    }
+
+    /// <summary>Somebody of the player's every five seconds against the Sodden of a short mission.</summary>
+    /// <param name="longestQuiet">seconds in which nobody moved or was hit</param>
+    /// <returns>every hit, in order</returns>
+    static string Fight(CreatureType[] people, int seed, out float longestQuiet)
+    {
+        Begin(start: "2z_naked", main: "4 z_naked 6 z_cop 5", final: "z_cop 5", seed: seed);
+        var hits = new List<string>();
+        Battle.UnitRegister.UnitWasAttacked += (dealer, attacked, damage, _, _, _) =>
+            hits.Add($"{Battle.Tick} {dealer?.CreatureType} {attacked.CreatureType} {damage} {attacked.XZ}");
+        longestQuiet = 0;
+        int quiet = 0;
+        string before = "";
+        for (int second = 0; second < 600 && Battle.BattleState == GameController.BattleStateEnum.InProgress; second++)
+        {
+            if (second % 5 == 0 && second < 200)
+                Put(people[second / 5 % people.Length], -180, 10 + second % 70);
+            Seconds(1);
+            string now = hits.Count + string.Concat(Battle.UnitRegister.Units.Select(static unit => unit.XZ));
+            quiet = now == before ? quiet + 1 : 0;
+            before = now;
+            longestQuiet = Math.Max(longestQuiet, quiet);
+        }
+        return string.Join('\n', hits);
+    }
+
+    static void Reset()
+    {
+        Battle.Object.Destroy();
+        Frame.Reset();
+    }
+
+    [Fact]
+    public void Who_is_hit_from_behind_turns_to_the_attacker_until_he_is_dead()
+    {
+        Begin();
+        var sodden = Put(CreatureType.z_naked, 0);
+        var attacker = Put(CreatureType.h_naked, 60);
+        Assert.Equal(-1, sodden.MoveDirectionX);
+
+        AttackManager.DoAttack(attacker, sodden, 1, DamageType.Melee, -1);
+        Seconds(2);
+        Assert.Equal(1, sodden.MoveDirectionX);
+        AttackManager.DoAttack(null, attacker, 9_999, DamageType.Melee, 1);
+        Seconds(3);
+        Assert.Equal(-1, sodden.MoveDirectionX);
+    }
+
+    [Theory]
+    [InlineData(10, 0, false, 10)]
+    [InlineData(10, 0.25f, false, 8)]
+    [InlineData(10, 0.25f, true, 16)]
+    [InlineData(10, 1, true, 0)]
+    public void A_critical_hit_doubles_what_resistance_has_left(int damage, float resist, bool isCritical, int loss)
+    {
+        Begin();
+        foreach (var unit in (CommonUnitBehaviour[])[Put(CreatureType.h_naked, 0), Put(CreatureType.z_naked, 0)])
+        {
+            unit.Creature!.DamageResist.SetResist(DamageType.Melee, resist);
+            AttackManager.DoAttack(null, unit, damage, DamageType.Melee, 1, options => options.Critical = isCritical);
+            Assert.Equal(unit.Creature.HealthPoints.Max - loss, unit.Creature.HealthPoints.Current);
+        }
+    }
+
+    [Theory]
+    [InlineData(0.5f, 5)]
+    [InlineData(1, 0)]
+    public void A_push_throws_back_as_far_as_he_lets_it(float resist, float way)
+    {
+        Begin();
+        var pushed = Put(CreatureType.z_naked, 0);
+        pushed.Creature!.PushInfo = new PushInfo(0, 0, resist);
+        pushed.Creature.Speed.SetCustomSpeed(0);
+        pushed.XZ = new Vector2(50, 46);
+
+        AttackManager.DoAttack(null, pushed, 1, DamageType.Melee, 1, options => options.ForcePush = 10);
+        Seconds(0.2f);
+        float spread = way == 0 ? 0 : 10 * BattleParams.Instance.RandomPushResist;
+        Assert.InRange(pushed.XZ.X - 50, way - spread, way + spread);
+    }
+
+    [Fact]
+    public void Too_many_of_the_Sodden_take_his_courage()
+    {
+        Begin();
+        var man = (CommonHumanBehaviour)Put(CreatureType.h_naked, 0);
+        Steps(6);
+        Assert.False(man.IsMoraleLow);
+        int agility = man.Agility;
+
+        var crowd = Enumerable.Range(0, 12).Select(_ => Put(CreatureType.z_naked, 30, 90)).ToList();
+        Steps(6);
+        Assert.True(man.IsMoraleLow);
+        Assert.True(man.Agility < agility);
+        crowd.ForEach(static it => it.Destroy());
+        Steps(6);
+        Assert.Equal(agility, man.Agility);
+    }
+}

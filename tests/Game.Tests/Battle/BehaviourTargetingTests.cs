@@ -1,0 +1,104 @@
+namespace Skelmoor.Tests;
+
+/// <summary>Whom somebody can reach, sees, and would rather have. Nobody moves here.</summary>
+public sealed class BehaviourTargetingTests : BattleTest
+{
+    const float Width = 20;
+
+    static CommonUnitBehaviour Stand(CreatureType type, float x, float z = GameController.RoadMiddleZ)
+    {
+        var unit = Put(type, x, z);
+        unit.Width = unit.Depth = Width;
+        // He has made his first step already.
+        unit.XZ = new Vector2(x, z);
+        return unit;
+    }
+
+    [Theory]
+    [InlineData(72, 0, true)]
+    [InlineData(71.9f, 0, false)]
+    [InlineData(80, 8, true)]
+    [InlineData(79.9f, 8, false)]
+    [InlineData(99.95f, 50, true)]
+    [InlineData(99.8f, 50, false)]
+    [InlineData(112, 0, false)]
+    public void Reach_ends_at_the_near_edge_and_never_vanishes(float right, float extraMoveX, bool isReached)
+    {
+        Begin();
+        var sodden = Stand(CreatureType.z_naked, 100);
+        var man = Stand(CreatureType.h_naked, right - Width / 2);
+
+        Assert.Equal(isReached, sodden.Targeter.IsTargetInMeleeZone(man, extraMoveX));
+        man.XZ += new Vector2(0, Width / 2 + 0.1f);
+        Assert.False(sodden.Targeter.IsTargetInMeleeZone(man, extraMoveX));
+    }
+
+    [Fact]
+    public void The_Sodden_clear_the_way_first_and_people_leave_bases_for_last()
+    {
+        Begin();
+        // The bus drives up first.
+        Seconds(10);
+        float bus = Battle.HumanBase!.Right;
+        var sodden = Stand(CreatureType.z_naked, bus + 25);
+        Stand(CreatureType.h_naked, bus + 10);
+        Assert.Equal(Battle.HumanBase, sodden.Targeter.GetMeleeTarget(null, 0));
+
+        float barricade = Battle.ZombieBase!.Left;
+        var man = Stand(CreatureType.h_naked, barricade - 20);
+        Assert.Equal(Battle.ZombieBase, man.Targeter.GetMeleeTarget(null, 0));
+        var first = Stand(CreatureType.z_naked, barricade - 5);
+        var second = Stand(CreatureType.z_naked, barricade - 10);
+        Assert.Equal(first, man.Targeter.GetMeleeTarget(null, 0));
+        Assert.Equal(second, man.Targeter.GetMeleeTarget(second, 0));
+    }
+
+    [Theory]
+    [InlineData(30, false)]
+    [InlineData(28.1f, false)]
+    [InlineData(27.9f, true)]
+    public void A_shooter_changes_only_to_somebody_much_nearer(float distance, bool changes)
+    {
+        Begin();
+        var shooter = Stand(CreatureType.h_cop, 0);
+        var current = Stand(CreatureType.z_naked, 40 + Width / 2);
+        var other = Stand(CreatureType.z_naked, distance + Width / 2);
+
+        var chosen = shooter.Targeter.FindBestDistTargetForRangedHumanAttacker(current, static _ => true);
+        Assert.Equal(changes ? other : current, chosen);
+    }
+
+    [Theory]
+    [InlineData(100, 0, true, "wholly in it")]
+    [InlineData(100, 14, false, "half out of it")]
+    [InlineData(30, 0, true, "fills it")]
+    [InlineData(30, 8, false, "covers one edge")]
+    [InlineData(5, 4, true, "the gun points into him")]
+    [InlineData(-50, 0, false, "behind")]
+    public void Bullets_of_a_narrow_cone_hit_who_is_in_it_or_fills_it(float x, float z, bool isGood, string where)
+    {
+        Begin();
+        foreach (var type in (CreatureType[])[CreatureType.h_cop, CreatureType.z_naked])
+        {
+            var shooter = Stand(type, 0);
+            var cone = new UnitShootingUtils();
+            cone.Init(shooter.Targeter, () => shooter.XZ, 120, shootAngle: 20);
+            foreach (int side in (int[])[1, -1])
+            {
+                var target = Stand(CreatureType.z_naked, x * shooter.MoveDirectionX, GameController.RoadMiddleZ + z * side);
+                Assert.True(isGood == cone.IsGoodShootAngle(target), where);
+            }
+        }
+    }
+
+    [Theory]
+    [InlineData(100, 20, 30, 30, 48, 20)]
+    [InlineData(100, 20, 30, 0, 100, 20)]
+    [InlineData(10, 80, 30, 30, 0, 80)]
+    [InlineData(0, 0, 30, 30, 0, 0)]
+    public void Two_who_walk_towards_each_other_meet_half_way(float x, float z, float speed, float targetSpeed, float meetingX, float meetingZ)
+    {
+        var meeting = UnitMover.FindMeetingPoint(Vector2.Zero, new Vector2(x, z), speed, targetSpeed, 1);
+        Assert.Equal(new Vector2(meetingX, meetingZ), meeting);
+    }
+}
