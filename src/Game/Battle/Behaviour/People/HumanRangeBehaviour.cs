@@ -52,9 +52,9 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
     protected override float CoDecide() =>
         Targeter.GetMeleeTarget(Target, 0) is { } near ? CoMeleeAttackTarget(near) : CoHasNoMeleeTarget();
 
-    /// <summary>He would waste his bullets on this one.</summary>
+    /// <summary>He would waste his bullets on this one: they go through bases.</summary>
     protected virtual bool WillOnlyMeleeAttackTarget(ICommonBehaviour target) =>
-        CreatureType == CreatureType.h_heavyGuard && target is CommonBaseBehaviour;
+        target.Type == UnitType.Base || CreatureType == CreatureType.h_heavyGuard && target is CommonBaseBehaviour;
 
     /// <summary>Somebody is within reach of his arms.</summary>
     protected virtual float CoMeleeAttackTarget(ICommonBehaviour target)
