@@ -13,6 +13,13 @@ public sealed class CarPartsManager
 
     public IEnumerable<OwnedPart> GetEquippedParts() => ownedParts.Where(static it => it.PositionID != null);
 
+    /// <summary>These are all that he has.</summary>
+    public void Replace(params IEnumerable<OwnedPart> parts)
+    {
+        ownedParts.Clear();
+        ownedParts.AddRange(parts);
+    }
+
     /// <summary>It broke, and is gone for good.</summary>
     public void DeleteOwnedPart(OwnedPart part) => ownedParts.Remove(part);
 

@@ -32,8 +32,8 @@ static class PictureBench
 
     static void Build()
     {
-        var camera = new SceneObject("camera") { Position = new Vector3(0, Backdrop.EyeHeight, 0) }.Add(new Camera { Zoom = 2 });
-        new SceneObject("backdrop").Add(new Backdrop { Camera = camera });
+        var camera = new SceneObject("camera") { Position = new Vector3(0, BackgroundManager.EyeHeight, 0) }.Add(new Camera { Zoom = 2 });
+        new SceneObject("backdrop").Add(new BackgroundManager { Camera = camera }).InitCutscene();
         int move = Animator.Hash("Move");
         Figure[] walkers = [.. Engine.Figures.All.Where(figure => figure.HasState(move))];
         for (int i = 0; i < Figures; i++)

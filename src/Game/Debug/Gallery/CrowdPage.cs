@@ -11,7 +11,7 @@ sealed class CrowdPage : GalleryPage
 
     public override void Build()
     {
-        new SceneObject("backdrop", Root).Add(new Backdrop { Camera = Camera });
+        new SceneObject("backdrop", Root).Add(new BackgroundManager { Camera = Camera }).InitCutscene();
         ParkedBus.Build(Root);
         AddPicture("stage/barricade-whole", BarricadeX, 0, 91);
         crowd = new SceneObject("crowd", Root).Add<Crowd>();

@@ -20,7 +20,7 @@ sealed class FigurePage(string name) : GalleryPage
     public override void Build()
     {
         Subject = new Area(-70, -12, 70, 92);
-        new SceneObject("backdrop", Root).Add(new Backdrop { Camera = Camera });
+        new SceneObject("backdrop", Root).Add(new BackgroundManager { Camera = Camera }).InitCutscene();
         animator = AddFigure(name, 0, 8);
         picture = animator.Object.Get<FigureRenderer>()!;
         animator.Object.Add(new Repeater { Animator = animator });

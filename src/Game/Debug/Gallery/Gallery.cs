@@ -34,7 +34,7 @@ sealed class Gallery : Component
 
     public static IEnumerable<string> PageNames =>
     [
-        FirstPage, "lineup", "things", "canvas", "touch", "text", "motion", "start",
+        FirstPage, "fight", "victory", "defeat", "lineup", "things", "canvas", "touch", "text", "motion", "start",
         .. WidgetPages.Keys.Select(family => "widgets:" + family),
         .. KitFolders.Select(folder => "kit:" + folder),
         .. FigureNames.SelectMany(name => new[] { "figure:" + name, "sheet:" + name }),
@@ -105,6 +105,9 @@ sealed class Gallery : Component
     GalleryPage Make(string name) => name.Split(':') switch
     {
         ["crowd"] => new CrowdPage(),
+        ["fight"] => new FightPage(),
+        ["victory"] => new FightPage(UnitTeam.Right),
+        ["defeat"] => new FightPage(UnitTeam.Left),
         ["lineup"] => new LineupPage(figure => figure.HasShadow),
         ["things"] => new LineupPage(figure => !figure.HasShadow),
         ["canvas"] => new CanvasPage(),

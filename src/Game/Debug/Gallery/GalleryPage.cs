@@ -38,7 +38,7 @@ abstract class GalleryPage
     protected void LookAtRoad()
     {
         Camera.Zoom = ScreenUtils.GetZoomForBattleCamera();
-        Camera.Object.Position = new Vector3(-30, Backdrop.EyeHeight, 0);
+        Camera.Object.Position = new Vector3(-30, BackgroundManager.EyeHeight, 0);
     }
 
     protected void AddLabel(string text, float x, float y, float room, bool isCentred = false)

@@ -39,7 +39,7 @@ sealed class MotionPage : GalleryPage
     {
         Subject = new Area(-350, 0, 290, 250);
         shaker = Camera.Object.GetOrAdd<CameraController>();
-        new SceneObject("backdrop", Root).Add(new Backdrop { Camera = Camera });
+        new SceneObject("backdrop", Root).Add(new BackgroundManager { Camera = Camera }).InitCutscene();
         var bus = ParkedBus.Build(Root);
         door = Open(bus.FindChild("door-3")!, "bus/door-1", "bus/door-2", "bus/door-3");
         hatch = Open(bus.FindChild("hatch-closed")!, "bus/hatch-closed", "bus/hatch-open");

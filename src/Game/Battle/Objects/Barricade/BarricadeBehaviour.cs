@@ -110,7 +110,7 @@ public sealed class BarricadeBehaviour : CommonBaseBehaviour
         {
             if (number == 1)
                 picture.TweenAlpha(0, FadeSeconds);
-            if (GameController.Instance.BattleEffects.IsShown)
+            if (BattleEffects.IsShown)
                 BarricadeBreakParticle.Scatter(debris, at);
         }));
         RaiseExplosionsFinished();

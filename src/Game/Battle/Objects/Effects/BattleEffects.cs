@@ -42,10 +42,15 @@ public sealed partial class BattleEffects
     static readonly string[] words = ["KRAK!", "WHUMP!", "THWACK!", "SPLAT!", "BONK!", "CRUNCH!"];
     static readonly string[] baseWords = ["CLANG!", "BONG!", "DONK!"];
 
+    static bool isShown;
     OffsetsStack? stackedEffects;
 
-    /// <summary>Somebody looks.</summary>
-    public bool IsShown { get; set; } = Window.IsOpen;
+    /// <summary>Somebody looks. Tests may look without a window.</summary>
+    public static bool IsShown
+    {
+        get => isShown || Window.IsOpen;
+        set => isShown = value;
+    }
 
     public SceneObject EffectsParent { get; } = new("effects");
 

@@ -15,7 +15,7 @@ abstract class WidgetPage : GalleryPage
 
     public override void Build()
     {
-        new SceneObject("backdrop", Root).Add(new Backdrop { Camera = Camera });
+        new SceneObject("backdrop", Root).Add(new BackgroundManager { Camera = Camera }).InitCutscene();
         var canvas = new SceneObject("canvas", Root);
         canvas.Add(new Canvas { Camera = Camera });
         canvas.Add<CanvasHUDScaler>();

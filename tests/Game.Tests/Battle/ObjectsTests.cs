@@ -1,0 +1,108 @@
+namespace Skelmoor.Tests;
+
+public sealed class ObjectsTests : BattleTest
+{
+    static BattleBus Bus => (BattleBus)Battle.BattleBus!;
+
+    static bool Hit(CommonBaseBehaviour it, int damage, bool pastShield = false)
+    {
+        var dealer = Put(it.Team == UnitTeam.Left ? CreatureType.z_naked : CreatureType.h_naked, 0);
+        return AttackManager.DoAttack(dealer, it, damage, DamageType.Melee, 1, o => o.DamagePastShield = pastShield);
+    }
+
+    [Fact]
+    public void People_wait_until_the_bus_stands_and_get_off_one_by_one()
+    {
+        Begin();
+        var spawner = (HumanSpawner)Battle.LeftTeam.Spawner;
+        Battle.LeftTeam.WaterManager!.Water.Resource = 100;
+        spawner.SpawnFromDoorAndPay(CreatureType.h_cop);
+        spawner.SpawnFromDoorAndPay(CreatureType.h_naked);
+
+        Seconds(0.5f);
+        Assert.True(Bus.Object.Position.X < BusBehaviour.BusCenterX);
+        Seconds(0.5f);
+        Assert.Single(Battle.LeftTeam.TeamUnits);
+        Seconds(0.8f);
+        Assert.Equal(BusBehaviour.BusCenterX, Bus.Object.Position.X, 0.01f);
+        Assert.Equal(CreatureType.h_cop, Battle.LeftTeam.TeamUnits.Last().CreatureType);
+        Seconds(1);
+        var second = Battle.LeftTeam.TeamUnits.Last();
+        Assert.Equal(CreatureType.h_naked, second.CreatureType);
+        Assert.False(Bus.IsInsideBus(second.XZ.X, second.XZ.Y));
+        Assert.True(Bus.IsInsideBus(BusBehaviour.BusRight, 70));
+    }
+
+    [Fact]
+    public void Plates_take_what_the_shield_loses_from_the_door_to_the_rear_and_break_for_good()
+    {
+        OwnedPart rear = new(CarPartId.Window1, 8, shield: 20), front = new(CarPartId.Window1, 9, shield: 10);
+        CarPartsManager.Instance.Replace(new OwnedPart(CarPartId.BusWheels1, 13), rear, front);
+        Begin();
+        var bus = Bus.BusBehaviour;
+        int health = bus.HealthPoints.Current;
+
+        Assert.False(Hit(bus, 25));
+        Assert.Equal([rear], CarPartsManager.Instance.GetEquippedParts().Where(static it => it.Category == CarPartCategory.Window));
+        Assert.Equal(5, Assert.Single(Bus.Presenter.GetWindowsForMakeDamage()!).HP!.Current);
+        // What breaks the shield doesn't reach the bus.
+        Assert.False(Hit(bus, 50));
+        Assert.Equal(health, bus.HealthPoints.Current);
+        Assert.Null(Bus.Presenter.GetWindowsForMakeDamage());
+        Assert.False(Hit(bus, 50));
+        Assert.Equal(health - 50, bus.HealthPoints.Current);
+    }
+
+    [Fact]
+    public void The_barricade_ends_the_battle_at_once_and_its_blasts_take_their_time()
+    {
+        Begin(barricade: 100);
+        var barricade = Battle.ZombieBase!;
+        int ends = 0;
+        barricade.BaseDestroyed += () => ends++;
+
+        Assert.False(AttackManager.DoAttack(null, barricade, 100, DamageType.Explosion, 1));
+        Assert.True(Hit(barricade, 100));
+        Assert.False(Hit(barricade, 100));
+        Assert.Equal((1, true, false), (ends, Battle.IsTeamWon(UnitTeam.Left), Battle.IsOver));
+        Seconds(1.5f);
+        Assert.False(Battle.IsOver);
+        Seconds(0.2f);
+        Assert.True(Battle.IsOver);
+    }
+
+    [Fact]
+    public void A_bus_that_falls_while_it_arrives_rolls_to_its_place_first()
+    {
+        Begin();
+        Assert.True(Hit(Bus.BusBehaviour, 9999, pastShield: true));
+        Assert.True(Battle.IsTeamWon(UnitTeam.Right));
+        Seconds(1);
+        Assert.Equal(CommonCar.State.Slows, Bus.CarState);
+        Seconds(2);
+        Assert.True(Battle.IsOver);
+        Assert.True(Bus.Object.Position.X < BusBehaviour.BusCenterX - 50);
+    }
+
+    /// <summary>Blood, numbers, words, bars and smoke are never seen in the other tests.</summary>
+    [Fact]
+    public void Whoever_looks_sees_the_fight_and_it_goes_the_same_way()
+    {
+        int[] health = [.. new[] { false, true }.Select(isShown =>
+        {
+            _ = new FontsController();
+            BattleEffects.IsShown = isShown;
+            Frame.Reset();
+            Begin(start: "4z_naked", main: "2 z_cop 2 z_boomer");
+            for (int i = 0; i < 10; i++)
+                Put(i % 2 == 0 ? CreatureType.h_cop : CreatureType.h_builder, -100 + 10 * i, 9 * i);
+            Seconds(20);
+            Hit(Battle.ZombieBase!, 9999);
+            Seconds(8);
+            return Battle.UnitRegister.Units.Sum(static it => it.Creature?.HealthPoints.Current ?? 0);
+        })];
+        BattleEffects.IsShown = false;
+        Assert.True(health[0] > 0);
+        Assert.Equal(health[0], health[1]);
+    }
+}
