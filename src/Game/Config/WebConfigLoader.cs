@@ -29,6 +29,7 @@ public sealed class WebConfigLoader
         ItemStorage.Instance,
         UnitUpgradeManager.Instance,
         BattleItemUpgradeManager.Instance,
+        XRayManager.Instance,
         Shop.Instance,
         RankStorage.Instance,
         SetManager.Instance,

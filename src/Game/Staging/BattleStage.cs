@@ -6,12 +6,15 @@ public sealed class BattleStage : Component
     /// <summary>The world, and everybody who can be hit or hits.</summary>
     const uint SeenLayers = 1 << SceneLayers.World | 0x3F << BattleLayers.LeftTeamVictim;
 
+    /// <summary>The bus is seen, and nearly all of the barricade.</summary>
+    const float StartX = -30;
+
     public Camera Camera { get; private set; } = null!;
     public BackgroundManager Background { get; private set; } = null!;
 
     protected override void OnCreate()
     {
-        var eye = new SceneObject("camera", Object) { Position = new Vector3(0, BackgroundManager.EyeHeight, 0) };
+        var eye = new SceneObject("camera", Object) { Position = new Vector3(StartX, BackgroundManager.EyeHeight, 0) };
         Camera = eye.Add(new Camera { Layers = SeenLayers });
         GameController.Instance.BattleEffects.Shaker = eye.Add<CameraController>();
         Background = new SceneObject("background", Object).Add(new BackgroundManager { Camera = Camera });

@@ -84,6 +84,25 @@ public sealed class ObjectsTests : BattleTest
         Assert.True(Bus.Object.Position.X < BusBehaviour.BusCenterX - 50);
     }
 
+    [Fact]
+    public void The_gunner_comes_up_for_whom_she_can_shoot_and_goes_down_when_nobody_is_left()
+    {
+        Begin();
+        Seconds(5);
+        // A barricade alone is no reason to open the hatch.
+        Assert.Equal(BillBehaviour.AnimState.Hidden, Bus.Bill!.CurrentState);
+        var zombie = Put(CreatureType.z_naked, -60);
+        int health = zombie.Creature!.HealthPoints.Current;
+
+        Seconds(3);
+        Assert.Equal(BillBehaviour.AnimState.IdleAndFireAuto, Bus.Bill.CurrentState);
+        Assert.Equal(health - BusManager.Instance.Damage, zombie.Creature.HealthPoints.Current);
+        Assert.DoesNotContain(Battle.LeftTeam.TeamUnits, static it => it.CreatureType == CreatureType.h_bill);
+        AttackManager.DoAttack(null, zombie, 999, DamageType.Melee, 1);
+        Seconds(6);
+        Assert.Equal(BillBehaviour.AnimState.Hidden, Bus.Bill.CurrentState);
+    }
+
     /// <summary>Blood, numbers, words, bars and smoke are never seen in the other tests.</summary>
     [Fact]
     public void Whoever_looks_sees_the_fight_and_it_goes_the_same_way()

@@ -75,7 +75,7 @@ public abstract partial class CommonUnitBehaviour
     public void SpawnBlood(int directionX, BloodType type)
     {
         if (type == BloodType.Death)
-            Effects.Show("fxCommonBlood", XYZ, new Spread(5, 10), new Spread(-12, -8), -0.01f, directionX);
+            Effects.Show("fxDeathBlood", XYZ, new Spread(5, 10), new Spread(-12, -8), -0.01f, directionX);
         else if (type == BloodType.Poison)
             Effects.Show("fxPoisonBlood", XYZ, new Spread(-2, 2), new Spread(13, 15), -0.01f, -directionX);
         else

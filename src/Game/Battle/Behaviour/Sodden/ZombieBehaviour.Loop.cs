@@ -70,7 +70,7 @@ public partial class ZombieBehaviour
             yield return Timing.WaitFor(CoRest());
             if (IsDead)
                 yield break;
-            WaitingBeforeMoving = !GameController.Instance.UnitRegister.HumanUnitHired;
+            WaitingBeforeMoving = !GameController.Instance.UnitRegister.HumanUnitHired && !BillBehaviour.DidFire;
         }
         LookAhead();
     }

@@ -14,6 +14,9 @@ public sealed class BattleBus : CommonCar
     /// <summary>How high over the road the middle of its picture stands.</summary>
     const float PictureHeight = 66;
 
+    /// <summary>The gun reaches as far as if it stood at the door, wherever the hatch is drawn.</summary>
+    const float AimsFrom = 104;
+
     const float RunUp = 60, RollSeconds = 1;
     const float LeavingX = -482, LeavingSeconds = 2;
     const float SecondsUntilSmoke = 0.85f;
@@ -32,6 +35,9 @@ public sealed class BattleBus : CommonCar
     public HumanSpawner Spawner { get; private set; } = null!;
     public BusBehaviour BusBehaviour { get; private set; } = null!;
     public BusPresenter Presenter { get; private set; } = null!;
+
+    /// <summary>None until the bus is shown.</summary>
+    public BillBehaviour? Bill { get; private set; }
 
     public override CommonBaseBehaviour CarBehaviour => BusBehaviour;
     public override FrameAnimation Door => Presenter.Skin.Door;
@@ -64,6 +70,7 @@ public sealed class BattleBus : CommonCar
     /// <summary>It arrives; then the door opens to all who wait.</summary>
     public void ShowWithBill(WaterManager waterManager)
     {
+        CreateBill();
         CarSlowsFinished += OpenDoor;
         CarState = State.Slows;
     }
@@ -72,6 +79,25 @@ public sealed class BattleBus : CommonCar
     {
         CarSlowsFinished -= OpenDoor;
         Spawner.Activate();
+    }
+
+    /// <summary>Maud Teasel takes her place below the hatch. Without a picture of her the bus goes without.</summary>
+    void CreateBill()
+    {
+        var place = new SceneObject(nameof(CreatureType.h_bill), holder) { Layer = BattleLayers.LeftTeamVictim };
+        var body = place.Add<BattleUnit>();
+        if (!body.Init(new HumanSpawner.Options(CreatureType.h_bill, 0, 0, 0), Spawner))
+        {
+            place.Destroy();
+            return;
+        }
+        // Her body lifts itself as high as its depth asks; the roof is as high as it is.
+        var hatch = BusSkin.HatchPlace;
+        place.Position = new Vector3(AimsFrom, hatch.Y - ApplySpriteOffsetY.Get(NearSide + hatch.Z), hatch.Z);
+        body.Animator.Object.Position = new Vector3(hatch.X - AimsFrom, 0, 0);
+        Bill = place.Add<BillBehaviour>();
+        Bill.InitBill(Spawner, CreatureType.h_bill, body, this);
+        body.BehaviourAdded();
     }
 
     /// <summary>Before it arrives: it stands there already.</summary>

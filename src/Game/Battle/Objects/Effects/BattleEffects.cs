@@ -9,7 +9,8 @@ public sealed partial class BattleEffects
 {
     /// <param name="Figure">whose clip is played</param>
     /// <param name="Leaves">seconds for which something lies on the road; 0 leaves nothing</param>
-    sealed record Look(string Figure, float Scale = 1, float Leaves = 0)
+    /// <param name="Up">its drops fall from higher than the game puts it</param>
+    sealed record Look(string Figure, float Scale = 1, float Leaves = 0, float Up = 0)
     {
         public Template? Template { get; set; }
     }
@@ -23,7 +24,7 @@ public sealed partial class BattleEffects
         ["fxSwatShot"] = new("fxBigSpark", 0.7f),
         ["fxBulletHit"] = new("fxBulletHit"),
         ["fxCommonBlood"] = new("fxCommonBlood", Leaves: StainSeconds),
-        ["fxDeathBlood"] = new("fxCommonBlood", 1.2f, StainSeconds),
+        ["fxDeathBlood"] = new("fxCommonBlood", 1.2f, StainSeconds, 38),
         ["fxBloodShot"] = new("fxCommonBlood", 0.6f, 0.4f),
         ["fxPoisonBlood"] = new("fxPoisonBlood", Leaves: StainSeconds),
         ["fxBloodSplash"] = new("fxBloodSplash", Leaves: StainSeconds),
@@ -70,7 +71,7 @@ public sealed partial class BattleEffects
             return;
         var look = looks[figure];
         look.Template ??= new Template(figure, it => Build(it, look));
-        var made = look.Template.Make(EffectsParent, OnScreen(at, x, y, z));
+        var made = look.Template.Make(EffectsParent, OnScreen(at, x, y, z) + new Vector3(0, look.Up, 0));
         made.Scale = new Vector2(directionX < 0 ? -look.Scale : look.Scale, look.Scale);
     }
 

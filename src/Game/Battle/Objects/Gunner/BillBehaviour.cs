@@ -1,0 +1,171 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>
+/// Maud Teasel in the hatch of the bus. She comes up when somebody can be shot, shoots by herself, and goes down again when there is
+/// nobody left for a while. Nothing hurts her, and nobody on the road takes notice of her.
+/// </summary>
+public sealed class BillBehaviour : HumanRangeBehaviour
+{
+    public enum AnimState
+    {
+        None, Hidden, AppearingDefault, IdleAndFireDefault, IdleAndFireAuto, HidingDefault, AppearingMinigun, FireMinigun, HidingMinigun,
+        AppearingGrenade, ThrowGrenade, HidingGrenade, Finish,
+    }
+
+    /// <summary>Seconds without anybody to shoot before she goes down.</summary>
+    const float AwaitingTime = 3;
+
+    readonly Func<ICommonBehaviour, bool> isWorthAShot = static it => it.Type != UnitType.Base;
+    BattleBus bus = null!;
+    int clipAppearDefault, clipDisappearDefault, clipFireAuto;
+    bool isBattleEnded;
+
+    /// <summary>Follows <see cref="CurrentState"/>; each state sets it before it ends.</summary>
+    AnimState nextState;
+
+    public AnimState CurrentState { get; private set; } = AnimState.Hidden;
+
+    /// <summary>In this battle: those who slept until now have heard her.</summary>
+    public static bool DidFire { get; private set; }
+
+    public override bool IsHired => false;
+
+    /// <summary>Once, when the bus sets out.</summary>
+    public void InitBill(HumanSpawner spawner, CreatureType humanType, BattleUnit battleUnit, BattleBus bus)
+    {
+        this.bus = bus;
+        DidFire = false;
+        GameController.Instance.BattleEnded += OnBattleEnded;
+        var options = new Spawner.Options(humanType, 0, 0, 0) { SpawnLookDirectionX = 1 };
+        SpawnerInitialization(new Spawner.SpawnInfo { Options = options, Spawner = spawner, BattleUnit = battleUnit });
+        battleUnit.Sprite.Visible = false;
+        battleUnit.DestroyCollider();
+        GameController.Instance.UnitRegister.UnregisterUnit(this);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (GameController.Instance.Exists())
+            GameController.Instance.BattleEnded -= OnBattleEnded;
+        base.OnDestroy();
+    }
+
+    void OnBattleEnded() => isBattleEnded = true;
+
+    protected override void InitAnimationClips()
+    {
+        base.InitAnimationClips();
+        clipAppearDefault = BattleUnit.GetClip(ClipData.HashAppearDefault);
+        clipDisappearDefault = BattleUnit.GetClip(ClipData.HashDisappearDefault);
+        clipFireAuto = BattleUnit.GetClip(ClipData.HashFireDefault);
+    }
+
+    public override bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options) => false;
+
+    protected override void OnMoralDebuffApplied(bool debuffApplied) { }
+
+    protected override IEnumerator<float> CoStates()
+    {
+        while (CurrentState != AnimState.Finish)
+        {
+            yield return Timing.WaitFor(CurrentState switch
+            {
+                AnimState.Hidden => CoHidden(),
+                AnimState.AppearingDefault => CoAppear(clipAppearDefault, AnimState.IdleAndFireAuto),
+                AnimState.IdleAndFireAuto => CoIdleAndFireAuto(),
+                AnimState.HidingDefault => CoDisappear(clipDisappearDefault),
+                _ => throw new InvalidOperationException("Nobody knows what the gunner does in " + CurrentState),
+            });
+            CurrentState = nextState;
+        }
+    }
+
+    ICommonBehaviour? FindDistantTarget() => Targeter.FindBestDistTargetForHumanAttacker(isWorthAShot);
+
+    IEnumerator<float> CoHidden()
+    {
+        while (isBattleEnded || FindDistantTarget() == null)
+            yield return Timing.WaitForFrame;
+        nextState = AnimState.AppearingDefault;
+    }
+
+    IEnumerator<float> CoAppear(int clip, AnimState next)
+    {
+        bus.Presenter.Skin.DoorTop.Object.Active = true;
+        yield return Timing.WaitFor(CoMoveHatch(BusSkin.DoorTopAnimation.open));
+        BattleUnit.Sprite.Visible = true;
+        yield return Timing.WaitFor(CoPlayClipOnce(clip));
+        nextState = next;
+    }
+
+    IEnumerator<float> CoDisappear(int clip)
+    {
+        yield return Timing.WaitFor(CoPlayClipOnce(clip));
+        BattleUnit.Sprite.Visible = false;
+        yield return Timing.WaitFor(CoMoveHatch(BusSkin.DoorTopAnimation.close));
+        bus.Presenter.Skin.DoorTop.Object.Active = false;
+        nextState = AnimState.Hidden;
+    }
+
+    IEnumerator<float> CoMoveHatch(BusSkin.DoorTopAnimation how)
+    {
+        var hatch = bus.Presenter.Skin.DoorTop;
+        bus.Presenter.Skin.SetDoorTopAnimation(how);
+        hatch.Restart();
+        do
+            yield return Timing.WaitForFrame;
+        while (!hatch.Ended);
+    }
+
+    IEnumerator<float> CoIdleAndFireAuto()
+    {
+        BattleUnit.PlayClip(ClipIdle);
+        double quietSince = Clock.Fixed;
+        nextState = AnimState.HidingDefault;
+        while (!isBattleEnded)
+        {
+            var found = FindDistantTarget();
+            if (found == null && Clock.Fixed - quietSince >= AwaitingTime)
+                yield break;
+            SetTarget(found);
+            if (found == null || !ShootingUtils.IsTargetInShootRangeRadius(found))
+            {
+                BattleUnit.PlayClipIfNotPlaying(ClipIdle);
+                yield return Timing.WaitForFrame;
+                continue;
+            }
+            yield return Timing.WaitFor(CoBeforeMeleeAttack(ClipIdle));
+            if (isBattleEnded || found.IsDead)
+                continue;
+            yield return Timing.WaitFor(CoPlayClipOnce(clipFireAuto, OnAutoFireTriggered));
+            quietSince = Clock.Fixed;
+        }
+    }
+
+    void OnAutoFireTriggered()
+    {
+        DidFire = true;
+        Fire(spawnBullet: false, playSound: true);
+        if (Target is { IsDead: false } target)
+            DoAttack(target, BusManager.Instance.Damage);
+    }
+
+    /// <summary>She hits whom she aims at.</summary>
+    void DoAttack(ICommonBehaviour target, int damage)
+    {
+        GameController.Instance.BattleEffects.ShowBulletHit(FindBulletHit(target.XYZ));
+        AttackManager.DoAttack(this, target, damage, DamageType.Range, MoveDirectionX);
+    }
+
+    /// <summary>Through his chest the bullet goes on into the road.</summary>
+    Vector3 FindBulletHit(Vector3 target)
+    {
+        const int leastChest = 41, endChest = 49;
+        var from = XYZ;
+        float share = (target.Y + Random.Shared.Next(leastChest, endChest)) * 0.5f / from.Y;
+        var hit = (from * share - target) / (share - 1);
+        return float.IsFinite(hit.X) && float.IsFinite(hit.Z) ? hit with { Y = 0 } : target;
+    }
+}

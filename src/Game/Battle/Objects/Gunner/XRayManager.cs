@@ -1,0 +1,49 @@
+namespace Skelmoor;
+
+/// <summary>
+/// The switch between the player's hand and the gunner on the roof: which special is on, and what it does. Its rows are keyed "special_"
+/// and the special's name in lower case.
+/// </summary>
+public sealed class XRayManager() : CommonReader("special_")
+{
+    public enum SpecialsType { Default, Minigun, Grenade }
+
+    /// <param name="ActionTime">in seconds</param>
+    /// <param name="Damage">of each shot</param>
+    public sealed record SpecialsInfo(float ActionTime, int Damage, int DamageToBase);
+
+    public static XRayManager Instance { get; } = new();
+
+    /// <summary>Only those that have a row.</summary>
+    public Dictionary<SpecialsType, SpecialsInfo> Specials { get; } = [];
+
+    /// <summary>What runs now, if not <see cref="SpecialsType.Default"/>.</summary>
+    public SpecialsType ActiveSpecial { get; private set; }
+
+    /// <summary>With the place on the road at which it is aimed.</summary>
+    public event Action<SpecialsType, Vector3> SpecialActivated = delegate { };
+
+    public override void ClearLoadedItems() => Specials.Clear();
+
+    public override bool LoadItems(ConfigValues dict)
+    {
+        foreach (var type in Enum.GetValues<SpecialsType>())
+        {
+            string key = ItemPrefix + type.ToString().ToLowerInvariant();
+            if (GetValues(dict, key, warn: false) is { } row)
+                Specials[type] = new SpecialsInfo(row.Number("ActionTime", min: 0), row.Whole("Damage", min: 0), row.Whole("BaseDamage", min: 0));
+        }
+        return true;
+    }
+
+    public void ActivateSpecial(SpecialsType type, Vector3 battlePoint)
+    {
+        ActiveSpecial = type;
+        SpecialActivated(type, battlePoint);
+    }
+
+    public void DeactivateSpecial() => ActiveSpecial = SpecialsType.Default;
+
+    /// <summary>The last battle may have ended in the middle of one.</summary>
+    public void InitForBattle() => DeactivateSpecial();
+}
