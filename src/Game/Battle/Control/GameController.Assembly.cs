@@ -31,7 +31,7 @@ public sealed partial class GameController
         BattleSpecialPowerManager = new BattleSpecialPowerManager(UnitRegister);
         FireManager = new FireManager();
         FireZonesTracker = new FireZonesTracker();
-        FreezeManager = new FreezeManager();
+        FreezeManager = new FreezeManager(UnitRegister);
         AoeTemplates = new AoeStorage_Templates();
         BattleLoot = new BattleLoot();
     }

@@ -105,11 +105,11 @@ public sealed partial class GameController : SceneController, IFixedStep
             if (unit.Type != UnitType.Base && !UnitsManager.IsHumanItem(unit.CreatureType))
                 return false;
         }
-        if (CorpseManager.HasCorpsesToResurrect(team) || UnitRegister.GetUnitsCountWithDelayedSpawn(team) > 0)
+        if (CorpseManager.HaveCorpsesWaitingResurrectToSameTeam(team) || UnitRegister.GetUnitsCountWithDelayedSpawn(team) > 0)
             return false;
         foreach (var dying in UnitRegister.DyingUnits)
         {
-            if (dying.Team == team && !dying.Disintegrated && CorpseManager.WillResurrectInSameTeam(dying))
+            if (dying.Team == team && !dying.Disintegrated && CorpseManager.WillUnitResurrectToSameFaction(dying.SpawnInfo))
                 return false;
         }
         return true;

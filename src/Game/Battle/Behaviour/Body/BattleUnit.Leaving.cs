@@ -5,8 +5,6 @@ namespace Skelmoor;
 /// <summary>How a body leaves the road when nobody lives in it any more.</summary>
 public sealed partial class BattleUnit
 {
-    const float FadeSeconds = 3;
-
     static readonly int hashBurn = Animator.Hash("Burn");
 
     /// <summary>He burns where he stands, and his body is all that is left of him.</summary>
@@ -38,15 +36,14 @@ public sealed partial class BattleUnit
         }
         KillSmoke();
         StopAllMoraleIndications();
-        float lifeTime = GameController.Instance.CorpseManager.GetCorpseLifeTime(Behaviour);
+        float lifeTime = CorpseManager.GetCorpseLifeTime(Behaviour.VisualType);
         this.RunRoutineOnSceneObject(CoHideAndDestroy(lifeTime), Segment.FixedStep);
     }
 
     public IEnumerator<float> CoHideAndDestroy(float delay)
     {
         yield return Timing.WaitForSeconds(delay);
-        Sprite.TweenAlpha(0, FadeSeconds);
-        yield return Timing.WaitForSeconds(FadeSeconds);
+        yield return Timing.WaitForSeconds(ColorController.Hide());
         DestroyBattleUnit();
     }
 

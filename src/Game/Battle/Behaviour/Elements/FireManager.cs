@@ -1,9 +1,158 @@
 namespace Skelmoor;
 
-/// <summary>Who burns takes damage again and again, until he dies or somebody puts him out.</summary>
-public sealed class FireManager
+/// <summary>
+/// Who burns takes damage again and again, until he dies or somebody puts him out. Everybody who set him on fire is a fire of its own.
+/// The other part of this class is what is seen of it.
+/// </summary>
+public sealed partial class FireManager
 {
-    public static bool CanBurnTarget(ICommonBehaviour target, ICommonBehaviour? dealer) => false;
+    /// <summary>For how many seconds the road burns.</summary>
+    public const float DefaultZoneBurningTime = 8;
 
-    public bool IsTargetBurning(ICommonBehaviour target) => false;
+    /// <summary>Seconds from one hit to the next.</summary>
+    public const float DefaultInterval = 1;
+
+    /// <summary>Fire hits a little harder or softer each time.</summary>
+    const float RandomShare = 0.2f;
+
+    sealed class TimedDamageInfo
+    {
+        public required ICommonBehaviour Target { get; init; }
+        public required ICommonBehaviour? Dealer { get; init; }
+        public required CreatureType DealerType { get; init; }
+        public required UnitTeam DealerTeam { get; init; }
+        public required int Damage { get; init; }
+        public required float Interval { get; init; }
+        public float UntilNextHit { get; set; }
+    }
+
+    readonly List<TimedDamageInfo> fires = [];
+
+    // A hit can set somebody on fire or put him out while the fires are gone through.
+    readonly List<TimedDamageInfo> firesToAdd = [];
+    readonly List<ICommonBehaviour> targetsToForget = [];
+    readonly List<ICommonBehaviour> burning = [];
+    readonly Predicate<TimedDamageInfo> isForgotten;
+
+    public FireManager()
+    {
+        isForgotten = fire => targetsToForget.Contains(fire.Target);
+        GameController.Instance.FixedStepEvent += Burn;
+    }
+
+    public static bool CanBurnTarget(ICommonBehaviour target, ICommonBehaviour? dealer)
+    {
+        if (target.IsDead || target.IsFrozen || target.Unbreakable || dealer?.CreatureType == CreatureType.z_megavolt)
+            return false;
+        bool isThing = target.Type is UnitType.Base or UnitType.Support;
+        if (isThing && target.CreatureType is not (CreatureType.item_barrel or CreatureType.item_red_barrel or CreatureType.item_nitrogen))
+            return false;
+        return target.Creature == null || target.Creature.Template.DamageResistConfig.GetResist(DamageType.Fire) < 1;
+    }
+
+    /// <param name="interval">seconds from one hit to the next; the first comes at once</param>
+    public void MakeRepeatDamage(ICommonBehaviour target, float interval, int damageValue, ICommonBehaviour dealer) =>
+        MakeRepeatDamage(target, interval, damageValue, dealer, dealer.CreatureType, dealer.Team);
+
+    /// <summary>For somebody who may be gone by now.</summary>
+    public void MakeRepeatDamage(ICommonBehaviour target, float interval, int damageValue, CreatureType dealerType, UnitTeam dealerTeam) =>
+        MakeRepeatDamage(target, interval, damageValue, null, dealerType, dealerTeam);
+
+    void MakeRepeatDamage(
+        ICommonBehaviour target, float interval, int damageValue, ICommonBehaviour? dealer, CreatureType dealerType, UnitTeam dealerTeam)
+    {
+        // Who was put out in this step stays so until the next.
+        if (targetsToForget.Contains(target) || !CanBurnTarget(target, null))
+            return;
+        if (!IsTargetBurning(target))
+        {
+            burning.Add(target);
+            target.Died += OnTargetDied;
+        }
+        firesToAdd.Add(new TimedDamageInfo
+        {
+            Target = target,
+            Dealer = dealer,
+            DealerType = dealerType,
+            DealerTeam = dealerTeam,
+            Damage = damageValue,
+            Interval = interval,
+        });
+    }
+
+    public bool IsTargetBurning(ICommonBehaviour target) => burning.Contains(target);
+
+    public bool IsAnyTargetBurning(Predicate<ICommonBehaviour> condition) => burning.Exists(condition);
+
+    /// <summary>One shooter is one fire, however often he hits.</summary>
+    public bool IsTargetIgnitedByDealer(ICommonBehaviour target, ICommonBehaviour dealer)
+    {
+        bool IsHis(TimedDamageInfo fire) => fire.Target == target && fire.Dealer == dealer;
+        return fires.Exists(IsHis) || firesToAdd.Exists(IsHis);
+    }
+
+    /// <summary>He stands in burning ground.</summary>
+    /// <returns>true if that killed him</returns>
+    public bool MakeDamageOnce(ICommonBehaviour target, int damageValue, CreatureType dealerType, UnitTeam dealerTeam) =>
+        CanBurnTarget(target, null) && MakeFireDamage(target, damageValue, dealerType, dealerTeam);
+
+    public void Extinguish(ICommonBehaviour target)
+    {
+        if (!Forget(target))
+            return;
+        if (target is CommonUnitBehaviour unit && unit.BattleUnit.Exists())
+            unit.BattleUnit.KillSmoke();
+    }
+
+    /// <returns>false if he didn't burn</returns>
+    bool Forget(ICommonBehaviour target)
+    {
+        if (!burning.Remove(target))
+            return false;
+        target.Died -= OnTargetDied;
+        targetsToForget.Add(target);
+        return true;
+    }
+
+    void Burn()
+    {
+        if (firesToAdd.Count > 0)
+        {
+            fires.AddRange(firesToAdd);
+            firesToAdd.Clear();
+        }
+        if (targetsToForget.Count > 0)
+        {
+            fires.RemoveAll(isForgotten);
+            targetsToForget.Clear();
+        }
+        foreach (var fire in fires)
+        {
+            fire.UntilNextHit -= Clock.Step;
+            if (fire.UntilNextHit > 0)
+                continue;
+            fire.UntilNextHit += fire.Interval;
+            if (fire.Target.IsDead)
+                continue;
+            ShowFlames(fire.Target);
+            MakeFireDamage(fire.Target, fire.Damage, fire.DealerType, fire.DealerTeam);
+        }
+    }
+
+    internal static int GetRandomFireDamage(int sourceDamage)
+    {
+        float spread = sourceDamage * RandomShare;
+        return (int)MathF.Round(sourceDamage + GameController.Instance.Dice.Range(-spread, spread), MidpointRounding.ToEven);
+    }
+
+    static bool MakeFireDamage(ICommonBehaviour target, int damage, CreatureType dealerType, UnitTeam dealerTeam)
+    {
+        SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayFireDamage(target));
+        return AttackManager.DoAttack(null, target, GetRandomFireDamage(damage), DamageType.Fire, -1, options =>
+        {
+            options.PlaySound = false;
+            options.DealerUnitId = dealerType;
+            options.DealerTeam = dealerTeam;
+        });
+    }
 }

@@ -1,17 +1,32 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Skelmoor;
 
 /// <summary>Knows where the road burns, so that people walk round it.</summary>
 public interface IFireZonesTracker
 {
     /// <param name="zone">the first that burns there</param>
-    bool IsInAnyFireZone(IBounds owner, out IBounds? zone);
+    bool IsInAnyFireZone(IBounds owner, [NotNullWhen(true)] out IBounds? zone);
 }
 
 /// <inheritdoc cref="IFireZonesTracker"/>
 public sealed class FireZonesTracker : IFireZonesTracker
 {
-    public bool IsInAnyFireZone(IBounds owner, out IBounds? zone)
+    readonly List<IBounds> fireZones = [];
+
+    public void Track(IBounds zone) => fireZones.Add(zone);
+
+    public void Untrack(IBounds zone) => fireZones.Remove(zone);
+
+    public bool IsInAnyFireZone(IBounds owner, [NotNullWhen(true)] out IBounds? zone)
     {
+        foreach (var fire in fireZones)
+        {
+            if (!UnitMath.Touch(owner, fire))
+                continue;
+            zone = fire;
+            return true;
+        }
         zone = null;
         return false;
     }

@@ -1,8 +1,12 @@
 namespace Skelmoor;
 
-/// <summary>All that slows one target.</summary>
-public sealed class FreezeInfo
+/// <summary>
+/// All that slows one target. Each strength runs out at its own time, so a weak frost never shortens a strong one; pushes are counted.
+/// </summary>
+public sealed class FreezeInfo(CommonUnitBehaviour target)
 {
+    const float Stun = 1;
+
     /// <param name="Strength">the share of speed that is taken away; 1 stuns</param>
     public readonly record struct State(float Strength, FreezeManager.FreezeType Types)
     {
@@ -10,5 +14,79 @@ public sealed class FreezeInfo
         public bool IsPush => Types.HasFlag(FreezeManager.FreezeType.Push);
         public bool IsNonPushSlow => Types.HasFlag(FreezeManager.FreezeType.NonPushSlow);
         public bool IsNonPushStun => Types.HasFlag(FreezeManager.FreezeType.NonPushStun);
+    }
+
+    readonly SortedList<float, double> strengthAndUnfreezeAt = [];
+    int pushFreezesCount;
+    bool removing;
+
+    public CommonUnitBehaviour Target => target;
+
+    /// <summary>What the target knows of.</summary>
+    public FreezeManager.FreezeType FreezeTypes { get; private set; }
+
+    public void ApplyFreeze(float strength, float duration)
+    {
+        double end = Clock.Fixed + duration - Clock.StepLength / 2;
+        if (strengthAndUnfreezeAt.TryGetValue(strength, out double known) && known >= end)
+            return;
+        strengthAndUnfreezeAt[strength] = end;
+        UpdateTarget();
+    }
+
+    public void PushFreeze()
+    {
+        pushFreezesCount++;
+        UpdateTarget();
+    }
+
+    public void PushUnfreeze()
+    {
+        pushFreezesCount = Math.Max(0, pushFreezesCount - 1);
+        UpdateTarget();
+    }
+
+    public State GetState()
+    {
+        if (removing)
+            return default;
+        var types = FreezeManager.FreezeType.None;
+        float strongest = 0;
+        for (int i = 0; i < strengthAndUnfreezeAt.Count; i++)
+        {
+            float strength = strengthAndUnfreezeAt.GetKeyAtIndex(i);
+            if (strength > Stun || strengthAndUnfreezeAt.GetValueAtIndex(i) <= Clock.Fixed)
+                continue;
+            types |= strength < Stun ? FreezeManager.FreezeType.NonPushSlow : FreezeManager.FreezeType.NonPushStun;
+            strongest = strength;
+        }
+        if (pushFreezesCount > 0)
+            (types, strongest) = (types | FreezeManager.FreezeType.Push, Stun);
+        return new State(strongest, types);
+    }
+
+    /// <summary>Tells the target when the kinds of frost on it change; as long as they don't, it keeps the strength that it had.</summary>
+    public void UpdateTarget()
+    {
+        var state = GetState();
+        if (state.Types == FreezeTypes)
+            return;
+        var old = FreezeTypes;
+        FreezeTypes = state.Types;
+        // Somebody frozen may have left the road.
+        if (!target.Exists())
+            return;
+        target.SetFreezeEffect(old, state);
+        if (target.BattleUnit.Exists())
+            target.BattleUnit.ColorController.SetFreezeEffect(state);
+    }
+
+    public bool ShouldSetAsRemoving() => target.IsDead || !GetState().IsActive;
+
+    /// <summary>Lets the target go.</summary>
+    public void SetAsRemoving()
+    {
+        removing = true;
+        UpdateTarget();
     }
 }

@@ -8,10 +8,93 @@ public sealed class FreezeManager
 
     public enum FreezeResult { None, FireExtinguished, Frozen }
 
-    public bool IsFrozen(ICommonBehaviour target) => false;
+    readonly List<FreezeInfo> freezeInfos = [];
 
-    /// <summary>Holds somebody for as long as a push lasts.</summary>
-    public void PushFreeze(ICommonBehaviour target) { }
+    public FreezeManager(UnitRegister unitRegister)
+    {
+        unitRegister.UnitWasAttacked += OnUnitWasAttacked;
+        GameController.Instance.FixedStepEvent += Freezing;
+    }
 
-    public void PushUnfreeze(ICommonBehaviour target) { }
+    /// <summary>The heavy guard's bar stuns with every blow.</summary>
+    public static bool NeedCritForFreeze(ICommonBehaviour? dealer) => dealer?.CreatureType != CreatureType.h_heavyGuard;
+
+    void OnUnitWasAttacked(ICommonBehaviour? dealer, ICommonBehaviour attacked, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
+    {
+        if (!options.Critical && NeedCritForFreeze(dealer))
+            return;
+        if (attacked is not CommonUnitBehaviour { IsDead: false, Unbreakable: false } unit || dealer is not CommonUnitBehaviour)
+            return;
+        if (dealer.GetFreezeConfig() is { } config && config.DamageTypes.Contains(dmgType))
+            GetOrMakeInfo(unit).ApplyFreeze(config.Strength, config.DurationSeconds);
+    }
+
+    /// <summary>Frost on the road puts out who burns, and freezes everybody else.</summary>
+    /// <param name="strength">the share of speed that it takes away, up to 1</param>
+    public FreezeResult AddZoneFreeze(ICommonBehaviour attacked, float duration, float strength)
+    {
+        if (duration <= 0)
+            throw new ArgumentOutOfRangeException(nameof(duration), duration, "AddZoneFreeze(). Invalid freeze duration: " + duration);
+        if (strength > 1)
+            throw new ArgumentOutOfRangeException(nameof(strength), strength, "AddZoneFreeze(). Invalid strength: " + strength);
+        if (attacked.IsDead)
+            return FreezeResult.None;
+        var fire = GameController.Instance.FireManager;
+        if (fire.IsTargetBurning(attacked))
+        {
+            fire.Extinguish(attacked);
+            return FreezeResult.FireExtinguished;
+        }
+        if (attacked is not CommonUnitBehaviour { Unbreakable: false } unit)
+            return FreezeResult.None;
+        GetOrMakeInfo(unit).ApplyFreeze(strength, duration);
+        return FreezeResult.Frozen;
+    }
+
+    /// <summary>Holds somebody for as long as a push lasts. What can't walk needn't be held.</summary>
+    public void PushFreeze(ICommonBehaviour target)
+    {
+        if (target is CommonUnitBehaviour unit)
+            GetOrMakeInfo(unit).PushFreeze();
+    }
+
+    public void PushUnfreeze(ICommonBehaviour target) => InfoFor(target)?.PushUnfreeze();
+
+    public bool IsFrozen(ICommonBehaviour target) => InfoFor(target) is { FreezeTypes: not FreezeType.None };
+
+    FreezeInfo? InfoFor(ICommonBehaviour target)
+    {
+        foreach (var info in freezeInfos)
+        {
+            if (info.Target == target)
+                return info;
+        }
+        return null;
+    }
+
+    FreezeInfo GetOrMakeInfo(CommonUnitBehaviour target)
+    {
+        if (InfoFor(target) is { } known)
+            return known;
+        var info = new FreezeInfo(target);
+        freezeInfos.Add(info);
+        return info;
+    }
+
+    void Freezing()
+    {
+        for (int i = freezeInfos.Count - 1; i >= 0; i--)
+        {
+            var info = freezeInfos[i];
+            if (info.ShouldSetAsRemoving())
+            {
+                info.SetAsRemoving();
+                freezeInfos.RemoveAt(i);
+            }
+            else
+            {
+                info.UpdateTarget();
+            }
+        }
+    }
 }

@@ -1,9 +1,66 @@
 namespace Skelmoor;
 
-/// <summary>Who is poisoned loses health every second until he dies.</summary>
-public sealed class PoisonManager(UnitRegister unitRegister) : IDisposable
+/// <summary>Who is poisoned loses health every second until he dies. Only people can be, and once is enough.</summary>
+public sealed class PoisonManager : IDisposable
 {
-    readonly UnitRegister unitRegister = unitRegister;
+    const double PoisonInterval = 1;
 
-    public void Dispose() { }
+    sealed class PoisonData
+    {
+        public required CommonUnitBehaviour Unit { get; init; }
+        public required int PoisonDamage { get; init; }
+        public double NextPoisonTime { get; set; }
+    }
+
+    readonly UnitRegister unitRegister;
+    readonly List<PoisonData> poisoned = [];
+
+    public PoisonManager(UnitRegister unitRegister)
+    {
+        this.unitRegister = unitRegister;
+        unitRegister.UnitWasAttacked += OnUnitWasAttacked;
+        GameController.Instance.FixedStepEvent += Poison;
+    }
+
+    public void Dispose()
+    {
+        unitRegister.UnitWasAttacked -= OnUnitWasAttacked;
+        if (GameController.Instance.Exists())
+            GameController.Instance.FixedStepEvent -= Poison;
+    }
+
+    void OnUnitWasAttacked(ICommonBehaviour? dealer, ICommonBehaviour attacked, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
+    {
+        if (options.Critical && dealer is CommonUnitBehaviour { Creature: { } poisoner })
+            MakeRepeatDamage(attacked, poisoner.Template.PoisonDamage.Value);
+    }
+
+    /// <param name="damage">each second, before he resists it</param>
+    public void MakeRepeatDamage(ICommonBehaviour attacked, int damage)
+    {
+        if (damage < 1 || attacked is not CommonUnitBehaviour unit || !UnitsManager.IsAnyHumanPerson(unit.CreatureType))
+            return;
+        if (unit.ApplyResistToDamage(null, DamageType.Poison, damage) == 0 || poisoned.Exists(it => it.Unit == unit))
+            return;
+        unit.ApplyPoisonEffect();
+        poisoned.Add(new PoisonData { Unit = unit, PoisonDamage = damage, NextPoisonTime = Clock.Fixed + PoisonInterval });
+    }
+
+    void Poison()
+    {
+        // From the last to the first, because the dead are taken out. A hit may poison somebody else, who comes behind them.
+        for (int i = poisoned.Count - 1; i >= 0; i--)
+        {
+            var it = poisoned[i];
+            if (it.Unit.IsDead)
+            {
+                poisoned.RemoveAt(i);
+                continue;
+            }
+            if (it.NextPoisonTime > Clock.Fixed + Clock.Rounding)
+                continue;
+            it.NextPoisonTime += PoisonInterval;
+            AttackManager.DoAttack(null, it.Unit, it.PoisonDamage, DamageType.Poison, -it.Unit.SpawnInfo.Options.SpawnLookDirectionX);
+        }
+    }
 }

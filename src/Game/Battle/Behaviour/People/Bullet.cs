@@ -7,6 +7,7 @@ namespace Skelmoor;
 public sealed class Bullet : Component, IFixedStep
 {
     const float Radius = 2;
+    const float PelletHeight = 24, PelletScale = 0.6f;
 
     ICommonBehaviour dealer = null!;
     Weapon weapon = null!;
@@ -40,6 +41,8 @@ public sealed class Bullet : Component, IFixedStep
         Object.Layer = hitsAll ? BattleLayers.AllAttacker
             : team == UnitTeam.Left ? BattleLayers.LeftTeamAttacker : BattleLayers.RightTeamAttacker;
         Object.Add(new Footprint { Radius = Radius }).Entered += OnEntered;
+        if (weapon.BulletsVisible)
+            ShowPellet();
     }
 
     public void OnFixedStep()
@@ -74,10 +77,17 @@ public sealed class Bullet : Component, IFixedStep
 
     void Hit(CommonBehaviour target)
     {
-        bool burns = weapon.Damage.Type == DamageType.Fire;
-        if (burns && !FireManager.CanBurnTarget(target, null))
-            return;
-        AttackManager.DoAttack(dealer, target, weapon.Damage.Value, weapon.Damage.Type, moveDirection.X > 0 ? 1 : -1, options =>
+        var damage = weapon.Damage;
+        bool burns = damage.Type == DamageType.Fire;
+        var fire = GameController.Instance.FireManager;
+        if (burns)
+        {
+            if (!FireManager.CanBurnTarget(target, null))
+                return;
+            if (!fire.IsTargetIgnitedByDealer(target, dealer))
+                fire.MakeRepeatDamage(target, FireManager.DefaultInterval, damage.Value, dealer);
+        }
+        AttackManager.DoAttack(dealer, target, damage.Value, damage.Type, moveDirection.X > 0 ? 1 : -1, options =>
         {
             options.TransformPosition = Object;
             options.Critical = isCritical;
@@ -85,5 +95,16 @@ public sealed class Bullet : Component, IFixedStep
             options.PlaySound = !burns;
             options.DenySpawnDamageEffect = burns;
         });
+        bool ignites = !burns && dealer is HumanRangeBehaviour { IsFireBullet: true };
+        if (ignites && GameController.Instance.Dice.Percent() < BattleParams.Instance.BulletFireChance)
+            fire.MakeRepeatDamage(target, FireManager.DefaultInterval, BattleParams.Instance.BulletFireDamage, dealer.CreatureType, dealerTeam);
+    }
+
+    /// <summary>Most are too fast to be seen.</summary>
+    void ShowPellet()
+    {
+        var place = new SceneObject("pellet", Object) { Position = new Vector3(0, PelletHeight + ApplySpriteOffsetY.Get(startPos.Z), 0) };
+        place.Scale = new Vector2(moveDirection.X < 0 ? -PelletScale : PelletScale, PelletScale);
+        place.Add(new SpriteRenderer { Sprite = Assets.GetSprite("fxBulletHit/streak") });
     }
 }

@@ -24,6 +24,15 @@ public sealed partial class SoundsBattle
     public void PlayHumanDeath(CreatureTemplate.CreatureGender gender) =>
         PlayAny(gender == CreatureTemplate.CreatureGender.Female ? soundsCommonHumanWomenDeath : soundsCommonHumanManDeath, sourceHumanDeath);
 
+    /// <summary>A body that sounds already has no breath for it.</summary>
+    public void PlayFireDamage(ICommonBehaviour burning)
+    {
+        if (burning is CommonUnitBehaviour unit && unit.BattleUnit.Exists())
+            Play(soundFireDamage, unit.BattleUnit.AudioSource, checkAlreadyPlaying: true);
+        else if (burning.Type == UnitType.Support)
+            Play(soundFireDamage, sourceBarrel);
+    }
+
     /// <param name="soundList">of a turret, whose shots come too quickly for one source</param>
     public void WeaponShoot(AudioSource source, Weapon.WeaponType type, SoundList? soundList = null)
     {

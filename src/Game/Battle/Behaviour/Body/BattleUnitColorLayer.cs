@@ -1,0 +1,88 @@
+namespace Skelmoor;
+
+/// <summary>A colour that lies over somebody for as long as something holds him. It pulses on the battle's clock.</summary>
+public abstract class BattleUnitColorLayer
+{
+    double turnOnTime;
+    bool isOn;
+
+    public bool IsOn
+    {
+        get => isOn;
+        set
+        {
+            if (value && !isOn)
+                turnOnTime = Clock.Fixed;
+            isOn = value;
+        }
+    }
+
+    /// <returns>from 0 to 1: the place in a pulse of that length</returns>
+    protected float PlaceInPulse(float seconds) => (float)((Clock.Fixed - turnOnTime) / seconds % 1);
+
+    /// <returns>false if what lies below shows</returns>
+    public abstract bool TryGetColor(out Color color);
+}
+
+/// <summary>Blinks over those who are stunned.</summary>
+public sealed class BattleUnitColorLayerStunFreeze : BattleUnitColorLayer
+{
+    const float EffectPeriodSeconds = 0.2f;
+
+    static readonly Color effectColor = new(0, 1, 1);
+
+    public override bool TryGetColor(out Color color)
+    {
+        color = effectColor;
+        return IsOn && PlaceInPulse(EffectPeriodSeconds) < 0.5f;
+    }
+}
+
+/// <summary>Pulses over those who are slowed, and glides away when it is over.</summary>
+public sealed class BattleUnitColorLayerSlowFreeze : BattleUnitColorLayer
+{
+    const float EffectPeriodSeconds = 0.4f, FadeOffDurationSeconds = 0.2f;
+
+    double fadeOffStartTime;
+    Color fadeOffStartColor;
+    Color fadeOffEndColor;
+    bool isFadingOff;
+
+    /// <param name="wanted">he is slowed</param>
+    /// <param name="below">what he glides to when he isn't any more</param>
+    public void Follow(bool wanted, Color below)
+    {
+        if (wanted)
+        {
+            // Who is slowed again while it fades sees a new pulse.
+            IsOn &= !isFadingOff;
+            IsOn = true;
+            isFadingOff = false;
+        }
+        else if (IsOn && !isFadingOff)
+        {
+            (fadeOffStartTime, fadeOffStartColor, fadeOffEndColor) = (Clock.Fixed, Pulse(), below);
+            isFadingOff = true;
+        }
+    }
+
+    public override bool TryGetColor(out Color color)
+    {
+        color = isFadingOff ? Fade() : Pulse();
+        return IsOn;
+    }
+
+    Color Pulse()
+    {
+        float share = 1 - 2 * MathF.Abs(PlaceInPulse(EffectPeriodSeconds) - 0.5f);
+        return Color.Lerp(Colors.SlowFreezeEffectColorMin, Colors.SlowFreezeEffectColorMax, share);
+    }
+
+    Color Fade()
+    {
+        float share = (float)(Clock.Fixed - fadeOffStartTime) / FadeOffDurationSeconds;
+        if (share >= 1)
+            IsOn = isFadingOff = false;
+        return Color.Lerp(fadeOffStartColor, fadeOffEndColor, Math.Min(share, 1));
+    }
+}

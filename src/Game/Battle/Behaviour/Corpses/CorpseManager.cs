@@ -1,0 +1,179 @@
+namespace Skelmoor;
+
+/// <summary>
+/// The dead lie on the road for a while. Then most of them get up again, on the wrong side. Here bodies come and go; the other parts of
+/// this class are the table of who becomes whom, and who can forbid it.
+/// </summary>
+public sealed partial class CorpseManager : IDisposable
+{
+    public enum Decal { Death, Spawn, AfterMelee }
+
+    /// <summary>Whose body somebody got up from.</summary>
+    public sealed record ResurrectFromInfo(SkinnedCreature SkinnedCreature)
+    {
+        public string UnitKey => SkinnedCreature.ToString();
+        public string BaseUnitKey => SkinnedCreature.CreatureType.ToString();
+    }
+
+    /// <summary>Lets <see cref="SpawnCorpse(Spawner.SpawnInfo, Vector3, float, float, UnitRandomizer.Bonus, CreatureType)"/> choose.</summary>
+    const float UnsetLifeTime = -1;
+
+    readonly UnitRegister unitRegister;
+    readonly List<FxCreatureCorpse> corpses = [];
+    SceneObject? corpsesHolder;
+
+    public CorpseManager(UnitRegister unitRegister)
+    {
+        this.unitRegister = unitRegister;
+        unitRegister.UnitDied += OnUnitDied;
+    }
+
+    public void Dispose() => unitRegister.UnitDied -= OnUnitDied;
+
+    /// <summary>In the order in which they fell.</summary>
+    public IReadOnlyList<FxCreatureCorpse> Corpses => corpses;
+    public bool HasCorpses => corpses.Count > 0;
+
+    SceneObject CorpsesHolder => corpsesHolder ??= new SceneObject("Corpses");
+
+    void OnUnitDied(ICommonBehaviour unit)
+    {
+        if (unit is CommonUnitBehaviour { Disintegrated: false } fallen)
+            SpawnCorpse(fallen);
+    }
+
+    /// <summary>He always falls the same way.</summary>
+    public static bool UnitIgnoresFatalDamageDirection(CreatureType type) =>
+        type is CreatureType.h_specops or CreatureType.z_cop or CreatureType.z_cephalopoda;
+
+    public static float GetCorpseSpriteScaleX(CreatureType type, int moveDirectionX, int fatalDirectionX) =>
+        UnitIgnoresFatalDamageDirection(type) ? moveDirectionX : -fatalDirectionX;
+
+    public FxCreatureCorpse SpawnCorpse(CommonUnitBehaviour unit)
+    {
+        float scaleX = GetCorpseSpriteScaleX(unit.VisualType, unit.MoveDirectionX, unit.FatalDamageDirectionX);
+        return SpawnCorpse(unit.SpawnInfo, unit.XYZ, scaleX, UnsetLifeTime, unit.Randomizer.CurrentBonus);
+    }
+
+    /// <param name="corpseScaleX">1 or -1: where he looks</param>
+    /// <param name="corpseLifeTime">in seconds; negative is the usual one</param>
+    /// <param name="diedUnitBonus">comes back with him if he stays on his own side</param>
+    /// <param name="spawnVisualType">who gets up if the table has nobody</param>
+    public FxCreatureCorpse SpawnCorpse(Spawner.SpawnInfo spawnInfo, Vector3 corpsePosition, float corpseScaleX, float corpseLifeTime,
+        UnitRandomizer.Bonus diedUnitBonus, CreatureType spawnVisualType = CreatureType.None)
+    {
+        var died = spawnInfo.Options;
+        var info = GetResurrectingInfo(died.VisualType, ProviderOf(spawnInfo));
+        bool isDenied = info != null && UnitsManager.IsZombie(info.ResurrectTo) && IsZombieResurrectionLocked(spawnInfo.Spawner!.Team);
+        if (isDenied)
+            info = null;
+        if (info != null)
+            spawnVisualType = GetRespawnVisualType(spawnInfo, info);
+        bool staysInFaction = info != null && WillUnitResurrectToSameFaction(spawnInfo, info);
+        if (corpseLifeTime < 0)
+            corpseLifeTime = ChooseLifeTime(died.VisualType, spawnVisualType, info);
+
+        var body = spawnInfo.BattleUnit;
+        string name = body.Exists() ? "Corpse " + body.Object.Name : "Cutscene unit corpse";
+        var corpse = new SceneObject(name, CorpsesHolder) { Position = corpsePosition }.Add<FxCreatureCorpse>();
+        corpse.Scale = new Vector2(corpseScaleX, 1);
+        if (body.Exists())
+            corpse.SpriteBlendColor = body.ColorController.GetMainColor();
+        corpses.Add(corpse);
+        corpse.RisenBonus = staysInFaction && diedUnitBonus != UnitRandomizer.Bonus.Rage ? diedUnitBonus : UnitRandomizer.Bonus.None;
+        corpse.CorpseLifeTimeEnded += OnCorpseLifeTimeEnded;
+        corpse.Init(spawnInfo, corpseLifeTime, staysInFaction, spawnVisualType);
+        if (isDenied)
+            ZombieResurrectionDenied(zombieResurrectionLockers[corpse.OldTeam], corpse);
+        return corpse;
+    }
+
+    /// <summary>Where both sides have people, nobody who goes on fighting for his own keeps them waiting.</summary>
+    static float ChooseLifeTime(CreatureType died, CreatureType rises, ResurrectInfo? info)
+    {
+        if (info == null)
+            return usual.GetRandomCorpseLifeTime();
+        bool isFast = GameController.Settings.Mode == GameController.Mode.PvP || GameController.Settings.IsWaveByWaveGameplay;
+        bool isOwn = UnitsManager.IsAnyHumanPersonOrItem(died) && UnitsManager.IsSameFaction(died, rises);
+        return isFast && isOwn ? AtOnceSeconds : info.CorpseResurrectTime.GetRandomCorpseLifeTime();
+    }
+
+    void OnCorpseLifeTimeEnded(FxCreatureCorpse corpse)
+    {
+        if (!corpses.Remove(corpse))
+            throw new InvalidOperationException("Corpse not found " + corpse.Object.Name);
+        if (corpse.SpawnVisualType == CreatureType.None || IsInsideBus(corpse))
+        {
+            corpse.Hide(fade: true);
+            return;
+        }
+        Rise(corpse);
+        SpawnDecal(Decal.Death, corpse.SpawnInfo, corpse.Object.WorldPosition, corpse.DirectionX);
+        corpse.Hide(fade: false);
+    }
+
+    /// <summary>He would get up in there.</summary>
+    static bool IsInsideBus(FxCreatureCorpse corpse)
+    {
+        if (GameController.Instance.BattleBus is not { } bus)
+            return false;
+        var type = corpse.SpawnVisualType;
+        var template = UnitsManager.Instance.GetCreature(UnitsManager.GetRealType(type))
+            ?? throw new InvalidOperationException("Not found template for: " + type);
+        var at = corpse.Object.WorldPosition;
+        return bus.IsInsideBus(at.X + template.SpawnShift * corpse.DirectionX, at.Z);
+    }
+
+    static void Rise(FxCreatureCorpse corpse)
+    {
+        var died = corpse.SpawnInfo.Options;
+        var at = corpse.Object.WorldPosition;
+        var team = GameController.Instance.GetTeam(Spawner.GetSpawnTeamForUnit(corpse.SpawnVisualType, corpse.OldTeam));
+        team.Spawner.SpawnUnit(new Spawner.Options(corpse.SpawnVisualType, at.X, at.Z, died.Level)
+        {
+            OverrideColor = corpse.SpriteBlendColor,
+            ResurrectFrom = new ResurrectFromInfo(new SkinnedCreature(died.RealType, died.Skin)),
+            SpawnLookDirectionX = -corpse.DirectionX,
+            Bonus = corpse.RisenBonus,
+            ResurrectCounter = died.ResurrectCounter + 1,
+            Skin = died.Skin,
+        });
+    }
+
+    /// <summary>Fire has found a body. Who would have got up from it won't.</summary>
+    public void Burn(FxCreatureCorpse corpse)
+    {
+        var died = corpse.SpawnInfo.Options;
+        if (GetResurrectingInfo(died.VisualType, ProviderOf(corpse.SpawnInfo)) == null)
+            return;
+        if (UnitsManager.Instance.GetCreature(died.RealType)?.DamageResistConfig.GetResist(DamageType.Fire) >= 1)
+            return;
+        corpses.Remove(corpse);
+        corpse.BurnAway();
+    }
+
+    public void FadeAllCorpses(bool fade)
+    {
+        for (int i = corpses.Count - 1; i >= 0; i--)
+            corpses[i].Hide(fade);
+        corpses.Clear();
+    }
+
+    /// <summary>Somebody of that side lies there who will go on fighting for it.</summary>
+    public bool HaveCorpsesWaitingResurrectToSameTeam(UnitTeam team)
+    {
+        foreach (var corpse in corpses)
+        {
+            if (corpse.OldTeam == team && corpse.ResurrectInSameFaction && corpse.SpawnVisualType != CreatureType.None)
+                return true;
+        }
+        return false;
+    }
+
+    public IEnumerable<Vector3> GetCorpsePositions() => corpses.Select(static it => it.Object.WorldPosition);
+
+    public void SpawnDecal(Decal decal, CommonUnitBehaviour unit, int directionX) => SpawnDecal(decal, unit.SpawnInfo, unit.XYZ, directionX);
+
+    /// <summary>What a body leaves on the road.</summary>
+    public static void SpawnDecal(Decal decal, Spawner.SpawnInfo spawnInfo, Vector3 at, int directionX) { }
+}

@@ -1,0 +1,49 @@
+namespace Skelmoor.Tests;
+
+public sealed class DeadBulletTests : BattleTest
+{
+    /// <summary>A shot from x = 0 to the right, along the middle of the road.</summary>
+    static (int Misses, Bullet Bullet) Shoot(CommonUnitBehaviour shooter, Weapon weapon, float seconds = 1)
+    {
+        int misses = 0;
+        var bullet = new SceneObject("bullet") { Position = shooter.XYZ }.Add<Bullet>();
+        bullet.BulletMissed += () => misses++;
+        bullet.Init(shooter, weapon, shooter.XYZ, weapon.ShootAngle, shooter.Object.Layer, 1, shooter.Team, isCritical: false);
+        Seconds(seconds);
+        return (misses, bullet);
+    }
+
+    static Weapon Gun(Weapon.WeaponType type = Weapon.WeaponType.Pistol, int friendlyFire = 100) => new(type, 10, 6)
+    {
+        BulletSpeed = 400, BulletMaxDist = 150, ShootAngle = 0, Charges = 1, FriendlyFireChance = friendlyFire, FriendlyFireMinDist = 40,
+    };
+
+    [Theory]
+    [InlineData(CreatureType.z_naked, 100, 100, true)]
+    [InlineData(CreatureType.z_naked, 200, 100, false)]
+    [InlineData(CreatureType.h_naked, 100, 100, true)]
+    [InlineData(CreatureType.h_naked, 100, 0, false)]
+    [InlineData(CreatureType.h_naked, 30, 100, false)]
+    public void A_bullet_hits_the_first_whom_it_may(CreatureType type, float x, int friendlyFire, bool isHit)
+    {
+        Begin();
+        var shooter = Put(CreatureType.h_cop, 0);
+        shooter.Object.Get<Footprint>()!.Remove();
+        var target = Put(type, x);
+        int hits = 0;
+        target.WasAttacked += (_, _, damage, _, direction, _) => hits += damage == 10 && direction == 1 ? 1 : 100;
+
+        var (misses, bullet) = Shoot(shooter, Gun(friendlyFire: friendlyFire), 0.4f);
+
+        Assert.Equal((isHit ? 1 : 0, isHit ? 0 : 1), (hits, misses));
+        Assert.False(bullet.Exists());
+    }
+
+    [Fact]
+    public void Bullets_fly_through_the_barricade()
+    {
+        Begin(barricade: 500);
+        Shoot(Put(CreatureType.h_cop, 180), Gun());
+        Assert.Equal(500, Battle.ZombieBase!.HealthPoints.Current);
+    }
+}

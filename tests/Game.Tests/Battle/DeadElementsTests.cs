@@ -1,0 +1,96 @@
+namespace Skelmoor.Tests;
+
+public sealed class DeadElementsTests : BattleTest
+{
+    static int Health(CommonUnitBehaviour unit) => unit.Creature!.HealthPoints.Current;
+
+    static CommonUnitBehaviour Sturdy(CreatureType type, float x)
+    {
+        var unit = Put(type, x);
+        unit.Creature!.HealthPoints = new HealthPoints(1000, 0);
+        return unit;
+    }
+
+    [Fact]
+    public void Each_who_sets_somebody_on_fire_hurts_him_once_a_second_until_frost_puts_it_out()
+    {
+        Begin();
+        var (bus, barricade, victim) = (Battle.HumanBase!, Battle.ZombieBase!, Sturdy(CreatureType.z_naked, 150));
+        var fire = Battle.FireManager;
+        fire.MakeRepeatDamage(victim, FireManager.DefaultInterval, 10, bus);
+        Assert.True(fire.IsTargetIgnitedByDealer(victim, bus));
+        Assert.False(fire.IsTargetIgnitedByDealer(victim, barricade));
+        Seconds(0.9f);
+        Assert.InRange(Health(victim), 988, 992);
+
+        fire.MakeRepeatDamage(victim, FireManager.DefaultInterval, 100, barricade);
+        Seconds(2);
+        Assert.InRange(Health(victim), 1000 - 3 * 12 - 2 * 120, 1000 - 3 * 8 - 2 * 80);
+
+        int left = Health(victim);
+        Assert.Equal(FreezeManager.FreezeResult.FireExtinguished, Battle.FreezeManager.AddZoneFreeze(victim, 3, 1));
+        fire.MakeRepeatDamage(victim, FireManager.DefaultInterval, 10, bus);
+        Seconds(2);
+        Assert.Equal((left, false), (Health(victim), victim.IsFrozen));
+    }
+
+    [Fact]
+    public void Who_burns_to_death_leaves_no_body_and_what_cannot_burn_does_not()
+    {
+        Begin();
+        var swimmer = Put(CreatureType.h_naked, 0);
+        bool? disintegrated = null;
+        swimmer.Died += (_, ashes) => disintegrated = ashes;
+        Assert.False(FireManager.CanBurnTarget(Battle.ZombieBase!, null));
+        Battle.FreezeManager.AddZoneFreeze(swimmer, 0.5f, 1);
+        Assert.False(FireManager.CanBurnTarget(swimmer, null));
+        Seconds(1);
+
+        Battle.FireManager.MakeRepeatDamage(swimmer, FireManager.DefaultInterval, 99_999, CreatureType.item_red_barrel, UnitTeam.Left);
+        Seconds(3);
+        Assert.True(disintegrated);
+        Assert.False(Battle.FireManager.IsTargetBurning(swimmer));
+        Assert.Empty(Battle.CorpseManager.Corpses);
+    }
+
+    [Fact]
+    public void Each_frost_runs_out_by_itself_and_the_strongest_counts()
+    {
+        Begin();
+        var unit = Sturdy(CreatureType.z_naked, 150);
+        float speed = unit.Creature!.Speed.MoverSpeed;
+        float Share() => MathF.Round(unit.Creature.Speed.MoverSpeed / speed, 2);
+
+        Battle.FreezeManager.AddZoneFreeze(unit, 3, 0.5f);
+        Battle.FreezeManager.AddZoneFreeze(unit, 5, 0.3f);
+        Assert.Equal(0.5f, Share());
+        Battle.FreezeManager.AddZoneFreeze(unit, 1, 1);
+        Assert.Equal(0, Share());
+        Seconds(0.9f);
+        Assert.Equal(0, Share());
+        Seconds(0.2f);
+        Assert.Equal(0.5f, Share());
+        // As long as he is merely slowed, he stays as slow as he was.
+        Seconds(2.5f);
+        Assert.Equal((0.5f, true), (Share(), unit.IsFrozen));
+        Seconds(1.5f);
+        Assert.Equal((1, false), (Share(), unit.IsFrozen));
+        Assert.Throws<ArgumentOutOfRangeException>(() => Battle.FreezeManager.AddZoneFreeze(unit, 1, 1.01f));
+    }
+
+    [Fact]
+    public void Poison_takes_people_once_and_forever()
+    {
+        Begin();
+        var (swimmer, zombie) = (Sturdy(CreatureType.h_naked, -100), Sturdy(CreatureType.z_naked, 200));
+        foreach (int damage in (int[])[0, 5, 20])
+        {
+            Battle.PoisonManager!.MakeRepeatDamage(swimmer, damage);
+            Battle.PoisonManager.MakeRepeatDamage(zombie, damage);
+        }
+        Seconds(0.9f);
+        Assert.Equal(1000, Health(swimmer));
+        Seconds(2);
+        Assert.Equal((990, 1000), (Health(swimmer), Health(zombie)));
+    }
+}

@@ -1,0 +1,82 @@
+namespace Skelmoor.Tests;
+
+public sealed class DeadRisingTests : BattleTest
+{
+    static CommonBehaviour? Last(CreatureType type) => Battle.UnitRegister.Units.LastOrDefault(it => it.CreatureType == type) as CommonBehaviour;
+
+    static void Kill(ICommonBehaviour unit, DamageType how = DamageType.Melee) => AttackManager.DoAttack(null, unit, 99_999, how, 1);
+
+    [Fact]
+    public void The_fallen_lies_a_while_and_gets_up_on_the_other_side()
+    {
+        Begin();
+        var swimmer = Put(CreatureType.h_naked, 0, 30);
+        Kill(swimmer);
+        Seconds(4);
+        var corpse = Assert.Single(Battle.CorpseManager.Corpses);
+        Assert.Null(Last(CreatureType.z_naked));
+        Assert.False(Battle.CorpseManager.HaveCorpsesWaitingResurrectToSameTeam(UnitTeam.Left));
+
+        Seconds(9);
+        var risen = Last(CreatureType.z_naked)!;
+        Assert.Equal(UnitTeam.Right, risen.Team);
+        Assert.Equal(1, risen.SpawnInfo.Options.ResurrectCounter);
+        Assert.Equal("h_naked", risen.SpawnInfo.Options.ResurrectFrom!.UnitKey);
+        Assert.Empty(Battle.CorpseManager.Corpses);
+        Assert.False(corpse.Exists());
+
+        // He was killed for good.
+        Kill(risen);
+        Seconds(14);
+        Assert.Null(Last(CreatureType.z_naked));
+    }
+
+    [Theory]
+    [InlineData(false, CreatureType.h_glenn, CreatureType.h_glenn2, CreatureType.z_puke, CreatureType.None)]
+    [InlineData(true, CreatureType.h_glenn, CreatureType.h_glenn1, CreatureType.h_glenn2, CreatureType.z_puke, CreatureType.None)]
+    [InlineData(false, CreatureType.h_guard, CreatureType.z_undead, CreatureType.z_undead, CreatureType.z_undead, CreatureType.z_undead,
+        CreatureType.z_undead, CreatureType.None)]
+    [InlineData(false, CreatureType.h_bill, CreatureType.None)]
+    public void Chains_of_risings_come_to_an_end(bool hasPower, params CreatureType[] chain)
+    {
+        for (int i = 0; i < chain.Length - 1; i++)
+        {
+            var info = new Spawner.SpawnInfo { Spawner = null, Options = new Spawner.Options(chain[i], 0, 0, 0) { ResurrectCounter = i } };
+            var rule = CorpseManager.GetResurrectingInfo(chain[i], new Powers(hasPower));
+            Assert.Equal(chain[i + 1], CorpseManager.GetRespawnVisualType(info, rule));
+        }
+    }
+
+    sealed class Powers(bool bought) : CreatureUpgradesProvider
+    {
+        public override int GetSkin(CreatureType realUnitId) => 0;
+        public override int GetLevel(CreatureType unitId) => 0;
+        public override bool HasLevelData(CreatureType unitId) => false;
+        public override float GetItemParameterValue(CreatureType itemId, BattleItemUpgradeManager.UpgradeType type, Spawner.SpawnInfo info) => 0;
+        public override bool IsSpecialPowerBought(CreatureType creatureType) => bought;
+        public override UnitUpgradeManager.BonusBattle GetBonus(CreatureTemplate creatureTemplate, Spawner.SpawnInfo info) =>
+            UnitUpgradeManager.BonusBattle.None;
+    }
+
+    [Fact]
+    public void Who_is_denied_burnt_or_inside_the_bus_stays_dead()
+    {
+        Begin();
+        Battle.CorpseManager.LockZombieResurrection(UnitTeam.Left, this);
+        int denied = 0;
+        Battle.CorpseManager.ZombieResurrectionDenied += (_, _) => denied++;
+        Kill(Put(CreatureType.h_naked, 0));
+        Seconds(3);
+        Assert.Equal(1, denied);
+        Battle.CorpseManager.UnlockZombieResurrection(UnitTeam.Left, this);
+
+        Kill(Put(CreatureType.h_naked, 50), DamageType.Fire);
+        Kill(Put(CreatureType.h_naked, 100));
+        Seconds(3);
+        Assert.Equal(2, Battle.CorpseManager.Corpses.Count);
+        Battle.CorpseManager.Burn(Battle.CorpseManager.Corpses[1]);
+        Seconds(14);
+        Assert.Empty(Battle.CorpseManager.Corpses);
+        Assert.Null(Last(CreatureType.z_naked));
+    }
+}
