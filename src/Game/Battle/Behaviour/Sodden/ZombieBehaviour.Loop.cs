@@ -98,10 +98,12 @@ public partial class ZombieBehaviour
         BattleUnit.PlayClip(ClipMove, OnWalkTriggered);
         while (!IsDead && !BattleUnit.IsClipEnded && Targeter.GetMeleeTarget(Target, ExtraMoveX) == null)
         {
-            Mover.MoveForward();
+            WalkStep();
             yield return Timing.WaitForFrame;
         }
     }
+
+    protected virtual void WalkStep() => Mover.MoveForward();
 
     protected virtual void OnWalkTriggered() { }
 

@@ -4,7 +4,14 @@ namespace Skelmoor;
 public static class UnitBehaviours
 {
     /// <summary>One line for each who isn't like the others.</summary>
-    static readonly Dictionary<CreatureType, Func<CommonBehaviour>> special = [];
+    static readonly Dictionary<CreatureType, Func<CommonBehaviour>> special = new()
+    {
+        [CreatureType.z_naked] = static () => new PukeBehaviour(),
+        [CreatureType.z_puke] = static () => new PukeBehaviour(),
+        [CreatureType.z_cop] = static () => new CopBehaviour(),
+        [CreatureType.z_boomer] = static () => new BoomerBehaviour(),
+        [CreatureType.z_dog] = static () => new DogBehaviour(),
+    };
 
     public static CommonBehaviour Make(Spawner.Options options)
     {

@@ -32,6 +32,7 @@ public sealed partial class BattleEffects
         ["fxBloodExplosionSmall"] = new("fxBloodSplash", 1.2f, StainSeconds),
         ["fxZombieMegaDamage"] = new("fxBloodSplash", 1.8f, StainSeconds),
         ["fxAlienDeathExplosion"] = new("fxPoisonBlood", 1.8f, StainSeconds),
+        ["fxBurning"] = new("fxBurning"),
         ["fxDustExplosion"] = new("fxDustExplosion"),
         ["fxSmallDust"] = new("fxDustExplosion", 0.6f),
         ["fxExplosion"] = new("fxExplosion"),

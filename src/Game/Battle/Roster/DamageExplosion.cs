@@ -1,0 +1,77 @@
+namespace Skelmoor;
+
+/// <summary>Whoever is hurt by his blasts is poisoned, too.</summary>
+public interface IPoisonExplosionApplyer
+{
+    int PoisonDamage { get; }
+}
+
+/// <summary>A blast on the road. It hurts everybody whom it touches while it lasts, on whatever side he is; bases stand it.</summary>
+public sealed class DamageExplosion : Component, IFixedStep
+{
+    /// <param name="DamageValue">of a blast of medium strength</param>
+    public sealed record ExplosionInfo(int Strength, CommonUnitBehaviour Dealer, int DamageValue)
+    {
+        /// <summary>Who is added later is spared as well.</summary>
+        public List<CommonBehaviour>? IgnoreTargets { get; init; }
+        public UnitTeam? IgnoreTeam { get; init; }
+    }
+
+    const float UnitExplosionSeconds = 0.1f;
+    const int LightingDmg = 300, LightingExpRadius = 50;
+
+    /// <summary>The wider, the softer.</summary>
+    static readonly (float Radius, float Share)[] strengths = [(20, 2), (40, 1), (100, 0.5f)];
+
+    CommonBehaviour? dealer;
+    ExplosionInfo? info;
+    DamageType damageType;
+    int damage;
+    double end;
+
+    /// <summary>One of the three has to follow at once.</summary>
+    public static DamageExplosion Make(Vector3 at) =>
+        new SceneObject("explosion") { Position = at, Layer = BattleLayers.AllAttacker }.Add<DamageExplosion>();
+
+    public void InitUnitExplosion(ExplosionInfo explosion)
+    {
+        if (explosion.Strength < 1 || explosion.Strength > strengths.Length)
+            throw new InvalidOperationException(
+                $"DamageExplosion unexpected strength: {explosion.Strength}; dealer: {explosion.Dealer.CreatureType}");
+        info = explosion;
+        var (radius, share) = strengths[explosion.Strength - 1];
+        int value = (int)MathF.Round(share * explosion.DamageValue, MidpointRounding.ToEven);
+        Begin(explosion.Dealer, DamageType.Explosion, value, radius, UnitExplosionSeconds);
+    }
+
+    public void InitLightingExplosion(CommonBehaviour? caller, float explosionTime) =>
+        Begin(caller, DamageType.Fire, LightingDmg, LightingExpRadius, explosionTime);
+
+    /// <summary>Something heavy comes down, and nobody is to blame.</summary>
+    public void InitImpact(int value, float radius, float seconds) => Begin(null, DamageType.Explosion, value, radius, seconds);
+
+    void Begin(CommonBehaviour? by, DamageType type, int value, float radius, float seconds)
+    {
+        (dealer, damageType, damage) = (by, type, value);
+        end = Clock.Fixed + seconds - Clock.Rounding;
+        Object.Add(new Footprint { Radius = radius }).Entered += OnEntered;
+    }
+
+    public void OnFixedStep()
+    {
+        if (Clock.Fixed >= end)
+            Object.Destroy();
+    }
+
+    void OnEntered(Footprint other)
+    {
+        if (other.Object.GetInParents<CommonBehaviour>() is not { } target || target.Type == UnitType.Base)
+            return;
+        if (info?.IgnoreTargets?.Contains(target) == true || info?.IgnoreTeam == target.Team)
+            return;
+        int direction = target.XZ.X > Object.WorldPosition.X ? 1 : -1;
+        AttackManager.DoAttack(dealer, target, damage, damageType, direction);
+        if (dealer is IPoisonExplosionApplyer poisoner)
+            GameController.Instance.PoisonManager?.MakeRepeatDamage(target, poisoner.PoisonDamage);
+    }
+}

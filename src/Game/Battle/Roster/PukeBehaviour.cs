@@ -1,0 +1,15 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>Sick now and then, where others only stand.</summary>
+public sealed class PukeBehaviour : ZombieBehaviour
+{
+    protected override IEnumerator<float> CoRest()
+    {
+        bool isSick = GameController.Instance.Dice.Percent() < Creature!.Template.SpecialActionProbability;
+        return isSick ? CoPlayClipOnce(ClipSpecial) : base.CoRest();
+    }
+
+    protected override IEnumerator<float> CoDoActionBeforeAttack(int clipWait) => CoRest();
+}

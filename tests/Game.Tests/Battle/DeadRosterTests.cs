@@ -1,0 +1,66 @@
+namespace Skelmoor.Tests;
+
+public sealed class DeadRosterTests : BattleTest
+{
+    static CommonUnitBehaviour Sturdy(CreatureType type, float x, float z = GameController.RoadMiddleZ)
+    {
+        var unit = Put(type, x, z);
+        unit.Creature!.HealthPoints = new HealthPoints(100_000, 0);
+        return unit;
+    }
+
+    [Theory]
+    [InlineData(1, 15, 10)]
+    [InlineData(1, 45, 0)]
+    [InlineData(2, 45, 5)]
+    [InlineData(3, 90, 2)]
+    public void The_wider_a_blast_the_softer(int strength, float distance, int damage)
+    {
+        Begin();
+        var (dealer, other) = (Sturdy(CreatureType.z_cop, 100), Sturdy(CreatureType.z_cop, 100 + distance));
+        dealer.Object.Get<Footprint>()!.Remove();
+        var spared = Sturdy(CreatureType.z_cop, 100);
+        var ignored = new List<CommonBehaviour>();
+        int sum = 0;
+        other.WasAttacked += (_, _, hit, type, direction, _) => sum += type == DamageType.Explosion && direction == 1 ? hit : 1000;
+        spared.WasAttacked += (_, _, _, _, _, _) => sum += 1000;
+
+        DamageExplosion.Make(dealer.XYZ).InitUnitExplosion(new(strength, dealer, 5) { IgnoreTargets = ignored });
+        ignored.Add(spared);
+        Seconds(0.3f);
+
+        Assert.Equal(damage, sum);
+    }
+
+    [Fact]
+    public void A_boomer_never_strikes_but_bursts_three_times_and_leaves_no_body()
+    {
+        Begin();
+        var (swimmer, boomer) = (Sturdy(CreatureType.h_naked, 0), Put(CreatureType.z_boomer, 20));
+        var hits = new List<DamageType>();
+        swimmer.WasAttacked += (dealer, _, _, type, _, _) => hits.Add(dealer == boomer ? type : DamageType.Poison);
+        swimmer.Creature!.MeleeDamage.Value = 0;
+        Seconds(5);
+        Assert.Empty(hits);
+
+        AttackManager.DoAttack(swimmer, boomer, 99_999, DamageType.Melee, 1);
+        Seconds(4);
+        Assert.InRange(hits.Count(it => it == DamageType.Explosion), 2, 3);
+        Assert.Empty(Battle.CorpseManager.Corpses);
+    }
+
+    [Fact]
+    public void A_dog_runs_in_zigzags_and_stays_on_the_road()
+    {
+        Begin();
+        var dog = Put(CreatureType.z_dog, 230);
+        var places = new List<float>();
+        for (int i = 0; i < 100 && !dog.IsDead; i++)
+        {
+            Seconds(0.1f);
+            places.Add(dog.XZ.Y);
+        }
+        Assert.All(places, static z => Assert.InRange(z, -3, 95));
+        Assert.True(places.Max() - places.Min() > 40);
+    }
+}
