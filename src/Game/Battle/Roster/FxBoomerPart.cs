@@ -33,7 +33,7 @@ public sealed class FxBoomerPart : Component
 
     void Show()
     {
-        if (!GameController.Instance.BattleEffects.IsShown)
+        if (!BattleEffects.IsShown)
             return;
         float ground = ApplySpriteOffsetY.Get(landing.Z);
         var piece = new SceneObject("piece", Object) { Position = new Vector3(0, ground + StartHeight, 0), Scale = new Vector2(0.25f) };

@@ -41,7 +41,7 @@ public sealed class Bullet : Component, IFixedStep
         Object.Layer = hitsAll ? BattleLayers.AllAttacker
             : team == UnitTeam.Left ? BattleLayers.LeftTeamAttacker : BattleLayers.RightTeamAttacker;
         Object.Add(new Footprint { Radius = Radius }).Entered += OnEntered;
-        if (weapon.BulletsVisible && GameController.Instance.BattleEffects.IsShown)
+        if (weapon.BulletsVisible && BattleEffects.IsShown)
             ShowPellet();
     }
 
