@@ -19,7 +19,7 @@ public sealed class MapController : SceneController
         Object.Add<TwoFingerInputModule>();
         var stop = new SceneObject("dusk stop", Object).Add(new DuskStop { Camera = camera });
         DuskStop.AddLogo(stop.Front, 0.5f);
-        var drive = stop.Front.AddGreenButton(LocalizationManager.Instance.Get("gui.map.driveOn"), TextAnchor.LowerCenter, 0, 12, 164, 50);
+        var drive = stop.Front.AddGreenButton(LocalizationManager.Instance.Get("gui.map.driveOn"), TextAnchor.LowerCenter, 192, 6, 164, 46);
         drive.Clicked = Leave;
         FadeController = SceneFadeController.Add(stop.Object);
     }
