@@ -51,7 +51,8 @@ public sealed class SetDrawing
     }
 
     /// <summary>All maps, in the order of the sets.</summary>
-    public static SetDrawing[] ReadAll(Sources sources) => [.. sources.Files(Folder, "*.txt").Select(file => new SetDrawing(sources, file))];
+    public static SetDrawing[] ReadAll(Sources sources) =>
+        [.. sources.Files(Folder, "*.txt").Select(file => new SetDrawing(sources, file))];
 
     bool Read(string[] words, int line)
     {

@@ -22,7 +22,6 @@ public sealed class WebConfigLoader
     public static ConfigPipeline Readers { get; } = new(
         StarsManager.Instance,
         FeaturesLocker.Instance,
-        MissionsStorage.Instance,
         BattleParams.Reader,
         WebConfigParams.Reader,
         UnitsManager.Instance,
@@ -31,6 +30,7 @@ public sealed class WebConfigLoader
         BattleItemUpgradeManager.Instance,
         XRayManager.Instance,
         Shop.Instance,
+        MissionsStorage.Instance,
         RankStorage.Instance,
         SetManager.Instance,
         BuffManager.Instance,

@@ -14,8 +14,9 @@ public class RosterTies
     /// <summary>The stars road brings him.</summary>
     public virtual bool ComesByStars(CreatureTemplate unit) => unit.Rarity == CreatureTemplate.CreatureRarity.StarReward;
 
-    /// <summary>How many stars it takes, and how many the player has; none while nobody counts them.</summary>
-    public virtual (int Needed, int Owned)? StarsFor(CreatureType unit) => null;
+    /// <summary>How many stars it takes, and how many the player has; none if the road doesn't bring him.</summary>
+    public virtual (int Needed, int Owned)? StarsFor(CreatureType unit) =>
+        StarsManager.Instance.StarsToUnlockUnit(unit) is { } needed ? (needed, StarsManager.Instance.Stars ?? 0) : null;
 
     /// <summary>A product of the store holds him.</summary>
     public virtual bool ComesByProduct(CreatureTemplate unit) => unit.Rarity == CreatureTemplate.CreatureRarity.Exclusive;

@@ -29,7 +29,14 @@ sealed class MapSketch
     /// <summary>There was room for everything.</summary>
     public bool IsGood { get; }
 
-    public SetLayout Layout => new(road[0], [.. tiles.Select(static coord => (coord, 1))], new(missions.ToDictionary(static it => it.Value, static it => it.Key)), []);
+    public SetLayout Layout
+    {
+        get
+        {
+            var places = missions.ToDictionary(static it => it.Value, static it => it.Key);
+            return new SetLayout(road[0], [.. tiles.Select(static coord => (coord, 1))], new(places), []);
+        }
+    }
 
     public MapSketch(int set, Random random)
     {
@@ -104,8 +111,12 @@ sealed class MapSketch
     {
         var found = PlacePrizes();
         int left = tiles.Min(static it => it.X), right = tiles.Max(static it => it.X);
-        var text = new StringBuilder($"# The map of set {set}. On the screen it stands on its corner: right is up right here, and up is up left.\n"
-            + "# A number is a mission, a letter the picture of a tile, a digit behind it a prize. \"./workbench check\" finds who gets lost.\n\n");
+        var text = new StringBuilder($"""
+            # The map of set {set}. On the screen it stands on its corner: what is right here is up right there, and up is up left.
+            # A number is a mission, a letter the picture of a tile, a digit behind it a prize. "./workbench check" finds who gets lost.
+
+
+            """);
         AddLine("y/x", x => $"{x}");
         for (int y = tiles.Max(static it => it.Y); y >= tiles.Min(static it => it.Y); y--)
             AddLine($"{y}", x => Word(new Coord(x, y), found));
@@ -114,8 +125,11 @@ sealed class MapSketch
             text.Append($"prize {i + 1} {prize}\n");
         return text.ToString();
 
-        void AddLine(string start, Func<int, string> word) =>
-            text.Append((start.PadRight(5) + string.Concat(Enumerable.Range(left, right - left + 1).Select(x => word(x).PadRight(5)))).TrimEnd()).Append('\n');
+        void AddLine(string start, Func<int, string> word)
+        {
+            var words = Enumerable.Range(left, right - left + 1).Select(word).Prepend(start);
+            text.Append(string.Concat(words.Select(static it => it.PadRight(5))).TrimEnd()).Append('\n');
+        }
     }
 
     string Word(Coord coord, List<Coord> found)

@@ -26,8 +26,10 @@ public abstract class CountyTest : EngineTest
         "inBattleReward": "", "backgroundName": "bg1", "foregroundName": "fg1", "set"
         """;
 
-    readonly (MissionsStorage, StarsManager, FeaturesLocker, TilesStorage, TutorialStorage, SetManager) before =
-        (MissionsStorage.Instance, StarsManager.Instance, FeaturesLocker.Instance, TilesStorage.Instance, TutorialStorage.Instance, SetManager.Instance);
+    readonly (MissionsStorage, StarsManager, FeaturesLocker) rulesBefore =
+        (MissionsStorage.Instance, StarsManager.Instance, FeaturesLocker.Instance);
+    readonly (TilesStorage, TutorialStorage, SetManager) progressBefore =
+        (TilesStorage.Instance, TutorialStorage.Instance, SetManager.Instance);
 
     private protected SmallWorld World { get; } = new();
     protected static MissionsStorage Missions => MissionsStorage.Instance;
@@ -51,7 +53,8 @@ public abstract class CountyTest : EngineTest
         MissionsStorage.Instance = new MissionsStorage();
         StarsManager.Instance = new StarsManager();
         FeaturesLocker.Instance = new FeaturesLocker();
-        TilesStorage.Instance = new TilesStorage(static set => SetLayout.Read("0 0 0 0 1 1 0 1 2 0 1", set == 1 ? "1 0 0 2 2 0" : set == 2 ? "3 0 0" : ""));
+        TilesStorage.Instance = new TilesStorage(static set =>
+            SetLayout.Read("0 0 0 0 1 1 0 1 2 0 1", set == 1 ? "1 0 0 2 2 0" : set == 2 ? "3 0 0" : ""));
         TutorialStorage.Instance = new TutorialStorage();
         SetManager.Instance = new SetManager();
         var sets = SetManager.AllVisibleSetsIds.Select(static set => $$"""
@@ -76,7 +79,8 @@ public abstract class CountyTest : EngineTest
 
     public override void Dispose()
     {
-        (MissionsStorage.Instance, StarsManager.Instance, FeaturesLocker.Instance, TilesStorage.Instance, TutorialStorage.Instance, SetManager.Instance) = before;
+        (MissionsStorage.Instance, StarsManager.Instance, FeaturesLocker.Instance) = rulesBefore;
+        (TilesStorage.Instance, TutorialStorage.Instance, SetManager.Instance) = progressBefore;
         Belongings.Instance = new Belongings();
         MoneyManager.Instance.CleanupBeforeOnLoad();
         base.Dispose();

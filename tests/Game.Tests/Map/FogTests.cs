@@ -4,7 +4,8 @@ namespace Skelmoor.Tests;
 public sealed class FogTests : EngineTest
 {
     /// <summary>Rows from top to bottom: y is 3 to 0. Mission 7 stands at (0, 0), where the bus arrives, and mission 9 at (4, 1).</summary>
-    const string Map = "0 0  0 3 1 1 3 1 2 3 1 3 3 1  0 2 1 1 2 1 2 2 1 3 2 1 4 2 1  0 1 1 1 1 1 2 1 1 3 1 1 4 1 1  0 0 1 1 0 1 2 0 1 3 0 1 4 0 1";
+    const string Map =
+        "0 0  0 3 1 1 3 1 2 3 1 3 3 1  0 2 1 1 2 1 2 2 1 3 2 1 4 2 1  0 1 1 1 1 1 2 1 1 3 1 1 4 1 1  0 0 1 1 0 1 2 0 1 3 0 1 4 0 1";
     const string Missions = "7 0 0 9 4 1";
 
     static CellCollection Grid(string blockedGroups = "") => new(1, SetLayout.Read(Map, Missions, blockedGroups));
@@ -12,8 +13,9 @@ public sealed class FogTests : EngineTest
     /// <summary>"#" a shape, "o" found, "x" closed by a mission, "G" open.</summary>
     static string See(CellCollection grid)
     {
-        var rows = Enumerable.Range(0, 4).Reverse().Select(y => string.Concat(Enumerable.Range(0, 5).Select(x => See(grid.GetCell(new Coord(x, y))))));
-        return string.Join('/', rows);
+        return string.Join('/', Enumerable.Range(0, 4).Reverse().Select(SeeRow));
+
+        string SeeRow(int y) => string.Concat(Enumerable.Range(0, 5).Select(x => See(grid.GetCell(new Coord(x, y)))));
     }
 
     static char See(Cell? cell) => cell?.CellColor switch

@@ -30,6 +30,9 @@ public sealed class StarsTests : CountyTest
         Assert.False(MissionsStorage.IsMissionLocked(Missions.Missions[2]));
     }
 
+    static string Refusal(string reason, int stars) =>
+        string.Format(LocalizationManager.Instance.Get("menu.StarsRewardMenu.Warn." + reason), stars);
+
     [Fact]
     public void Gifts_of_the_road_are_taken_one_after_the_other()
     {
@@ -44,7 +47,7 @@ public sealed class StarsTests : CountyTest
         Assert.Null(Stars.ClaimProgress(0, animate: false));
         Assert.Equal("b", Stars.ClaimProgress(1, animate: false)?.ID);
         Assert.Null(Stars.ClaimProgress(2, animate: false));
-        Assert.Equal(["CollectPrevious", "AlreadyReached", "MoreStars"], refusals.Select(text => text.Split('.')[^1]));
+        Assert.Equal([Refusal("CollectPrevious", 2), Refusal("AlreadyReached", 1), Refusal("MoreStars", 9)], refusals);
         Assert.Equal(5, MoneyManager.Instance.Coins);
         Assert.Equal(["h_farmer", "Feature.set_2"], World.Given);
     }

@@ -28,7 +28,7 @@ public sealed partial class BuffManager : CommonReader, ISaveable
     public static IEnumerable<Type> All { get; } = [Type.EnhancedTeam, Type.ImprovedGenerator, Type.EnergyDrink];
 
     /// <summary>The stars road has come to them.</summary>
-    public bool IsFeatureAvailable { get; set; }
+    public bool IsFeatureAvailable => !FeaturesLocker.Instance.IsLocked("Feature.Buffs");
 
     public int TotalBuffCount => buffStorage.Values.Sum();
 

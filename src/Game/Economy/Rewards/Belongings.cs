@@ -68,7 +68,7 @@ public class Belongings
 
     public virtual void AddUnit(CreatureType unit) => UnitsManager.Instance.SetUnitOwned(unit);
     public virtual void AddSkin(SkinnedCreature skin) => UnitSkinsManager.Instance.SetOwnedSkin(skin);
-    public virtual void ClaimFeature(string feature) => throw Nobody("features");
+    public virtual void ClaimFeature(string feature) => FeaturesLocker.Instance.ClaimFeature(feature);
     public virtual void MarkAsPurchased(string inApp) => throw Nobody("products");
 
     /// <summary>What the seller asks for a part of the bus.</summary>
@@ -78,7 +78,7 @@ public class Belongings
     public virtual QuestReward PriceOfBox => throw Nobody("prices of boxes");
 
     /// <summary>The kind of what a feature opens, such as "Set".</summary>
-    public virtual string TypeOfFeature(string feature) => throw Nobody("features");
+    public virtual string TypeOfFeature(string feature) => FeaturesLocker.Instance.GetTypeByID(feature).ToString();
 
     static InvalidOperationException Nobody(string things) => new($"Nobody keeps {things} yet");
 }

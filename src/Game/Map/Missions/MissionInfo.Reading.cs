@@ -42,10 +42,10 @@ public sealed partial class MissionInfo
             NextCoins = nextCoins,
             FirstXP = firstXP,
             NextXP = nextXP,
-            RewardItems = row.Text("rewardItems", ""),
+            RewardItems = row.Parsed("rewardItems", CheckItems, "", "list of items and chances") ?? "",
             BackgroundName = row.Text("backgroundName"),
             ForegroundName = row.Text("foregroundName"),
-            CameraOverlayColor = row.Parsed<Color?>("cameraOverlayColor", static text => text == "" ? null : Colors.Parse(text), "", "colour"),
+            CameraOverlayColor = row.Parsed("cameraOverlayColor", ParseColor, "", "colour"),
             Weather = weather,
             WeatherType = ReadWeatherType(row, weather),
             MissionComplexity = row.Whole("missionComplexity", 0, min: 0, max: 3),
@@ -87,6 +87,12 @@ public sealed partial class MissionInfo
         return type;
     }
 
+    static string CheckItems(string text) => new PossibleMissionReward(text, 0, []).Items.Contains(null)
+        ? throw new FormatException("nobody knows one of them")
+        : text;
+
+    static Color? ParseColor(string text) => text == "" ? null : Colors.Parse(text);
+
     static IReadOnlyList<MissionObject> ParseObjects(string text) =>
         text == "" ? [] : JsonSerializer.Deserialize<MissionObject[]>(text) ?? [];
 
@@ -94,14 +100,18 @@ public sealed partial class MissionInfo
     static ExtraCar ReadExtraCar(ConfigValues row)
     {
         var car = new ExtraCar();
-        if (ReadCall(row, "extraWave") is { } wave && wave.Inside.Split(';', StringSplitOptions.RemoveEmptyEntries) is [var place, .. var decks])
+        if (ReadCall(row, "extraWave") is { } wave)
         {
-            if (Numbers(place) is [var x, var z])
-                car = new ExtraCar(wave.Name, new Vector3(x, 0, z), string.Join(' ', decks));
+            string[] parts = wave.Inside.Split(';', StringSplitOptions.RemoveEmptyEntries);
+            if (Numbers(parts.FirstOrDefault("")) is [var x, var z])
+                car = new ExtraCar(wave.Name, new Vector3(x, 0, z), string.Join(' ', parts[1..]));
             else
-                row.Note("extraWave", $"\"{place}\" should be two coordinates", isFatal: false);
+                row.Note("extraWave", "a car stands at two coordinates", isFatal: false);
         }
-        return ReadCall(row, "extraReward") is { } reward ? car with { Name = reward.Name, ExtraReward = reward.Inside } : car;
+        if (ReadCall(row, "extraReward") is not { } reward)
+            return car;
+        QuestReward.Parse(reward.Inside, fault => row.Note("extraReward", fault, isFatal: false));
+        return car with { Name = reward.Name, ExtraReward = reward.Inside };
     }
 
     /// <summary>A road has room for one car.</summary>

@@ -34,7 +34,8 @@ public sealed class PossibleMissionReward
             : null;
     }
 
-    public static int IncreaseChanceByWins(int chance, int wins) => (int)Math.Min(Math.Clamp(chance, 0, 100) + (long)ChancePerWin * wins, 100);
+    public static int IncreaseChanceByWins(int chance, int wins) =>
+        (int)Math.Min(Math.Clamp(chance, 0, 100) + (long)ChancePerWin * wins, 100);
 }
 
 /// <summary>The items that one win really brings.</summary>
@@ -43,7 +44,8 @@ public sealed class ActualMissionReward
     readonly List<(int Place, CollectableItem Item)> items;
 
     ActualMissionReward(PossibleMissionReward possible, Func<int, PossibleMissionReward.PossibleRewardItem, bool> isGiven) =>
-        items = [.. possible.Items.Index().Where(it => it.Item != null && isGiven(it.Index, it.Item)).Select(static it => (it.Index, it.Item!.Item))];
+        items = [.. possible.Items.Index().Where(it => it.Item != null && isGiven(it.Index, it.Item))
+            .Select(static it => (it.Index, it.Item!.Item))];
 
     public IEnumerable<int> Indices => items.Select(static it => it.Place);
 

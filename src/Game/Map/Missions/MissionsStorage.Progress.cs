@@ -68,7 +68,8 @@ public sealed partial class MissionsStorage : ISaveable
 
     public static int GetMaxStars(int set) => MaxStars * TilesStorage.Instance.GetMissions(set).Count();
 
-    public static int GetStars(int percent, int secondBorder, int firstBorder) => percent >= secondBorder ? 3 : percent >= firstBorder ? 2 : 1;
+    public static int GetStars(int percent, int secondBorder, int firstBorder) =>
+        percent >= secondBorder ? 3 : percent >= firstBorder ? 2 : 1;
 
     /// <summary>Almost whole is not whole.</summary>
     /// <param name="busHealth">in percent</param>

@@ -117,7 +117,8 @@ public sealed class FeaturesLocker : CommonReader, ISaveable
         return true;
     }
 
-    static StarsCondition? ReadCondition(ConfigValues row, string column) => row.Parsed(column, StarsCondition.Parse, "", "condition \"> 14\"");
+    static StarsCondition? ReadCondition(ConfigValues row, string column) =>
+        row.Parsed(column, StarsCondition.Parse, "", "condition \"> 14\"");
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {

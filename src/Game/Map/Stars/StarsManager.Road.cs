@@ -122,8 +122,8 @@ public sealed partial class StarsManager
     }
 
     /// <summary>
-    /// After every load: what the road owes the player. Gifts that were put behind him while he was away, and, if he played before there was
-    /// a road, all that he has passed.
+    /// After every load: what the road owes the player. Gifts that were put behind him while he was away, and all that he has passed if he
+    /// played before there was a road.
     /// </summary>
     public QuestReward TakeCompensation()
     {

@@ -46,8 +46,9 @@ public sealed record SetLayout(
 
     static IEnumerable<int[]> InThrees(int[] numbers) => Parts(numbers, 3);
 
-    static IEnumerable<int[]> Parts(int[] numbers, int size) =>
-        numbers.Length % size == 0 ? numbers.Chunk(size) : throw new FormatException($"{numbers.Length} numbers can't be read {size} at a time");
+    static IEnumerable<int[]> Parts(int[] numbers, int size) => numbers.Length % size == 0
+        ? numbers.Chunk(size)
+        : throw new FormatException($"{numbers.Length} numbers can't be read {size} at a time");
 
     static int[] Numbers(string text) => [.. text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries)
         .Select(static word => int.Parse(word, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture))];

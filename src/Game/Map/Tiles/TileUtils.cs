@@ -37,10 +37,12 @@ public static class TileUtils
     public static Coord GetNextOffset(Coord offset, bool isClockwise)
     {
         int count = NeighbourOffsetsClockwise.Count;
-        int index = NeighbourOffsetsClockwise.Index().Where(it => it.Item == offset).Select(static it => it.Index).DefaultIfEmpty(-1).First();
-        if (index < 0)
-            throw new InvalidOperationException($"{offset} leads to no neighbour");
-        return NeighbourOffsetsClockwise[(index + (isClockwise ? 1 : count - 1)) % count];
+        for (int i = 0; i < count; i++)
+        {
+            if (NeighbourOffsetsClockwise[i] == offset)
+                return NeighbourOffsetsClockwise[(i + (isClockwise ? 1 : count - 1)) % count];
+        }
+        throw new InvalidOperationException($"{offset} leads to no neighbour");
     }
 
     /// <summary>They share an edge.</summary>

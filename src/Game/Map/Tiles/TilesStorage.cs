@@ -73,7 +73,8 @@ public sealed class TilesStorage() : CommonReader("tileReward_"), ISaveable
     public Coord CreateTileCoords(int missionId, int distance = 3)
     {
         var centre = CellCollection.MissionCoords.GetValueOrDefault(missionId);
-        var free = CellCollection.MainTiles.Select(static cell => cell.Coord).Where(coord => IsNear(coord - centre) && IsFreeTile(coord)).ToList();
+        var free = CellCollection.MainTiles.Select(static cell => cell.Coord)
+            .Where(coord => IsNear(coord - centre) && IsFreeTile(coord)).ToList();
         return free.Count == 0 ? FailCoord : free[Random.Shared.Next(free.Count)];
 
         bool IsNear(Coord offset) => Math.Abs(offset.X) <= distance && Math.Abs(offset.Y) <= distance;
