@@ -10,10 +10,12 @@ static class SetCheck
     /// <summary>The configuration must have been applied.</summary>
     public static void Run(Sources sources)
     {
-        foreach (var drawing in SetDrawing.ReadAll(sources))
+        var drawings = SetDrawing.ReadAll(sources).ToDictionary(static drawing => drawing.Set);
+        foreach (int set in SetManager.AllVisibleSetsIds)
         {
-            if (FindFault(drawing) is { } fault)
-                sources.Faults.Add(drawing.File, fault);
+            string? fault = drawings.TryGetValue(set, out var drawing) ? FindFault(drawing) : "this file is missing";
+            if (fault != null)
+                sources.Faults.Add($"{SetDrawing.Folder}/{set}.txt", fault);
         }
     }
 
@@ -21,6 +23,8 @@ static class SetCheck
     {
         var layout = SetLayout.Read(drawing.Map, drawing.Missions, drawing.BlockedGroups);
         var expected = MissionsOf(drawing.Set);
+        if (expected.Count == 0)
+            return "no mission has a row in the configuration";
         if (expected.FirstOrDefault(id => !layout.Missions.ContainsKey(id)) is > 0 and var missing)
             return $"mission {missing} is missing";
         if (layout.Missions.Keys.Except(expected).FirstOrDefault() is > 0 and var stranger)

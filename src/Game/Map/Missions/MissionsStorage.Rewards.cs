@@ -33,7 +33,7 @@ public sealed partial class MissionsStorage
 
     /// <summary>
     /// Gives all that the last win there brought: coins and miles, what was found, what was in the boot of a van. On a first win the tiles
-    /// that open around the mission pay their miles too.
+    /// that open around the mission pay their miles too, so the map must stand as it was before it.
     /// </summary>
     /// <returns>what is to be shown</returns>
     public QuestReward GiveReward(MissionInfo mission)

@@ -156,6 +156,18 @@ public sealed partial class Cell(Coord coord, int tileId, int? missionId = null)
         ForceUpdateColor(Color.Green, grid);
     }
 
+    /// <summary>Answers a touch that opens nothing.</summary>
+    public void Tap()
+    {
+        if (CellColor == Color.None)
+            return;
+        Viewer?.Jump(isBigJump: true);
+        if (CellStatus == Status.Free)
+            MapObject?.Tap();
+        else if (!IsPermanentlyBlocked)
+            Viewer?.TellLocked();
+    }
+
     /// <summary>Becomes what it is in the grid of the future.</summary>
     public void Animate(Cell futureCell, CellCollection grid, bool jump)
     {

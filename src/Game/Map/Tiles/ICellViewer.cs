@@ -13,6 +13,9 @@ public interface ICellViewer
 
     void Jump(bool isBigJump);
 
+    /// <summary>The player touched it, but a mission beside it must be won first.</summary>
+    void TellLocked();
+
     /// <summary>The whole map stands: price, lock and balloon may be seen.</summary>
     void MapDrawingFinished();
 
@@ -23,6 +26,8 @@ public interface ICellViewer
 public interface ISpecialMapObject
 {
     void UpdateByColor(Cell.Color color);
+
+    void Tap();
 
     void Destroy();
 }

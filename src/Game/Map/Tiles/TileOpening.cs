@@ -49,11 +49,11 @@ public sealed class TileOpening
     /// <summary>On the map that is shown.</summary>
     public static TileOpening OfLastTile() => new(TilesStorage.Instance.CellCollection, SetManager.Instance.ActiveSet);
 
-    /// <summary>Pays for a tile that was found. False if there isn't enough fuel; then it stays closed.</summary>
+    /// <summary>Pays for a tile that was found, which then opens. False if it can't be opened, or if there isn't enough fuel.</summary>
     public static bool TryOpenForFuel(Cell cell)
     {
         int price = WebConfigParams.Instance.StaminaSpendTile;
-        if (StaminaManager.Instance.Stamina < price)
+        if (!cell.CanBeOpenedForFuel || StaminaManager.Instance.Stamina < price)
             return false;
         StaminaManager.Instance.Remove(price);
         TilesStorage.Instance.CellCollection.AddTappedTileByCoord(cell.Coord);

@@ -1,0 +1,58 @@
+using System.Text;
+using Skelmoor.Bake;
+
+namespace Skelmoor.Tests;
+
+/// <summary>Maps as people draw them.</summary>
+public sealed class SetDrawingTests : EngineTest
+{
+    readonly string folder = Directory.CreateTempSubdirectory("sets").FullName;
+    readonly Faults faults = new();
+
+    public override void Dispose()
+    {
+        Directory.Delete(folder, recursive: true);
+        base.Dispose();
+    }
+
+    Sources Write(string drawing)
+    {
+        Directory.CreateDirectory(Path.Combine(folder, SetDrawing.Folder));
+        File.WriteAllText(Path.Combine(folder, SetDrawing.Folder, "4.txt"), drawing);
+        return new Sources(folder, faults);
+    }
+
+    [Fact]
+    public void A_drawing_becomes_the_texts_of_the_game_and_rows_for_its_prizes()
+    {
+        var sources = Write("""
+            # a comment
+            y/x  -1  0    1
+            1    .   402  b1
+            0    f   401  a
+
+            prize 1 Coins 5;stamina 2
+            closed 1 1 1 0
+            """);
+        var drawing = Assert.Single(SetDrawing.ReadAll(sources));
+        Assert.Equal("0 0 0 1 7 1 1 2 -1 0 6 0 0 7 1 0 1", drawing.Map);
+        Assert.Equal("401 0 0 402 0 1", drawing.Missions);
+        Assert.Equal("1 1 1 0\n0 1 0 0\n", drawing.BlockedGroups);
+        Assert.Contains("""
+            "tileReward_0": { "set": 4, "position": "1; 1", "reward": "Coins 5;stamina 2" }
+            """, Encoding.UTF8.GetString(new ConfigFolder(sources).Join()));
+        Assert.True(faults.IsEmpty);
+    }
+
+    [Theory]
+    [InlineData("y/x 0 1\n0 1 2 3", "line 2: can't be read")]
+    [InlineData("y/x 0 1\n0 1 g", "line 2: can't be read")]
+    [InlineData("y/x 0 1\n0 1 1", "line 2: can't be read")]
+    [InlineData("0 1", "line 1: can't be read")]
+    [InlineData("y/x 0 1\n0 1 a2", "nobody says what prize 2 is")]
+    public void A_slip_of_the_pen_is_named(string drawing, string fault)
+    {
+        _ = new ConfigFolder(Write(drawing));
+        Assert.Contains(("sets/4.txt", fault), faults.Sorted);
+    }
+}
