@@ -61,12 +61,11 @@ public sealed class TileOpening
         return true;
     }
 
+    /// <summary>Miles for all of them.</summary>
+    public int Exp => ExpForTile * Changed.Prepend(Opened).Count(static it => it.GivesExp);
+
     /// <summary>The miles are the player's at once; the flights from the tiles only show them.</summary>
-    public void GiveExp()
-    {
-        int tiles = Changed.Prepend(Opened).Count(static it => it.GivesExp);
-        RankStorage.Instance.AddXPToStash(tiles * ExpForTile);
-    }
+    public void GiveExp() => RankStorage.Instance.AddXPToStash(Exp);
 
     static bool IsChanged(AnimatedCell it) =>
         it.Cell.CellColor != it.FutureCell.CellColor || it.Cell.IsPermanentlyBlocked != it.FutureCell.IsPermanentlyBlocked
