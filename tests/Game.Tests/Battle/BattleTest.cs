@@ -5,17 +5,16 @@ namespace Skelmoor.Tests;
 /// <summary>A battle without a window: the game's own rows, a mission of the test's, the same dice each time.</summary>
 public abstract class BattleTest : EngineTest
 {
-    static bool isReady;
+    static ConfigValues? rows;
 
     protected static GameController Battle => GameController.Instance;
 
     protected BattleTest()
     {
-        if (isReady)
-            return;
-        isReady = true;
         Assets.Load();
-        WebConfigLoader.Readers.Apply(ConfigValues.Read(Assets.ReadBytes("config/primarydata.json"), new ConfigReport()));
+        rows ??= ConfigValues.Read(Assets.ReadBytes("config/primarydata.json"), new ConfigReport());
+        // Other tests leave rows of their own behind.
+        WebConfigLoader.Readers.Apply(rows);
     }
 
     /// <summary>Bus and barricade stand, and the mission's waves set out.</summary>

@@ -43,7 +43,7 @@ public sealed class DeadBulletTests : BattleTest
     public void Bullets_fly_through_the_barricade()
     {
         Begin(barricade: 500);
-        Shoot(Put(CreatureType.h_cop, 180), Gun());
+        Shoot(Put(CreatureType.h_cop, 100), Gun());
         Assert.Equal(500, Battle.ZombieBase!.HealthPoints.Current);
     }
 }

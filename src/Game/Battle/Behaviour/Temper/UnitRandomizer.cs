@@ -37,12 +37,14 @@ public sealed class UnitRandomizer
         var randomizer = new UnitRandomizer(unit);
         if (UnitsManager.IsAnyHumanPerson(unit.CreatureType))
         {
-            bool becomesElite = bonus == Bonus.None && !GameController.Settings.HasPvpRightTeam && BattleParams.Instance.EliteHumanChance > Dice.Percent();
+            bool mayChange = bonus == Bonus.None && !GameController.Settings.HasPvpRightTeam;
+            bool becomesElite = mayChange && BattleParams.Instance.EliteHumanChance > Dice.Percent();
             randomizer.CurrentBonus = becomesElite ? Bonus.Elite : bonus;
         }
         else if (UnitsManager.IsEvilUnit(unit.CreatureType))
         {
-            bool becomesWild = bonus == Bonus.None && UnitsManager.Instance.IsAnyBattleUnitRageable() && Dice.Percent() < BattleParams.Instance.BonusZombieRageChance;
+            bool mayChange = bonus == Bonus.None && UnitsManager.Instance.IsAnyBattleUnitRageable();
+            bool becomesWild = mayChange && Dice.Percent() < BattleParams.Instance.BonusZombieRageChance;
             randomizer.CurrentBonus = becomesWild ? Bonus.Rage : bonus;
             int extra = randomizer.CurrentBonus == Bonus.Rage ? BattleParams.Instance.BonusZombieRage : 0;
             randomizer.DeathRage = unit.Creature!.Template.Cost.Rage + extra;
