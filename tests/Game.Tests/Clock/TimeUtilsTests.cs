@@ -1,12 +1,15 @@
 namespace Skelmoor.Tests;
 
-public sealed class TimeUtilsTests
+public sealed class TimeUtilsTests : IDisposable
 {
     public TimeUtilsTests()
     {
         Assets.Load();
         LocalizationManager.Instance.LoadLanguage(Language.English, LocalizationManager.AssetLocation.Resources);
     }
+
+    /// <summary>Other tests read the keys of texts.</summary>
+    public void Dispose() => LocalizationManager.Instance.Apply("{}"u8, Language.English);
 
     [Theory]
     [InlineData("1.02:03:00", 2, "1d 2h")]
