@@ -26,6 +26,7 @@ static class Endure
     public static int? Run(string[] words) => words switch
     {
         ["save"] => Save(),
+        ["fight"] => EndureFights.Run(),
         ["life", var folder] => Live(folder),
         _ => null,
     };

@@ -8,9 +8,15 @@ static class Fight
 
     /// <param name="Stars">0 for the loser, and for whoever takes too long</param>
     /// <param name="Ticks">fixed steps; the same seed takes the same number of them</param>
-    public readonly record struct Outcome(bool IsWon, int Stars, double Seconds, int BusHealth, int Hired, int Killed, int Ticks);
+    /// <param name="NextRoll">what the dice would show next: the same only if the whole fight was the same</param>
+    public readonly record struct Outcome(
+        bool IsDecided, bool IsWon, int Stars, double Seconds, int BusHealth, int Hired, int Killed, int Ticks, int NextRoll);
 
-    public static Outcome Run(MissionInfo mission, MissionPlan plan, Hand.Policy policy, int seed)
+    public static Outcome Run(MissionInfo mission, MissionPlan plan, Hand.Policy policy, int seed) =>
+        Run(mission, plan, policy, seed, static () => Clock.LongestFrame);
+
+    /// <param name="nextFrame">how long each frame takes</param>
+    public static Outcome Run(MissionInfo mission, MissionPlan plan, Hand.Policy policy, int seed, Func<double> nextFrame)
     {
         Frame.Reset();
         GameController.Seed = seed;
@@ -24,12 +30,23 @@ static class Fight
         var hand = new Hand(battle, policy, plan.Deck, seed);
         int killed = 0;
         battle.RightTeam.TeammateDied += _ => killed++;
-        while (battle.BattleState == GameController.BattleStateEnum.InProgress && battle.BattleDuration < LongestSeconds)
-            Frame.Run(Clock.LongestFrame);
-        bool isWon = battle.IsTeamWon(UnitTeam.Left);
-        int busHealth = (int)battle.HumanBase!.HealthPoints.CurrentInPercent;
-        var outcome = new Outcome(isWon, isWon ? battle.Stars : 0, battle.BattleDuration, busHealth, hand.Hired, killed, battle.Tick);
+        Outcome? end = null;
+        battle.FixedStepEvent += Look;
+        while (end == null)
+            Frame.Run(nextFrame());
         Frame.Reset();
-        return outcome;
+        return end.Value;
+
+        // between two frames there may have been several steps
+        void Look()
+        {
+            bool isDecided = battle.BattleState != GameController.BattleStateEnum.InProgress;
+            if (end != null || !isDecided && battle.BattleDuration < LongestSeconds)
+                return;
+            bool isWon = battle.IsTeamWon(UnitTeam.Left);
+            int busHealth = (int)battle.HumanBase!.HealthPoints.CurrentInPercent;
+            end = new Outcome(isDecided, isWon, isWon ? battle.Stars : 0, battle.BattleDuration, busHealth, hand.Hired, killed,
+                battle.Tick, battle.Dice.Next(0, int.MaxValue));
+        }
     }
 }

@@ -5,6 +5,8 @@ namespace Skelmoor.Workbench;
 /// <summary>The game's own content without a window, and a count of what goes wrong from then on.</summary>
 sealed class GameContent
 {
+    const int LastMission = 899;
+
     readonly ConfigValues table;
 
     public int Errors { get; private set; }
@@ -30,6 +32,10 @@ sealed class GameContent
             Errors++;
         Console.WriteLine($"{type}: {error?.ToString() ?? text}");
     }
+
+    /// <summary>All missions of the campaign. One more only lends its place to others.</summary>
+    public IReadOnlyList<MissionInfo> Missions =>
+        [.. Enumerable.Range(1, LastMission).Select(FindMission).OfType<MissionInfo>().Where(static it => it.ZombieMainWave != "")];
 
     public MissionInfo? FindMission(int id)
     {

@@ -95,7 +95,8 @@ public sealed partial class GameController
         return new TeamContent(team, spawner);
     }
 
-    protected override void OnStart()
+    /// <summary>With the first fixed step, so that the first frame may be as short or long as it likes.</summary>
+    void BeginBattle()
     {
         battleStartTime = Clock.Fixed;
         if (Settings.Mode == Mode.Campaign)

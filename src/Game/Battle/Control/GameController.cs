@@ -117,7 +117,8 @@ public sealed partial class GameController : SceneController, IFixedStep
 
     public void OnFixedStep()
     {
-        Tick++;
+        if (Tick++ == 0)
+            BeginBattle();
         MoraleV2Manager?.Update(Tick);
         FixedStepEvent();
     }

@@ -1,0 +1,64 @@
+using System.Diagnostics;
+using System.Globalization;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>
+/// Fights anybody anywhere, each battle twice: at ten frames a second, and at an uneven sixty or so. Both must go the same way to the last
+/// blow, nothing may fail, and nothing may be left in memory.
+/// </summary>
+static class EndureFights
+{
+    const int Rounds = 120;
+    const int DeckSize = 6, LastLevel = 13;
+
+    /// <summary>What the runtime itself may still learn and keep after the first battles.</summary>
+    const double MegabytesAllowed = 8;
+
+    public static int Run()
+    {
+        var watch = Stopwatch.StartNew();
+        var content = GameContent.Load();
+        var missions = content.Missions;
+        int different = 0, undecided = 0;
+        double settled = 0;
+        for (int round = 1; round <= Rounds; round++)
+        {
+            var dice = new Dice(round);
+            var mission = dice.Any(missions);
+            var plan = MissionPlan.Of(mission).At(dice.Next(0, LastLevel + 1)) with { Deck = AnyDeck(dice) };
+            var policy = dice.Any(Enum.GetValues<Hand.Policy>());
+            var even = Fight.Run(mission, plan, policy, round, static () => Clock.LongestFrame);
+            var pace = new Random(round);
+            var uneven = Fight.Run(mission, plan, policy, round, () => pace.NextDouble() / 30);
+            if (even != uneven)
+            {
+                different++;
+                Console.WriteLine($"mission {mission.Id}, seed {round}, {policy}, {string.Join(' ', plan.Deck)}:\n  {even}\n  {uneven}");
+            }
+            if (!even.IsDecided)
+                undecided++;
+            if (round == Rounds / 4)
+                settled = Megabytes();
+        }
+        double grown = Megabytes() - settled;
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
+            $"battles {Rounds * 2}, errors {content.Errors}, differences {different}, undecided {undecided}, memory {grown:+0.0;-0.0} MB"
+            + $"  ({watch.Elapsed.TotalSeconds:0} s)"));
+        return content.Errors == 0 && different == 0 && grown < MegabytesAllowed ? 0 : 1;
+    }
+
+    static CreatureType[] AnyDeck(Dice dice)
+    {
+        var left = UnitsManager.Instance.HumanUnits.Select(static it => it.UnitId).ToList();
+        var deck = new CreatureType[DeckSize];
+        for (int i = 0; i < deck.Length; i++)
+        {
+            deck[i] = dice.Any(left);
+            left.Remove(deck[i]);
+        }
+        return deck;
+    }
+
+    static double Megabytes() => GC.GetTotalMemory(forceFullCollection: true) / 1e6;
+}
