@@ -1,18 +1,17 @@
+using Skelmoor.Skedra;
+
 namespace Skelmoor;
 
-/// <summary>How a battle ends: whose base falls first has lost.</summary>
+/// <summary>How a battle ends: whose base falls first has lost. Then everybody sees it fall, and the player hears how he did.</summary>
 public sealed partial class GameController
 {
+    const double SecondsBeforeResult = 0.4;
+
     bool leftExplosionsFinished;
     bool rightExplosionsFinished;
 
-    /// <summary>The base of the loser has come down, and there is nothing more to see.</summary>
-    public bool IsOver => BattleState switch
-    {
-        BattleStateEnum.LeftTeamWon => rightExplosionsFinished,
-        BattleStateEnum.RightTeamWon => leftExplosionsFinished,
-        _ => false,
-    };
+    /// <summary>Once, when it is decided.</summary>
+    public event Action BattleEnded = delegate { };
 
     /// <summary>What a win is worth now: a whole bus earns all of them.</summary>
     public int Stars => HumanBase!.HealthPoints.CurrentInPercent switch
@@ -28,8 +27,40 @@ public sealed partial class GameController
         if (BattleState != BattleStateEnum.InProgress)
             return;
         BattleState = state;
+        Log.Line($"battle ended, time: {BattleDuration:0.0}, ticks: {Tick}");
         LeftTeam.Spawner.Stop();
         RightTeam.Spawner.Stop();
+        SoundManager.Instance?.FadeBattleSounds();
+        this.RunRoutineOnSceneObject(state == BattleStateEnum.LeftTeamWon ? CoHumansWonScenario() : CoZombiesWonScenario(), Segment.FixedStep);
         BattleEnded();
+    }
+
+    /// <summary>People step aside, the barricade falls, and the bus drives through.</summary>
+    IEnumerator<float> CoHumansWonScenario()
+    {
+        foreach (var unit in LeftTeam.TeamUnits.ToArray())
+            (unit as CommonHumanBehaviour)?.MoveAwayFromBusWay();
+        while (!rightExplosionsFinished)
+            yield return Timing.WaitForFrame;
+        (HumanBase as BusBehaviour)?.BeginVictoryMove();
+        double resultAt = Clock.Fixed + SecondsBeforeResult;
+        while (Clock.Fixed < resultAt)
+            yield return Timing.WaitForFrame;
+        UnitRegister.UnregisterUnit(HumanBase!);
+        ShowResult();
+    }
+
+    IEnumerator<float> CoZombiesWonScenario()
+    {
+        while (!leftExplosionsFinished)
+            yield return Timing.WaitForFrame;
+        ShowResult();
+    }
+
+    /// <summary>Without a window there is nobody to tell, and nowhere to go.</summary>
+    void ShowResult()
+    {
+        if (Window.IsOpen)
+            ExitFromBattle();
     }
 }

@@ -24,8 +24,6 @@ public sealed partial class GameController : SceneController, IFixedStep
 
     public static Vector3 BarricadePosition => new(DefaultBarricadePositionX, 0, 0);
 
-    public event Action BattleEnded = delegate { };
-
     /// <summary>At the end of the controller's part of each fixed step.</summary>
     public event Action FixedStepEvent = delegate { };
 

@@ -1,0 +1,38 @@
+namespace Skelmoor;
+
+/// <summary>The way out of a battle, or back to its beginning. It is taken once.</summary>
+public sealed partial class GameController
+{
+    const float FadeSeconds = 0.5f;
+
+    public event Action ExitProcessBegin = delegate { };
+
+    public bool ExitProcessStarted { get; private set; }
+
+    /// <param name="restart">fights the same battle again</param>
+    /// <param name="showFade">else it is over at once</param>
+    /// <param name="beforeFade">what is still to be done, such as paying for another try</param>
+    public void ExitFromBattle(bool restart = false, bool showFade = true, Action? beforeFade = null)
+    {
+        if (ExitProcessStarted)
+            return;
+        ExitProcessStarted = true;
+        ExitProcessBegin();
+        beforeFade?.Invoke();
+        Action leave = restart ? RestartBattle : static () => SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map);
+        if (showFade && FadeController != null)
+        {
+            FadeController.ShowFade(leave, affectSounds: true, affectAmbient: true, FadeSeconds);
+            return;
+        }
+        AudioPlayer.Instance.StopMusic();
+        leave();
+    }
+
+    public void RestartBattle()
+    {
+        BattleSpeed = 1;
+        PauseBattle(nameof(GameController));
+        SceneSwitcher.Instance.ReloadScene();
+    }
+}
