@@ -55,7 +55,7 @@ public sealed partial class GameController
 
     void InitHumanBus()
     {
-        var bus = new SceneObject("bus") { Position = new Vector3(BusBehaviour.BusCenterX, 0, RoadMiddleZ) }.Add<BattleBus>();
+        var bus = new SceneObject("bus", Object) { Position = new Vector3(BusBehaviour.BusCenterX, 0, RoadMiddleZ) }.Add<BattleBus>();
         var water = new WaterManager(BattleParams.Instance.WaterGainSpeedPer10Seconds / 10f);
         water.SetActive(true);
         LeftTeam = new TeamContent(UnitTeam.Left, bus.Spawner, bus.BusBehaviour, water, bus);
@@ -75,7 +75,7 @@ public sealed partial class GameController
 
     void CreateBarricade()
     {
-        var barricade = new SceneObject("barricade") { Position = BarricadePosition }.Add<BarricadeBehaviour>();
+        var barricade = new SceneObject("barricade", Object) { Position = BarricadePosition }.Add<BarricadeBehaviour>();
         RightTeam = new TeamContent(UnitTeam.Right, barricade.ZombieSpawner, barricade);
         barricade.ZombieSpawner.InitZombieSpawner(new ZombieSpawner.ZombieSpawnerInitOptions
         {
@@ -90,7 +90,7 @@ public sealed partial class GameController
 
     public static TeamContent CreateZombieSpawner(UnitTeam team, CreatureUpgradesProvider provider)
     {
-        var spawner = new SceneObject(team + "TeamSpawner").Add<ZombieSpawner>();
+        var spawner = new SceneObject(team + "TeamSpawner", Instance.Object).Add<ZombieSpawner>();
         spawner.InitZombieSpawner(new ZombieSpawner.ZombieSpawnerInitOptions { Team = team, UnitUpgradesProvider = provider });
         return new TeamContent(team, spawner);
     }

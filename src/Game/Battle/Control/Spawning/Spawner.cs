@@ -50,7 +50,7 @@ public abstract partial class Spawner : Component
             throw new InvalidOperationException($"Level of {options.RealType} is larger than {BattleParams.Instance.MaxZombieLevel}");
         if (options.Skin == Options.UnsetSkin)
             options.Skin = UnitUpgradesProvider.GetSkin(options.RealType);
-        var place = new SceneObject(options.VisualType.ToString()) { Position = new Vector3(options.X, 0, options.Z), Layer = LayerOf(Team) };
+        var place = new SceneObject(options.VisualType.ToString(), GameController.Instance.Object) { Position = new Vector3(options.X, 0, options.Z), Layer = LayerOf(Team) };
         var body = place.Add<BattleUnit>();
         if (!body.Init(options, this))
         {
