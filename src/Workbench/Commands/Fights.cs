@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Globalization;
+using Skelmoor.Debugging;
 
 namespace Skelmoor.Workbench;
 
@@ -14,11 +15,11 @@ static class Fights
             return null;
         int seeds = UsualSeeds;
         int? level = null;
-        Hand.Policy[] policies = Enum.GetValues<Hand.Policy>();
+        CardPlayer.Policy[] policies = Enum.GetValues<CardPlayer.Policy>();
         for (int i = 1; i < words.Length; i += 2)
         {
             string value = words.ElementAtOrDefault(i + 1) ?? "";
-            if (words[i] == "--policy" && Enum.TryParse(value, ignoreCase: true, out Hand.Policy policy))
+            if (words[i] == "--policy" && Enum.TryParse(value, ignoreCase: true, out CardPlayer.Policy policy))
                 policies = [policy];
             else if (words[i] == "--seeds" && int.TryParse(value, CultureInfo.InvariantCulture, out int count) && count > 0)
                 seeds = count;
@@ -28,7 +29,7 @@ static class Fights
                 return null;
         }
         var content = GameContent.Load();
-        if (content.FindMission(id) is not { } mission)
+        if (MissionsStorage.Instance.GetMission(id) is not { } mission)
         {
             Console.WriteLine($"There is no mission {id}.");
             return 1;
@@ -42,7 +43,7 @@ static class Fights
         return content.Errors == 0 ? 0 : 1;
     }
 
-    static void Report(MissionInfo mission, MissionPlan plan, Hand.Policy policy, int seeds)
+    static void Report(MissionInfo mission, MissionPlan plan, CardPlayer.Policy policy, int seeds)
     {
         var watch = Stopwatch.StartNew();
         var all = Enumerable.Range(1, seeds).Select(seed => Fight.Run(mission, plan, policy, seed)).ToList();

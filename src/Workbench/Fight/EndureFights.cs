@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Globalization;
+using Skelmoor.Debugging;
 
 namespace Skelmoor.Workbench;
 
@@ -19,7 +20,7 @@ static class EndureFights
     {
         var watch = Stopwatch.StartNew();
         var content = GameContent.Load();
-        var missions = content.Missions;
+        var missions = GameContent.Missions;
         int different = 0, undecided = 0;
         double settled = 0;
         for (int round = 1; round <= Rounds; round++)
@@ -27,7 +28,7 @@ static class EndureFights
             var dice = new Dice(round);
             var mission = dice.Any(missions);
             var plan = MissionPlan.Of(mission).At(dice.Next(0, LastLevel + 1)) with { Deck = AnyDeck(dice) };
-            var policy = dice.Any(Enum.GetValues<Hand.Policy>());
+            var policy = dice.Any(Enum.GetValues<CardPlayer.Policy>());
             var even = Fight.Run(mission, plan, policy, round, static () => Clock.LongestFrame);
             var pace = new Random(round);
             var uneven = Fight.Run(mission, plan, policy, round, () => pace.NextDouble() / 30);

@@ -1,3 +1,5 @@
+using Skelmoor.Debugging;
+
 namespace Skelmoor.Workbench;
 
 /// <summary>One battle of the campaign without a window, from the first wave to the fall of a base.</summary>
@@ -12,11 +14,11 @@ static class Fight
     public readonly record struct Outcome(
         bool IsDecided, bool IsWon, int Stars, double Seconds, int BusHealth, int Hired, int Killed, int Ticks, int NextRoll);
 
-    public static Outcome Run(MissionInfo mission, MissionPlan plan, Hand.Policy policy, int seed) =>
+    public static Outcome Run(MissionInfo mission, MissionPlan plan, CardPlayer.Policy policy, int seed) =>
         Run(mission, plan, policy, seed, static () => Clock.LongestFrame);
 
     /// <param name="nextFrame">how long each frame takes</param>
-    public static Outcome Run(MissionInfo mission, MissionPlan plan, Hand.Policy policy, int seed, Func<double> nextFrame)
+    public static Outcome Run(MissionInfo mission, MissionPlan plan, CardPlayer.Policy policy, int seed, Func<double> nextFrame)
     {
         Frame.Reset();
         GameController.Seed = seed;
@@ -27,7 +29,7 @@ static class Fight
         settings.PlayerUpgrades = new PlannedPlayer(plan.Level);
         settings.BusDurability = plan.BusHealth;
         var battle = new SceneObject("battle").Add<GameController>();
-        var hand = new Hand(battle, policy, plan.Deck, seed);
+        var player = new CardPlayer(battle, policy, plan.Deck, seed);
         int killed = 0;
         battle.RightTeam.TeammateDied += _ => killed++;
         Outcome? end = null;
@@ -45,7 +47,7 @@ static class Fight
                 return;
             bool isWon = battle.IsTeamWon(UnitTeam.Left);
             int busHealth = (int)battle.HumanBase!.HealthPoints.CurrentInPercent;
-            end = new Outcome(isDecided, isWon, isWon ? battle.Stars : 0, battle.BattleDuration, busHealth, hand.Hired, killed,
+            end = new Outcome(isDecided, isWon, isWon ? battle.Stars : 0, battle.BattleDuration, busHealth, player.Hired, killed,
                 battle.Tick, battle.Dice.Next(0, int.MaxValue));
         }
     }

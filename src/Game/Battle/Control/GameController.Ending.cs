@@ -13,13 +13,8 @@ public sealed partial class GameController
     /// <summary>Once, when it is decided.</summary>
     public event Action BattleEnded = delegate { };
 
-    /// <summary>What a win is worth now: a whole bus earns all of them.</summary>
-    public int Stars => HumanBase!.HealthPoints.CurrentInPercent switch
-    {
-        >= 100 => 3,
-        >= 30 => 2,
-        _ => 1,
-    };
+    /// <summary>What a win is worth now.</summary>
+    public int Stars => MissionsStorage.GetStarCountForBusHP(HumanBase!.HealthPoints.CurrentInPercent, Settings.Mission!);
 
     /// <summary>The first report decides.</summary>
     void End(BattleStateEnum state)
@@ -31,8 +26,18 @@ public sealed partial class GameController
         LeftTeam.Spawner.Stop();
         RightTeam.Spawner.Stop();
         SoundManager.Instance?.FadeBattleSounds();
+        if (!Settings.IsTrial)
+            Record(state);
         this.RunRoutineOnSceneObject(state == BattleStateEnum.LeftTeamWon ? CoHumansWonScenario() : CoZombiesWonScenario(), Segment.FixedStep);
         BattleEnded();
+    }
+
+    void Record(BattleStateEnum state)
+    {
+        if (state == BattleStateEnum.LeftTeamWon)
+            MissionsStorage.Instance.AddMissionWin(Settings.Mission!.Id, Stars);
+        else
+            MissionsStorage.Instance.AddMissionLossOrExit(Settings.Mission!.Id);
     }
 
     /// <summary>People step aside, the barricade falls, and the bus drives through.</summary>

@@ -19,6 +19,9 @@ public sealed partial class GameController
         /// <summary>Whom the player takes along; none asks him. Tools and tests bring their own.</summary>
         public IReadOnlyList<CreatureType>? Deck { get; set; }
 
+        /// <summary>Nobody plays: whatever comes of the battle, the player has neither won nor lost.</summary>
+        public bool IsTrial => Deck != null;
+
         /// <summary>How far his people have come.</summary>
         public CreatureUpgradesProvider PlayerUpgrades { get; set; } = new CreatureUpgradesProvider.FromCurrentUser();
 

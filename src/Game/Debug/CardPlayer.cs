@@ -1,7 +1,7 @@
-namespace Skelmoor.Workbench;
+namespace Skelmoor.Debugging;
 
 /// <summary>Plays the cards of a battle as some kinds of players do.</summary>
-sealed class Hand
+sealed class CardPlayer
 {
     /// <summary>The ways to play: not at all, now and then whoever comes to hand, or always the dearest as soon as he can be had.</summary>
     public enum Policy { Idle, Slow, Plain }
@@ -25,7 +25,7 @@ sealed class Hand
 
     public int Hired { get; private set; }
 
-    public Hand(GameController battle, Policy policy, IReadOnlyList<CreatureType> deck, int seed)
+    public CardPlayer(GameController battle, Policy policy, IReadOnlyList<CreatureType> deck, int seed)
     {
         this.battle = battle;
         this.policy = policy;
