@@ -12,7 +12,7 @@ static class GameScenes
         Scene.Register(Splash, () => new SceneObject(Splash).Add<SplashSceneController>());
         Scene.Register(SceneSwitcher.EmptyScene, () => { });
         Scene.Register(nameof(SceneSwitcher.Scene.Map), () => new SceneObject(nameof(MapController)).Add<MapController>());
-        Scene.Register(nameof(SceneSwitcher.Scene.Battle), RoadWithCrowd.Build);
+        Scene.Register(nameof(SceneSwitcher.Scene.Battle), BattleScene.Build);
     }
 
     /// <summary>In place of the game.</summary>

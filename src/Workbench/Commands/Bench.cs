@@ -27,7 +27,7 @@ static class Bench
         new("2,000 waiting routines, a frame", "bytes", 0, () => RoutinesBench.WaitingRoutines().Bytes),
         new("32 voices, of a core", "%", 3, SoundBench.PercentOfACore),
         new("3,000 rows of configuration read", "ms", 150, ConfigBench.Apply3000Rows),
-        new("the crowd without a window, against played", "times", 300, CrowdBench.TimesAsFast, MoreIsBetter: true),
+        new("a battle without a window, against played", "times", 300, FightBench.TimesAsFast, MoreIsBetter: true),
     ];
 
     public static int? Run(string[] words)

@@ -13,6 +13,9 @@ public sealed partial class GameController
     /// <summary>Once, when it is decided.</summary>
     public event Action BattleEnded = delegate { };
 
+    /// <summary>The road is quiet, and the player may hear how he did.</summary>
+    public event Action ResultDue = delegate { };
+
     /// <summary>What a win is worth now.</summary>
     public int Stars => MissionsStorage.GetStarCountForBusHP(HumanBase!.HealthPoints.CurrentInPercent, Settings.Mission!);
 
@@ -52,20 +55,13 @@ public sealed partial class GameController
         while (Clock.Fixed < resultAt)
             yield return Timing.WaitForFrame;
         UnitRegister.UnregisterUnit(HumanBase!);
-        ShowResult();
+        ResultDue();
     }
 
     IEnumerator<float> CoZombiesWonScenario()
     {
         while (!leftExplosionsFinished)
             yield return Timing.WaitForFrame;
-        ShowResult();
-    }
-
-    /// <summary>Without a window there is nobody to tell, and nowhere to go.</summary>
-    void ShowResult()
-    {
-        if (Window.IsOpen)
-            ExitFromBattle();
+        ResultDue();
     }
 }

@@ -9,6 +9,9 @@ public sealed partial class GameController
 
     public bool ExitProcessStarted { get; private set; }
 
+    /// <summary>It falls when the player leaves. Without a window there is none.</summary>
+    public void HangCurtain(SceneFadeController curtain) => FadeController = curtain;
+
     /// <param name="restart">fights the same battle again</param>
     /// <param name="showFade">else it is over at once</param>
     /// <param name="beforeFade">what is still to be done, such as paying for another try</param>

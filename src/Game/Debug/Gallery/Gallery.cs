@@ -1,12 +1,12 @@
 namespace Skelmoor.Debugging;
 
 /// <summary>
-/// Where the founders look at what the game is made of: every figure in all its states, the pictures of the kit, and the
-/// crowd on the road. Pages have names, by which the workbench takes pictures of them.
+/// Where the founders look at what the game is made of: every figure in all its states, the pictures of the kit, and a
+/// whole fight on the road. Pages have names, by which the workbench takes pictures of them.
 /// </summary>
 sealed class Gallery : Component
 {
-    public const string FirstPage = "crowd";
+    public const string FirstPage = "fight";
 
     static readonly Color backdrop = Color.FromHex("4b484b");
 
@@ -34,7 +34,7 @@ sealed class Gallery : Component
 
     public static IEnumerable<string> PageNames =>
     [
-        FirstPage, "fight", "victory", "defeat", "lineup", "things", "canvas", "touch", "text", "motion", "start",
+        FirstPage, "victory", "defeat", "lineup", "things", "canvas", "touch", "text", "motion", "start",
         .. WidgetPages.Keys.Select(family => "widgets:" + family),
         .. KitFolders.Select(folder => "kit:" + folder),
         .. FigureNames.SelectMany(name => new[] { "figure:" + name, "sheet:" + name }),
@@ -75,6 +75,7 @@ sealed class Gallery : Component
         if (name.Split(':') is ["figure" or "sheet", var figure])
             FigureName = figure;
         Clock.Scale = 1;
+        Camera.Enabled = true;
         page.Build();
         LayOut();
     }
@@ -104,7 +105,6 @@ sealed class Gallery : Component
 
     GalleryPage Make(string name) => name.Split(':') switch
     {
-        ["crowd"] => new CrowdPage(),
         ["fight"] => new FightPage(),
         ["victory"] => new FightPage(UnitTeam.Right),
         ["defeat"] => new FightPage(UnitTeam.Left),

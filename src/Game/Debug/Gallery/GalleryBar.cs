@@ -32,7 +32,7 @@ sealed class GalleryBar : Component, IFrame
             string figure = Gallery.FigureName;
             return
             [
-                Page("Crowd", "crowd", Key.D1),
+                Page("Fight", "fight", Key.D1),
                 Page("Everybody", "lineup", Key.D2),
                 Page("Things", "things", Key.D3),
                 Page("Touch", "touch", Key.D6),
