@@ -16,6 +16,14 @@ public sealed partial class GameController
     /// <summary>The road is quiet, and the player may hear how he did.</summary>
     public event Action ResultDue = delegate { };
 
+    /// <summary>The base of the loser has come down, and there is nothing more to see.</summary>
+    public bool IsOver => BattleState switch
+    {
+        BattleStateEnum.LeftTeamWon => rightExplosionsFinished,
+        BattleStateEnum.RightTeamWon => leftExplosionsFinished,
+        _ => false,
+    };
+
     /// <summary>What a win is worth now.</summary>
     public int Stars => MissionsStorage.GetStarCountForBusHP(HumanBase!.HealthPoints.CurrentInPercent, Settings.Mission!);
 
@@ -48,7 +56,7 @@ public sealed partial class GameController
     {
         foreach (var unit in LeftTeam.TeamUnits.ToArray())
             (unit as CommonHumanBehaviour)?.MoveAwayFromBusWay();
-        while (!rightExplosionsFinished)
+        while (!IsOver)
             yield return Timing.WaitForFrame;
         (HumanBase as BusBehaviour)?.BeginVictoryMove();
         double resultAt = Clock.Fixed + SecondsBeforeResult;
@@ -60,7 +68,7 @@ public sealed partial class GameController
 
     IEnumerator<float> CoZombiesWonScenario()
     {
-        while (!leftExplosionsFinished)
+        while (!IsOver)
             yield return Timing.WaitForFrame;
         ResultDue();
     }
