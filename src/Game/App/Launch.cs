@@ -16,9 +16,13 @@ public static class Launch
         (nameof(RankStorage), RankStorage.Instance.Init),
         (nameof(UnitUpgradeManager), UnitUpgradeManager.Instance.Init),
         (nameof(ItemStorage), ItemStorage.Instance.Init),
+        (nameof(CarPartsManager), CarPartsManager.Instance.Init),
         (nameof(FpsManager), () => FpsManager.Instance.Init(Game.Instance)),
+        (nameof(PaintManager), PaintManager.Instance.Init),
+        (nameof(Shop), Shop.Instance.Init),
         (nameof(MoneyManager), MoneyManager.Instance.Init),
         (nameof(SetManager), SetManager.Instance.Init),
+        (nameof(ProductsManager), ProductsManager.Instance.Init),
         (nameof(StarsManager), StarsManager.Instance.Init),
         (nameof(SafeManager), SafeManager.Instance.Init),
     ];

@@ -59,8 +59,10 @@ public sealed class RankStorage : CommonReader, ISaveable
         ranks.Clear();
         foreach (var (rank, row) in GetValuesByIncrement(dict, DefaultPlayerLevel))
             ranks.Add(new RankInfo(rank, row.Whole("XP", min: 0), row.Reward("reward", rank == DefaultPlayerLevel ? "" : null)));
-        if (ranks.Count == 0)
-            dict.Note(ItemPrefix + DefaultPlayerLevel, ConfigFault.Missing);
+        if (ranks.Count > 0)
+            return true;
+        dict.Note(ItemPrefix + DefaultPlayerLevel, ConfigFault.Missing);
+        ClearLoadedItems();
         return true;
     }
 

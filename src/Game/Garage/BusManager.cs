@@ -1,16 +1,94 @@
+using System.Text.Json.Nodes;
+using Skelmoor.SaveGame;
+
 namespace Skelmoor;
 
-/// <summary>How strong the bus is. Until the garage opens, it is as it left its last stop.</summary>
-public sealed class BusManager
+/// <summary>
+/// The level of the player's bus, and what it makes of it. Nobody's level goes beyond that of the bus, and the bus's never beyond the
+/// rank of its driver.
+/// </summary>
+public sealed partial class BusManager : ISaveable
 {
+    public const int StartLevel = 1;
+    public const CarId StartBus = CarId.Bus1;
+    public const string BusSaveablePrefix = "BusManager.";
+
+    const string LevelItem = BusSaveablePrefix + "Level", CurrentBusItem = BusSaveablePrefix + "CurrentBus";
+
+    /// <summary>Games up to this one had more levels, and the player gets back what those had cost.</summary>
+    const int LastVersionWithMoreLevels = 29199, MaxLevelAfterIt = 13;
+
     public static BusManager Instance { get; } = new();
 
-    /// <summary>Health of the bus in battle.</summary>
-    public int Durability => 360;
+    public event Action BusUpgraded = delegate { };
 
-    /// <summary>Of one shot from the hatch.</summary>
-    public int Damage => 9;
+    /// <summary>The player has fitted a part, so fewer may be waiting for him.</summary>
+    public event Action RequireRedMarkRefresh = delegate { };
 
-    /// <summary>What its parts take before the bus itself is hurt.</summary>
-    public int Shield => CarPartsManager.Instance.GetEquippedParts().Sum(static it => it.Shield);
+    public int Level { get; set; } = StartLevel;
+    public CarId CurrentBus { get; set; } = StartBus;
+    public static int MaxLevel => WebConfigParams.Instance.MaxBusLevel;
+    public bool MaxLevelReached => Level == MaxLevel;
+
+    public bool UpgradeAvailable => !MaxLevelReached && UpgradeAvailableByRank && UpgradeAvailableByCurrency;
+    public bool UpgradeAvailableByRank => Level < RankStorage.Instance.PlayerLevel;
+    public bool UpgradeAvailableByCurrency => MoneyManager.Instance.CanPayCost(UpgradeCost);
+
+    /// <summary>Of the next level. Fails at the last one.</summary>
+    public QuestReward UpgradeCost => BusCharacteristicsStorage.Instance.GetCharacteristics(Level + 1).UpgradeCost.Clone();
+
+    /// <summary>Buys the next level, and brings golden people along.</summary>
+    public void Upgrade()
+    {
+        if (!UpgradeAvailable)
+        {
+            bool canPay = !MaxLevelReached && UpgradeAvailableByCurrency;
+            throw new InvalidOperationException(
+                $"Can't upgrade. MaxLevelReached {MaxLevelReached}, UpgradeAvailableByRank {UpgradeAvailableByRank}, UpgradeAvailableByCoins {canPay}");
+        }
+        MoneyManager.Instance.RemoveCurrency(UpgradeCost, "BusUpgradeLvl" + (Level + 1));
+        Level++;
+        Log.Guard(BusUpgraded);
+        UnitUpgradeManager.Instance.UpgradeSpecialUpgradableUnit();
+    }
+
+    public void RaiseRequireRedMarkRefresh() => Log.Guard(RequireRedMarkRefresh);
+
+    /// <summary>
+    /// The bus for those who fight against it: its paint, then each part and its place. Wheels that nobody has placed yet stay out, as
+    /// every bus gets some.
+    /// </summary>
+    public static JsonArray GetBusInfoForPVPServer()
+    {
+        JsonArray info = [(int)PaintManager.Instance.Current];
+        foreach (var part in CarPartsManager.Instance.GetEquippedParts(CarId.Bus1))
+        {
+            if (part.PositionID is not { } position)
+                continue;
+            info.Add((int)CarPartsPacker.PackCarPartIdToByte(part.Id));
+            info.Add(position.Id);
+        }
+        return info;
+    }
+
+    public void OnSave(ISaver saverLocal, ISaver saverServer) => saverServer.SaveItem(LevelItem, Level);
+
+    public void CleanupBeforeOnLoad()
+    {
+        Level = StartLevel;
+        CurrentBus = StartBus;
+    }
+
+    public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
+    {
+        Level = Math.Max(StartLevel, loaderServer.LoadItem(LevelItem, StartLevel));
+        string car = loaderServer.LoadItem(CurrentBusItem, "")!;
+        CurrentBus = car == "" ? CarId.None : CarUtils.GetCarIdFromString(car);
+        if (CurrentBus == CarId.None)
+            CurrentBus = StartBus;
+        if (loaderServer.LoadedVersion > LastVersionWithMoreLevels || Level <= MaxLevelAfterIt)
+            return;
+        RosterTies.Instance.CompensateLostBusLevels(Level);
+        Level = MaxLevelAfterIt;
+    }
 }

@@ -15,3 +15,6 @@ public enum CarPartId
     BusWheels1, BusWheels2, BusWheels3, BusWheels4, BusWheels5, BusWheels6,
     BusWheelsEnd = 700,
 }
+
+/// <summary>Where on the bus a part belongs. The player knows windows as shields.</summary>
+public enum CarPartCategory { None, Body, Pipe, Window, Step, TopPipe = 7, BusWheels }

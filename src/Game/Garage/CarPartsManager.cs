@@ -1,35 +1,102 @@
+using Seed = Skelmoor.DropManager.RandomSeed;
+
 namespace Skelmoor;
 
-/// <summary>The parts that the player owns. Until the garage opens, they are those with which the bus left its last stop.</summary>
-public sealed class CarPartsManager
+/// <summary>
+/// The parts that there are for the bus, with what they are worth on it and to the seller. The other parts of this class keep those that
+/// the player has, and fit them.
+/// </summary>
+public sealed partial class CarPartsManager : CommonReader
 {
-    readonly List<OwnedPart> ownedParts =
+    /// <param name="ChanceDropExplore">its weight in random draws</param>
+    /// <param name="BuyPrice">what the seller pays for it</param>
+    /// <param name="SellPrice">what he asks</param>
+    /// <param name="Durability">what it adds to the health of the bus</param>
+    /// <param name="Shield">what it takes before it breaks</param>
+    public sealed record CarPartInfo(CarPartId Id, int ChanceDropExplore, QuestReward BuyPrice, QuestReward SellPrice, ItemType Type,
+        int Durability, int Shield);
+
+    /// <summary>What random draws bring if nobody says otherwise.</summary>
+    public static readonly HashSet<ItemType> DefaultAvailableCategories = [ItemType.CommonItem, ItemType.RareItem];
+
+    /// <summary>The end of each category, in the order of the numbers.</summary>
+    static readonly (CarPartId End, CarPartCategory Category)[] categories =
     [
-        new(CarPartId.BusWheels1, 13), new(CarPartId.Pipe1, 11), new(CarPartId.Step1, 10),
-        new(CarPartId.Window4, 9), new(CarPartId.Window3, 8), new(CarPartId.Window2, 7), new(CarPartId.Window1, 6), new(CarPartId.Window2, 5),
+        (CarPartId.PipeEnd, CarPartCategory.Pipe), (CarPartId.WindowEnd, CarPartCategory.Window), (CarPartId.StepEnd, CarPartCategory.Step),
+        (CarPartId.TopPipeEnd, CarPartCategory.TopPipe), (CarPartId.BusWheelsEnd, CarPartCategory.BusWheels),
     ];
+
+    readonly SortedList<CarPartId, CarPartInfo> carPartInfos = [];
 
     public static CarPartsManager Instance { get; } = new();
 
-    public IEnumerable<OwnedPart> GetEquippedParts() => ownedParts.Where(static it => it.PositionID != null);
+    public static IEnumerable<CarPartId> PartsExpectingInConfig => Enum.GetValues<CarPartId>().Where(static id => !IsMetaPartId(id));
 
-    /// <summary>These are all that he has.</summary>
-    public void Replace(params IEnumerable<OwnedPart> parts)
+    public IEnumerable<CarPartInfo> AllPartInfos => carPartInfos.Values;
+
+    public CarPartsManager() : base("carpart_") => partsNews = new HeldNews(() => PartsChanged());
+
+    /// <summary>Whether it is none, or only marks where a category ends.</summary>
+    public static bool IsMetaPartId(CarPartId id) => id == CarPartId.None || Array.Exists(categories, it => it.End == id);
+
+    public static CarPartCategory GetCategory(CarPartId id)
     {
-        ownedParts.Clear();
-        ownedParts.AddRange(parts);
+        if (IsMetaPartId(id))
+            throw new ArgumentException("CarPartsManager.GetCategory detected trying to get category of meta id: " + id);
+        foreach (var (end, category) in categories)
+        {
+            if (id < end)
+                return category;
+        }
+        throw new ArgumentException("Unknown category for part " + id);
     }
 
-    /// <summary>It broke, and is gone for good.</summary>
-    public void DeleteOwnedPart(OwnedPart part) => ownedParts.Remove(part);
-
-    public static CarPartCategory GetCategory(CarPartId id) => id switch
+    /// <summary>By its name or its number.</summary>
+    public static bool ParsePart(string text, out CarPartId partId, bool logWarning)
     {
-        > CarPartId.None and < CarPartId.PipeEnd => CarPartCategory.Pipe,
-        > CarPartId.PipeEnd and < CarPartId.WindowEnd => CarPartCategory.Window,
-        > CarPartId.WindowEnd and < CarPartId.StepEnd => CarPartCategory.Step,
-        > CarPartId.StepEnd and < CarPartId.TopPipeEnd => CarPartCategory.TopPipe,
-        > CarPartId.TopPipeEnd and < CarPartId.BusWheelsEnd => CarPartCategory.BusWheels,
-        _ => throw new ArgumentOutOfRangeException(nameof(id), id, "is no car part"),
-    };
+        if (Enum.TryParse(text, out partId) && Enum.IsDefined(partId) && !IsMetaPartId(partId))
+            return true;
+        partId = CarPartId.None;
+        if (logWarning)
+            Log.Warning("Unknown car part: " + text);
+        return false;
+    }
+
+    public override void ClearLoadedItems() => carPartInfos.Clear();
+
+    public override bool LoadItems(ConfigValues dict)
+    {
+        foreach (var id in PartsExpectingInConfig)
+        {
+            if (GetValues(dict, ItemPrefix + id, warn: false) is { } row)
+                carPartInfos[id] = Read(id, row);
+            else
+                dict.Note(ItemPrefix + id, "Failed to load car part from config: " + id);
+        }
+        return true;
+    }
+
+    static CarPartInfo Read(CarPartId id, ConfigValues row) => new(id,
+        row.Whole("chanceDropExplore", min: 0),
+        QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, row.Whole("buyPrice", min: 0)),
+        QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, row.Whole("sellPrice", min: 0)),
+        row.Parsed("type", static text => Enum.Parse<ItemType>(text)),
+        row.Whole("durability", min: 0),
+        row.Whole("shield", min: 0));
+
+    /// <param name="error">it must be there; else the answer may be none</param>
+    public CarPartInfo? GetCarPartInfo(CarPartId id, bool error)
+    {
+        var info = carPartInfos.GetValueOrDefault(id);
+        return info != null || !error ? info : throw new InvalidOperationException("Car part info not found! Part: " + id);
+    }
+
+    /// <summary>By weight; none if all are left out.</summary>
+    /// <param name="availableCategories">rarities; none are the usual ones</param>
+    public CarPartId GetRandomDetail(IEnumerable<CarPartId> except, HashSet<ItemType>? availableCategories, Seed seed)
+    {
+        var types = availableCategories ?? DefaultAvailableCategories;
+        var parts = carPartInfos.Values.Where(part => types.Contains(part.Type)).ExceptBy(except, static part => part.Id).ToList();
+        return DropManager.Instance.GenerateBySeed(parts.Count, i => parts[i].Id, i => parts[i].ChanceDropExplore, seed);
+    }
 }

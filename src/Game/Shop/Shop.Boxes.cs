@@ -2,7 +2,6 @@ using Seed = Skelmoor.DropManager.RandomSeed;
 
 namespace Skelmoor;
 
-/// <summary>What the boxes hold that the player wins and buys.</summary>
 public sealed partial class Shop : CommonReader
 {
     public enum Box { Shop_Box1, LegBox, XmasBox, HWBox, Count }
@@ -12,10 +11,15 @@ public sealed partial class Shop : CommonReader
     /// <summary>How many rewards lie in one box.</summary>
     readonly SortedList<Box, int> chestCounts = [];
 
+    /// <summary>After so many boxes of the festival, the next one brings her to whoever hasn't met her.</summary>
+    const int BoxesForSeasonalUnit = 100;
+    const CreatureType SeasonalUnit = CreatureType.h_turbogirl;
+
     public static Shop Instance { get; } = new();
 
     Shop() : base("shopReward_")
     {
+        boxesNews = new HeldNews(TellOfBoxes);
         for (var box = Box.Shop_Box1; box < Box.Count; box++)
             boxRewards[box] = new PossibleRewards(ItemPrefix + NameOf(box), new PackRewardsGenerator());
     }
@@ -44,9 +48,23 @@ public sealed partial class Shop : CommonReader
 
     public int GetChestCountInBoxPack(Box box) => chestCounts[box];
 
+    /// <summary>What a box promises: all that is guaranteed, and common items for the rest.</summary>
+    public QuestReward GetBoxRewardsAsQuestReward(Box box)
+    {
+        var sure = boxRewards[box].Data.Where(static row => row.Guaranteed).ToList();
+        var promise = sure.Aggregate(new QuestReward(), static (sum, row) => sum + row.Reward);
+        int left = chestCounts[box] - sure.Count;
+        if (left > 0)
+            new QuestReward.RandomElement(QuestReward.RandomElement.Category.Item, [ItemType.CommonItem], left).AddToList(promise.RandomItems);
+        return promise;
+    }
+
     /// <summary>Opens a box: draws what lies in it.</summary>
     public List<QuestReward> GenerateRewards(Box box)
     {
+        bool isSeasonalUnitDue = box == Box.HWBox && ShopTies.Instance.SeasonalEventBoxOpenedCount >= BoxesForSeasonalUnit;
+        if (isSeasonalUnitDue && !Belongings.Instance.HasUnit(SeasonalUnit))
+            return [new QuestReward { Units = { SeasonalUnit } }];
         var seed = GetBoxSeed(box);
         return PossibleRewards.Resolve(boxRewards[box].GenerateList(chestCounts[box], seed), seed);
     }

@@ -9,7 +9,7 @@ public class RosterTies
     public static RosterTies Instance { get; set; } = new();
 
     /// <summary>Nobody's level goes beyond it.</summary>
-    public virtual int BusLevel => 1;
+    public virtual int BusLevel => BusManager.Instance.Level;
 
     /// <summary>The stars road brings him.</summary>
     public virtual bool ComesByStars(CreatureTemplate unit) => unit.Rarity == CreatureTemplate.CreatureRarity.StarReward;
@@ -19,7 +19,7 @@ public class RosterTies
         StarsManager.Instance.StarsToUnlockUnit(unit) is { } needed ? (needed, StarsManager.Instance.Stars ?? 0) : null;
 
     /// <summary>A product of the store holds him.</summary>
-    public virtual bool ComesByProduct(CreatureTemplate unit) => unit.Rarity == CreatureTemplate.CreatureRarity.Exclusive;
+    public virtual bool ComesByProduct(CreatureTemplate unit) => ProductsManager.Instance.HasProductWithUnit(unit.UnitId);
 
     /// <summary>That product is on offer now.</summary>
     public virtual bool IsOnOffer(CreatureType unit) => false;
@@ -32,4 +32,7 @@ public class RosterTies
     /// <summary>Makes good for levels that an older game had, and this one no longer has.</summary>
     /// <param name="lostStats">what they had added to each stat; none for things of the roof rack</param>
     public virtual void CompensateLostLevels(IReadOnlyList<int> oldLevels, IReadOnlyList<int>? lostStats) { }
+
+    /// <summary>The same for the bus, which had this level.</summary>
+    public virtual void CompensateLostBusLevels(int oldLevel) { }
 }

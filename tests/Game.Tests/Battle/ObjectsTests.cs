@@ -36,13 +36,14 @@ public sealed class ObjectsTests : BattleTest
     [Fact]
     public void Plates_take_what_the_shield_loses_from_the_door_to_the_rear_and_break_for_good()
     {
-        OwnedPart rear = new(CarPartId.Window1, 8, shield: 20), front = new(CarPartId.Window1, 9, shield: 10);
-        CarPartsManager.Instance.Replace(new OwnedPart(CarPartId.BusWheels1, 13), rear, front);
+        CarPartsManager.Instance.CleanupBeforeOnLoad();
+        var rear = Fit(CarPartId.Window2, 8);
+        int shield = rear.Shield + Fit(CarPartId.Window1, 9).Shield;
         Begin();
         var bus = Bus.BusBehaviour;
         int health = bus.HealthPoints.Current;
 
-        Assert.False(Hit(bus, 25));
+        Assert.False(Hit(bus, shield - 5));
         Assert.Equal([rear], CarPartsManager.Instance.GetEquippedParts().Where(static it => it.Category == CarPartCategory.Window));
         Assert.Equal(5, Assert.Single(Bus.Presenter.GetWindowsForMakeDamage()!).HP!.Current);
         // What breaks the shield doesn't reach the bus.
@@ -51,6 +52,13 @@ public sealed class ObjectsTests : BattleTest
         Assert.Null(Bus.Presenter.GetWindowsForMakeDamage());
         Assert.False(Hit(bus, 50));
         Assert.Equal(health - 50, bus.HealthPoints.Current);
+
+        static OwnedPart Fit(CarPartId id, int position)
+        {
+            var part = CarPartsManager.Instance.AddOwnedPart(id);
+            CarPartsManager.Instance.EquipPart(CarId.Bus1, part, new CarPartPositionId(position));
+            return part;
+        }
     }
 
     [Fact]

@@ -17,19 +17,22 @@ public class Belongings
     public virtual bool HasContents(Shop.Box box) => Shop.Instance.HasCargoInfo(box);
 
     /// <summary>What a store product brings; none if there is no such product.</summary>
-    public virtual QuestReward? ContentsOf(string inApp) => null;
+    public virtual QuestReward? ContentsOf(string inApp) =>
+        ProductsManager.Instance.GetProductForIap(new StoreProductId(inApp))?.Reward;
 
     /// <summary>By weight; none if all are left out.</summary>
     public virtual CollectableItem? DrawItem(IEnumerable<CollectableItem> except, HashSet<ItemType> types, Seed seed) =>
         ItemStorage.Instance.GetRandomItem(except, types, seed);
 
     /// <inheritdoc cref="DrawItem"/>
-    public virtual CarPartId DrawCarPart(IEnumerable<CarPartId> except, HashSet<ItemType> types, Seed seed) => CarPartId.None;
+    public virtual CarPartId DrawCarPart(IEnumerable<CarPartId> except, HashSet<ItemType> types, Seed seed) =>
+        CarPartsManager.Instance.GetRandomDetail(except, types, seed);
 
     /// <summary>How many paints can still be drawn.</summary>
-    public virtual int PaintsLeft => 0;
+    public virtual int PaintsLeft => PaintManager.Instance.GetRandomPaintsCountReadyToUnlock();
 
-    public virtual PaintManager.Paint DrawPaint(IEnumerable<PaintManager.Paint> except, Seed seed) => throw Nobody("paints");
+    public virtual PaintManager.Paint DrawPaint(IEnumerable<PaintManager.Paint> except, Seed seed) =>
+        PaintManager.Instance.GetRandomPaintForUnlock(seed, except);
 
     /// <summary>
     /// People and roof items of these rarities that the player doesn't have yet and that random draws can bring, in the order of the
@@ -43,7 +46,7 @@ public class Belongings
     public virtual bool HasBuffs => BuffManager.Instance.IsFeatureAvailable;
     public virtual bool HasUnit(CreatureType unit) => UnitsManager.Instance.IsUnitOwned(unit);
     public virtual bool HasSkin(SkinnedCreature skin) => UnitSkinsManager.Instance.IsSkinOwned(skin);
-    public virtual bool HasPaint(PaintManager.Paint paint) => false;
+    public virtual bool HasPaint(PaintManager.Paint paint) => PaintManager.Instance.IsPaintUnlocked(paint);
 
     // Whoever shows an animation wants the news of these held back until it ends.
 
@@ -54,8 +57,19 @@ public class Belongings
         ItemStorage.Instance.AddItem(item.Id, count);
     }
 
-    public virtual void AddCarParts(IEnumerable<CarPartId> parts, bool holdsNews) => throw Nobody("parts of the bus");
-    public virtual void AddBox(Shop.Box box, int count, bool holdsNews) => throw Nobody("boxes");
+    public virtual void AddCarParts(IEnumerable<CarPartId> parts, bool holdsNews)
+    {
+        if (holdsNews)
+            CarPartsManager.Instance.SuspendEventPartsChanged();
+        CarPartsManager.Instance.AddOwnedParts(parts);
+    }
+
+    public virtual void AddBox(Shop.Box box, int count, bool holdsNews)
+    {
+        if (holdsNews)
+            Shop.Instance.SuspendEventPacksChanged();
+        Shop.Instance.AddUnopenedPack(box, count);
+    }
 
     public virtual void AddBuff(BuffManager.Type buff, int count, bool holdsNews)
     {
@@ -64,15 +78,25 @@ public class Belongings
         BuffManager.Instance.AddBuffToStorage(buff, count);
     }
 
-    public virtual void UnlockPaint(PaintManager.Paint paint, bool holdsNews) => throw Nobody("paints");
+    public virtual void UnlockPaint(PaintManager.Paint paint, bool holdsNews)
+    {
+        if (holdsNews)
+            PaintManager.Instance.SuspendEventPaintsChanged();
+        PaintManager.Instance.UnlockPaint(paint, raiseEvent: true);
+    }
 
     public virtual void AddUnit(CreatureType unit) => UnitsManager.Instance.SetUnitOwned(unit);
     public virtual void AddSkin(SkinnedCreature skin) => UnitSkinsManager.Instance.SetOwnedSkin(skin);
     public virtual void ClaimFeature(string feature) => FeaturesLocker.Instance.ClaimFeature(feature);
-    public virtual void MarkAsPurchased(string inApp) => throw Nobody("products");
+
+    public virtual void MarkAsPurchased(string inApp)
+    {
+        if (ProductsManager.Instance.GetProductForIap(new StoreProductId(inApp)) is { } product)
+            ProductsManager.Instance.MarkAsPurchased(product);
+    }
 
     /// <summary>What the seller asks for a part of the bus.</summary>
-    public virtual QuestReward PriceOf(CarPartId part) => throw Nobody("prices of parts");
+    public virtual QuestReward PriceOf(CarPartId part) => CarPartsManager.Instance.GetCarPartInfo(part, error: true)!.SellPrice;
 
     /// <summary>What he asks for the common box.</summary>
     public virtual QuestReward PriceOfBox => throw Nobody("prices of boxes");

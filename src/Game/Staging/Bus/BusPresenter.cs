@@ -39,6 +39,8 @@ public sealed class BusPresenter : Component
         spawnedParts.Clear();
         Wheels = null;
         Skin = new SceneObject("skin", Object).Add<BusSkin>();
+        if (parts == null)
+            CarPartsManager.Instance.EquipPartsWithoutPosition(CarId.Bus1, CarPartPositionsStorage.Positions);
         foreach (var part in parts ?? CarPartsManager.Instance.GetEquippedParts())
             SpawnPart(part);
         if (Wheels == null)
@@ -59,7 +61,7 @@ public sealed class BusPresenter : Component
         var view = CarPartBase.Make(part.Id);
         var layer = Skin.GetLayerWithType(view.Layer)?.Object ?? Skin.Object;
         // A plate overlaps the one behind it.
-        var root = new SceneObject(part.Id.ToString(), layer) { Position = new Vector3(place.Coords, PartsDepth - id / 1000f) };
+        var root = new SceneObject(part.Id.ToString(), layer) { Position = new Vector3(place.Coords, PartsDepth - id.Id / 1000f) };
         root.Add(view);
         view.Init(part);
         view.Died += it => spawnedParts.Remove(it);

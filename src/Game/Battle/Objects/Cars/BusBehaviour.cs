@@ -116,7 +116,7 @@ public sealed class BusBehaviour : CommonBaseBehaviour
             if (plate.Attacked(lost))
             {
                 plate.OwnedPart.SetNoCar();
-                CarPartsManager.Instance.DeleteOwnedPart(plate.OwnedPart);
+                CarPartsManager.Instance.DeleteUnequippedOwnedPart(plate.OwnedPart.Id, 1);
                 partsForDamage.Dequeue();
             }
             lost -= before;

@@ -1,0 +1,58 @@
+namespace Skelmoor;
+
+/// <summary>How strong the bus is, by its level and by its parts.</summary>
+public sealed partial class BusManager
+{
+    public enum Feature { None, Durability, Damage, Slots, Shield }
+
+    public enum FeatureSource { None, Full, PlacedParts, BusLevel }
+
+    public enum FeatureLevel { None, Current, Next }
+
+    /// <summary>Its health in battle.</summary>
+    public int Durability => GetFeatureValue(Feature.Durability, FeatureSource.Full, FeatureLevel.Current);
+
+    /// <summary>Of one shot from the hatch.</summary>
+    public int Damage => GetFeatureValue(Feature.Damage, FeatureSource.BusLevel, FeatureLevel.Current);
+
+    /// <summary>What its parts take before the bus itself is hurt.</summary>
+    public int Shield => GetFeatureValue(Feature.Shield, FeatureSource.PlacedParts, FeatureLevel.Current);
+
+    /// <summary>Parts have a value only for the current level; only levels have damage and slots, and only parts a shield.</summary>
+    public int GetFeatureValue(Feature feature, FeatureSource option, FeatureLevel level)
+    {
+        if (level is not (FeatureLevel.Current or FeatureLevel.Next))
+            throw new ArgumentException($"Invalid FeatureLevel: {feature} {option} {level}");
+        int busLevel = level == FeatureLevel.Current ? Level : Level + 1;
+        if (busLevel > MaxLevel)
+            throw new ArgumentException($"BusManager.GetFeatureValue({feature} {option} {level}) for lvl > MaxLevel");
+        return option switch
+        {
+            FeatureSource.Full => GetFeatureValueByParts(feature, level) + GetFeatureValueByLevel(feature, busLevel),
+            FeatureSource.PlacedParts => GetFeatureValueByParts(feature, level),
+            FeatureSource.BusLevel => GetFeatureValueByLevel(feature, busLevel),
+            _ => throw new ArgumentException($"Invalid FeatureSource: {feature} {option} {level}"),
+        };
+    }
+
+    int GetFeatureValueByParts(Feature feature, FeatureLevel level)
+    {
+        if (level != FeatureLevel.Current)
+            throw new ArgumentException("GetFeatureValueByParts available only for current level, requested: " + level);
+        var parts = CarPartsManager.Instance.GetEquippedParts(CurrentBus).Select(static part => part.Info);
+        return feature switch
+        {
+            Feature.Durability => parts.Sum(static part => part?.Durability ?? 0),
+            Feature.Shield => parts.Sum(static part => part?.Shield ?? 0),
+            _ => throw new ArgumentException("Unexpected GetFeatureValue by Parts: " + feature),
+        };
+    }
+
+    static int GetFeatureValueByLevel(Feature feature, int level) => feature switch
+    {
+        Feature.Durability => BusCharacteristicsStorage.Instance.GetCharacteristics(level).Durability,
+        Feature.Damage => BusCharacteristicsStorage.Instance.GetCharacteristics(level).Damage,
+        Feature.Slots => GetUnlockedSlotsIDs(level).Count(),
+        _ => throw new ArgumentException("Unexpected GetFeatureValue by Level: " + feature),
+    };
+}

@@ -1,0 +1,59 @@
+using static Skelmoor.BusSlotButton;
+
+namespace Skelmoor;
+
+/// <summary>The slots of the garage, which open with the levels of the bus, and the new parts that wait for one.</summary>
+public sealed partial class BusManager
+{
+    /// <param name="AvailablePositionIDs">the places on the bus that it serves; paint has none</param>
+    public sealed record Slot(string ID, ButtonType ButtonType, params CarPartPositionId[] AvailablePositionIDs)
+    {
+        public bool IsUnlocked => BusCharacteristicsStorage.Instance.IsLoaded && GetUnlockedSlotsIDs(Instance.Level).Contains(ID);
+    }
+
+    /// <summary>Shields begin at the door, where the bus is hit first. The window at the rear has none.</summary>
+    public OrderedDictionary<string, Slot> Slots { get; } = new(new Slot[]
+    {
+        new("Paint1", ButtonType.Paint),
+        new("Wheel1", ButtonType.Wheel, new CarPartPositionId(13)),
+        new("Step1", ButtonType.Step, new CarPartPositionId(10)),
+        new("Tube1", ButtonType.Tube, new CarPartPositionId(11)),
+        new("TopPipe1", ButtonType.TopPipe, new CarPartPositionId(12)),
+        new("Shield1", ButtonType.Shield, new CarPartPositionId(9)),
+        new("Shield2", ButtonType.Shield, new CarPartPositionId(8)),
+        new("Shield3", ButtonType.Shield, new CarPartPositionId(7)),
+        new("Shield4", ButtonType.Shield, new CarPartPositionId(6)),
+        new("Shield5", ButtonType.Shield, new CarPartPositionId(5)),
+        new("Shield6", ButtonType.Shield, new CarPartPositionId(4)),
+        new("Shield7", ButtonType.Shield, new CarPartPositionId(3)),
+        new("Shield8", ButtonType.Shield, new CarPartPositionId(2)),
+    }.Select(static slot => KeyValuePair.Create(slot.ID, slot)));
+
+    public Slot GetSlot(string id) => Slots.GetValueOrDefault(id) ?? throw new ArgumentException("Slot not found: " + id);
+
+    /// <summary>Of all open slots.</summary>
+    public HashSet<CarPartPositionId> UnlockedPositionIDs =>
+        [.. Slots.Values.Where(static slot => slot.IsUnlocked).SelectMany(static slot => slot.AvailablePositionIDs)];
+
+    /// <summary>All that are open at a level.</summary>
+    public static IEnumerable<string> GetUnlockedSlotsIDs(int level) =>
+        Enumerable.Range(StartLevel, Math.Max(0, level)).SelectMany(static it => BusCharacteristicsStorage.Instance.GetCharacteristics(it).UnlockedSlots);
+
+    /// <summary>A paint or a part waits that the player hasn't seen and could use at once.</summary>
+    public bool IsRedMarkActive => PaintManager.Instance.HaveNewPaint || HaveAnyNewPartForInsert;
+
+    public bool HaveAnyNewPartForInsert => Slots.Keys.Any(id => GetNewPartsInSlot(id).Any());
+
+    /// <summary>Wheels are always changed for others; a part of another kind needs an empty place.</summary>
+    public IEnumerable<OwnedPart> GetNewPartsInSlot(string slotID)
+    {
+        var slot = GetSlot(slotID);
+        if (!slot.IsUnlocked)
+            return [];
+        var categories = slot.AvailablePositionIDs
+            .Where(position => slot.ButtonType == ButtonType.Wheel || CarPartsManager.Instance.GetPartInPosition(CurrentBus, position) == null)
+            .Select(static position => CarPartPositionsStorage.GetPosition(position).Category)
+            .ToHashSet();
+        return CarPartsManager.Instance.GetFreeParts().Where(part => part.IsNew && categories.Contains(part.Category));
+    }
+}

@@ -1,0 +1,7 @@
+namespace Skelmoor;
+
+public sealed partial class BusSlotButton
+{
+    /// <summary>What a slot of the bus takes.</summary>
+    public enum ButtonType { None, Paint, Shield, Step, Tube, Wheel, TopPipe }
+}

@@ -1,0 +1,16 @@
+namespace Skelmoor;
+
+/// <summary>What parts can be fitted on. The player drives the bus; the others are left from older games.</summary>
+public enum CarId { None = -1, Pickup, Pickup2, Bus1, Count }
+
+public static class CarUtils
+{
+    /// <summary>None if there is no such car.</summary>
+    public static CarId GetCarIdFromString(string? name)
+    {
+        if (Enum.TryParse(name, out CarId car) && Enum.IsDefined(car))
+            return car;
+        Log.Warning("Unknown car id: " + name);
+        return CarId.None;
+    }
+}

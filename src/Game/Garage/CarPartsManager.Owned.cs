@@ -1,0 +1,174 @@
+using Skelmoor.SaveGame;
+
+namespace Skelmoor;
+
+public sealed partial class CarPartsManager : ISaveable
+{
+    const string OwnedPartsItem = "CarPartsManager.OwnedParts";
+
+    /// <summary>In the order in which they came.</summary>
+    readonly List<OwnedPart> ownedParts = [];
+
+    readonly HeldNews partsNews;
+
+    /// <summary>Parts came or went.</summary>
+    public event Action PartsChanged = delegate { };
+
+    public int OwnedPartsCount => ownedParts.Count;
+
+    /// <summary>Once at the start.</summary>
+    public void Init()
+    {
+        // the slots are loaded later than the parts
+        SaveGameService.Instance.LoadedMultiple += _ => TakeOutPartsInLockedSlots();
+        Game.Instance.SceneControllerChanged += _ => ResumeEventPartsChanged();
+    }
+
+    // what there is
+
+    public IEnumerable<OwnedPart> GetOwnedParts(Func<OwnedPart, bool> predicate) => ownedParts.Where(predicate);
+
+    /// <summary>Those in the boot.</summary>
+    public IEnumerable<OwnedPart> GetFreeParts() => GetEquippedParts(CarId.None);
+
+    /// <summary>How many of each kind lie in the boot, in the order in which the kinds first came.</summary>
+    public OrderedDictionary<CarPartId, int> GetStackFreeParts()
+    {
+        var stacks = new OrderedDictionary<CarPartId, int>();
+        foreach (var part in GetFreeParts())
+            stacks[part.Id] = stacks.GetValueOrDefault(part.Id) + 1;
+        return stacks;
+    }
+
+    public OwnedPart? GetFreeOwnedPart(CarPartId partId) => GetFreeParts().FirstOrDefault(part => part.Id == partId);
+
+    public OwnedPart? GetOwnedPart(CarPartId partId) => ownedParts.Find(part => part.Id == partId);
+
+    public IEnumerable<OwnedPart> GetEquippedParts(CarId carId = CarId.Bus1) => ownedParts.Where(part => part.UsedInCar == carId);
+
+    public OwnedPart? GetEquippedPart(CarId carId, CarPartCategory category) =>
+        GetEquippedParts(carId).FirstOrDefault(part => part.Category == category);
+
+    public OwnedPart? GetPartInPosition(CarId carId, CarPartPositionId? positionID) =>
+        GetEquippedParts(carId).FirstOrDefault(part => part.PositionID == positionID);
+
+    /// <summary>Whether the bus has an open slot for it with nothing in it.</summary>
+    public bool HavePositionFor(CarPartCategory category) =>
+        BusManager.Instance.UnlockedPositionIDs.Any(position =>
+            CarPartPositionsStorage.GetPosition(position).Category == category
+            && GetPartInPosition(BusManager.Instance.CurrentBus, position) == null);
+
+    // coming and going
+
+    public OwnedPart AddOwnedPart(CarPartId partId)
+    {
+        var part = AddOwnedPartInternal(partId);
+        partsNews.TellOrHold();
+        return part;
+    }
+
+    public void AddOwnedParts(IEnumerable<CarPartId> partIds)
+    {
+        int before = ownedParts.Count;
+        foreach (var partId in partIds)
+            AddOwnedPartInternal(partId);
+        if (ownedParts.Count > before)
+            partsNews.TellOrHold();
+    }
+
+    /// <summary>It is marked as new only if the player could do something with it.</summary>
+    OwnedPart AddOwnedPartInternal(CarPartId partId)
+    {
+        var category = GetCategory(partId);
+        bool isOfUse = category == CarPartCategory.BusWheels ? GetOwnedPart(partId) == null : HavePositionFor(category);
+        var part = new OwnedPart(partId);
+        if (!isOfUse)
+            part.RenoveNew();
+        ownedParts.Add(part);
+        return part;
+    }
+
+    /// <summary>Takes parts out of the boot, because they were sold or broke.</summary>
+    public void DeleteUnequippedOwnedPart(CarPartId partId, int count)
+    {
+        int before = ownedParts.Count;
+        for (int i = 0; i < count; i++)
+        {
+            if (GetFreeOwnedPart(partId) is { } part)
+                ownedParts.Remove(part);
+            else
+                Log.Warning("Unable to delete part as it is not found as unequipped: " + partId);
+        }
+        if (ownedParts.Count < before)
+            partsNews.TellOrHold();
+    }
+
+    /// <summary>While the icons of new parts fly.</summary>
+    public void SuspendEventPartsChanged() => partsNews.Hold();
+
+    public void ResumeEventPartsChanged() => partsNews.Release();
+
+    // fitting
+
+    /// <summary>Whoever calls this has taken off what sat there.</summary>
+    public void EquipPart(CarId carId, OwnedPart part, CarPartPositionId? positionID)
+    {
+        if (!ownedParts.Contains(part))
+        {
+            Log.Warning($"Can not select not owned car part {carId} {part}");
+            return;
+        }
+        part.RenoveNew();
+        part.SetToCar(carId, positionID);
+        BusManager.Instance.RaiseRequireRedMarkRefresh();
+    }
+
+    /// <summary>Gives places to parts that were fitted without one, as the first wheels are.</summary>
+    public void EquipPartsWithoutPosition(CarId carId, IReadOnlyDictionary<CarPartPositionId, CarPartPosition> positions)
+    {
+        foreach (var part in GetEquippedParts(carId).Where(static part => part.PositionID == null).ToList())
+        {
+            var place = positions.Values.FirstOrDefault(it => it.Category == part.Category && GetPartInPosition(carId, it.Id) == null);
+            if (place != null)
+            {
+                EquipPart(carId, part, place.Id);
+                continue;
+            }
+            Log.Error($"Failed equip to slot, part: {part.Id}. Part will be removed from car.");
+            part.SetNoCar();
+        }
+    }
+
+    /// <summary>A bus never stands without wheels.</summary>
+    void EquipDefaultBusWheels(CarId carId)
+    {
+        if (GetEquippedPart(carId, CarPartCategory.BusWheels) != null)
+            return;
+        var wheels = new OwnedPart(CarPartId.BusWheels1);
+        ownedParts.Add(wheels);
+        EquipPart(carId, wheels, positionID: null);
+    }
+
+    /// <summary>The levels of the bus may open other slots than when the game was saved.</summary>
+    public void TakeOutPartsInLockedSlots()
+    {
+        // without the levels nobody knows what is open
+        if (!BusCharacteristicsStorage.Instance.IsLoaded)
+            return;
+        var open = BusManager.Instance.UnlockedPositionIDs;
+        foreach (var part in ownedParts.Where(part => part.PositionID is { } position && !open.Contains(position)))
+            part.SetNoCar();
+    }
+
+    public void OnSave(ISaver saverLocal, ISaver saverServer) =>
+        saverServer.SaveItem(OwnedPartsItem, string.Join(';', ownedParts.Select(static part => part.SaveToString())));
+
+    public void CleanupBeforeOnLoad() => ownedParts.Clear();
+
+    public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
+    {
+        string saved = loaderServer.LoadItem(OwnedPartsItem, "")!;
+        ownedParts.AddRange(saved.Split(';', StringSplitOptions.RemoveEmptyEntries).Select(OwnedPart.LoadFromString).OfType<OwnedPart>());
+        EquipDefaultBusWheels(CarId.Bus1);
+    }
+}

@@ -1,0 +1,34 @@
+namespace Skelmoor;
+
+/// <summary>Parts as bytes, for other players who meet this bus: each category has twenty numbers, and 0 is no part.</summary>
+public static class CarPartsPacker
+{
+    /// <param name="FirstPartPackedIndex">the number of its first part</param>
+    public sealed record PackInfo(CarPartId FirstPart, CarPartId PartEnd, byte FirstPartPackedIndex);
+
+    public const int MaxPartsPerCategory = 20;
+
+    static readonly PackInfo[] packInfos =
+    [
+        new(CarPartId.Pipe1, CarPartId.PipeEnd, 1), new(CarPartId.Window1, CarPartId.WindowEnd, 21),
+        new(CarPartId.Step1, CarPartId.StepEnd, 41), new(CarPartId.TopPipe1, CarPartId.TopPipeEnd, 61),
+        new(CarPartId.BusWheels1, CarPartId.BusWheelsEnd, 81),
+    ];
+
+    public static byte PackCarPartIdToByte(CarPartId partId)
+    {
+        if (partId == CarPartId.None)
+            return 0;
+        var info = Array.Find(packInfos, info => partId < info.PartEnd) ?? throw new ArgumentException("invalid partID: " + partId);
+        return (byte)(partId - info.FirstPart + info.FirstPartPackedIndex);
+    }
+
+    /// <summary>None if no category has that number. Whoever asks checks that there is such a part: the number comes from outside.</summary>
+    public static CarPartId UnpackCarPartIdFromByte(byte packed)
+    {
+        int category = (packed - 1) / MaxPartsPerCategory;
+        if (packed == 0 || category >= packInfos.Length)
+            return CarPartId.None;
+        return packInfos[category].FirstPart + (packed - packInfos[category].FirstPartPackedIndex);
+    }
+}

@@ -1,0 +1,66 @@
+using System.Globalization;
+
+namespace Skelmoor;
+
+/// <summary>A part that the player owns, on the bus or in the boot. New ones are marked until he has looked at them.</summary>
+public sealed class OwnedPart(CarPartId id)
+{
+    /// <summary>In the save, for a part without a place.</summary>
+    const int NullPositionId = -1;
+
+    public CarPartId Id => id;
+
+    /// <summary>None while it lies in the boot.</summary>
+    public CarId UsedInCar { get; private set; } = CarId.None;
+
+    /// <summary>None in the boot, and on the bus until the part has been given its place.</summary>
+    public CarPartPositionId? PositionID { get; private set; }
+    public bool IsNew { get; private set; } = true;
+
+    public CarPartCategory Category => CarPartsManager.GetCategory(id);
+    public CarPartsManager.CarPartInfo? Info => CarPartsManager.Instance.GetCarPartInfo(id, error: false);
+
+    /// <summary>How much it takes before it breaks; 0 stops nothing.</summary>
+    public int Shield => Info?.Shield ?? 0;
+
+    /// <summary>A part at a place of the bus.</summary>
+    public OwnedPart(CarPartId id, int position) : this(id) => SetToCar(CarId.Bus1, new CarPartPositionId(position));
+
+    public void SetToCar(CarId car, CarPartPositionId? positionID)
+    {
+        UsedInCar = car;
+        PositionID = positionID;
+    }
+
+    /// <summary>Into the boot.</summary>
+    public void SetNoCar() => SetToCar(CarId.None, null);
+
+    /// <summary>The player has seen it.</summary>
+    public void RenoveNew() => IsNew = false;
+
+    /// <summary>"Window1 Bus1 9 0": what, on which car, where, and whether it is new.</summary>
+    public string SaveToString() =>
+        string.Create(CultureInfo.InvariantCulture, $"{id} {UsedInCar} {PositionID?.Id ?? NullPositionId} {(IsNew ? 1 : 0)}");
+
+    /// <summary>None, and a line in the log, if the game no longer knows such a part.</summary>
+    public static OwnedPart? LoadFromString(string text)
+    {
+        string[] words = text.Split(' ');
+        if (!CarPartsManager.ParsePart(words[0], out var id, logWarning: true))
+        {
+            Log.Error($"Owned car part failed to parse CarPartId. String: {words[0]}. Ignore this message if this part was removed.");
+            return null;
+        }
+        var car = CarUtils.GetCarIdFromString(words.ElementAtOrDefault(1));
+        if (!int.TryParse(words.ElementAtOrDefault(2), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int position))
+        {
+            Log.Error($"Failed to load owned car part (position id expected). Loaded string: {text}");
+            return null;
+        }
+        var part = new OwnedPart(id) { IsNew = words.ElementAtOrDefault(3) == "1" };
+        part.SetToCar(car, position == NullPositionId ? null : new CarPartPositionId(position));
+        return part;
+    }
+
+    public override string ToString() => $"OwnedPart: {id}; UsedInCar: {UsedInCar}; PositionID: {PositionID}; IsNew: {IsNew}";
+}

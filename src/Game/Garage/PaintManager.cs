@@ -1,0 +1,148 @@
+using Skelmoor.SaveGame;
+
+namespace Skelmoor;
+
+/// <summary>
+/// The paints that the player has won or bought, and the one that the bus wears. Paints are also drawn at random, as long as there are
+/// some left that nobody sells; whoever means to draw some later can put them aside.
+/// </summary>
+public sealed partial class PaintManager : ISaveable
+{
+    public const Paint Default = Paint.yellow;
+    public const string SavablePrefix = "PaintManager.";
+
+    const string UnlockedItem = SavablePrefix + "Unlocked", CurrentItem = SavablePrefix + "Current", NewItem = SavablePrefix + "HaveNewPaint";
+
+    /// <summary>Of festivals. No draw brings them.</summary>
+    public static readonly HashSet<Paint> UnusualPaints = [Paint.christmas, Paint.halloween, Paint.xmas19];
+
+    static readonly Paint[] all = [.. Enum.GetValues<Paint>().Where(static paint => paint != Paint.none).Order()];
+
+    readonly HashSet<Paint> unlocked = [Default];
+    readonly HeldNews paintsNews;
+
+    /// <summary>Promised to draws that are still to come.</summary>
+    int reservedToUnlock;
+
+    public static PaintManager Instance { get; } = new();
+
+    public static int TotalPaintsNumber => all.Length;
+
+    /// <summary>There is a new one.</summary>
+    public event Action PaintsChanged = delegate { };
+
+    /// <summary>Until the player looks at his paints.</summary>
+    public bool HaveNewPaint { get; set; }
+
+    public Paint Current
+    {
+        get;
+        set => field = IsPaintUnlocked(value)
+            ? value
+            : throw new InvalidOperationException("Setting locked paint as current will be rejected. Paint: " + value);
+    } = Default;
+
+    public IEnumerable<Paint> UnlockedPaints => all.Where(IsPaintUnlocked);
+    public IEnumerable<Paint> LockedPaints => all.Where(paint => !IsPaintUnlocked(paint));
+
+    public PaintManager() => paintsNews = new HeldNews(() => PaintsChanged());
+
+    /// <summary>Once at the start.</summary>
+    public void Init() => Game.Instance.SceneControllerChanged += _ => ResumeEventPaintsChanged();
+
+    public bool IsPaintUnlocked(Paint paint) => unlocked.Contains(paint);
+
+    /// <summary>Random draws bring it: it is of no festival, and no product has it.</summary>
+    public static bool IsUsualPaint(Paint paint) => !UnusualPaints.Contains(paint) && !ProductsManager.Instance.HasProductWithPaint(paint);
+
+    public bool IsUsualLockedPaint(Paint paint) => !IsPaintUnlocked(paint) && IsUsualPaint(paint);
+
+    /// <returns>none if the player has it already</returns>
+    public Paint UnlockPaint(Paint toUnlock, bool raiseEvent)
+    {
+        if (toUnlock == Paint.none)
+            throw new ArgumentException("Cant unlock paint = None");
+        if (!unlocked.Add(toUnlock))
+        {
+            Log.Warning("Paint already unlocked, paint: " + toUnlock);
+            return Paint.none;
+        }
+        HaveNewPaint = true;
+        if (raiseEvent)
+            paintsNews.TellOrHold();
+        return toUnlock;
+    }
+
+    /// <summary>While the icons of new paints fly.</summary>
+    public void SuspendEventPaintsChanged() => paintsNews.Hold();
+
+    public void ResumeEventPaintsChanged() => paintsNews.Release();
+
+    /// <summary>How many can still be drawn.</summary>
+    public int GetRandomPaintsCountReadyToUnlock() => LockedPaints.Count(IsUsualPaint) - reservedToUnlock;
+
+    /// <summary>Each is as likely as the others. It is unlocked only when the reward is given.</summary>
+    public Paint GetRandomPaintForUnlock(DropManager.RandomSeed seed, IEnumerable<Paint>? exclude)
+    {
+        var candidates = LockedPaints.Where(IsUsualPaint).Except(exclude ?? []).ToList();
+        return candidates.Count > 0
+            ? candidates[DropManager.Instance.RandomInt(0, candidates.Count, seed)]
+            : throw new InvalidOperationException("GetRandomPaintForUnlock. Haven't paints");
+    }
+
+    /// <summary>Puts paints aside for a later draw.</summary>
+    /// <returns>how many there were</returns>
+    public int TryReserveToUnlock(int count)
+    {
+        int reserved = Math.Clamp(count, 0, Math.Max(0, GetRandomPaintsCountReadyToUnlock()));
+        reservedToUnlock += reserved;
+        return reserved;
+    }
+
+    /// <summary>They were drawn, or won't be.</summary>
+    public void CancelReserve(int count)
+    {
+        if (count > reservedToUnlock)
+            throw new InvalidOperationException($"Unreserved too much paint ({count}), reservedToUnlock was {reservedToUnlock}");
+        reservedToUnlock -= count;
+    }
+
+    /// <summary>Of its picture.</summary>
+    public static string SpriteName(Paint paint) =>
+        paint != Paint.none ? "paint_" + paint : throw new ArgumentException("Trying to get sprite name for Paint.none");
+
+    public static bool ParsePaint(string text, out Paint paint)
+    {
+        if (Enum.TryParse(text, ignoreCase: true, out paint) && Array.IndexOf(all, paint) >= 0)
+            return true;
+        paint = Paint.none;
+        Log.Warning("Can't parse paint type. String: " + text);
+        return false;
+    }
+
+    public void OnSave(ISaver saverLocal, ISaver saverServer)
+    {
+        saverServer.SaveItem(UnlockedItem, string.Join(';', all.Select(paint => IsPaintUnlocked(paint) ? paint.ToString() : "")));
+        saverServer.SaveItem(CurrentItem, Current.ToString());
+        saverServer.SaveItem(NewItem, HaveNewPaint);
+    }
+
+    public void CleanupBeforeOnLoad()
+    {
+        unlocked.Clear();
+        unlocked.Add(Default);
+        Current = Default;
+    }
+
+    public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
+    {
+        foreach (string name in loaderServer.LoadItem(UnlockedItem, "")!.Split(';', StringSplitOptions.RemoveEmptyEntries))
+        {
+            if (ParsePaint(name, out var paint))
+                unlocked.Add(paint);
+        }
+        bool isKnown = ParsePaint(loaderServer.LoadItem(CurrentItem, nameof(Paint.yellow))!, out var current);
+        Current = isKnown && IsPaintUnlocked(current) ? current : Default;
+        HaveNewPaint = loaderServer.LoadItem(NewItem, false);
+    }
+}

@@ -1,0 +1,52 @@
+namespace Skelmoor;
+
+/// <summary>How a product is paid for: in one of the game's currencies, for money in a store, or not at all.</summary>
+public sealed class ProductCost
+{
+    const string StoreWord = "iap ", PublisherWord = "mar ";
+
+    /// <summary>What stands for all products that only the publisher has a name for.</summary>
+    static readonly StoreProductId ofPublisher = new("PremPack2");
+
+    /// <summary>None unless it costs money.</summary>
+    public StoreProductId IapProductId { get; private init; } = StoreProductId.None;
+
+    /// <summary>Empty if it is free; none if it costs money.</summary>
+    public QuestReward? Cost { get; private init; }
+
+    /// <summary>It is paid through the publisher, as all that costs money is.</summary>
+    public bool Mar { get; private init; }
+
+    /// <summary>The publisher's name for it.</summary>
+    public string MarIap { get; private init; } = "";
+
+    /// <summary>Under which the publisher counts it.</summary>
+    public string AttributionKey { get; private init; } = "";
+
+    public bool IsFree => IapProductId.IsNone && !Mar && Cost is { IsEmpty: true };
+
+    /// <summary>To compare packs by.</summary>
+    public float RawCost => IapProductId.IsNone ? Cost?.CurrencyAmount ?? 0 : (float)ShopTies.Instance.PriceOf(IapProductId);
+
+    public static ProductCost InGame(QuestReward cost) => new() { Cost = cost };
+
+    /// <summary>"Prem 12"; "iap PremPack1 com.pack1" with the store's name and the publisher's; nothing if it is free.</summary>
+    /// <param name="logFail">takes what is wrong in the price; else the log does</param>
+    public static ProductCost Parse(string text, Action<string>? logFail = null)
+    {
+        if (text.StartsWith(PublisherWord, StringComparison.Ordinal))
+            return new ProductCost { IapProductId = ofPublisher, Mar = true, MarIap = text[PublisherWord.Length..] };
+        if (!text.StartsWith(StoreWord, StringComparison.Ordinal))
+            return InGame(QuestReward.Parse(text, logFail));
+        string[] words = text.Split(' ');
+        return new ProductCost
+        {
+            IapProductId = new StoreProductId(words[1]),
+            Mar = true,
+            MarIap = words.ElementAtOrDefault(2) ?? "",
+            AttributionKey = words.ElementAtOrDefault(4) ?? "",
+        };
+    }
+
+    public override string ToString() => IapProductId.IsNone ? $"{Cost}" : StoreWord + IapProductId;
+}

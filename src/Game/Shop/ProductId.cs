@@ -1,0 +1,53 @@
+namespace Skelmoor;
+
+/// <summary>Which product: its kind, and its name among those of that kind.</summary>
+public readonly record struct ProductId(ProductId.ProductCategory Category, string ShortId)
+{
+    public enum ProductCategory
+    {
+        None, PremPack, CoinPack, CoinBundle, UnitBundle, ValuePack, OneShopBox, Deals, Tickets, Safe, UnitSkinBundle, Pumpkin, XmasGifts,
+    }
+
+    const char Separator = '+';
+
+    public static readonly ProductId StarterSale = new(ProductCategory.UnitBundle, nameof(StarterSale));
+
+    public bool IsNull => Category == ProductCategory.None;
+
+    /// <summary>"PremPack+1". "Heist" alone is a bundle with people, and "ValuePack3" a value pack.</summary>
+    public static ProductId Parse(string text)
+    {
+        string[] words = text.Split(Separator);
+        var id = words.Length switch
+        {
+            2 => new ProductId(ParseCategory(words[0]), words[1]),
+            1 when text.StartsWith(nameof(ProductCategory.ValuePack), StringComparison.OrdinalIgnoreCase) =>
+                new ProductId(ProductCategory.ValuePack, text[nameof(ProductCategory.ValuePack).Length..]),
+            1 => new ProductId(ProductCategory.UnitBundle, text),
+            _ => throw new FormatException("ProductId parse failed, tokens:" + words.Length),
+        };
+        return id.ShortId != "" ? id : throw new FormatException("shortId is empty");
+    }
+
+    static ProductCategory ParseCategory(string name) =>
+        Enum.TryParse(name, ignoreCase: true, out ProductCategory category) && Enum.IsDefined(category)
+            ? category
+            : throw new FormatException($"\"{name}\" is no category of products");
+
+    public static bool TryParse(string text, out ProductId id)
+    {
+        try
+        {
+            id = Parse(text);
+            return true;
+        }
+        catch (FormatException error)
+        {
+            Log.Warning($"ProductId.TryParse failed to parse '{text}': {error.Message}");
+            id = default;
+            return false;
+        }
+    }
+
+    public override string ToString() => $"{Category}{Separator}{ShortId}";
+}

@@ -1,0 +1,57 @@
+using Skelmoor.SaveGame;
+
+namespace Skelmoor;
+
+/// <summary>Bundles that older games sold under other names. After such a save has loaded, they count as the products of today.</summary>
+public sealed partial class ProductsManager
+{
+    /// <summary>Later ones save what was bought by product.</summary>
+    const int LastVersionWithOldBundles = 26999;
+
+    readonly List<Shop.ObsoleteShopBundleType> oldBundles = [];
+
+    void LoadOldBundles(ILoader loader)
+    {
+        if (loader.LoadedVersion > LastVersionWithOldBundles)
+            return;
+        foreach (string name in loader.LoadItem("Shop.boughtShopBundles", "")!.Split(';', StringSplitOptions.RemoveEmptyEntries))
+        {
+            if (Enum.TryParse(name, out Shop.ObsoleteShopBundleType bundle) && bundle != Shop.ObsoleteShopBundleType.None)
+                AddOldBundle(bundle);
+            else
+                Log.Warning("Failed to parse obsolete shop bundle type: " + name);
+        }
+        if (loader.LoadItem("Shop.StarterPackWasBought", false))
+            AddOldBundle(Shop.ObsoleteShopBundleType.Starter);
+    }
+
+    void AddOldBundle(Shop.ObsoleteShopBundleType bundle)
+    {
+        if (!oldBundles.Contains(bundle))
+            oldBundles.Add(bundle);
+    }
+
+    /// <summary>The player also gets people and paints that have joined his bundles since.</summary>
+    internal void ConvertOldBundles()
+    {
+        var missed = new QuestReward();
+        foreach (var bundle in oldBundles)
+        {
+            if (FindToday(bundle) is not { } id || !TryGetProduct(id, out var product, showWarning: true))
+                continue;
+            missed += product.Reward.ExtractUnits() + product.Reward.ExtractPaints();
+            boughtProducts[id] = boughtProducts.GetValueOrDefault(id) + 1;
+        }
+        oldBundles.Clear();
+        if (!missed.IsEmpty)
+            missed.Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
+    }
+
+    /// <summary>None of packs with nothing but money.</summary>
+    static ProductId? FindToday(Shop.ObsoleteShopBundleType bundle) => bundle switch
+    {
+        Shop.ObsoleteShopBundleType.StarterSale => new ProductId(ProductId.ProductCategory.UnitBundle, "Starter"),
+        >= Shop.ObsoleteShopBundleType.CoinsBundle1 and <= Shop.ObsoleteShopBundleType.PremBundle5 => null,
+        _ => ProductId.Parse(bundle.ToString()),
+    };
+}

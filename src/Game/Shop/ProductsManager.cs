@@ -1,0 +1,123 @@
+using System.Diagnostics.CodeAnalysis;
+using static Skelmoor.ProductId;
+
+namespace Skelmoor;
+
+/// <summary>All that the shop sells. The other parts of this class take payments, hand products over and count them.</summary>
+public sealed partial class ProductsManager : CommonReader
+{
+    readonly OrderedDictionary<ProductCategory, List<Product>> products = [];
+
+    // what all products together hold
+
+    readonly HashSet<CreatureType> unitsInProducts = [];
+    readonly HashSet<PaintManager.Paint> paintsInProducts = [];
+
+    public static ProductsManager Instance { get; } = new();
+
+    public IEnumerable<Product> Products => products.Values.SelectMany(static it => it);
+
+    public ProductsManager() : base("product_") { }
+
+    public override void ClearLoadedItems()
+    {
+        products.Clear();
+        unitsInProducts.Clear();
+        paintsInProducts.Clear();
+    }
+
+    public override bool LoadItems(ConfigValues dict)
+    {
+        foreach (var (_, row) in GetValuesByIncrement(dict, 1))
+        {
+            string name = row.Text("category");
+            string shortId = row.Parsed("id", static text => text, kind: "name");
+            if (!Enum.TryParse(name, out ProductCategory category) || !Enum.IsDefined(category))
+            {
+                row.Note("category", "Unknown ProductCategory: " + name, isFatal: false);
+                continue;
+            }
+            if (!products.TryGetValue(category, out var sameCategory))
+                products[category] = sameCategory = [];
+            sameCategory.Add(new Product(new ProductId(category, shortId),
+                () => row.Parsed("cost", text => ProductCost.Parse(text, fault => row.Note("cost", fault, isFatal: false)), kind: "price"),
+                () => row.Reward("reward")));
+        }
+        return true;
+    }
+
+    /// <summary>Products name people, items and boxes, which all have been read by now.</summary>
+    public override void PostLoadItems()
+    {
+        foreach (var product in Products)
+        {
+            _ = product.Cost;
+            unitsInProducts.UnionWith(product.Reward.Units);
+            paintsInProducts.UnionWith(product.Reward.Paints);
+        }
+    }
+
+    public List<Product> GetProducts(ProductCategory category) =>
+        products.GetValueOrDefault(category) ?? throw new KeyNotFoundException("no products for category " + category);
+
+    public Product GetProduct(ProductId id) => GetProduct(id.Category, id.ShortId);
+
+    public Product GetProduct(ProductCategory category, string shortId) =>
+        GetProducts(category).Find(product => product.ShortId == shortId)
+        ?? throw new KeyNotFoundException($"Product not found: {category}+{shortId}");
+
+    public bool TryGetProduct(ProductId id, [NotNullWhen(true)] out Product? product, bool showWarning)
+    {
+        product = products.GetValueOrDefault(id.Category)?.Find(it => it.ShortId == id.ShortId);
+        // the seller makes his deals himself
+        if (product == null && showWarning && id.Category != ProductCategory.Deals)
+            Log.Warning("TryGetProduct: Product not found: " + id);
+        return product != null;
+    }
+
+    public Product? GetProductForIap(StoreProductId id) => Products.FirstOrDefault(product => product.Cost.IapProductId == id);
+
+    /// <param name="marIap">the publisher's name for it</param>
+    public Product? GetProductForIap(string marIap) => Products.FirstOrDefault(product => product.Cost.Mar && product.Cost.MarIap == marIap);
+
+    public bool HasProductWithUnit(CreatureType unit) => unitsInProducts.Contains(unit);
+
+    public bool HasProductWithPaint(PaintManager.Paint paint) => paintsInProducts.Contains(paint);
+
+    public bool HasUnitSkinBundle(SkinnedCreature unit) =>
+        TryGetProduct(new ProductId(ProductCategory.UnitSkinBundle, UnitsManager.GetUnitKey(unit)), out _, showWarning: false);
+
+    /// <summary>The player would pay for people and paints that he has. Other things he can always use.</summary>
+    public static bool ProductHasUnitsOrPaintsAndAllOwned(Product product)
+    {
+        var reward = product.Reward;
+        return reward.Units.Count + reward.Paints.Count > 0
+            && reward.Units.TrueForAll(Belongings.Instance.HasUnit)
+            && reward.Paints.TrueForAll(Belongings.Instance.HasPaint);
+    }
+
+    /// <summary>A product that is nothing but one box is the same as that box.</summary>
+    public static ProductId GetEquivalentProductId(Product product) =>
+        product.Reward.IsOneShopBox() ? OneBox(product.Reward.OneShopBoxBoxType) : product.Id;
+
+    static ProductId OneBox(Shop.Box box) => new(ProductCategory.OneShopBox, $"{(int)box + 1}");
+
+    public static InGameCurrencies GetCurrencyFromCategory(ProductCategory category) => category switch
+    {
+        ProductCategory.PremPack => InGameCurrencies.Prem,
+        ProductCategory.CoinPack => InGameCurrencies.Coins,
+        ProductCategory.Tickets => InGameCurrencies.Tickets,
+        ProductCategory.Pumpkin => InGameCurrencies.Pumpkin,
+        _ => InGameCurrencies.None,
+    };
+
+    /// <summary>The seller's deals are called by what they hold.</summary>
+    public static string GetTitleForProduct(Product product)
+    {
+        bool isBox = product.Category == ProductCategory.Deals && product.Reward.Packs.ContainsValue(1);
+        var id = isBox ? OneBox(product.Reward.OneShopBoxBoxType) : product.Id;
+        return LocalizationManager.Instance.Get(id.Category == ProductCategory.UnitBundle
+            ? "gui.menu.shop.content.title." + id.ShortId
+            : "gui.menu.shop.productTitle." + id);
+    }
+}

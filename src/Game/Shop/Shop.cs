@@ -1,0 +1,95 @@
+using System.Globalization;
+using Skelmoor.SaveGame;
+
+namespace Skelmoor;
+
+/// <summary>The boxes that the player has and hasn't opened, and whether the map should point at the shop.</summary>
+public sealed partial class Shop : ISaveable
+{
+    /// <summary>Under which names older games saved what was bought.</summary>
+    public enum ObsoleteShopBundleType
+    {
+        None, Starter, Swat, Circus,
+        CoinsBundle1, CoinsBundle2, CoinsBundle3, CoinsBundle4, CoinsBundle5,
+        PremBundle1, PremBundle2, PremBundle3, PremBundle4, PremBundle5,
+        Specops, Heist,
+        ValuePack1, ValuePack2, ValuePack3, ValuePack4,
+        StarterSale, Agent,
+    }
+
+    const string BoxesItem = "Shop.UnopenedAssistantPacks", TutorialItem = "Shop.IsTutorialCompleted", ViewedItem = "Shop.isViewedByShopButton";
+
+    readonly SortedList<Box, int> unopenedBoxes = [];
+    readonly HeldNews boxesNews;
+
+    public event Action AssistantPacksCountChanged = delegate { };
+
+    /// <summary>The red mark may have to come or go.</summary>
+    public event Action NotificationUpdated = delegate { };
+
+    /// <summary>The player has opened a box, and needs no hint any more.</summary>
+    public bool IsTutorialCompleted { get; set; }
+
+    /// <summary>He has found the shop by its button.</summary>
+    public bool IsViewedByShopButton { get; set; }
+
+    public bool HasUnopenedAssistantPacks => unopenedBoxes.Values.Any(static count => count > 0);
+
+    /// <summary>Whether the shop's button wears a red mark.</summary>
+    public bool NeedNotification => HasUnopenedAssistantPacks || ShopTies.Instance.HasNews;
+
+    /// <summary>Once at the start.</summary>
+    public void Init() => Game.Instance.SceneControllerChanged += _ => ResumeEventPacksChanged();
+
+    /// <param name="count">below 0 if boxes are opened</param>
+    public void AddUnopenedPack(Box box, int count)
+    {
+        unopenedBoxes[box] = GetUnopenedAssistantPacksCount(box) + count;
+        IsTutorialCompleted |= count < 0;
+        boxesNews.TellOrHold();
+    }
+
+    public int GetUnopenedAssistantPacksCount(Box box) => unopenedBoxes.GetValueOrDefault(box);
+
+    /// <summary>While the icons of new boxes fly.</summary>
+    public void SuspendEventPacksChanged() => boxesNews.Hold();
+
+    public void ResumeEventPacksChanged() => boxesNews.Release();
+
+    public void CompleteTutorial() => IsTutorialCompleted = true;
+
+    public void MarkAsViewedByShopButton() => IsViewedByShopButton = true;
+
+    /// <summary>Also for whoever answers in <see cref="ShopTies"/>, when his answer changes.</summary>
+    public void RaiseNotificationUpdated() => Log.Guard(NotificationUpdated);
+
+    void TellOfBoxes()
+    {
+        Log.Guard(AssistantPacksCountChanged);
+        RaiseNotificationUpdated();
+    }
+
+    public void OnSave(ISaver saverLocal, ISaver saverServer)
+    {
+        saverServer.SaveItem(BoxesItem, string.Join(';', unopenedBoxes.Select(static it => $"{NameOf(it.Key)} {it.Value}")));
+        saverServer.SaveItem(TutorialItem, IsTutorialCompleted);
+        saverServer.SaveItem(ViewedItem, IsViewedByShopButton);
+    }
+
+    public void CleanupBeforeOnLoad() => unopenedBoxes.Clear();
+
+    public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
+    {
+        foreach (string entry in loaderServer.LoadItem(BoxesItem, "")!.Split(';', StringSplitOptions.RemoveEmptyEntries))
+        {
+            string[] words = entry.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+            if (words.Length == 2 && Enum.TryParse(words[0], ignoreCase: true, out Box box) && box is >= 0 and < Box.Count
+                && int.TryParse(words[1], NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int count))
+                unopenedBoxes[box] = count;
+            else
+                Log.Warning("Unknown boxes in the save: " + entry);
+        }
+        IsTutorialCompleted = loaderServer.LoadItem(TutorialItem, false);
+        IsViewedByShopButton = loaderServer.LoadItem(ViewedItem, false);
+    }
+}

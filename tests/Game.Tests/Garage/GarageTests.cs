@@ -1,0 +1,102 @@
+using static Skelmoor.BusManager;
+
+namespace Skelmoor.Tests;
+
+/// <summary>The bus between battles: its levels, its parts and its paints.</summary>
+public sealed class GarageTests : OwnerTest
+{
+    static BusManager Bus => BusManager.Instance;
+    static CarPartsManager Parts => CarPartsManager.Instance;
+
+    static IEnumerable<string> OpenSlots => Bus.Slots.Values.Where(slot => slot.IsUnlocked).Select(slot => slot.ID);
+
+    static OwnedPart Fit(CarPartId id, int position)
+    {
+        var part = Parts.AddOwnedPart(id);
+        Parts.EquipPart(CarId.Bus1, part, new CarPartPositionId(position));
+        return part;
+    }
+
+    [Fact]
+    public void A_level_costs_coins_opens_slots_and_takes_golden_people_along()
+    {
+        UnitsManager.Instance.SetUnitOwned(CreatureType.h_guard);
+        Assert.Equal(["Paint1", "Wheel1", "Shield1"], OpenSlots);
+        int cost = Bus.UpgradeCost.CurrencyAmount, health = Bus.Durability;
+        MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, cost + 1000);
+        Assert.Throws<InvalidOperationException>(Bus.Upgrade);
+
+        RankStorage.Instance.AddXP(RankStorage.Instance.RequiredXP);
+        int promised = Bus.GetFeatureValue(Feature.Durability, FeatureSource.BusLevel, FeatureLevel.Next);
+        Bus.Upgrade();
+        Assert.Equal((2, 1000, promised), (Bus.Level, MoneyManager.Instance.Coins, Bus.Durability));
+        Assert.True(Bus.Durability > health);
+        Assert.Equal(2, UnitUpgradeManager.Instance.GetRecord(CreatureType.h_guard)!.CurrentRank);
+        Assert.False(Bus.UpgradeAvailable);
+
+        SaveAndLoad();
+        Assert.Equal(2, Bus.Level);
+        Assert.Contains("Step1", OpenSlots);
+    }
+
+    [Fact]
+    public void Parts_stay_where_they_were_fitted_unless_their_slot_is_shut()
+    {
+        Parts.EquipPartsWithoutPosition(CarId.Bus1, CarPartPositionsStorage.Positions);
+        var shutter = Fit(CarPartId.Window1, 9);
+        var trumpet = Fit(CarPartId.Pipe4, 11);
+        Parts.AddOwnedPart(CarPartId.Pipe2);
+        Assert.Equal((shutter.Info!.Shield, trumpet.Info!.Durability),
+            (Bus.Shield, Bus.GetFeatureValue(Feature.Durability, FeatureSource.PlacedParts, FeatureLevel.Current)));
+        Assert.Equal("[0,81,13,21,9,4,11]", GetBusInfoForPVPServer().ToJsonString());
+
+        SaveAndLoad();
+        Parts.TakeOutPartsInLockedSlots();
+        Assert.Equal(["BusWheels1 Bus1 13 0", "Window1 Bus1 9 0", "Pipe4 None -1 0", "Pipe2 None -1 0"],
+            Parts.GetOwnedParts(_ => true).Select(part => part.SaveToString()));
+    }
+
+    [Fact]
+    public void Parts_that_the_game_no_longer_knows_don_t_cost_the_player_the_others()
+    {
+        LoadItem("CarPartsManager.OwnedParts", "Window2 Bus1 9 0;;Kettle None -1 1;Pipe1 None;Pipe1 None -1 1;PipeEnd None -1 1");
+        Assert.Equal(["Window2 Bus1 9 0", "Pipe1 None -1 1", "BusWheels1 Bus1 -1 0"],
+            Parts.GetOwnedParts(_ => true).Select(part => part.SaveToString()));
+    }
+
+    /// <summary>The first level has one open window, and wheels.</summary>
+    [Theory]
+    [InlineData(CarPartId.Window1, false, true)]
+    [InlineData(CarPartId.Window1, true, false)]
+    [InlineData(CarPartId.Pipe1, false, false)]
+    [InlineData(CarPartId.BusWheels1, false, false)]
+    [InlineData(CarPartId.BusWheels2, false, true)]
+    public void A_new_part_is_pointed_out_if_it_can_be_fitted_at_once(CarPartId id, bool isWindowTaken, bool isPointedOut)
+    {
+        if (isWindowTaken)
+            Fit(CarPartId.Window2, 9);
+        var part = Parts.AddOwnedPart(id);
+        Assert.Equal((isPointedOut, isPointedOut), (part.IsNew, Bus.IsRedMarkActive));
+    }
+
+    [Fact]
+    public void Draws_bring_only_paints_that_nobody_sells_and_no_more_than_there_are()
+    {
+        var paints = PaintManager.Instance;
+        int count = paints.GetRandomPaintsCountReadyToUnlock();
+        Assert.Equal((count, 0), (paints.TryReserveToUnlock(99), paints.GetRandomPaintsCountReadyToUnlock()));
+        paints.CancelReserve(count);
+
+        var reward = QuestReward.Parse($"RandomPaints {count + 1}");
+        reward.Resolve(DropManager.RandomSeed.Common, []);
+        Assert.Equal(1, reward.CarParts.Values.Sum());
+        reward.Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
+        paints.Current = PaintManager.Paint.black;
+
+        SaveAndLoad();
+        Assert.Equal([PaintManager.Paint.yellow, PaintManager.Paint.deepBlue, PaintManager.Paint.gray, PaintManager.Paint.black, PaintManager.Paint.retroSchool],
+            paints.UnlockedPaints);
+        Assert.Equal((PaintManager.Paint.black, true), (paints.Current, Bus.IsRedMarkActive));
+        Assert.Throws<InvalidOperationException>(() => paints.Current = PaintManager.Paint.red);
+    }
+}

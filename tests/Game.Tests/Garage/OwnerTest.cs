@@ -1,0 +1,52 @@
+using Skelmoor.SaveGame;
+
+namespace Skelmoor.Tests;
+
+/// <summary>A new player with a bus and a wallet, and the game's own rows.</summary>
+public abstract class OwnerTest : EngineTest
+{
+    static ISaveable[] Player =>
+    [
+        MoneyManager.Instance, CarPartsManager.Instance, ItemStorage.Instance, Shop.Instance, StaminaManager.Instance, RankStorage.Instance,
+        UnitsManager.Instance, UnitUpgradeManager.Instance, BusManager.Instance, PaintManager.Instance, BuffManager.Instance,
+        DropManager.Instance, ProductsManager.Instance, UnitSkinsManager.Instance,
+    ];
+
+    protected OwnerTest()
+    {
+        Assets.Load();
+        WebConfigLoader.Readers.Apply(ConfigValues.Read(Assets.ReadBytes("config/primarydata.json"), new ConfigReport()));
+        Load(SaveGameLoaders.Default);
+    }
+
+    protected static void Load(ILoader profile)
+    {
+        foreach (var saveable in Player)
+            saveable.CleanupBeforeOnLoad();
+        foreach (var saveable in Player)
+            saveable.OnLoad(SaveGameLoaders.Default, profile);
+    }
+
+    protected static void LoadItem(string name, string value, int version = SaveGameJsonSaver.Version)
+    {
+        var profile = new SaveGameJsonSaver();
+        profile.SaveItem("saver.version", version);
+        profile.SaveItem(name, value);
+        Load(SaveGameJsonLoader.FromServerJsonObject(profile.JsonObject));
+    }
+
+    protected static void SaveAndLoad()
+    {
+        var profile = new SaveGameJsonSaver();
+        profile.SaveItem("saver.version", SaveGameJsonSaver.Version);
+        foreach (var saveable in Player)
+            saveable.OnSave(new SaveGameJsonSaver(), profile);
+        Load(SaveGameJsonLoader.FromServerJsonObject(profile.JsonObject));
+    }
+
+    public override void Dispose()
+    {
+        Load(SaveGameLoaders.Default);
+        base.Dispose();
+    }
+}

@@ -1,0 +1,102 @@
+using static Skelmoor.ProductId;
+
+namespace Skelmoor.Tests;
+
+/// <summary>Buying, and what becomes of what was bought.</summary>
+public sealed class ShopTests : OwnerTest
+{
+    static ProductsManager Products => ProductsManager.Instance;
+
+    [Theory]
+    [InlineData("PremPack+1", "PremPack+1")]
+    [InlineData("prempack+1", "PremPack+1")]
+    [InlineData("Heist", "UnitBundle+Heist")]
+    [InlineData("valuepack3", "ValuePack+3")]
+    [InlineData("ValuePack", null)]
+    [InlineData("UnitBundle+", null)]
+    [InlineData("Kettle+1", null)]
+    [InlineData("PremPack+1+2", null)]
+    public void Products_are_known_by_kind_and_name(string text, string? id)
+    {
+        Assert.Equal(id != null, TryParse(text, out var found));
+        Assert.Equal(id ?? "None+", found.ToString());
+    }
+
+    [Theory]
+    [InlineData("Coins 500", "none", false, "", 500)]
+    [InlineData("", "none", false, "", 0)]
+    [InlineData("iap pack1", "pack1", true, "", 0)]
+    [InlineData("iap pack1 com.pack1", "pack1", true, "com.pack1", 0)]
+    [InlineData("iap pack1 com.pack1 x", "pack1", true, "com.pack1", 0)]
+    [InlineData("mar com.pack1", "PremPack2", true, "com.pack1", 0)]
+    public void Prices_say_who_takes_the_money(string text, string store, bool isOfPublisher, string publisherId, float price)
+    {
+        var cost = ProductCost.Parse(text);
+        Assert.Equal((store, isOfPublisher, publisherId, price), (cost.IapProductId.StringValue, cost.Mar, cost.MarIap, cost.RawCost));
+        Assert.Equal(text == "", cost.IsFree);
+    }
+
+    [Fact]
+    public void What_is_paid_for_is_given_once_whoever_gives_it()
+    {
+        var pack = Products.GetProduct(ProductCategory.CoinPack, "1");
+        Assert.False(Products.RequestPayment(pack));
+        MoneyManager.Instance.AddCurrency(InGameCurrencies.Prem, pack.Cost.Cost!.CurrencyAmount * 2);
+        Products.PaymentReceived += GiveItself;
+        Products.PaymentReceived += GiveItself;
+        Assert.True(Products.RequestPayment(pack));
+        Products.PaymentReceived -= GiveItself;
+        Products.PaymentReceived -= GiveItself;
+        Assert.Equal(pack.Reward.CurrencyAmount, MoneyManager.Instance.Coins);
+        Assert.True(Products.RequestPayment(pack));
+        Assert.Equal((pack.Reward.CurrencyAmount * 2, 0), (MoneyManager.Instance.Coins, MoneyManager.Instance.Prem));
+
+        SaveAndLoad();
+        Assert.True(Products.IsProductBought(pack.Id));
+        Assert.False(Products.IsProductBought(new ProductId(ProductCategory.CoinPack, "2")));
+
+        static void GiveItself(ProductsManager.Purchase purchase) => purchase.GiveReward(animate: true);
+    }
+
+    /// <summary>What is random in a product is drawn for each buyer.</summary>
+    [Fact]
+    public void A_product_stays_as_it_is_when_it_is_sold()
+    {
+        var starter = Products.GetProduct(ProductCategory.UnitBundle, "Starter");
+        Products.ProvidePurchasedProduct(starter);
+        Assert.Equal(6, ItemStorage.Instance.AvailableItemsCount);
+        Assert.Equal(6, starter.Reward.TotalRandomItems);
+        Assert.True(ProductsManager.ProductHasUnitsOrPaintsAndAllOwned(starter));
+    }
+
+    [Fact]
+    public void Bundles_of_old_games_count_as_those_of_today()
+    {
+        LoadItem("Shop.boughtShopBundles", "Heist;Kettle;ValuePack2;CoinsBundle1;Heist", version: 26999);
+        Products.ConvertOldBundles();
+        SaveAndLoad();
+        Assert.True(Products.IsProductBought(Parse("Heist")) && Products.IsProductBought(Parse("ValuePack2")));
+        Assert.True(UnitsManager.Instance.IsUnitOwned(CreatureType.h_austin) && PaintManager.Instance.IsPaintUnlocked(PaintManager.Paint.heist));
+    }
+
+    /// <summary>Until the player has all paints and people that they hold, and longer.</summary>
+    [Theory]
+    [InlineData(Shop.Box.Shop_Box1)]
+    [InlineData(Shop.Box.LegBox)]
+    [InlineData(Shop.Box.HWBox)]
+    public void Boxes_never_run_out(Shop.Box box)
+    {
+        const int Count = 300;
+        Shop.Instance.AddUnopenedPack(box, Count);
+        SaveAndLoad();
+        Assert.Equal((Count, true), (Shop.Instance.GetUnopenedAssistantPacksCount(box), Shop.Instance.NeedNotification));
+        for (int i = 0; i < Count; i++)
+        {
+            Shop.Instance.AddUnopenedPack(box, -1);
+            var rewards = Shop.Instance.GenerateRewards(box);
+            Assert.Equal(Shop.Instance.GetChestCountInBoxPack(box), rewards.Count);
+            rewards.ForEach(reward => reward.Give(animate: false, markAsGiven: true, Shop.GetBoxSeed(box)));
+        }
+        Assert.Equal((0, false), (PaintManager.Instance.GetRandomPaintsCountReadyToUnlock(), Shop.Instance.NeedNotification));
+    }
+}
