@@ -30,6 +30,15 @@ public sealed class OwnWordsTests : EngineTest
     }
 
     [Fact]
+    public void Everything_on_sale_has_a_name()
+    {
+        var shown = ProductsManager.Instance.Products.Where(static it => it.Category != ProductId.ProductCategory.CoinBundle);
+        Assert.All(shown, static it => Assert.DoesNotContain("gui.menu", ProductsManager.GetTitleForProduct(it)));
+        var parts = CarPartsManager.Instance.AllPartInfos.Select(static it => "carpart." + it.Id);
+        Assert.Equal([], parts.Where(key => !texts.Contains(key)));
+    }
+
+    [Fact]
     public void Numbers_in_texts_are_those_of_the_rows()
     {
         Assert.Equal("All your bullets do 15% more damage.", SynergyManager.Instance.GetSynergy(2).Description);
