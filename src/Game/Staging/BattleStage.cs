@@ -16,7 +16,8 @@ public sealed class BattleStage : Component
     {
         var eye = new SceneObject("camera", Object) { Position = new Vector3(StartX, BackgroundManager.EyeHeight, 0) };
         Camera = eye.Add(new Camera { Layers = SeenLayers });
-        GameController.Instance.BattleEffects.Shaker = eye.Add<CameraController>();
+        eye.Add<CameraController>();
+        GameController.Instance.BattleEffects.Camera = Camera;
         Background = new SceneObject("background", Object).Add(new BackgroundManager { Camera = Camera });
         Background.InitCampaign(GameController.Settings.Mission!);
         Screen.Resized += ApplyZoom;

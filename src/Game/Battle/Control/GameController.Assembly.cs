@@ -33,7 +33,7 @@ public sealed partial class GameController
         FireZonesTracker = new FireZonesTracker();
         FreezeManager = new FreezeManager(UnitRegister);
         AoeTemplates = new AoeStorage_Templates();
-        BattleLoot = new BattleLoot();
+        BattleLoot = new BattleLoot(UnitRegister);
     }
 
     void MakeCampaign()

@@ -14,7 +14,7 @@ public sealed class CarDamageEffects : Component
         public SceneObject? Shown { get; set; }
     }
 
-    static readonly Template fire = new("fire", static it =>
+    public static readonly Template Fire = new("fire", static it =>
     {
         it.Add(new Animator { Figure = Figures.Get("fxIdleFire"), Updating = Updating.FixedStep });
         it.Add<FigureRenderer>();
@@ -33,7 +33,7 @@ public sealed class CarDamageEffects : Component
         directionX = dirX;
         foreach (var stage in stages)
         {
-            effectsInfos.Add(new Info(fire, front, stage.OffsetFire, stage.Border, DisableOnZeroHP: false));
+            effectsInfos.Add(new Info(Fire, front, stage.OffsetFire, stage.Border, DisableOnZeroHP: false));
             effectsInfos.Add(new Info(FxBlackSmoke.Template, front, stage.OffsetSmokeFront, stage.Border, DisableOnZeroHP: true));
             effectsInfos.Add(new Info(FxBlackSmoke.Template, back, stage.OffsetSmokeBack, stage.Border, DisableOnZeroHP: true));
         }

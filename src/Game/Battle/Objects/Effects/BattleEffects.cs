@@ -40,7 +40,7 @@ public sealed partial class BattleEffects
     };
 
     static readonly Color wordFill = Color.FromHex("ffb43c"), wordOutline = Color.FromHex("7c1d18");
-    static readonly Color rageColor = Color.FromHex("ff7a5c");
+    static readonly Color rageColor = Color.FromHex("ff7a5c"), waterColor = Color.FromHex("6fd0ff"), coinsColor = new(1, 1, 0.4f);
     static readonly string[] words = ["KRAK!", "WHUMP!", "THWACK!", "SPLAT!", "BONK!", "CRUNCH!"];
     static readonly string[] baseWords = ["CLANG!", "BONG!", "DONK!"];
 
@@ -56,8 +56,9 @@ public sealed partial class BattleEffects
 
     public SceneObject EffectsParent { get; } = new("effects");
 
-    /// <summary>On the battle's camera, if there is one.</summary>
-    public CameraController? Shaker { get; set; }
+    /// <summary>Through which the battle is seen, if it is.</summary>
+    public Camera? Camera { get; set; }
+    public CameraController? Shaker => Camera.Exists() ? Camera.Object.Get<CameraController>() : null;
 
     /// <summary>What lies on the road, in the order in which it fell.</summary>
     public OffsetsStack StackedEffects => stackedEffects ??= new SceneObject("TimeOrderEffectsParent", EffectsParent).Add<OffsetsStack>();
@@ -70,7 +71,8 @@ public sealed partial class BattleEffects
     {
         if (!IsShown)
             return;
-        var look = looks[figure];
+        if (!looks.TryGetValue(figure, out var look))
+            looks[figure] = look = new Look(figure);
         look.Template ??= new Template(figure, it => Build(it, look));
         var made = look.Template.Make(EffectsParent, OnScreen(at, x, y, z) + new Vector3(0, look.Up, 0));
         made.Scale = new Vector2(directionX < 0 ? -look.Scale : look.Scale, look.Scale);
@@ -99,6 +101,19 @@ public sealed partial class BattleEffects
 
     /// <summary>What somebody's death gave to the player.</summary>
     public void ShowEarnedRage(Vector3 at, int rage) => ShowNumber(at, $"+{rage}", 0, 0, rageColor, 1.2f);
+
+    /// <summary>What the player has picked up.</summary>
+    public void ShowEarned(Vector3 at, BattleLoot.InBattleItemType type, int count)
+    {
+        var fill = type switch
+        {
+            BattleLoot.InBattleItemType.Coins => coinsColor,
+            BattleLoot.InBattleItemType.Water => waterColor,
+            BattleLoot.InBattleItemType.Rage => rageColor,
+            _ => Color.White,
+        };
+        ShowNumber(at, $"+{count}", 0, 0, fill, 1.2f);
+    }
 
     void ShowNumber(Vector3 at, string number, Spread x, Spread y, Color fill, float scale)
     {

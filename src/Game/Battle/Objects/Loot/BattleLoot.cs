@@ -1,7 +1,89 @@
 namespace Skelmoor;
 
-/// <summary>What falls from the dead, and what the mission pays.</summary>
+/// <summary>
+/// Decides what the dead leave on the road for the player to pick up: water now and then, and what the mission has to give. It draws from
+/// the battle's dice, so that the same number gives the same finds.
+/// </summary>
 public sealed partial class BattleLoot : IDisposable
 {
-    public void Dispose() { }
+    /// <summary>In percent, of those who might leave something.</summary>
+    const int DropChance = 25;
+
+    readonly InBattleItemsPool inBattleItemsPool = new();
+    readonly LootByUnit lootByAustin = new();
+    readonly UnitRegister unitRegister;
+    int waterDropCount;
+
+    static GameController Battle => GameController.Instance;
+    static bool IsCampaign => GameController.Settings.Mode == GameController.Mode.Campaign;
+
+    /// <summary>What a won mission brings besides coins and miles. None before the end.</summary>
+    public ActualMissionReward? ActualMissionItemsReward { get; private set; }
+
+    public BattleLoot(UnitRegister unitRegister)
+    {
+        this.unitRegister = unitRegister;
+        if (IsCampaign)
+            inBattleItemsPool.Init(GameController.Settings.Mission!.InBattleReward);
+        lootByAustin.Init(CreatureType.h_austin, BattleParams.Instance.AustinBattleLoot);
+        Events.Instance.UnitKilled += OnUnitKilled;
+        unitRegister.UnitWasAttacked += OnUnitWasAttacked;
+    }
+
+    public void Dispose()
+    {
+        Events.Instance.UnitKilled -= OnUnitKilled;
+        unitRegister.UnitWasAttacked -= OnUnitWasAttacked;
+    }
+
+    /// <summary>What pays for people, and for nothing else.</summary>
+    public static bool IsCurrencyForHiring(InBattleItemType itemType) => itemType is InBattleItemType.Water or InBattleItemType.Rage;
+
+    public void CalcActualMissionReward(MissionInfo mission) =>
+        ActualMissionItemsReward = MissionsStorage.Instance.CalcActualMissionReward(mission.Id);
+
+    void OnUnitKilled(CommonUnitBehaviour unit)
+    {
+        // Who gets up again has left what he had.
+        if (IsCampaign && unit.Team == UnitTeam.Right && unit.SpawnInfo.Options.ResurrectCounter == 0)
+            SpawnBattleLoot(unit);
+    }
+
+    public void SpawnBattleLoot(CommonUnitBehaviour unit)
+    {
+        if (Battle.BattleState == GameController.BattleStateEnum.InProgress && GetRandomInBattleItem(unit) is { } item)
+            SpawnFxLoot(unit, item.Type, item.AmountPerDrop);
+    }
+
+    /// <summary>Water goes first, if some is due and the player can see where it falls.</summary>
+    InBattleItem? GetRandomInBattleItem(CommonUnitBehaviour unit)
+    {
+        if (Battle.Dice.Percent() >= DropChance)
+            return null;
+        var mission = GameController.Settings.Mission!;
+        int due = mission.WaterDropInterval == 0 ? 0 : (int)Battle.BattleDuration / mission.WaterDropInterval;
+        if (!unit.InClickableZone || due < waterDropCount)
+            return inBattleItemsPool.GetItem(Battle.Dice);
+        waterDropCount++;
+        return new InBattleItem(InBattleItemType.Water, mission.WaterPerDrop, 0);
+    }
+
+    public static void SpawnFxLoot(CommonUnitBehaviour unit, InBattleItemType itemType, int amountPerDrop)
+    {
+        const int scatter = 8;
+        var at = unit.XYZ + new Vector3(Battle.Dice.Next(-scatter, scatter), 0, Battle.Dice.Next(-scatter, scatter));
+        FxLoot.Make(at, itemType, amountPerDrop);
+    }
+
+    void OnUnitWasAttacked(
+        ICommonBehaviour? dealer, ICommonBehaviour attacked, int damage, DamageType damageType, int directionX, AttackOptions options)
+    {
+        if (!IsCampaign || !attacked.IsDead || attacked is not CommonUnitBehaviour || attacked.SpawnInfo.Options.ResurrectCounter > 0)
+            return;
+        if (!lootByAustin.TryMakeLoot(dealer, Battle.Dice))
+            return;
+        MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, lootByAustin.AmountPerDrop);
+        SoundManager.TryPlayOn<SoundsBattle>(static it => it.DoLoot());
+        Battle.BattleEffects.ShowEarned(attacked.XYZ + new Vector3(0, 50, 0), InBattleItemType.Coins, lootByAustin.AmountPerDrop);
+    }
 }

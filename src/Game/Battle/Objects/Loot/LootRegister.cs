@@ -1,4 +1,34 @@
 namespace Skelmoor;
 
 /// <summary>What lies on the road to be picked up.</summary>
-public sealed class LootRegister;
+public sealed class LootRegister
+{
+    readonly Dictionary<BattleLoot.InBattleItemType, List<FxLoot>> loot = [];
+
+    public void RegisterLoot(BattleLoot.InBattleItemType type, FxLoot pickup)
+    {
+        if (!loot.TryGetValue(type, out var pickups))
+            loot[type] = pickups = [];
+        pickups.Add(pickup);
+    }
+
+    public void UnregisterLoot(BattleLoot.InBattleItemType type, FxLoot pickup)
+    {
+        if (!loot.TryGetValue(type, out var pickups))
+            throw new KeyNotFoundException($"Loot {pickup} of type {type} was not found in Loot Registry");
+        pickups.Remove(pickup);
+    }
+
+    public void Collect(BattleLoot.InBattleItemType type)
+    {
+        foreach (var pickup in loot.GetValueOrDefault(type)?.ToArray() ?? [])
+            pickup.Collect(instant: false);
+    }
+
+    /// <param name="instant">nothing of it is shown</param>
+    public void CollectAll(bool instant)
+    {
+        foreach (var pickup in loot.Values.SelectMany(static it => it).ToArray())
+            pickup.Collect(instant);
+    }
+}

@@ -1,0 +1,12 @@
+namespace Skelmoor;
+
+/// <summary>A flat picture on the road that stays for a while and fades.</summary>
+public sealed class FxDecal : Component
+{
+    /// <summary>In seconds.</summary>
+    public required float DurationVisible { get; init; }
+    public required float DurationHiding { get; init; }
+
+    protected override void OnCreate() =>
+        Object.Get<SpriteRenderer>()!.TweenAlpha(0, DurationHiding).After(DurationVisible).OnComplete(Object.Destroy);
+}

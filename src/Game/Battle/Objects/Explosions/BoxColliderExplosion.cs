@@ -1,0 +1,46 @@
+namespace Skelmoor;
+
+/// <summary>A short blow on a piece of the road, such as that of something heavy that lands: it meets whoever is there or comes there.</summary>
+public sealed class BoxColliderExplosion : Component, IFixedStep
+{
+    /// <summary>In seconds.</summary>
+    const float ExplosionTime = 0.1f;
+
+    /// <summary>Along the road, and into its depth.</summary>
+    static readonly Vector2 usualSize = new(52, 32);
+
+    CreatureType itemId;
+    int damageValue;
+    bool raiseZombieKilledByBarrel;
+    double end;
+
+    /// <param name="layer">decides who can be met</param>
+    public static BoxColliderExplosion Make(Vector3 at, int layer) =>
+        new SceneObject("collider explosion") { Position = at, Layer = layer }.Add<BoxColliderExplosion>();
+
+    /// <param name="itemId">to whom the damage is put down</param>
+    /// <param name="overrideColliderSize">none is that of a barrel</param>
+    /// <param name="raiseZombieKilledByBarrel">quests count its victims</param>
+    public void Init(CreatureType itemId, int damage, Vector2? overrideColliderSize, bool raiseZombieKilledByBarrel)
+    {
+        (this.itemId, damageValue, this.raiseZombieKilledByBarrel) = (itemId, damage, raiseZombieKilledByBarrel);
+        end = Clock.Fixed + ExplosionTime - Clock.Rounding;
+        Object.Add(new Footprint { Size = overrideColliderSize ?? usualSize }).Entered += OnEntered;
+    }
+
+    public void OnFixedStep()
+    {
+        if (Clock.Fixed >= end)
+            Object.Destroy();
+    }
+
+    void OnEntered(Footprint other)
+    {
+        if (other.Object.GetInParents<CommonBehaviour>() is not { } target)
+            return;
+        int direction = target.XYZ.X > Object.WorldPosition.X ? 1 : -1;
+        bool isKill = AttackManager.DoAttack(null, target, damageValue, DamageType.Melee, direction, it => it.DealerUnitId = itemId);
+        if (isKill && raiseZombieKilledByBarrel && UnitsManager.IsZombie(target.CreatureType))
+            Events.Instance.RaiseZombieKilledByBarrel();
+    }
+}

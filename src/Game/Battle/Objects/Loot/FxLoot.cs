@@ -1,0 +1,152 @@
+namespace Skelmoor;
+
+/// <summary>
+/// Something on the road that the player can tap. Coins and fuel come to him by themselves after a while; water and temper are gone if he
+/// doesn't care.
+/// </summary>
+public sealed class FxLoot : Component, IFixedStep
+{
+    const float TimeToAutoPick = 6, AutoDestroyFadeDuration = 3;
+    const float FadeOnCollect = 0.1f, FadeOnVictory = 0.5f;
+
+    /// <summary>A finger is wider than a coin.</summary>
+    const float TapSize = 36;
+
+    BattleLoot.InBattleItemType resType;
+    int resCount;
+    double started;
+    bool isCollected;
+    Renderer icon = null!;
+    Tween? hideTween;
+
+    /// <summary>A parcel was opened, and somebody else knows what is in it.</summary>
+    public event Action Claimed = delegate { };
+
+    public static FxLoot Make(Vector3 at, BattleLoot.InBattleItemType resType, int resCount)
+    {
+        var loot = new SceneObject("loot " + resType) { Position = at }.Add<FxLoot>();
+        loot.Init(resType, resCount);
+        return loot;
+    }
+
+    void Init(BattleLoot.InBattleItemType resType, int resCount)
+    {
+        (this.resType, this.resCount) = (resType, resCount);
+        started = Clock.Fixed;
+        GameController.Instance.BattleEnded += OnBattleEnded;
+        GameController.Instance.LootRegister.RegisterLoot(resType, this);
+        if (BattleEffects.IsShown)
+            Show();
+    }
+
+    void Show()
+    {
+        var container = new SceneObject("sprites", Object);
+        container.Add<ApplySpriteOffsetY>();
+        string kind = resType.ToString().ToLowerInvariant();
+        var figure = Figures.Get("fxLoot");
+        int clip = ClipData.Hash(ClipData.PrefixStart + kind);
+        if (figure.HasState(clip))
+        {
+            container.Add(new Animator { Figure = figure, Updating = Updating.FixedStep }).Play(clip);
+            icon = container.Add<FigureRenderer>();
+        }
+        else
+        {
+            var picture = new SceneObject("icon", container) { Position = new Vector3(0, 10, 0), Scale = new Vector2(0.8f) };
+            icon = picture.Add(new SpriteRenderer { Sprite = Assets.GetSprite("icons/award_" + kind) });
+            picture.TweenY(14, 0.7f).Eased(Ease.InOutSine).BackAndForth();
+        }
+        AddTapArea(container);
+    }
+
+    void AddTapArea(SceneObject container)
+    {
+        if (GameController.Instance.BattleEffects.Camera is not { } camera)
+            return;
+        var area = new SceneObject("tap", container) { Position = new Vector3(0, 10, 0) };
+        area.Add(new Canvas { IsInWorld = true, Camera = camera });
+        area.Rect!.SizeDelta = new Vector2(TapSize);
+        area.Add(new Image { Color = Color.Clear });
+        area.Add<PointerEvents>().PointerDown += _ => Collect(instant: false);
+    }
+
+    public void OnFixedStep()
+    {
+        double age = Clock.Fixed - started;
+        if (!BattleLoot.IsCurrencyForHiring(resType))
+        {
+            if (age > TimeToAutoPick)
+                Collect(instant: false);
+        }
+        else if (hideTween == null && age >= BattleParams.Instance.TimeToAutoHideWater)
+        {
+            HideItem(AutoDestroyFadeDuration);
+        }
+    }
+
+    void OnBattleEnded()
+    {
+        if (!BattleLoot.IsCurrencyForHiring(resType))
+            Collect(instant: false);
+        else if (GameController.Instance.IsTeamWon(UnitTeam.Left))
+            HideItem(FadeOnVictory);
+    }
+
+    /// <param name="instant">nothing of it is shown</param>
+    public void Collect(bool instant)
+    {
+        if (isCollected)
+            return;
+        isCollected = true;
+        Pay();
+        SoundManager.TryPlayOn<SoundsBattle>(static it => it.DoLoot());
+        if (instant)
+        {
+            Object.Destroy();
+            return;
+        }
+        GameController.Instance.BattleEffects.ShowEarned(Object.WorldPosition + new Vector3(0, 30, 0), resType, resCount);
+        HideItem(FadeOnCollect);
+    }
+
+    void Pay()
+    {
+        switch (resType)
+        {
+            case BattleLoot.InBattleItemType.Fuel:
+                StaminaManager.Instance.Add(resCount);
+                break;
+            case BattleLoot.InBattleItemType.Coins:
+                MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, resCount);
+                break;
+            case BattleLoot.InBattleItemType.Water:
+                GameController.Instance.LeftTeam.WaterManager?.AddResource(WaterManager.Resource.Water, resCount);
+                break;
+            case BattleLoot.InBattleItemType.Rage:
+                GameController.Instance.LeftTeam.WaterManager?.AddResource(WaterManager.Resource.Rage, resCount);
+                break;
+            default:
+                Claimed();
+                break;
+        }
+    }
+
+    void HideItem(float duration)
+    {
+        hideTween?.Kill();
+        float alpha = 1;
+        hideTween = Motion.To(() => alpha, value => ShowFaded(alpha = value), 0, duration)
+            .On(TweenClock.Fixed).TiedTo(Object).OnComplete(Object.Destroy);
+    }
+
+    void ShowFaded(float alpha) => icon?.Tint = Color.White.WithAlpha(alpha);
+
+    protected override void OnDestroy()
+    {
+        if (!GameController.Instance.Exists())
+            return;
+        GameController.Instance.LootRegister.UnregisterLoot(resType, this);
+        GameController.Instance.BattleEnded -= OnBattleEnded;
+    }
+}
