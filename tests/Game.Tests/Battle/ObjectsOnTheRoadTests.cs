@@ -68,4 +68,39 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
         string[] drawn = [.. Enumerable.Range(0, 5).Select(_ => pool.GetItem(dice)).Select(static it => $"{it?.Type} {it?.AmountPerDrop}").Order()];
         Assert.Equal([" ", " ", "Coins 5", "Coins 5", "Fuel 3"], drawn);
     }
+
+    [Fact]
+    public void A_blast_hurts_all_who_stand_there_once_and_the_ground_burns_on()
+    {
+        Begin();
+        CommonUnitBehaviour inside = Put(CreatureType.z_boomer, 0), late = Put(CreatureType.z_boomer, 100);
+        int full = inside.Creature!.HealthPoints.Current;
+        var cause = new Spawner.SpawnInfo { Spawner = Battle.LeftTeam.Spawner, Options = new Spawner.Options(CreatureType.h_welder, 0, 0, 0) };
+
+        var area = Battle.AoeTemplates.Spawn(Aoe.Template.SmallFireExplosion, new Vector3(0, 0, 46), cause);
+        Assert.InRange(inside.Creature.HealthPoints.Current, full - 85, full - 75);
+        Assert.True(Battle.FireManager.IsTargetBurning(inside));
+        late.XZ = new Vector2(0, 46);
+        Seconds(1.1f);
+        // No blast for who comes later, but he burns.
+        Assert.InRange(late.Creature!.HealthPoints.Current, full - 20, full - 1);
+        Assert.True(Battle.FireZonesTracker.IsInAnyFireZone(inside, out _));
+        Seconds(7);
+        Assert.False(area.Exists());
+        Assert.False(Battle.FireZonesTracker.IsInAnyFireZone(area, out _));
+    }
+
+    [Fact]
+    public void Frost_holds_whoever_stands_there_when_it_comes()
+    {
+        Begin();
+        CommonUnitBehaviour inside = Put(CreatureType.z_naked, 0), late = Put(CreatureType.z_naked, 100);
+        var options = new Spawner.Options(CreatureType.item_nitrogen, 0, 0, level: 1);
+        var cause = new Spawner.SpawnInfo { Spawner = Battle.LeftTeam.Spawner, Options = options };
+
+        Battle.AoeTemplates.Spawn(Aoe.Template.Freeze, new Vector3(0, 0, 46), cause);
+        late.XZ = new Vector2(0, 46);
+        Seconds(1.2f);
+        Assert.Equal((true, false), (inside.IsFrozen, late.IsFrozen));
+    }
 }

@@ -38,6 +38,9 @@ sealed class FightPage(UnitTeam loser = UnitTeam.None) : GalleryPage
         [
             new Choice("Left", () => Look(-1)),
             new Choice("Right", () => Look(1)),
+            new Choice("Barrel", () => Drop(CreatureType.item_barrel)),
+            new Choice("Blast", () => Blast(Aoe.Template.SmallFireExplosion)),
+            new Choice("Frost", () => Blast(Aoe.Template.Freeze)),
             new Choice("Bus falls", () => Fell(GameController.Instance.HumanBase!)),
             new Choice("Barricade falls", () => Fell(GameController.Instance.ZombieBase!)),
             new Choice("Slow", () => Clock.Scale = 0.25, () => Clock.Scale == 0.25),
@@ -45,6 +48,18 @@ sealed class FightPage(UnitTeam loser = UnitTeam.None) : GalleryPage
             new Choice("Fast", () => Clock.Scale = 3, () => Clock.Scale == 3),
         ],
     ];
+
+    /// <summary>In the middle of the road.</summary>
+    static readonly Vector3 middle = new(40, 0, GameController.RoadMiddleZ);
+
+    static void Drop(CreatureType thing) =>
+        GameController.Instance.LeftTeam.Spawner.SpawnAction(thing, middle, options: new Spawner.Options(thing, 0, 0, level: 1));
+
+    static void Blast(Aoe.Template kind)
+    {
+        var options = new Spawner.Options(CreatureType.item_nitrogen, 0, 0, level: 1);
+        GameController.Instance.AoeTemplates.Spawn(kind, middle, new Spawner.SpawnInfo { Spawner = GameController.Instance.LeftTeam.Spawner, Options = options });
+    }
 
     void Look(int side) => stage.Camera.Object.Position += new Vector3(side * 60, 0, 0);
 

@@ -175,5 +175,6 @@ public sealed partial class CorpseManager : IDisposable
     public void SpawnDecal(Decal decal, CommonUnitBehaviour unit, int directionX) => SpawnDecal(decal, unit.SpawnInfo, unit.XYZ, directionX);
 
     /// <summary>What a body leaves on the road.</summary>
-    public static void SpawnDecal(Decal decal, Spawner.SpawnInfo spawnInfo, Vector3 at, int directionX) { }
+    public static void SpawnDecal(Decal decal, Spawner.SpawnInfo spawnInfo, Vector3 at, int directionX) =>
+        GameController.Instance.BattleEffects.ShowStain(at, directionX);
 }

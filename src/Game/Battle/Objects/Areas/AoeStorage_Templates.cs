@@ -1,8 +1,56 @@
+using static Skelmoor.Aoe.Effect;
+
 namespace Skelmoor;
 
-/// <summary>Makes area effects of a kind: blasts, burning ground, frost.</summary>
+/// <summary>Makes area effects of a kind: blasts, burning ground, frost. The kinds are built when the battle first needs one.</summary>
 public sealed class AoeStorage_Templates
 {
+    static readonly Vector2 smallExplosion = new(18, 12), grenade = new(25, 17);
+    static readonly Aoe.Effect[] blast = [Visual_SmallExplosionAnimation, Visual_DustExplosion, Visual_RoadCrack];
+    static readonly Aoe.Effect[] burningBlast = [Visual_SmallExplosionAnimation, Visual_FireZoneSmall, Visual_DustExplosion, Visual_RoadCrack];
+
+    Dictionary<Aoe.Template, AoeTemplate>? templates;
+
+    static Dictionary<Aoe.Template, AoeTemplate> Load()
+    {
+        var effects = new AoeStorage_Effects();
+        Vector2 barrel = SizeOf(CreatureType.item_red_barrel);
+        return new()
+        {
+            [Aoe.Template.RedBarrelExplosion] =
+                Make(barrel, 8, [DamageOnce_RedBarrel, Igniter_RedBarrel, ZoneFireDamage_RedBarrel, .. burningBlast]),
+            [Aoe.Template.RedBarrelExplosionZeroLvl] =
+                Make(barrel, 8, [DamageOnce_RedBarrelZeroLvl, Igniter_RedBarrelZeroLvl, ZoneFireDamage_RedBarrelZeroLvl, .. burningBlast]),
+            [Aoe.Template.MolotovExplosion] =
+                Make(SizeOf(CreatureType.item_molotov), 3, [Igniter_Molotov, ZoneFireDamage_Molotov, Visual_FireZoneMedium]),
+            [Aoe.Template.SmallFireExplosion] =
+                Make(smallExplosion, 8, [DamageOnce_SmallExplosion, Igniter_SmallExplosion, ZoneFireDamage_SmallExplosion, .. burningBlast]),
+            [Aoe.Template.FirefighterExplosion] =
+                Make(smallExplosion, 8, [DamageOnce_FirefighterExplosion, Igniter_SmallExplosion, ZoneFireDamage_SmallExplosion, .. burningBlast]),
+            [Aoe.Template.GrenadeExplosion] = Make(grenade, 8, [DamageOnce_Grenade, .. blast]),
+            [Aoe.Template.QueenSpecialGrenadeExplosion] =
+                Make(grenade, 8, [DamageOnce_Grenade, .. blast, Igniter_Molotov, ZoneFireDamage_RedBarrel, Visual_FireZoneSmall]),
+            [Aoe.Template.Freeze] = Make(SizeOf(CreatureType.item_nitrogen), 9, [Visual_SnowRoad, Freeze_Nitrogen, Visual_Snow]),
+            [Aoe.Template.NecromancerZone] = Make(new Vector2(35, 25), 0, [Spawner_Necromancer]) with { IsTrackingUnits = false },
+            [Aoe.Template.SimpleDust] = Make(Vector2.Zero, 1, [Visual_DustExplosion]) with { IsTrackingUnits = false },
+        };
+
+        AoeTemplate Make(Vector2 halfSize, float lifeTime, IEnumerable<Aoe.Effect> types) =>
+            new(halfSize, lifeTime, IsTrackingUnits: true, [.. types.Select(effects.GetSubscriber)]);
+    }
+
+    static Vector2 SizeOf(CreatureType item)
+    {
+        var template = UnitsManager.Instance.GetCreature(item)!;
+        return new Vector2(template.AoeRadius, template.AoeHalfRadiusZ);
+    }
+
     /// <param name="cause">whoever brought it about</param>
-    public void Spawn(Aoe.Template template, Vector3 at, Spawner.SpawnInfo cause) { }
+    public AoeObject Spawn(Aoe.Template template, Vector3 at, Spawner.SpawnInfo cause)
+    {
+        templates ??= Load();
+        var area = new SceneObject("AOE_" + template) { Position = at }.Add<AoeObject>();
+        area.Init(templates[template], cause);
+        return area;
+    }
 }

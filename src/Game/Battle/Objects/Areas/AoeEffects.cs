@@ -1,0 +1,126 @@
+using UpgradeType = Skelmoor.BattleItemUpgradeManager.UpgradeType;
+
+namespace Skelmoor;
+
+/// <summary>A number of an effect: fixed, or that of a thing from the roof rack at the level of whoever brought it.</summary>
+/// <param name="Item">None if it is fixed</param>
+public readonly record struct AoeAmount(int Fixed, CreatureType Item = CreatureType.None, UpgradeType Type = default)
+{
+    public static AoeAmount Of(CreatureType item, UpgradeType type) => new(0, item, type);
+
+    public float In(AoeObject aoe) => Item == CreatureType.None
+        ? Fixed
+        : aoe.SpawnInfo.Spawner!.UnitUpgradesProvider.GetItemParameterValue(Item, Type, aoe.SpawnInfo);
+}
+
+/// <summary>A blast: everybody who stands there at the first look. Bases and bodies feel nothing.</summary>
+public class AoeEffect_damageOnce(AoeAmount damage) : AoeEffect
+{
+    public override void OnTargetsUpdated(AoeObject aoe, bool firstTime)
+    {
+        if (!firstTime)
+            return;
+        int value = GetDamage(aoe);
+        // Who dies of it may take others along.
+        foreach (var target in aoe.TargetsInArea.OfType<ICommonBehaviour>().Where(static it => it.Type != UnitType.Base).ToArray())
+        {
+            if (target.Exists() && !target.IsDead)
+                AttackManager.DoAttack(null, target, value, DamageType.Explosion, target.XZ.X > aoe.XYZ.X ? 1 : -1);
+        }
+    }
+
+    protected virtual int GetDamage(AoeObject aoe) => (int)damage.In(aoe);
+}
+
+/// <summary>Whoever throws grenades of his own.</summary>
+public interface IGrenadeThrower
+{
+    int GetGrenadeDamage { get; }
+}
+
+/// <summary>A grenade is as strong as whoever threw it, if he knows how strong that is.</summary>
+public sealed class AoeEffect_grenadeDamageOnce(AoeAmount usual) : AoeEffect_damageOnce(usual)
+{
+    protected override int GetDamage(AoeObject aoe) =>
+        aoe.SpawnInfo.BattleUnit?.Behaviour is IGrenadeThrower thrower ? thrower.GetGrenadeDamage : base.GetDamage(aoe);
+}
+
+/// <summary>Whoever comes there for the first time burns from then on; bodies burn away.</summary>
+/// <param name="item">to whom the damage is put down</param>
+public sealed class AoeEffect_igniter(AoeAmount damage, CreatureType item) : AoeEffect
+{
+    public override void OnTargetAppeared(AoeObject aoe, IBounds target, bool firstTime)
+    {
+        if (!firstTime)
+            return;
+        var battle = GameController.Instance;
+        if (target is ICommonBehaviour unit)
+            battle.FireManager.MakeRepeatDamage(unit, FireManager.DefaultInterval, (int)damage.In(aoe), item, aoe.SpawnInfo.Spawner!.Team);
+        else if (target is FxCreatureCorpse corpse)
+            battle.CorpseManager.Burn(corpse);
+    }
+}
+
+/// <summary>The road burns: everybody who stands there is hurt at each look, and people go round it.</summary>
+/// <param name="item">to whom the damage is put down</param>
+public sealed class AoeEffect_zoneFireDamage(AoeAmount damage, CreatureType item) : AoeEffect
+{
+    public override void OnInit(AoeObject aoe) => GameController.Instance.FireZonesTracker.Track(aoe);
+
+    public override void OnDestroy(AoeObject aoe)
+    {
+        if (GameController.Instance.Exists())
+            GameController.Instance.FireZonesTracker.Untrack(aoe);
+    }
+
+    public override void OnTargetsUpdated(AoeObject aoe, bool firstTime)
+    {
+        int value = (int)damage.In(aoe);
+        foreach (var target in aoe.TargetsInArea.OfType<ICommonBehaviour>().ToArray())
+        {
+            if (target.Exists())
+                GameController.Instance.FireManager.MakeDamageOnce(target, value, item, aoe.SpawnInfo.Spawner!.Team);
+        }
+    }
+}
+
+/// <summary>Whoever stands there at the first look can't move for a while.</summary>
+public sealed class AoeEffect_freeze(CreatureType item) : AoeEffect
+{
+    public override void OnTargetsUpdated(AoeObject aoe, bool firstTime)
+    {
+        if (!firstTime || aoe.TargetsInArea.Count == 0)
+            return;
+        float duration = AoeAmount.Of(item, UpgradeType.Duration).In(aoe);
+        float strength = UnitsManager.Instance.GetCreature(item)!.FreezeConfig!.Strength;
+        foreach (var target in aoe.TargetsInArea.OfType<ICommonBehaviour>())
+            GameController.Instance.FreezeManager.AddZoneFreeze(target, duration, strength);
+    }
+}
+
+/// <summary>Somebody comes out of the ground there whenever its owner asks for it.</summary>
+public sealed class AoeEffect_spawner(CreatureType creature, int count) : AoeEffect
+{
+    public override void OnEventRaised(AoeObject aoe, Aoe.Event eventType)
+    {
+        if (eventType != Aoe.Event.Spawn)
+            return;
+        var dice = GameController.Instance.Dice;
+        for (int i = 0; i < count; i++)
+        {
+            float x = dice.Range(aoe.Left, aoe.Right);
+            float z = dice.Range(aoe.Front, aoe.Back);
+            GameController.Instance.ZombieSpawner!.SpawnUnitOnRoad(creature, x, z, aoe.SpawnInfo.Options.Level);
+        }
+    }
+}
+
+/// <summary>What is seen of an area. It shows itself when the area begins, and decides nothing.</summary>
+public sealed class AoeEffectVisual(Action<AoeObject> show) : AoeEffect
+{
+    public override void OnInit(AoeObject aoe)
+    {
+        if (BattleEffects.IsShown)
+            show(aoe);
+    }
+}

@@ -1,0 +1,109 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>
+/// An area that lives on the road: a blast, burning ground, frost. It looks once a second who stands in it, tells its effects, and goes
+/// when its time is over. To others it is a box on the road.
+/// </summary>
+public sealed class AoeObject : Component, IBounds
+{
+    /// <summary>In the rain nothing burns longer.</summary>
+    public const float FireInRainSeconds = 0.5f;
+
+    readonly HashSet<IBounds> visitors = [];
+    List<IBounds> targetsInArea = [];
+    List<IBounds> targetsBefore = [];
+
+    public AoeTemplate Template { get; private set; } = null!;
+
+    /// <summary>Of whoever caused it.</summary>
+    public Spawner.SpawnInfo SpawnInfo { get; private set; } = null!;
+
+    /// <summary>In seconds.</summary>
+    public float LifeTime { get; private set; }
+
+    /// <summary>Nobody is hurt yet: what makes the area is still in the air.</summary>
+    public bool TargetsUpdaterStartDelayed { get; set; }
+    public IReadOnlyList<IBounds> TargetsInArea => targetsInArea;
+
+    public Vector3 XYZ => Object.WorldPosition;
+    public float Left => Object.WorldPosition.X - Template.HalfSize.X;
+    public float Right => Object.WorldPosition.X + Template.HalfSize.X;
+    public float Front => Object.WorldPosition.Z - Template.HalfSize.Y;
+    public float Back => Object.WorldPosition.Z + Template.HalfSize.Y;
+
+    /// <summary>Once, right after its making. Whoever stands there is hurt within this call.</summary>
+    public void Init(AoeTemplate template, Spawner.SpawnInfo spawnInfo)
+    {
+        Template = template;
+        SpawnInfo = spawnInfo;
+        LifeTime = template.LifeTime;
+        if (template.IsHaveFire && GameController.Settings.Mission is { WeatherType: MissionInfo.WeatherTypes.Rain })
+            LifeTime = MathF.Min(LifeTime, FireInRainSeconds);
+        if (LifeTime > 0)
+            Object.DestroyAfter(LifeTime);
+        foreach (var effect in template.Effects)
+            effect.OnInit(this);
+        GameController.Instance.UnitRegister.UnitDied += OnUnitDied;
+        if (template.IsTrackingUnits)
+            this.RunRoutineOnSceneObject(CoLook(), Segment.FixedStep);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (GameController.Instance.Exists())
+            GameController.Instance.UnitRegister.UnitDied -= OnUnitDied;
+        foreach (var effect in Template.Effects)
+            effect.OnDestroy(this);
+    }
+
+    /// <summary>Who gets up again is somebody new.</summary>
+    void OnUnitDied(ICommonBehaviour unit) => visitors.Remove(unit);
+
+    public void RaiseEvent(Aoe.Event eventType)
+    {
+        foreach (var effect in Template.Effects)
+            effect.OnEventRaised(this, eventType);
+    }
+
+    /// <summary>Who only touches the edge is inside.</summary>
+    public bool IsObjectInZone(IBounds it) => it.Left <= Right && it.Right >= Left && it.Front <= Back && it.Back >= Front;
+
+    IEnumerator<float> CoLook()
+    {
+        while (TargetsUpdaterStartDelayed)
+            yield return Timing.WaitForFrame;
+        bool firstTime = true;
+        while (true)
+        {
+            FindTargets();
+            foreach (var effect in Template.Effects)
+                effect.OnTargetsUpdated(this, firstTime);
+            firstTime = false;
+            TellWhoAppeared();
+            yield return Timing.WaitForSeconds(AoeTemplate.TargetsUpdateDelay);
+        }
+    }
+
+    void FindTargets()
+    {
+        (targetsInArea, targetsBefore) = (targetsBefore, targetsInArea);
+        targetsInArea.Clear();
+        targetsInArea.AddRange(GameController.Instance.UnitRegister.Units.Where(IsObjectInZone));
+        targetsInArea.AddRange(GameController.Instance.CorpseManager.Corpses.Where(IsObjectInZone));
+    }
+
+    void TellWhoAppeared()
+    {
+        // An effect may end the area, or somebody in it.
+        foreach (var target in targetsInArea.ToArray())
+        {
+            if (targetsBefore.Contains(target))
+                continue;
+            bool isNew = visitors.Add(target);
+            foreach (var effect in Template.Effects)
+                effect.OnTargetAppeared(this, target, isNew);
+        }
+    }
+}

@@ -1,0 +1,54 @@
+using static Skelmoor.CreatureType;
+using UpgradeType = Skelmoor.BattleItemUpgradeManager.UpgradeType;
+
+namespace Skelmoor;
+
+/// <summary>All that areas can do, by name. Made once a battle, when levels and rows stand still.</summary>
+public sealed class AoeStorage_Effects
+{
+    const int SmallExplosion = 75, FirefighterExplosion = 35, SmallFire = 5;
+
+    readonly Dictionary<Aoe.Effect, AoeEffect> effects;
+
+    public AoeStorage_Effects()
+    {
+        var blast = AoeAmount.Of(item_red_barrel, UpgradeType.Explosive);
+        var barrelFire = AoeAmount.Of(item_red_barrel, UpgradeType.FireDamage);
+        var molotovFire = AoeAmount.Of(item_molotov, UpgradeType.FireDamage);
+        var smallFire = new AoeAmount(SmallFire);
+        var ownFire = AtLevelZero(UpgradeType.FireDamage);
+        effects = new()
+        {
+            [Aoe.Effect.Igniter_RedBarrel] = new AoeEffect_igniter(barrelFire, item_red_barrel),
+            [Aoe.Effect.Igniter_Molotov] = new AoeEffect_igniter(molotovFire, item_molotov),
+            [Aoe.Effect.Igniter_SmallExplosion] = new AoeEffect_igniter(smallFire, None),
+            [Aoe.Effect.Igniter_RedBarrelZeroLvl] = new AoeEffect_igniter(ownFire, item_red_barrel),
+            [Aoe.Effect.DamageOnce_RedBarrel] = new AoeEffect_damageOnce(blast),
+            [Aoe.Effect.DamageOnce_RedBarrelZeroLvl] = new AoeEffect_damageOnce(AtLevelZero(UpgradeType.Explosive)),
+            [Aoe.Effect.DamageOnce_SmallExplosion] = new AoeEffect_damageOnce(new AoeAmount(SmallExplosion)),
+            [Aoe.Effect.DamageOnce_FirefighterExplosion] = new AoeEffect_damageOnce(new AoeAmount(FirefighterExplosion)),
+            [Aoe.Effect.DamageOnce_Grenade] = new AoeEffect_grenadeDamageOnce(new AoeAmount(BattleParams.Instance.GrenaderGrenadeDamage)),
+            [Aoe.Effect.ZoneFireDamage_RedBarrel] = new AoeEffect_zoneFireDamage(barrelFire, item_red_barrel),
+            [Aoe.Effect.ZoneFireDamage_RedBarrelZeroLvl] = new AoeEffect_zoneFireDamage(ownFire, item_red_barrel),
+            [Aoe.Effect.ZoneFireDamage_Molotov] = new AoeEffect_zoneFireDamage(molotovFire, item_molotov),
+            [Aoe.Effect.ZoneFireDamage_SmallExplosion] = new AoeEffect_zoneFireDamage(smallFire, None),
+            [Aoe.Effect.Freeze_Nitrogen] = new AoeEffect_freeze(item_nitrogen),
+            [Aoe.Effect.Spawner_Necromancer] = new AoeEffect_spawner(z_blackSkeleton, 1),
+            [Aoe.Effect.Visual_SmallExplosionAnimation] = new AoeEffectVisual(static it => Show.ShowBlast(it.XYZ, -1)),
+            [Aoe.Effect.Visual_DustExplosion] = new AoeEffectVisual(static it => Show.SpawnDust(it.XYZ)),
+            [Aoe.Effect.Visual_RoadCrack] = new AoeEffectVisual(static it => Show.ShowCrack(it.XYZ, it.Template.HalfSize)),
+            [Aoe.Effect.Visual_FireZoneSmall] = new AoeEffectVisual(static it => Show.ShowFires(it, 4)),
+            [Aoe.Effect.Visual_FireZoneMedium] = new AoeEffectVisual(static it => Show.ShowFires(it, 8)),
+            [Aoe.Effect.Visual_SnowRoad] = new AoeEffectVisual(static it => Show.ShowFrost(it)),
+            [Aoe.Effect.Visual_Snow] = new AoeEffectVisual(static it => Show.ShowSnow(it)),
+        };
+    }
+
+    static BattleEffects Show => GameController.Instance.BattleEffects;
+
+    /// <summary>A barrel that belongs to the place is the same for every player.</summary>
+    static AoeAmount AtLevelZero(UpgradeType type) => new((int)BattleItemUpgradeManager.Instance.GetParameterValue(item_red_barrel, type, 0));
+
+    public AoeEffect GetSubscriber(Aoe.Effect type) =>
+        effects.GetValueOrDefault(type) ?? throw new KeyNotFoundException("AoeEffect not found: " + type);
+}

@@ -1,0 +1,31 @@
+namespace Skelmoor;
+
+/// <summary>One kind of area: how large it is, how long it lasts, and what happens to whoever stands in it.</summary>
+/// <param name="HalfSize">half its width along the road, and half its depth</param>
+/// <param name="LifeTime">in seconds; 0 lasts until somebody removes it</param>
+/// <param name="IsTrackingUnits">it looks who is there, once a second</param>
+/// <param name="Effects">in the order in which they are told</param>
+public sealed record AoeTemplate(Vector2 HalfSize, float LifeTime, bool IsTrackingUnits, IReadOnlyList<AoeEffect> Effects)
+{
+    public const float TargetsUpdateDelay = 1;
+
+    /// <summary>The road burns there.</summary>
+    public bool IsHaveFire { get; } = Effects.Any(static it => it is AoeEffect_zoneFireDamage);
+}
+
+/// <summary>Something that an area does. One serves all areas of a battle, so it remembers nothing of any.</summary>
+public abstract class AoeEffect
+{
+    public virtual void OnInit(AoeObject aoe) { }
+
+    /// <param name="target">wasn't there at the last look</param>
+    /// <param name="firstTime">has never been there</param>
+    public virtual void OnTargetAppeared(AoeObject aoe, IBounds target, bool firstTime) { }
+
+    /// <param name="firstTime">at the first look</param>
+    public virtual void OnTargetsUpdated(AoeObject aoe, bool firstTime) { }
+
+    public virtual void OnEventRaised(AoeObject aoe, Aoe.Event eventType) { }
+
+    public virtual void OnDestroy(AoeObject aoe) { }
+}
