@@ -1,0 +1,33 @@
+namespace Skelmoor;
+
+/// <summary>A crow that flies by from right to left: the last of them come over the hill, and the birds flee before them.</summary>
+public sealed class Crow : Component, IFixedStep
+{
+    const float MinVelocity = 50, MaxVelocity = 200;
+    const float OutOfSight = -2000;
+
+    Vector2 velocity, accel;
+
+    /// <param name="at">in the sky, on the screen</param>
+    public static void Make(SceneObject parent, Vector3 at) => new SceneObject("crow", parent) { Position = at, Scale = new Vector2(-1, 1) }.Add<Crow>();
+
+    static float Any(float min, float max) => min + (max - min) * Random.Shared.NextSingle();
+
+    protected override void OnCreate()
+    {
+        velocity = new Vector2(Any(-MaxVelocity, -MinVelocity), Any(2, 10));
+        accel = new Vector2(Any(-50, -10), Any(0, 20));
+        float share = Math.Clamp((-velocity.X - MinVelocity) / (MaxVelocity - MinVelocity), 0, 1);
+        var animator = Object.Add(new Animator { Figure = Figures.Get("crow"), Speed = 1 + share });
+        animator.Play(ClipData.Hash(ClipData.CrowFly), Random.Shared.NextSingle());
+        Object.Add<FigureRenderer>();
+    }
+
+    public void OnFixedStep()
+    {
+        velocity += accel * Clock.Step;
+        Object.Position += new Vector3(velocity * Clock.Step, 0);
+        if (Object.Position.X < OutOfSight)
+            Object.Destroy();
+    }
+}

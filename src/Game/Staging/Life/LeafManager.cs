@@ -1,0 +1,40 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>Leaves that the wind blows through the picture, and a gust of them before the last wave.</summary>
+public sealed class LeafManager : Component
+{
+    const float LongestPause = 3;
+    const int FinalWaveLeaves = 30;
+
+    /// <summary>Nearer than everybody.</summary>
+    const float Depth = -100;
+
+    public required Camera Camera { get; init; }
+
+    protected override void OnStart() => this.RunRoutineOnSceneObject(CoBlow(), Segment.FixedStep);
+
+    IEnumerator<float> CoBlow()
+    {
+        while (true)
+        {
+            yield return Timing.WaitForSeconds(LongestPause * Random.Shared.NextSingle());
+            Spawn();
+        }
+    }
+
+    public void SpawnForFinalWave()
+    {
+        for (int i = 0; i < FinalWaveLeaves; i++)
+            Spawn();
+    }
+
+    /// <summary>Just beyond the right edge of the picture.</summary>
+    void Spawn()
+    {
+        var seen = Camera.Seen;
+        var at = new Vector3(seen.Right + 20 + Random.Shared.Next(200), seen.Middle.Y + Random.Shared.Next(-20, 140), Depth);
+        new SceneObject("leaf", Object) { Position = at }.Add(new FxLeaf { LeavesAt = seen.Left - 20 });
+    }
+}

@@ -1,0 +1,80 @@
+namespace Skelmoor;
+
+/// <summary>A crow that sits on the road until something drives it away.</summary>
+public sealed class SittingCrow : Component, IFixedStep
+{
+    const float MinVelocity = 140, MaxVelocity = 150;
+    const float OutOfSight = 2000, TapSize = 24;
+
+    static readonly int idle = ClipData.Hash(ClipData.CrowIdle), fly = ClipData.Hash(ClipData.CrowFly);
+
+    Animator animator = null!;
+    Vector2 velocity, accel;
+    int sign;
+    bool flies;
+
+    /// <summary>On the road, where it sits.</summary>
+    public Vector3 Place { get; private set; }
+
+    public static SittingCrow Make(Vector3 place, SittingCrowsPlace home)
+    {
+        var at = new Vector3(place.X, ApplySpriteOffsetY.Get(place.Z), place.Z);
+        var crow = new SceneObject("crow", home.Object) { Position = at }.Add<SittingCrow>();
+        crow.Place = place;
+        crow.AddTapArea(home);
+        return crow;
+    }
+
+    static float Any(float min, float max) => min + (max - min) * Random.Shared.NextSingle();
+
+    protected override void OnCreate()
+    {
+        animator = Object.Add(new Animator { Figure = Figures.Get("crow"), Speed = Any(0.9f, 1) });
+        animator.Play(idle, Random.Shared.NextSingle());
+        animator.Event += TakeOff;
+        Object.Add<FigureRenderer>();
+        Object.Scale = new Vector2(Random.Shared.Next(2) == 0 ? -1 : 1, 1);
+        velocity = new Vector2(Any(MinVelocity, MaxVelocity), Any(2, 10));
+        accel = new Vector2(Any(40, 80), Any(80, 130));
+    }
+
+    void AddTapArea(SittingCrowsPlace home)
+    {
+        if (GameController.Instance.BattleEffects.Camera is not { } camera)
+            return;
+        var area = new SceneObject("tap", Object) { Position = new Vector3(0, 6, 0) };
+        area.Add(new Canvas { IsInWorld = true, Camera = camera });
+        area.Rect!.SizeDelta = new Vector2(TapSize);
+        area.Add(new Image { Color = Color.Clear });
+        area.Add<PointerEvents>().PointerDown += _ => home.CrownsFly(1, wasTouch: true);
+    }
+
+    /// <param name="sign">1 to the right, -1 to the left</param>
+    public void StartFly(int sign)
+    {
+        if (this.sign != 0)
+            return;
+        this.sign = sign;
+        Object.Scale = new Vector2(sign, 1);
+        animator.Speed = 1;
+        animator.Play(ClipData.HashGoToStart);
+    }
+
+    /// <summary>The faster it is, the faster it beats its wings.</summary>
+    void TakeOff()
+    {
+        flies = true;
+        animator.Speed = float.Lerp(1, 4, Math.Clamp((velocity.X - MinVelocity) / (MaxVelocity - MinVelocity), 0, 1));
+        animator.Play(fly);
+    }
+
+    public void OnFixedStep()
+    {
+        if (!flies)
+            return;
+        velocity += accel * Clock.Step;
+        Object.Position += new Vector3(velocity.X * sign, velocity.Y, 0) * Clock.Step;
+        if (MathF.Abs(Object.Position.X) > OutOfSight)
+            Object.Destroy();
+    }
+}

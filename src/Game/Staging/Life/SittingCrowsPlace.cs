@@ -1,0 +1,96 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>
+/// One to three crows that sit on the road when the bus arrives. Whoever walks or falls among them, taps one or makes a noise drives all of
+/// them away. Nobody fights another way because of them, so their chance is their own.
+/// </summary>
+public sealed class SittingCrowsPlace : Component, IFixedStep
+{
+    const int MaxSittingCrowsCount = 3, ChancePercent = 40;
+    const int LeftBorder = -100, RightBorder = -20;
+    const float NearestDepth = 20, FarthestDepth = 92;
+
+    /// <summary>Round each of them nobody else sits.</summary>
+    const float CrowRadiusX = 15, CrowRadiusZ = 30;
+
+    readonly List<SittingCrow> crows = [];
+    bool flew;
+
+    /// <summary>Those who don't come don't cost anything.</summary>
+    public static void TrySpawn(SceneObject parent)
+    {
+        if (GameController.Settings.Mode == GameController.Mode.Campaign && Random.Shared.Next(100) < ChancePercent)
+            new SceneObject("crows", parent).Add<SittingCrowsPlace>();
+    }
+
+    protected override void OnCreate()
+    {
+        for (int count = Random.Shared.Next(1, MaxSittingCrowsCount + 1); count > 0; count--)
+            crows.Add(SittingCrow.Make(FindPlace(), this));
+        crows.Sort(static (one, other) => one.Object.Position.X.CompareTo(other.Object.Position.X));
+    }
+
+    Vector3 FindPlace()
+    {
+        Vector3 at;
+        do
+            at = new Vector3(Random.Shared.Next(LeftBorder, RightBorder + 1), 0, NearestDepth + (FarthestDepth - NearestDepth) * Random.Shared.NextSingle());
+        while (crows.Exists(it => IsNear(it.Place - at)));
+        return at;
+    }
+
+    static bool IsNear(Vector3 way) => MathF.Pow(way.X / CrowRadiusX, 2) + MathF.Pow(way.Z / CrowRadiusZ, 2) <= 1;
+
+    protected override void OnEnable() => Events.Instance.BattleNoise += OnBattleNoise;
+
+    protected override void OnDisable() => Events.Instance.BattleNoise -= OnBattleNoise;
+
+    void OnBattleNoise(int noiseAmount) => CrownsFly(1, wasTouch: false);
+
+    /// <summary>Somebody walks into them.</summary>
+    public void OnFixedStep()
+    {
+        if (flew)
+            return;
+        foreach (var unit in GameController.Instance.UnitRegister.LeftUnits)
+            Meet(unit);
+        foreach (var unit in GameController.Instance.UnitRegister.RightUnits)
+            Meet(unit);
+    }
+
+    void Meet(ICommonBehaviour unit)
+    {
+        if (flew || unit.Type == UnitType.Base || !crows.Exists(it => IsNear(it.Place - unit.XYZ with { Y = 0 })))
+            return;
+        if (unit.Type == UnitType.Support)
+        {
+            CrownsFly(1, wasTouch: true);
+            return;
+        }
+        // The one next to him goes first, and all fly away from him.
+        if (unit.Team != UnitTeam.Left)
+            crows.Reverse();
+        CrownsFly(unit.Team == UnitTeam.Left ? 1 : -1, wasTouch: false);
+    }
+
+    /// <param name="sign">to the right or to the left; whoever was touched flies anywhere</param>
+    public void CrownsFly(int sign, bool wasTouch)
+    {
+        if (flew)
+            return;
+        flew = true;
+        SoundManager.TryPlayOn<SoundsBattle>(static it => it.FinalWave());
+        this.RunRoutineOnSceneObject(CoFly(sign, wasTouch));
+    }
+
+    IEnumerator<float> CoFly(int sign, bool wasTouch)
+    {
+        foreach (var crow in crows)
+        {
+            crow.StartFly(wasTouch && Random.Shared.Next(2) == 0 ? -sign : sign);
+            yield return Timing.WaitForSeconds(0.1f + 0.2f * Random.Shared.NextSingle());
+        }
+    }
+}
