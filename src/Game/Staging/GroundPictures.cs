@@ -11,16 +11,16 @@ public static class GroundPictures
     const float FarVerge = 110;
 
     /// <summary>Nearer than everybody.</summary>
-    const float NearVerge = -14;
+    const float NearVerge = -70;
 
     static readonly Dictionary<string, Thing[]> pictures = new()
     {
-        ["bg1"] = [new("bus-stop", -120, FarVerge), new("crow", -50, FarVerge + 40)],
-        ["bg2"] = [new("crow", 60, FarVerge + 40), new("crow", 92, FarVerge + 38)],
-        ["bg3"] = [new("bus-stop", 150, FarVerge)],
-        ["fg1"] = [new("crow", -150, NearVerge)],
-        ["fg2"] = [new("crow", 110, NearVerge)],
-        ["fg3"] = [new("crow", 20, NearVerge)],
+        ["bg1"] = [new("bus-stop", -140, FarVerge)],
+        ["bg2"] = [new("milestone", -60, FarVerge), new("cone", 130, FarVerge)],
+        ["bg3"] = [new("phone-box", 90, FarVerge)],
+        ["fg1"] = [new("suitcase", 60, NearVerge)],
+        ["fg2"] = [new("cone", -120, NearVerge), new("cone", -60, NearVerge - 20)],
+        ["fg3"] = [new("cone", 150, NearVerge), new("suitcase", -40, NearVerge - 16)],
     };
 
     public static void Build(string name, SceneObject parent)
