@@ -25,7 +25,9 @@ public sealed class ObjectsTests : BattleTest
         Assert.Single(Battle.LeftTeam.TeamUnits);
         Seconds(0.8f);
         Assert.Equal(BusBehaviour.BusCenterX, Bus.Object.Position.X, 0.01f);
-        Assert.Equal(CreatureType.h_cop, Battle.LeftTeam.TeamUnits.Last().CreatureType);
+        var first = Battle.LeftTeam.TeamUnits.Last();
+        Assert.Equal(CreatureType.h_cop, first.CreatureType);
+        Assert.InRange(first.XZ.X, -255, -215);
         Seconds(1);
         var second = Battle.LeftTeam.TeamUnits.Last();
         Assert.Equal(CreatureType.h_naked, second.CreatureType);

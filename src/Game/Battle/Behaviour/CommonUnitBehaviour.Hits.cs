@@ -35,6 +35,8 @@ public abstract partial class CommonUnitBehaviour
 
     public void SpawnDamageEffect(ICommonBehaviour? dealer, int damageDirX, int damageValue, DamageType dmgType, bool needSparkSpawn)
     {
+        if (damageValue > 0)
+            Effects.ShowRecoil(BattleUnit, damageDirX);
         if (dmgType == DamageType.ImmortalBoss || dmgType == DamageType.Range && needSparkSpawn)
         {
             SpawnSpark(damageDirX);

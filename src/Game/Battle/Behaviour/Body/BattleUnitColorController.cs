@@ -11,12 +11,16 @@ public sealed class BattleUnitColorController : Component, IFixedStep
     /// <summary>Nothing is left to burn. A little of the picture still shows.</summary>
     public static readonly Color BurntColor = BurningInitialColor.WithAlpha(0.85f);
 
+    const float HitSeconds = 0.07f;
+
+    static readonly Color hitColor = Color.White.WithAlpha(0.7f);
     static readonly Color untinted = Color.White.WithAlpha(0);
 
     readonly BattleUnitColorLayerStunFreeze stunFreezeLayer = new();
     readonly BattleUnitColorLayerSlowFreeze slowFreezeLayer = new();
     Color currentMainColor = untinted;
     Tween? tweenFire;
+    double hitUntil;
 
     public BattleUnit Unit { get; private set; } = null!;
 
@@ -34,11 +38,14 @@ public sealed class BattleUnitColorController : Component, IFixedStep
 
     public void OnFixedStep() => UpdateColor();
 
+    /// <summary>Something has struck him: he flashes white.</summary>
+    public void BlinkOnHit() => hitUntil = Clock.Fixed + HitSeconds;
+
     public void UpdateColor()
     {
         if (!stunFreezeLayer.TryGetColor(out var color) && !slowFreezeLayer.TryGetColor(out color))
             color = currentMainColor;
-        Unit.Sprite.Mix = color;
+        Unit.Sprite.Mix = Clock.Fixed < hitUntil ? hitColor : color;
     }
 
     /// <summary>The less health he has left, the darker he is.</summary>

@@ -17,6 +17,7 @@ public sealed class HumanSpawner : CarsDoorSpawner<CommonCar>
     /// <summary>A door that nobody sees opens and closes all the same.</summary>
     const double DoorSeconds = 1.1;
 
+    AudioSource doorAudio = null!;
     double doorClosesAt;
 
     public WaterManager WaterManager { get; private set; } = null!;
@@ -25,6 +26,7 @@ public sealed class HumanSpawner : CarsDoorSpawner<CommonCar>
     public void InitHumanSpawner(HumanSpawnerInitOptions options)
     {
         WaterManager = options.WaterManager;
+        doorAudio = Object.Add(new AudioSource { Group = SoundManager.BattleSoundGroup });
         InitDoorSpawner(options);
     }
 
@@ -48,9 +50,14 @@ public sealed class HumanSpawner : CarsDoorSpawner<CommonCar>
     {
         doorClosesAt = Clock.Fixed + DoorSeconds;
         if (CarController.Door is { } door)
+        {
             door.Restart();
+            SoundManager.TryPlayOn<SoundsCommon>(it => it.PlayBusDoors(doorAudio, areDoorsOpen: true));
+        }
         else
+        {
             DoorTriggered();
+        }
     }
 
     protected override void ResetDoorAnimator() => CarController.Door?.Reset();
@@ -60,7 +67,13 @@ public sealed class HumanSpawner : CarsDoorSpawner<CommonCar>
     protected override void SubscribeOnDoorAnimationEvent()
     {
         if (CarController.Door is { } door)
-            door.Event += DoorTriggered;
+            door.Event += OnDoorOpen;
+    }
+
+    void OnDoorOpen()
+    {
+        SoundManager.TryPlayOn<SoundsCommon>(it => it.PlayBusDoors(doorAudio, areDoorsOpen: false));
+        DoorTriggered();
     }
 
     protected override void StartStateControlRoutine() => this.RunRoutineOnSceneObject(CoMain(), Segment.FixedStep);
@@ -69,7 +82,7 @@ public sealed class HumanSpawner : CarsDoorSpawner<CommonCar>
     {
         var dice = GameController.Instance.Dice;
         int direction = TeamToDir(Team);
-        float x = Object.WorldPosition.X - StepBack * direction + dice.Range(0, StepWidth) * direction;
+        float x = CarController.DoorX - StepBack * direction + dice.Range(0, StepWidth) * direction;
         return new Vector2(x, dice.Range(StepNearZ, StepFarZ));
     }
 }

@@ -17,6 +17,7 @@ public sealed class BattleBus : CommonCar
     /// <summary>The gun reaches as far as if it stood at the door, wherever the hatch is drawn.</summary>
     const float AimsFrom = 104;
 
+    const float DoorFromMiddle = 107;
     const float RunUp = 60, RollSeconds = 1;
     const float LeavingX = -482, LeavingSeconds = 2;
     const float SecondsUntilSmoke = 0.85f;
@@ -41,6 +42,7 @@ public sealed class BattleBus : CommonCar
 
     public override CommonBaseBehaviour CarBehaviour => BusBehaviour;
     public override FrameAnimation Door => Presenter.Skin.Door;
+    public override float DoorX => Object.WorldPosition.X + DoorFromMiddle;
     public override CarLayersEffects? LayerEffects => Presenter.Skin.LayerEffects;
 
     protected override void OnCreate()

@@ -15,12 +15,14 @@ public sealed class BusBehaviour : CommonBaseBehaviour
     /// <summary>Where those who attack it find it.</summary>
     const float FootprintWidth = 320, FootprintDepth = 1000;
 
+    const float SecondsBetweenWords = 1.5f;
     const float BarX = 105, BarY = 168;
 
     static readonly Vector3[] explosions = [new(120, 10, 0), new(30, 40, 0), new(140, 50, 0), new(70, 20, 0)];
 
     Queue<CarPartBase>? partsForDamage;
     int lastShieldValue;
+    double nextWord;
 
     /// <summary>It has its health.</summary>
     public event Action BusInited = delegate { };
@@ -81,6 +83,7 @@ public sealed class BusBehaviour : CommonBaseBehaviour
             HealthPoints.Subtract(damage, options.DamagePastShield);
         CheckDamageForShieldParts();
         SpawnDamageTextOnHit(at, damage);
+        ShowWord(at);
         DoBlinkOnHit();
         Bus.ShakeCarcassOnHit();
         if (!IsDead)
@@ -90,6 +93,15 @@ public sealed class BusBehaviour : CommonBaseBehaviour
         RaiseBaseDestroyed();
         this.RunRoutineOnSceneObject(CoDie(), Segment.FixedStep);
         return true;
+    }
+
+    /// <summary>The player should hear that it is his bus; but a crowd at its side would write a book.</summary>
+    void ShowWord(Vector3 at)
+    {
+        if (Clock.Fixed < nextWord)
+            return;
+        nextWord = Clock.Fixed + SecondsBetweenWords;
+        GameController.Instance.BattleEffects.ShowBaseWord(at);
     }
 
     Vector3 WhereHitShows(ICommonBehaviour dealer, AttackOptions options)

@@ -66,6 +66,9 @@ public abstract class CommonCar : Component
     /// <summary>None if people don't leave by a door that is seen.</summary>
     public virtual FrameAnimation? Door => null;
 
+    /// <summary>Along the road: where people step down.</summary>
+    public virtual float DoorX => Object.WorldPosition.X;
+
     /// <summary>People leave by its door.</summary>
     public virtual bool HasSpawner => true;
 

@@ -6,6 +6,7 @@ public sealed partial class BattleEffects
     /// <param name="Sprite">over his head</param>
     sealed record Sign(string Sprite, float Scale, Color Tint);
 
+    const float RecoilWay = 2, RecoilSeconds = 0.05f;
     const string ShieldName = "shield", RageName = "rage", GlowName = "glow", SignName = "sign ";
 
     static readonly Dictionary<FearAndRageAnimation.AnimationType, Sign> signs = new()
@@ -15,6 +16,18 @@ public sealed partial class BattleEffects
         [FearAndRageAnimation.AnimationType.Elite] = new("icons/award_star", 0.45f, Color.White),
         [FearAndRageAnimation.AnimationType.ZombieSpecial] = new("icons/icon_explosive", 0.45f, Color.White),
     };
+
+    /// <summary>A hit throws him back a little and makes him flash.</summary>
+    public void ShowRecoil(BattleUnit unit, int directionX)
+    {
+        if (!IsShown)
+            return;
+        unit.ColorController.BlinkOnHit();
+        var picture = unit.Animator.Object;
+        _ = new Sequence()
+            .Append(picture.TweenX(directionX * RecoilWay, RecoilSeconds))
+            .Append(picture.TweenX(0, 2 * RecoilSeconds));
+    }
 
     /// <summary>None if nobody looks.</summary>
     public FxHealthBar? MakeHealthBar(CommonUnitBehaviour unit)
@@ -96,7 +109,7 @@ public sealed partial class BattleEffects
     {
         if (!IsShown || !signs.TryGetValue(type, out var sign) || unit.SpriteContainer.FindChild(SignName + type).Exists())
             return;
-        float height = (unit.Animator.Figure?.BarHeight ?? 0) + 12;
+        float height = (unit.Animator.Figure?.BarHeight ?? 0) + 8;
         var place = new SceneObject(SignName + type, unit.SpriteContainer) { Position = new Vector3(0, height, -0.01f), Scale = new Vector2(sign.Scale) };
         place.Add(new SpriteRenderer { Sprite = Assets.GetSprite(sign.Sprite), Order = 1, Tint = sign.Tint });
         place.TweenY(height + 3, 0.35f).Eased(Ease.InOutSine).BackAndForth();
