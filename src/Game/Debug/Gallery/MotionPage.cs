@@ -12,6 +12,7 @@ sealed class MotionPage : GalleryPage
 
     readonly ShakeAnimation shake = new();
     CameraController shaker = null!;
+    BusPresenter bus = null!;
     RepaintableAnimation door = null!;
     RepaintableAnimation hatch = null!;
     Stripes stripes = null!;
@@ -24,6 +25,8 @@ sealed class MotionPage : GalleryPage
         [
             new Choice("Door", door.Restart),
             new Choice("Hatch", hatch.Restart),
+            new Choice("Engine", bus.StartSmokeRolling),
+            new Choice("Hop", () => bus.Skin.LayerEffects!.Jump()),
             new Choice("Rumble", () => shaker.ShakeOnGroundHit(2, 1)),
             new Choice("Stomp", () => shaker.ShakeOnGroundHit(0.5f, 8)),
             new Choice("Kick", shaker.ShakeOnBulletShot),
@@ -40,17 +43,12 @@ sealed class MotionPage : GalleryPage
         Subject = new Area(-350, 0, 290, 250);
         shaker = Camera.Object.GetOrAdd<CameraController>();
         new SceneObject("backdrop", Root).Add(new BackgroundManager { Camera = Camera }).InitCutscene();
-        var bus = ParkedBus.Build(Root);
-        door = Open(bus.FindChild("door-3")!, "bus/door-1", "bus/door-2", "bus/door-3");
-        hatch = Open(bus.FindChild("hatch-closed")!, "bus/hatch-closed", "bus/hatch-open");
+        bus = ParkedBus.Build(Root);
+        bus.SpawnBus();
+        door = bus.Skin.Door;
+        hatch = bus.Skin.DoorTop;
+        hatch.Object.Active = true;
         BuildInterface();
-    }
-
-    static RepaintableAnimation Open(SceneObject piece, params string[] pictures)
-    {
-        var animation = piece.Add(new RepaintableAnimation { SecondsEach = 0.12f });
-        animation.Init(new SpriteHolder(pictures.Select(name => Assets.GetSprite(name)!)));
-        return animation;
     }
 
     void BuildInterface()
