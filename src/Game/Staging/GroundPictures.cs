@@ -18,9 +18,9 @@ public static class GroundPictures
         ["bg1"] = [new("bus-stop", -140, FarVerge)],
         ["bg2"] = [new("milestone", -60, FarVerge), new("cone", 130, FarVerge)],
         ["bg3"] = [new("phone-box", 90, FarVerge)],
-        ["fg1"] = [new("suitcase", 60, NearVerge)],
+        ["fg1"] = [new("tyre", 60, NearVerge)],
         ["fg2"] = [new("cone", -120, NearVerge), new("cone", -60, NearVerge - 20)],
-        ["fg3"] = [new("cone", 150, NearVerge), new("suitcase", -40, NearVerge - 16)],
+        ["fg3"] = [new("cone", 150, NearVerge), new("tyre", -40, NearVerge - 16)],
     };
 
     public static void Build(string name, SceneObject parent)

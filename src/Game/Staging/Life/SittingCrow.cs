@@ -21,7 +21,7 @@ public sealed class SittingCrow : Component, IFixedStep
         var at = new Vector3(place.X, ApplySpriteOffsetY.Get(place.Z), place.Z);
         var crow = new SceneObject("crow", home.Object) { Position = at }.Add<SittingCrow>();
         crow.Place = place;
-        crow.AddTapArea(home);
+        TapArea.AddTo(crow.Object, TapSize, () => home.CrownsFly(1, wasTouch: true));
         return crow;
     }
 
@@ -36,17 +36,6 @@ public sealed class SittingCrow : Component, IFixedStep
         Object.Scale = new Vector2(Random.Shared.Next(2) == 0 ? -1 : 1, 1);
         velocity = new Vector2(Any(MinVelocity, MaxVelocity), Any(2, 10));
         accel = new Vector2(Any(40, 80), Any(80, 130));
-    }
-
-    void AddTapArea(SittingCrowsPlace home)
-    {
-        if (GameController.Instance.BattleEffects.Camera is not { } camera)
-            return;
-        var area = new SceneObject("tap", Object) { Position = new Vector3(0, 6, 0) };
-        area.Add(new Canvas { IsInWorld = true, Camera = camera });
-        area.Rect!.SizeDelta = new Vector2(TapSize);
-        area.Add(new Image { Color = Color.Clear });
-        area.Add<PointerEvents>().PointerDown += _ => home.CrownsFly(1, wasTouch: true);
     }
 
     /// <param name="sign">1 to the right, -1 to the left</param>

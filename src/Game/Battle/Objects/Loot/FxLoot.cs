@@ -57,18 +57,7 @@ public sealed class FxLoot : Component, IFixedStep
             icon = picture.Add(new SpriteRenderer { Sprite = Assets.GetSprite("icons/award_" + kind) });
             picture.TweenY(14, 0.7f).Eased(Ease.InOutSine).BackAndForth();
         }
-        AddTapArea(container);
-    }
-
-    void AddTapArea(SceneObject container)
-    {
-        if (GameController.Instance.BattleEffects.Camera is not { } camera)
-            return;
-        var area = new SceneObject("tap", container) { Position = new Vector3(0, 10, 0) };
-        area.Add(new Canvas { IsInWorld = true, Camera = camera });
-        area.Rect!.SizeDelta = new Vector2(TapSize);
-        area.Add(new Image { Color = Color.Clear });
-        area.Add<PointerEvents>().PointerDown += _ => Collect(instant: false);
+        TapArea.AddTo(container, TapSize, () => Collect(instant: false));
     }
 
     public void OnFixedStep()
