@@ -43,7 +43,7 @@ public sealed class DeadBulletTests : BattleTest
     public void Bullets_fly_through_the_barricade()
     {
         Begin(barricade: 500);
-        Shoot(Put(CreatureType.h_cop, 100), Gun());
+        Shoot(Put(CreatureType.h_naked, 150), Gun(), 0.4f);
         Assert.Equal(500, Battle.ZombieBase!.HealthPoints.Current);
     }
 }

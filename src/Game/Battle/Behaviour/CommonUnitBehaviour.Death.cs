@@ -10,6 +10,8 @@ public abstract partial class CommonUnitBehaviour
     /// <param name="OffsetX">how far along the last blow it goes off</param>
     public sealed record SmallExplosionInfo(Aoe.Template Template, int Chance, bool BurningDisintegration, float OffsetX);
 
+    static readonly int hashBurn = ClipData.Hash("Burn");
+
     /// <summary>Who may blow up as he dies. The one with chance 0 sees to it himself.</summary>
     public static IReadOnlyDictionary<CreatureType, SmallExplosionInfo> UnitsWithSmallExplosionDeath { get; } =
         new Dictionary<CreatureType, SmallExplosionInfo>
@@ -92,6 +94,8 @@ public abstract partial class CommonUnitBehaviour
             yield break;
         }
         GameController.Instance.UnitRegister.RegisterDyingUnit(this);
+        if (BattleUnit.IsBurningAway)
+            yield return Timing.WaitFor(CoBurn(BattleUnit.GetClip(hashBurn)));
         BattleUnit.SpriteScale = GetDieAnimationScaleX();
         BattleUnit.PlayClip(clipDeath, OnDieAnimEvent);
         do
@@ -100,6 +104,18 @@ public abstract partial class CommonUnitBehaviour
         OnDieAnimationComplete();
         BattleUnit.ClearEventDelegate(clipDeath);
         RaiseDied();
+    }
+
+    /// <summary>A torch before he falls.</summary>
+    IEnumerator<float> CoBurn(int clip)
+    {
+        if (clip == 0)
+            yield break;
+        FireManager.ShowFlames(this);
+        BattleUnit.PlayClip(clip);
+        do
+            yield return Timing.WaitForFrame;
+        while (!BattleUnit.IsClipEnded);
     }
 
     bool TryConvert()

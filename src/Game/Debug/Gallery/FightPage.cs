@@ -4,7 +4,7 @@ namespace Skelmoor.Debugging;
 
 /// <summary>A whole battle with its own people: whoever can be had is hired.</summary>
 /// <param name="loser">whose base falls by itself after a few seconds; none lets them fight it out</param>
-sealed class FightPage(UnitTeam loser = UnitTeam.None) : GalleryPage
+sealed class FightPage(UnitTeam loser = UnitTeam.None) : BattlePage
 {
     const float SecondsUntilFall = 4;
 
@@ -19,16 +19,8 @@ sealed class FightPage(UnitTeam loser = UnitTeam.None) : GalleryPage
 
     public override void Build()
     {
-        // Elsewhere the start of the game has read it.
-        if (UnitsManager.Instance.GetCreature(CreatureType.h_naked) == null)
-            WebConfigLoader.Readers.Apply(ConfigValues.Read(Assets.ReadBytes("config/primarydata.json"), new ConfigReport()));
-        GameController.Settings.Mode = GameController.Mode.Campaign;
-        GameController.Settings.Mission = MissionsStorage.Instance.GetMission(MissionId);
-        GameController.Settings.Deck = deck;
-        var battle = Root.Add<GameController>();
-        stage = Root.Add<BattleStage>();
-        Camera.Enabled = false;
-        _ = new CardPlayer(battle, CardPlayer.Policy.Plain, deck, seed: 0);
+        stage = Begin(MissionId, deck);
+        _ = new CardPlayer(GameController.Instance, CardPlayer.Policy.Plain, deck, seed: 0);
         if (loser != UnitTeam.None)
             Timing.CallDelayed(SecondsUntilFall, () => Fell(GameController.Instance.GetTeam(loser).Base!), Root, Segment.FixedStep);
     }

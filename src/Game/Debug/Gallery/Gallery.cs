@@ -34,7 +34,7 @@ sealed class Gallery : Component
 
     public static IEnumerable<string> PageNames =>
     [
-        FirstPage, "victory", "defeat", "lineup", "things", "canvas", "touch", "text", "motion", "start",
+        FirstPage, "victory", "defeat", "dead", "lineup", "things", "canvas", "touch", "text", "motion", "start",
         .. WidgetPages.Keys.Select(family => "widgets:" + family),
         .. KitFolders.Select(folder => "kit:" + folder),
         .. FigureNames.SelectMany(name => new[] { "figure:" + name, "sheet:" + name }),
@@ -108,6 +108,7 @@ sealed class Gallery : Component
         ["fight"] => new FightPage(),
         ["victory"] => new FightPage(UnitTeam.Right),
         ["defeat"] => new FightPage(UnitTeam.Left),
+        ["dead"] => new DeadPage(),
         ["lineup"] => new LineupPage(figure => figure.HasShadow),
         ["things"] => new LineupPage(figure => !figure.HasShadow),
         ["canvas"] => new CanvasPage(),

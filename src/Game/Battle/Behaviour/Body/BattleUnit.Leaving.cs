@@ -5,17 +5,17 @@ namespace Skelmoor;
 /// <summary>How a body leaves the road when nobody lives in it any more.</summary>
 public sealed partial class BattleUnit
 {
-    static readonly int hashBurn = Animator.Hash("Burn");
+    const float SmokeMoveSeconds = 0.5f;
 
-    /// <summary>He burns where he stands, and his body is all that is left of him.</summary>
+    /// <summary>Fire killed him, and nobody will get up from his ashes.</summary>
+    public bool IsBurningAway { get; private set; }
+
     public void SetBurningDisintegation()
     {
+        IsBurningAway = true;
         StopTrackingSpeed();
-        ColorController.SetFireDisintegrationColor();
-        int burn = GetClip(hashBurn);
-        if (burn != 0)
-            animator.Play(burn);
         animator.Speed = 1;
+        ColorController.SetFireDisintegrationColor();
     }
 
     public void DestroyCollider()
@@ -30,7 +30,7 @@ public sealed partial class BattleUnit
         Behaviour!.Died -= OnDied;
         if (!disintegrated)
         {
-            KillSmoke();
+            LeaveSmoke();
             Behaviour.Destroy();
             return;
         }
@@ -38,6 +38,21 @@ public sealed partial class BattleUnit
         StopAllMoraleIndications();
         float lifeTime = CorpseManager.GetCorpseLifeTime(Behaviour.VisualType);
         this.RunRoutineOnSceneObject(CoHideAndDestroy(lifeTime), Segment.FixedStep);
+    }
+
+    /// <summary>It goes on rising from where he lies.</summary>
+    void LeaveSmoke()
+    {
+        if (!blackSmoke.Exists())
+            return;
+        blackSmoke.Object.SetParent(Object.Parent);
+        blackSmoke.DelayedKill(FireManager.DeadUnitBurnTime);
+        if (Behaviour is CommonUnitBehaviour unit)
+        {
+            float aside = FireManager.GetDeadFireOffset(unit.PositionDirectionOffsetOnDeath).X;
+            blackSmoke.Object.TweenX(blackSmoke.Object.Position.X + aside, SmokeMoveSeconds);
+        }
+        blackSmoke = null;
     }
 
     public IEnumerator<float> CoHideAndDestroy(float delay)

@@ -3,6 +3,9 @@ namespace Skelmoor;
 /// <summary>A colour that lies over somebody for as long as something holds him. It pulses on the battle's clock.</summary>
 public abstract class BattleUnitColorLayer
 {
+    /// <summary>At its strongest a colour still lets the drawing through.</summary>
+    protected const float Strongest = 0.7f;
+
     double turnOnTime;
     bool isOn;
 
@@ -29,7 +32,7 @@ public sealed class BattleUnitColorLayerStunFreeze : BattleUnitColorLayer
 {
     const float EffectPeriodSeconds = 0.2f;
 
-    static readonly Color effectColor = new(0, 1, 1);
+    static readonly Color effectColor = new(0, 1, 1, Strongest);
 
     public override bool TryGetColor(out Color color)
     {
@@ -75,7 +78,8 @@ public sealed class BattleUnitColorLayerSlowFreeze : BattleUnitColorLayer
     Color Pulse()
     {
         float share = 1 - 2 * MathF.Abs(PlaceInPulse(EffectPeriodSeconds) - 0.5f);
-        return Color.Lerp(Colors.SlowFreezeEffectColorMin, Colors.SlowFreezeEffectColorMax, share);
+        var color = Color.Lerp(Colors.SlowFreezeEffectColorMin, Colors.SlowFreezeEffectColorMax, share);
+        return color.WithAlpha(color.A * Strongest);
     }
 
     Color Fade()

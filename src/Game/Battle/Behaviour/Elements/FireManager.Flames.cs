@@ -9,17 +9,20 @@ public sealed partial class FireManager
     const float UnitFiresDelay = 0.2f;
     const float DeadFireOffset = 30;
 
+    /// <summary>For how many seconds a body smokes.</summary>
+    public const float DeadUnitBurnTime = 4.6f;
+
     static GameController Battle => GameController.Instance;
 
     /// <summary>From his feet to where the fallen body burns.</summary>
     /// <param name="directionX">to which side he lies</param>
     public static Vector3 GetDeadFireOffset(int directionX) => new(directionX * -DeadFireOffset, 0, 0);
 
-    static void ShowFlames(ICommonBehaviour target) => Battle.RunRoutineOnSceneObject(CoFlames(target));
+    public static void ShowFlames(ICommonBehaviour target) => Battle.RunRoutineOnSceneObject(CoFlames(target));
 
     static IEnumerator<float> CoFlames(ICommonBehaviour target)
     {
-        for (int i = 0; i < FlamesAtHit && !target.IsDead; i++)
+        for (int i = 0; i < FlamesAtHit && target.Exists(); i++)
         {
             Battle.BattleEffects.Show("fxBurning", target.XYZ, new Spread(-4, 0), new Spread(0, 20), -0.01f);
             yield return Timing.WaitForSeconds(UnitFiresDelay);
@@ -28,7 +31,7 @@ public sealed partial class FireManager
 
     void OnTargetDied(ICommonBehaviour target, bool disintegrated)
     {
-        if (!Forget(target) || disintegrated || target is not CommonUnitBehaviour unit)
+        if (!Forget(target) || target is not CommonUnitBehaviour unit || disintegrated && !unit.BattleUnit.IsBurningAway)
             return;
         ShowFlamesOnBody(unit.XYZ + GetDeadFireOffset(unit.PositionDirectionOffsetOnDeath));
     }

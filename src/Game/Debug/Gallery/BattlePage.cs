@@ -1,0 +1,18 @@
+namespace Skelmoor.Debugging;
+
+/// <summary>A page on which a battle runs.</summary>
+abstract class BattlePage : GalleryPage
+{
+    protected BattleStage Begin(int missionId, IReadOnlyList<CreatureType> deck)
+    {
+        // Elsewhere the start of the game has read it.
+        if (UnitsManager.Instance.GetCreature(CreatureType.h_naked) == null)
+            WebConfigLoader.Readers.Apply(ConfigValues.Read(Assets.ReadBytes("config/primarydata.json"), new ConfigReport()));
+        GameController.Settings.Mode = GameController.Mode.Campaign;
+        GameController.Settings.Mission = MissionsStorage.Instance.GetMission(missionId);
+        GameController.Settings.Deck = deck;
+        Root.Add<GameController>();
+        Camera.Enabled = false;
+        return Root.Add<BattleStage>();
+    }
+}
