@@ -1,8 +1,61 @@
+using static Skelmoor.UnitAbilitiesManager.AbilityId;
+using static Skelmoor.UnitAbilitiesManager.AbilityType;
+
 namespace Skelmoor;
 
-/// <summary>What kinds of people can do that others can't.</summary>
+/// <summary>
+/// What kinds of people can do that others can't: the icons on their cards. All is told from their templates. An ability does nothing by
+/// itself, but a few are asked for in a fight.
+/// </summary>
 public static class UnitAbilitiesManager
 {
+    /// <summary>Also names the icon and the text.</summary>
+    public enum AbilityId
+    {
+        None, BaseAttacker, BuffTeammates, FastShooting, FireDamage, FireResist, Freezing, Push, RangeResist, ResurrectResist, Resurrection,
+        Healing, TeammatesDebuffer, SpecialAttack, Dodge, Shield, Drop, Thief, PoisonResist, DirectControl, MeleeResist, HeadStart,
+        SilentKill, DoubleAttack, Dash, Repair,
+    }
+
+    /// <summary>Abilities are shown in this order.</summary>
+    public enum AbilityType { None, Special, Attack, Resist }
+
+    public sealed record Ability(AbilityId Id, AbilityType Type, Func<CreatureTemplate, bool> IsCreatureHaveAbility);
+
+    static readonly CreatureUpgradesProvider player = new CreatureUpgradesProvider.FromCurrentUser();
+
+    public static IReadOnlyList<Ability> All { get; } =
+    [
+        new(BaseAttacker, Special, static it => it.Targeting.IsEnemyBaseAttacker),
+        new(BuffTeammates, Special, static it => it.UnitId == CreatureType.h_soldierCap),
+        new(FastShooting, Attack, static it =>
+            it.Weapon?.Type is Weapon.WeaponType.Uzi or Weapon.WeaponType.Mp5 or Weapon.WeaponType.AK47 or Weapon.WeaponType.Turret),
+        new(FireDamage, Attack, static it => it.Weapon?.Type == Weapon.WeaponType.Flamethrower
+            || it.UnitId is CreatureType.item_red_barrel or CreatureType.item_molotov or CreatureType.h_swat),
+        new(FireResist, Resist, static it => ResistOf(it, DamageType.Fire) >= 1),
+        new(Freezing, Attack, static it => it.FreezeConfig != null),
+        new(Push, Attack, static it => it.PushInfoTemplate.HavePush),
+        new(RangeResist, Resist, static it => ResistOf(it, DamageType.Range) > 0),
+        new(ResurrectResist, Resist, static it =>
+            UnitsManager.IsAnyHumanPerson(it.UnitId) && !CorpseManager.IsResurrectingCreatureTemplate(it)),
+        new(Resurrection, Special, static it => RisesAsHuman(it.UnitId)),
+        new(Healing, Special, static it => it.UnitId == CreatureType.h_medic),
+        new(TeammatesDebuffer, Special, static it => it.MoraleV2.BDMoral < 0),
+        new(SpecialAttack, Special, static it => it.UnitId == CreatureType.h_mechanic),
+        new(Dodge, Special, static it => it.UnitId is CreatureType.h_judi or CreatureType.h_hero),
+        new(Shield, Special, HasShield),
+        new(Drop, Special, static it => UnitsManager.IsSpawnedByDropArea(it.UnitId)),
+        new(Thief, Special, static it => it.UnitId == CreatureType.h_austin),
+        new(PoisonResist, Resist, static it => UnitsManager.IsCollectableHumanPerson(it.UnitId) && ResistOf(it, DamageType.Poison) > 0),
+        new(DirectControl, Special, static it => it.UnitId is CreatureType.h_grenader or CreatureType.h_chopper or CreatureType.h_queen),
+        new(MeleeResist, Resist, static it => ResistOf(it, DamageType.Melee) > 0),
+        new(HeadStart, Special, HasHeadStart),
+        new(SilentKill, Special, IsSilent),
+        new(DoubleAttack, Special, static it => it.UnitId == CreatureType.h_agent),
+        new(Dash, Special, static it => it.UnitId == CreatureType.h_carol),
+        new(Repair, Special, static it => it.UnitId == CreatureType.h_welder),
+    ];
+
     public static bool HasShield(CreatureTemplate unit) => unit.MaxShield > 0 && UnitsManager.IsCollectableHumanPerson(unit.UnitId);
 
     /// <summary>Ready when the battle begins.</summary>
@@ -10,4 +63,19 @@ public static class UnitAbilitiesManager
 
     /// <summary>Wakes nobody when he gets off.</summary>
     public static bool IsSilent(CreatureTemplate unit) => unit.UnitId == CreatureType.h_agent;
+
+    static float ResistOf(CreatureTemplate unit, DamageType type) => unit.DamageResistConfig.GetResist(type);
+
+    /// <summary>Some only do once the player has bought their special power.</summary>
+    static bool RisesAsHuman(CreatureType unit) =>
+        CorpseManager.GetResurrectingInfo(unit, player) is { } rising && !UnitsManager.IsZombie(rising.ResurrectTo);
+
+    public static IEnumerable<Ability> GetAbilitiesForUnit(CreatureTemplate unit) =>
+        All.Where(it => it.IsCreatureHaveAbility(unit)).OrderBy(static it => it.Type);
+
+    /// <summary>What all of them can do.</summary>
+    public static Ability[] GetAbilitiesForBundle(IReadOnlyCollection<CreatureTemplate> units) =>
+        [.. units.SelectMany(GetAbilitiesForUnit).GroupBy(static it => it).Where(it => it.Count() == units.Count).Select(static it => it.Key)];
+
+    public static string GetDescription(AbilityId id) => LocalizationManager.Instance.Get("unit.ability.description." + id);
 }
