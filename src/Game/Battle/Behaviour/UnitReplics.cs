@@ -1,10 +1,64 @@
 namespace Skelmoor;
 
-/// <summary>What people say on the road, and how often.</summary>
+/// <summary>What people say on the road, and how often. It decides nothing, so it leaves the battle's dice alone.</summary>
 public sealed partial class UnitReplics
 {
+    /// <param name="Prefix">of its lines, which are numbered from 0</param>
+    /// <param name="Chance">in percent</param>
+    /// <param name="ArenaChance">the same where two buses meet</param>
+    public readonly record struct ReplicInfo(string Prefix, int Chance, int ArenaChance)
+    {
+        public ReplicInfo(string prefix, int chance) : this(prefix, chance, chance) { }
+
+        public int Count
+        {
+            get
+            {
+                int count = 0;
+                while (LocalizationManager.Instance.Contains(Prefix + count))
+                    count++;
+                return count;
+            }
+        }
+    }
+
     public static UnitReplics Instance { get; } = new();
 
+    public IReadOnlyDictionary<ReplicType, ReplicInfo> Infos { get; } = new Dictionary<ReplicType, ReplicInfo>
+    {
+        [ReplicType.HumanStartPVP] = new("replic.onStartPVP", 0, 1),
+        [ReplicType.HumanReload] = new("replic.onreload", 5, 10),
+        [ReplicType.HumanMelee] = new("replic.onmelee", 2, 4),
+        [ReplicType.HumanShoot] = new("replic.aftershot", 4, 8),
+        [ReplicType.HumanDead] = new("replic.ondead", 2, 4),
+        [ReplicType.HumanMeleeKill] = new("replic.onmeleekill", 3, 6),
+        [ReplicType.BanditReload] = new("replic.b.onreload", 7),
+        [ReplicType.BanditMelee] = new("replic.b.onmelee", 4),
+        [ReplicType.BanditShoot] = new("replic.b.aftershot", 7),
+        [ReplicType.BanditDead] = new("replic.b.ondead", 12),
+        [ReplicType.BanditMeleeKill] = new("replic.b.onmeleekill", 4),
+        [ReplicType.BanditYouShellNotPass] = new("replic.b.youShallNotPass", 100),
+        [ReplicType.BanditTruckSpawner] = new("replic.b.truckSpawner", 100),
+        [ReplicType.SoldierCapSpecial] = new("replic.h.soldierCap.special", 100),
+        [ReplicType.Radio] = new("replic.radio", 100),
+        [ReplicType.HumanConfused] = new("replic.h.confused", 100),
+        [ReplicType.Berserker] = new("replic.berserker", 100),
+        [ReplicType.Sorry] = new("replic.sorry", 100),
+    };
+
     /// <returns>none if chance is against it</returns>
-    public string? GetReplic(ReplicType type) => null;
+    public string? GetReplic(ReplicType type)
+    {
+        var info = Infos[type];
+        bool isArena = GameController.Settings.Mode == GameController.Mode.PvP;
+        if (Random.Shared.Next(100) >= (isArena ? info.ArenaChance : info.Chance))
+            return null;
+        int count = info.Count;
+        if (count > 0)
+            return GetReplic(type, Random.Shared.Next(count));
+        Log.Warning("Replic not found: " + type);
+        return null;
+    }
+
+    public string GetReplic(ReplicType type, int index) => LocalizationManager.Instance.Get(Infos[type].Prefix + index);
 }

@@ -31,6 +31,7 @@ sealed class DeadPage : BattlePage
     static void Show()
     {
         var battle = GameController.Instance;
+        ((CommonHumanBehaviour)Put(CreatureType.h_builder, -170, 20)).SpawnBalloon(UnitReplics.ReplicType.Sorry);
         battle.FreezeManager.AddZoneFreeze(Put(CreatureType.z_cop, 50, 85), 8, 1);
         battle.FreezeManager.AddZoneFreeze(Put(CreatureType.z_cop, 100, 85), 8, 0.9f);
         battle.FireManager.MakeRepeatDamage(Put(CreatureType.z_builder, 160, 85), FireManager.DefaultInterval, 8, battle.HumanBase!);

@@ -62,6 +62,13 @@ public sealed partial class Weapon
         Type = type;
     }
 
+    /// <summary>The storm blows flames back.</summary>
+    public void CheckSandstormDebuff()
+    {
+        if (Type == WeaponType.Flamethrower && GameController.Settings.Mission is { WeatherType: MissionInfo.WeatherTypes.Sandstorm })
+            RangeRadius *= 0.5f;
+    }
+
     /// <summary>The push isn't copied: each weapon begins with the usual one.</summary>
     public Weapon Clone() => new(Type, damage.Clone(), Cage.Clone())
     {

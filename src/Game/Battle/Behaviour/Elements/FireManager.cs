@@ -40,6 +40,9 @@ public sealed partial class FireManager
         GameController.Instance.FixedStepEvent += Burn;
     }
 
+    /// <summary>Nobody new catches fire.</summary>
+    static bool IsRaining => GameController.Settings.Mission is { WeatherType: MissionInfo.WeatherTypes.Rain };
+
     public static bool CanBurnTarget(ICommonBehaviour target, ICommonBehaviour? dealer)
     {
         if (target.IsDead || target.IsFrozen || target.Unbreakable || dealer?.CreatureType == CreatureType.z_megavolt)
@@ -62,7 +65,7 @@ public sealed partial class FireManager
         ICommonBehaviour target, float interval, int damageValue, ICommonBehaviour? dealer, CreatureType dealerType, UnitTeam dealerTeam)
     {
         // Who was put out in this step stays so until the next.
-        if (targetsToForget.Contains(target) || !CanBurnTarget(target, null))
+        if (targetsToForget.Contains(target) || IsRaining || !CanBurnTarget(target, null))
             return;
         if (!IsTargetBurning(target))
         {

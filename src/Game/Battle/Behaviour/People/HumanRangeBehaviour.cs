@@ -23,6 +23,7 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
     protected override void InitHuman(Spawner.SpawnInfo info)
     {
         base.InitHuman(info);
+        Weapon.CheckSandstormDebuff();
         ShootingUtils.Init(Targeter, () => BulletSpawnPos, Weapon.RangeRadius, Weapon.ShootAngle);
         IsFireBullet = CreatureType == CreatureType.h_swat;
         this.RunRoutineOnSceneObject(CoStates(), Segment.FixedStep);
