@@ -5,7 +5,9 @@ public sealed class DeadAbilitiesTests : BattleTest
     static string Abilities(params CreatureType[] units)
     {
         var templates = units.Select(static it => UnitsManager.Instance.GetCreature(it)!).ToArray();
-        var found = units.Length == 1 ? UnitAbilitiesManager.GetAbilitiesForUnit(templates[0]) : UnitAbilitiesManager.GetAbilitiesForBundle(templates);
+        var found = units.Length == 1
+            ? UnitAbilitiesManager.GetAbilitiesForUnit(templates[0])
+            : UnitAbilitiesManager.GetAbilitiesForBundle(templates);
         return string.Join(' ', found.Select(static it => it.Id));
     }
 
@@ -15,7 +17,9 @@ public sealed class DeadAbilitiesTests : BattleTest
         Assert.StartsWith("HeadStart SilentKill DoubleAttack", Abilities(CreatureType.h_agent));
         Assert.Contains("Resurrection", Abilities(CreatureType.h_glenn));
         Assert.DoesNotContain("Resurrection", Abilities(CreatureType.h_naked));
-        Assert.Contains("Drop", Abilities(CreatureType.item_red_barrel, CreatureType.item_red_barrel, CreatureType.item_barrel));
-        Assert.DoesNotContain("FireDamage", Abilities(CreatureType.item_red_barrel, CreatureType.item_red_barrel, CreatureType.item_barrel));
+
+        string shared = Abilities(CreatureType.item_red_barrel, CreatureType.item_red_barrel, CreatureType.item_barrel);
+        Assert.Contains("Drop", shared);
+        Assert.DoesNotContain("FireDamage", shared);
     }
 }

@@ -2,7 +2,8 @@ namespace Skelmoor.Tests;
 
 public sealed class DeadRisingTests : BattleTest
 {
-    static CommonBehaviour? Last(CreatureType type) => Battle.UnitRegister.Units.LastOrDefault(it => it.CreatureType == type) as CommonBehaviour;
+    static CommonBehaviour? Last(CreatureType type) =>
+        Battle.UnitRegister.Units.LastOrDefault(it => it.CreatureType == type) as CommonBehaviour;
 
     static void Kill(ICommonBehaviour unit, DamageType how = DamageType.Melee) => AttackManager.DoAttack(null, unit, 99_999, how, 1);
 
@@ -52,7 +53,8 @@ public sealed class DeadRisingTests : BattleTest
         public override int GetSkin(CreatureType realUnitId) => 0;
         public override int GetLevel(CreatureType unitId) => 0;
         public override bool HasLevelData(CreatureType unitId) => false;
-        public override float GetItemParameterValue(CreatureType itemId, BattleItemUpgradeManager.UpgradeType type, Spawner.SpawnInfo info) => 0;
+        public override float GetItemParameterValue(
+            CreatureType itemId, BattleItemUpgradeManager.UpgradeType type, Spawner.SpawnInfo info) => 0;
         public override bool IsSpecialPowerBought(CreatureType creatureType) => bought;
         public override UnitUpgradeManager.BonusBattle GetBonus(CreatureTemplate creatureTemplate, Spawner.SpawnInfo info) =>
             UnitUpgradeManager.BonusBattle.None;

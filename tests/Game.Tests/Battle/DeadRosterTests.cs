@@ -50,6 +50,35 @@ public sealed class DeadRosterTests : BattleTest
     }
 
     [Fact]
+    public void Three_come_out_of_a_putrid_and_none_is_hurt_by_his_blasts()
+    {
+        Begin();
+        var putrid = Put(CreatureType.z_putrid, 100);
+        AttackManager.DoAttack(null, putrid, 99_999, DamageType.Melee, 1);
+        Seconds(1);
+        var children = Battle.RightTeam.TeamUnits.Where(static it => it.CreatureType == CreatureType.z_rotten).ToArray();
+        Assert.Equal(3, children.Length);
+        Assert.All(children, static it => Assert.True(it.Creature!.HealthPoints.IsMax));
+    }
+
+    [Theory]
+    [InlineData(CreatureType.z_undead, 1, 0.8f)]
+    [InlineData(CreatureType.z_undead, 4, 0.2f)]
+    [InlineData(CreatureType.z_undead, 5, 0.01f)]
+    [InlineData(CreatureType.z_soldier, 1, 0.5f)]
+    public void The_undead_come_back_weaker(CreatureType type, int risings, float share)
+    {
+        Begin();
+        var risen = Battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(type, 100, 40, 0)
+        {
+            ResurrectCounter = risings,
+            ResurrectFrom = new CorpseManager.ResurrectFromInfo(new SkinnedCreature(type, 0)),
+        })!;
+        var health = risen.Creature!.HealthPoints;
+        Assert.Equal(Math.Max(1, MathF.Round(share * health.Max)), health.Current);
+    }
+
+    [Fact]
     public void A_dog_runs_in_zigzags_and_stays_on_the_road()
     {
         Begin();

@@ -1,10 +1,8 @@
 namespace Skelmoor;
 
-/// <summary>Never strikes. He walks up to people, stands there, and bursts when they kill him: three times, wider each time.</summary>
-public sealed class BoomerBehaviour : ZombieBehaviour
+/// <summary>Never strikes. He walks up to people, stands there, and waits until they kill him.</summary>
+public sealed class BoomerBehaviour : BurstingBehaviour
 {
-    int expStrength = 1;
-
     protected override void CustomZombieInit() => LookAhead();
 
     /// <summary>He waits for nobody.</summary>
@@ -21,17 +19,8 @@ public sealed class BoomerBehaviour : ZombieBehaviour
 
     protected override void Die()
     {
-        MarkDisintegrated();
         base.Die();
         FxBoomerPart.Throw(XYZ);
-        GameController.Instance.BattleEffects.SpawnBloodExplosion(XYZ);
-    }
-
-    protected override void OnDieAnimEvent()
-    {
-        var info = new DamageExplosion.ExplosionInfo(expStrength, this, Creature!.Template.MeleeDamage.Value);
-        DamageExplosion.Make(XYZ).InitUnitExplosion(info);
-        expStrength++;
     }
 
     protected override void OnDieAnimationComplete()

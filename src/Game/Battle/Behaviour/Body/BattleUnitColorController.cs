@@ -1,6 +1,8 @@
 namespace Skelmoor;
 
-/// <summary>Decides in each fixed step in which single colour somebody is tinted: stunned, slowed, burnt. The first layer that has one wins.</summary>
+/// <summary>
+/// Decides in each fixed step in which single colour somebody is tinted: stunned, slowed, burnt. The first layer that has one wins.
+/// </summary>
 public sealed class BattleUnitColorController : Component, IFixedStep
 {
     const float FireTweenSeconds = 0.7f, HideSeconds = 3;

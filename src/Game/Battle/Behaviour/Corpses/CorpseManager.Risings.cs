@@ -22,7 +22,8 @@ public sealed partial class CorpseManager
 
     static readonly Dictionary<CreatureType, ResurrectInfo> resurrectInfos = Table(
         new(z_naked, 1, usual, h_naked, h_berserker, b_naked),
-        new(z_puke, 1, usual, h_farmer, h_carlos, h_jailer, h_jailerrifle, h_mechanic, h_austin, h_agent, h_agent002, b_farmer, b_cap, b_biker),
+        new(z_puke, 1, usual, h_farmer, h_carlos, h_jailer, h_jailerrifle, h_mechanic, h_austin, h_agent, h_agent002),
+        new(z_puke, 1, usual, b_farmer, b_cap, b_biker),
         new(z_girl, 1, usual, h_charlotte, h_judi, h_sniper, h_carol, h_queen),
         new(z_witch, 1, usual, h_medic, h_sonya, h_turbogirl, h_toadstool),
         new(z_builder, 1, usual, h_builder),
@@ -61,9 +62,9 @@ public sealed partial class CorpseManager
 
     /// <param name="creature">as the player saw him</param>
     /// <returns>none if he never gets up</returns>
-    public static ResurrectInfo? GetResurrectingInfo(CreatureType creature, CreatureUpgradesProvider upgradeProvider, bool isSpecialIgnored = false)
+    public static ResurrectInfo? GetResurrectingInfo(CreatureType creature, CreatureUpgradesProvider upgradeProvider)
     {
-        bool hasPower = !isSpecialIgnored && upgradeProvider.IsSpecialPowerBought(UnitsManager.GetRealType(creature));
+        bool hasPower = upgradeProvider.IsSpecialPowerBought(UnitsManager.GetRealType(creature));
         if (hasPower && specialResurrectInfo.TryGetValue(creature, out var special))
             return special;
         return resurrectInfos.GetValueOrDefault(creature);
@@ -80,9 +81,10 @@ public sealed partial class CorpseManager
     public static bool WillUnitResurrectToSameFaction(Spawner.SpawnInfo spawnInfo, ResurrectInfo? resurrectInfo = null) =>
         UnitsManager.IsSameFaction(GetRespawnVisualType(spawnInfo, resurrectInfo), spawnInfo.Options.RealType);
 
-    static CreatureUpgradesProvider ProviderOf(Spawner.SpawnInfo spawnInfo) => spawnInfo.Spawner?.UnitUpgradesProvider ?? CreatureUpgradesProvider.Zero;
+    static CreatureUpgradesProvider ProviderOf(Spawner.SpawnInfo spawnInfo) =>
+        spawnInfo.Spawner?.UnitUpgradesProvider ?? CreatureUpgradesProvider.Zero;
 
-    public static bool IsResurrectingCreatureTemplate(CreatureTemplate creatureTemplate) => resurrectInfos.ContainsKey(creatureTemplate.UnitId);
+    public static bool IsResurrectingCreatureTemplate(CreatureTemplate creature) => resurrectInfos.ContainsKey(creature.UnitId);
 
     /// <summary>Gets up as himself.</summary>
     public static bool IsUndead(CreatureType creature) => resurrectInfos.GetValueOrDefault(creature)?.ResurrectTo == creature;

@@ -15,7 +15,7 @@ public sealed partial class CorpseManager : IDisposable
         public string BaseUnitKey => SkinnedCreature.CreatureType.ToString();
     }
 
-    /// <summary>Lets <see cref="SpawnCorpse(Spawner.SpawnInfo, Vector3, float, float, UnitRandomizer.Bonus, CreatureType)"/> choose.</summary>
+    /// <summary>The one that is usual for him.</summary>
     const float UnsetLifeTime = -1;
 
     readonly UnitRegister unitRegister;

@@ -19,7 +19,8 @@ public sealed class FreezeManager
     /// <summary>The heavy guard's bar stuns with every blow.</summary>
     public static bool NeedCritForFreeze(ICommonBehaviour? dealer) => dealer?.CreatureType != CreatureType.h_heavyGuard;
 
-    void OnUnitWasAttacked(ICommonBehaviour? dealer, ICommonBehaviour attacked, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
+    void OnUnitWasAttacked(
+        ICommonBehaviour? dealer, ICommonBehaviour attacked, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
     {
         if (!options.Critical && NeedCritForFreeze(dealer))
             return;

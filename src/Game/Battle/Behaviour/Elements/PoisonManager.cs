@@ -29,7 +29,8 @@ public sealed class PoisonManager : IDisposable
             GameController.Instance.FixedStepEvent -= Poison;
     }
 
-    void OnUnitWasAttacked(ICommonBehaviour? dealer, ICommonBehaviour attacked, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
+    void OnUnitWasAttacked(
+        ICommonBehaviour? dealer, ICommonBehaviour attacked, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
     {
         if (options.Critical && dealer is CommonUnitBehaviour { Creature: { } poisoner })
             MakeRepeatDamage(attacked, poisoner.Template.PoisonDamage.Value);

@@ -68,14 +68,15 @@ public static class UnitAbilitiesManager
 
     /// <summary>Some only do once the player has bought their special power.</summary>
     static bool RisesAsHuman(CreatureType unit) =>
-        CorpseManager.GetResurrectingInfo(unit, player) is { } rising && !UnitsManager.IsZombie(rising.ResurrectTo);
+        CorpseManager.GetResurrectingInfo(unit, player) is { } rising
+        && !UnitsManager.IsZombie(rising.ResurrectTo);
 
     public static IEnumerable<Ability> GetAbilitiesForUnit(CreatureTemplate unit) =>
         All.Where(it => it.IsCreatureHaveAbility(unit)).OrderBy(static it => it.Type);
 
     /// <summary>What all of them can do.</summary>
-    public static Ability[] GetAbilitiesForBundle(IReadOnlyCollection<CreatureTemplate> units) =>
-        [.. units.SelectMany(GetAbilitiesForUnit).GroupBy(static it => it).Where(it => it.Count() == units.Count).Select(static it => it.Key)];
+    public static IEnumerable<Ability> GetAbilitiesForBundle(IReadOnlyCollection<CreatureTemplate> units) =>
+        units.SelectMany(GetAbilitiesForUnit).GroupBy(static it => it).Where(it => it.Count() == units.Count).Select(static it => it.Key);
 
     public static string GetDescription(AbilityId id) => LocalizationManager.Instance.Get("unit.ability.description." + id);
 }

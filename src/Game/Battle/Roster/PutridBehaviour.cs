@@ -1,0 +1,49 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>Three others were inside him.</summary>
+public sealed class PutridBehaviour : BurstingBehaviour
+{
+    const int ChildsSpawnOnDie = 3;
+    const float SecondsBetween = 0.2f;
+
+    static readonly Vector2 spawnAreaHalfSize = new(35, 25);
+
+    protected override void Die()
+    {
+        BattleUnit.ColorController.InstantHide();
+        base.Die();
+        // He may be gone before the last of them is out.
+        GameController.Instance.RunRoutineOnSceneObject(CoSpawnChildsOnDie(), Segment.FixedStep);
+    }
+
+    /// <summary>He is in pieces at once, and needs no clip for it.</summary>
+    protected override void OnDieAnimEvent() { }
+
+    IEnumerator<float> CoSpawnChildsOnDie()
+    {
+        var children = new List<CommonBehaviour>();
+        for (int strength = 1; strength <= ChildsSpawnOnDie; strength++)
+        {
+            SpawnExplosion(strength, spared: children);
+            if (SpawnOne() is { } child)
+                children.Add(child);
+            yield return Timing.WaitForSeconds(SecondsBetween);
+        }
+    }
+
+    CommonUnitBehaviour? SpawnOne()
+    {
+        var battle = GameController.Instance;
+        var (at, aside) = (XZ, spawnAreaHalfSize);
+        var place = ZombieSpawner.ClampToRoadXZ(
+            battle.Dice.Range(at.X - aside.X, at.X + aside.X), battle.Dice.Range(at.Y - aside.Y, at.Y + aside.Y));
+        battle.BattleEffects.SpawnSmallDeathExploson(place);
+        return SpawnInfo.Spawner!.SpawnUnit(
+            new Spawner.Options(CreatureType.z_rotten, place.X, place.Z, SpawnInfo.Options.Level)
+            {
+                ResurrectFrom = new CorpseManager.ResurrectFromInfo(new SkinnedCreature(CreatureType.z_putrid, 0)),
+            });
+    }
+}

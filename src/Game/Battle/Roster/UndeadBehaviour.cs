@@ -1,0 +1,25 @@
+namespace Skelmoor;
+
+/// <summary>Gets up again and again, weaker each time.</summary>
+public sealed class UndeadBehaviour : ZombieBehaviour
+{
+    const float HpPercentMin = 0.01f;
+
+    /// <summary>The share of his health that each rising costs.</summary>
+    float DeathDebuff => CreatureType switch
+    {
+        CreatureType.z_undead => 0.2f,
+        CreatureType.z_soldier => 0.5f,
+        _ => throw new InvalidOperationException("Undead debuff options missing: " + CreatureType),
+    };
+
+    protected override void ResurrectActions()
+    {
+        var health = Creature!.HealthPoints;
+        float share = Math.Max(HpPercentMin, 1 - DeathDebuff * SpawnInfo.Options.ResurrectCounter);
+        int left = Math.Max(1, (int)MathF.Round(share * health.Max, MidpointRounding.ToEven));
+        HealthBar?.NoAnimationFlags.Add(FxHealthBar.NoAnimationReasons.Undead);
+        health.Subtract(Math.Max(0, health.Current - left));
+        HealthBar?.NoAnimationFlags.Remove(FxHealthBar.NoAnimationReasons.Undead);
+    }
+}
