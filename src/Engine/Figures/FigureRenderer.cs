@@ -14,7 +14,10 @@ public sealed class FigureRenderer : Renderer
     int plays;
     int changes;
 
-    protected internal override bool HasShadow => Posed() is { Figure.HasShadow: true, IsCut: false };
+    /// <summary>Draws these parts alone, as a portrait needs head and shoulders; none draws all.</summary>
+    public IReadOnlySet<string>? Parts { get; init; }
+
+    protected internal override bool HasShadow => Parts == null && Posed() is { Figure.HasShadow: true, IsCut: false };
 
     protected internal override void Draw(SpriteBatch batch)
     {
@@ -29,7 +32,7 @@ public sealed class FigureRenderer : Renderer
         {
             var bone = bones[slot];
             float opacity = posed.OpacityOf(slot);
-            if (opacity <= 0 || bone.Picture == null)
+            if (opacity <= 0 || bone.Picture == null || Parts?.Contains(bone.Id) == false)
                 continue;
             if (posed.IsCut && hides == bone.IsOnRoad)
             {

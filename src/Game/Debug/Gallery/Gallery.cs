@@ -34,7 +34,7 @@ sealed class Gallery : Component
 
     public static IEnumerable<string> PageNames =>
     [
-        FirstPage, "victory", "defeat", "dead", "lineup", "things", "canvas", "touch", "text", "motion", "start",
+        FirstPage, "hud", "victory", "defeat", "dead", "lineup", "things", "canvas", "touch", "text", "motion", "start",
         .. WidgetPages.Keys.Select(family => "widgets:" + family),
         .. KitFolders.Select(folder => "kit:" + folder),
         .. FigureNames.SelectMany(name => new[] { "figure:" + name, "sheet:" + name }),
@@ -106,6 +106,7 @@ sealed class Gallery : Component
     GalleryPage Make(string name) => name.Split(':') switch
     {
         ["fight"] => new FightPage(),
+        ["hud"] => new HudPage(),
         ["victory"] => new FightPage(UnitTeam.Right),
         ["defeat"] => new FightPage(UnitTeam.Left),
         ["dead"] => new DeadPage(),

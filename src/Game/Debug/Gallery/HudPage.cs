@@ -1,0 +1,41 @@
+using Skelmoor.SaveGame;
+
+namespace Skelmoor.Debugging;
+
+/// <summary>A battle with its cards, for whoever wants to play it.</summary>
+sealed class HudPage : GalleryPage
+{
+    const int MissionId = 106;
+
+    static readonly CreatureType[] deck =
+        [CreatureType.h_farmer, CreatureType.h_cop, CreatureType.h_builder, CreatureType.h_medic, CreatureType.item_barrel, CreatureType.h_guard];
+
+    public override double SecondsBeforeShot => 12;
+
+    public override void Build()
+    {
+        // Elsewhere the start of the game has read it.
+        if (UnitsManager.Instance.GetCreature(CreatureType.h_naked) == null)
+            WebConfigLoader.Readers.Apply(ConfigValues.Read(Assets.ReadBytes("config/primarydata.json"), new ConfigReport()));
+        BattleItemUpgradeManager.Instance.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
+        foreach (var unit in deck.SkipLast(1))
+            UnitsManager.Instance.SetUnitOwned(unit);
+        GameController.Settings.Mode = GameController.Mode.Campaign;
+        GameController.Settings.Mission = MissionsStorage.Instance.GetMission(MissionId);
+        GameController.Settings.Deck = deck;
+        Root.Add<GameController>();
+        var stage = Root.Add<BattleStage>();
+        Camera.Enabled = false;
+        new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
+    }
+
+    public override IReadOnlyList<IReadOnlyList<Choice>> Rows =>
+    [
+        [
+            new Choice("Water", () => Fill(WaterManager.Resource.Water, 50)),
+            new Choice("Temper", () => Fill(WaterManager.Resource.Rage, 50)),
+        ],
+    ];
+
+    static void Fill(WaterManager.Resource kind, int amount) => GameController.Instance.LeftTeam.WaterManager!.AddResource(kind, amount);
+}

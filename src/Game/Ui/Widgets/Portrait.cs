@@ -1,0 +1,67 @@
+namespace Skelmoor;
+
+/// <summary>
+/// Head and shoulders of somebody, who breathes, or a picture of a thing. Its object stands where his feet would be. Whoever has no
+/// figure yet is drawn from the kit.
+/// </summary>
+public sealed class Portrait : Component
+{
+    /// <summary>From the chest, where portraits are cut off, down to the feet.</summary>
+    const float ChestHeight = 17.5f;
+
+    /// <summary>Heads lean forward a little.</summary>
+    const float HeadX = 1;
+
+    static readonly HashSet<string> bust = ["arm_far", "torso", "hair", "head", "hat", "arm_near"];
+    static readonly Material grey = Material.Grey(shade: Color.FromHex("cdbfb2"));
+
+    Renderer picture = null!;
+
+    public required SkinnedCreature Who { get; init; }
+
+    /// <summary>He can't be had now.</summary>
+    public bool IsGrey
+    {
+        set => picture.Material = value ? grey : null;
+    }
+
+    /// <summary>What hangs out of the frame below the chest is for the caller to hide.</summary>
+    /// <param name="x">the middle of the head</param>
+    /// <param name="y">the chest</param>
+    public static Portrait AddPerson(SceneObject parent, SkinnedCreature who, TextAnchor side, float x, float y, float scale) =>
+        Add(parent, who, side, x - HeadX * scale, y - ChestHeight * scale, scale);
+
+    /// <param name="y">the ground on which it stands</param>
+    public static Portrait AddThing(SceneObject parent, CreatureType what, TextAnchor side, float x, float y, float scale = 1) =>
+        Add(parent, new SkinnedCreature(what, 0), side, x, y, scale);
+
+    static Portrait Add(SceneObject parent, SkinnedCreature who, TextAnchor side, float x, float y, float scale)
+    {
+        var place = parent.AddRect("portrait", side, x, y, 0, 0).Object;
+        place.Scale = new Vector2(scale);
+        return place.Add(new Portrait { Who = who });
+    }
+
+    protected override void OnCreate()
+    {
+        if (Drawn() is { } sprite)
+            picture = Object.Add(new SpriteRenderer { Sprite = sprite });
+        else
+            picture = AddFigure();
+    }
+
+    Sprite? Drawn()
+    {
+        string type = Who.CreatureType.ToString();
+        // The gunner stands for her gun.
+        string thing = Who.CreatureType == CreatureType.h_bill ? "items/special_minigun" : "items/" + type;
+        return Assets.TryGetSprite(thing, out var sprite) || Assets.TryGetSprite("portraits/" + type, out sprite) ? sprite : null;
+    }
+
+    FigureRenderer AddFigure()
+    {
+        var figure = Figures.TryGet(Who.ToString(), out var inCoat) ? inCoat : Figures.Get(Who.CreatureType.ToString());
+        Object.Add(new Animator { Figure = figure });
+        return Object.Add(new FigureRenderer { Parts = UnitsManager.IsAnyHumanPerson(Who.CreatureType) ? bust : null });
+    }
+}
