@@ -1,8 +1,13 @@
 namespace Skelmoor;
 
-/// <summary>The interface of a battle: what the player has at the edges of the picture, and his cards below the road.</summary>
+/// <summary>
+/// The interface of a battle: what the player has at the edges of the picture, his cards below the road, and how he reaches the road
+/// itself. It goes when the battle is decided.
+/// </summary>
 public sealed class CanvasHudBattle : Component
 {
+    const float FadeSeconds = 0.3f;
+
     readonly GameController battle = GameController.Instance;
 
     public required Camera BattleCamera { get; init; }
@@ -10,22 +15,51 @@ public sealed class CanvasHudBattle : Component
     /// <summary>Whatever lies over the battle belongs on it.</summary>
     public SceneObject Canvas { get; private set; } = null!;
 
-    public UnitsPanel UnitsPanel { get; private set; } = null!;
     public CanvasGroup TopLeftPanels { get; private set; } = null!;
     public CanvasGroup BottomPanels { get; private set; } = null!;
+    public UnitsPanel UnitsPanel { get; private set; } = null!;
+    public ScrollBattle Scroll { get; private set; } = null!;
 
     protected override void OnCreate()
     {
         // An eye of its own: when the road shakes, the cards don't.
-        Object.Layer = SceneLayers.Interface;
         var camera = Object.Add(new Camera { Background = null, Layers = 1 << SceneLayers.Interface, Order = SceneLayers.Interface });
         Canvas = new SceneObject("hud", Object) { Layer = SceneLayers.Interface };
         Canvas.Add(new Canvas { Camera = camera });
         Canvas.Add<CanvasHUDScaler>();
-        TopLeftPanels = Canvas.AddStretched("top left").Object.Add<CanvasGroup>();
+        Scroll = new SceneObject("scroll", Object).Add(new ScrollBattle { Camera = BattleCamera });
+        var dropArea = new SceneObject("drop area", Object).Add(new DropAreaViewer { Camera = BattleCamera });
+
         BottomPanels = Canvas.AddStretched("bottom").Object.Add<CanvasGroup>();
+        AddDusk(BottomPanels.Object);
+        WaterBar.Add(BottomPanels.Object, battle.LeftTeam.WaterManager!.Water, 33);
+        WaterBar.Add(BottomPanels.Object, battle.LeftTeam.WaterManager.Rage, 11);
         UnitsPanel = UnitsPanel.Add(BottomPanels.Object);
+        UnitsPanel.Init(GameController.Settings.Deck ?? UnitsManager.Instance.UnitsSelectedForBattle, battle, dropArea, Scroll);
+        TopLeftPanels = Canvas.AddStretched("top left").Object.Add<CanvasGroup>();
+        FinalWaveUI.Add(Canvas, BattleCamera);
+        battle.BattleEnded += SwitchOff;
     }
 
-    protected override void OnStart() => UnitsPanel.Init(GameController.Settings.Deck ?? UnitsManager.Instance.UnitsSelectedForBattle, battle);
+    protected override void OnDestroy() => battle.BattleEnded -= SwitchOff;
+
+    /// <summary>The road is darker where the cards lie: half of a gradient, the other half is below the picture.</summary>
+    static void AddDusk(SceneObject panels)
+    {
+        const float height = 68, widest = 1000;
+        var dusk = panels.AddRect("dusk", TextAnchor.LowerCenter, 0, 0, 2 * height, widest);
+        dusk.Pivot = new Vector2(0.5f);
+        dusk.Object.Angle = 90;
+        dusk.Object.Add(new ImageGradient { CatchesPointer = false, Color = Color.FromHex("1d1720d1") });
+    }
+
+    void SwitchOff()
+    {
+        foreach (var group in new[] { TopLeftPanels, BottomPanels })
+        {
+            group.Interactable = group.CatchesPointer = false;
+            group.TweenOpacity(0, FadeSeconds).On(TweenClock.Unscaled);
+        }
+        UnitsPanel.Enabled = false;
+    }
 }

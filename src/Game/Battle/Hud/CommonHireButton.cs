@@ -92,8 +92,10 @@ public partial class CommonHireButton : Component, IFrame
         IsPressed = true;
         PointerInside = true;
         UpdateOffset();
-        PointerDown(this);
+        RaisePointerDown();
     }
+
+    protected void RaisePointerDown() => PointerDown(this);
 
     protected virtual void OnPointerUp()
     {

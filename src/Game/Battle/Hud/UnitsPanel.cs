@@ -26,14 +26,14 @@ public sealed class UnitsPanel : Component, IFrame
         return parent.AddRect("cards", TextAnchor.LowerCenter, 0, 8.5f, width, CommonHireButton.Height).Object.Add<UnitsPanel>();
     }
 
-    public void Init(IReadOnlyList<CreatureType> battleDeck, GameController battle)
+    public void Init(IReadOnlyList<CreatureType> battleDeck, GameController battle, DropAreaViewer dropArea, ScrollBattle scroll)
     {
         desk = battle.HireDesk!;
         waterManager = battle.LeftTeam.WaterManager!;
         for (int seat = 0; seat < UnitsManager.MaxUnitsForBattle; seat++)
         {
             if (seat < battleDeck.Count)
-                AddCard(battleDeck[seat], seat, battle);
+                AddCard(battleDeck[seat], seat, battle, dropArea, scroll);
             else
                 Object.AddImage("ui/hire-card-empty", TextAnchor.LowerLeft, PlaceOf(seat), 0).CatchesPointer = false;
         }
@@ -51,14 +51,21 @@ public sealed class UnitsPanel : Component, IFrame
     SceneObject AddSeat(int seat) =>
         Object.AddRect("card", TextAnchor.LowerLeft, PlaceOf(seat), 0, CommonHireButton.Width, CommonHireButton.Height).Object;
 
-    void AddCard(CreatureType unit, int seat, GameController battle)
+    void AddCard(CreatureType type, int seat, GameController battle, DropAreaViewer dropArea, ScrollBattle scroll)
     {
-        var button = AddSeat(seat).Add(new CommonHireButton
+        var unit = new SkinnedCreature(type, UnitSkinsManager.Instance.GetCurrentSkin(type));
+        bool isSandstorm = GameController.Settings.Mission?.WeatherType == MissionInfo.WeatherTypes.Sandstorm;
+        if (UnitsManager.CanSpawnUnitByDropArea(type, isSandstorm))
         {
-            Unit = new SkinnedCreature(unit, UnitSkinsManager.Instance.GetCurrentSkin(unit)),
-            Team = battle.LeftTeam,
-            CooldownManager = battle.CooldownManager,
-        });
+            var action = AddSeat(seat).Add(new ActionHireButton
+            {
+                Unit = unit, Team = battle.LeftTeam, CooldownManager = battle.CooldownManager, DropAreaViewer = dropArea, Scroll = scroll,
+            });
+            action.ActionHired += Drop;
+            buttons.Add(action);
+            return;
+        }
+        var button = AddSeat(seat).Add(new CommonHireButton { Unit = unit, Team = battle.LeftTeam, CooldownManager = battle.CooldownManager });
         button.Clicked += Hire;
         buttons.Add(button);
     }
@@ -79,10 +86,14 @@ public sealed class UnitsPanel : Component, IFrame
 
     public CommonHireButton? FindButton(CreatureType unitId) => buttons.Find(it => it.UnitId == unitId);
 
-    void Hire(CommonHireButton card)
+    void Hire(CommonHireButton card) => Buy(card, desk.Hire);
+
+    void Drop(CommonHireButton card, Vector3 place) => Buy(card, unit => desk.Drop(unit, place));
+
+    void Buy(CommonHireButton card, Func<CreatureType, bool> deal)
     {
         var cost = card.Cost;
-        if (!card.CanBuyCard() || !desk.Hire(card.UnitId))
+        if (!card.CanBuyCard() || !deal(card.UnitId))
             return;
         card.ShowPaid(cost);
         UnitHired(card.UnitId);
