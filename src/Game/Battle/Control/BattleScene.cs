@@ -1,11 +1,6 @@
-using Skelmoor.Debugging;
-
 namespace Skelmoor;
 
-/// <summary>
-/// A battle as the player meets it: out of black, with music, and back to the map when it is over. Until he has cards to play, his people
-/// come by themselves, and nothing of it counts.
-/// </summary>
+/// <summary>A battle as the player meets it: out of black, with music and his cards, and back to the map when it is over.</summary>
 sealed class BattleScene : Component, IFrame
 {
     const float FadeSeconds = 0.5f;
@@ -17,7 +12,7 @@ sealed class BattleScene : Component, IFrame
         var settings = GameController.Settings;
         settings.Mode = GameController.Mode.Campaign;
         settings.Mission ??= MissionsStorage.Instance.FirstMission;
-        settings.Deck = UnitsManager.Instance.UnitsSelectedForBattle;
+        settings.Deck = null;
         new SceneObject("battle").Add<BattleScene>();
     }
 
@@ -25,11 +20,10 @@ sealed class BattleScene : Component, IFrame
     {
         battle = Object.Add<GameController>();
         var stage = Object.Add<BattleStage>();
-        var curtain = new SceneObject("curtain", Object);
-        curtain.Add(new Canvas { Camera = stage.Camera });
-        battle.HangCurtain(SceneFadeController.Add(curtain));
+        Object.Add<TwoFingerInputModule>();
+        var hud = new SceneObject("interface", Object).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
+        battle.HangCurtain(SceneFadeController.Add(hud.Canvas));
         battle.ResultDue += () => battle.ExitFromBattle();
-        _ = new CardPlayer(battle, CardPlayer.Policy.Plain, GameController.Settings.Deck!, battle.Dice.Next(0, int.MaxValue));
     }
 
     protected override void OnStart()
