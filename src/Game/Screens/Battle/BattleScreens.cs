@@ -1,0 +1,40 @@
+namespace Skelmoor;
+
+/// <summary>The screens that lie over a battle, and when they come: a pause when the player wants one, and at the end its result.</summary>
+public sealed class BattleScreens : Component
+{
+    readonly GameController battle = GameController.Instance;
+
+    /// <summary>Shows the road.</summary>
+    public required Camera BattleCamera { get; init; }
+
+    MenuManager menus = null!;
+
+    /// <param name="canvas">the battle's interface, which they cover</param>
+    public static BattleScreens Add(SceneObject canvas, Camera battleCamera)
+    {
+        var place = canvas.AddStretched("battle screens").Object;
+        place.Layer = canvas.Layer;
+        return place.Add(new BattleScreens { BattleCamera = battleCamera });
+    }
+
+    protected override void OnCreate()
+    {
+        menus = Object.Add(new MenuManager
+        {
+            Cameras = [BattleCamera, Object.Canvas!.Camera!],
+            Menus = [new VictoryMenu()],
+        });
+        battle.ResultDue += ShowResult;
+    }
+
+    protected override void OnDestroy() => battle.ResultDue -= ShowResult;
+
+    void ShowResult()
+    {
+        if (battle.IsTeamWon(UnitTeam.Left))
+            menus.Present<VictoryMenu>(static menu => menu.Init());
+        else
+            battle.ExitFromBattle();
+    }
+}

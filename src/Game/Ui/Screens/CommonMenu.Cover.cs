@@ -1,0 +1,85 @@
+namespace Skelmoor;
+
+/// <summary>What lies over the whole picture: the fade behind a screen, the way out beside it, and the lock in front of it.</summary>
+public abstract partial class CommonMenu
+{
+    const string CloseButtonName = "FullscreenCloseButton", LockerName = "Locker";
+
+    Button? fullscreenCloseButton;
+    Button? locker;
+
+    /// <summary>Darkens what lies behind the screen; none leaves that to the screen.</summary>
+    protected internal virtual Image? FadeImage => null;
+
+    public BlurFade? BlurFade { get; private set; }
+
+    /// <summary>The one on which it lies.</summary>
+    public Canvas? Canvas => Object.Parent?.Canvas;
+
+    /// <summary>A screen that isn't drawn goes on all the same. One that a blurred picture covers saves the work.</summary>
+    public bool IsRendering
+    {
+        get => Object.Get<Canvas>() is not { Enabled: false };
+        set => Object.GetOrAdd<Canvas>().Enabled = value;
+    }
+
+    /// <summary>Nothing in it can be touched.</summary>
+    public bool Locked => locker is { Object.Active: true };
+
+    /// <summary>A tap beside the content.</summary>
+    protected Action FullscreenCloseButtonClicked
+    {
+        set
+        {
+            fullscreenCloseButton ??= AddCloseButton();
+            fullscreenCloseButton.Clicked = value;
+        }
+    }
+
+    public void Lock()
+    {
+        locker ??= CreateFullscreenButton(LockerName);
+        locker.Object.Sibling = int.MaxValue;
+        locker.Object.Active = true;
+    }
+
+    public void Unlock() => locker?.Object.Active = false;
+
+    public virtual void ShowFade()
+    {
+        if (FadeImage is not { } fade)
+            return;
+        fade.Object.Active = true;
+        if (!MenuManager.Instance.CanBlur)
+        {
+            fade.Color = Colors.FadeBlack;
+            return;
+        }
+        // The screen itself isn't behind the screen.
+        bool wasRendering = IsRendering;
+        if (wasRendering)
+            IsRendering = false;
+        BlurFade?.RenderBlur();
+        if (wasRendering)
+            IsRendering = true;
+    }
+
+    public virtual void HideFade() => FadeImage?.TweenAlpha(0, ShowTime).On(TweenClock.Unscaled);
+
+    Button AddCloseButton()
+    {
+        var button = CreateFullscreenButton(CloseButtonName);
+        button.Object.Add<OnClickSound>();
+        button.Object.Sibling = FadeImage is { } fade ? fade.Object.Sibling + 1 : 0;
+        return button;
+    }
+
+    Button CreateFullscreenButton(string name)
+    {
+        var place = CommonUITemplates.Empty.Make(Object);
+        place.Name = name;
+        place.Rect!.Stretch();
+        place.Add<RaycastableGraphic>();
+        return place.Add<Button>();
+    }
+}

@@ -1,0 +1,127 @@
+namespace Skelmoor;
+
+/// <summary>
+/// The base of every screen. The <see cref="MenuManager"/> alone shows and hides it: a screen that is done says so, once each time that
+/// it is shown, and the stack answers.
+/// </summary>
+public abstract partial class CommonMenu : Component
+{
+    /// <summary>Who wants the screen closed: itself and the player, or whoever clears the way for others.</summary>
+    public enum CloseOptions { Default, BlockRestoringMenus }
+
+    const float UsualShowTime = 0.1f;
+
+    bool isCloseEventPending;
+    bool isHideFinishedEventPending;
+
+    /// <summary>Some screen wants to be closed, or is.</summary>
+    public static event Action AnyMenuClosed = delegate { };
+
+    public static event Action AnyMenuShowed = delegate { };
+
+    /// <summary>The screen wants to be closed.</summary>
+    public event Action<CommonMenu, CloseOptions> MenuClosed = delegate { };
+
+    /// <summary>Nothing of it is to be seen any more.</summary>
+    public event Action<CommonMenu> HideFinished = delegate { };
+
+    public string MenuName => GetType().Name;
+
+    public bool IsShowing { get; private set; }
+
+    /// <summary>Seconds in which it comes and goes.</summary>
+    public float ShowTime { get; protected set; } = UsualShowTime;
+
+    public MenuManager.PresentMenuOptions PresentOptions { get; private set; }
+
+    /// <summary>What the player has to see of the interface while the screen lies over it.</summary>
+    public virtual MenuManager.Bar RequiredFrontBars => MenuManager.Bar.None;
+
+    protected override void OnCreate()
+    {
+        if (FadeImage is { } fade)
+            BlurFade = fade.Object.GetOrAdd<BlurFade>();
+    }
+
+    public void InternalShow(MenuManager.PresentMenuOptions options)
+    {
+        PresentOptions = options;
+        Show();
+    }
+
+    public virtual void Show()
+    {
+        Log.Guard(AnyMenuShowed);
+        if (IsShowing)
+            throw new InvalidOperationException("Window is already showing: " + Object);
+        IsShowing = isCloseEventPending = isHideFinishedEventPending = true;
+        Log.Line($"{Object}.show; Ticks: {Game.Ticks}");
+        ShowFade();
+    }
+
+    /// <summary>Whoever overrides it ends with <see cref="RaiseHideFinished"/>, when his last picture has gone.</summary>
+    public virtual void Hide()
+    {
+        if (!IsShowing)
+            throw new InvalidOperationException("Window is already hidden: " + Object);
+        IsShowing = false;
+        RaiseMenuClosedWithOptions(CloseOptions.BlockRestoringMenus);
+        Log.Line($"{Object}.hide; Ticks: {Game.Ticks}");
+        HideFade();
+    }
+
+    public virtual void OnBackKeyPressed()
+    {
+        if (!Locked)
+            RaiseMenuClosed();
+    }
+
+    /// <summary>It lies on top now.</summary>
+    public virtual void Focus() { }
+
+    /// <summary>Another one opens over it.</summary>
+    public virtual void FocusLost() { }
+
+    public void RaiseMenuClosed() => RaiseMenuClosed(warnIfAlreadyClosed: true);
+
+    public void RaiseMenuClosed(bool warnIfAlreadyClosed)
+    {
+        if (IsShowing)
+            RaiseMenuClosedWithOptions(CloseOptions.Default);
+        else if (warnIfAlreadyClosed)
+            Log.Warning($"RaiseMenuClosed {GetType()}, not showing, can't close");
+    }
+
+    public void RaiseMenuClosedWithOptions(CloseOptions closeOptions)
+    {
+        if (Destroyed)
+            return;
+        Log.Guard(AnyMenuClosed);
+        if (!isCloseEventPending)
+            return;
+        isCloseEventPending = false;
+        MenuClosed(this, closeOptions);
+    }
+
+    protected void RaiseHideFinished()
+    {
+        if (!isHideFinishedEventPending)
+            return;
+        isHideFinishedEventPending = false;
+        HideFinished(this);
+    }
+
+    /// <summary>Calls once, at the end of this showing.</summary>
+    internal void WhenHidden(Action call)
+    {
+        HideFinished += CallOnce;
+
+        void CallOnce(CommonMenu _)
+        {
+            HideFinished -= CallOnce;
+            call();
+        }
+    }
+
+    protected static string Localize(string key) => LocalizationManager.Instance.Get(key);
+}

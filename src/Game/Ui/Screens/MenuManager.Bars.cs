@@ -1,0 +1,125 @@
+namespace Skelmoor;
+
+/// <summary>
+/// The bars of the interface lie behind the screens. A screen brings those to the front that the player needs there, such as his coins
+/// where something is sold.
+/// </summary>
+public sealed partial class MenuManager
+{
+    [Flags]
+    public enum Bar
+    {
+        None = 0,
+        CoinsBar = 1,
+        FuelBar = 2,
+        RankBar = 4,
+        StarBar = 8,
+        BuffBar = 16,
+        PremBar = 32,
+        TicketBar = 64,
+        SafeBar = 128,
+        SeasonalCurrencyBar = 256,
+
+        /// <summary>Alone: all stay where they are.</summary>
+        LeavePreviousBars = 65536,
+    }
+
+    /// <summary>Those that a screen can wish for. The safe moves only when it is named.</summary>
+    static readonly Bar[] movableBars =
+        [Bar.CoinsBar, Bar.PremBar, Bar.TicketBar, Bar.FuelBar, Bar.RankBar, Bar.StarBar, Bar.SeasonalCurrencyBar];
+
+    static readonly (Bar Bar, InGameCurrencies Currency)[] currencyBars =
+    [
+        (Bar.CoinsBar, InGameCurrencies.Coins),
+        (Bar.PremBar, InGameCurrencies.Prem),
+        (Bar.TicketBar, InGameCurrencies.Tickets),
+        (Bar.SeasonalCurrencyBar, InGameCurrencies.Pumpkin),
+    ];
+
+    readonly Dictionary<Bar, SceneObject> bars = [];
+    SceneObject backBars = null!;
+    SceneObject frontBars = null!;
+    SceneObject? hudLocker;
+    bool isHudLockExceptMenusRequested;
+
+    /// <summary>Where bars are at home.</summary>
+    public SceneObject BackBars => backBars;
+
+    /// <summary>A scene has those that it needs.</summary>
+    public void SetBar(Bar kind, SceneObject bar) => bars[kind] = bar;
+
+    public void ShowBar(Bar bar)
+    {
+        MoveBarToFront(bar);
+        bars.GetValueOrDefault(bar)?.Active = true;
+    }
+
+    public void DisableBar(Bar bar) => bars.GetValueOrDefault(bar)?.Active = false;
+
+    public void MoveBarToFront(Bar bar) => bars.GetValueOrDefault(bar)?.SetParent(frontBars);
+
+    public void MoveBarToBack(Bar bar) => bars.GetValueOrDefault(bar)?.SetParent(backBars);
+
+    public bool IsBarInFront(Bar bar) => bars.GetValueOrDefault(bar)?.Parent == frontBars;
+
+    public void MoveBarsToFront(Bar wanted)
+    {
+        foreach (var bar in movableBars)
+        {
+            if (wanted.HasFlag(bar))
+                MoveBarToFront(bar);
+        }
+    }
+
+    public void MoveAllBarsToFront() => Array.ForEach(movableBars, MoveBarToFront);
+
+    public void MoveAllBarsToBack() => Array.ForEach(movableBars, MoveBarToBack);
+
+    /// <param name="menu">the one on top; none if the last one has closed</param>
+    void ShowBarsForMenu(CommonMenu? menu)
+    {
+        if (menu?.RequiredFrontBars == Bar.LeavePreviousBars)
+            return;
+        MoveAllBarsToBack();
+        if (menu != null)
+            MoveBarsToFront(menu.RequiredFrontBars);
+    }
+
+    public static InGameCurrencies BarTypeToCurrencyType(Bar barType)
+    {
+        foreach (var (bar, currency) in currencyBars)
+        {
+            if (bar == barType)
+                return currency;
+        }
+        throw new NotSupportedException("Invalid bar type (not currency bar)");
+    }
+
+    public static Bar CurrencyToBarType(InGameCurrencies wanted)
+    {
+        foreach (var (bar, currency) in currencyBars)
+        {
+            if (currency == wanted)
+                return bar;
+        }
+        throw new NotSupportedException("Invalid currency type (not bar currency)");
+    }
+
+    /// <summary>While no screen is open, nothing can be touched: the map shows what is new.</summary>
+    public void SetHudExceptMenusLocked(bool isHudExceptMenusLocked)
+    {
+        isHudLockExceptMenusRequested = isHudExceptMenusLocked;
+        UpdateHudExceptMenusLocker();
+    }
+
+    void UpdateHudExceptMenusLocker()
+    {
+        bool isLocked = isHudLockExceptMenusRequested && AllMenusAreClosedAndNotBusy;
+        if (isLocked && hudLocker == null)
+        {
+            hudLocker = AddLayer("locker");
+            hudLocker.Add<RaycastableGraphic>();
+        }
+        hudLocker?.Active = isLocked;
+    }
+}

@@ -1,0 +1,135 @@
+namespace Skelmoor;
+
+/// <summary>How screens go: one that asks for it, the one on top, or many at once.</summary>
+public sealed partial class MenuManager
+{
+    void OnMenuClosed(CommonMenu menu, CommonMenu.CloseOptions options)
+    {
+        menu.MenuClosed -= OnMenuClosed;
+        Hide(menu);
+        ShowBarsForMenu(GetCurrentMenu(GetCommonMenuPriority(menu.GetType())));
+        DecreaseBusyCounter();
+    }
+
+    void Hide(CommonMenu menu)
+    {
+        menu.WhenHidden(() => OnHidden(menu));
+        HideMenu(menu);
+    }
+
+    void OnHidden(CommonMenu menu)
+    {
+        var type = menu.GetType();
+        // Somebody may have wanted it back while it went.
+        if (!menu.IsShowing)
+            FindMenuGetter(type)?.UnloadMenu(disposeLoader: false);
+        showingEnqueuedMenus.Remove(type);
+        if (menusActionsQueueOnClose.TryDequeue(out var present))
+            present();
+    }
+
+    void HideMenu(CommonMenu menu)
+    {
+        var open = OpenOf(GetCommonMenuPriority(menu.GetType()));
+        if (open.LastOrDefault() is var current && current != menu)
+            Log.Warning($"trying to hide menu {menu}, but current is {current?.ToString() ?? "null"}");
+        Log.Line($"MenuManager.HideMenu locking: {menu.MenuName}; Ticks: {Game.Ticks}");
+        menu.Lock();
+        open.Remove(menu);
+        Uncover(menu, open);
+        menu.Hide();
+        CurrentMenu?.Focus();
+        ResetFingers();
+        RaiseOpenMenusChanged();
+    }
+
+    /// <summary>The screen whose fade it covered shows again.</summary>
+    void Uncover(CommonMenu menu, List<CommonMenu> open)
+    {
+        if (!parentMenusWithFade.Remove(menu.GetType(), out var covered))
+            return;
+        if (LastWithFade(open) != covered)
+            Log.Warning("parent menu with fade not found");
+        covered.IsRendering = true;
+        covered.ShowFade();
+    }
+
+    /// <param name="onComplete">called when it has gone, or at once if there is none</param>
+    /// <param name="willPresentAnotherMenu">the picture stays dark in between</param>
+    /// <returns>the screen that goes</returns>
+    public CommonMenu? HideTopMenu(
+        Action? onComplete = null, MenuPriority priority = MenuPriority.Normal, bool willPresentAnotherMenu = false)
+    {
+        busyCounter++;
+        if (GetCurrentMenu(priority) is not { } menu)
+        {
+            onComplete?.Invoke();
+            DecreaseBusyCounter();
+            return null;
+        }
+        bool keepsFade = willPresentAnotherMenu && LastWithFade(OpenOf(priority).SkipLast(1)) == null;
+        menu.WhenHidden(() =>
+        {
+            onComplete?.Invoke();
+            DecreaseBusyCounter();
+        });
+        menu.RaiseMenuClosedWithOptions(CommonMenu.CloseOptions.BlockRestoringMenus);
+        if (keepsFade)
+            menu.ShowFade();
+        RaiseOpenMenusChanged();
+        return menu;
+    }
+
+    public void HideAllMenus() => HideMenus([.. OpenOf(MenuPriority.Normal)], onComplete: null);
+
+    /// <summary>Clears the way to an open screen.</summary>
+    public void HideAllAbove<T>(Action? onComplete = null) where T : CommonMenu
+    {
+        var open = OpenOf(MenuPriority.Normal);
+        int at = open.FindLastIndex(static menu => menu is T);
+        if (at < 0)
+            throw new InvalidOperationException("menusToHide.Count == list.Count");
+        HideMenus(open[(at + 1)..], onComplete);
+    }
+
+    /// <param name="menus">from below</param>
+    /// <param name="onComplete">called when the last one has gone</param>
+    void HideMenus(List<CommonMenu> menus, Action? onComplete)
+    {
+        busyCounter++;
+        if (menus.Count == 0)
+        {
+            onComplete?.Invoke();
+            DecreaseBusyCounter();
+            return;
+        }
+        ResetFingers();
+        var fade = LastWithFade(menus) is { } faded ? CopyFade(faded) : null;
+        int left = menus.Count;
+        Log.Line($"Hiding {left} menus");
+        for (int i = menus.Count - 1; i >= 0; i--)
+        {
+            menus[i].WhenHidden(Count);
+            menus[i].RaiseMenuClosedWithOptions(CommonMenu.CloseOptions.BlockRestoringMenus);
+        }
+        RaiseOpenMenusChanged();
+
+        void Count()
+        {
+            if (--left > 0)
+                return;
+            fade?.Destroy();
+            onComplete?.Invoke();
+            DecreaseBusyCounter();
+        }
+    }
+
+    /// <summary>Keeps the picture dark while many screens go at once.</summary>
+    static SceneObject CopyFade(CommonMenu menu)
+    {
+        var copy = menu.Object.Parent!.AddStretched(menu.MenuName + " fade copy");
+        copy.Object.Sibling = menu.Object.Sibling;
+        copy.Object.Add(new ImageWithoutTexture { Color = Colors.FadeBlack });
+        return copy.Object;
+    }
+}

@@ -1,0 +1,103 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>How screens open: now, when others have gone, or in their turn.</summary>
+public sealed partial class MenuManager
+{
+    /// <summary>By the class of an open screen: the one below it that has a fade too, whose picture is kept for later.</summary>
+    readonly Dictionary<Type, CommonMenu> parentMenusWithFade = [];
+
+    /// <summary>One is opened each time that a screen has gone.</summary>
+    readonly Queue<Action> menusActionsQueueOnClose = new();
+
+    /// <summary>Opened out of the queue, and not gone yet.</summary>
+    readonly List<Type> showingEnqueuedMenus = [];
+
+    /// <param name="initializer">tells the screen what it is about, before it shows</param>
+    /// <returns>none if it is open already</returns>
+    public T? Present<T>(Action<T>? initializer = null, PresentMenuOptions options = PresentMenuOptions.None) where T : CommonMenu =>
+        (T?)Present(typeof(T), initializer == null ? null : menu => initializer((T)menu), options);
+
+    public CommonMenu? Present(Type type, Action<CommonMenu>? initializer, PresentMenuOptions options)
+    {
+        var priority = GetCommonMenuPriority(type);
+        bool isHighWanted = options.HasFlag(PresentMenuOptions.HighPriority);
+        if (priority == MenuPriority.Normal && isHighWanted)
+            throw new InvalidOperationException("Normal priority menus can not be opened with high priority");
+        if (priority == MenuPriority.High && !isHighWanted)
+            throw new InvalidOperationException("high priority menus can not be opened without PresentMenuOptions.HighPriority flag");
+
+        if (options.HasFlag(PresentMenuOptions.HideTopMenu))
+        {
+            var menu = GetMenu(type);
+            HideTopMenu(() => DoPresent(type, initializer, options), priority, willPresentAnotherMenu: true);
+            return menu;
+        }
+        if (options.HasFlag(PresentMenuOptions.HideAllMenus))
+        {
+            var menu = GetMenu(type);
+            HideMenus([.. OpenOf(priority)], () => DoPresent(type, initializer, options));
+            return menu;
+        }
+        return DoPresent(type, initializer, options);
+    }
+
+    CommonMenu? DoPresent(Type type, Action<CommonMenu>? initializer, PresentMenuOptions options)
+    {
+        var menu = GetMenu(type);
+        if (menu.IsShowing)
+        {
+            Log.Warning("Menu is already showing: " + menu.Object);
+            return null;
+        }
+        busyCounter++;
+        menu.MenuClosed += OnMenuClosed;
+        Show(menu, initializer, options);
+        ShowBarsForMenu(menu);
+        return menu;
+    }
+
+    void Show(CommonMenu menu, Action<CommonMenu>? initializer, PresentMenuOptions options)
+    {
+        var open = OpenOf(GetCommonMenuPriority(menu.GetType()));
+        var covered = menu.FadeImage == null ? null : LastWithFade(open);
+        if (covered != null)
+        {
+            parentMenusWithFade[menu.GetType()] = covered;
+            covered.BlurFade?.PreventNextDestroy();
+        }
+        menu.Object.Sibling = int.MaxValue;
+        CurrentMenu?.FocusLost();
+        open.Add(menu);
+        menu.Object.Active = true;
+        menu.Unlock();
+        initializer?.Invoke(menu);
+        menu.InternalShow(options);
+        menu.Focus();
+        ShowBarsForMenu(menu);
+        covered?.IsRendering = false;
+        ResetFingers();
+        RaiseOpenMenusChanged();
+    }
+
+    /// <summary>Opens it when the next screen has gone: for one that names who follows it, and closes.</summary>
+    public void EnqueuePresent<T>(Action<T>? initializer = null, PresentMenuOptions options = PresentMenuOptions.None) where T : CommonMenu =>
+        menusActionsQueueOnClose.Enqueue(() =>
+        {
+            showingEnqueuedMenus.Add(typeof(T));
+            Present(initializer, options);
+        });
+
+    /// <summary>Ends when the screen has gone, and all that wanted to follow it.</summary>
+    public IEnumerator<float> CoPresentMenuAndWaitUntilFinished<T>(
+        Action<T>? initializer = null, PresentMenuOptions options = PresentMenuOptions.None) where T : CommonMenu
+    {
+        if (Present(initializer, options) is not { } menu)
+            yield break;
+        bool isFinished = false;
+        menu.WhenHidden(() => isFinished = true);
+        while (!isFinished || menusActionsQueueOnClose.Count > 0 || showingEnqueuedMenus.Count > 0)
+            yield return Timing.WaitForFrame;
+    }
+}

@@ -1,0 +1,165 @@
+namespace Skelmoor;
+
+/// <summary>
+/// The screens of a scene, one over the other. Whoever wants one calls <c>Present</c>; it goes when it asks to be closed. The other parts
+/// of this class open and close screens, keep those that wait, and move the bars of the interface.
+/// </summary>
+public sealed partial class MenuManager : Component, IFrame
+{
+    [Flags]
+    public enum PresentMenuOptions
+    {
+        None = 0,
+
+        /// <summary>All others go first.</summary>
+        HideAllMenus = 1,
+
+        /// <summary>The one on top goes first.</summary>
+        HideTopMenu = 2,
+
+        /// <summary>To be given for screens of high priority, and for no others.</summary>
+        HighPriority = 4,
+
+        /// <summary>It comes and goes in a pause too.</summary>
+        RealtimeUpdate = 8,
+    }
+
+    /// <summary>High ones lie over all others, and know nothing of them.</summary>
+    public enum MenuPriority { Normal, High }
+
+    /// <summary>Screens that ask which of two profiles is the right one can't wait.</summary>
+    static readonly HashSet<Type> highPriorityMenuTypes = [];
+
+    readonly List<ICommonMenuGetter> menuStorage = [];
+
+    /// <summary>From below, by priority.</summary>
+    readonly List<CommonMenu>[] openMenus = [[], []];
+
+    SceneObject[] parents = null!;
+
+    /// <summary>Operations under way.</summary>
+    int busyCounter;
+
+    bool canBlur = true;
+
+    /// <summary>Missing while no scene with an interface stands.</summary>
+    public static MenuManager Instance { get; private set; } = null!;
+
+    /// <summary>What lies behind the screens, from back to front, each seen by its own camera.</summary>
+    public IReadOnlyList<Camera> Cameras { get; init; } = [];
+
+    /// <summary>Screens that stay with the scene.</summary>
+    public IReadOnlyList<CommonMenu> Menus { get; init; } = [];
+
+    /// <summary>What the back key does while no screen is open.</summary>
+    public Action BackKeyPressed { get; set; } = delegate { };
+
+    public event Action OpenMenusChanged = delegate { };
+
+    public CommonMenu? CurrentMenu => GetCurrentMenu(MenuPriority.Normal);
+
+    /// <summary>Nothing is open, comes or goes.</summary>
+    public bool AllMenusAreClosedAndNotBusy => busyCounter == 0 && OpenOf(MenuPriority.Normal).Count == 0;
+
+    /// <summary>Whether the picture behind screens is blurred, or plainly darker.</summary>
+    public bool CanBlur
+    {
+        get => canBlur;
+        set
+        {
+            if (canBlur == value)
+                return;
+            canBlur = value;
+            CurrentMenu?.ShowFade();
+        }
+    }
+
+    protected override void OnCreate()
+    {
+        Instance = this;
+        backBars = AddLayer("back bars");
+        parents = [AddLayer("screens"), AddLayer("high screens")];
+        frontBars = AddLayer("front bars");
+        frontBars.Sibling = parents[1].Sibling;
+        foreach (var menu in Menus)
+            menuStorage.Add(new SimpleMenuStorage(menu, GetMenusParent(GetCommonMenuPriority(menu.GetType()))));
+    }
+
+    SceneObject AddLayer(string name)
+    {
+        var layer = Object.AddStretched(name).Object;
+        layer.Layer = Object.Layer;
+        return layer;
+    }
+
+    protected override void OnDestroy()
+    {
+        foreach (var storage in menuStorage)
+            storage.UnloadMenu(disposeLoader: true);
+        if (Instance == this)
+            Instance = null!;
+    }
+
+    public void OnFrame()
+    {
+        if (!Input.IsBackPressed)
+            return;
+        if (CurrentMenu is { } menu)
+            menu.OnBackKeyPressed();
+        else
+            BackKeyPressed();
+    }
+
+    /// <summary>For screens that come from elsewhere.</summary>
+    public void AddStorage(ICommonMenuGetter storage) => menuStorage.Add(storage);
+
+    public static MenuPriority GetCommonMenuPriority(Type type) =>
+        highPriorityMenuTypes.Contains(type) ? MenuPriority.High : MenuPriority.Normal;
+
+    public static MenuPriority GetCommonMenuPriority<T>() => GetCommonMenuPriority(typeof(T));
+
+    /// <summary>Where screens of that priority lie.</summary>
+    public SceneObject GetMenusParent(MenuPriority priority) => parents[(int)priority];
+
+    /// <summary>The one on top.</summary>
+    public CommonMenu? GetCurrentMenu(MenuPriority priority) => OpenOf(priority).LastOrDefault();
+
+    public string GetCurrentMenuName(MenuPriority priority) => GetCurrentMenu(priority)?.Object.Name ?? "";
+
+    public CommonMenu? GetMenuBelow(CommonMenu menu) => OpenOf(MenuPriority.Normal).TakeWhile(it => it != menu).LastOrDefault();
+
+    List<CommonMenu> OpenOf(MenuPriority priority) => openMenus[(int)priority];
+
+    static CommonMenu? LastWithFade(IEnumerable<CommonMenu> menus) => menus.LastOrDefault(static it => it.FadeImage != null);
+
+    ICommonMenuGetter? FindMenuGetter(Type type) => menuStorage.Find(storage => storage.GetMenuType() == type);
+
+    public bool HasMenu<T>() => FindMenuGetter(typeof(T)) != null;
+
+    public T GetMenu<T>() where T : CommonMenu => (T)GetMenu(typeof(T));
+
+    /// <summary>Opened or not.</summary>
+    public CommonMenu GetMenu(Type type)
+    {
+        var storage = FindMenuGetter(type) ?? throw new InvalidOperationException($"This scene has no screen {type.Name}");
+        return storage.GetMenu(GetCommonMenuPriority(type));
+    }
+
+    void RaiseOpenMenusChanged()
+    {
+        UpdateHudExceptMenusLocker();
+        Log.Guard(OpenMenusChanged);
+    }
+
+    void DecreaseBusyCounter()
+    {
+        if (--busyCounter < 0)
+            throw new InvalidOperationException();
+    }
+
+    static void ResetFingers()
+    {
+        if (Game.Instance.Exists() && Game.Instance.SceneController is { } controller)
+            controller.Object.Get<TwoFingerInputModule>()?.ResetFingers();
+    }
+}
