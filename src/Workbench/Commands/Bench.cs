@@ -9,7 +9,8 @@ static class Bench
     const int Runs = 5;
 
     /// <param name="Bar">the most that is allowed, or the least if more is better</param>
-    sealed record Measurement(string Name, string Unit, double Bar, Func<double> Take, bool MoreIsBetter = false)
+    /// <param name="IsSeen">needs a window; the others are measured before there is one</param>
+    sealed record Measurement(string Name, string Unit, double Bar, Func<double> Take, bool MoreIsBetter = false, bool IsSeen = true)
     {
         public bool Misses(double value) => MoreIsBetter ? value < Bar : value > Bar;
     }
@@ -27,7 +28,10 @@ static class Bench
         new("2,000 waiting routines, a frame", "bytes", 0, () => RoutinesBench.WaitingRoutines().Bytes),
         new("32 voices, of a core", "%", 3, SoundBench.PercentOfACore),
         new("3,000 rows of configuration read", "ms", 150, ConfigBench.Apply3000Rows),
-        new("a battle without a window, against played", "times", 300, FightBench.TimesAsFast, MoreIsBetter: true),
+        new("80 who fight, a fixed step", "ms", 0.5, () => FightBench.FullRoad().Milliseconds, IsSeen: false),
+        // a blow or a decision may leave something behind, a step may not
+        new("80 who fight, a fixed step", "bytes", 2000, () => FightBench.FullRoad().Bytes, IsSeen: false),
+        new("a battle without a window, against played", "times", 300, FightBench.TimesAsFast, MoreIsBetter: true, IsSeen: false),
     ];
 
     public static int? Run(string[] words)
@@ -36,17 +40,28 @@ static class Bench
         var chosen = all.Where(it => it.Name.Contains(wanted, StringComparison.OrdinalIgnoreCase)).ToArray();
         if (chosen.Length == 0)
             return null;
-        if (!Window.Open("Skelmoor workbench", hidden: true))
-            return 1;
-        Launch.Begin();
-        bool misses = false;
-        foreach (var it in chosen)
+        bool misses = Measure(chosen.Where(static it => !it.IsSeen), static () => GameContent.Load());
+        misses |= Measure(chosen.Where(static it => it.IsSeen), static () =>
         {
+            Window.Open("Skelmoor workbench", hidden: true);
+            Launch.Begin();
+        });
+        return misses ? 1 : 0;
+    }
+
+    /// <returns>true if one misses its bar</returns>
+    static bool Measure(IEnumerable<Measurement> chosen, Action prepare)
+    {
+        bool misses = false;
+        foreach (var (i, it) in chosen.Index())
+        {
+            if (i == 0)
+                prepare();
             double best = Enumerable.Range(0, Runs).Select(_ => it.Take()).Aggregate(it.MoreIsBetter ? Math.Max : Math.Min);
             misses |= it.Misses(best);
             Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
                 $"{it.Name,-44} {best,10:0.###} {it.Unit,-5}  bar {it.Bar,5:0.###}{(it.Misses(best) ? "  over" : "")}"));
         }
-        return misses ? 1 : 0;
+        return misses;
     }
 }

@@ -17,8 +17,8 @@ static class Fight
     public static Outcome Run(MissionInfo mission, MissionPlan plan, CardPlayer.Policy policy, int seed) =>
         Run(mission, plan, policy, seed, static () => Clock.LongestFrame);
 
-    /// <param name="nextFrame">how long each frame takes</param>
-    public static Outcome Run(MissionInfo mission, MissionPlan plan, CardPlayer.Policy policy, int seed, Func<double> nextFrame)
+    /// <summary>Everything stands ready, and nobody plays yet.</summary>
+    public static GameController Begin(MissionInfo mission, MissionPlan plan, int seed)
     {
         Frame.Reset();
         GameController.Seed = seed;
@@ -28,7 +28,13 @@ static class Fight
         settings.Deck = plan.Deck;
         settings.PlayerUpgrades = new PlannedPlayer(plan.Level);
         settings.BusDurability = plan.BusHealth;
-        var battle = new SceneObject("battle").Add<GameController>();
+        return new SceneObject("battle").Add<GameController>();
+    }
+
+    /// <param name="nextFrame">how long each frame takes</param>
+    public static Outcome Run(MissionInfo mission, MissionPlan plan, CardPlayer.Policy policy, int seed, Func<double> nextFrame)
+    {
+        var battle = Begin(mission, plan, seed);
         var player = new CardPlayer(battle, policy, plan.Deck, seed);
         int killed = 0;
         battle.RightTeam.TeammateDied += _ => killed++;

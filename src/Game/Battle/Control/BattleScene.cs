@@ -20,6 +20,8 @@ sealed class BattleScene : Component, IFrame
     {
         battle = Object.Add<GameController>();
         var stage = Object.Add<BattleStage>();
+        if (GameController.Settings.Mission!.CameraOverlayColor is { } color)
+            stage.Camera.Object.Add(new ScreenColorOverlay { OverlayColor = color });
         Object.Add<TwoFingerInputModule>();
         var hud = new SceneObject("interface", Object).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
         battle.HangCurtain(SceneFadeController.Add(hud.Canvas));

@@ -42,9 +42,14 @@ public sealed partial class GameController
         CooldownManager = new CooldownManager(deck, BattleParams.Instance.StartingCooldownSkipSeconds);
         InitHumanBus();
         if (Settings.Mission!.IsCephalopodaMission)
+        {
             RightTeam = CreateZombieSpawner(UnitTeam.Right, CreatureUpgradesProvider.Zombie);
+            UnitRegister.UnitDied += EndWithBoss;
+        }
         else
+        {
             CreateBarricade();
+        }
         NeutralTeam = CreateZombieSpawner(UnitTeam.Neutral, CreatureUpgradesProvider.Zombie);
         LeftTeam.SetDeckFromUnitUpgradesProvider(deck);
         HireDesk = new HireDesk(LeftTeam, CooldownManager);

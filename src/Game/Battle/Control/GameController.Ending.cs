@@ -43,6 +43,15 @@ public sealed partial class GameController
         BattleEnded();
     }
 
+    /// <summary>Where no barricade stands, the last boss bars the road.</summary>
+    void EndWithBoss(ICommonBehaviour dead)
+    {
+        if (dead.CreatureType != CreatureType.z_cephalopoda)
+            return;
+        rightExplosionsFinished = true;
+        End(BattleStateEnum.LeftTeamWon);
+    }
+
     void Record(BattleStateEnum state)
     {
         if (state == BattleStateEnum.LeftTeamWon)

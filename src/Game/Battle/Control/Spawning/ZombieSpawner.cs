@@ -103,9 +103,15 @@ public class ZombieSpawner : Spawner
     /// <summary>Some who stray on the road, whatever the mission is.</summary>
     public void SpawnRandomZombies()
     {
+        var mission = GameController.Settings.Mission!;
+        if (mission.IsBusDamageGuaranteed)
+            return;
         foreach (string entry in BattleParams.Instance.RandomSpawnZombies.Split(';', StringSplitOptions.RemoveEmptyEntries))
         {
             var stray = StrayZombie.Parse(entry);
+            // The player meets him in the second county, and those behind him in the list too.
+            if (stray.Type == CreatureType.z_freehugs && mission.SetId == 1)
+                return;
             if (stray.Chance <= Dice.Percent())
                 continue;
             float rightBase = GameController.Instance.ZombieBase?.XZ.X ?? GameController.DefaultBarricadePositionX;

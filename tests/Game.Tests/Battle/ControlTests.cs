@@ -1,0 +1,81 @@
+namespace Skelmoor.Tests;
+
+/// <summary>Speed, pauses, water, cards, and the end.</summary>
+public sealed class ControlTests : BattleTest
+{
+    static WaterManager Water => Battle.LeftTeam.WaterManager!;
+
+    [Fact]
+    public void A_battle_rests_until_the_last_of_those_who_held_it_lets_go_and_keeps_its_speed()
+    {
+        Begin();
+        Battle.BattleSpeed = 2;
+        Battle.PauseBattle("menu");
+        Battle.PauseBattle("driver");
+        Battle.BattleSpeed = 250;
+        Battle.ResumeBattle("menu");
+        Battle.ResumeBattle("nobody");
+        Assert.Equal(0, Clock.Scale);
+        Battle.ResumeBattle("driver");
+        Assert.Equal(GameController.MaxBattleSpeed, Clock.Scale);
+    }
+
+    [Fact]
+    public void Water_comes_in_time_stops_at_the_brim_and_keeps_what_was_on_its_way()
+    {
+        Begin();
+        Water.Water.Resource = 10;
+        float second = 10f / BattleParams.Instance.WaterGainSpeedPer10Seconds;
+        Seconds(5 * second);
+        Assert.Equal(15, Water.Water.Resource);
+        Seconds(0.6f * second);
+        Water.SetActive(false);
+        Seconds(10 * second);
+        Assert.Equal(15, Water.Water.Resource);
+        Water.SetActive(true);
+        Seconds(0.5f * second);
+        Assert.Equal(16, Water.Water.Resource);
+        Water.Water.Resource = 500;
+        Assert.Equal(WaterManager.MaxWater, Water.Water.Resource);
+    }
+
+    [Fact]
+    public void A_card_costs_rests_and_comes_back_sooner_with_a_boost()
+    {
+        Begin();
+        var desk = Battle.HireDesk!;
+        var cooldowns = Battle.CooldownManager!;
+        cooldowns.ForceCooldownEnd(CreatureType.h_naked);
+        Water.Water.Resource = desk.GetCost(CreatureType.h_naked).Amount * 2 - 1;
+        Assert.True(desk.Hire(CreatureType.h_naked));
+        cooldowns.ForceCooldownEnd(CreatureType.h_naked);
+        Assert.False(desk.Hire(CreatureType.h_naked));
+
+        Water.Water.Resource = 100;
+        Assert.True(desk.Hire(CreatureType.h_naked));
+        Assert.False(desk.CanBuy(CreatureType.h_naked));
+        float rest = (float)UnitsManager.Instance.GetCreature(CreatureType.h_naked)!.Cooldown.TotalSeconds;
+        Seconds(0.4f * rest);
+        cooldowns.ApplyCooldownMult(this, 0.5f);
+        Assert.Equal(0.4f, cooldowns.GetCooldownRatio(CreatureType.h_naked), 0.01f);
+        Seconds(0.32f * rest);
+        Assert.True(desk.CanBuy(CreatureType.h_naked));
+    }
+
+    [Fact]
+    public void After_the_missions_time_the_final_wave_comes_once_and_nobody_after_it()
+    {
+        Begin(main: "50 z_cop", final: "2 3z_naked");
+        int came = 0;
+        Battle.RightTeam.Spawner.UnitSpawned += unit =>
+        {
+            came++;
+            unit.Destroy();
+        };
+        Seconds(179);
+        Assert.Equal(3, came);
+        Seconds(60);
+        Assert.Equal(6, came);
+        Assert.True(Battle.RightTeam.Spawner.IsStopped);
+    }
+}

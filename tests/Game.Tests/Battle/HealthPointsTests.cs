@@ -1,0 +1,33 @@
+namespace Skelmoor.Tests;
+
+public sealed class HealthPointsTests
+{
+    [Theory]
+    [InlineData(5, 8, false, 10, 0)]
+    [InlineData(5, 8, true, 7, 0)]
+    [InlineData(0, 15, false, 0, 0)]
+    [InlineData(5, 3, true, 10, 2)]
+    public void A_shield_swallows_the_hit_that_breaks_it_unless_it_goes_past(int shield, int hit, bool pastShield, int health, int shieldLeft)
+    {
+        var points = new HealthPoints(10, shield);
+        points.RestoreFullShield();
+        int changes = 0;
+        points.Changed += () => changes++;
+
+        points.Subtract(hit, pastShield);
+        Assert.Equal((health, shieldLeft, 1), (points.Current, points.ShieldCurrent, changes));
+    }
+
+    [Fact]
+    public void Nothing_is_told_of_a_hit_that_takes_nothing_and_nobody_gets_more_than_he_can_have()
+    {
+        var points = new HealthPoints(10, 0);
+        int hits = 0;
+        points.Subtracted += () => hits++;
+        points.Subtract(0);
+        points.Subtract(4);
+        points.Restore(100);
+        Assert.Equal((1, 10, true), (hits, points.Current, points.IsMax));
+        Assert.Throws<ArgumentOutOfRangeException>(() => points.Subtract(-1));
+    }
+}

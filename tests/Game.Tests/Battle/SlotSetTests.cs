@@ -1,0 +1,26 @@
+namespace Skelmoor.Tests;
+
+public sealed class SlotSetTests
+{
+    [Fact]
+    public void A_newcomer_takes_the_place_that_was_vacated_last_and_the_set_may_change_under_a_walk()
+    {
+        SlotSet<string> set = [];
+        foreach (string name in new[] { "a", "b", "c", "d" })
+            Assert.True(set.Add(name));
+        Assert.False(set.Add("b"));
+        set.Remove("a");
+        set.Remove("c");
+        set.Add("e");
+        Assert.Equal(["b", "e", "d"], set);
+
+        List<string> met = [];
+        foreach (string name in set)
+        {
+            met.Add(name);
+            set.Remove("d");
+            set.Add("f");
+        }
+        Assert.Equal(["b", "e", "f"], met);
+    }
+}
