@@ -47,7 +47,17 @@ public sealed class MapController : SceneController
     {
         camera.Enabled = true;
         AudioPlayer.Instance.PlayMusic(AudioPlayer.MusicTrack.Menu);
+        GiveMissionReward();
         if (isFirstStart)
             Log.Line($"The map stands {Launch.SecondsSinceStart:0.00} s after the start of the program.");
+    }
+
+    /// <summary>What the last won mission owes the player.</summary>
+    static void GiveMissionReward()
+    {
+        if (MissionsStorage.Instance.TakeMissionToReward() is not { } mission)
+            return;
+        MissionsStorage.Instance.GiveReward(mission);
+        SaveGame.SaveGameService.Instance.SaveUserData("Mission Reward");
     }
 }

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>A battle as the player meets it: out of black, with music and his cards, and back to the map when it is over.</summary>
-sealed class BattleScene : Component, IFrame
+sealed class BattleScene : Component
 {
     const float FadeSeconds = 0.5f;
 
@@ -24,19 +24,13 @@ sealed class BattleScene : Component, IFrame
             stage.Camera.Object.Add(new ScreenColorOverlay { OverlayColor = color });
         Object.Add<TwoFingerInputModule>();
         var hud = new SceneObject("interface", Object).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
+        BattleScreens.Add(hud, stage.Camera);
         battle.HangCurtain(SceneFadeController.Add(hud.Canvas));
-        battle.ResultDue += () => battle.ExitFromBattle();
     }
 
     protected override void OnStart()
     {
         AudioPlayer.Instance.PlayMusic(AudioPlayer.MusicTrack.Battle);
         battle.FadeController!.HideFade(null, affectSounds: true, affectAmbient: true, FadeSeconds);
-    }
-
-    public void OnFrame()
-    {
-        if (Input.IsPressed(Key.Escape))
-            battle.ExitFromBattle();
     }
 }

@@ -54,18 +54,27 @@ public sealed partial class GameController
 
     void Record(BattleStateEnum state)
     {
-        if (state == BattleStateEnum.LeftTeamWon)
-            MissionsStorage.Instance.AddMissionWin(Settings.Mission!.Id, Stars);
-        else
+        if (state != BattleStateEnum.LeftTeamWon)
+        {
             MissionsStorage.Instance.AddMissionLossOrExit(Settings.Mission!.Id);
+            return;
+        }
+        // Before the win counts: the wins until now raise the chances.
+        BattleLoot.CalcActualMissionReward(Settings.Mission!);
+        MissionsStorage.Instance.ItemIndicesToGiveAfterMission = [.. BattleLoot.ActualMissionItemsReward!.Indices];
+        MissionsStorage.Instance.AddMissionWin(Settings.Mission!.Id, Stars);
     }
 
-    /// <summary>People step aside, the barricade falls, and the bus drives through.</summary>
+    /// <summary>People step aside, the barricade falls and leaves what was behind it, and the bus drives through.</summary>
     IEnumerator<float> CoHumansWonScenario()
     {
         foreach (var unit in LeftTeam.TeamUnits.ToArray())
             (unit as CommonHumanBehaviour)?.MoveAwayFromBusWay();
-        while (!IsOver)
+        bool isLootShown = false;
+        var loot = new VictoryLootPresenter(this);
+        loot.Finished += () => isLootShown = true;
+        loot.PresentLoot(ZombieBase?.XYZ ?? BarricadePosition);
+        while (!IsOver || !isLootShown)
             yield return Timing.WaitForFrame;
         (HumanBase as BusBehaviour)?.BeginVictoryMove();
         double resultAt = Clock.Fixed + SecondsBeforeResult;

@@ -15,4 +15,7 @@ abstract class BattlePage : GalleryPage
         Camera.Enabled = false;
         return Root.Add<BattleStage>();
     }
+
+    protected static void Fell(CommonBaseBehaviour it) =>
+        AttackManager.DoAttack(it, it, it.HealthPoints.Total, DamageType.Melee, 1, static o => o.DamagePastShield = true);
 }

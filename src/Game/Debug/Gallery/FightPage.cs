@@ -1,13 +1,8 @@
-using Skelmoor.Skedra;
-
 namespace Skelmoor.Debugging;
 
 /// <summary>A whole battle with its own people: whoever can be had is hired.</summary>
-/// <param name="loser">whose base falls by itself after a few seconds; none lets them fight it out</param>
-sealed class FightPage(UnitTeam loser = UnitTeam.None) : BattlePage
+sealed class FightPage : BattlePage
 {
-    const float SecondsUntilFall = 4;
-
     const int MissionId = 106;
 
     static readonly CreatureType[] deck =
@@ -15,14 +10,12 @@ sealed class FightPage(UnitTeam loser = UnitTeam.None) : BattlePage
 
     BattleStage stage = null!;
 
-    public override double SecondsBeforeShot => loser == UnitTeam.None ? 14 : SecondsUntilFall + 1;
+    public override double SecondsBeforeShot => 14;
 
     public override void Build()
     {
         stage = Begin(MissionId, deck);
         _ = new CardPlayer(GameController.Instance, CardPlayer.Policy.Plain, deck, seed: 0);
-        if (loser != UnitTeam.None)
-            Timing.CallDelayed(SecondsUntilFall, () => Fell(GameController.Instance.GetTeam(loser).Base!), Root, Segment.FixedStep);
     }
 
     public override IReadOnlyList<IReadOnlyList<Choice>> Rows =>
@@ -62,6 +55,4 @@ sealed class FightPage(UnitTeam loser = UnitTeam.None) : BattlePage
     }
 
     void Look(int side) => stage.Camera.Object.Position += new Vector3(side * 60, 0, 0);
-
-    static void Fell(CommonBaseBehaviour it) => AttackManager.DoAttack(it, it, it.HealthPoints.Total, DamageType.Melee, 1, static o => o.DamagePastShield = true);
 }

@@ -34,7 +34,7 @@ sealed class Gallery : Component
 
     public static IEnumerable<string> PageNames =>
     [
-        FirstPage, "hud", "victory", "defeat", "dead", "lineup", "things", "canvas", "touch", "text", "motion", "start",
+        FirstPage, "hud", "victory", "defeat", "pause", "dead", "lineup", "things", "canvas", "touch", "text", "motion", "start",
         .. WidgetPages.Keys.Select(family => "widgets:" + family),
         .. KitFolders.Select(folder => "kit:" + folder),
         .. FigureNames.SelectMany(name => new[] { "figure:" + name, "sheet:" + name }),
@@ -107,8 +107,9 @@ sealed class Gallery : Component
     {
         ["fight"] => new FightPage(),
         ["hud"] => new HudPage(),
-        ["victory"] => new FightPage(UnitTeam.Right),
-        ["defeat"] => new FightPage(UnitTeam.Left),
+        ["victory"] => new BattleScreensPage(loser: UnitTeam.Right),
+        ["defeat"] => new BattleScreensPage(loser: UnitTeam.Left),
+        ["pause"] => new BattleScreensPage(loser: UnitTeam.None),
         ["dead"] => new DeadPage(),
         ["lineup"] => new LineupPage(figure => figure.HasShadow),
         ["things"] => new LineupPage(figure => !figure.HasShadow),

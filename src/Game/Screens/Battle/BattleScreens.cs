@@ -10,13 +10,9 @@ public sealed class BattleScreens : Component
 
     MenuManager menus = null!;
 
-    /// <param name="canvas">the battle's interface, which they cover</param>
-    public static BattleScreens Add(SceneObject canvas, Camera battleCamera)
-    {
-        var place = canvas.AddStretched("battle screens").Object;
-        place.Layer = canvas.Layer;
-        return place.Add(new BattleScreens { BattleCamera = battleCamera });
-    }
+    /// <param name="hud">which they cover</param>
+    public static BattleScreens Add(CanvasHudBattle hud, Camera battleCamera) =>
+        hud.Canvas.AddStretched("battle screens").Object.Add(new BattleScreens { BattleCamera = battleCamera });
 
     protected override void OnCreate()
     {

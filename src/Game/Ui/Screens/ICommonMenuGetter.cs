@@ -22,7 +22,7 @@ public sealed class SimpleMenuStorage : ICommonMenuGetter
     public SimpleMenuStorage(CommonMenu menu, SceneObject parent)
     {
         menuObject = menu;
-        var place = new SceneObject(menu.MenuName, parent, active: false) { Layer = parent.Layer };
+        var place = new SceneObject(menu.MenuName, parent, active: false);
         place.Add<Rect>().Stretch();
         place.Add(menu);
     }

@@ -85,12 +85,7 @@ public sealed partial class MenuManager : Component, IFrame
             menuStorage.Add(new SimpleMenuStorage(menu, GetMenusParent(GetCommonMenuPriority(menu.GetType()))));
     }
 
-    SceneObject AddLayer(string name)
-    {
-        var layer = Object.AddStretched(name).Object;
-        layer.Layer = Object.Layer;
-        return layer;
-    }
+    SceneObject AddLayer(string name) => Object.AddStretched(name).Object;
 
     protected override void OnDestroy()
     {

@@ -1,0 +1,40 @@
+using Skelmoor.SaveGame;
+using Skelmoor.Skedra;
+
+namespace Skelmoor.Debugging;
+
+/// <summary>What interrupts or ends a battle, a few seconds after its start.</summary>
+/// <param name="loser">whose base falls; none lets the player pause</param>
+sealed class BattleScreensPage(UnitTeam loser) : BattlePage
+{
+    const float Seconds = 4;
+    const int MissionId = 107;
+
+    static readonly CreatureType[] deck = [CreatureType.h_farmer, CreatureType.h_cop, CreatureType.h_builder, CreatureType.h_medic];
+
+    public override double SecondsBeforeShot => loser == UnitTeam.None ? Seconds + 1 : Seconds + 10;
+
+    public override void Build()
+    {
+        var stage = Begin(MissionId, deck);
+        if (MissionsStorage.Instance.FindMissionData(MissionId) == null)
+            MissionsStorage.Instance.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
+        var battle = GameController.Instance;
+        _ = new CardPlayer(battle, CardPlayer.Policy.Plain, deck, seed: 0);
+        var hud = new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
+        BattleScreens.Add(hud, stage.Camera);
+        Timing.CallDelayed(Seconds, Interrupt, Root, Segment.FixedStep);
+
+        void Interrupt()
+        {
+            if (loser == UnitTeam.None)
+            {
+                MenuManager.Instance.BackKeyPressed();
+                return;
+            }
+            // Trial battles bring nothing by themselves.
+            battle.BattleLoot.CalcActualMissionReward(GameController.Settings.Mission!);
+            Fell(battle.GetTeam(loser).Base!);
+        }
+    }
+}
