@@ -34,7 +34,7 @@ sealed class Gallery : Component
 
     public static IEnumerable<string> PageNames =>
     [
-        FirstPage, "hud", "victory", "defeat", "pause", "dead", "lineup", "things", "canvas", "touch", "text", "motion", "start",
+        FirstPage, "hud", "wave", "victory", "defeat", "pause", "dead", "lineup", "things", "canvas", "touch", "text", "motion", "start",
         .. WidgetPages.Keys.Select(family => "widgets:" + family),
         .. KitFolders.Select(folder => "kit:" + folder),
         .. FigureNames.SelectMany(name => new[] { "figure:" + name, "sheet:" + name }),

@@ -3,14 +3,15 @@ using Skelmoor.SaveGame;
 namespace Skelmoor.Debugging;
 
 /// <summary>A battle with its cards, for whoever wants to play it.</summary>
-sealed class HudPage : GalleryPage
+/// <param name="isLate">somebody else plays until the last wave is near</param>
+sealed class HudPage(bool isLate = false) : GalleryPage
 {
     const int MissionId = 106;
 
     static readonly CreatureType[] deck =
         [CreatureType.h_farmer, CreatureType.h_cop, CreatureType.h_builder, CreatureType.h_medic, CreatureType.item_barrel, CreatureType.h_guard];
 
-    public override double SecondsBeforeShot => 12;
+    public override double SecondsBeforeShot => isLate ? 150 : 12;
 
     public override void Build()
     {
@@ -23,16 +24,21 @@ sealed class HudPage : GalleryPage
         GameController.Settings.Mode = GameController.Mode.Campaign;
         GameController.Settings.Mission = MissionsStorage.Instance.GetMission(MissionId);
         GameController.Settings.Deck = deck;
-        Root.Add<GameController>();
+        GameController.Settings.BusDurability = isLate ? 100_000 : 0;
+        var battle = Root.Add<GameController>();
         var stage = Root.Add<BattleStage>();
         Camera.Enabled = false;
         new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
+        if (isLate)
+            _ = new CardPlayer(battle, CardPlayer.Policy.Plain, deck, seed: 0);
     }
 
     public override IReadOnlyList<IReadOnlyList<Choice>> Rows =>
     [
         [
             new Choice("Water", () => Fill(WaterManager.Resource.Water, 50)),
+            new Choice("Last wave", () => Clock.Scale = 20, () => Clock.Scale == 20),
+            new Choice("Normal", () => Clock.Scale = 1, () => Clock.Scale == 1),
             new Choice("Temper", () => Fill(WaterManager.Resource.Rage, 50)),
         ],
     ];

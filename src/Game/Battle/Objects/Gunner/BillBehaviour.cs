@@ -6,7 +6,7 @@ namespace Skelmoor;
 /// Maud Teasel in the hatch of the bus. She comes up when somebody can be shot, shoots by herself, and goes down again when there is
 /// nobody left for a while. Nothing hurts her, and nobody on the road takes notice of her.
 /// </summary>
-public sealed class BillBehaviour : HumanRangeBehaviour
+public sealed partial class BillBehaviour : HumanRangeBehaviour
 {
     public enum AnimState
     {
@@ -38,6 +38,7 @@ public sealed class BillBehaviour : HumanRangeBehaviour
         this.bus = bus;
         DidFire = false;
         GameController.Instance.BattleEnded += OnBattleEnded;
+        InitMinigun();
         var options = new Spawner.Options(humanType, 0, 0, 0) { SpawnLookDirectionX = 1 };
         SpawnerInitialization(new Spawner.SpawnInfo { Options = options, Spawner = spawner, BattleUnit = battleUnit });
         battleUnit.Sprite.Visible = false;
@@ -47,6 +48,7 @@ public sealed class BillBehaviour : HumanRangeBehaviour
 
     protected override void OnDestroy()
     {
+        XRayManager.Instance.SpecialActivated -= OnSpecialActivated;
         if (GameController.Instance.Exists())
             GameController.Instance.BattleEnded -= OnBattleEnded;
         base.OnDestroy();
@@ -60,6 +62,9 @@ public sealed class BillBehaviour : HumanRangeBehaviour
         clipAppearDefault = BattleUnit.GetClip(ClipData.HashAppearDefault);
         clipDisappearDefault = BattleUnit.GetClip(ClipData.HashDisappearDefault);
         clipFireAuto = BattleUnit.GetClip(ClipData.HashFireDefault);
+        clipAppearMinigun = BattleUnit.GetClip(ClipData.HashAppearMinigun);
+        clipDisappearMinigun = BattleUnit.GetClip(ClipData.HashDisappearMinigun);
+        clipFireMinigun = BattleUnit.GetClip(ClipData.HashFireMinigun);
     }
 
     public override bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options) => false;
@@ -76,6 +81,9 @@ public sealed class BillBehaviour : HumanRangeBehaviour
                 AnimState.AppearingDefault => CoAppear(clipAppearDefault, AnimState.IdleAndFireAuto),
                 AnimState.IdleAndFireAuto => CoIdleAndFireAuto(),
                 AnimState.HidingDefault => CoDisappear(clipDisappearDefault),
+                AnimState.AppearingMinigun => CoAppear(clipAppearMinigun, AnimState.FireMinigun),
+                AnimState.FireMinigun => CoFireMinigun(),
+                AnimState.HidingMinigun => CoDisappear(clipDisappearMinigun),
                 _ => throw new InvalidOperationException("Nobody knows what the gunner does in " + CurrentState),
             });
             CurrentState = nextState;
@@ -86,9 +94,9 @@ public sealed class BillBehaviour : HumanRangeBehaviour
 
     IEnumerator<float> CoHidden()
     {
-        while (isBattleEnded || FindDistantTarget() == null)
+        while (isBattleEnded || !isMinigunRequested && FindDistantTarget() == null)
             yield return Timing.WaitForFrame;
-        nextState = AnimState.AppearingDefault;
+        nextState = isMinigunRequested ? AnimState.AppearingMinigun : AnimState.AppearingDefault;
     }
 
     IEnumerator<float> CoAppear(int clip, AnimState next)
@@ -124,7 +132,7 @@ public sealed class BillBehaviour : HumanRangeBehaviour
         BattleUnit.PlayClip(ClipIdle);
         double quietSince = Clock.Fixed;
         nextState = AnimState.HidingDefault;
-        while (!isBattleEnded)
+        while (!isBattleEnded && !isMinigunRequested)
         {
             var found = FindDistantTarget();
             if (found == null && Clock.Fixed - quietSince >= AwaitingTime)

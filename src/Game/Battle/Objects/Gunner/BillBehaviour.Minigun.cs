@@ -1,0 +1,74 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>What she keeps in the roof for when tempers run high: it fires at anybody for as long as the temper lasts.</summary>
+public sealed partial class BillBehaviour
+{
+    /// <summary>Every so many shots a word says how loud it is.</summary>
+    const int ShotsPerWord = 3;
+
+    /// <summary>With nobody to hit she ploughs the road before the barricade.</summary>
+    const float PloughedRoad = 300;
+
+    int clipAppearMinigun, clipDisappearMinigun, clipFireMinigun;
+    bool isMinigunRequested;
+    int minigunShots;
+
+    void InitMinigun()
+    {
+        XRayManager.Instance.InitForBattle();
+        XRayManager.Instance.SpecialActivated += OnSpecialActivated;
+    }
+
+    void OnSpecialActivated(XRayManager.SpecialsType type, Vector3 battlePoint) =>
+        isMinigunRequested |= type == XRayManager.SpecialsType.Minigun;
+
+    IEnumerator<float> CoFireMinigun()
+    {
+        nextState = AnimState.HidingMinigun;
+        isMinigunRequested = false;
+        if (!isBattleEnded)
+        {
+            minigunShots = 0;
+            BattleUnit.PlayClip(clipFireMinigun, OnMinigunTriggered);
+            yield return Timing.WaitFor(CoSpendTemper(XRayManager.Instance.Specials[XRayManager.SpecialsType.Minigun].ActionTime));
+            BattleUnit.ClearEventDelegate(clipFireMinigun);
+            BattleUnit.AudioSource.Stop();
+        }
+        XRayManager.Instance.DeactivateSpecial();
+    }
+
+    /// <summary>The bar is her clock: what the dead add to it in the meantime is lost.</summary>
+    static IEnumerator<float> CoSpendTemper(float actionTime)
+    {
+        var rage = GameController.Instance.LeftTeam.WaterManager!.Rage;
+        for (float elapsed = 0; elapsed < actionTime;)
+        {
+            elapsed += Clock.Step;
+            rage.Resource = (int)(Math.Max(0, 1 - elapsed / actionTime) * rage.MaxValue);
+            yield return Timing.WaitForFrame;
+        }
+    }
+
+    void OnMinigunTriggered()
+    {
+        Fire(spawnBullet: false, playSound: false);
+        SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayMinigun(BattleUnit.AudioSource));
+        var effects = GameController.Instance.BattleEffects;
+        if (minigunShots++ % ShotsPerWord == 0)
+            effects.ShowBaseWord(XYZ);
+        effects.Shaker?.ShakeOnBulletShot();
+        if (Targeter.GetRandomTargetForLeftTeamBillMinigun() is not { } target)
+        {
+            effects.ShowBulletHit(AnywhereOnRoad());
+            return;
+        }
+        SetTarget(target);
+        DoAttack(target, XRayManager.Instance.Specials[XRayManager.SpecialsType.Minigun].Damage);
+        SetTarget(null);
+    }
+
+    static Vector3 AnywhereOnRoad() => new(
+        GameController.BarricadePosition.X - PloughedRoad * Random.Shared.NextSingle(), 0, GameController.RoadMaxZ * Random.Shared.NextSingle());
+}
