@@ -18,7 +18,10 @@ public abstract class BattleTest : EngineTest
     }
 
     /// <summary>Bus and barricade stand, and the mission's waves set out.</summary>
-    protected static void Begin(string start = "", string main = "60", string final = "", uint barricade = 1000, int seed = 7)
+    /// <param name="deck">the wild swimmer alone unless others are named</param>
+    protected static void Begin(
+        string start = "", string main = "60", string final = "", uint barricade = 1000, int seed = 7,
+        params IReadOnlyList<CreatureType> deck)
     {
         GameController.Seed = seed;
         GameController.Settings.Mode = GameController.Mode.Campaign;
@@ -27,7 +30,7 @@ public abstract class BattleTest : EngineTest
             """;
         var table = ConfigValues.Read(Encoding.UTF8.GetBytes(row), new ConfigReport());
         GameController.Settings.Mission = MissionInfo.Read(1, CommonReader.GetValues(table, "mission_1", warn: true)!);
-        GameController.Settings.Deck = [CreatureType.h_naked];
+        GameController.Settings.Deck = deck.Count > 0 ? deck : [CreatureType.h_naked];
         new SceneObject("battle").Add<GameController>();
         Steps(1);
     }

@@ -59,14 +59,26 @@ public sealed partial class FinalWaveUI : Component, IFrame
     {
         isOver = true;
         ShowBreakingLoose();
-        BattleCamera.Object.Get<CameraController>()?.ShakeOnGroundHit(ShakeSeconds, 1);
+        gameController.BattleEffects.Shaker?.ShakeOnGroundHit(ShakeSeconds, 1);
         SoundManager.TryPlayOn<SoundsBattle>(static it => it.FinalWave());
         AudioPlayer.Instance.PlayMusic(AudioPlayer.MusicTrack.FinalWave);
         SoundManager.TryPlayOn<SoundsBattle>(static it => it.PlayFinalWaveStart());
+        SpawnCrows();
         if (GameController.Settings.Mission?.WeatherType != MissionInfo.WeatherTypes.Sandstorm)
             ShowFinalWaveOverlay();
         gameController.InitFinalWave();
         Events.Instance.RaiseFinalWaveBegin();
+    }
+
+    /// <summary>Beyond the right edge of the picture, some of them high up.</summary>
+    void SpawnCrows()
+    {
+        var seen = BattleCamera.Seen;
+        for (int i = 0; i < CrowsCount; i++)
+        {
+            float x = seen.Right + 20 + Random.Shared.Next(50);
+            Crow.Make(gameController.BattleEffects.EffectsParent, new Vector3(x, seen.Middle.Y + Random.Shared.Next(-20, 140), 0));
+        }
     }
 
     void ShowFinalWaveOverlay()
