@@ -38,6 +38,7 @@ public sealed partial class GameController
 
     void MakeCampaign()
     {
+        NoiseManager = new NoiseManager(UnitRegister, Settings.Mission!);
         var deck = Settings.Deck ?? UnitsManager.Instance.UnitsSelectedForBattle;
         CooldownManager = new CooldownManager(deck, BattleParams.Instance.StartingCooldownSkipSeconds);
         InitHumanBus();
@@ -124,6 +125,7 @@ public sealed partial class GameController
     protected override void OnDestroy()
     {
         Clock.Scale = 1;
+        NoiseManager?.Dispose();
         MoraleV2Manager?.Dispose();
         PoisonManager?.Dispose();
         CorpseManager.Dispose();

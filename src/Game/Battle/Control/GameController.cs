@@ -55,6 +55,7 @@ public sealed partial class GameController : SceneController, IFixedStep
     // In the campaign and in weekly events alone; who may be elsewhere asks first.
     public CooldownManager? CooldownManager { get; private set; }
     public HireDesk? HireDesk { get; private set; }
+    public NoiseManager? NoiseManager { get; private set; }
     public PushManager? PushManager { get; private set; }
     public PoisonManager? PoisonManager { get; private set; }
     public MoraleV2Manager? MoraleV2Manager { get; private set; }

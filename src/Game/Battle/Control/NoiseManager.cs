@@ -1,7 +1,10 @@
 namespace Skelmoor;
 
-/// <summary>Adds up the noise that the player's side makes.</summary>
-public sealed class NoiseManager
+/// <summary>
+/// Adds up the noise that the player's side makes, and tells of it. When it has become too loud nobody listens for a while; else it dies
+/// away.
+/// </summary>
+public sealed class NoiseManager : IDisposable
 {
     /// <summary>Whoever can be heard. Without an emitter he is silent.</summary>
     public interface INoiseEntity
@@ -9,8 +12,58 @@ public sealed class NoiseManager
         NoiseEmitter? NoiseEmitter { get; set; }
     }
 
-    public sealed class NoiseEmitter
+    public sealed class NoiseEmitter(NoiseManager listener)
     {
-        public void EmitNoise(int noiseAmount) { }
+        public void EmitNoise(int noiseAmount) => listener.OnNoise(noiseAmount);
+    }
+
+    readonly UnitRegister unitRegister;
+    readonly NoiseEmitter emitter;
+    double deafUntil = double.MinValue;
+
+    public float Noise { get; private set; }
+
+    /// <summary>The most that the mission bears.</summary>
+    public float MaxNoise { get; }
+
+    public NoiseManager(UnitRegister unitRegister, MissionInfo mission)
+    {
+        this.unitRegister = unitRegister;
+        emitter = new NoiseEmitter(this);
+        MaxNoise = mission.NoiseLevel;
+        unitRegister.LeftUnitAdded += GiveVoice;
+        GameController.Instance.FixedStepEvent += DieAway;
+    }
+
+    public void Dispose()
+    {
+        unitRegister.LeftUnitAdded -= GiveVoice;
+        GameController.Instance.FixedStepEvent -= DieAway;
+    }
+
+    void GiveVoice(ICommonBehaviour unit)
+    {
+        if (unit is INoiseEntity noisy)
+            noisy.NoiseEmitter = emitter;
+    }
+
+    bool IsDeaf => Clock.Fixed < deafUntil - Clock.Rounding;
+
+    void OnNoise(int amount)
+    {
+        if (IsDeaf)
+            return;
+        Noise += amount;
+        Events.Instance.RaiseBattleNoise(amount);
+        if (Noise < MaxNoise)
+            return;
+        Noise = 0;
+        deafUntil = Clock.Fixed + BattleParams.Instance.NoiseCooldownSec;
+    }
+
+    void DieAway()
+    {
+        if (!IsDeaf)
+            Noise = Math.Max(0, Noise - BattleParams.Instance.NoiseReduceSpeed * Clock.Step);
     }
 }

@@ -32,12 +32,18 @@ public sealed class CanvasHudBattle : Component
 
         BottomPanels = Canvas.AddStretched("bottom").Object.Add<CanvasGroup>();
         AddDusk(BottomPanels.Object);
-        WaterBar.Add(BottomPanels.Object, battle.LeftTeam.WaterManager!.Water, 33);
-        WaterBar.Add(BottomPanels.Object, battle.LeftTeam.WaterManager.Rage, 11);
+        var water = WaterBar.Add(BottomPanels.Object, battle.LeftTeam.WaterManager!.Water, 33);
+        var temper = WaterBar.Add(BottomPanels.Object, battle.LeftTeam.WaterManager.Rage, 11);
         UnitsPanel = UnitsPanel.Add(BottomPanels.Object);
         UnitsPanel.Init(GameController.Settings.Deck ?? UnitsManager.Instance.UnitsSelectedForBattle, battle, dropArea, Scroll);
         TopLeftPanels = Canvas.AddStretched("top left").Object.Add<CanvasGroup>();
+        var purse = TopLeftPanels.Object.AddPurse("icons/award_coins", MoneyManager.Instance.Coins, TextAnchor.UpperLeft, 46, -12, 58);
         FinalWaveUI.Add(Canvas, BattleCamera);
+        var finds = Canvas.AddStretched("finds").Object.Add(new FlyingFinds { BattleCamera = BattleCamera });
+        var coin = purse.Object.Parent!.FindChild("icons/award_coins")!.Rect!;
+        finds.SetGoal(BattleLoot.InBattleItemType.Coins, coin, () => purse.Amount = MoneyManager.Instance.Coins);
+        finds.SetGoal(BattleLoot.InBattleItemType.Water, water.Icon, delegate { });
+        finds.SetGoal(BattleLoot.InBattleItemType.Rage, temper.Icon, delegate { });
         battle.BattleEnded += SwitchOff;
     }
 

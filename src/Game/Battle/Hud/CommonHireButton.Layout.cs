@@ -42,6 +42,8 @@ public partial class CommonHireButton
         Object.Add<RaycastableGraphic>();
         buttonToPress = Object.Add<PressableButton>();
         Object.Add<OnClickSound>();
+        if (UnitsManager.IsSpecialHuman(UnitId))
+            Object.AddIcon("ui/glow", TextAnchor.MiddleCenter, 0, 0, 1.5f).Color = Color.White.WithAlpha(0.3f);
         offsetTransform = Object.AddStretched("face");
         var face = offsetTransform.Object;
         faceInColour = Assets.GetSprite(FaceOf(UnitId));

@@ -19,6 +19,7 @@ public sealed class WaterBar : Component
     float iconY;
 
     public required WaterManager.ResourceInfo ResourceInfo { get; init; }
+    public Rect Icon => bar.Icon!.Rect;
 
     /// <param name="y">over the lower edge of the canvas</param>
     public static WaterBar Add(SceneObject parent, WaterManager.ResourceInfo resource, float y) =>

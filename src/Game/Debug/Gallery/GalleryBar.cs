@@ -18,9 +18,9 @@ sealed class GalleryBar : Component, IFrame
 
     protected override void OnCreate()
     {
-        Object.Layer = SceneLayers.Interface;
-        camera = Object.Add(new Camera { Background = null, Layers = 1 << SceneLayers.Interface, Order = SceneLayers.Splash });
-        buttons = new SceneObject("buttons", Object) { Layer = SceneLayers.Interface };
+        Object.Layer = SceneLayers.Splash;
+        camera = Object.Add(new Camera { Background = null, Layers = 1 << SceneLayers.Splash, Order = SceneLayers.Splash });
+        buttons = new SceneObject("buttons", Object) { Layer = SceneLayers.Splash };
         buttons.Add(new Canvas { Camera = camera });
         buttons.Add<CanvasHUDScaler>();
     }

@@ -11,6 +11,8 @@ sealed class HudPage(bool isLate = false) : GalleryPage
     static readonly CreatureType[] deck =
         [CreatureType.h_farmer, CreatureType.h_cop, CreatureType.h_builder, CreatureType.h_medic, CreatureType.item_barrel, CreatureType.h_guard];
 
+    CanvasHudBattle hud = null!;
+
     public override double SecondsBeforeShot => isLate ? 150 : 12;
 
     public override void Build()
@@ -28,7 +30,7 @@ sealed class HudPage(bool isLate = false) : GalleryPage
         var battle = Root.Add<GameController>();
         var stage = Root.Add<BattleStage>();
         Camera.Enabled = false;
-        new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
+        hud = new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
         if (isLate)
             _ = new CardPlayer(battle, CardPlayer.Policy.Plain, deck, seed: 0);
     }
@@ -37,11 +39,19 @@ sealed class HudPage(bool isLate = false) : GalleryPage
     [
         [
             new Choice("Water", () => Fill(WaterManager.Resource.Water, 50)),
+            new Choice("Find", () => GameController.Instance.BattleEffects.ShowEarned(new Vector3(60, 0, 40), BattleLoot.InBattleItemType.Coins, 5)),
             new Choice("Last wave", () => Clock.Scale = 20, () => Clock.Scale == 20),
             new Choice("Normal", () => Clock.Scale = 1, () => Clock.Scale == 1),
             new Choice("Temper", () => Fill(WaterManager.Resource.Rage, 50)),
         ],
     ];
+
+    public override void MakeRoom(float above, float below)
+    {
+        float zoom = ScreenUtils.GetZoomForHUD();
+        hud.TopLeftPanels.Object.Rect!.Stretch(new Padding(0, above / zoom, 0, 0));
+        hud.BottomPanels.Object.Rect!.Stretch(new Padding(0, 0, 0, below / zoom));
+    }
 
     static void Fill(WaterManager.Resource kind, int amount) => GameController.Instance.LeftTeam.WaterManager!.AddResource(kind, amount);
 }

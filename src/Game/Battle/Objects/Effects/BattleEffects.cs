@@ -42,7 +42,7 @@ public sealed partial class BattleEffects
     static readonly Color wordFill = Color.FromHex("ffb43c"), wordOutline = Color.FromHex("7c1d18");
     static readonly Color rageColor = Color.FromHex("ff7a5c"), waterColor = Color.FromHex("6fd0ff"), coinsColor = new(1, 1, 0.4f);
     static readonly string[] words = ["KRAK!", "WHUMP!", "THWACK!", "SPLAT!", "BONK!", "CRUNCH!"];
-    static readonly string[] baseWords = ["CLANG!", "BONG!", "DONK!"];
+    static readonly string[] baseWords = ["CLANG!", "BONG!", "DONK!"], gunWords = ["RATATAT!", "TAKKA!", "BRRRT!"];
 
     static bool isShown;
     OffsetsStack? stackedEffects;
@@ -102,7 +102,9 @@ public sealed partial class BattleEffects
     /// <summary>What somebody's death gave to the player.</summary>
     public void ShowEarnedRage(Vector3 at, int rage) => ShowNumber(at, $"+{rage}", 0, 0, rageColor, 1.2f);
 
-    /// <summary>What the player has picked up.</summary>
+    /// <summary>The player has picked something up, and it is his already.</summary>
+    public event Action<Vector3, BattleLoot.InBattleItemType, int> Earned = delegate { };
+
     public void ShowEarned(Vector3 at, BattleLoot.InBattleItemType type, int count)
     {
         var fill = type switch
@@ -113,6 +115,7 @@ public sealed partial class BattleEffects
             _ => Color.White,
         };
         ShowNumber(at, $"+{count}", 0, 0, fill, 1.2f);
+        Earned(at, type, count);
     }
 
     void ShowNumber(Vector3 at, string number, Spread x, Spread y, Color fill, float scale)
@@ -130,6 +133,9 @@ public sealed partial class BattleEffects
 
     /// <summary>Over a base that is struck.</summary>
     public void ShowBaseWord(Vector3 at) => ShowWord(at, baseWords, 60);
+
+    /// <summary>Beside the gun in the roof, which is high enough.</summary>
+    public void ShowGunWord(Vector3 at) => ShowWord(at, gunWords, 10);
 
     void ShowWord(Vector3 at, string[] choice, float height)
     {

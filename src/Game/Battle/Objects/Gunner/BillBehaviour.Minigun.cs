@@ -7,6 +7,7 @@ public sealed partial class BillBehaviour
 {
     /// <summary>Every so many shots a word says how loud it is.</summary>
     const int ShotsPerWord = 3;
+    const float WordAhead = 45;
 
     /// <summary>With nobody to hit she ploughs the road before the barricade.</summary>
     const float PloughedRoad = 300;
@@ -57,7 +58,7 @@ public sealed partial class BillBehaviour
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayMinigun(BattleUnit.AudioSource));
         var effects = GameController.Instance.BattleEffects;
         if (minigunShots++ % ShotsPerWord == 0)
-            effects.ShowBaseWord(XYZ);
+            effects.ShowGunWord(XYZ + new Vector3(WordAhead, 0, 0));
         effects.Shaker?.ShakeOnBulletShot();
         if (Targeter.GetRandomTargetForLeftTeamBillMinigun() is not { } target)
         {
