@@ -8,20 +8,37 @@ public sealed class BattleScreens : Component
     /// <summary>Shows the road.</summary>
     public required Camera BattleCamera { get; init; }
 
+    /// <summary>What the player has at the edges of the picture.</summary>
+    public required SceneObject Panels { get; init; }
+
     MenuManager menus = null!;
 
     /// <param name="hud">which they cover</param>
     public static BattleScreens Add(CanvasHudBattle hud, Camera battleCamera) =>
-        hud.Canvas.AddStretched("battle screens").Object.Add(new BattleScreens { BattleCamera = battleCamera });
+        hud.Canvas.AddStretched("battle screens").Object.Add(new BattleScreens
+        {
+            BattleCamera = battleCamera,
+            Panels = hud.TopLeftPanels.Object,
+        });
 
     protected override void OnCreate()
     {
         menus = Object.Add(new MenuManager
         {
             Cameras = [BattleCamera, Object.Canvas!.Camera!],
-            Menus = [new VictoryMenu()],
+            Menus = [new VictoryMenu(), new PauseMenu()],
         });
+        AddFuelBar();
+        PauseController.Add(Panels);
         battle.ResultDue += ShowResult;
+    }
+
+    /// <summary>Nobody needs it while he fights.</summary>
+    void AddFuelBar()
+    {
+        var bar = FuelBar.Add(menus.BackBars, -14, -10);
+        bar.Object.Active = false;
+        menus.SetBar(MenuManager.Bar.FuelBar, bar.Object);
     }
 
     protected override void OnDestroy() => battle.ResultDue -= ShowResult;

@@ -1,0 +1,15 @@
+namespace Skelmoor;
+
+/// <summary>Says which mission a screen is about: its name, and how hard it is.</summary>
+static class MissionWords
+{
+    public static TextV2 AddMissionName(this SceneObject parent, MissionInfo mission, float size, TextAnchor side, float x, float y) =>
+        parent.AddBold(LocalizationManager.Instance.Get("mission.id" + mission.Id).ToUpperInvariant(), size, side, x, y);
+
+    public static TextV2 AddComplexity(this SceneObject parent, MissionInfo mission, TextAnchor side, float x, float y)
+    {
+        var text = parent.AddSentence(LocalizationManager.Instance.Get("quest.complexity." + mission.MissionComplexity), side, x, y);
+        text.Color = Colors.MissionComplexitiesColors[mission.MissionComplexity];
+        return text;
+    }
+}

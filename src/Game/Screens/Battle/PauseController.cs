@@ -1,0 +1,43 @@
+namespace Skelmoor;
+
+/// <summary>Decides when a battle may be paused: the player asks for it, or turns to another window.</summary>
+public sealed class PauseController : Component
+{
+    readonly GameController battle = GameController.Instance;
+    GreenButton pauseButton = null!;
+
+    public static PauseController Add(SceneObject panel) => panel.AddStretched("pause").Object.Add<PauseController>();
+
+    protected override void OnCreate()
+    {
+        pauseButton = Object.AddRoundButton("ui/glyph-pause", TextAnchor.UpperLeft, 24, -22, 0.86f, 0.95f);
+        pauseButton.Clicked = ActivatePauseMenu;
+        MenuManager.Instance.BackKeyPressed = ActivatePauseMenu;
+        if (Game.Instance.Exists())
+            Game.Instance.ApplicationPaused += ActivatePauseMenuIfNeeded;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (Game.Instance.Exists())
+            Game.Instance.ApplicationPaused -= ActivatePauseMenuIfNeeded;
+    }
+
+    /// <summary>Nobody asked: a battle that rests, or is watched at another speed, stays as it is.</summary>
+    public void ActivatePauseMenuIfNeeded()
+    {
+        if (Running && !battle.IsBattlePaused && battle.BattleSpeed == 1)
+            ActivatePauseMenu();
+    }
+
+    public void ActivatePauseMenu()
+    {
+        // Who left a battle that is decided would lose what he won.
+        if (battle.BattleState != GameController.BattleStateEnum.InProgress || battle.ExitProcessStarted)
+            return;
+        if (battle.FadeController is { FadeInProgress: true })
+            return;
+        if (!MenuManager.Instance.GetMenu<PauseMenu>().IsShowing)
+            MenuManager.Instance.Present<PauseMenu>();
+    }
+}

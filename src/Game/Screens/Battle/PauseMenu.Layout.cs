@@ -1,0 +1,72 @@
+namespace Skelmoor;
+
+/// <summary>The mission and its three stars on the left, the ways on at the right.</summary>
+public sealed partial class PauseMenu
+{
+    const float Width = 408, Height = 236;
+    const float PopSeconds = 0.3f;
+
+    readonly (Image Star, TextV2 Goal, TextV2 State)[] stars = new (Image, TextV2, TextV2)[MissionsStorage.MaxStars];
+    SceneObject window = null!;
+
+    void Build()
+    {
+        Object.AddFade();
+        window = Object.AddSheet().AddWindow(TextAnchor.UpperCenter, 0, -58, Width, Height);
+        window.Rect!.Pivot = new Vector2(0.5f);
+        window.Rect.AnchoredPosition -= new Vector2(0, Height / 2);
+        window.AddTitle(Localize("gui.menu.pause.title").ToUpperInvariant(), 190);
+        AddMission(window.AddRaisedPanel(TextAnchor.UpperLeft, 14, -22, 230, 152), GameController.Settings.Mission!);
+        AddSwitches();
+        window.AddGreenButton(Localize("gui.btn.resume").ToUpperInvariant(), TextAnchor.UpperRight, -14, -22, 140, 72).Clicked = RaiseMenuClosed;
+        var retry = window.AddBlueButton(Localize("gui.menu.defeat.retrySmallText").ToUpperInvariant(), TextAnchor.UpperRight, -14, -104, 140, 52);
+        RetryStaminaButton.Add(retry, this);
+        window.AddBlueButton(Localize("gui.btn.menu").ToUpperInvariant(), TextAnchor.UpperRight, -14, -166, 140, 52).Clicked = OnButtonMenuClicked;
+    }
+
+    void AddMission(SceneObject panel, MissionInfo mission)
+    {
+        panel.AddMissionName(mission, 15, TextAnchor.UpperLeft, 12, -16);
+        panel.AddComplexity(mission, TextAnchor.UpperLeft, 12, -31.5f);
+        for (int i = 0; i < stars.Length; i++)
+        {
+            var row = panel.AddRow(TextAnchor.UpperLeft, 6, -42 - i * 35, 218, 32);
+            stars[i] = (
+                row.AddStar(isWon: true, TextAnchor.MiddleLeft, 17, 0.5f, 0.74f),
+                row.AddSentence(Localize($"gui.menu.pause.star{i + 1}"), TextAnchor.MiddleLeft, 35, 0),
+                row.AddSentence("", TextAnchor.MiddleRight, -6, 0));
+        }
+    }
+
+    void AddSwitches()
+    {
+        var sound = window.AddSwitch(Localize("gui.menu.pause.sound").ToUpperInvariant(), "icons/menu_sound", TextAnchor.UpperLeft, 44, -200);
+        sound.IsOn = Settings.Instance.LocalSave.IsSoundOn;
+        sound.Switched += SwitchSound;
+        var music = window.AddSwitch(Localize("gui.menu.pause.music").ToUpperInvariant(), "icons/menu_music", TextAnchor.UpperLeft, 162, -200);
+        music.IsOn = Settings.Instance.LocalSave.IsMusicOn;
+        music.Switched += SwitchMusic;
+    }
+
+    /// <summary>What the bus has lost doesn't come back by itself.</summary>
+    void ShowStars()
+    {
+        int percent = (int)battle.HumanBase!.HealthPoints.CurrentInPercent;
+        for (int i = 0; i < stars.Length; i++)
+        {
+            var (star, goal, state) = stars[i];
+            bool isLost = i >= battle.Stars;
+            star.Sprite = Assets.GetSprite(isLost ? "ui/star-empty" : "ui/star-full");
+            goal.PaletteIndex = isLost ? TextColorPalette.FaintNote : TextColorPalette.Sentence;
+            state.PaletteIndex = isLost ? TextColorPalette.BadNote : TextColorPalette.GoodNote;
+            state.Text = isLost ? Localize("gui.menu.pause.tooLate") : i == 1 ? string.Format(Localize("gui.menu.pause.now"), percent) : "";
+        }
+    }
+
+    /// <summary>In a pause only unscaled time goes on.</summary>
+    void PopUp()
+    {
+        window.Scale = new Vector2(0.8f);
+        window.TweenScale(1, PopSeconds).Eased(Ease.OutBack).On(TweenClock.Unscaled);
+    }
+}

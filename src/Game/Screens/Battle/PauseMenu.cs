@@ -1,0 +1,77 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>The battle rests, and the player sees how he stands. He carries on, begins again, or goes home.</summary>
+public sealed partial class PauseMenu : CommonMenu
+{
+    /// <summary>Frames a second: nothing moves behind it.</summary>
+    const int Fps = 30;
+
+    readonly GameController battle = GameController.Instance;
+
+    public override MenuManager.Bar RequiredFrontBars => IsCampaign ? MenuManager.Bar.FuelBar : MenuManager.Bar.None;
+
+    static bool IsCampaign => GameController.Settings.Mode == GameController.Mode.Campaign;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Build();
+    }
+
+    protected override void OnDestroy() => FpsManager.Instance.PopFps(nameof(PauseMenu));
+
+    public override void Show()
+    {
+        base.Show();
+        FpsManager.Instance.PushFps(nameof(PauseMenu), Fps);
+        SoundManager.TryPlayOn<SoundsCommon>(static it => it.MenuShow());
+        battle.PauseBattle(nameof(PauseMenu));
+        ShowStars();
+        PopUp();
+        if (IsCampaign)
+            MenuManager.Instance.ShowBar(MenuManager.Bar.FuelBar);
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        FpsManager.Instance.PopFps(nameof(PauseMenu));
+        SoundManager.TryPlayOn<SoundsCommon>(static it => it.MenuShow());
+        battle.ResumeBattle(nameof(PauseMenu));
+        Object.Active = false;
+        if (!battle.ExitProcessStarted)
+            MenuManager.Instance.DisableBar(MenuManager.Bar.FuelBar);
+        RaiseHideFinished();
+    }
+
+    void OnButtonMenuClicked()
+    {
+        Lock();
+        this.RunRoutineOnSceneObject(CoExit(), Segment.Realtime);
+    }
+
+    IEnumerator<float> CoExit()
+    {
+        if (IsCampaign && !GameController.Settings.IsTrial)
+            MissionsStorage.Instance.AddMissionLossOrExit(GameController.Settings.Mission!.Id);
+        yield return Timing.WaitForFrame;
+        battle.ExitFromBattle();
+    }
+
+    static void SwitchSound(bool isOn)
+    {
+        Settings.Instance.LocalSave.IsSoundOn = isOn;
+        if (isOn)
+            SoundManager.Instance?.Init();
+        else
+            SoundManager.Instance?.UnloadAll();
+    }
+
+    void SwitchMusic(bool isOn)
+    {
+        Settings.Instance.LocalSave.IsMusicOn = isOn;
+        AudioPlayer.Instance.ApplyMusicSettings(battle.WasFinalWave ? AudioPlayer.MusicTrack.FinalWave : AudioPlayer.MusicTrack.Battle);
+    }
+}
