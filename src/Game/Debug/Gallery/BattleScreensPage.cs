@@ -18,7 +18,10 @@ sealed class BattleScreensPage(UnitTeam loser) : BattlePage
     {
         var stage = Begin(MissionId, deck);
         if (MissionsStorage.Instance.FindMissionData(MissionId) == null)
+        {
             MissionsStorage.Instance.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
+            StaminaManager.Instance.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
+        }
         var battle = GameController.Instance;
         _ = new CardPlayer(battle, CardPlayer.Policy.Plain, deck, seed: 0);
         var hud = new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });

@@ -26,7 +26,7 @@ public sealed class BattleScreens : Component
         menus = Object.Add(new MenuManager
         {
             Cameras = [BattleCamera, Object.Canvas!.Camera!],
-            Menus = [new VictoryMenu(), new PauseMenu()],
+            Menus = [new VictoryMenu(), new DefeatMenu(), new PauseMenu()],
         });
         AddFuelBar();
         PauseController.Add(Panels);
@@ -48,6 +48,6 @@ public sealed class BattleScreens : Component
         if (battle.IsTeamWon(UnitTeam.Left))
             menus.Present<VictoryMenu>(static menu => menu.Init());
         else
-            battle.ExitFromBattle();
+            menus.Present<DefeatMenu>();
     }
 }

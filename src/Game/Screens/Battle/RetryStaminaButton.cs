@@ -8,11 +8,9 @@ public sealed class RetryStaminaButton : Component
 {
     readonly GameController battle = GameController.Instance;
     GreenButton button = null!;
+    Action<bool>? availabilityChanged;
 
     public required CommonMenu Menu { get; init; }
-
-    /// <summary>Enough diesel, or no longer.</summary>
-    public event Action<bool> AvailabilityChanged = delegate { };
 
     static int CostStamina => GameController.Settings.Mission!.FuelPrice;
 
@@ -20,8 +18,12 @@ public sealed class RetryStaminaButton : Component
         GameController.Settings.Mode == GameController.Mode.Campaign && StaminaManager.Instance.Stamina >= CostStamina;
 
     /// <summary>Makes a button that names its price the one to fight again.</summary>
-    public static RetryStaminaButton Add(GreenButton button, CommonMenu menu) =>
-        button.WithPrice("icons/award_fuel", CostStamina).Object.Parent!.Add(new RetryStaminaButton { Menu = menu, button = button });
+    /// <param name="onAvailability">told now, and whenever there is enough diesel, or no longer</param>
+    public static void Add(GreenButton button, CommonMenu menu, Action<bool>? onAvailability = null)
+    {
+        button.WithPrice("icons/award_fuel", CostStamina);
+        button.Object.Parent!.Add(new RetryStaminaButton { Menu = menu, button = button, availabilityChanged = onAvailability });
+    }
 
     protected override void OnCreate() => button.Clicked = OnButtonRetryClicked;
 
@@ -46,7 +48,7 @@ public sealed class RetryStaminaButton : Component
         if (battle.ExitProcessStarted)
             return;
         button.Object.Active = IsAvailable;
-        AvailabilityChanged(IsAvailable);
+        availabilityChanged?.Invoke(IsAvailable);
     }
 
     void OnButtonRetryClicked()

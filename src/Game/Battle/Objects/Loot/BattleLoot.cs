@@ -20,6 +20,9 @@ public sealed partial class BattleLoot : IDisposable
     /// <summary>What a won mission brings besides coins and miles. None before the end.</summary>
     public ActualMissionReward? ActualMissionItemsReward { get; private set; }
 
+    /// <summary>Coins and fuel off the road, which are the player's whoever wins.</summary>
+    public QuestReward PickedUp { get; } = new();
+
     public BattleLoot(UnitRegister unitRegister)
     {
         this.unitRegister = unitRegister;

@@ -105,9 +105,11 @@ public sealed class FxLoot : Component, IFixedStep
         {
             case BattleLoot.InBattleItemType.Fuel:
                 StaminaManager.Instance.Add(resCount);
+                GameController.Instance.BattleLoot.PickedUp.Stamina += resCount;
                 break;
             case BattleLoot.InBattleItemType.Coins:
                 MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, resCount);
+                GameController.Instance.BattleLoot.PickedUp.Currencies[InGameCurrencies.Coins] += resCount;
                 break;
             case BattleLoot.InBattleItemType.Water:
                 GameController.Instance.LeftTeam.WaterManager?.AddResource(WaterManager.Resource.Water, resCount);

@@ -1,0 +1,121 @@
+namespace Skelmoor;
+
+/// <summary>The end of a lost trip: the bus stands at night with a flat tyre, its people at the windows, and the dead look in.</summary>
+sealed class BrokenBus : Component
+{
+    /// <summary>The picture is drawn for this height and goes on at both sides.</summary>
+    const float Width = 640, Height = 360;
+
+    /// <summary>Nearer than in a fight.</summary>
+    const float Near = 1.24f;
+
+    /// <summary>The wheel that still has air, round which the bus leans, counted from the middle of the bus.</summary>
+    static readonly Vector3 goodWheel = new(-95, -68, 0);
+
+    const float Lean = -1.2f;
+
+    static readonly Color night = new(0.38f, 0.42f, 0.68f);
+    static readonly Color dark = Color.FromHex("1d1720");
+
+    /// <summary>In front of the people, from back to front.</summary>
+    static readonly (string Picture, float X, float Y)[] pieces =
+    [
+        ("roof-rack", -55, 44.5f),
+        ("hatch-closed", 30, 46),
+        ("bus-body", 0, 0),
+        ("door-1", 94, 18),
+        ("Pipe1", 68, -55),
+        ("BusWheels1", -95, -51),
+        ("wheel-flat", 132, -51),
+        ("Step1", 99, -58),
+        ("bus-front", 0, 0),
+    ];
+
+    /// <summary>At the windows, and which way they look.</summary>
+    static readonly (float X, int Side)[] seats = [(-26, -1), (17, 1), (61, -1), (-70, 1), (84, 1)];
+
+    SceneObject picture = null!;
+
+    protected override void OnCreate()
+    {
+        Object.Add(new Image { Color = Color.FromHex("15131f") });
+        var frame = Object.AddRect("picture", TextAnchor.LowerCenter, 0, 0, Width, Height).Object;
+        picture = new SceneObject("night", frame) { Position = new(-Width / 2, 0, 0) };
+        AddLand();
+        AddBus(new SceneObject("bus", picture) { Position = new(318, Height - 124, 0), Scale = new(Near) });
+        AddShade(frame);
+        Fit();
+        Screen.Resized += Fit;
+    }
+
+    protected override void OnDestroy() => Screen.Resized -= Fit;
+
+    void Fit() => picture.Parent!.Scale = new Vector2(Object.Rect!.Size.Y / Height);
+
+    static SpriteRenderer Add(SceneObject to, string sprite, float x, float y, Color? tint = null)
+    {
+        var place = new SceneObject(sprite, to) { Position = new(x, y, 0) };
+        return place.Add(new SpriteRenderer { Sprite = Assets.GetSprite(sprite), Tint = tint ?? Color.White });
+    }
+
+    void AddLand()
+    {
+        AddStrip("stage/part0", 256, -120, 240);
+        AddStrip("stage/part1", 768, -150, 208);
+        AddStrip("stage/part2", 768, -252, 198);
+        AddStrip("stage/road", 256, -100, 54);
+        Add(picture, "stage/moon", 592, 294).Object.Scale = new(0.8f);
+    }
+
+    void AddStrip(string sprite, float length, float x, float y)
+    {
+        const float beside = 80;
+        while (x > -beside)
+            x -= length;
+        for (; x < Width + beside; x += length)
+            Add(picture, sprite, x, y, night);
+    }
+
+    static void AddBus(SceneObject place)
+    {
+        var leaning = new SceneObject("leaning", place) { Position = goodWheel, Angle = Lean };
+        var bus = new SceneObject("bus", leaning) { Position = -goodWheel };
+        Add(bus, "bus/shadow", 0, -68);
+        Add(bus, "bus/bus-back", 0, 0);
+        AddPeople(bus);
+        foreach (var (piece, x, y) in pieces)
+            Add(bus, "bus/" + piece, x, y, night);
+        Add(bus, "bus/blind-sorry", 58.5f, 38.5f);
+        var steam = Add(place, "stage/steam", 142, -10).Object;
+        steam.TweenScale(1.08f, 1.6f).Eased(Ease.InOutSine).BackAndForth();
+        for (int i = 0; i < 3; i++)
+        {
+            var onlooker = Add(place, $"stage/onlooker-{i + 1}", -48 + 44 * i, -73).Object;
+            onlooker.Angle = -1.5f;
+            onlooker.TweenAngle(1.5f, 1.3f + 0.4f * i).Eased(Ease.InOutSine).BackAndForth();
+        }
+    }
+
+    /// <summary>Those whom the player took along.</summary>
+    static void AddPeople(SceneObject bus)
+    {
+        var people = (GameController.Settings.Deck ?? UnitsManager.Instance.UnitsSelectedForBattle).Where(UnitsManager.IsAnyHumanPerson);
+        foreach (var (who, (x, side)) in people.Zip(seats))
+        {
+            var seat = bus.AddRect("seat", TextAnchor.MiddleCenter, x, -12, 0, 0).Object;
+            seat.Scale = new Vector2(side, 1);
+            Portrait.AddPerson(seat, new SkinnedCreature(who, 0), TextAnchor.MiddleCenter, 0, 0, 0.86f);
+        }
+    }
+
+    /// <summary>Words and buttons lie on the lower half.</summary>
+    static void AddShade(SceneObject frame)
+    {
+        const float height = 164;
+        // It fades to both sides of its middle, which lies on the edge.
+        var shade = frame.AddRect("shade", TextAnchor.LowerCenter, 0, 0, 2 * height, 2 * Width);
+        shade.Pivot = new Vector2(0.5f);
+        shade.Object.Angle = 90;
+        shade.Object.Add(new ImageGradient { Color = dark.WithAlpha(0.82f), CatchesPointer = false });
+    }
+}

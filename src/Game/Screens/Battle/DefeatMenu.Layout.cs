@@ -1,0 +1,90 @@
+namespace Skelmoor;
+
+/// <summary>The broken bus, over it what was found and what was missing, and below the ways on.</summary>
+public sealed partial class DefeatMenu
+{
+    const float RevealSeconds = 0.2f;
+
+    CanvasGroup picture = null!;
+    CanvasGroup missionWords = null!;
+    CanvasGroup buttons = null!;
+    CanvasGroup tripPanel = null!;
+    Rect title = null!;
+
+    void Build()
+    {
+        var mission = GameController.Settings.Mission!;
+        picture = AddHidden(Object, "picture");
+        picture.Object.AddStretched("night").Object.Add<BrokenBus>();
+        missionWords = AddHidden(Object, "mission");
+        missionWords.Object.AddMissionName(mission, 12, TextAnchor.UpperLeft, 16, -20);
+        missionWords.Object.AddComplexity(mission, TextAnchor.UpperLeft, 16, -33);
+        var sheet = Object.AddSheet();
+        title = sheet.AddBlind(Localize("gui.menu.defeat.title").ToUpperInvariant(), 24, TextAnchor.UpperCenter, 0, -8, 268, 42).Object.Parent!.Rect!;
+        title.Object.Active = false;
+        tripPanel = AddHidden(sheet, "trip");
+        AddTrip(tripPanel.Object.AddWindow(TextAnchor.UpperCenter, 0, -218, 456, 78));
+        buttons = AddHidden(sheet, "buttons");
+        AddButtons(buttons.Object);
+    }
+
+    static CanvasGroup AddHidden(SceneObject parent, string name) =>
+        parent.AddStretched(name).Object.Add(new CanvasGroup { Opacity = 0, Interactable = false });
+
+    static void Reveal(CanvasGroup group)
+    {
+        group.Interactable = true;
+        group.TweenOpacity(1, RevealSeconds);
+    }
+
+    /// <summary>The blind rolls down.</summary>
+    void DropTitle()
+    {
+        float y = title.AnchoredPosition.Y;
+        title.Object.Active = true;
+        title.AnchoredPosition += new Vector2(0, title.Size.Y + 10);
+        title.TweenAnchoredY(y, 0.4f).Eased(Ease.OutBounce);
+    }
+
+    void AddTrip(SceneObject window)
+    {
+        const float foundWidth = 112, rim = 14;
+        var found = battle.BattleLoot.PickedUp;
+        if (!found.IsEmpty)
+        {
+            window.AddCaption(Localize("gui.menu.defeat.found").ToUpperInvariant(), 12, foundWidth, TextAnchor.UpperLeft, 16, -18, TextColorPalette.Title);
+            var row = window.AddRect("found", TextAnchor.UpperLeft, 60, -46, 0, 0).Object;
+            row.Scale = new Vector2(0.76f);
+            row.Add<RewardPanel>().Set(found);
+        }
+        float left = found.IsEmpty ? rim : foundWidth + rim;
+        AddBarricade(window.AddSunkenPanel(TextAnchor.UpperRight, -rim, -13, 456 - left - rim, 48));
+    }
+
+    /// <summary>How near it was.</summary>
+    void AddBarricade(SceneObject tray)
+    {
+        float share = battle.ZombieBase?.HealthPoints.CurrentInPercent / 100 ?? 1;
+        string words = string.Format(Localize("gui.menu.defeat.left"), (int)MathF.Ceiling(share * 100)).ToUpperInvariant();
+        tray.AddCaption(words, 15, tray.Rect!.Size.X - 24, TextAnchor.UpperLeft, 12, -14);
+        tray.AddHealthBar("zombie", TextAnchor.LowerLeft, 12, 10, 120, 9).Value = share;
+        string advice = Localize(share < 1 ? "gui.menu.defeat.advice" : "gui.menu.defeat.untouched");
+        tray.AddSentence(advice, TextAnchor.LowerLeft, 142, 14.5f, TextColorPalette.Note);
+    }
+
+    /// <summary>Without diesel for another try the way home is the big one.</summary>
+    void AddButtons(SceneObject row)
+    {
+        string back = Localize("gui.btn.map").ToUpperInvariant();
+        var home = row.AddGreenButton(back, TextAnchor.UpperCenter, 0, -303, 164, 50);
+        var side = row.AddBlueButton(back, TextAnchor.UpperCenter, -115, -306, 92, 44);
+        home.Clicked = side.Clicked = OnButtonMapClicked;
+        var retry = row.AddGreenButton(Localize("gui.menu.defeat.retrySmallText").ToUpperInvariant(), TextAnchor.UpperCenter, 52, -303, 218, 50);
+        retry.RequireGlow = true;
+        RetryStaminaButton.Add(retry, this, canRetry =>
+        {
+            home.Object.Active = !canRetry;
+            side.Object.Active = canRetry;
+        });
+    }
+}
