@@ -37,8 +37,18 @@ public sealed class SittingCrowsPlace : Component, IFixedStep
         Vector3 at;
         do
             at = new Vector3(Random.Shared.Next(LeftBorder, RightBorder + 1), 0, NearestDepth + (FarthestDepth - NearestDepth) * Random.Shared.NextSingle());
-        while (crows.Exists(it => IsNear(it.Place - at)));
+        while (IsNearAny(at));
         return at;
+    }
+
+    bool IsNearAny(Vector3 at)
+    {
+        foreach (var crow in crows)
+        {
+            if (IsNear(crow.Place - at))
+                return true;
+        }
+        return false;
     }
 
     static bool IsNear(Vector3 way) => MathF.Pow(way.X / CrowRadiusX, 2) + MathF.Pow(way.Z / CrowRadiusZ, 2) <= 1;
@@ -62,7 +72,7 @@ public sealed class SittingCrowsPlace : Component, IFixedStep
 
     void Meet(ICommonBehaviour unit)
     {
-        if (flew || unit.Type == UnitType.Base || !crows.Exists(it => IsNear(it.Place - unit.XYZ with { Y = 0 })))
+        if (flew || unit.Type == UnitType.Base || !IsNearAny(unit.XYZ))
             return;
         if (unit.Type == UnitType.Support)
         {
