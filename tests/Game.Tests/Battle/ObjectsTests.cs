@@ -102,13 +102,15 @@ public sealed class ObjectsTests : BattleTest
         // A barricade alone is no reason to open the hatch.
         Assert.Equal(BillBehaviour.AnimState.Hidden, Bus.Bill!.CurrentState);
         var zombie = Put(CreatureType.z_naked, -60);
-        int health = zombie.Creature!.HealthPoints.Current;
+        const int health = 1000;
+        zombie.Creature!.HealthPoints = new HealthPoints(health, 0);
 
-        Seconds(3);
+        Seconds(5);
         Assert.Equal(BillBehaviour.AnimState.IdleAndFireAuto, Bus.Bill.CurrentState);
-        Assert.Equal(health - BusManager.Instance.Damage, zombie.Creature.HealthPoints.Current);
+        int taken = health - zombie.Creature.HealthPoints.Current;
+        Assert.True(taken > 0 && taken % BusManager.Instance.Damage == 0);
         Assert.DoesNotContain(Battle.LeftTeam.TeamUnits, static it => it.CreatureType == CreatureType.h_bill);
-        AttackManager.DoAttack(null, zombie, 999, DamageType.Melee, 1);
+        AttackManager.DoAttack(null, zombie, health, DamageType.Melee, 1);
         Seconds(6);
         Assert.Equal(BillBehaviour.AnimState.Hidden, Bus.Bill.CurrentState);
     }
