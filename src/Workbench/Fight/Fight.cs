@@ -27,7 +27,7 @@ static class Fight
         settings.Mission = mission;
         settings.Deck = plan.Deck;
         settings.PlayerUpgrades = new PlannedPlayer(plan.Level);
-        settings.BusDurability = plan.BusHealth;
+        BusManager.Instance.Level = plan.BusLevel;
         return new SceneObject("battle").Add<GameController>();
     }
 

@@ -37,10 +37,6 @@ sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> D
         "h_naked h_welder h_sniper h_berserker h_charlotte item_barrel",
     ];
 
-    static readonly int[] busHealth = [360, 390, 420, 455, 480, 530, 590, 650, 720, 790, 870, 950, 1040];
-
-    public int BusHealth => busHealth[BusLevel - 1];
-
     public static MissionPlan Of(MissionInfo mission)
     {
         if (first.TryGetValue(mission.Id, out string? plan))
