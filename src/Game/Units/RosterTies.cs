@@ -24,7 +24,9 @@ public class RosterTies
     /// <summary>That product is on offer now.</summary>
     public virtual bool IsOnOffer(CreatureType unit) => false;
 
-    public virtual bool ComesByEvent(CreatureType unit) => false;
+    /// <summary>An event brings whoever comes neither by stars nor from the store, nor for anything that can be earned.</summary>
+    public virtual bool ComesByEvent(CreatureTemplate unit) =>
+        unit.Rarity == CreatureTemplate.CreatureRarity.Exclusive && !ComesByProduct(unit) && unit.BuyCondition == null;
 
     /// <summary>The event that gives him is on.</summary>
     public virtual bool IsEventOn(CreatureType unit) => false;

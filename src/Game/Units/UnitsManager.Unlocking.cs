@@ -42,7 +42,7 @@ public sealed partial class UnitsManager
             | If(Ties.ComesByProduct(creature), UnitLockedFlags.NeedBuyProduct)
             | If(creature.BuyCondition != null, UnitLockedFlags.NeedSpendInGameCurrency)
             | If(NeedsRank(creature), UnitLockedFlags.NeedPlayerRank)
-            | If(Ties.ComesByEvent(creature.UnitId), UnitLockedFlags.NeedWinEvent);
+            | If(Ties.ComesByEvent(creature), UnitLockedFlags.NeedWinEvent);
 
         static UnitLockedFlags If(bool isLocked, UnitLockedFlags flag) => isLocked ? flag : UnitLockedFlags.Zero;
     }

@@ -83,9 +83,10 @@ public sealed partial class FinalWaveUI : Component, IFrame
 
     void ShowFinalWaveOverlay()
     {
-        BattleCamera.OverlayIntensity = 1;
-        Motion.To(() => BattleCamera.OverlayColor, value => BattleCamera.OverlayColor = value, finalWaveOverlayColor, OverlaySeconds)
-            .TiedTo(BattleCamera.Object);
+        var overlay = BattleCamera.Object.Get<ScreenColorOverlay>()
+            ?? BattleCamera.Object.Add(new ScreenColorOverlay { OverlayColor = finalWaveOverlayColor with { A = 0 } });
+        Motion.To(() => overlay.OverlayColor, value => overlay.OverlayColor = value, finalWaveOverlayColor, OverlaySeconds)
+            .TiedTo(overlay.Object);
     }
 
     void OnBattleEnded()

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Colours everything that the camera beside it shows, while it is enabled.</summary>
+/// <summary>Colours everything that the camera beside it shows, while it is enabled: the more opaque the colour, the more.</summary>
 public sealed class ScreenColorOverlay : Component
 {
     Color overlayColor = new(1, 0, 0);
@@ -35,6 +35,6 @@ public sealed class ScreenColorOverlay : Component
         if (Object?.Get<Camera>() is not { } camera)
             return;
         camera.OverlayColor = overlayColor;
-        camera.OverlayIntensity = Running ? intensity : 0;
+        camera.OverlayIntensity = Running ? intensity * overlayColor.A : 0;
     }
 }
