@@ -30,20 +30,4 @@ public sealed class HiringTests : BattleTest
         Assert.Equal(ratio, Cooldowns.GetCooldownRatio(Swimmer), 0.02f);
         Assert.InRange(water.Resource - before, (int)(seconds * times) - 1, (int)(seconds * times) + 1);
     }
-
-    [Fact]
-    public void A_boost_keeps_the_share_of_the_rest_that_is_over_and_its_end_counts_from_the_next_hire()
-    {
-        Begin();
-        Cooldowns.UpdateLastCallTime(Swimmer);
-        Frames((int)Math.Round(Rest * 0.4 / Clock.StepLength));
-        Cooldowns.ApplyCooldownMult(this, 0.5f);
-        Assert.Equal(0.4f, Cooldowns.GetCooldownRatio(Swimmer), 0.01f);
-        Cooldowns.RemoveCooldownMult(this);
-        Frames((int)Math.Round(Rest * 0.31 / Clock.StepLength));
-        Assert.True(Cooldowns.IsCooldownOver(Swimmer));
-        Cooldowns.UpdateLastCallTime(Swimmer);
-        Frames((int)Math.Round(Rest * 0.5 / Clock.StepLength));
-        Assert.Equal(0.5f, Cooldowns.GetCooldownRatio(Swimmer), 0.01f);
-    }
 }

@@ -1,3 +1,5 @@
+using Skelmoor.SaveGame;
+
 namespace Skelmoor.Debugging;
 
 /// <summary>A page on which a battle runs.</summary>
@@ -14,6 +16,14 @@ abstract class BattlePage : GalleryPage
         Root.Add<GameController>();
         Camera.Enabled = false;
         return Root.Add<BattleStage>();
+    }
+
+    /// <summary>On their cards there is no lock.</summary>
+    protected static void Own(IEnumerable<CreatureType> units)
+    {
+        BattleItemUpgradeManager.Instance.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
+        foreach (var unit in units)
+            UnitsManager.Instance.SetUnitOwned(unit);
     }
 
     protected static void Fell(CommonBaseBehaviour it) =>

@@ -17,6 +17,7 @@ sealed class BattleScreensPage(UnitTeam loser) : BattlePage
     public override void Build()
     {
         var stage = Begin(MissionId, deck);
+        Own(deck);
         if (MissionsStorage.Instance.FindMissionData(MissionId) == null)
         {
             MissionsStorage.Instance.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);

@@ -107,6 +107,7 @@ sealed class Gallery : Component
     {
         ["fight"] => new FightPage(),
         ["hud"] => new HudPage(),
+        ["wave"] => new HudPage(isLate: true),
         ["victory"] => new BattleScreensPage(loser: UnitTeam.Right),
         ["defeat"] => new BattleScreensPage(loser: UnitTeam.Left),
         ["pause"] => new BattleScreensPage(loser: UnitTeam.None),

@@ -1,10 +1,8 @@
-using Skelmoor.SaveGame;
-
 namespace Skelmoor.Debugging;
 
 /// <summary>A battle with its cards, for whoever wants to play it.</summary>
 /// <param name="isLate">somebody else plays until the last wave is near</param>
-sealed class HudPage(bool isLate = false) : GalleryPage
+sealed class HudPage(bool isLate = false) : BattlePage
 {
     const int MissionId = 106;
 
@@ -17,22 +15,12 @@ sealed class HudPage(bool isLate = false) : GalleryPage
 
     public override void Build()
     {
-        // Elsewhere the start of the game has read it.
-        if (UnitsManager.Instance.GetCreature(CreatureType.h_naked) == null)
-            WebConfigLoader.Readers.Apply(ConfigValues.Read(Assets.ReadBytes("config/primarydata.json"), new ConfigReport()));
-        BattleItemUpgradeManager.Instance.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
-        foreach (var unit in deck.SkipLast(1))
-            UnitsManager.Instance.SetUnitOwned(unit);
-        GameController.Settings.Mode = GameController.Mode.Campaign;
-        GameController.Settings.Mission = MissionsStorage.Instance.GetMission(MissionId);
-        GameController.Settings.Deck = deck;
         GameController.Settings.BusDurability = isLate ? 100_000 : 0;
-        var battle = Root.Add<GameController>();
-        var stage = Root.Add<BattleStage>();
-        Camera.Enabled = false;
+        var stage = Begin(MissionId, deck);
+        Own(deck.SkipLast(1));
         hud = new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
         if (isLate)
-            _ = new CardPlayer(battle, CardPlayer.Policy.Plain, deck, seed: 0);
+            _ = new CardPlayer(GameController.Instance, CardPlayer.Policy.Plain, deck, seed: 0);
     }
 
     public override IReadOnlyList<IReadOnlyList<Choice>> Rows =>
