@@ -6,10 +6,19 @@ public static class BattleItems
     /// <returns>none if there is no such thing</returns>
     public static SceneObject? Make(CreatureType type, Vector3 position, Spawner.SpawnInfo info)
     {
+        if (type == CreatureType.item_molotov)
+            return GameController.Instance.AoeTemplates.Spawn(Aoe.Template.MolotovExplosion, position, info).Object;
         var thing = new SceneObject("actiondrop_" + type) { Position = position };
         switch (type)
         {
-            case CreatureType.item_barrel:
+            case CreatureType.item_generator:
+                thing.Layer = Spawner.LayerOf(info.Spawner!.Team);
+                thing.Add<GeneratorBehaviour>().Init(info);
+                return thing;
+            case CreatureType.item_medkit:
+                thing.Add<MedkitBehaviour>().InitSpawnable(info);
+                return thing;
+            case CreatureType.item_barrel or CreatureType.item_red_barrel or CreatureType.item_nitrogen:
                 thing.Add<BarrelDrop>().InitSpawnable(info, type);
                 return thing;
             default:

@@ -28,6 +28,7 @@ sealed class HudPage(bool isLate = false) : BattlePage
         [
             new Choice("Water", () => Fill(WaterManager.Resource.Water, 50)),
             new Choice("Find", () => GameController.Instance.BattleEffects.ShowEarned(new Vector3(60, 0, 40), BattleLoot.InBattleItemType.Coins, 5)),
+            new Choice("Things", DropThings),
             new Choice("Last wave", () => Clock.Scale = 20, () => Clock.Scale == 20),
             new Choice("Normal", () => Clock.Scale = 1, () => Clock.Scale == 1),
             new Choice("Temper", () => Fill(WaterManager.Resource.Rage, 50)),
@@ -39,6 +40,17 @@ sealed class HudPage(bool isLate = false) : BattlePage
         float zoom = ScreenUtils.GetZoomForHUD();
         hud.TopLeftPanels.Object.Rect!.Stretch(new Padding(0, above / zoom, 0, 0));
         hud.BottomPanels.Object.Rect!.Stretch(new Padding(0, 0, 0, below / zoom));
+    }
+
+    /// <summary>All that lies on the roof rack, side by side.</summary>
+    static void DropThings()
+    {
+        CreatureType[] things =
+        [
+            CreatureType.item_medkit, CreatureType.item_generator, CreatureType.item_red_barrel, CreatureType.item_nitrogen, CreatureType.item_molotov,
+        ];
+        for (int i = 0; i < things.Length; i++)
+            GameController.Instance.LeftTeam.Spawner.SpawnAction(things[i], new Vector3(-140 + 75 * i, 0, GameController.RoadMiddleZ));
     }
 
     static void Fill(WaterManager.Resource kind, int amount) => GameController.Instance.LeftTeam.WaterManager!.AddResource(kind, amount);

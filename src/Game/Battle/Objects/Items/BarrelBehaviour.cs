@@ -1,13 +1,14 @@
 namespace Skelmoor;
 
 /// <summary>A barrel that stands in the way. Whoever comes has to go through it.</summary>
-public sealed class BarrelBehaviour : CommonBaseBehaviour
+public class BarrelBehaviour : CommonBaseBehaviour
 {
     const float BarrelDepth = 19;
     const float BarHeight = 44;
 
-    Animator animator = null!;
     Footprint boxCollider = null!;
+
+    protected Animator Animator { get; private set; } = null!;
 
     /// <summary>It belongs to the place, and was there before the bus.</summary>
     public bool IsMissionObject { get; init; }
@@ -17,8 +18,8 @@ public sealed class BarrelBehaviour : CommonBaseBehaviour
 
     protected override void OnCreate()
     {
-        animator = ThingBody.AddTo(Object, CreatureType);
-        boxCollider = Object.Add(new Footprint { Radius = animator.Figure!.Radius });
+        Animator = ThingBody.AddTo(Object, CreatureType);
+        boxCollider = Object.Add(new Footprint { Radius = Animator.Figure!.Radius });
         // One can come nearer than its shape says.
         Width = boxCollider.Radius;
         Depth = BarrelDepth;
@@ -36,10 +37,10 @@ public sealed class BarrelBehaviour : CommonBaseBehaviour
         float lift = ApplySpriteOffsetY.Get(Object.WorldDepth);
         HealthBar = GameController.Instance.BattleEffects.MakeBaseBar(Object, new Vector3(0, BarHeight + lift, 0), isEnemy: false);
         HealthBar?.Init(HealthPoints, big: false);
-        Masks.Add(animator.Object.Get<FigureRenderer>()!);
+        Masks.Add(Animator.Object.Get<Renderer>()!);
         Type = UnitType.Support;
         GameController.Instance.UnitRegister.RegisterUnit(this);
-        animator.Play(ClipData.HashIdle);
+        Animator.Play(ClipData.HashIdle);
     }
 
     public override bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
@@ -65,10 +66,10 @@ public sealed class BarrelBehaviour : CommonBaseBehaviour
         return false;
     }
 
-    void Die()
+    protected virtual void Die()
     {
-        animator.Event += Destroy;
-        animator.Play(ClipData.HashDeath, ClipData.StartTime);
+        Animator.Event += Destroy;
+        Animator.Play(ClipData.HashDeath, ClipData.StartTime);
         boxCollider.Enabled = false;
         GameController.Instance.UnitRegister.UnregisterUnit(this);
     }
@@ -76,7 +77,7 @@ public sealed class BarrelBehaviour : CommonBaseBehaviour
     public override void Destroy()
     {
         MarkDisintegrated();
-        animator.Event -= Destroy;
+        Animator.Event -= Destroy;
         RaiseDied();
         base.Destroy();
     }

@@ -44,7 +44,7 @@ public sealed class BarrelDrop : Component
     void OnHitGround()
     {
         var place = new SceneObject(Type.ToString()) { Position = Object.WorldPosition, Layer = Spawner.LayerOf(spawnInfo.Spawner!.Team) };
-        place.Add<BarrelBehaviour>().Init(new Spawner.SpawnInfo
+        place.Add(MakeThing()).Init(new Spawner.SpawnInfo
         {
             Spawner = spawnInfo.Spawner,
             SpawnedByUnit = spawnInfo.SpawnedByUnit,
@@ -52,4 +52,11 @@ public sealed class BarrelDrop : Component
         });
         Object.Destroy();
     }
+
+    BarrelBehaviour MakeThing() => Type switch
+    {
+        CreatureType.item_red_barrel => new RedBarrelBehaviour(),
+        CreatureType.item_nitrogen => new NitrogenBehaviour(),
+        _ => new BarrelBehaviour(),
+    };
 }

@@ -8,8 +8,13 @@ static class ThingBody
         var container = new SceneObject("sprites", thing);
         container.Add<ApplySpriteOffsetY>();
         var body = new SceneObject("figure", container);
-        var animator = body.Add(new Animator { Updating = Updating.FixedStep, Figure = Figures.Get(type.ToString()) });
-        body.Add<FigureRenderer>();
+        var figure = Figures.Get(type.ToString());
+        var animator = body.Add(new Animator { Updating = Updating.FixedStep, Figure = figure });
+        // Who still moves in another's clothes looks better in his own still picture.
+        if (figure.IsBorrowed && Assets.TryGetSprite("items/" + type, out var sprite))
+            body.Add(new SpriteRenderer { Sprite = sprite });
+        else
+            body.Add<FigureRenderer>();
         return animator;
     }
 }
