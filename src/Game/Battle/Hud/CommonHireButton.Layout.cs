@@ -32,6 +32,7 @@ public partial class CommonHireButton
     Sprite? faceInColour;
     Motion? hop;
     Motion? flashing;
+    (bool InColour, int Price)? shown;
     float sunkTo;
     float hopped;
 
@@ -98,6 +99,9 @@ public partial class CommonHireButton
     {
         // Who was just paid stays in colour for as long as the flash lasts.
         bool inColour = isBuyable || flashing != null;
+        if (shown == (inColour, Cost.Amount))
+            return;
+        shown = (inColour, Cost.Amount);
         bool isWater = Cost.Resource == WaterManager.Resource.Water;
         background.Sprite = inColour ? faceInColour : Assets.GetSprite("ui/hire-card-brown");
         unitIcon.IsGrey = !inColour;
@@ -130,7 +134,7 @@ public partial class CommonHireButton
     void PlaceFace() => offsetTransform.AnchoredPosition = new Vector2(0, sunkTo + hopped);
 
     /// <summary>He is ready.</summary>
-    void Hop()
+    public void Hop()
     {
         TweenUtils.KillAndNull(ref hop);
         float way = 0;

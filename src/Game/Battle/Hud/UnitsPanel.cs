@@ -8,9 +8,14 @@ public sealed class UnitsPanel : Component, IFrame
 {
     const float Spacing = 3.5f;
 
+    /// <summary>Until the player has used his first card, one that is ready hops now and then.</summary>
+    const float SecondsBetweenReminders = 4;
+
     readonly List<CommonHireButton> buttons = [];
     HireDesk desk = null!;
     WaterManager waterManager = null!;
+    double nextReminder = Clock.Scaled + SecondsBetweenReminders;
+    bool wasUsed;
 
     /// <summary>After somebody was called, or something thrown.</summary>
     public event Action<CreatureType> UnitHired = delegate { };
@@ -95,6 +100,7 @@ public sealed class UnitsPanel : Component, IFrame
         var cost = card.Cost;
         if (!card.CanBuyCard() || !deal(card.UnitId))
             return;
+        wasUsed = true;
         card.ShowPaid(cost);
         UnitHired(card.UnitId);
     }
@@ -130,5 +136,13 @@ public sealed class UnitsPanel : Component, IFrame
             if (Input.IsPressed(Key.D1 + i) && buttons[i].Object.Active)
                 buttons[i].Tap();
         }
+        if (!wasUsed && Clock.Scaled >= nextReminder)
+            Remind();
+    }
+
+    void Remind()
+    {
+        nextReminder = Clock.Scaled + SecondsBetweenReminders;
+        buttons.Find(static it => it.Object.Active && it.CanBuyCard())?.Hop();
     }
 }
