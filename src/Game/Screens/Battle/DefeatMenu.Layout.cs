@@ -17,7 +17,7 @@ public sealed partial class DefeatMenu
         picture = AddHidden(Object, "picture");
         picture.Object.AddStretched("night").Object.Add<BrokenBus>();
         missionWords = AddHidden(Object, "mission");
-        missionWords.Object.AddMissionName(mission, 12, TextAnchor.UpperLeft, 16, -20);
+        missionWords.Object.AddMissionName(mission, 12, 124, TextAnchor.UpperLeft, 16, -20);
         missionWords.Object.AddComplexity(mission, TextAnchor.UpperLeft, 16, -33);
         var sheet = Object.AddSheet();
         title = sheet.AddBlind(Localize("gui.menu.defeat.title").ToUpperInvariant(), 24, TextAnchor.UpperCenter, 0, -8, 268, 42).Object.Parent!.Rect!;

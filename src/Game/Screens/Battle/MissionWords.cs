@@ -3,8 +3,9 @@ namespace Skelmoor;
 /// <summary>Says which mission a screen is about: its name, and how hard it is.</summary>
 static class MissionWords
 {
-    public static TextV2 AddMissionName(this SceneObject parent, MissionInfo mission, float size, TextAnchor side, float x, float y) =>
-        parent.AddBold(LocalizationManager.Instance.Get("mission.id" + mission.Id).ToUpperInvariant(), size, side, x, y);
+    public static TextV2 AddMissionName(
+        this SceneObject parent, MissionInfo mission, float size, float room, TextAnchor side, float x, float y) =>
+        parent.AddCaption(LocalizationManager.Instance.Get("mission.id" + mission.Id).ToUpperInvariant(), size, room, side, x, y);
 
     public static TextV2 AddComplexity(this SceneObject parent, MissionInfo mission, TextAnchor side, float x, float y)
     {

@@ -26,7 +26,7 @@ public sealed partial class PauseMenu
 
     void AddMission(SceneObject panel, MissionInfo mission)
     {
-        panel.AddMissionName(mission, 15, TextAnchor.UpperLeft, 12, -16);
+        panel.AddMissionName(mission, 15, 206, TextAnchor.UpperLeft, 12, -16);
         panel.AddComplexity(mission, TextAnchor.UpperLeft, 12, -31.5f);
         for (int i = 0; i < stars.Length; i++)
         {

@@ -20,7 +20,6 @@ public sealed partial class VictoryMenu
     CanvasGroup light = null!;
     CanvasGroup panelReward = null!;
     RewardPanel rewardPanel = null!;
-    TextV2 textLevelName = null!;
     TextV2 textSafe = null!;
     GreenButton buttonOk = null!;
 
@@ -38,7 +37,7 @@ public sealed partial class VictoryMenu
             stars[i] = content.AddStar(isWon: true, TextAnchor.UpperLeft, x, y, scale);
             stars[i].Object.Angle = angle;
         }
-        textLevelName = content.AddBold("", 15, TextAnchor.UpperCenter, 0, -173);
+        content.AddMissionName(GameController.Settings.Mission!, 15, 360, TextAnchor.UpperCenter, 0, -173);
         textSafe = content.AddSentence("", TextAnchor.UpperCenter, 0, -188.5f, TextColorPalette.GoodNote);
         var window = content.AddWindow(TextAnchor.UpperCenter, 0, -206, 368, 92);
         panelReward = window.Add<CanvasGroup>();

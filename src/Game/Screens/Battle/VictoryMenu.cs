@@ -33,7 +33,6 @@ public sealed partial class VictoryMenu : CommonMenu
         base.Show();
         var mission = GameController.Settings.Mission!;
         currentReward = GetReward(mission);
-        textLevelName.Text = Localize("mission.id" + mission.Id).ToUpperInvariant();
         textSafe.Text = mission.IsBusDamageGuaranteed ? Localize("gui.menu.victory.boss") : DescribeBus();
         rewardPanel.Set(currentReward);
         HideElements();

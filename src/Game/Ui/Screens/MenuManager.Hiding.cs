@@ -21,7 +21,7 @@ public sealed partial class MenuManager
     {
         var type = menu.GetType();
         // Somebody may have wanted it back while it went.
-        if (!menu.IsShowing)
+        if (!OpenOf(GetCommonMenuPriority(type)).Contains(menu))
             FindMenuGetter(type)?.UnloadMenu(disposeLoader: false);
         showingEnqueuedMenus.Remove(type);
         if (menusActionsQueueOnClose.TryDequeue(out var present))

@@ -61,6 +61,8 @@ public sealed partial class MenuManager
     void Show(CommonMenu menu, Action<CommonMenu>? initializer, PresentMenuOptions options)
     {
         var open = OpenOf(GetCommonMenuPriority(menu.GetType()));
+        // The first time it is put together here.
+        menu.Object.Active = true;
         var covered = menu.FadeImage == null ? null : LastWithFade(open);
         if (covered != null)
         {
@@ -70,7 +72,6 @@ public sealed partial class MenuManager
         menu.Object.Sibling = int.MaxValue;
         CurrentMenu?.FocusLost();
         open.Add(menu);
-        menu.Object.Active = true;
         menu.Unlock();
         initializer?.Invoke(menu);
         menu.InternalShow(options);

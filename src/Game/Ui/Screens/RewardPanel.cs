@@ -26,10 +26,19 @@ public sealed class RewardPanel : Component, IQuestRewardHandler
         trays.Clear();
         reward.Handle(this);
         // What everybody looks for comes first.
-        entries.Sort(static (a, b) => b.Palette == a.Palette ? 0 : a.Palette == Colors.CoinsPaletteIndex ? -1 : b.Palette == Colors.CoinsPaletteIndex ? 1 : 0);
+        int coins = entries.FindIndex(static entry => entry.Palette == Colors.CoinsPaletteIndex);
+        if (coins > 0)
+            entries.Insert(0, RemoveAt(coins));
         float scale = Math.Min(1, (float)MostAtFullScale / entries.Count);
         for (int i = 0; i < entries.Count; i++)
             trays.Add(AddTray(entries[i], (i - (entries.Count - 1) / 2f) * Step * scale, scale));
+    }
+
+    Entry RemoveAt(int place)
+    {
+        var entry = entries[place];
+        entries.RemoveAt(place);
+        return entry;
     }
 
     (CountingText Text, SceneObject Tray) AddTray(Entry entry, float x, float scale)
@@ -37,10 +46,13 @@ public sealed class RewardPanel : Component, IQuestRewardHandler
         var slot = Object.AddSlot(Slot.Look.Filled, TextAnchor.MiddleCenter, x, 0, Scale * scale);
         slot.Fill(entry.Picture, entry.Fit * scale);
         var text = slot.Object.AddBold("", 15 * scale, TextAnchor.LowerCenter, 0, 2, entry.Palette);
-        var amount = text.Object.Add(new CountingText { Format = value => FxMoneyFormatter.FormatMoney(value, entry.IsGain) });
+        var amount = text.Object.Add(new CountingText { Format = value => Write(entry, value) });
         amount.Set(entry.Amount);
         return (amount, slot.Object);
     }
+
+    /// <summary>What is there never reads 0 on its way.</summary>
+    static string Write(Entry entry, int value) => FxMoneyFormatter.FormatMoney(Math.Max(value, Math.Min(entry.Amount, 1)), entry.IsGain);
 
     /// <summary>Empties the trays, and fills them one by one.</summary>
     /// <param name="onShown">called with the last one</param>

@@ -1,0 +1,41 @@
+namespace Skelmoor;
+
+/// <summary>A short text that rises over everything and fades. Another one takes its place at once.</summary>
+public sealed class WarningMessage : Component
+{
+    const float FadeSeconds = 0.2f, RiseSeconds = 0.5f;
+    const float Rise = 26, SmallRise = 2;
+
+    Sequence? tweener;
+    float startPosY;
+
+    public required TextV2 Message { get; init; }
+    public required CanvasGroup CanvasGroup { get; init; }
+
+    protected override void OnCreate() => startPosY = Object.Rect!.AnchoredPosition.Y;
+
+    protected override void OnEnable() => FpsManager.Instance.PushHighFps(nameof(WarningMessage));
+
+    protected override void OnDisable() => FpsManager.Instance.PopFps(nameof(WarningMessage));
+
+    protected override void OnDestroy() => TweenUtils.KillAndNull(ref tweener);
+
+    /// <param name="showTime">seconds in which it can be read at rest</param>
+    public void Init(string text, float showTime, bool small)
+    {
+        Object.Active = true;
+        Object.Scale = new Vector2(small ? 0.5f : 1);
+        Message.Text = text;
+        TweenUtils.KillAndNull(ref tweener);
+        var rect = Object.Rect!;
+        rect.AnchoredPosition = rect.AnchoredPosition with { Y = startPosY };
+        CanvasGroup.Opacity = 0;
+        tweener = new Sequence()
+            .Insert(0, CanvasGroup.TweenOpacity(1, FadeSeconds))
+            .Insert(0, rect.TweenAnchoredY(startPosY + (small ? SmallRise : Rise), RiseSeconds).Eased(Ease.OutQuad))
+            .AppendInterval(showTime)
+            .Append(CanvasGroup.TweenOpacity(0, FadeSeconds))
+            .On(TweenClock.Unscaled)
+            .OnComplete(() => Object.Active = false);
+    }
+}

@@ -1,0 +1,65 @@
+namespace Skelmoor;
+
+/// <summary>
+/// Tells the player something in passing: what he is short of, or that something was saved. One that comes between two scenes is shown in
+/// the next.
+/// </summary>
+public sealed class WarningMessageManager : Component
+{
+    public enum Resource { Fuel, Stars }
+
+    const float UsualShowTime = 0.5f;
+
+    static WarningMessageManager? instance;
+    static Action? queuedMessage;
+
+    WarningMessage message = null!;
+
+    /// <summary>In the upper half of a canvas.</summary>
+    public static WarningMessageManager Add(SceneObject canvas) => canvas.AddStretched("warnings").Object.Add<WarningMessageManager>();
+
+    protected override void OnCreate()
+    {
+        instance = this;
+        var place = Object.AddRect("message", TextAnchor.MiddleCenter, 0, 40, 0, 0).Object;
+        message = place.Add(new WarningMessage
+        {
+            CanvasGroup = place.Add(new CanvasGroup { CatchesPointer = false }),
+            Message = place.AddBold("", 20, TextAnchor.MiddleCenter, 0, 0),
+        });
+        place.Active = false;
+        ShopUtils.NotEnough += ShowMessageNotEnoughResource;
+    }
+
+    protected override void OnDestroy() => ShopUtils.NotEnough -= ShowMessageNotEnoughResource;
+
+    protected override void OnStart()
+    {
+        queuedMessage?.Invoke();
+        queuedMessage = null;
+    }
+
+    /// <param name="showTime">seconds in which it can be read at rest</param>
+    public static void ShowMessage(string messageText, float showTime = UsualShowTime, bool small = false)
+    {
+        if (instance.Exists())
+            instance.DoShowMessage(messageText, showTime, small);
+        else
+            queuedMessage = () => instance!.DoShowMessage(messageText, showTime, small);
+    }
+
+    public static void ShowMessageNotEnoughResource(InGameCurrencies currencyType) => ShowMessageNotEnoughResource(currencyType.ToString());
+
+    public static void ShowMessageNotEnoughResource(Resource resourceType) => ShowMessageNotEnoughResource(resourceType.ToString());
+
+    public static void ShowMessageNotEnoughResource(string resourceName) =>
+        ShowMessage(LocalizationManager.Instance.Get("gui.warning.no." + resourceName));
+
+    public void DoShowMessage(string messageText, float showTime, bool small)
+    {
+        Log.Line($"WarningMessageManager.ShowMessage '{messageText}'");
+        Object.Sibling = int.MaxValue;
+        message.Init(messageText, showTime, small);
+        SoundManager.TryPlayOn<SoundsMap>(static it => it.PlayWarning());
+    }
+}

@@ -1,0 +1,132 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>
+/// The usual screen: a window that pops up over a darker picture and shrinks away. Presented with
+/// <see cref="MenuManager.PresentMenuOptions.RealtimeUpdate"/> it does so in a pause too.
+/// </summary>
+public abstract class WindowMenu : CommonMenu
+{
+    const float StartScale = 0.9f, EndScale = 0.75f;
+    const float PopSeconds = 0.6f, CoverSeconds = 0.3f;
+
+    /// <summary>The last picture is seen before the screen goes.</summary>
+    const float Rest = 0.01f;
+
+    Sequence? sequence;
+    Button? buttonClose;
+    Image? fadeImage;
+
+    /// <summary>Holds the window.</summary>
+    public CanvasGroup CanvasGroup { get; private set; } = null!;
+
+    /// <summary>Covers the whole picture while the window is up, so that nothing behind it need be drawn. Most have none.</summary>
+    protected CanvasGroup? FadeCanvasGroup { get; init; }
+
+    public bool IsShowCompleted { get; private set; }
+
+    protected internal override Image? FadeImage => fadeImage;
+
+    public Button? ButtonClose
+    {
+        get => buttonClose;
+        protected set
+        {
+            buttonClose = value;
+            if (value == null)
+                return;
+            value.Clicked = RaiseMenuClosed;
+            value.Object.GetOrAdd<OnClickSound>();
+        }
+    }
+
+    TweenClock TweensOn => IsRealtime ? TweenClock.Unscaled : TweenClock.Frame;
+
+    bool IsRealtime => PresentOptions.HasFlag(MenuManager.PresentMenuOptions.RealtimeUpdate);
+
+    protected override void OnCreate()
+    {
+        fadeImage = Object.AddStretched("fade").Object.Add<Image>();
+        CanvasGroup = Object.AddStretched("window").Object.Add<CanvasGroup>();
+        base.OnCreate();
+        Build(CanvasGroup.Object);
+    }
+
+    /// <summary>Puts the window together.</summary>
+    protected abstract void Build(SceneObject content);
+
+    protected override void OnDestroy() => TweenUtils.KillAndNull(ref sequence);
+
+    public override void Show()
+    {
+        // It may still be going: that showing ends here.
+        TweenUtils.KillAndNull(ref sequence);
+        base.Show();
+        SoundManager.TryPlayOn<SoundsCommon>(static it => it.MenuShow());
+        this.RunRoutineOnSceneObject(CoShow(), IsRealtime ? Segment.Realtime : Segment.Frame);
+    }
+
+    /// <summary>The window is there.</summary>
+    protected virtual void ShowCompleted() => IsShowCompleted = true;
+
+    IEnumerator<float> CoShow()
+    {
+        SetContent(scale: 1, opacity: 0);
+        yield return Timing.WaitForFrame;
+        if (!IsShowing)
+            yield break;
+        SetContent(StartScale, opacity: 0);
+        Begin("Show", new Sequence()
+            .Append(CanvasGroup.Object.TweenScale(1, PopSeconds).Eased(Ease.OutElastic))
+            .Insert(0, CanvasGroup.TweenOpacity(1, ShowTime).OnComplete(ShowCompleted)));
+        Cover(from: 0, to: 1);
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        IsShowCompleted = false;
+        SoundManager.TryPlayOn<SoundsCommon>(static it => it.MenuShow());
+        TweenUtils.KillAndNull(ref sequence);
+        SetContent(scale: 1, opacity: 1);
+        Begin("Hide", new Sequence()
+            .Append(CanvasGroup.Object.TweenScale(EndScale, ShowTime))
+            .Insert(0, CanvasGroup.TweenOpacity(0, ShowTime))
+            .AppendInterval(Rest)
+            .OnComplete(() =>
+            {
+                SetContent(scale: 1, opacity: 0);
+                Object.Active = false;
+            }), RaiseHideFinished);
+        Cover(from: 1, to: 0);
+    }
+
+    void SetContent(float scale, float opacity)
+    {
+        CanvasGroup.Object.Scale = new Vector2(scale);
+        CanvasGroup.Opacity = opacity;
+    }
+
+    void Cover(float from, float to)
+    {
+        if (FadeCanvasGroup is not { } cover)
+            return;
+        cover.Opacity = from;
+        sequence!.Insert(0, cover.TweenOpacity(to, CoverSeconds));
+    }
+
+    /// <summary>Moves smoothly, whatever the rate of the frames was before.</summary>
+    void Begin(string name, Sequence animation, Action? onEnd = null)
+    {
+        string sender = $"{MenuName}_{name}_{nameof(WindowMenu)}";
+        FpsManager.Instance.PushHighFps(sender);
+        sequence = animation.On(TweensOn).OnKill(() =>
+        {
+            FpsManager.Instance.PopFps(sender);
+            if (sequence == animation)
+                sequence = null;
+            onEnd?.Invoke();
+        });
+    }
+}
