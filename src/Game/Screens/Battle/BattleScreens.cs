@@ -30,6 +30,7 @@ public sealed class BattleScreens : Component
         });
         AddFuelBar();
         PauseController.Add(Panels);
+        WarningMessageManager.Add(Object);
         battle.ResultDue += ShowResult;
     }
 

@@ -13,6 +13,11 @@ public sealed class VictoryLootPresenter(GameController battle)
 
     const int Width = 20, Depth = 45;
 
+    /// <summary>Coins that fly to the bus: a picture of the pay, which comes later.</summary>
+    const int Coins = 12;
+    const float CoinDelay = 0.08f, CoinSeconds = 0.7f, CoinHeight = 90;
+    const float ThrowSeconds = 0.45f, ThrowHeight = 55;
+
     int itemsToOpen;
 
     /// <summary>All have been opened, or there were none.</summary>
@@ -23,6 +28,8 @@ public sealed class VictoryLootPresenter(GameController battle)
     {
         CollectableItem[] items = [.. battle.BattleLoot.ActualMissionItemsReward?.Reward.ItemsList ?? []];
         itemsToOpen = items.Length;
+        if (BattleEffects.IsShown)
+            battle.RunRoutineOnSceneObject(CoPay(centerSpawnPos), Segment.FixedStep);
         if (items.Length == 0)
             Finished();
         else
@@ -44,8 +51,38 @@ public sealed class VictoryLootPresenter(GameController battle)
     {
         // The fight is decided, so its dice need not know of this.
         var at = center + new Vector3(Random.Shared.Next(-Width, Width + 1), 0, Random.Shared.Next(-Depth, Depth + 1));
-        var loot = FxLootItem.Make(at, new FxLootItem { ItemSprite = "items/" + item.Id, TimeToAutoPick = seconds });
+        var from = center with { X = battle.ZombieBase?.XYZ.X ?? center.X };
+        var loot = FxLootItem.Make(from, new FxLootItem { ItemSprite = "items/" + item.Id, TimeToAutoPick = seconds });
         loot.Opened += OnLootOpened;
+        Throw(loot.Object, at, ThrowHeight, ThrowSeconds);
+    }
+
+    static Motion Throw(SceneObject it, Vector3 to, float height, float seconds)
+    {
+        var from = it.Position;
+        float way = 0;
+        return Motion.To(() => way, Fly, 1, seconds).Eased(Ease.Linear).On(TweenClock.Fixed).TiedTo(it);
+
+        void Fly(float share)
+        {
+            way = share;
+            it.Position = Vector3.Lerp(from, to, share) + new Vector3(0, height * MathF.Sin(share * MathF.PI), 0);
+        }
+    }
+
+    IEnumerator<float> CoPay(Vector3 from)
+    {
+        yield return Timing.WaitForSeconds(FirstDelay);
+        var bus = new Vector3(BusBehaviour.BusCenterX + 100, 70, GameController.RoadMiddleZ);
+        for (int i = 0; i < Coins; i++)
+        {
+            var coin = new SceneObject("coin", battle.Object) { Position = new Vector3(from.X, 20 + i % 3 * 8, GameController.RoadMiddleZ) };
+            coin.Add(new SpriteRenderer { Sprite = Assets.GetSprite("icons/award_coins"), Order = 1 });
+            Throw(coin, bus, CoinHeight + i % 4 * 14, CoinSeconds).OnComplete(coin.Destroy);
+            if (i % 3 == 0)
+                SoundManager.TryPlayOn<SoundsBattle>(static it => it.DoLoot());
+            yield return Timing.WaitForSeconds(CoinDelay);
+        }
     }
 
     void OnLootOpened()
