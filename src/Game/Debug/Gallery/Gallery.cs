@@ -34,7 +34,7 @@ sealed class Gallery : Component
 
     public static IEnumerable<string> PageNames =>
     [
-        FirstPage, "hud", "wave", "victory", "defeat", "pause", "dead", "lineup", "things", "canvas", "touch", "text", "motion", "start",
+        FirstPage, "hud", "wave", "victory", "defeat", "pause", "screens", "dead", "lineup", "things", "canvas", "touch", "text", "motion", "start",
         .. WidgetPages.Keys.Select(family => "widgets:" + family),
         .. KitFolders.Select(folder => "kit:" + folder),
         .. FigureNames.SelectMany(name => new[] { "figure:" + name, "sheet:" + name }),
@@ -110,6 +110,7 @@ sealed class Gallery : Component
         ["wave"] => new HudPage(isLate: true),
         ["victory"] => new BattleScreensPage(loser: UnitTeam.Right),
         ["defeat"] => new BattleScreensPage(loser: UnitTeam.Left),
+        ["screens"] => new ScreensPage(),
         ["pause"] => new BattleScreensPage(loser: UnitTeam.None),
         ["dead"] => new DeadPage(),
         ["lineup"] => new LineupPage(figure => figure.HasShadow),

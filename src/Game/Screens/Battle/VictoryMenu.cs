@@ -96,9 +96,7 @@ public sealed partial class VictoryMenu : CommonMenu
 
     void OnButtonOkClicked()
     {
-        AudioPlayer.Instance.StopMusic();
         Lock();
         battle.ExitFromBattle();
-        AudioPlayer.Instance.ApplyMusicSettings(AudioPlayer.MusicTrack.Menu);
     }
 }

@@ -105,8 +105,9 @@ public sealed partial class MenuManager : Component, IFrame
             BackKeyPressed();
     }
 
-    /// <summary>For screens that come from elsewhere.</summary>
-    public void AddStorage(ICommonMenuGetter storage) => menuStorage.Add(storage);
+    /// <summary>For a large screen, which shall not live as long as the scene.</summary>
+    public void AddBundleMenu<TMenu>() where TMenu : CommonMenu, new() =>
+        menuStorage.Add(new AssetBundleMenu<TMenu>(GetMenusParent(GetCommonMenuPriority<TMenu>())));
 
     public static MenuPriority GetCommonMenuPriority(Type type) =>
         highPriorityMenuTypes.Contains(type) ? MenuPriority.High : MenuPriority.Normal;

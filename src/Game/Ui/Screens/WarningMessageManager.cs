@@ -22,6 +22,7 @@ public sealed class WarningMessageManager : Component
     {
         instance = this;
         var place = Object.AddRect("message", TextAnchor.MiddleCenter, 0, 40, 0, 0).Object;
+        place.AddRect("shade", TextAnchor.MiddleCenter, 0, 0, 420, 32).Object.Add(new ImageGradient { Color = Color.FromHex("1d1720e6") });
         message = place.Add(new WarningMessage
         {
             CanvasGroup = place.Add(new CanvasGroup { CatchesPointer = false }),

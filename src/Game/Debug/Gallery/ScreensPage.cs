@@ -1,0 +1,62 @@
+namespace Skelmoor.Debugging;
+
+/// <summary>Windows over windows, over the blurred road; and what is said in passing.</summary>
+sealed class ScreensPage : GalleryPage
+{
+    MenuManager screens = null!;
+
+    public override double SecondsBeforeShot => 1.2;
+
+    public override void Build()
+    {
+        new SceneObject("backdrop", Root).Add(new BackgroundManager { Camera = Camera }).InitCutscene();
+        var canvas = new SceneObject("canvas", Root) { Layer = SceneLayers.Interface };
+        var eye = Root.Add(new Camera { Background = null, Layers = 1 << SceneLayers.Interface, Order = SceneLayers.Interface });
+        canvas.Add(new Canvas { Camera = eye });
+        canvas.Add<CanvasHUDScaler>();
+        screens = canvas.AddStretched("screens").Object.Add(new MenuManager { Cameras = [Camera, eye], Menus = [new Lower(), new Upper()] });
+        WarningMessageManager.Add(canvas);
+        // The picture behind the window is taken now.
+        LookAtRoad();
+        screens.Present<Lower>();
+    }
+
+    public override void LayOut() => LookAtRoad();
+
+    public override IReadOnlyList<IReadOnlyList<Choice>> Rows =>
+    [
+        [
+            new Choice("Lower", () => screens.Present<Lower>()),
+            new Choice("Upper", () => screens.Present<Upper>()),
+            new Choice("Message", static () => WarningMessageManager.ShowMessageNotEnoughResource(InGameCurrencies.Coins)),
+        ],
+    ];
+
+    sealed class Lower : WindowMenu
+    {
+        protected override void Build(SceneObject content)
+        {
+            var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, 0, 400, 220);
+            window.AddTitle("WINDOW SEAT");
+            ButtonClose = window.AddCloseButton();
+            window.AddGreenButton("ONE MORE", TextAnchor.LowerCenter, 0, 14, 164, 48).Clicked = static () => MenuManager.Instance.Present<Upper>();
+        }
+    }
+
+    sealed class Upper : WindowMenu
+    {
+        protected override void Build(SceneObject content)
+        {
+            var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, 0, 260, 130);
+            window.AddTitle("AISLE SEAT");
+            window.AddSentence("A tap beside the window closes it.", TextAnchor.MiddleCenter, 0, 0);
+            FullscreenCloseButtonClicked = RaiseMenuClosed;
+        }
+
+        public override void Show()
+        {
+            base.Show();
+            WarningMessageManager.ShowMessage("Mind the gap");
+        }
+    }
+}

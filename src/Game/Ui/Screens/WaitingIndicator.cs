@@ -1,0 +1,33 @@
+namespace Skelmoor;
+
+/// <summary>A wheel that turns over a darker screen, while somebody far away thinks.</summary>
+public sealed class WaitingIndicator : Component
+{
+    const float SecondsPerTurn = 1.2f;
+
+    Graphic fadeFg = null!;
+    SceneObject wheel = null!;
+    Motion? turning;
+
+    /// <summary>Over a screen; hidden at first.</summary>
+    public static WaitingIndicator Add(SceneObject screen) => screen.AddStretched("waiting").Object.Add<WaitingIndicator>();
+
+    protected override void OnCreate()
+    {
+        fadeFg = Object.AddFade();
+        wheel = Object.AddIcon("bus/BusWheels1", TextAnchor.MiddleCenter, 0, 0).Object;
+        Hide();
+    }
+
+    public void Show()
+    {
+        fadeFg.Object.Active = wheel.Active = true;
+        turning ??= wheel.TweenAngle(-360, SecondsPerTurn).Eased(Ease.Linear).Repeat().On(TweenClock.Unscaled);
+    }
+
+    public void Hide()
+    {
+        TweenUtils.KillAndNull(ref turning);
+        fadeFg.Object.Active = wheel.Active = false;
+    }
+}
