@@ -41,7 +41,9 @@ public sealed class BattleEndTests : BattleTest
         Assert.True(isDue);
         Assert.Equal(0, MoneyManager.Instance.Coins);
 
+        var shown = missions.GetOwedReward(missions.FirstMission!);
         var given = missions.GiveReward(missions.TakeMissionToReward()!);
+        Assert.Equal(shown, given);
         Assert.Equal(found, given.ItemsList.Select(static it => it.Id));
         Assert.Equal(missions.FirstMission!.FirstCoins, MoneyManager.Instance.Coins);
         Assert.Null(missions.TakeMissionToReward());

@@ -38,6 +38,10 @@ sealed class BattleScreensPage(UnitTeam loser) : BattlePage
             }
             // Trial battles bring nothing by themselves.
             battle.BattleLoot.CalcActualMissionReward(GameController.Settings.Mission!);
+            MissionsStorage.Instance.ItemIndicesToGiveAfterMission = [.. battle.BattleLoot.ActualMissionItemsReward!.Indices];
+            // Whatever lies on the road is picked up at the end.
+            FxLoot.Make(default, BattleLoot.InBattleItemType.Coins, 24);
+            FxLoot.Make(default, BattleLoot.InBattleItemType.Fuel, 1);
             Fell(battle.GetTeam(loser).Base!);
         }
     }

@@ -31,32 +31,38 @@ public sealed partial class MissionsStorage
         return GetMission(id);
     }
 
+    /// <summary>All that the last win there brought: coins and miles, what was found, what was in the boot of a van.</summary>
+    public QuestReward GetOwedReward(MissionInfo mission)
+    {
+        var reward = mission.GetReward(isFirstWin: this[mission.Id].Wins <= 1);
+        if (FoundItems(mission) is { } found)
+            reward += found.Reward;
+        if (NeedGiveExtraCarReward)
+            reward += QuestReward.Parse(mission.ExtraCarInfo.ExtraReward);
+        return reward;
+    }
+
+    ActualMissionReward? FoundItems(MissionInfo mission) => ItemIndicesToGiveAfterMission is { } indices
+        ? ActualMissionReward.Restore(new PossibleMissionReward(mission.RewardItems, 0, []), indices)
+        : null;
+
     /// <summary>
-    /// Gives all that the last win there brought: coins and miles, what was found, what was in the boot of a van. On a first win the tiles
-    /// that open around the mission pay their miles too, so the map must stand as it was before it.
+    /// Gives what the last win there brought. On a first win the tiles that open around the mission pay their miles too, so the map must
+    /// stand as it was before it.
     /// </summary>
     /// <returns>what is to be shown</returns>
     public QuestReward GiveReward(MissionInfo mission)
     {
         var data = this[mission.Id];
-        bool isFirstWin = data.Wins == 1;
-        if (isFirstWin)
+        if (data.Wins == 1)
             TileOpening.OfLastTile().GiveExp();
-        var reward = mission.GetReward(isFirstWin);
-        if (ItemIndicesToGiveAfterMission is { } indices)
-        {
-            ItemIndicesToGiveAfterMission = null;
-            var found = ActualMissionReward.Restore(new PossibleMissionReward(mission.RewardItems, 0, []), indices);
-            foreach (int index in found.Indices)
-                data.SetGivenRewardItem(index);
-            reward += found.Reward;
-        }
+        var reward = GetOwedReward(mission);
+        foreach (int index in FoundItems(mission)?.Indices ?? [])
+            data.SetGivenRewardItem(index);
+        ItemIndicesToGiveAfterMission = null;
         if (NeedGiveExtraCarReward)
-        {
-            NeedGiveExtraCarReward = false;
             data.SetOpenedCar(mission.ExtraCarInfo.Name ?? "");
-            reward += QuestReward.Parse(mission.ExtraCarInfo.ExtraReward);
-        }
+        NeedGiveExtraCarReward = false;
         reward.Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common);
         return reward;
     }

@@ -32,7 +32,7 @@ public sealed partial class VictoryMenu : CommonMenu
         ShowTime = FadeSeconds;
         base.Show();
         var mission = GameController.Settings.Mission!;
-        currentReward = GetReward(mission);
+        currentReward = MissionsStorage.Instance.GetOwedReward(mission);
         textSafe.Text = mission.IsBusDamageGuaranteed ? Localize("gui.menu.victory.boss") : DescribeBus();
         rewardPanel.Set(currentReward);
         HideElements();
@@ -48,12 +48,6 @@ public sealed partial class VictoryMenu : CommonMenu
 
     /// <summary>There is one way on.</summary>
     public override void OnBackKeyPressed() { }
-
-    QuestReward GetReward(MissionInfo mission)
-    {
-        var reward = mission.GetReward(isFirstWin: MissionsStorage.Instance[mission.Id].Wins <= 1);
-        return battle.BattleLoot.ActualMissionItemsReward is { } items ? reward + items.Reward : reward;
-    }
 
     string DescribeBus()
     {

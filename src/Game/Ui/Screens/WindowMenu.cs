@@ -9,7 +9,7 @@ namespace Skelmoor;
 public abstract class WindowMenu : CommonMenu
 {
     const float StartScale = 0.9f, EndScale = 0.75f;
-    const float PopSeconds = 0.6f, CoverSeconds = 0.3f;
+    const float PopSeconds = 0.6f;
 
     /// <summary>The last picture is seen before the screen goes.</summary>
     const float Rest = 0.01f;
@@ -20,9 +20,6 @@ public abstract class WindowMenu : CommonMenu
 
     /// <summary>Holds the window.</summary>
     public CanvasGroup CanvasGroup { get; private set; } = null!;
-
-    /// <summary>Covers the whole picture while the window is up, so that nothing behind it need be drawn. Most have none.</summary>
-    protected CanvasGroup? FadeCanvasGroup { get; init; }
 
     public bool IsShowCompleted { get; private set; }
 
@@ -80,7 +77,6 @@ public abstract class WindowMenu : CommonMenu
         Begin("Show", new Sequence()
             .Append(CanvasGroup.Object.TweenScale(1, PopSeconds).Eased(Ease.OutElastic))
             .Insert(0, CanvasGroup.TweenOpacity(1, ShowTime).OnComplete(ShowCompleted)));
-        Cover(from: 0, to: 1);
     }
 
     public override void Hide()
@@ -99,21 +95,12 @@ public abstract class WindowMenu : CommonMenu
                 SetContent(scale: 1, opacity: 0);
                 Object.Active = false;
             }), RaiseHideFinished);
-        Cover(from: 1, to: 0);
     }
 
     void SetContent(float scale, float opacity)
     {
         CanvasGroup.Object.Scale = new Vector2(scale);
         CanvasGroup.Opacity = opacity;
-    }
-
-    void Cover(float from, float to)
-    {
-        if (FadeCanvasGroup is not { } cover)
-            return;
-        cover.Opacity = from;
-        sequence!.Insert(0, cover.TweenOpacity(to, CoverSeconds));
     }
 
     /// <summary>Moves smoothly, whatever the rate of the frames was before.</summary>
