@@ -93,8 +93,14 @@ public sealed partial class MissionInfo
 
     static Color? ParseColor(string text) => text == "" ? null : Colors.Parse(text);
 
-    static IReadOnlyList<MissionObject> ParseObjects(string text) =>
-        text == "" ? [] : JsonSerializer.Deserialize<MissionObject[]>(text) ?? [];
+    static IReadOnlyList<MissionObject> ParseObjects(string text)
+    {
+        if (text == "")
+            return [];
+        using var objects = JsonDocument.Parse(text);
+        return [.. objects.RootElement.EnumerateArray().Select(static it => new MissionObject(
+            it.GetProperty("Name").GetString() ?? "", it.GetProperty("X").GetInt32(), it.GetProperty("Z").GetInt32()))];
+    }
 
     /// <summary>Written as "name(x z;who is in it)", and "name(what is in it)".</summary>
     static ExtraCar ReadExtraCar(ConfigValues row)
