@@ -21,7 +21,7 @@ public sealed class StaminaManager : ISaveable
     public event Action<int> StaminaVisualChanged = delegate { };
     public event Action<int, int> StaminaChanged = delegate { };
 
-    internal Func<DateTime> Now { get; init; } = static () => TrustedDate;
+    internal Func<DateTime> Now { get; set; } = static () => TrustedDate;
 
     /// <summary>Up to here it fills by itself.</summary>
     public static int MaxStamina => WebConfigParams.Instance.MaxStamina;

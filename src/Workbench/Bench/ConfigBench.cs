@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>What it costs to give a grown configuration to its readers.</summary>
+/// <summary>What it costs to give the configuration to its readers: the game's own, and a grown one.</summary>
 public static class ConfigBench
 {
     const int Rows = 3000;
@@ -11,6 +11,19 @@ public static class ConfigBench
 
     /// <summary>The first time alone counts: a start has no other.</summary>
     static readonly Lazy<double> first = new(ReadAndApply);
+
+    /// <summary>
+    /// Milliseconds for the game's own table and all its readers. A start reads it once to check it and once to use it, and the second time
+    /// counts here: the first one mostly waits for the code to be compiled.
+    /// </summary>
+    public static double ApplyOwnTable()
+    {
+        byte[] json = Assets.ReadBytes("config/primarydata.json");
+        long start = Stopwatch.GetTimestamp();
+        if (!WebConfigLoader.Readers.Apply(ConfigValues.Read(json, new ConfigReport())))
+            throw new InvalidOperationException("the game's own table has faults");
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    }
 
     /// <summary>Milliseconds for 3,000 rows of 12 fields, from the file's bytes to the objects that the game keeps.</summary>
     public static double Apply3000Rows() => first.Value;

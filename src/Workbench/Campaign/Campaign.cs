@@ -1,25 +1,32 @@
 using System.Globalization;
+using Skelmoor.SaveGame;
+using Skelmoor.Services;
 
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Travels from the first mission to the last, without fights, and says how rich, strong and far a player is at the end of each set. This
-/// is how prices and rewards are balanced.
+/// Plays all missions in their order and says where a player stands after each set, so that whoever changes a price, a reward or a map
+/// sees whether the wallet still carries the campaign.
 /// </summary>
 static class Campaign
 {
-    /// <summary>Every third battle repeats a mission for its stars.</summary>
-    const int FirstWinsPerReplay = 2;
+    const int BattlesInDay = 10, UsualSeed = 1;
+
+    /// <summary>Coins of the eight-hour box by rank. The last holds for all higher ones.</summary>
+    static readonly int[] boxCoins = [15, 20, 30, 45, 70, 100, 150, 215, 320, 470, 700, 1025, 1500];
 
     public static int? Run(string[] words)
     {
-        if (words.Length > 0)
+        int seed = UsualSeed;
+        if (words.Length > 0 && (words is not ["--seed", var number] || !int.TryParse(number, CultureInfo.InvariantCulture, out seed)))
             return null;
         var folder = Directory.CreateTempSubdirectory("skelmoor-campaign");
+        DataFolder.Path = folder.FullName;
         try
         {
             var content = GameContent.Load();
-            return Travel(new Traveller(folder.FullName)) && content.Errors == 0 ? 0 : 1;
+            Begin(seed);
+            return Play() && content.Errors == 0 ? 0 : 1;
         }
         finally
         {
@@ -27,75 +34,97 @@ static class Campaign
         }
     }
 
-    /// <summary>False if he gets stuck.</summary>
-    static bool Travel(Traveller traveller)
+    /// <summary>A new player, whose luck hangs on the seed alone.</summary>
+    static void Begin(int seed)
     {
-        Console.WriteLine("set  rank  stars  bus  deck  planned   coins  items  batteries  battles  fuel");
-        foreach (int set in SetManager.AllVisibleSetsIds)
+        new SceneObject(nameof(Game)).Add<Game>();
+        foreach (var (_, init) in Launch.Managers)
+            init();
+        Saveables.StartAnew();
+        SaveGameService.Instance.LoadInitialUserData();
+        DropManager.Instance.StartAnew(seed);
+        DropManager.Instance.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
+    }
+
+    /// <returns>whether he came as far as he should</returns>
+    static bool Play()
+    {
+        var traveller = new Traveller();
+        var shopper = new Shopper();
+        var order = InOrder(GameContent.Missions);
+        var last = order[0];
+        bool isCarried = true;
+        Console.WriteLine($"set  {Standing.Titles}  battles  fuel");
+        foreach (var mission in order)
         {
-            if (!EarnStars(traveller, () => SetManager.IsSetUnlocked(set), $"Set {set}") || !Play(set, traveller))
-                return false;
-            Report(set, traveller);
+            while (!IsOpen(mission) || IsReplayDue(traveller.Battles))
+                Fight(FindMissionToReplay(), MissionsStorage.MaxStars);
+            if (mission.SetId != last.SetId)
+                isCarried &= Report();
+            last = mission;
+            // three stars and two in turn
+            Fight(mission, MissionsStorage.MaxStars - MissionsStorage.Instance.GetMissionsWonCount() % 2);
         }
-        return true;
-    }
+        isCarried &= Report();
+        Console.WriteLine($"He waited {traveller.MinutesWithoutFuel} minutes for fuel.");
+        return isCarried && IsSaved(last);
 
-    static bool Play(int set, Traveller traveller)
-    {
-        traveller.Enter(set);
-        int visits = 0;
-        foreach (var mission in InOrder(set))
+        void Fight(MissionInfo mission, int stars)
         {
-            if (!EarnStars(traveller, () => !MissionsStorage.IsMissionLocked(mission), $"Mission {mission.Id}"))
-                return false;
-            traveller.Visit(mission);
-            if (++visits % FirstWinsPerReplay == 0)
-                TryReplay(traveller);
+            traveller.Win(mission, stars);
+            if (traveller.Battles > BattlesInDay && traveller.Battles % BattlesInDay == 0)
+                EndDay(shopper);
+            shopper.BuyFor(last);
         }
-        return true;
-    }
 
-    /// <summary>Goes back for stars until something opens. False if there aren't enough.</summary>
-    static bool EarnStars(Traveller traveller, Func<bool> isOpen, string name)
-    {
-        while (!isOpen())
+        bool Report()
         {
-            if (TryReplay(traveller))
-                continue;
-            Console.WriteLine($"{name} never opens.");
-            return false;
+            var standing = Standing.Now(Shopper.CardsFor(last));
+            string? missed = standing.FindMissedBar(last.SetId);
+            Console.WriteLine($"{last.SetId,3}  {standing} {traveller.Battles,8} {traveller.FuelUsed,5}  {missed}");
+            return missed == null;
         }
-        return true;
     }
 
-    /// <summary>The side missions come after the fifth and the ninth.</summary>
-    static IEnumerable<MissionInfo> InOrder(int set)
+    /// <summary>Side missions come after the fifth and the ninth of their set. The last boss waits for everybody else.</summary>
+    static List<MissionInfo> InOrder(IEnumerable<MissionInfo> missions) =>
+    [
+        .. missions.OrderBy(static it => it.SetId).ThenBy(static it => it.IsCephalopodaMission)
+            .ThenBy(static it => (it.Id % 100) switch { 11 => 5.5, 12 => 9.5, var place => place }),
+    ];
+
+    static bool IsOpen(MissionInfo mission) => SetManager.IsSetUnlocked(mission.SetId) && !MissionsStorage.IsMissionLocked(mission);
+
+    /// <summary>Every third battle, once there is something to go back for.</summary>
+    static bool IsReplayDue(int battles) => battles > BattlesInDay && battles % 3 == 2;
+
+    /// <summary>The last one that still lacks a star: it pays most.</summary>
+    static MissionInfo FindMissionToReplay()
     {
-        var main = SetCheck.MainMissionsOf(set);
-        var side = SetCheck.MissionsOf(set).Except(main).ToList();
-        int[] order = [.. main.Take(5), side[0], .. main.Skip(5).Take(4), side[1], .. main.Skip(9)];
-        return order.Select(static id => MissionsStorage.Instance.Missions[id]);
+        var won = MissionsStorage.Instance.AllMissionsData.Where(static it => it.Wins > 0).ToList();
+        var data = won.FindLast(static it => it.Stars < MissionsStorage.MaxStars) ?? won[^1];
+        return MissionsStorage.Instance.Missions[data.Id];
     }
 
-    /// <summary>The latest mission of this set that still has stars to give. False if none has.</summary>
-    static bool TryReplay(Traveller traveller)
+    /// <summary>What time boxes, notices, the wheel and the seller bring in a day, until the game has them.</summary>
+    static void EndDay(Shopper shopper)
     {
-        var missions = MissionsStorage.Instance;
-        int id = TilesStorage.Instance.GetMissions(SetManager.Instance.ActiveSet)
-            .LastOrDefault(id => missions[id] is { Wins: > 0, Stars: < MissionsStorage.MaxStars });
-        if (id == 0)
-            return false;
-        traveller.Win(missions.Missions[id]);
-        return true;
+        int rank = RankStorage.Instance.PlayerLevel;
+        int coins = boxCoins[Math.Min(rank, boxCoins.Length) - 1] * 3 / 2;
+        Traveller.Take(QuestReward.Parse($"Coins {coins};RandomItems 6"));
+        shopper.Deals = 2 + rank / 2;
     }
 
-    static void Report(int set, Traveller traveller)
+    /// <summary>The next start of the program finds him where he was.</summary>
+    static bool IsSaved(MissionInfo last)
     {
-        var planned = MissionPlan.Of(MissionsStorage.Instance.Missions[SetCheck.MainMissionsOf(set)[^1]]);
-        var wallet = MoneyManager.Instance;
-        Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-            $"{set,3}{RankStorage.Instance.PlayerLevel,6}{StarsManager.Instance.Stars,7}{BusManager.Instance.Level,5}"
-            + $"{traveller.DeckLevel,6:0.0}{planned.Level,9}{wallet.Coins,8}{ItemStorage.Instance.AvailableItemsCount,7}{wallet.Prem,11}"
-            + $"{traveller.Battles,9}{traveller.FuelUsed,6}"));
+        var before = Standing.Now(Shopper.CardsFor(last));
+        SaveGameService.Instance.SaveUserData("the end of the road");
+        SaveGameService.Instance.LoadInitialUserData();
+        var after = Standing.Now(Shopper.CardsFor(last));
+        if (after == before)
+            return true;
+        Console.WriteLine($"His save has {after}");
+        return false;
     }
 }

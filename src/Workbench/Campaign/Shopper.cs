@@ -1,87 +1,74 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Spends what a player earns as most do: on people whom the next missions are balanced for, then on the bus, then on whoever is weakest.
-/// He doesn't run ahead of the missions, so what he has left over shows how generous the game is.
+/// Spends what the traveller earns, and never thinks far: first whoever is missing in his deck, then the bus, then the weakest card.
+/// He stops where a usual player stands, and saves the rest.
 /// </summary>
 sealed class Shopper
 {
-    /// <summary>Bought from the seller when one is missing for a level.</summary>
-    const int ItemPrice = 150;
+    /// <summary>What the seller asks for an item, whichever it is.</summary>
+    const int DealPrice = 150;
 
-    /// <summary>What a day's boxes hold, by rank.</summary>
-    static readonly int[] boxCoins = [15, 20, 30, 45, 70, 100, 150, 215, 320, 470, 700, 1025, 1500];
+    /// <summary>Levels that he likes to be ahead of what the missions ask for.</summary>
+    const double Lead = 0.7;
 
-    IReadOnlyList<CreatureType> deck = [];
+    static readonly ItemStorage items = ItemStorage.Instance;
 
-    /// <summary>How much the seller still sells today.</summary>
-    int deals;
+    /// <summary>Items that the seller still has today.</summary>
+    public int Deals { get; set; }
 
-    static int Coins => MoneyManager.Instance.Coins;
+    /// <summary>The cards that he has for a mission.</summary>
+    public static IEnumerable<CreatureType> CardsFor(MissionInfo mission) =>
+        MissionPlan.Of(mission).Deck.Where(UnitsManager.Instance.IsUnitOwned);
 
-    IEnumerable<CreatureType> Owned => deck.Where(UnitsManager.Instance.IsUnitOwned);
-
-    public double DeckLevel => Owned.Average(static unit => UnitsManager.GetPersonOrItemLevel(unit));
-
-    public void Prepare(MissionInfo mission)
+    /// <param name="last">the farthest mission that he has won</param>
+    public void BuyFor(MissionInfo last)
     {
-        var plan = MissionPlan.Of(mission);
-        deck = plan.Deck;
-        foreach (var unit in deck.Where(UnitsManager.Instance.CanBuyUnitForInGameCurrencyNow))
-            UnitsManager.Instance.SetUnitOwned(unit, () => Pay(UnitsManager.Instance.GetCost(unit)));
-        while (BusManager.Instance.UpgradeAvailable && BusManager.Instance.Level <= plan.Level)
+        foreach (var unit in MissionPlan.Of(last).Deck.Where(UnitsManager.Instance.CanBuyUnitForInGameCurrencyNow))
+        {
+            var cost = UnitsManager.Instance.GetCost(unit);
+            UnitsManager.Instance.SetUnitOwned(unit, () => MoneyManager.Instance.RemoveCurrency(cost, $"{unit}"));
+        }
+        double usual = MissionPlan.UsualLevel(last);
+        while (BusManager.Instance.UpgradeAvailable && BusManager.Instance.Level < Math.Round(usual) + 1)
             BusManager.Instance.Upgrade();
-        bool isBuying = true;
-        while (isBuying)
-            isBuying = WeakestFirst(plan.Level).Any(LevelUp);
+        while (CardsFor(last).Where(unit => UnitsManager.GetPersonOrItemLevel(unit) < Math.Round(usual + Lead))
+            .OrderBy(UnitsManager.GetPersonOrItemLevel).Any(TryRaise)) { }
     }
 
-    IEnumerable<CreatureType> WeakestFirst(int highest) =>
-        Owned.Where(unit => UnitsManager.GetPersonOrItemLevel(unit) <= highest).OrderBy(UnitsManager.GetPersonOrItemLevel);
-
-    /// <summary>Boxes, notices and the tombola bring something every day, and the seller has new things.</summary>
-    public void EndDay()
-    {
-        int rank = RankStorage.Instance.PlayerLevel;
-        int coins = boxCoins[Math.Min(rank, boxCoins.Length) - 1] * 3 / 2;
-        QuestReward.Parse($"Coins {coins};RandomItems 6").Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
-        deals = 2 + rank / 2;
-    }
-
-    static void Pay(QuestReward cost) => MoneyManager.Instance.RemoveCurrency(cost, "campaign");
-
-    /// <summary>False if he can't.</summary>
-    bool LevelUp(CreatureType unit)
+    bool TryRaise(CreatureType unit)
     {
         if (UnitsManager.IsHumanItem(unit))
         {
-            if (!BattleItemUpgradeManager.Instance.HasResourcesForBattleItemUpgrade(unit))
-                return false;
-            BattleItemUpgradeManager.Instance.Upgrade(unit);
-            return true;
+            bool isPossible = BattleItemUpgradeManager.Instance.HasResourcesForBattleItemUpgrade(unit);
+            if (isPossible)
+                BattleItemUpgradeManager.Instance.Upgrade(unit);
+            return isPossible;
         }
-        var slots = ItemStorage.Instance.UnitReservedItems;
+        while (!UnitUpgradeManager.HasItemsForLevelUp(unit, items) && TryDeal(unit)) { }
+        if (!UnitUpgradeManager.Instance.HasResourcesForPersonUpgrade(unit))
+            return false;
         for (int slot = 0; slot < UnitUpgradeManager.UpgradeSlotCount; slot++)
-        {
-            if (slots.GetItem(unit, slot) == null && FindItem(unit, slot) is { } item)
-                slots.AddItem(unit, item, slot);
-        }
-        return UnitUpgradeManager.Instance.Upgrade(unit, slots);
+            items.UnitReservedItems.AddItem(unit, BestFor(unit, slot), slot);
+        return UnitUpgradeManager.Instance.Upgrade(unit, items.UnitReservedItems);
     }
 
-    /// <summary>The best free one that fits; if there is none, the seller has a plain one.</summary>
-    CollectableItem? FindItem(CreatureType unit, int slot)
+    /// <summary>Only if the level itself can be paid then.</summary>
+    bool TryDeal(CreatureType unit)
+    {
+        if (Deals == 0 || UnitUpgradeManager.Instance.IsMaxLevelReached(unit)
+            || MoneyManager.Instance.Coins < UnitUpgradeManager.Instance.GetUpgradeCost(unit).CurrencyAmount + DealPrice)
+            return false;
+        Deals--;
+        MoneyManager.Instance.RemoveCurrency(InGameCurrencies.Coins, DealPrice);
+        Traveller.Take(QuestReward.Parse("RandomItems 1"));
+        return true;
+    }
+
+    static CollectableItem BestFor(CreatureType unit, int slot)
     {
         var stat = UnitUpgradeManager.GetUpgradeTypeForSlot(slot, UnitsManager.Instance.GetCreature(unit)!);
-        var free = ItemStorage.Instance.AvailableInventory.Select(static it => it.Item).Where(item => item.GetValue(stat) > 0);
-        if (free.MaxBy(item => item.GetValue(stat)) is { } best)
-            return best;
-        if (deals == 0 || Coins < ItemPrice)
-            return null;
-        deals--;
-        Pay(QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, ItemPrice));
-        var bought = ItemStorage.Instance.GetAbstractItem(stat, ItemStorage.MinItemLevel, throwIfUnknown: true)!;
-        ItemStorage.Instance.AddItem(bought.Id, 1);
-        return bought;
+        return items.AvailableInventory.Select(static it => it.Item).Where(item => item.GetValue(stat) != 0)
+            .MaxBy(item => item.GetValue(stat))!;
     }
 }

@@ -1,107 +1,117 @@
-using Skelmoor.SaveGame;
-using Skelmoor.Services;
-
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// A new player who wins every fight, with three stars and two in turn. Everything else happens to him by the game's own rules: fuel, fog,
-/// finds, miles, ranks and the stars road.
+/// Somebody who plays the campaign by the game's own rules, without fighting: he wins whatever he is told to win. He opens the tiles on
+/// his way, pays with diesel, and takes all that he is owed as soon as he may.
 /// </summary>
 sealed class Traveller
 {
-    const int BattlesADay = 10;
+    const int MinutesForBattle = 4, MinutesBetweenSessions = 12 * 60 - 5 * MinutesForBattle;
+    const int BattlesInSession = 5, BattlesInFirstHour = 15;
 
-    readonly Random random = new(14);
-    readonly Shopper shopper = new();
+    /// <summary>Icons that bring a gain have landed when the next scene begins.</summary>
+    sealed class Arrival : SceneController;
+
+    DateTime now = DateTime.UtcNow;
 
     public int Battles { get; private set; }
     public int FuelUsed { get; private set; }
-    public double DeckLevel => shopper.DeckLevel;
 
-    static CellCollection Grid => TilesStorage.Instance.CellCollection;
+    /// <summary>He had time to play, and an empty tank.</summary>
+    public int MinutesWithoutFuel { get; private set; }
 
-    /// <param name="folder">empty; takes his saves</param>
-    public Traveller(string folder)
+    static MissionsStorage Missions => MissionsStorage.Instance;
+    static CellCollection Map => TilesStorage.Instance.CellCollection;
+
+    public Traveller()
     {
-        DataFolder.Path = folder;
-        Saveables.StartAnew();
-        SaveGameService.Instance.LoadInitialUserData();
+        StaminaManager.Instance.Now = () => now;
+        StaminaManager.Instance.StaminaChanged += (before, after) => FuelUsed += Math.Max(0, before - after);
+        Unfold(set: 1);
     }
 
-    public void Enter(int set)
+    /// <summary>Drives there and wins.</summary>
+    public void Win(MissionInfo mission, int stars)
+    {
+        if (SetManager.Instance.ActiveSet != mission.SetId)
+            Unfold(mission.SetId);
+        FindWayTo(mission);
+        WaitForFuel(mission.FuelPrice);
+        if (!MissionsStorage.TryPayFuel(mission))
+            throw new InvalidOperationException($"He can't set out for {mission.Id}");
+        var data = Missions[mission.Id];
+        bool isFirstWin = data.Wins == 0;
+        Missions.ItemIndicesToGiveAfterMission = [.. Missions.CalcActualMissionReward(mission.Id).Indices];
+        Missions.NeedGiveExtraCarReward = mission.ExtraCarInfo.Name is { } car && !data.OpenedCars.Contains(car);
+        Missions.AddMissionWin(mission.Id, stars);
+        Missions.GiveReward(Missions.TakeMissionToReward()!);
+        if (isFirstWin)
+            Map.MakeCellCompleted(Map.RawTappedTiles[^1]);
+        Battles++;
+        Pass(MinutesForBattle);
+        if (Battles >= BattlesInFirstHour && Battles % BattlesInSession == 0)
+            Pass(MinutesBetweenSessions);
+        TakeGifts();
+    }
+
+    static void Unfold(int set)
     {
         SetManager.Instance.ActiveSet = set;
-        SetManager.Instance.MarkSetAsShowed(set);
-        Grid.ReplayTappedTiles();
+        Map.ReplayTappedTiles();
+        TilesStorage.Instance.DrawRewards();
     }
 
-    /// <summary>Drives there for the first time, through the fog if need be.</summary>
-    public void Visit(MissionInfo mission)
+    /// <summary>Always through the tile that lies nearest to it.</summary>
+    void FindWayTo(MissionInfo mission)
     {
-        while (!Grid.GetCellByMission(mission.Id)!.IsClickableMission)
-            OpenTile();
-        shopper.Prepare(mission);
-        Win(mission);
-    }
-
-    void OpenTile()
-    {
-        var found = Grid.MainTiles.Where(static cell => cell.CanBeOpenedForFuel).ToList();
-        Refuel(WebConfigParams.Instance.StaminaSpendTile);
-        TileOpening.TryOpenForFuel(found[random.Next(found.Count)]);
-        var opening = TileOpening.OfLastTile();
-        opening.GiveExp();
-        ShowLastTile(opening);
-    }
-
-    void ShowLastTile(TileOpening opening)
-    {
-        RankStorage.Instance.AddXPFromStash(opening.Exp);
-        Grid.MakeCellCompleted(Grid.RawTappedTiles[^1]);
-        foreach (var find in TilesStorage.Instance.GetRewardsForSet(SetManager.Instance.ActiveSet))
+        var goal = Map.GetCellByMission(mission.Id)!;
+        while (!goal.IsClickableMission)
         {
-            if (Grid.GetCell(find.Coord)!.CellColor != Cell.Color.Green || Grid.IsRewardCollected(find.Coord))
-                continue;
-            Grid.AddCollectedRewardTileCoord(find.Coord);
-            Give(QuestReward.Parse(find.UnparsedQuestReward));
+            var next = Map.MainTiles.Where(static cell => cell.CanBeOpenedForFuel).MinBy(cell => Distance(cell.Coord, goal.Coord))
+                ?? throw new InvalidOperationException($"No tile leads to mission {mission.Id}");
+            WaitForFuel(WebConfigParams.Instance.StaminaSpendTile);
+            TileOpening.TryOpenForFuel(next);
+            TileOpening.OfLastTile().GiveExp();
+            Map.MakeCellCompleted(Map.RawTappedTiles[^1]);
+            TakeGifts();
         }
     }
 
-    /// <summary>Wins there, once more or for the first time, and takes all that this brings.</summary>
-    public void Win(MissionInfo mission)
+    static int Distance(Coord a, Coord b) => Math.Abs(a.X - b.X) + Math.Abs(a.Y - b.Y);
+
+    void WaitForFuel(int needed)
     {
-        Refuel(mission.FuelPrice);
-        MissionsStorage.TryPayFuel(mission);
-        var missions = MissionsStorage.Instance;
-        missions.ItemIndicesToGiveAfterMission = [.. missions.CalcActualMissionReward(mission.Id).Indices];
-        bool isFirstWin = !missions.IsMissionCompleted(mission.Id);
-        missions.AddMissionWin(mission.Id, isFirstWin ? 3 - Battles % 2 : MissionsStorage.MaxStars);
-        var opening = isFirstWin ? TileOpening.OfLastTile() : null;
-        int miles = missions.GiveReward(missions.TakeMissionToReward()!).XP;
-        RankStorage.Instance.AddXPFromStash(miles);
-        if (opening != null)
-            ShowLastTile(opening);
-        Battles++;
-        TakeGifts();
-        if (Battles % BattlesADay == 0)
-            shopper.EndDay();
+        for (; StaminaManager.Instance.Stamina < needed; MinutesWithoutFuel++)
+            Pass(minutes: 1);
     }
 
+    void Pass(int minutes)
+    {
+        now += TimeSpan.FromMinutes(minutes);
+        StaminaManager.Instance.OnNTPBasedDateChanged(now);
+    }
+
+    /// <summary>What lies on open tiles, and what stars, miles and whole sets bring. One gift may lead to the next.</summary>
     static void TakeGifts()
     {
-        var road = StarsManager.Instance;
-        while (road.NextToClaim(road.Stars!.Value) is { } element)
-            road.ClaimProgress(element.ConfigIndex, animate: false);
+        new SceneObject("map").Add<Arrival>();
+        foreach (var tile in Map.MainTiles.Where(static cell => cell.HasRewardWaiting).ToList())
+        {
+            Map.AddCollectedRewardTileCoord(tile.Coord);
+            tile.MarkAsRewardCollected();
+            Take(tile.CellReward!.Clone());
+        }
+        while (StarsManager.Instance.NextToClaim(StarsManager.Instance.Stars ?? 0) is { } gift)
+            StarsManager.Instance.ClaimProgress(gift.ConfigIndex, animate: false);
         while (RankStorage.Instance.NeedTakeReward)
         {
-            Give(RankStorage.Instance.Reward);
+            Take(RankStorage.Instance.Reward);
             RankStorage.Instance.TakeReward();
         }
-        int set = SetManager.Instance.ActiveSet;
-        if (SetManager.Instance.IsHaveRewardForClaimNow(set))
+        foreach (int set in SetManager.Instance.AvailableSets.Where(SetManager.Instance.IsHaveRewardForClaimNow).ToList())
         {
             SetManager.Instance.ClaimReward(set);
-            Give(SetManager.Instance.ExtractReward(set));
+            Take(SetManager.Instance.ExtractReward(set));
         }
         OpenBoxes();
     }
@@ -113,18 +123,10 @@ sealed class Traveller
             while (Shop.Instance.GetUnopenedAssistantPacksCount(box) > 0)
             {
                 Shop.Instance.AddUnopenedPack(box, -1);
-                Shop.Instance.GenerateRewards(box).ForEach(Give);
+                Shop.Instance.GenerateRewards(box).ForEach(Take);
             }
         }
     }
 
-    static void Give(QuestReward reward) => reward.Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
-
-    /// <summary>Comes back later if the tank is too low.</summary>
-    void Refuel(int price)
-    {
-        if (StaminaManager.Instance.Stamina < price)
-            StaminaManager.Instance.Add(StaminaManager.MaxStamina);
-        FuelUsed += price;
-    }
+    public static void Take(QuestReward reward) => reward.Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
 }

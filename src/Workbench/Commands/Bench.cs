@@ -27,6 +27,7 @@ static class Bench
         new("2,000 waiting routines, a frame", "ms", 0.05, () => RoutinesBench.WaitingRoutines().Milliseconds),
         new("2,000 waiting routines, a frame", "bytes", 0, () => RoutinesBench.WaitingRoutines().Bytes),
         new("32 voices, of a core", "%", 3, SoundBench.PercentOfACore),
+        new("the game's own configuration applied", "ms", 150, ConfigBench.ApplyOwnTable),
         new("3,000 rows of configuration read", "ms", 150, ConfigBench.Apply3000Rows),
         new("80 who fight, a fixed step", "ms", 0.5, () => FightBench.FullRoad().Milliseconds, IsSeen: false),
         // a blow or a decision may leave something behind, a step may not

@@ -44,11 +44,17 @@ sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> D
             string[] words = plan.Split(' ');
             return new MissionPlan(Number(words[0]), Number(words[1]), ParseDeck(words[2..]));
         }
+        int level = (int)Math.Round(UsualLevel(mission));
+        return new MissionPlan(level, Math.Min(LastLevel, level + 1), ParseDeck(decks[mission.SetId - 2].Split(' ')));
+    }
+
+    /// <summary>Where the people of a usual player stand there, mostly between two levels. It rises faster at first.</summary>
+    public static double UsualLevel(MissionInfo mission)
+    {
         // the side missions lie beside the fifth and the ninth
         int place = (mission.Id % 100) switch { 11 => 5, 12 => 9, var main => main };
         int number = (mission.SetId - 1) * 10 + place;
-        int level = (int)Math.Round(LastLevel * Math.Pow(number / (double)Missions, 0.72));
-        return new MissionPlan(level, Math.Min(LastLevel, level + 1), ParseDeck(decks[mission.SetId - 2].Split(' ')));
+        return LastLevel * Math.Pow(number / (double)Missions, 0.72);
     }
 
     /// <summary>The same deck, on another level. The bus keeps its lead of one.</summary>

@@ -52,10 +52,13 @@ public sealed class DropManager : ISaveable
             saverServer.SaveItem(SaveKey(seed), Convert.ToBase64String(generator.Write()));
     }
 
-    public void CleanupBeforeOnLoad()
+    public void CleanupBeforeOnLoad() => StartAnew(Environment.TickCount);
+
+    /// <summary>Whoever starts with the same number, and then loads the same save, draws the same things.</summary>
+    internal void StartAnew(int seed)
     {
         randomGenerators.Clear();
-        randomGenerators[RandomSeed.Common] = new SubtractiveRandom(Environment.TickCount);
+        randomGenerators[RandomSeed.Common] = new SubtractiveRandom(seed);
     }
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)

@@ -1,0 +1,39 @@
+using System.Globalization;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>Where a player stands at one moment of the campaign.</summary>
+/// <param name="Deck">mean level of the cards that he plays with</param>
+sealed record Standing(int Rank, int Stars, int Bus, double Deck, int Coins, int Items, int Batteries)
+{
+    public const string Titles = "rank  stars  bus  deck   coins  items  batteries";
+
+    /// <summary>Levels by which he may miss the bar.</summary>
+    const double Tolerance = 1;
+
+    /// <summary>Rank, bus and deck at the end of each set. Battles are balanced for people who come about so far.</summary>
+    static readonly (int Rank, int Bus, double Deck)[] bars =
+        [(5, 4, 3.8), (7, 6, 5), (8, 8, 7), (10, 9, 9), (11, 10, 10), (13, 12, 11), (14, 13, 12), (15, 13, 13)];
+
+    public static Standing Now(IEnumerable<CreatureType> deck) => new(
+        RankStorage.Instance.PlayerLevel,
+        StarsManager.Instance.Stars ?? 0,
+        BusManager.Instance.Level,
+        deck.Average(UnitsManager.GetPersonOrItemLevel),
+        MoneyManager.Instance.Coins,
+        ItemStorage.Instance.AvailableItemsCount,
+        MoneyManager.Instance.Prem);
+
+    /// <summary>None if he is near enough to it.</summary>
+    public string? FindMissedBar(int set)
+    {
+        var bar = bars[set - 1];
+        double[] distances = [Rank - bar.Rank, Bus - bar.Bus, Deck - bar.Deck];
+        return distances.All(static it => Math.Abs(it) <= Tolerance)
+            ? null
+            : string.Create(CultureInfo.InvariantCulture, $"rank {bar.Rank}, bus {bar.Bus}, deck {bar.Deck:0.0} were expected");
+    }
+
+    public override string ToString() => string.Create(CultureInfo.InvariantCulture,
+        $"{Rank,4} {Stars,6} {Bus,4} {Deck,5:0.0} {Coins,7} {Items,6} {Batteries,10}");
+}
