@@ -12,9 +12,13 @@ public abstract class EngineTest : IDisposable
     protected List<Exception> Errors { get; } = [];
     protected List<string> Lines { get; } = [];
 
+    /// <summary>Whoever has more than the engine puts it in order here before each test.</summary>
+    internal static event Action Preparing = delegate { };
+
     protected EngineTest()
     {
         Frame.Reset();
+        Preparing();
         Log.Received += Note;
     }
 

@@ -51,11 +51,4 @@ public sealed class LoadScreenTests : ClockTest
         FramesUntil(() => finished == 1);
         Assert.False(Says("no timetable"));
     }
-
-    /// <summary>Other tests read the keys of texts.</summary>
-    public override void Dispose()
-    {
-        LocalizationManager.Instance.Apply("{}"u8, Language.English);
-        base.Dispose();
-    }
 }

@@ -13,7 +13,6 @@ public abstract class BattleTest : EngineTest
     {
         Assets.Load();
         rows ??= ConfigValues.Read(Assets.ReadBytes("config/primarydata.json"), new ConfigReport());
-        // Other tests leave rows of their own behind.
         WebConfigLoader.Readers.Apply(rows);
     }
 

@@ -1,15 +1,12 @@
 namespace Skelmoor.Tests;
 
-public sealed class TimeUtilsTests : IDisposable
+public sealed class TimeUtilsTests : EngineTest
 {
     public TimeUtilsTests()
     {
         Assets.Load();
         LocalizationManager.Instance.LoadLanguage(Language.English, LocalizationManager.AssetLocation.Resources);
     }
-
-    /// <summary>Other tests read the keys of texts.</summary>
-    public void Dispose() => LocalizationManager.Instance.Apply("{}"u8, Language.English);
 
     [Theory]
     [InlineData("1.02:03:00", 2, "1d 2h")]

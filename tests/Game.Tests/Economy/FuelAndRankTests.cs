@@ -13,12 +13,6 @@ public sealed class FuelAndRankTests : EngineTest
     public FuelAndRankTests() =>
         WebConfigParams.Reader.LoadItems(Table("""{ "param_MaxStamina": 20, "param_MaxPlayerRank": 3 }"""));
 
-    public override void Dispose()
-    {
-        WebConfigParams.Reader.LoadItems(ConfigValues.Empty);
-        base.Dispose();
-    }
-
     /// <summary>A tank as it was saved, and again when the player comes back.</summary>
     [Theory]
     [InlineData(19, 150, 20)]

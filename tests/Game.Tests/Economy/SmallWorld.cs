@@ -75,10 +75,4 @@ public abstract class EconomyTest : EngineTest
         DropManager.Instance.CleanupBeforeOnLoad();
         DropManager.Instance.OnLoad(SaveGame.SaveGameLoaders.Default, SaveGame.SaveGameLoaders.Default);
     }
-
-    public override void Dispose()
-    {
-        Belongings.Instance = new Belongings();
-        base.Dispose();
-    }
 }

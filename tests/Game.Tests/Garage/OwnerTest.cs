@@ -43,10 +43,4 @@ public abstract class OwnerTest : EngineTest
             saveable.OnSave(new SaveGameJsonSaver(), profile);
         Load(SaveGameJsonLoader.FromServerJsonObject(profile.JsonObject));
     }
-
-    public override void Dispose()
-    {
-        Load(SaveGameLoaders.Default);
-        base.Dispose();
-    }
 }

@@ -12,12 +12,6 @@ public sealed class OwnWordsTests : EngineTest
         Assert.True(WebConfigLoader.Readers.Apply(ConfigValues.Read(Assets.ReadBytes("config/primarydata.json"), new ConfigReport(null))));
     }
 
-    public override void Dispose()
-    {
-        WebConfigLoader.Readers.Apply(ConfigValues.Empty);
-        base.Dispose();
-    }
-
     [Fact]
     public void Everybody_has_a_name_and_a_line()
     {

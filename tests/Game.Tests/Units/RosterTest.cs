@@ -108,12 +108,4 @@ public abstract class RosterTest : EngineTest
             ItemStorage.Instance.UnitReservedItems.AddItem(unit, item, slot);
         }
     }
-
-    public override void Dispose()
-    {
-        Load(SaveGameLoaders.Default);
-        readers.Apply(ConfigValues.Empty);
-        RosterTies.Instance = new RosterTies();
-        base.Dispose();
-    }
 }

@@ -1,0 +1,32 @@
+using System.Globalization;
+using Xunit.Abstractions;
+using Xunit.Sdk;
+
+[assembly: TestCollectionOrderer("Skelmoor.Tests.TestOrder", "Game.Tests")]
+[assembly: TestCaseOrderer("Skelmoor.Tests.TestOrder", "Game.Tests")]
+
+namespace Skelmoor.Tests;
+
+/// <summary>
+/// Most managers are one for a process, so a test could live on what another one left behind. With a number in TEST_ORDER all tests run in
+/// an order of its own, which shows such a test.
+/// </summary>
+public sealed class TestOrder : ITestCollectionOrderer, ITestCaseOrderer
+{
+    static readonly int? seed =
+        int.TryParse(Environment.GetEnvironmentVariable("TEST_ORDER"), CultureInfo.InvariantCulture, out int number) ? number : null;
+
+    public IEnumerable<ITestCollection> OrderTestCollections(IEnumerable<ITestCollection> testCollections) =>
+        Shuffle(testCollections, static it => it.DisplayName);
+
+    public IEnumerable<TTestCase> OrderTestCases<TTestCase>(IEnumerable<TTestCase> testCases) where TTestCase : ITestCase =>
+        Shuffle(testCases, static it => it.DisplayName);
+
+    static IEnumerable<T> Shuffle<T>(IEnumerable<T> tests, Func<T, string> name)
+    {
+        T[] all = [.. tests.OrderBy(name, StringComparer.Ordinal)];
+        if (seed != null)
+            new Random(seed.Value).Shuffle(all);
+        return all;
+    }
+}
