@@ -43,6 +43,8 @@ sealed class CardPlayer
     {
         if (battle.BattleState != GameController.BattleStateEnum.InProgress)
             return;
+        // nobody lets it lie, for it pays a tenth of his people
+        battle.LootRegister.Collect(BattleLoot.InBattleItemType.Water);
         if (battle.BattleDuration >= thinksAgain && Choose() is { } unit && desk.Hire(unit))
             Hired++;
         if (hasBarrel && desk.CanBuy(Barrel))
