@@ -46,13 +46,15 @@ static class Fights
     static void Report(MissionInfo mission, MissionPlan plan, CardPlayer.Policy policy, int seeds)
     {
         var watch = Stopwatch.StartNew();
-        var all = Enumerable.Range(1, seeds).Select(seed => Fight.Run(mission, plan, policy, seed)).ToList();
+        var tally = new FightTally();
+        var all = Enumerable.Range(1, seeds).Select(seed => Fight.Run(mission, plan, policy, seed, tally)).ToList();
         double played = all.Sum(static it => it.Seconds);
         var won = all.Where(static it => it.IsWon).ToList();
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
             $"{policy,-6} {100.0 * won.Count / seeds,4:0} % won {Mean(won, static it => it.Stars),4:0.0} stars {played / seeds,4:0} s"
             + $"  bus {Mean(all, static it => it.BusHealth),3:0} %  hired {Mean(all, static it => it.Hired),4:0.0}"
             + $"  killed {Mean(all, static it => it.Killed),4:0.0}  ({played / watch.Elapsed.TotalSeconds:0} times as fast as played)"));
+        tally.Print();
     }
 
     static double Mean(List<Fight.Outcome> of, Func<Fight.Outcome, double> what) => of.Count == 0 ? 0 : of.Average(what);

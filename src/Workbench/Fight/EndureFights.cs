@@ -6,11 +6,11 @@ namespace Skelmoor.Workbench;
 
 /// <summary>
 /// Fights anybody anywhere, each battle twice: at ten frames a second, and at an uneven sixty or so. Both must go the same way to the last
-/// blow, nothing may fail, and nothing may be left in memory.
+/// blow, nothing may fail, and nothing may be left in memory. Whoever plays sees an end, and no long rests before it.
 /// </summary>
 static class EndureFights
 {
-    const int Rounds = 120;
+    const int Rounds = 1000;
     const int DeckSize = 6, LastLevel = 13;
 
     /// <summary>What the runtime itself may still learn and keep after the first battles.</summary>
@@ -21,7 +21,7 @@ static class EndureFights
         var watch = Stopwatch.StartNew();
         var content = GameContent.Load();
         var missions = GameContent.Missions;
-        int different = 0, undecided = 0;
+        int different = 0, undecided = 0, dull = 0;
         double settled = 0;
         for (int round = 1; round <= Rounds; round++)
         {
@@ -37,16 +37,21 @@ static class EndureFights
                 different++;
                 Console.WriteLine($"mission {mission.Id}, seed {round}, {policy}, {string.Join(' ', plan.Deck)}:\n  {even}\n  {uneven}");
             }
-            if (!even.IsDecided)
-                undecided++;
+            // a strong bus holds for ever without its driver, and who does nothing may look at the empty road
+            if (policy != CardPlayer.Policy.Idle && (even.IsDull || !even.IsDecided))
+            {
+                dull += even.IsDull ? 1 : 0;
+                undecided += even.IsDecided ? 0 : 1;
+                Console.WriteLine($"mission {mission.Id}, seed {round}, {policy}, level {plan.Level}, {string.Join(' ', plan.Deck)}:\n  {even}");
+            }
             if (round == Rounds / 4)
                 settled = Megabytes();
         }
         double grown = Megabytes() - settled;
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-            $"battles {Rounds * 2}, errors {content.Errors}, differences {different}, undecided {undecided}, memory {grown:+0.0;-0.0} MB"
+            $"battles {Rounds * 2}, errors {content.Errors}, differences {different}, undecided {undecided}, dull {dull}, memory {grown:+0.0;-0.0} MB"
             + $"  ({watch.Elapsed.TotalSeconds:0} s)"));
-        return content.Errors == 0 && different == 0 && grown < MegabytesAllowed ? 0 : 1;
+        return content.Errors == 0 && different + undecided + dull == 0 && grown < MegabytesAllowed ? 0 : 1;
     }
 
     static CreatureType[] AnyDeck(Dice dice)

@@ -5,17 +5,21 @@ namespace Skelmoor.Workbench;
 /// <summary>One battle of the campaign without a window, from the first wave to the fall of a base.</summary>
 static class Fight
 {
-    /// <summary>By then one side should have won.</summary>
-    const double LongestSeconds = 420;
+    /// <summary>By then one side must have won.</summary>
+    const double LongestSeconds = 600;
+
+    /// <summary>Nobody likes to look at people who stand about.</summary>
+    const double QuietSecondsAllowed = 30;
 
     /// <param name="Stars">0 for the loser, and for whoever takes too long</param>
+    /// <param name="IsDull">for half a minute nobody took a step, and nobody was hurt</param>
     /// <param name="Ticks">fixed steps; the same seed takes the same number of them</param>
     /// <param name="NextRoll">what the dice would show next: the same only if the whole fight was the same</param>
     public readonly record struct Outcome(
-        bool IsDecided, bool IsWon, int Stars, double Seconds, int BusHealth, int Hired, int Killed, int Ticks, int NextRoll);
+        bool IsDecided, bool IsWon, int Stars, double Seconds, int BusHealth, int Hired, int Killed, bool IsDull, int Ticks, int NextRoll);
 
-    public static Outcome Run(MissionInfo mission, MissionPlan plan, CardPlayer.Policy policy, int seed) =>
-        Run(mission, plan, policy, seed, static () => Clock.LongestFrame);
+    public static Outcome Run(MissionInfo mission, MissionPlan plan, CardPlayer.Policy policy, int seed, FightTally? tally = null) =>
+        Run(mission, plan, policy, seed, static () => Clock.LongestFrame, tally);
 
     /// <summary>Everything stands ready, and nobody plays yet.</summary>
     public static GameController Begin(MissionInfo mission, MissionPlan plan, int seed)
@@ -32,13 +36,19 @@ static class Fight
     }
 
     /// <param name="nextFrame">how long each frame takes</param>
-    public static Outcome Run(MissionInfo mission, MissionPlan plan, CardPlayer.Policy policy, int seed, Func<double> nextFrame)
+    public static Outcome Run(
+        MissionInfo mission, MissionPlan plan, CardPlayer.Policy policy, int seed, Func<double> nextFrame, FightTally? tally = null)
     {
         var battle = Begin(mission, plan, seed);
+        tally?.Follow(battle);
         var player = new CardPlayer(battle, policy, plan.Deck, seed);
         int killed = 0;
         battle.RightTeam.TeammateDied += _ => killed++;
         Outcome? end = null;
+        double lastStir = 0;
+        bool isDull = false;
+        var placesThen = Vector2.Zero;
+        battle.UnitRegister.UnitWasAttacked += (_, _, _, _, _, _) => lastStir = battle.BattleDuration;
         battle.FixedStepEvent += Look;
         while (end == null)
             Frame.Run(nextFrame());
@@ -48,13 +58,25 @@ static class Fight
         // between two frames there may have been several steps
         void Look()
         {
+            LookForSteps();
             bool isDecided = battle.BattleState != GameController.BattleStateEnum.InProgress;
             if (end != null || !isDecided && battle.BattleDuration < LongestSeconds)
                 return;
             bool isWon = battle.IsTeamWon(UnitTeam.Left);
             int busHealth = (int)battle.HumanBase!.HealthPoints.CurrentInPercent;
             end = new Outcome(isDecided, isWon, isWon ? battle.Stars : 0, battle.BattleDuration, busHealth, player.Hired, killed,
-                battle.Tick, battle.Dice.Next(0, int.MaxValue));
+                isDull, battle.Tick, battle.Dice.Next(0, int.MaxValue));
+        }
+
+        void LookForSteps()
+        {
+            var places = Vector2.Zero;
+            foreach (var unit in battle.UnitRegister.Units)
+                places += unit.XZ;
+            if (places != placesThen)
+                lastStir = battle.BattleDuration;
+            placesThen = places;
+            isDull |= battle.BattleDuration - lastStir > QuietSecondsAllowed;
         }
     }
 }

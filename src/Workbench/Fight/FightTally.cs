@@ -1,0 +1,50 @@
+using System.Globalization;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>What each kind of people, Sodden and things did in many battles: who is too weak or too strong shows here first.</summary>
+sealed class FightTally
+{
+    sealed class Deeds
+    {
+        public int Came, Fell, ToUnits, ToBases;
+    }
+
+    readonly SortedDictionary<string, Deeds> all = new(StringComparer.Ordinal);
+    int battles;
+
+    /// <summary>Counts along from the beginning of a battle.</summary>
+    public void Follow(GameController battle)
+    {
+        battles++;
+        battle.UnitRegister.UnitAdded += it => Of(it).Came++;
+        battle.UnitRegister.UnitDied += it => Of(it).Fell++;
+        battle.UnitRegister.UnitWasAttacked += (dealer, attacked, damage, _, _, options) => CountHit(dealer, attacked, damage, options);
+    }
+
+    /// <summary>As it was struck, before anybody resisted it.</summary>
+    void CountHit(ICommonBehaviour? dealer, ICommonBehaviour attacked, int damage, AttackOptions options)
+    {
+        var by = dealer != null ? Of(dealer) : Of(options.DealerUnitId == CreatureType.None ? "nobody" : options.DealerUnitId.ToString());
+        if (attacked.Type == UnitType.Base)
+            by.ToBases += damage;
+        else
+            by.ToUnits += damage;
+    }
+
+    Deeds Of(ICommonBehaviour unit) => Of(unit.CreatureType.ToString());
+
+    Deeds Of(string kind) => all.TryGetValue(kind, out var deeds) ? deeds : all[kind] = new Deeds();
+
+    public void Print()
+    {
+        Console.WriteLine($"  {"a battle",-20} {"came",6} {"fell",6} {"damage",7} {"to bases",9}");
+        foreach (var (kind, deeds) in all)
+        {
+            Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
+                $"  {kind,-20} {Mean(deeds.Came),6:0.0} {Mean(deeds.Fell),6:0.0} {Mean(deeds.ToUnits),7:0} {Mean(deeds.ToBases),9:0}"));
+        }
+    }
+
+    double Mean(int sum) => (double)sum / battles;
+}
