@@ -65,4 +65,21 @@ public sealed class ItemsTests : BattleTest
         Seconds(100);
         Assert.False(pump.Exists());
     }
+
+    [Fact]
+    public void The_bird_scarer_shoots_whoever_comes_and_pays_for_each_burst()
+    {
+        Begin();
+        var gun = Drop(CreatureType.item_turret, -50).Get<TurretBehaviour>()!;
+        int health = gun.HealthPoints.Current;
+        Seconds(3);
+        Assert.Equal(health, gun.HealthPoints.Current);
+        var foe = Put(CreatureType.z_naked, 60);
+        int before = HealthOf(foe);
+        Seconds(2.5f);
+        Assert.True(foe.IsDead || HealthOf(foe) < before);
+        foe.Destroy();
+        Seconds(6);
+        Assert.Equal(health - BattleParams.Instance.TurretOnReloadDamage, gun.HealthPoints.Current);
+    }
 }

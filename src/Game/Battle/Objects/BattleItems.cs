@@ -11,9 +11,10 @@ public static class BattleItems
         var thing = new SceneObject("actiondrop_" + type) { Position = position };
         switch (type)
         {
-            case CreatureType.item_generator:
+            case CreatureType.item_generator or CreatureType.item_turret:
                 thing.Layer = Spawner.LayerOf(info.Spawner!.Team);
-                thing.Add<GeneratorBehaviour>().Init(info);
+                MachineBehaviour machine = type == CreatureType.item_turret ? new TurretBehaviour() : new GeneratorBehaviour();
+                thing.Add(machine).Init(info);
                 return thing;
             case CreatureType.item_medkit:
                 thing.Add<MedkitBehaviour>().InitSpawnable(info);

@@ -48,9 +48,10 @@ sealed class HudPage(bool isLate = false) : BattlePage
         CreatureType[] things =
         [
             CreatureType.item_medkit, CreatureType.item_generator, CreatureType.item_red_barrel, CreatureType.item_nitrogen, CreatureType.item_molotov,
+            CreatureType.item_turret,
         ];
         for (int i = 0; i < things.Length; i++)
-            GameController.Instance.LeftTeam.Spawner.SpawnAction(things[i], new Vector3(-140 + 75 * i, 0, GameController.RoadMiddleZ));
+            GameController.Instance.LeftTeam.Spawner.SpawnAction(things[i], new Vector3(-150 + 65 * i, 0, GameController.RoadMiddleZ));
     }
 
     static void Fill(WaterManager.Resource kind, int amount) => GameController.Instance.LeftTeam.WaterManager!.AddResource(kind, amount);

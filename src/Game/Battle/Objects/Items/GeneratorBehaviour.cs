@@ -3,7 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>The Parish Pump: every now and then there is a bucket of water beside it, and each costs it a little of its health.</summary>
-public sealed class GeneratorBehaviour : BarrelBehaviour
+public sealed class GeneratorBehaviour : MachineBehaviour
 {
     const int WaterPerDrop = 25;
 
@@ -17,8 +17,7 @@ public sealed class GeneratorBehaviour : BarrelBehaviour
 
     IEnumerator<float> CoStates()
     {
-        float interval = SpawnInfo.Spawner!.UnitUpgradesProvider.GetItemParameterValue(
-            CreatureType, BattleItemUpgradeManager.UpgradeType.SpawnSpeed, SpawnInfo);
+        float interval = Parameter(BattleItemUpgradeManager.UpgradeType.SpawnSpeed);
         while (!IsDead)
         {
             yield return Timing.WaitForSeconds(interval);
@@ -31,15 +30,6 @@ public sealed class GeneratorBehaviour : BarrelBehaviour
     {
         var dice = GameController.Instance.Dice;
         FxLoot.Make(Object.WorldPosition + new Vector3(dice.Range(-8, 8), 0, dice.Range(-9, -1)), BattleLoot.InBattleItemType.Water, WaterPerDrop);
-        AttackManager.DoAttack(this, this, BattleParams.Instance.GeneratorOnSpawnDamage, DamageType.Melee, 1);
-    }
-
-    /// <summary>One that is worn out goes quietly.</summary>
-    public override bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
-    {
-        bool isKill = base.Attacked(dealer, damage, dmgType, dmgDirX, options);
-        if (isKill && dealer != this)
-            GameController.Instance.AoeTemplates.Spawn(Aoe.Template.SmallFireExplosion, Object.WorldPosition, SpawnInfo);
-        return isKill;
+        WearOut(BattleParams.Instance.GeneratorOnSpawnDamage);
     }
 }
