@@ -101,6 +101,19 @@ public sealed class HireCardTests : BattleTest
     }
 
     [Fact]
+    public void Who_holds_a_barrel_when_the_battle_is_decided_keeps_it()
+    {
+        BeginWithCards();
+        Vector2 card = MiddleOf(Barrel), road = Road(50, 40);
+        hand.Press(card.X, card.Y).MoveBy(road.X - card.X, road.Y - card.Y, 5);
+        var barricade = Battle.ZombieBase!;
+        AttackManager.DoAttack(barricade, barricade, barricade.HealthPoints.Total, DamageType.Melee, 1, static it => it.DamagePastShield = true);
+        hand.Release();
+        Assert.Empty(dropped);
+        Assert.False(hud.Scroll.BlockingSemaphore.IsBlocked);
+    }
+
+    [Fact]
     public void A_card_follows_its_price_and_the_gun_in_the_roof()
     {
         BeginWithCards();

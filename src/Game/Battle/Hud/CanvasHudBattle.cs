@@ -66,6 +66,6 @@ public sealed class CanvasHudBattle : Component
             group.Interactable = group.CatchesPointer = false;
             group.TweenOpacity(0, FadeSeconds).On(TweenClock.Unscaled);
         }
-        UnitsPanel.Enabled = false;
+        UnitsPanel.Close();
     }
 }

@@ -47,6 +47,17 @@ public sealed class UnitsPanel : Component, IFrame
             button.PointerDown += CancelOthers;
     }
 
+    /// <summary>The battle is decided. What is still held in the hand is let go.</summary>
+    public void Close()
+    {
+        Enabled = false;
+        foreach (var button in buttons)
+        {
+            button.CancelAction();
+            button.Enabled = false;
+        }
+    }
+
     protected override void OnDestroy()
     {
         if (waterManager != null)
