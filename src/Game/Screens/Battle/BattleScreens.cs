@@ -37,7 +37,7 @@ public sealed class BattleScreens : Component
     /// <summary>Nobody needs it while he fights.</summary>
     void AddFuelBar()
     {
-        var bar = FuelBar.Add(menus.BackBars, -14, -10);
+        var bar = FuelBar.Add(menus.BackBars);
         bar.Object.Active = false;
         menus.SetBar(MenuManager.Bar.FuelBar, bar.Object);
     }

@@ -18,7 +18,7 @@ public sealed partial class DefeatMenu : CommonMenu
     public override void Show()
     {
         base.Show();
-        MenuManager.Instance.ShowBar(MenuManager.Bar.FuelBar);
+        MenuManager.Instance.ShowBar(MenuManager.Bar.FuelBar, new Vector2(-14, -10));
         this.RunRoutineOnSceneObject(CoAnimations());
     }
 

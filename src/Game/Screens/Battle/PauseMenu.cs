@@ -8,6 +8,9 @@ public sealed partial class PauseMenu : CommonMenu
     /// <summary>Frames a second: nothing moves behind it.</summary>
     const int Fps = 30;
 
+    /// <summary>The clock of the last wave hangs in the corner.</summary>
+    static readonly Vector2 besideTimer = new(-114, -12);
+
     readonly GameController battle = GameController.Instance;
 
     public override MenuManager.Bar RequiredFrontBars => IsCampaign ? MenuManager.Bar.FuelBar : MenuManager.Bar.None;
@@ -31,7 +34,7 @@ public sealed partial class PauseMenu : CommonMenu
         ShowStars();
         PopUp();
         if (IsCampaign)
-            MenuManager.Instance.ShowBar(MenuManager.Bar.FuelBar);
+            MenuManager.Instance.ShowBar(MenuManager.Bar.FuelBar, besideTimer);
     }
 
     public override void Hide()

@@ -72,7 +72,7 @@ public sealed partial class VictoryMenu : CommonMenu
         }
         yield return Timing.WaitForSeconds(0.4f);
         panelReward.TweenOpacity(1, 0.2f);
-        rewardPanel.AnimateNumbers(() => this.RunRoutineOnSceneObject(CoShowWayOn()));
+        rewardPanel.AnimateNumbers(() => Timing.CallDelayed(0.5f, ShowButton, Object));
     }
 
     void OnStarLanded(Image star)
@@ -80,12 +80,6 @@ public sealed partial class VictoryMenu : CommonMenu
         shakeAnimation.Shake(content, default, loops: 1);
         battle.BattleEffects.Shaker?.ShakeOnBulletShot();
         Sparkle(star);
-    }
-
-    IEnumerator<float> CoShowWayOn()
-    {
-        yield return Timing.WaitForSeconds(0.5f);
-        ShowButton();
     }
 
     void OnButtonOkClicked()

@@ -7,8 +7,9 @@ public sealed class FuelBar : Component
 
     CountingText count = null!;
 
-    public static FuelBar Add(SceneObject parent, float x, float y) =>
-        parent.AddRect("fuel bar", TextAnchor.UpperRight, x, y, Width, 18).Object.Add<FuelBar>();
+    /// <summary>Hangs on the upper right corner.</summary>
+    public static FuelBar Add(SceneObject parent) =>
+        parent.AddRect("fuel bar", TextAnchor.UpperRight, 0, 0, Width, 18).Object.Add<FuelBar>();
 
     protected override void OnCreate()
     {

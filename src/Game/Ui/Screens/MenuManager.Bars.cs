@@ -54,6 +54,14 @@ public sealed partial class MenuManager
         bars.GetValueOrDefault(bar)?.Active = true;
     }
 
+    /// <summary>Where a screen has room for it.</summary>
+    /// <param name="place">from the side on which the bar hangs</param>
+    public void ShowBar(Bar bar, Vector2 place)
+    {
+        ShowBar(bar);
+        bars.GetValueOrDefault(bar)?.Rect!.AnchoredPosition = place;
+    }
+
     public void DisableBar(Bar bar) => bars.GetValueOrDefault(bar)?.Active = false;
 
     public void MoveBarToFront(Bar bar) => bars.GetValueOrDefault(bar)?.SetParent(frontBars);
