@@ -61,7 +61,8 @@ public sealed class PushManager
         GameController.Instance.FreezeManager.PushFreeze(unit);
         CompletePush(unit);
         float moved = 0;
-        tweeners[unit] = Motion.To(() => 0, MoveOn, way, pushTime).Eased(ease).On(TweenClock.Fixed).OnComplete(() => CompletePush(unit));
+        tweeners[unit] = Motion.To(() => 0, MoveOn, way, pushTime).Eased(ease).On(TweenClock.Fixed).TiedTo(unit.Object)
+            .OnComplete(() => CompletePush(unit));
 
         void MoveOn(float place)
         {

@@ -1,0 +1,34 @@
+using System.Globalization;
+
+namespace Skelmoor.Tests;
+
+/// <summary>The player may leave a battle at any moment, and begin another one in the same run of the game.</summary>
+public sealed class LeavingTests : BattleTest
+{
+    static void Leave()
+    {
+        Scene.Register("nowhere", static () => { });
+        Scene.Load("nowhere");
+        Seconds(1);
+    }
+
+    /// <returns>who stands where in the end, and how he is</returns>
+    static string Fight()
+    {
+        Begin(start: "3z_naked z_cop", main: "1 z_naked 2 z_dog", deck: [CreatureType.h_naked, CreatureType.h_farmer]);
+        for (int i = 0; i < 4; i++)
+            Put(i % 2 == 0 ? CreatureType.h_naked : CreatureType.h_farmer, -100, 20 + 15 * i);
+        Seconds(25);
+        return string.Join('\n', Battle.UnitRegister.Units.Select(static it => string.Create(
+            CultureInfo.InvariantCulture, $"{it.CreatureType} {it.XZ} {it.Creature?.HealthPoints.Current}")));
+    }
+
+    [Fact]
+    public void A_battle_left_in_the_middle_of_a_blow_leaves_nothing_to_the_next()
+    {
+        string first = Fight();
+        AttackManager.DoAttack(null, Put(CreatureType.z_naked, 0), 1, DamageType.Melee, 1, static options => options.ForcePush = 10);
+        Leave();
+        Assert.Equal(first, Fight());
+    }
+}
