@@ -31,4 +31,16 @@ public sealed class LeavingTests : BattleTest
         Leave();
         Assert.Equal(first, Fight());
     }
+
+    [Fact]
+    public void Sounds_rest_with_a_battle_but_not_after_it()
+    {
+        Bundles.Provide("sounds", SoundTemplates.Find);
+        var sounds = new SceneObject("sounds").Add<SoundManager>();
+        Begin();
+        Battle.PauseBattle("menu");
+        Assert.True(sounds.IsBattlePaused);
+        Leave();
+        Assert.False(sounds.IsBattlePaused);
+    }
 }

@@ -125,6 +125,8 @@ public sealed partial class GameController
     protected override void OnDestroy()
     {
         Clock.Scale = 1;
+        // Whoever leaves from a pause would take its silence along.
+        SoundManager.Instance?.ResetBattleSounds();
         NoiseManager?.Dispose();
         MoraleV2Manager?.Dispose();
         PoisonManager?.Dispose();
