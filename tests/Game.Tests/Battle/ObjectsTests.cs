@@ -82,6 +82,21 @@ public sealed class ObjectsTests : BattleTest
     }
 
     [Fact]
+    public void The_bus_leaves_a_won_battle_over_whoever_still_bars_its_way()
+    {
+        Begin(barricade: 100);
+        var swimmer = Put(CreatureType.h_naked, 0);
+        AttackManager.DoAttack(swimmer, Battle.ZombieBase, 100, DamageType.Melee, 1);
+        swimmer.Destroy();
+        var sodden = Put(CreatureType.z_naked, 100, GameController.RoadMaxZ);
+        Seconds(1.5f);
+        Assert.False(sodden.IsDead);
+        Seconds(3);
+        Assert.True(sodden.IsDead);
+        Assert.False(Bus.BusBehaviour.IsDead);
+    }
+
+    [Fact]
     public void A_bus_that_falls_while_it_arrives_rolls_to_its_place_first()
     {
         Begin();

@@ -56,6 +56,9 @@ public sealed class BattleBus : CommonCar
         Presenter = BusPresenter.Template.Make(holder).Get<BusPresenter>()!;
         Presenter.SpawnBus();
         WakeUp(ground, new Vector2(0, GameController.RoadMaxZ - Object.WorldDepth));
+        // Its own people have stepped aside; whoever was slow is spared.
+        Object.Layer = BattleLayers.LeftTeamAttacker;
+        Object.Add<CarBumper>();
         BusBehaviour = Object.Add<BusBehaviour>();
         BusBehaviour.BusInited += () => BusBehaviour.HealthPoints.Changed += ShowDamage;
         damageEffects = Object.Add<CarDamageEffects>();
