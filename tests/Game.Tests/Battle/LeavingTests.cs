@@ -5,6 +5,18 @@ namespace Skelmoor.Tests;
 /// <summary>The player may leave a battle at any moment, and begin another one in the same run of the game.</summary>
 public sealed class LeavingTests : BattleTest
 {
+    public LeavingTests()
+    {
+        _ = new FontsController();
+        BattleEffects.IsShown = true;
+    }
+
+    public override void Dispose()
+    {
+        BattleEffects.IsShown = false;
+        base.Dispose();
+    }
+
     static void Leave()
     {
         Scene.Register("nowhere", static () => { });
@@ -27,7 +39,11 @@ public sealed class LeavingTests : BattleTest
     public void A_battle_left_in_the_middle_of_a_blow_leaves_nothing_to_the_next()
     {
         string first = Fight();
-        AttackManager.DoAttack(null, Put(CreatureType.z_naked, 0), 1, DamageType.Melee, 1, static options => options.ForcePush = 10);
+        var struck = Put(CreatureType.z_naked, 0);
+        FxLoot.Make(struck.XYZ, BattleLoot.InBattleItemType.Coins, 1);
+        Battle.AoeTemplates.Spawn(Aoe.Template.MolotovExplosion, struck.XYZ, struck.SpawnInfo);
+        Steps(5);
+        AttackManager.DoAttack(null, struck, 1, DamageType.Melee, 1, static options => options.ForcePush = 10);
         Leave();
         Assert.Equal(first, Fight());
     }
