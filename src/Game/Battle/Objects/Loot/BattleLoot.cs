@@ -20,7 +20,7 @@ public sealed partial class BattleLoot : IDisposable
     /// <summary>What a won mission brings besides coins and miles. None before the end.</summary>
     public ActualMissionReward? ActualMissionItemsReward { get; private set; }
 
-    /// <summary>Coins and fuel off the road, which are the player's whoever wins.</summary>
+    /// <summary>Coins and fuel that the fight itself brought. They are the player's whoever wins.</summary>
     public QuestReward PickedUp { get; } = new();
 
     public BattleLoot(UnitRegister unitRegister)
@@ -44,6 +44,12 @@ public sealed partial class BattleLoot : IDisposable
 
     public void CalcActualMissionReward(MissionInfo mission) =>
         ActualMissionItemsReward = MissionsStorage.Instance.CalcActualMissionReward(mission.Id);
+
+    public void EarnCoins(int count)
+    {
+        MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, count);
+        PickedUp.Currencies[InGameCurrencies.Coins] += count;
+    }
 
     void OnUnitKilled(CommonUnitBehaviour unit)
     {
@@ -85,7 +91,7 @@ public sealed partial class BattleLoot : IDisposable
             return;
         if (!lootByAustin.TryMakeLoot(dealer, Battle.Dice))
             return;
-        MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, lootByAustin.AmountPerDrop);
+        EarnCoins(lootByAustin.AmountPerDrop);
         SoundManager.TryPlayOn<SoundsBattle>(static it => it.DoLoot());
         Battle.BattleEffects.ShowEarned(attacked.XYZ + new Vector3(0, 50, 0), InBattleItemType.Coins, lootByAustin.AmountPerDrop);
     }

@@ -108,8 +108,7 @@ public sealed class FxLoot : Component, IFixedStep
                 GameController.Instance.BattleLoot.PickedUp.Stamina += resCount;
                 break;
             case BattleLoot.InBattleItemType.Coins:
-                MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, resCount);
-                GameController.Instance.BattleLoot.PickedUp.Currencies[InGameCurrencies.Coins] += resCount;
+                GameController.Instance.BattleLoot.EarnCoins(resCount);
                 break;
             case BattleLoot.InBattleItemType.Water:
                 GameController.Instance.LeftTeam.WaterManager?.AddResource(WaterManager.Resource.Water, resCount);
