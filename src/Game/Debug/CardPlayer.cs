@@ -67,7 +67,7 @@ sealed class CardPlayer
         const float tooNear = -100;
         if (policy == Policy.Slow && battle.LeftTeam.WaterManager!.Rage.Resource < RageOfTheSlow)
             return;
-        var targets = battle.RightTeam.TeamUnits.Where(static it => it.Type == UnitType.Zombie).Select(static it => it.XZ)
+        var targets = battle.RightTeam.TeamUnits.Where(static it => it.Type is UnitType.Zombie or UnitType.Human).Select(static it => it.XZ)
             .Where(static it => it.X is > GameController.DefaultBusBorderX and < GameController.DefaultBarricadeBorderX).ToArray();
         if (targets.Length == 0)
             return;
