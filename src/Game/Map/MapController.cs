@@ -11,16 +11,18 @@ public sealed class MapController : SceneController
     static bool isFirstStart = true;
 
     Camera camera = null!;
+    DuskStop stop = null!;
+
+    /// <summary>What the player has to read and to press.</summary>
+    SceneObject front = null!;
 
     protected override void OnCreate()
     {
         base.OnCreate();
         camera = Object.Add(new Camera { Layers = 1 << SceneLayers.World });
         Object.Add<TwoFingerInputModule>();
-        var stop = new SceneObject("dusk stop", Object).Add(new DuskStop { Camera = camera });
-        DuskStop.AddLogo(stop.Front, 0.5f);
-        var drive = stop.Front.AddGreenButton(LocalizationManager.Instance.Get("gui.map.driveOn"), TextAnchor.LowerCenter, 192, 6, 164, 46);
-        drive.Clicked = Leave;
+        stop = new SceneObject("dusk stop", Object).Add(new DuskStop { Camera = camera });
+        front = stop.Object.AddStretched("front").Object;
         FadeController = SceneFadeController.Add(stop.Object);
     }
 
@@ -47,17 +49,12 @@ public sealed class MapController : SceneController
     {
         camera.Enabled = true;
         AudioPlayer.Instance.PlayMusic(AudioPlayer.MusicTrack.Menu);
-        GiveMissionReward();
+        var news = Homecoming.Settle();
+        if (BusStop.IsFirstVisit)
+            DuskStop.AddLogo(stop.Front, 0.5f);
+        front.Add(new BusStop { Left = Leave });
+        front.Add(new BusStopNews { News = news });
         if (isFirstStart)
             Log.Line($"The map stands {Launch.SecondsSinceStart:0.00} s after the start of the program.");
-    }
-
-    /// <summary>What the last won mission owes the player.</summary>
-    static void GiveMissionReward()
-    {
-        if (MissionsStorage.Instance.TakeMissionToReward() is not { } mission)
-            return;
-        MissionsStorage.Instance.GiveReward(mission);
-        SaveGame.SaveGameService.Instance.SaveUserData("Mission Reward");
     }
 }

@@ -1,0 +1,87 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>What the player finds at the stop: all that he owns, and the one button that takes him to the next mission.</summary>
+sealed class BusStop : Component
+{
+    readonly MissionInfo mission = RoadAhead.FindNextMission();
+    GreenButton drive = null!;
+    TextV2 remark = null!;
+    bool hasLeft;
+
+    /// <summary>The way is paid, and the next battle chosen.</summary>
+    public required Action Left { get; init; }
+
+    /// <summary>Nobody has fought yet: he finds the name of the game and a button.</summary>
+    public static bool IsFirstVisit => MissionsStorage.Instance.AllMissionsData.All(static data => data.Attempts == 0);
+
+    protected override void OnCreate()
+    {
+        bool isFirstVisit = IsFirstVisit;
+        string go = LocalizationManager.Instance.Get("gui.map.driveOn");
+        drive = Object.AddGreenButton(go, TextAnchor.LowerRight, isFirstVisit ? -46 : -14, 6, isFirstVisit ? 164 : 196, 46);
+        drive.Clicked = Leave;
+        if (isFirstVisit)
+            return;
+        drive.WithPrice("icons/award_fuel", mission.FuelPrice);
+        Object.AddMissionName(mission, 20, 245, TextAnchor.LowerRight, -222, 18);
+        remark = Object.AddSentence("", TextAnchor.LowerRight, -222, 35);
+        AddBars();
+        this.RunRoutineOnSceneObject(CoWatchTank());
+    }
+
+    void AddBars()
+    {
+        var bars = Object.AddStretched("bars", new Padding(14, 10, 14, 0)).Object;
+        var fuel = FuelBar.Add(bars);
+        var batteries = CurrencyBar.Add(bars, InGameCurrencies.Prem, -100, 58);
+        var coins = CurrencyBar.Add(bars, InGameCurrencies.Coins, -170, 78);
+        var flight = Object.AddStretched("earnings").Object.Add<EarningsFlight>();
+        Carry(InGameCurrencies.Coins, coins);
+        Carry(InGameCurrencies.Prem, batteries);
+        var tank = StaminaManager.Instance;
+        flight.Carry(tank.Stamina - tank.StaminaVisual, "icons/award_fuel", fuel.Object, tank.AddFromStash);
+
+        void Carry(InGameCurrencies currency, CurrencyBar bar)
+        {
+            var money = MoneyManager.Instance;
+            int earned = money.CurrencyAmount(currency) - money.CurrencyVisualAmount(currency);
+            string icon = "icons/award_" + currency.ToString().ToLowerInvariant();
+            flight.Carry(earned, icon, bar.Object, share => money.AddCurrencyFromStash(currency, share));
+        }
+    }
+
+    /// <summary>An empty tank fills by itself; the player sees how long that takes.</summary>
+    IEnumerator<float> CoWatchTank()
+    {
+        while (!hasLeft)
+        {
+            int missing = mission.FuelPrice - StaminaManager.Instance.Stamina;
+            if (drive.IsGray != missing > 0)
+                drive.IsGray = missing > 0;
+            remark.Text = missing > 0 ? DescribeWait(missing) : LocalizationManager.Instance.Get("gui.menu.entrybattle.title");
+            yield return Timing.WaitForSecondsRealtime(0.5f);
+        }
+    }
+
+    static string DescribeWait(int missing)
+    {
+        var wait = StaminaManager.Instance.RemainingTime + TimeSpan.FromMinutes(WebConfigParams.Instance.StaminaMinutesToGain) * (missing - 1);
+        return string.Format(LocalizationManager.Instance.Get("gui.map.waitForFuel"), TimeUtils.GetDurationText(wait, 2));
+    }
+
+    void Leave()
+    {
+        if (hasLeft)
+            return;
+        hasLeft = RoadAhead.TrySetOut(mission);
+        if (!hasLeft)
+        {
+            SoundManager.TryPlayOn<SoundsMap>(static it => it.StartMissionWithoutFuel());
+            return;
+        }
+        SoundManager.TryPlayOn<SoundsMap>(static it => it.StartMission());
+        Left();
+    }
+}

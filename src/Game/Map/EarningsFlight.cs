@@ -1,0 +1,49 @@
+namespace Skelmoor;
+
+/// <summary>Carries what the player has earned from the bus to the bars that count it. Each piece that lands shows its share.</summary>
+sealed class EarningsFlight : Component
+{
+    const float Seconds = 0.75f, SecondsApart = 0.09f, SecondsUntilFirst = 0.6f, PopSeconds = 0.15f;
+
+    /// <summary>More coins than these look like no more.</summary>
+    const int MostPieces = 6;
+
+    /// <summary>Where the pieces rise from: the door of the bus, from the middle of the picture.</summary>
+    static readonly Vector2 door = new(40, -60);
+
+    float delay = SecondsUntilFirst;
+
+    /// <param name="amount">none flies if there is nothing to show</param>
+    /// <param name="bar">has the icon that flies</param>
+    /// <param name="reveal">takes a share out of the stash</param>
+    public void Carry(int amount, string icon, SceneObject bar, Action<int> reveal)
+    {
+        var goal = bar.FindChild("purse")!.FindChild(icon)!;
+        int pieces = Math.Min(amount, MostPieces);
+        for (int i = 0; i < pieces; i++)
+        {
+            int share = amount * (i + 1) / pieces - amount * i / pieces;
+            Fly(icon, goal, () => reveal(share));
+            delay += SecondsApart;
+        }
+    }
+
+    void Fly(string icon, SceneObject goal, Action landed)
+    {
+        var piece = Object.AddIcon(icon, TextAnchor.MiddleCenter, door.X, door.Y, 1.3f).Object;
+        piece.Scale = Vector2.Zero;
+        var end = goal.Rect!.ToWorld(new Vector2(0.5f));
+        new Sequence()
+            .Append(piece.TweenScale(1, PopSeconds))
+            .Append(piece.TweenWorldX(end.X, Seconds).Eased(Ease.InQuad))
+            .Join(piece.TweenWorldY(end.Y, Seconds).Eased(Ease.OutQuad))
+            .After(delay).TiedTo(piece).OnComplete(() =>
+            {
+                piece.Destroy();
+                goal.Scale = new Vector2(1.3f);
+                goal.TweenScale(1, PopSeconds);
+                SoundManager.TryPlayOn<SoundsCommon>(static it => it.RewardGained());
+                landed();
+            });
+    }
+}
