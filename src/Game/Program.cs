@@ -1,5 +1,10 @@
 using Skelmoor;
 using Skelmoor.Debugging;
+using Skelmoor.Services;
+
+// Here and not in the launch, which tools share: they choose folders of their own.
+if (!Game.IsProduction)
+    DataFolder.Path = DataFolder.Usual("skelmoor-developer");
 
 int code = Window.Run("Skelmoor", () =>
 {

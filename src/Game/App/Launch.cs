@@ -45,8 +45,6 @@ public static class Launch
     public static void Begin()
     {
         Log.Received += Print;
-        if (!Game.IsProduction)
-            DataFolder.Path = DataFolder.Usual("skelmoor-developer");
         Assets.Load();
         if (Window.IsOpen)
             PrepareFirstPictures();

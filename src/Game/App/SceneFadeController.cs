@@ -14,7 +14,7 @@ public sealed class SceneFadeController : Component
 
     protected override void OnCreate()
     {
-        fade = Object.Add(new ImageWithoutTexture());
+        fade = Object.Add(new ImageWithoutTexture { CatchesPointer = false });
         SetAlpha(0);
     }
 
@@ -48,18 +48,17 @@ public sealed class SceneFadeController : Component
         TweenUtils.KillAndNull(ref currentFade);
         SetAlpha(from);
         currentFade = Motion.To(() => fade.Color.A, SetAlpha, to, duration).On(TweenClock.Unscaled).TiedTo(Object).OnComplete(Finish);
+        // Clear as it may still be, it must keep a second click from the button that began it.
+        fade.CatchesPointer = true;
     }
 
-    void SetAlpha(float alpha)
-    {
-        fade.Color = Color.Black.WithAlpha(alpha);
-        fade.CatchesPointer = alpha > 0;
-    }
+    void SetAlpha(float alpha) => fade.Color = Color.Black.WithAlpha(alpha);
 
     /// <summary>Those who waited may begin the next fade, which has others that wait.</summary>
     void Finish()
     {
         currentFade = null;
+        fade.CatchesPointer = fade.Color.A > 0;
         for (int waiting = fadeComplete.Count; waiting > 0; waiting--)
             Log.Guard(fadeComplete.Dequeue());
     }

@@ -9,8 +9,10 @@ public sealed class SceneFadeTests : EngineTest
         var graphic = fade.Object.Get<Graphic>()!;
         var ended = new List<string>();
         fade.ShowFade(() => ended.Add("show"), affectSounds: false, affectAmbient: false, duration: 1);
-        Frames(30);
+        Frame.Run(0);
+        // Clear as it still is, a second click must not reach the button that began it.
         Assert.True(graphic.CatchesPointer);
+        Frames(30);
         fade.HideFade(() => ended.Add("hide"), affectSounds: false, affectAmbient: false, duration: 1);
         Frames(45);
         Assert.Equal((0, true), (ended.Count, fade.FadeInProgress));
