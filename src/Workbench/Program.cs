@@ -15,6 +15,7 @@ var commands = new (string Usage, string Does, Func<string[], int?> Run)[]
     ("fight MISSION [--seeds N] [--level L] [--policy idle|slow|plain]", "fights a mission many times without a window", Fights.Run),
     ("endure save", "kills the game 300 times while it saves, spoils its disk and files, and looks for losses", Endure.Run),
     ("endure fight", "lets anybody fight anywhere, twice, and looks for errors and differences", Endure.Run),
+    ("endure player [SEED]", "taps, drags and presses Escape at random for an hour, and looks for errors and locked screens", Endure.Run),
     ("bench [NAME]", "measures what the engine costs, each figure beside its bar", Bench.Run),
 };
 

@@ -27,6 +27,8 @@ static class Endure
     {
         ["save"] => Save(),
         ["fight"] => EndureFights.Run(),
+        ["player"] => EndurePlayer.Run(),
+        ["player", var seed] when int.TryParse(seed, CultureInfo.InvariantCulture, out int number) => EndurePlayer.Run(number),
         ["life", var folder] => Live(folder),
         _ => null,
     };

@@ -11,7 +11,7 @@ namespace Skelmoor.Workbench;
 static class EndureFights
 {
     const int Rounds = 1000;
-    const int DeckSize = 6, LastLevel = 13;
+    const int DeckSize = 6;
 
     /// <summary>What the runtime itself may still learn and keep after the first battles.</summary>
     const double MegabytesAllowed = 8;
@@ -27,7 +27,7 @@ static class EndureFights
         {
             var dice = new Dice(round);
             var mission = dice.Any(missions);
-            var plan = MissionPlan.Of(mission).At(dice.Next(0, LastLevel + 1)) with { Deck = AnyDeck(dice) };
+            var plan = MissionPlan.Of(mission).At(dice.Next(0, MissionPlan.LastLevel + 1)) with { Deck = AnyDeck(dice) };
             var policy = dice.Any(Enum.GetValues<CardPlayer.Policy>());
             var even = Fight.Run(mission, plan, policy, round, static () => Clock.LongestFrame);
             var pace = new Random(round);

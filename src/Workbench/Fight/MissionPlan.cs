@@ -6,7 +6,9 @@ namespace Skelmoor.Workbench;
 /// <param name="Level">of everybody on his bus</param>
 sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> Deck)
 {
-    const int Missions = 80, LastLevel = 13;
+    public const int LastLevel = 13;
+
+    const int Missions = 80;
 
     /// <summary>In the first county each mission brings something new: level of the people, level of the bus, deck.</summary>
     static readonly Dictionary<int, string> first = new()

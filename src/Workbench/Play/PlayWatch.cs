@@ -1,0 +1,140 @@
+using System.Globalization;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>Looks over a player's shoulder: counts what he lives through, and notices errors, locked screens and bars that lie.</summary>
+sealed class PlayWatch
+{
+    /// <summary>In seconds of the game's time.</summary>
+    const double LongestStandstill = 60;
+
+    /// <summary>How long a bar may still count, or wait for something that flies.</summary>
+    const double LongestFlight = 5;
+
+    const int FramesBetweenLooks = 60;
+
+    readonly Dictionary<string, int> faults = [];
+    readonly Dictionary<SceneObject, double> liesSince = [];
+    GameController? battle;
+    GameController.BattleStateEnum battleState;
+    bool wasPaused;
+    (SceneController?, CommonMenu?, int) lastSight;
+    double changedAt, reachableAt;
+    int won, lost, left, pauses;
+
+    public PlayWatch() => Log.Received += Note;
+
+    public int Faults => faults.Values.Sum();
+
+    public string Totals => $"battles won {won}, lost {lost}, left {left}, pauses {pauses}, faults {Faults}";
+
+    /// <summary>After each frame.</summary>
+    public void Look()
+    {
+        FollowBattle();
+        if (Game.IsQuitting)
+            Add("the game has quit");
+        if (Clock.Frame % FramesBetweenLooks != 0)
+            return;
+        LookForStandstill();
+        LookAtBars();
+    }
+
+    void FollowBattle()
+    {
+        var now = Game.Instance.SceneController as GameController;
+        if (now != battle)
+        {
+            if (battle is not null && battleState == GameController.BattleStateEnum.InProgress)
+                left++;
+            (battle, battleState) = (now, GameController.BattleStateEnum.InProgress);
+            liesSince.Clear();
+        }
+        if (!battle.Exists())
+            return;
+        if (battle.BattleState != battleState)
+        {
+            battleState = battle.BattleState;
+            if (battle.IsTeamWon(UnitTeam.Left))
+                won++;
+            else
+                lost++;
+        }
+        bool isPaused = MenuManager.Instance?.CurrentMenu is PauseMenu;
+        if (isPaused && !wasPaused)
+            pauses++;
+        wasPaused = isPaused;
+    }
+
+    /// <summary>A battle that goes on changes with each step; everything else should lead on to something new.</summary>
+    void LookForStandstill()
+    {
+        int tick = battleState == GameController.BattleStateEnum.InProgress ? battle?.Tick ?? 0 : 0;
+        var sight = (Game.Instance.SceneController, MenuManager.Instance?.CurrentMenu, tick);
+        if (sight != lastSight)
+            changedAt = Clock.Unscaled;
+        lastSight = sight;
+        int buttons = RestlessHand.FindButtons().Count;
+        if (buttons > 0)
+            reachableAt = Clock.Unscaled;
+        if (Clock.Unscaled - Math.Min(changedAt, reachableAt) < LongestStandstill)
+            return;
+        Add($"locked: {Game.Instance.SceneController} with {MenuManager.Instance?.CurrentMenu?.MenuName ?? "no screen"}, "
+            + $"{buttons} buttons within reach");
+        changedAt = reachableAt = Clock.Unscaled;
+        Scene.Load(nameof(SceneSwitcher.Scene.Map));
+    }
+
+    void LookAtBars()
+    {
+        foreach (var root in Scene.Roots)
+        {
+            foreach (var bar in root.GetInChildren<FuelBar>())
+                Compare("diesel", bar.Object.GetInChildren<CountingText>()[0].Object, StaminaManager.Instance.Stamina);
+            foreach (var bar in root.GetInChildren<WaterBar>())
+                Compare(bar.ResourceInfo.Type.ToString(), bar.Object.GetInChildren<FillBar>()[0].Label!.Object, bar.ResourceInfo.Resource);
+            foreach (var text in root.GetInChildren<CountingText>().Where(static it => it.Object.Parent!.FindChild("icons/award_coins") != null))
+            {
+                if (text.Object.Parent!.Name == "purse")
+                    Compare("coins", text.Object, MoneyManager.Instance.Coins);
+            }
+        }
+    }
+
+    /// <summary>Of "74/120" the first number counts.</summary>
+    void Compare(string what, SceneObject text, int owned)
+    {
+        string shown = text.Get<TextV2>()!.Text;
+        string digits = string.Concat(shown.Split('/')[0].Where(static it => char.IsAsciiDigit(it) || it == '-'));
+        if (digits == owned.ToString(CultureInfo.InvariantCulture))
+        {
+            liesSince.Remove(text);
+            return;
+        }
+        // what flies rests in a pause
+        if (!liesSince.TryGetValue(text, out double since))
+            liesSince[text] = Clock.Scaled;
+        else if (Clock.Scaled - since > LongestFlight)
+        {
+            Add($"bar: {what} shows {shown}, but there are {owned}");
+            liesSince[text] = double.PositiveInfinity;
+        }
+    }
+
+    void Note(LogType type, string text, Exception? error)
+    {
+        if (type is LogType.Log or LogType.Warning)
+            return;
+        // workers log too
+        lock (faults)
+            Add($"{type}: {text}");
+    }
+
+    /// <summary>The same fault is told once.</summary>
+    void Add(string fault)
+    {
+        faults[fault] = faults.GetValueOrDefault(fault) + 1;
+        if (faults[fault] == 1)
+            Console.WriteLine($"after {Clock.Unscaled:0} s: {fault}");
+    }
+}

@@ -1,0 +1,97 @@
+namespace Skelmoor.Workbench;
+
+/// <summary>Taps, drags and presses Escape without a plan, mostly where there is something to click.</summary>
+/// <param name="wait">lets a frame pass</param>
+sealed class RestlessHand(Dice dice, Action wait)
+{
+    /// <summary>Who wants to see the end of a battle rarely touches anything but his cards, and Escape even less.</summary>
+    const float Distraction = 0.003f, Impatience = 0.03f;
+
+    /// <summary>Frames between two gestures.</summary>
+    const int LongestRest = 45;
+
+    public int Gestures { get; private set; }
+
+    static bool IsFighting => GameController.Instance is { IsBattlePaused: false, BattleState: GameController.BattleStateEnum.InProgress };
+
+    Vector2 AnyPlace => new(dice.Range(0, Screen.Width), dice.Range(0, Screen.Height));
+
+    public void Move()
+    {
+        Gestures++;
+        var target = ChooseButton() is { } button ? MiddleOf(button) : AnyPlace;
+        switch (dice.Percent())
+        {
+            case < 60:
+                Hold(target, dice.Next(0, 8));
+                break;
+            case < 70:
+                Hold(AnyPlace, dice.Next(0, 8));
+                break;
+            case < 95:
+                Drag(target, AnyPlace);
+                break;
+            case < 98:
+                Drag(AnyPlace, AnyPlace);
+                break;
+            default:
+                if (!IsFighting || dice.Happens(Impatience))
+                    PressEscape();
+                break;
+        }
+        Wait(dice.Next(0, LongestRest));
+    }
+
+    /// <summary>All that a click would reach now.</summary>
+    public static IReadOnlyList<Button> FindButtons() =>
+        [.. Scene.Roots.SelectMany(static root => root.GetInChildren<Button>()).Where(IsReachable)];
+
+    Button? ChooseButton()
+    {
+        var all = FindButtons();
+        if (IsFighting && !dice.Happens(Distraction))
+            all = [.. all.Where(static it => it.Object.GetInParents<CommonHireButton>() != null)];
+        return all.Count == 0 ? null : dice.Any(all);
+    }
+
+    static bool IsReachable(Button button) =>
+        button is { Running: true, IsInteractable: true } && button.Object.Canvas?.Camera != null
+            && PointerHit.At(MiddleOf(button)).Object.FindHandler<IPointerClickHandler>() == button.Object;
+
+    static Vector2 MiddleOf(Button button) => button.Object.Canvas!.Camera!.ToScreen(button.Object.Rect!.ToWorld(new Vector2(0.5f)));
+
+    /// <param name="frames">0 for down and up within one frame</param>
+    void Hold(Vector2 at, int frames)
+    {
+        Input.Press(at);
+        Wait(frames);
+        Input.Release(at);
+        wait();
+    }
+
+    void Drag(Vector2 from, Vector2 to)
+    {
+        int frames = dice.Next(2, 20);
+        Input.Press(from);
+        for (int i = 1; i <= frames; i++)
+        {
+            wait();
+            Input.Move(Vector2.Lerp(from, to, i / (float)frames));
+        }
+        Input.Release(to);
+        wait();
+    }
+
+    void PressEscape()
+    {
+        Input.Press(Key.Escape);
+        wait();
+        Input.Release(Key.Escape);
+    }
+
+    void Wait(int frames)
+    {
+        for (int i = 0; i < frames; i++)
+            wait();
+    }
+}
