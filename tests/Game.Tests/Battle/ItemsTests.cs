@@ -30,6 +30,15 @@ public sealed class ItemsTests : BattleTest
         Assert.Empty(Battle.UnitRegister.Medkits);
     }
 
+    [Fact]
+    public void The_parachutist_lands_where_he_was_called_to()
+    {
+        Begin();
+        Drop(CreatureType.h_specops, 30);
+        var unit = Assert.Single(Battle.LeftTeam.TeamUnits, static it => it.CreatureType == CreatureType.h_specops);
+        Assert.Equal(30, unit.Object.Position.X, tolerance: 5f);
+    }
+
     [Theory]
     [InlineData(CreatureType.item_red_barrel, true)]
     [InlineData(CreatureType.item_molotov, false)]

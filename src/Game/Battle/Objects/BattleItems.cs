@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Makes the things that lie, stand or fly on the road, by their type.</summary>
+/// <summary>Makes the things that lie, stand or fly on the road, and whoever lands on it, by their type.</summary>
 public static class BattleItems
 {
     /// <returns>none if there is no such thing</returns>
@@ -8,6 +8,8 @@ public static class BattleItems
     {
         if (type == CreatureType.item_molotov)
             return GameController.Instance.AoeTemplates.Spawn(Aoe.Template.MolotovExplosion, position, info).Object;
+        if (type == CreatureType.h_specops)
+            return info.Spawner!.SpawnUnit(new Spawner.Options(type, position.X, position.Z, Spawner.Options.UnsetLevel))?.Object;
         var thing = new SceneObject("actiondrop_" + type) { Position = position };
         switch (type)
         {
