@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>Carries what the player has earned from the bus to the bars that count it. Each piece that lands shows its share.</summary>
 sealed class EarningsFlight : Component
 {
-    const float Seconds = 0.75f, SecondsApart = 0.09f, SecondsUntilFirst = 0.6f, PopSeconds = 0.15f;
+    const float Seconds = 0.75f, SecondsApart = 0.09f, SecondsUntilFirst = 0.6f;
 
     /// <summary>More coins than these look like no more.</summary>
     const int MostPieces = 6;
@@ -31,19 +31,10 @@ sealed class EarningsFlight : Component
     void Fly(string icon, SceneObject goal, Action landed)
     {
         var piece = Object.AddIcon(icon, TextAnchor.MiddleCenter, door.X, door.Y, 1.3f).Object;
-        piece.Scale = Vector2.Zero;
-        var end = goal.Rect!.ToWorld(new Vector2(0.5f));
-        new Sequence()
-            .Append(piece.TweenScale(1, PopSeconds))
-            .Append(piece.TweenWorldX(end.X, Seconds).Eased(Ease.InQuad))
-            .Join(piece.TweenWorldY(end.Y, Seconds).Eased(Ease.OutQuad))
-            .After(delay).TiedTo(piece).OnComplete(() =>
-            {
-                piece.Destroy();
-                goal.Scale = new Vector2(1.3f);
-                goal.TweenScale(1, PopSeconds);
-                SoundManager.TryPlayOn<SoundsCommon>(static it => it.RewardGained());
-                landed();
-            });
+        IconFlight.Fly(piece, goal.Rect!, Seconds, delay, () =>
+        {
+            SoundManager.TryPlayOn<SoundsCommon>(static it => it.RewardGained());
+            landed();
+        }, rises: true);
     }
 }

@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>What the player picks up on the road flies in a curve to where it is counted.</summary>
 public sealed class FlyingFinds : Component
 {
-    const float Seconds = 0.7f, SecondsApart = 0.08f, PopSeconds = 0.15f;
+    const float Seconds = 0.7f, SecondsApart = 0.08f;
 
     /// <summary>More coins than these look like no more.</summary>
     const int MostPieces = 3;
@@ -35,21 +35,6 @@ public sealed class FlyingFinds : Component
         var piece = Object.AddIcon("icons/award_" + type.ToString().ToLowerInvariant(), TextAnchor.MiddleCenter, 0, 0).Object;
         var start = Object.Canvas!.Camera!.ToWorld(BattleCamera.ToScreen(new Vector2(from.X, from.Y + ApplySpriteOffsetY.Get(from.Z))));
         piece.WorldPosition = new Vector3(start, piece.WorldDepth);
-        var end = goal.ToWorld(new Vector2(0.5f));
-        new Sequence()
-            .Append(piece.TweenWorldX(end.X, Seconds).Eased(Ease.InQuad))
-            .Join(piece.TweenWorldY(end.Y, Seconds).Eased(Ease.OutQuad))
-            .After(delay).TiedTo(piece).OnComplete(() =>
-            {
-                piece.Destroy();
-                Pop(goal.Object);
-                landed();
-            });
-    }
-
-    static void Pop(SceneObject icon)
-    {
-        icon.Scale = new Vector2(1.3f);
-        icon.TweenScale(1, PopSeconds);
+        IconFlight.Fly(piece, goal, Seconds, delay, landed);
     }
 }
