@@ -73,7 +73,8 @@ public abstract class CommonBaseBehaviour : CommonBehaviour
 
     Sequence MakeBlink()
     {
-        var white = Color.White.WithAlpha(0.6f);
+        // Under siege one hit follows another: more white than this, and nobody would see the bus for it.
+        var white = Color.White.WithAlpha(0.3f);
         var blink = new Sequence();
         foreach (var mask in Masks)
         {

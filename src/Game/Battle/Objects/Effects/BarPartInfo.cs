@@ -25,16 +25,18 @@ sealed class BarPartInfo(HealthPoints hp, HealthPoints.ValueType logicalType, fl
         float width = hp.GetCurrentInFraction(logicalType) * maxSize;
         if (animate && width == Width)
             return;
+        // Where hits rain down, the first one flashes: a bar that stays white tells nothing.
+        float flash = tween == null ? 1 : Flash;
         StopFlash();
         if (!animate)
         {
             Width = width;
             return;
         }
-        Flash = 1;
+        Flash = flash;
         tween = new Sequence()
             .Append(Motion.To(() => Width, value => Width = value, width, ResizeSeconds).Eased(Ease.Linear))
-            .Append(Motion.To(() => Flash, value => Flash = value, 0, FadeSeconds))
+            .Join(Motion.To(() => Flash, value => Flash = value, 0, ResizeSeconds + FadeSeconds))
             .OnKill(() => tween = null);
     }
 
