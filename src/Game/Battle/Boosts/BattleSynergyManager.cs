@@ -3,9 +3,36 @@ namespace Skelmoor;
 /// <summary>What the people of one side do for each other when the right ones travel together.</summary>
 public sealed class BattleSynergyManager : IDisposable
 {
+    readonly List<Synergy> synergies = [];
+
     public IReadOnlyList<SkinnedCreature> Deck { get; private set; } = [];
 
-    public void SetDeck(TeamContent teamContent, IEnumerable<SkinnedCreature> deck) => Deck = [.. deck];
+    /// <summary>Those for which enough travel along.</summary>
+    public IReadOnlyList<Synergy> Synergies => synergies;
 
-    public void Dispose() { }
+    /// <summary>Each side gets synergies of its own. Those of an earlier deck end.</summary>
+    public void SetDeck(TeamContent teamContent, IEnumerable<SkinnedCreature> deck)
+    {
+        Dispose();
+        Deck = [.. deck];
+        foreach (var config in SynergyManager.Instance.Configs)
+        {
+            var synergy = config.CreateSynergyInstance();
+            if (synergy.DeckMinimum.Check(Deck))
+                synergies.Add(synergy);
+        }
+        foreach (var synergy in synergies)
+            synergy.Begin(teamContent);
+    }
+
+    public static bool IsUnitFromSet(UnitSet unitSet, ICommonBehaviour entity) =>
+        entity.SpawnInfo is { Options: { } options }
+        && UnitSetManager.Instance.IsUnitFromSet(unitSet, new SkinnedCreature(options.RealType, options.Skin));
+
+    public void Dispose()
+    {
+        foreach (var synergy in synergies)
+            synergy.End();
+        synergies.Clear();
+    }
 }

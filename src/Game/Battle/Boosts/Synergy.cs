@@ -16,13 +16,58 @@ public abstract class Synergy(SynergyConfig config, SynergyCondition[] condition
     public UnitSet UnitSet => DeckMinimum.UnitSet;
 
     public string Description => SynergyDescription.Of(Config);
+
+    /// <summary>From now on it acts for this side.</summary>
+    public virtual void Begin(TeamContent side) { }
+
+    public virtual void End() { }
+
+    protected bool TryPassConditions(TeamContent side)
+    {
+        foreach (var condition in Conditions)
+        {
+            if (!condition.TryPass(side))
+                return false;
+        }
+        return true;
+    }
 }
 
 /// <summary>Holds as long as its conditions do.</summary>
 public sealed class SynergyContinuousEffect(SynergyConfig config, SynergyCondition[] conditions, SynergyEffect[] effects)
     : Synergy(config, conditions)
 {
+    TeamContent? side;
+    bool isActive;
+
     public IReadOnlyList<SynergyEffect> Effects { get; } = effects;
+
+    public override void Begin(TeamContent side)
+    {
+        this.side = side;
+        side.Spawner.UnitSpawned += CheckConditions;
+        side.TeammateRemoved += CheckConditions;
+        SetEffectsActive(TryPassConditions(side));
+    }
+
+    public override void End()
+    {
+        side!.Spawner.UnitSpawned -= CheckConditions;
+        side.TeammateRemoved -= CheckConditions;
+        SetEffectsActive(false);
+    }
+
+    /// <summary>Who comes or goes may be the one on whom it hangs.</summary>
+    void CheckConditions(CommonBehaviour unit) => SetEffectsActive(TryPassConditions(side!));
+
+    void SetEffectsActive(bool isActive)
+    {
+        if (this.isActive == isActive)
+            return;
+        this.isActive = isActive;
+        foreach (var effect in Effects)
+            effect.SetActive(side!, isActive);
+    }
 }
 
 /// <summary>Acts whenever something happens, each action with its own chance.</summary>

@@ -1,7 +1,10 @@
 namespace Skelmoor;
 
 /// <summary>What must be so for a synergy to act.</summary>
-public abstract class SynergyCondition;
+public abstract class SynergyCondition
+{
+    public abstract bool TryPass(TeamContent side);
+}
 
 /// <summary>Enough of a set travel along.</summary>
 public sealed class SynergyConditionUnitSetDeckMin(SynergyParameters parameters) : SynergyCondition
@@ -10,6 +13,8 @@ public sealed class SynergyConditionUnitSetDeckMin(SynergyParameters parameters)
     public int DeckMin { get; } = parameters.Whole("DeckMin");
 
     public bool Check(IEnumerable<SkinnedCreature> deck) => UnitSetManager.Instance.CountIn(UnitSet, deck) >= DeckMin;
+
+    public override bool TryPass(TeamContent side) => Check(side.BattleSynergyManager.Deck);
 }
 
 /// <summary>Not too many of a set travel along.</summary>
@@ -19,10 +24,22 @@ public sealed class SynergyConditionUnitSetDeckMax(SynergyParameters parameters)
     public int DeckMax { get; } = parameters.Whole("DeckMax");
 
     public bool Check(IEnumerable<SkinnedCreature> deck) => UnitSetManager.Instance.CountIn(UnitSet, deck) <= DeckMax;
+
+    public override bool TryPass(TeamContent side) => Check(side.BattleSynergyManager.Deck);
 }
 
 /// <summary>One of a set stands on the road.</summary>
 public sealed class SynergyConditionHasAliveTeammate(SynergyParameters parameters) : SynergyCondition
 {
     public UnitSet UnitSet { get; } = parameters.Set("UnitSet");
+
+    public override bool TryPass(TeamContent side)
+    {
+        foreach (var unit in side.TeamUnits)
+        {
+            if (!unit.IsDead && BattleSynergyManager.IsUnitFromSet(UnitSet, unit))
+                return true;
+        }
+        return false;
+    }
 }

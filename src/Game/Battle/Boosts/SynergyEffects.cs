@@ -1,10 +1,16 @@
+using Skelmoor.Skedra;
+
 namespace Skelmoor;
 
 /// <summary>All that a synergy does. Others know by it which synergy changed something of theirs.</summary>
 public abstract class SynergyActivity;
 
 /// <summary>Lasts as long as its synergy holds.</summary>
-public abstract class SynergyEffect : SynergyActivity;
+public abstract class SynergyEffect : SynergyActivity
+{
+    /// <summary>Called when it changes, never twice for the same.</summary>
+    public abstract void SetActive(TeamContent side, bool isActive);
+}
 
 /// <summary>People or things are ready sooner.</summary>
 public sealed class SynergyEffectSpawnCooldown(SynergyParameters parameters) : SynergyEffect
@@ -18,14 +24,48 @@ public sealed class SynergyEffectSpawnCooldown(SynergyParameters parameters) : S
         "HumanItem" => UnitsManager.IsHumanItem,
         var other => throw new FormatException("SynergyCooldownEffect invalid parameter value SpawnCooldownUnits: " + other),
     };
+
+    public override void SetActive(TeamContent side, bool isActive)
+    {
+        var cooldowns = GameController.Instance.CooldownManager;
+        if (isActive)
+            cooldowns?.ApplyCooldownMult(this, MultiplySpawnCooldown, SpawnCooldownUnits);
+        else
+            cooldowns?.RemoveCooldownMult(this);
+    }
 }
 
 /// <summary>A tea urn appears now and then.</summary>
 public sealed class SynergyEffectSpawnMedKits(SynergyParameters parameters) : SynergyEffect
 {
+    RoutineHandle? routine;
+
     // seconds
     public float InitialCooldown { get; } = parameters.Number("InitialCooldown");
     public float MedkitSpawnCooldown { get; } = parameters.Number("MedkitSpawnCooldown");
+
+    public override void SetActive(TeamContent side, bool isActive)
+    {
+        Timing.KillAndNull(ref routine);
+        bool everWaits = InitialCooldown > 0 || MedkitSpawnCooldown > 0;
+        if (isActive && everWaits)
+            routine = GameController.Instance.RunRoutineOnSceneObject(CoSpawnMedkits(side.Spawner), Segment.FixedStep);
+    }
+
+    IEnumerator<float> CoSpawnMedkits(Spawner spawner)
+    {
+        yield return Timing.WaitForSeconds(InitialCooldown);
+        while (true)
+        {
+            var dice = GameController.Instance.Dice;
+            float x = dice.Range(GameController.DefaultBusBorderX, GameController.DefaultBarricadeBorderX);
+            float z = dice.Range(GameController.RoadMinZ, GameController.RoadMaxZ);
+            int level = spawner.UnitUpgradesProvider.HasItemLevels ? Spawner.Options.UnsetLevel : 0;
+            var options = new Spawner.Options(CreatureType.item_medkit, 0, 0, level);
+            spawner.SpawnAction(CreatureType.item_medkit, new Vector3(x, 0, z), options: options);
+            yield return Timing.WaitForSeconds(MedkitSpawnCooldown);
+        }
+    }
 }
 
 /// <summary>All others suffer more, or less, from one kind of damage.</summary>
@@ -33,7 +73,28 @@ public sealed class SynergyEffectDamageMultiplier(SynergyParameters parameters) 
 {
     public DamageType DamageType { get; } = parameters.Member<DamageType>("DamageType");
     public float DamageMultiplier { get; } = parameters.Number("DamageMultiplier");
+
+    public override void SetActive(TeamContent side, bool isActive)
+    {
+        foreach (var other in side.OtherTeams)
+        {
+            if (isActive)
+                other.DamageModificationManager.SetReceivedDamageMultiplier(this, DamageType, DamageMultiplier);
+            else
+                other.DamageModificationManager.ClearReceivedDamageMultiplier(this, DamageType);
+        }
+    }
 }
 
 /// <summary>Whoever falls on this side stays down.</summary>
-public sealed class SynergyEffectDenyTeammatesZombieResurrection : SynergyEffect;
+public sealed class SynergyEffectDenyTeammatesZombieResurrection : SynergyEffect
+{
+    public override void SetActive(TeamContent side, bool isActive)
+    {
+        var corpses = GameController.Instance.CorpseManager;
+        if (isActive)
+            corpses.LockZombieResurrection(side.Team, this);
+        else
+            corpses.UnlockZombieResurrection(side.Team, this);
+    }
+}
