@@ -52,4 +52,63 @@ public sealed class SynergyTests : BattleTest
         Seconds(3);
         Assert.Single(Battle.UnitRegister.Medkits);
     }
+
+    [Fact]
+    public void Who_gets_off_the_bus_brings_something_along_if_another_of_his_set_is_in_the_deck()
+    {
+        Begin(deck: [h_builder, h_saw, h_sonya, h_carol, h_lightSoldier, h_soldierCap, h_swat]);
+        var bus = Battle.LeftTeam.Base!.HealthPoints;
+        bus.Subtract(60);
+        int hurt = bus.Current;
+        Put(h_cop, 0);
+        Assert.Equal(hurt, bus.Current);
+        Put(h_builder, 0);
+        Assert.Equal(hurt + 25, bus.Current);
+
+        var librarian = Put(h_sonya, 0);
+        Assert.Equal((100, 100), (librarian.Agility, librarian.Aggression));
+
+        var health = Put(h_lightSoldier, 0).Creature!.HealthPoints;
+        Assert.Equal((int)MathF.Ceiling(health.Max * 0.2f), health.ShieldCurrent);
+    }
+
+    [Fact]
+    public void Who_falls_stirs_up_his_friends_once()
+    {
+        Begin(deck: [h_agent, h_austin, h_turbogirl]);
+        var friend = Put(h_austin, 0);
+        var stranger = Put(h_naked, 0);
+        int before = friend.Creature!.MeleeDamage.Value, strangers = stranger.Creature!.MeleeDamage.Value;
+        for (int i = 0; i < 2; i++)
+            AttackManager.DoAttack(null, Put(h_turbogirl, 0), 9999, DamageType.Melee, 1);
+        Assert.Equal(before + (int)MathF.Ceiling(before * 0.3f), friend.Creature.MeleeDamage.Value);
+        Assert.Equal(strangers, stranger.Creature.MeleeDamage.Value);
+    }
+
+    [Fact]
+    public void Now_and_then_a_hit_is_answered_and_the_fallen_leave_something()
+    {
+        Begin(deck: [h_jailer, h_jailerrifle, h_gorvash, h_queen, h_sniper, h_naked]);
+        var gaoler = Put(h_jailer, 0);
+        gaoler.Creature!.HealthPoints = new HealthPoints(10000, 0);
+        int answered = 0;
+        for (int i = 0; i < 200; i++)
+        {
+            AttackManager.DoAttack(null, gaoler, 1, DamageType.Melee, 1);
+            answered += gaoler.UsePendingCriticalAttack() ? 1 : 0;
+        }
+        Assert.InRange(answered, 10, 60);
+
+        var swimmer = Put(h_naked, 0);
+        for (int i = 0; i < 20; i++)
+        {
+            AttackManager.DoAttack(null, Put(h_queen, 0), 9999, DamageType.Melee, 1);
+            AttackManager.DoAttack(swimmer, Put(z_naked, 100), 9999, DamageType.Melee, 1);
+        }
+        List<(BattleLoot.InBattleItemType, int)> found = [];
+        Battle.BattleEffects.Earned += (_, type, count) => found.Add((type, count));
+        Battle.LootRegister.CollectAll(instant: false);
+        Assert.InRange(found.Count(static it => it == (BattleLoot.InBattleItemType.Water, 8)), 4, 16);
+        Assert.InRange(found.Count(static it => it == (BattleLoot.InBattleItemType.Rage, 5)), 1, 12);
+    }
 }

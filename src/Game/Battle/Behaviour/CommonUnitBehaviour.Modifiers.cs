@@ -25,6 +25,7 @@ public abstract partial class CommonUnitBehaviour
     /// <summary>A push shook him, and he can do nothing but stand.</summary>
     public bool PushFreezeDebuffActive { get; private set; }
     public bool HaveResistForPushFreezeDebuff { get; set; }
+    public bool IsDamageEnhanced { get; private set; }
 
     public int Agility => WithModifiers(creature.Agility, agilityModifiers);
     public int Aggression => WithModifiers(creature.Aggression, aggressionModifiers);
@@ -133,6 +134,17 @@ public abstract partial class CommonUnitBehaviour
     }
 
     void KillStormPull() => pullByStormTween?.Kill();
+
+    /// <summary>A pep talk: his hits are stronger by a share for as long as he lives. A second one adds nothing.</summary>
+    public void EnhanceDamage(float share)
+    {
+        if (IsDamageEnhanced)
+            return;
+        IsDamageEnhanced = true;
+        creature.MeleeDamage.Value += (int)MathF.Ceiling(creature.MeleeDamage.Value * share);
+        creature.Weapon?.Damage.Value += (int)MathF.Ceiling(creature.Weapon.Damage.Value * share);
+        BattleUnit.StartMoraleIndication(FearAndRageAnimation.AnimationType.Rage);
+    }
 
     /// <summary>How he looks from then on.</summary>
     public void ApplyPoisonEffect() => BattleUnit.SetShieldEffects(true);

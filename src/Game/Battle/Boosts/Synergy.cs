@@ -18,9 +18,9 @@ public abstract class Synergy(SynergyConfig config, SynergyCondition[] condition
     public string Description => SynergyDescription.Of(Config);
 
     /// <summary>From now on it acts for this side.</summary>
-    public virtual void Begin(TeamContent side) { }
+    public abstract void Begin(TeamContent side);
 
-    public virtual void End() { }
+    public abstract void End();
 
     protected bool TryPassConditions(TeamContent side)
     {
@@ -75,6 +75,32 @@ public sealed class SynergyWithTrigger(
     SynergyConfig config, SynergyCondition[] conditions, SynergyTriggerCondition trigger, SynergyTriggerAction[] actions)
     : Synergy(config, conditions)
 {
+    TeamContent? side;
+
     public SynergyTriggerCondition TriggerCondition { get; } = trigger;
     public IReadOnlyList<SynergyTriggerAction> TriggerActions { get; } = actions;
+
+    public override void Begin(TeamContent side)
+    {
+        this.side = side;
+        TriggerCondition.TriggerSuccess += PerformTriggerActions;
+        TriggerCondition.Subscribe(side);
+    }
+
+    public override void End()
+    {
+        TriggerCondition.Unsubscribe(side!);
+        TriggerCondition.TriggerSuccess -= PerformTriggerActions;
+    }
+
+    void PerformTriggerActions(ICommonBehaviour who)
+    {
+        if (!TryPassConditions(side!))
+            return;
+        foreach (var action in TriggerActions)
+        {
+            if (action.TriggerChance > 0 && GameController.Instance.Dice.Happens(action.TriggerChance))
+                action.Perform(side!, who);
+        }
+    }
 }

@@ -8,45 +8,139 @@ public abstract class SynergyTriggerAction(SynergyParameters parameters) : Syner
 
     /// <summary>Brings somebody new, which some battles don't allow.</summary>
     public virtual bool IsSpawnAction => false;
+
+    /// <param name="who">the one whom the trigger told of; he may be dead</param>
+    public abstract void Perform(TeamContent side, ICommonBehaviour who);
+}
+
+/// <summary>Brings somebody new. Whoever comes may set off the same trigger again, and that brings nobody.</summary>
+public abstract class SynergySpawnAction(SynergyParameters parameters) : SynergyTriggerAction(parameters)
+{
+    bool isSpawning;
+
+    public sealed override bool IsSpawnAction => true;
+
+    public sealed override void Perform(TeamContent side, ICommonBehaviour who)
+    {
+        if (isSpawning)
+            return;
+        isSpawning = true;
+        try
+        {
+            Spawn(side, who);
+        }
+        finally
+        {
+            isSpawning = false;
+        }
+    }
+
+    protected abstract void Spawn(TeamContent side, ICommonBehaviour who);
 }
 
 public sealed class SynergyTriggerActionRepairBase(SynergyParameters parameters) : SynergyTriggerAction(parameters)
 {
     public int RepairHp { get; } = parameters.Whole("RepairHp");
+
+    public override void Perform(TeamContent side, ICommonBehaviour who) => side.Base?.Heal(RepairHp);
 }
 
 /// <summary>A pep talk for all of a set.</summary>
 public sealed class SynergyTriggerActionApplyEnhancedTeam(SynergyParameters parameters) : SynergyTriggerAction(parameters)
 {
     public UnitSet UnitSet { get; } = parameters.Set("UnitSet");
+
+    public override void Perform(TeamContent side, ICommonBehaviour who)
+    {
+        float share = BuffManager.Instance.GetOptionValue(BuffManager.Type.EnhancedTeam, BuffManager.OptionType.Value);
+        foreach (var teammate in side.TeamUnits)
+        {
+            if (teammate is CommonUnitBehaviour { IsDead: false } unit && BattleSynergyManager.IsUnitFromSet(UnitSet, unit))
+                unit.EnhanceDamage(share);
+        }
+    }
 }
 
 public sealed class SynergyTriggerActionApplyShield(SynergyParameters parameters) : SynergyTriggerAction(parameters)
 {
     public float HealthToShieldMultiplier { get; } = parameters.Number("HealthToShieldMultiplier");
+
+    public override void Perform(TeamContent side, ICommonBehaviour who)
+    {
+        if (who is CommonUnitBehaviour && who.Creature?.HealthPoints is { } health)
+            health.SetShield((int)MathF.Ceiling(HealthToShieldMultiplier * health.Max));
+    }
 }
 
 /// <summary>Another one of the set comes along for nothing.</summary>
-public sealed class SynergyTriggerActionSpawnOtherUnitFromBus(SynergyParameters parameters) : SynergyTriggerAction(parameters)
+public sealed class SynergyTriggerActionSpawnOtherUnitFromBus(SynergyParameters parameters) : SynergySpawnAction(parameters)
 {
     public UnitSet UnitSet { get; } = parameters.Set("UnitSet");
-    public override bool IsSpawnAction => true;
+
+    protected override void Spawn(TeamContent side, ICommonBehaviour who)
+    {
+        if (side.Base is not BusBehaviour || who is not CommonUnitBehaviour)
+            return;
+        SkinnedCreature[] others = [.. UnitSetManager.Instance.GetUnits(UnitSet).Where(it => it.CreatureType != who.CreatureType)];
+        if (others.Length == 0)
+            return;
+        var other = GameController.Instance.Dice.Any(others);
+        var options = new Spawner.Options(other.CreatureType, who.XZ.X, who.XZ.Y, Spawner.Options.UnsetLevel) { Skin = other.Skin };
+        side.Spawner.SpawnUnit(options);
+    }
 }
 
 public sealed class SynergyTriggerActionChangeRandomUnitHireCost(SynergyParameters parameters) : SynergyTriggerAction(parameters)
 {
     public int CostDelta { get; } = parameters.Whole("CostDelta");
+
+    public override void Perform(TeamContent side, ICommonBehaviour who)
+    {
+        var deck = side.BattleSynergyManager.Deck;
+        if (deck.Count == 0)
+            return;
+        var unit = GameController.Instance.Dice.Any(deck).CreatureType;
+        side.CostManager.ChangeCost(unit, Math.Max(0, side.CostManager.GetCost(unit).Amount + CostDelta), this);
+    }
 }
 
 public sealed class SynergyTriggerActionAddRage(SynergyParameters parameters) : SynergyTriggerAction(parameters)
 {
     public int RageAmount { get; } = parameters.Whole("RageAmount");
+
+    public override void Perform(TeamContent side, ICommonBehaviour who)
+    {
+        if (side.Team == UnitTeam.Left && who is CommonUnitBehaviour unit)
+            BattleLoot.SpawnFxLoot(unit, BattleLoot.InBattleItemType.Rage, RageAmount);
+    }
 }
 
-public sealed class SynergyTriggerActionSpawnCreatureNearBase(SynergyParameters parameters) : SynergyTriggerAction(parameters)
+public sealed class SynergyTriggerActionSpawnCreatureNearBase(SynergyParameters parameters) : SynergySpawnAction(parameters)
 {
+    /// <summary>Of the strip before the base where he may appear.</summary>
+    const float Width = 100;
+
     public CreatureType CreatureType { get; } = parameters.Member<CreatureType>("CreatureType");
-    public override bool IsSpawnAction => true;
+
+    protected override void Spawn(TeamContent side, ICommonBehaviour who)
+    {
+        var dice = GameController.Instance.Dice;
+        float x = dice.Range(0, Width) + (side.Team, side.Base) switch
+        {
+            (UnitTeam.Left, { } bus) => bus.Right,
+            (UnitTeam.Left, null) => GameController.DefaultBusBorderX,
+            (UnitTeam.Right, { } barricade) => barricade.Left - Width,
+            (UnitTeam.Right, null) => -GameController.DefaultBusBorderX - Width,
+            _ => (side.Base?.XZ.X ?? 0) - Width / 2,
+        };
+        float z = dice.Range(GameController.RoadMinZ, GameController.RoadMaxZ);
+        int level = side.Spawner.UnitUpgradesProvider.HasLevelData(CreatureType) ? Spawner.Options.UnsetLevel : 0;
+        var options = new Spawner.Options(CreatureType, x, z, level);
+        if (UnitsManager.IsSpawnedByDropArea(CreatureType))
+            side.Spawner.SpawnAction(CreatureType, new Vector3(x, 0, z), options: options);
+        else
+            side.Spawner.SpawnUnit(options);
+    }
 }
 
 /// <summary>He neither hesitates nor dawdles any more.</summary>
@@ -54,17 +148,43 @@ public sealed class SynergyTriggerActionActivateAgilityAggressionCombo(SynergyPa
 {
     public int Agility { get; } = parameters.Whole("Agility");
     public int Aggression { get; } = parameters.Whole("Aggression");
+
+    public override void Perform(TeamContent side, ICommonBehaviour who)
+    {
+        if (who is CommonUnitBehaviour { Creature: { } creature })
+            (creature.Agility, creature.Aggression) = (Agility, Aggression);
+    }
 }
 
 public sealed class SynergyTriggerActionSpawnBalloon(SynergyParameters parameters) : SynergyTriggerAction(parameters)
 {
     public UnitReplics.ReplicType ReplicType { get; } = parameters.Member<UnitReplics.ReplicType>("ReplicType");
+
+    public override void Perform(TeamContent side, ICommonBehaviour who) =>
+        (who as CommonHumanBehaviour)?.SpawnBalloon(ReplicType, ignoreCooldown: true);
 }
 
-public sealed class SynergyTriggerActionMakeNextAttackCritical(SynergyParameters parameters) : SynergyTriggerAction(parameters);
+public sealed class SynergyTriggerActionMakeNextAttackCritical(SynergyParameters parameters) : SynergyTriggerAction(parameters)
+{
+    public override void Perform(TeamContent side, ICommonBehaviour who)
+    {
+        if (who is CommonUnitBehaviour unit)
+            unit.HasPendingCriticalAttack = true;
+    }
+}
 
 public sealed class SynergyTriggerActionSpawnLootNearUnit(SynergyParameters parameters) : SynergyTriggerAction(parameters)
 {
     public int Amount { get; } = parameters.Whole("Amount");
     public BattleLoot.InBattleItemType LootType { get; } = parameters.Member<BattleLoot.InBattleItemType>("LootType");
+
+    public override void Perform(TeamContent side, ICommonBehaviour who)
+    {
+        if (side.Team != UnitTeam.Left || who is not CommonUnitBehaviour)
+            return;
+        // Before him, where his body doesn't hide it.
+        var dice = GameController.Instance.Dice;
+        var offset = new Vector3(dice.Range(-8, 8), 0, dice.Range(-9, -1));
+        FxLoot.Make(who.XYZ + offset, LootType, Amount);
+    }
 }

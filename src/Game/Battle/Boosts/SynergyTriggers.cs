@@ -1,31 +1,82 @@
 namespace Skelmoor;
 
 /// <summary>What has to happen for a synergy to act.</summary>
-public abstract class SynergyTriggerCondition;
+public abstract class SynergyTriggerCondition
+{
+    /// <summary>It has happened. With it comes the one whom it is about.</summary>
+    public event Action<ICommonBehaviour> TriggerSuccess = delegate { };
+
+    public abstract void Subscribe(TeamContent side);
+
+    public abstract void Unsubscribe(TeamContent side);
+
+    protected void RaiseTriggerSuccess(ICommonBehaviour who) => TriggerSuccess(who);
+
+    protected void RaiseIfFrom(UnitSet set, ICommonBehaviour who)
+    {
+        if (BattleSynergyManager.IsUnitFromSet(set, who))
+            RaiseTriggerSuccess(who);
+    }
+}
 
 /// <summary>One of a set gets off the bus.</summary>
 public sealed class SynergyTriggerConditionSpawnTeammate(SynergyParameters parameters) : SynergyTriggerCondition
 {
     public UnitSet UnitSet { get; } = parameters.Set("UnitSet");
+
+    public override void Subscribe(TeamContent side) => side.Spawner.UnitSpawned += OnSpawned;
+
+    public override void Unsubscribe(TeamContent side) => side.Spawner.UnitSpawned -= OnSpawned;
+
+    void OnSpawned(CommonUnitBehaviour unit) => RaiseIfFrom(UnitSet, unit);
 }
 
 /// <summary>One of a set falls.</summary>
 public sealed class SynergyTriggerConditionTeammateDeath(SynergyParameters parameters) : SynergyTriggerCondition
 {
     public UnitSet UnitSet { get; } = parameters.Set("UnitSet");
+
+    public override void Subscribe(TeamContent side) => side.TeammateDied += OnDied;
+
+    public override void Unsubscribe(TeamContent side) => side.TeammateDied -= OnDied;
+
+    void OnDied(CommonUnitBehaviour unit) => RaiseIfFrom(UnitSet, unit);
 }
 
 /// <summary>One of the Sodden falls, whoever did it.</summary>
-public sealed class SynergyTriggerConditionZombieDeath : SynergyTriggerCondition;
+public sealed class SynergyTriggerConditionZombieDeath : SynergyTriggerCondition
+{
+    public override void Subscribe(TeamContent side) => GameController.Instance.UnitRegister.UnitDied += OnDied;
+
+    public override void Unsubscribe(TeamContent side) => GameController.Instance.UnitRegister.UnitDied -= OnDied;
+
+    void OnDied(ICommonBehaviour dead)
+    {
+        if (dead.Type == UnitType.Zombie)
+            RaiseTriggerSuccess(dead);
+    }
+}
 
 /// <summary>One of a set fells somebody.</summary>
 public sealed class SynergyTriggerConditionOnKilledByTeammate(SynergyParameters parameters) : SynergyTriggerCondition
 {
     public UnitSet DealerUnitSet { get; } = parameters.Set("DealerUnitSet");
+
+    public override void Subscribe(TeamContent side) => side.KilledByTeammate += OnKilled;
+
+    public override void Unsubscribe(TeamContent side) => side.KilledByTeammate -= OnKilled;
+
+    void OnKilled(ICommonBehaviour victim, ICommonBehaviour dealer) => RaiseIfFrom(DealerUnitSet, dealer);
 }
 
 /// <summary>One of a set is hit.</summary>
 public sealed class SynergyTriggerConditionTeammateWasAttacked(SynergyParameters parameters) : SynergyTriggerCondition
 {
     public UnitSet UnitSet { get; } = parameters.Set("UnitSet");
+
+    public override void Subscribe(TeamContent side) => side.TeammateWasAttacked += OnAttacked;
+
+    public override void Unsubscribe(TeamContent side) => side.TeammateWasAttacked -= OnAttacked;
+
+    void OnAttacked(ICommonBehaviour unit) => RaiseIfFrom(UnitSet, unit);
 }
