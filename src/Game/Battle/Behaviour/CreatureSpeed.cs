@@ -28,6 +28,9 @@ public sealed class CreatureSpeed
     public float AnimatorSpeed { get; private set; }
     public float DefaultSpeed { get; private set; }
 
+    /// <summary>See <see cref="SetCustomMoverMult"/>.</summary>
+    public float CustomMoverMult => customMoverMult;
+
     /// <summary>Stands in for the default while there is one.</summary>
     public float? CustomSpeed { get; private set; }
 

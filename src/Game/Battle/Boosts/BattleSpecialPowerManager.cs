@@ -1,9 +1,82 @@
 namespace Skelmoor;
 
-/// <summary>What the special powers of people do in a battle.</summary>
-public sealed class BattleSpecialPowerManager(UnitRegister unitRegister)
+/// <summary>What the special powers of people do in a battle. Whoever has learnt one has it from his first step on the road.</summary>
+public sealed class BattleSpecialPowerManager
 {
-    readonly UnitRegister unitRegister = unitRegister;
+    readonly HashSet<ICommonBehaviour> known = [];
 
-    public int ModifyDamage(ICommonBehaviour dealer, ICommonBehaviour target, int damage, DamageType dmgType) => damage;
+    /// <summary>How many somebody has killed, or hit without a miss, whichever his power grows with.</summary>
+    readonly Dictionary<ICommonBehaviour, int> counts = [];
+
+    public BattleSpecialPowerManager(UnitRegister unitRegister) => unitRegister.UnitAdded += OnUnitAdded;
+
+    public int ModifyDamage(ICommonBehaviour dealer, ICommonBehaviour target, int damage, DamageType dmgType)
+    {
+        if (FindPower(dealer) is not { PowerData: SpecialPowerManager.BoostValue boost } power)
+            return damage;
+        return power.OptionType switch
+        {
+            SpecialPowerManager.SpecialPowerEventType.OnCalculatingDamage => boost.Boost(damage, target, 1),
+            SpecialPowerManager.SpecialPowerEventType.OnKill => boost.Boost(damage, target, counts.GetValueOrDefault(dealer, 1)),
+            SpecialPowerManager.SpecialPowerEventType.OnHitRow when dmgType == DamageType.Range =>
+                boost.Boost(damage, target, counts.GetValueOrDefault(dealer, 1)),
+            _ => damage,
+        };
+    }
+
+    /// <summary>None if he has none, or hasn't learnt it.</summary>
+    static SpecialPowerManager.SpecialPowerData? FindPower(ICommonBehaviour unit) =>
+        unit is CommonUnitBehaviour && unit.SpawnInfo.Spawner!.UnitUpgradesProvider.IsSpecialPowerBought(unit.CreatureType)
+            ? SpecialPowerManager.Instance.GetPowerData(unit.CreatureType)
+            : null;
+
+    void OnUnitAdded(ICommonBehaviour entity)
+    {
+        // Who left the road for a while still has his power when he comes back.
+        if (entity is not CommonUnitBehaviour unit || FindPower(unit) is not { } power || !known.Add(unit))
+            return;
+        switch (power.OptionType)
+        {
+            case SpecialPowerManager.SpecialPowerEventType.OnSpawn:
+                power.PowerData?.Execute(unit);
+                break;
+            case SpecialPowerManager.SpecialPowerEventType.OnKill:
+                unit.WasAttacking += OnKill;
+                break;
+            case SpecialPowerManager.SpecialPowerEventType.OnHit:
+                unit.WasAttacking += (_, _, _, _, _, _) => power.PowerData?.Execute(unit);
+                break;
+            case SpecialPowerManager.SpecialPowerEventType.OnHitRow when unit is HumanRangeBehaviour shooter:
+                shooter.WasAttacking += OnHitInRow;
+                shooter.BulletMissed += it => counts.Remove(it);
+                break;
+            case SpecialPowerManager.SpecialPowerEventType.OnDeath:
+                unit.Died += (_, _) => power.PowerData?.Execute(unit);
+                break;
+        }
+        unit.Died += Forget;
+    }
+
+    void OnKill(ICommonBehaviour dealer, ICommonBehaviour target, int damage, DamageType dmgType, int dmgDirX, bool isKill)
+    {
+        if (!isKill)
+            return;
+        Count(dealer);
+        if (FindPower(dealer)?.PowerData is { } power)
+            power.Execute((CommonUnitBehaviour)dealer);
+    }
+
+    void OnHitInRow(ICommonBehaviour dealer, ICommonBehaviour target, int damage, DamageType dmgType, int dmgDirX, bool isKill)
+    {
+        if (dmgType == DamageType.Range)
+            Count(dealer);
+    }
+
+    void Count(ICommonBehaviour dealer) => counts[dealer] = counts.GetValueOrDefault(dealer) + 1;
+
+    void Forget(ICommonBehaviour dead, bool disintegrated)
+    {
+        known.Remove(dead);
+        counts.Remove(dead);
+    }
 }

@@ -27,13 +27,19 @@ public sealed partial class SpecialPowerManager
         /// <summary>What fills the gaps in the power's text.</summary>
         public virtual object[] DescriptionArgs => [];
 
+        /// <summary>Carries the power out. One that changes single hits does nothing here.</summary>
+        public virtual void Execute(CommonUnitBehaviour unit) { }
+
         private protected static string Percent(float share) => MathF.Round(share * 100 % 100).ToString(CultureInfo.InvariantCulture);
 
         private protected static string Plain(float value) => value.ToString(CultureInfo.InvariantCulture);
     }
 
     /// <summary>Leaves something on the road.</summary>
-    public sealed record SpawnValue(DeathrattleItem Item) : PowerArguments;
+    public sealed record SpawnValue(DeathrattleItem Item) : PowerArguments
+    {
+        public override void Execute(CommonUnitBehaviour unit) => LeaveItem(unit, Item);
+    }
 
     /// <summary>Changes one stat of whoever has the power.</summary>
     public sealed record OverrideValue(OverrideStatType StatType, OverrideOperation Operation, float Value) : PowerArguments
@@ -41,6 +47,8 @@ public sealed partial class SpecialPowerManager
         bool IsShare => StatType is OverrideStatType.MeleeDamage or OverrideStatType.WeaponDamage or OverrideStatType.WeaponCrit;
 
         public override object[] DescriptionArgs => [IsShare ? Percent(Value) : Plain(Value)];
+
+        public override void Execute(CommonUnitBehaviour unit) => ChangeStat(unit, StatType, old => Operate(Operation, old, Value));
     }
 
     /// <summary>Changes what his hits do.</summary>
@@ -48,12 +56,29 @@ public sealed partial class SpecialPowerManager
     public sealed record BoostValue(CreatureType DesiredTarget, OverrideOperation Operation, float Value) : PowerArguments
     {
         public override object[] DescriptionArgs => [Plain(Value)];
+
+        /// <param name="count">how often it has grown; only one for all targets does</param>
+        public int Boost(int damage, ICommonBehaviour target, int count)
+        {
+            if (DesiredTarget == CreatureType.None)
+                return (int)Operate(Operation, damage, MathF.Pow(Value, count));
+            bool isDesired = UnitsManager.IsBase(DesiredTarget)
+                ? UnitsManager.IsBase(target.CreatureType)
+                : target.CreatureType == UnitsManager.GetRealType(DesiredTarget);
+            return isDesired ? (int)Operate(Operation, damage, Value) : damage;
+        }
     }
 
     public sealed record TraitValue(TraitType Trait) : PowerArguments
     {
         public override object[] DescriptionArgs =>
             Trait == TraitType.Berserker ? [Percent(BattleParams.Instance.BerserkerAnimationBoost)] : [];
+
+        public override void Execute(CommonUnitBehaviour unit)
+        {
+            if (Trait == TraitType.Berserker && unit is CommonHumanBehaviour human)
+                human.Object.Add<BerserkerTraitBehaviour>().Init(human);
+        }
     }
 
     static PowerArguments? ParseSpecialPowerData(SpecialPowerManagerType managerType, string[] args) => managerType switch

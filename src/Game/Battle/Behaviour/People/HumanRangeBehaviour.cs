@@ -25,7 +25,7 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
         base.InitHuman(info);
         Weapon.CheckSandstormDebuff();
         ShootingUtils.Init(Targeter, () => BulletSpawnPos, Weapon.RangeRadius, Weapon.ShootAngle);
-        IsFireBullet = CreatureType == CreatureType.h_swat;
+        IsFireBullet |= CreatureType == CreatureType.h_swat;
         this.RunRoutineOnSceneObject(CoStates(), Segment.FixedStep);
     }
 

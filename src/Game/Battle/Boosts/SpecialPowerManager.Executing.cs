@@ -1,0 +1,117 @@
+namespace Skelmoor;
+
+/// <summary>How a power changes somebody, and what it leaves where he falls.</summary>
+public sealed partial class SpecialPowerManager
+{
+    const float MedkitScatter = 30, FarthestMedkit = 45, MostTurn = 70;
+    const float MolotovAhead = 80;
+
+    static float Operate(OverrideOperation operation, float old, float value) => operation switch
+    {
+        OverrideOperation.Add => old + value,
+        OverrideOperation.Multiply => old * value,
+        OverrideOperation.Set => value,
+        _ => old,
+    };
+
+    /// <summary>Who lacks what it changes stays as he is.</summary>
+    static void ChangeStat(CommonUnitBehaviour unit, OverrideStatType stat, Func<float, float> change)
+    {
+        var creature = unit.Creature!;
+        var shooter = unit as HumanRangeBehaviour;
+        switch (stat)
+        {
+            case OverrideStatType.MoveSpeed:
+                creature.Speed.SetCustomMoverDelta(change(creature.Speed.CustomMoverMult));
+                break;
+            case OverrideStatType.Shield:
+                creature.HealthPoints.SetShield((int)change(creature.HealthPoints.ShieldMax));
+                break;
+            case OverrideStatType.MeleeDamage:
+                creature.MeleeDamage.Value = (int)change(creature.MeleeDamage.Value);
+                break;
+            case OverrideStatType.AntiRangeResist:
+                creature.DamageResist.SetAntiResist(DamageType.Range, change(creature.DamageResist.GetAntiResist(DamageType.Range)));
+                break;
+            case OverrideStatType.CritMultiplier:
+                creature.CritMultiplier = change(creature.CritMultiplier);
+                break;
+            case OverrideStatType.WeaponReload:
+                shooter?.ReloadSpeed = change(shooter.ReloadSpeed);
+                break;
+            case OverrideStatType.BulletFire:
+                shooter?.IsFireBullet = change(0) == 1;
+                break;
+            default:
+                if (creature.Weapon is { } weapon)
+                    ChangeWeapon(weapon, stat, change);
+                break;
+        }
+    }
+
+    static void ChangeWeapon(Weapon weapon, OverrideStatType stat, Func<float, float> change)
+    {
+        switch (stat)
+        {
+            case OverrideStatType.BulletClip:
+                weapon.Cage.SetAmmoOnReload((int)change(weapon.Cage.ConfigAmmoOnReload), setCurrent: true);
+                break;
+            case OverrideStatType.WeaponDamage:
+                weapon.Damage.Value = (int)change(weapon.Damage.Value);
+                break;
+            case OverrideStatType.WeaponPush:
+                weapon.PushInfo.Push = (int)change(weapon.PushInfo.Push);
+                break;
+            case OverrideStatType.WeaponCrit:
+                weapon.Damage.CritChance = change(weapon.Damage.CritChance);
+                break;
+        }
+    }
+
+    static void LeaveItem(CommonUnitBehaviour unit, DeathrattleItem item)
+    {
+        var dice = GameController.Instance.Dice;
+        if (item == DeathrattleItem.Random)
+            item = (DeathrattleItem)dice.Next(0, (int)DeathrattleItem.RandomItemCount);
+        float angle = dice.Range(0, MathF.Tau);
+        switch (item)
+        {
+            case DeathrattleItem.Barrel:
+                Leave(unit, CreatureType.item_barrel, Vector2.Zero);
+                break;
+            case DeathrattleItem.RedBarrel:
+                Leave(unit, CreatureType.item_red_barrel, Vector2.Zero);
+                break;
+            case DeathrattleItem.Nitrogen:
+                Leave(unit, CreatureType.item_nitrogen, Vector2.Zero);
+                break;
+            case DeathrattleItem.Turret:
+                Leave(unit, CreatureType.item_turret, Vector2.Zero);
+                break;
+            case DeathrattleItem.Generator:
+                Leave(unit, CreatureType.item_generator, Vector2.Zero);
+                break;
+            case DeathrattleItem.Molotov when !unit.Disintegrated:
+                Leave(unit, CreatureType.item_molotov, new Vector2(MolotovAhead * unit.MoveDirectionX, 0));
+                SoundManager.TryPlayOn<SoundsBattle>(it => it.SmallExplosion(unit.BattleUnit.AudioSource));
+                break;
+            case DeathrattleItem.Medkit:
+                Leave(unit, CreatureType.item_medkit, Toward(angle, MedkitScatter * MathF.Sqrt(dice.Range(0, 1))));
+                break;
+            case DeathrattleItem.DoubleMedkit:
+                float turn = MathF.PI + float.DegreesToRadians(dice.Range(-MostTurn, MostTurn));
+                Leave(unit, CreatureType.item_medkit, Toward(angle, dice.Range(MedkitScatter, FarthestMedkit)));
+                Leave(unit, CreatureType.item_medkit, Toward(angle + turn, dice.Range(MedkitScatter, FarthestMedkit)));
+                break;
+        }
+    }
+
+    static Vector2 Toward(float angle, float distance) => distance * new Vector2(MathF.Cos(angle), MathF.Sin(angle));
+
+    static void Leave(CommonUnitBehaviour unit, CreatureType item, Vector2 offset)
+    {
+        var at = unit.XZ + offset;
+        float z = Math.Clamp(at.Y, GameController.RoadMinZ, GameController.RoadMaxZ);
+        unit.SpawnInfo.Spawner!.SpawnAction(item, new Vector3(at.X, 0, z), unit);
+    }
+}

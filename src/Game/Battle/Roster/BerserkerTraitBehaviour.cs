@@ -1,0 +1,59 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>Who is badly hurt gets furious: he runs and strikes faster, and says so, until he is better or dead.</summary>
+public sealed class BerserkerTraitBehaviour : Component
+{
+    const float FuriousBelow = 0.5f;
+    const float SecondsBetweenShouts = 3;
+
+    CommonHumanBehaviour human = null!;
+    RoutineHandle? shouts;
+    bool isFurious;
+
+    static float Boost => BattleParams.Instance.BerserkerAnimationBoost;
+
+    public void Init(CommonHumanBehaviour human)
+    {
+        this.human = human;
+        human.Creature!.HealthPoints.Changed += OnHealthChanged;
+        human.Died += (_, _) => SetFurious(false);
+    }
+
+    void OnHealthChanged()
+    {
+        float health = human.Creature!.HealthPoints.CurrentInFraction;
+        if (health > 0)
+            SetFurious(health < FuriousBelow);
+    }
+
+    void SetFurious(bool isFurious)
+    {
+        if (this.isFurious == isFurious)
+            return;
+        this.isFurious = isFurious;
+        var speed = human.Creature!.Speed;
+        Timing.KillAndNull(ref shouts);
+        if (isFurious)
+        {
+            speed.SetCustomSpeed(speed.DefaultSpeed * Boost);
+            speed.AddCustomSpeedMultiplier(Boost);
+            shouts = this.RunRoutineOnSceneObject(CoShout(), Segment.FixedStep);
+        }
+        else
+        {
+            speed.SetCustomSpeed(null);
+            speed.RemoveCustomSpeedMultiplier(Boost);
+        }
+    }
+
+    IEnumerator<float> CoShout()
+    {
+        while (true)
+        {
+            human.SpawnBalloon(UnitReplics.ReplicType.Berserker);
+            yield return Timing.WaitForSeconds(SecondsBetweenShouts);
+        }
+    }
+}

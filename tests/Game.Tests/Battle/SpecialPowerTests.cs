@@ -1,0 +1,101 @@
+using Skelmoor.SaveGame;
+using static Skelmoor.CreatureType;
+
+namespace Skelmoor.Tests;
+
+/// <summary>What people do on the road with the powers that they have learnt, by the game's own rows.</summary>
+public sealed class SpecialPowerTests : BattleTest
+{
+    public SpecialPowerTests() => BattleItemUpgradeManager.Instance.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
+
+    public override void Dispose()
+    {
+        SpecialPowerManager.Instance.CleanupBeforeOnLoad();
+        base.Dispose();
+    }
+
+    static CommonUnitBehaviour Learned(CreatureType type, float x = 0)
+    {
+        SpecialPowerManager.Instance.SetSpecialPowerOpen(type, true);
+        return Put(type, x);
+    }
+
+    static readonly Dictionary<CreatureType, Func<CommonUnitBehaviour, float>> stats = new()
+    {
+        [h_cop] = static it => it.Creature!.HealthPoints.ShieldCurrent,
+        [h_farmer] = static it => it.Creature!.Weapon!.Cage.Current,
+        [h_sniper] = static it => it.GetAntiResist(DamageType.Range),
+        [h_charlotte] = static it => it.Creature!.Weapon!.Damage.CritChance,
+        [h_carol] = static it => it.Creature!.CritMultiplier,
+        [h_lightSoldier] = static it => ((HumanRangeBehaviour)it).IsFireBullet ? 1 : 0,
+    };
+
+    [Theory]
+    [InlineData(h_cop, 40)]
+    [InlineData(h_sniper, 0.5f)]
+    [InlineData(h_charlotte, 0.4f)]
+    [InlineData(h_carol, 3)]
+    [InlineData(h_lightSoldier, 1)]
+    public void Only_who_has_learnt_it_comes_onto_the_road_with_it(CreatureType type, float learned)
+    {
+        Begin();
+        Assert.NotEqual(learned, stats[type](Put(type, 0)));
+        Assert.Equal(learned, stats[type](Learned(type)));
+    }
+
+    [Fact]
+    public void The_shepherd_has_twice_the_shots_and_the_swimmer_is_faster()
+    {
+        Begin();
+        Assert.Equal(2 * stats[h_farmer](Put(h_farmer, 0)), stats[h_farmer](Learned(h_farmer)));
+        var speed = Learned(h_naked).Creature!.Speed;
+        speed.SetRandomSpeedDelta(0);
+        Assert.Equal(speed.DefaultSpeed + 12, speed.MoverSpeed);
+    }
+
+    [Fact]
+    public void Some_hit_harder_the_longer_it_goes_well_and_one_breaks_walls()
+    {
+        Begin();
+        var sodden = Put(z_naked, 200);
+        int Hit(CommonUnitBehaviour who, ICommonBehaviour target, DamageType how) =>
+            Battle.BattleSpecialPowerManager.ModifyDamage(who, target, 100, how);
+
+        var guard = Learned(h_jailerrifle);
+        for (int i = 0; i < 3; i++)
+            guard.RaiseWasAttacking(sodden, 1, DamageType.Range, 1, false);
+        Assert.Equal((133, 100), (Hit(guard, sodden, DamageType.Range), Hit(guard, sodden, DamageType.Melee)));
+
+        var doorman = Learned(h_ballisticShielder);
+        for (int i = 0; i < 4; i++)
+            doorman.RaiseWasAttacking(sodden, 1, DamageType.Melee, 1, isKill: i % 2 == 0);
+        Assert.Equal(121, Hit(doorman, sodden, DamageType.Melee));
+
+        var welder = Learned(h_welder);
+        Assert.Equal((140, 100), (Hit(welder, Battle.RightTeam.Base!, DamageType.Melee), Hit(welder, sodden, DamageType.Melee)));
+    }
+
+    [Fact]
+    public void The_librarian_leaves_a_tea_urn_and_the_waller_a_barrel()
+    {
+        Begin();
+        foreach (var type in new[] { h_sonya, h_builder, h_chopper })
+            AttackManager.DoAttack(null, Learned(type), 9999, DamageType.Melee, 1);
+        Seconds(4);
+        Assert.Single(Battle.UnitRegister.Medkits);
+        Assert.Equal(1, Battle.UnitRegister.CountUnitsForTeam(UnitTeam.Left, item_barrel));
+    }
+
+    [Fact]
+    public void The_prop_forward_is_furious_while_he_is_badly_hurt()
+    {
+        Begin();
+        var forward = Learned(h_berserker);
+        var (speed, health) = (forward.Creature!.Speed, forward.Creature.HealthPoints);
+        float usual = speed.MoverSpeed;
+        health.Subtract(health.Max * 6 / 10);
+        Assert.True(speed.MoverSpeed > usual * 1.2f && speed.AnimatorSpeed > 1.3f);
+        health.Restore(health.Max);
+        Assert.Equal((usual, 1), (speed.MoverSpeed, speed.AnimatorSpeed));
+    }
+}
