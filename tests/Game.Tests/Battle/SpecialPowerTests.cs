@@ -87,6 +87,23 @@ public sealed class SpecialPowerTests : BattleTest
     }
 
     [Fact]
+    public void The_quarryman_throws_his_last_charge_far_ahead()
+    {
+        Begin();
+        var near = Put(z_naked, 60);
+        var far = Put(z_naked, 190);
+        foreach (var sodden in new[] { near, far })
+        {
+            sodden.Creature!.HealthPoints = new HealthPoints(10000, 0);
+            sodden.Creature.Speed.SetCustomSpeed(0);
+        }
+        AttackManager.DoAttack(null, Learned(h_grenader), 9999, DamageType.Melee, 1);
+        Seconds(5);
+        Assert.True(near.Creature!.HealthPoints.IsMax);
+        Assert.False(far.Creature!.HealthPoints.IsMax);
+    }
+
+    [Fact]
     public void The_prop_forward_is_furious_while_he_is_badly_hurt()
     {
         Begin();

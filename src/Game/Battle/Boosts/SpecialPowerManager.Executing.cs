@@ -98,6 +98,9 @@ public sealed partial class SpecialPowerManager
             case DeathrattleItem.Medkit:
                 Leave(unit, CreatureType.item_medkit, Toward(angle, MedkitScatter * MathF.Sqrt(dice.Range(0, 1))));
                 break;
+            case DeathrattleItem.Grenade:
+                GrenadeBehaviour.SpawnGrenade(unit);
+                break;
             case DeathrattleItem.DoubleMedkit:
                 float turn = MathF.PI + float.DegreesToRadians(dice.Range(-MostTurn, MostTurn));
                 Leave(unit, CreatureType.item_medkit, Toward(angle, dice.Range(MedkitScatter, FarthestMedkit)));
