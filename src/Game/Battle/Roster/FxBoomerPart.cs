@@ -9,7 +9,7 @@ public sealed class FxBoomerPart : Component
     const float FlightSeconds = 0.6f, ImpactSeconds = 0.2f, LifeTime = 5, HidingTime = 2;
     const float ImpactRadius = 12;
     const int Damage = 10;
-    const float StartHeight = 30, TopHeight = 70, Turn = -410;
+    const float TopHeight = 70, Turn = 410;
 
     Vector3 landing;
 
@@ -33,19 +33,11 @@ public sealed class FxBoomerPart : Component
 
     void Show()
     {
-        if (!BattleEffects.IsShown)
+        if (ThrownPicture.Throw(Object, "z_boomer/forearm_near", 0.25f, landing, FlightSeconds, TopHeight, Turn) is not { } sprite)
             return;
-        float ground = ApplySpriteOffsetY.Get(landing.Z);
-        var piece = new SceneObject("piece", Object) { Position = new Vector3(0, ground + StartHeight, 0), Scale = new Vector2(0.25f) };
-        var sprite = piece.Add(new SpriteRenderer { Sprite = Assets.GetSprite("z_boomer/forearm_near") });
-        float side = landing.X - Object.WorldPosition.X;
-        piece.TweenX(side, FlightSeconds).Eased(Ease.Linear).On(TweenClock.Fixed);
-        piece.TweenAngle(MathF.CopySign(Turn, -side), FlightSeconds).On(TweenClock.Fixed);
         new Sequence()
-            .Append(piece.TweenY(ground + TopHeight, FlightSeconds * 0.4f).Eased(Ease.OutQuad))
-            .Append(piece.TweenY(ground, FlightSeconds * 0.6f).Eased(Ease.InQuad))
-            .AppendInterval(LifeTime)
+            .AppendInterval(FlightSeconds + LifeTime)
             .Append(sprite.TweenAlpha(0, HidingTime))
-            .On(TweenClock.Fixed).TiedTo(piece);
+            .On(TweenClock.Fixed).TiedTo(sprite.Object);
     }
 }

@@ -7,7 +7,7 @@ public sealed class GrenadeBehaviour : Component
 {
     const float FlightSeconds = 0.9f;
     const float ThrownAhead = 190, ThrownNearer = 11;
-    const float StartHeight = 30, TopHeight = 95, Turn = -540;
+    const float TopHeight = 95, Turn = 540;
 
     Vector3 landing;
 
@@ -17,7 +17,7 @@ public sealed class GrenadeBehaviour : Component
         var grenade = new SceneObject("grenade") { Position = unit.XYZ }.Add<GrenadeBehaviour>();
         float z = Math.Clamp(unit.XZ.Y - ThrownNearer, GameController.RoadMinZ, GameController.RoadMaxZ);
         grenade.landing = new Vector3(unit.XZ.X + ThrownAhead * unit.MoveDirectionX, 0, z);
-        grenade.Show();
+        ThrownPicture.Throw(grenade.Object, "items/item_red_barrel", 0.2f, grenade.landing, FlightSeconds, TopHeight, Turn);
         var cause = new Spawner.SpawnInfo { Spawner = unit.SpawnInfo.Spawner, Options = unit.SpawnInfo.Options, SpawnedByUnit = unit.CreatureType };
         grenade.RunRoutineOnSceneObject(grenade.CoFly(cause), Segment.FixedStep);
     }
@@ -28,21 +28,5 @@ public sealed class GrenadeBehaviour : Component
         GameController.Instance.AoeTemplates.Spawn(Aoe.Template.GrenadeExplosion, landing, cause);
         SoundManager.TryPlayOn<SoundsBattle>(static it => it.PlayGrenadeBlast());
         Object.Destroy();
-    }
-
-    void Show()
-    {
-        if (!BattleEffects.IsShown)
-            return;
-        float ground = ApplySpriteOffsetY.Get(landing.Z);
-        var charge = new SceneObject("charge", Object) { Position = new Vector3(0, ground + StartHeight, 0), Scale = new Vector2(0.2f) };
-        charge.Add(new SpriteRenderer { Sprite = Assets.GetSprite("items/item_red_barrel") });
-        float way = landing.X - Object.WorldPosition.X;
-        charge.TweenX(way, FlightSeconds).Eased(Ease.Linear).On(TweenClock.Fixed);
-        charge.TweenAngle(MathF.CopySign(Turn, -way), FlightSeconds).On(TweenClock.Fixed);
-        new Sequence()
-            .Append(charge.TweenY(ground + TopHeight, FlightSeconds * 0.4f).Eased(Ease.OutQuad))
-            .Append(charge.TweenY(ground, FlightSeconds * 0.6f).Eased(Ease.InQuad))
-            .On(TweenClock.Fixed).TiedTo(charge);
     }
 }
