@@ -10,6 +10,7 @@ static class PictureBench
     const int InterfacePictures = 150;
     const int Letters = 600;
     const int Frames = 60;
+    const int FightFrames = 600;
 
     /// <summary>Milliseconds of the median frame.</summary>
     public static double WholePicture()
@@ -28,6 +29,27 @@ static class PictureBench
         Frame.Reset();
         Array.Sort(times);
         return times[Frames / 2];
+    }
+
+    /// <summary>Milliseconds in which 95 of 100 frames are done shortly before a battle's last wave: rules, cards, bars, blood and all.</summary>
+    public static double LateFight()
+    {
+        Frame.Reset();
+        Screen.Fit(1280, 720);
+        var gallery = Gallery.Start("wave", isBare: true);
+        for (int i = 0; i < gallery.Page.SecondsBeforeShot / Clock.StepLength; i++)
+            Frame.Run(Clock.StepLength);
+        var times = new double[FightFrames];
+        for (int i = 0; i < FightFrames; i++)
+        {
+            long start = Stopwatch.GetTimestamp();
+            Frame.Run(Clock.StepLength);
+            Window.Show();
+            times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        }
+        Frame.Reset();
+        Array.Sort(times);
+        return times[FightFrames * 95 / 100];
     }
 
     static void Build()
