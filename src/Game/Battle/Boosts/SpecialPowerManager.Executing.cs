@@ -6,6 +6,15 @@ public sealed partial class SpecialPowerManager
     const float MedkitScatter = 30, FarthestMedkit = 45, MostTurn = 70;
     const float MolotovAhead = 80;
 
+    static readonly Dictionary<DeathrattleItem, CreatureType> whereHeFell = new()
+    {
+        [DeathrattleItem.Barrel] = CreatureType.item_barrel,
+        [DeathrattleItem.RedBarrel] = CreatureType.item_red_barrel,
+        [DeathrattleItem.Nitrogen] = CreatureType.item_nitrogen,
+        [DeathrattleItem.Turret] = CreatureType.item_turret,
+        [DeathrattleItem.Generator] = CreatureType.item_generator,
+    };
+
     static float Operate(OverrideOperation operation, float old, float value) => operation switch
     {
         OverrideOperation.Add => old + value,
@@ -22,6 +31,7 @@ public sealed partial class SpecialPowerManager
         switch (stat)
         {
             case OverrideStatType.MoveSpeed:
+                // Counted from the multiplier, not from the delta that it sets: the rows are written for that.
                 creature.Speed.SetCustomMoverDelta(change(creature.Speed.CustomMoverMult));
                 break;
             case OverrideStatType.Shield:
@@ -76,21 +86,6 @@ public sealed partial class SpecialPowerManager
         float angle = dice.Range(0, MathF.Tau);
         switch (item)
         {
-            case DeathrattleItem.Barrel:
-                Leave(unit, CreatureType.item_barrel, Vector2.Zero);
-                break;
-            case DeathrattleItem.RedBarrel:
-                Leave(unit, CreatureType.item_red_barrel, Vector2.Zero);
-                break;
-            case DeathrattleItem.Nitrogen:
-                Leave(unit, CreatureType.item_nitrogen, Vector2.Zero);
-                break;
-            case DeathrattleItem.Turret:
-                Leave(unit, CreatureType.item_turret, Vector2.Zero);
-                break;
-            case DeathrattleItem.Generator:
-                Leave(unit, CreatureType.item_generator, Vector2.Zero);
-                break;
             case DeathrattleItem.Molotov when !unit.Disintegrated:
                 Leave(unit, CreatureType.item_molotov, new Vector2(MolotovAhead * unit.MoveDirectionX, 0));
                 SoundManager.TryPlayOn<SoundsBattle>(it => it.SmallExplosion(unit.BattleUnit.AudioSource));
@@ -105,6 +100,10 @@ public sealed partial class SpecialPowerManager
                 float turn = MathF.PI + float.DegreesToRadians(dice.Range(-MostTurn, MostTurn));
                 Leave(unit, CreatureType.item_medkit, Toward(angle, dice.Range(MedkitScatter, FarthestMedkit)));
                 Leave(unit, CreatureType.item_medkit, Toward(angle + turn, dice.Range(MedkitScatter, FarthestMedkit)));
+                break;
+            default:
+                if (whereHeFell.TryGetValue(item, out var thing))
+                    Leave(unit, thing, Vector2.Zero);
                 break;
         }
     }
