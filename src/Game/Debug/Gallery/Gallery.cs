@@ -10,7 +10,7 @@ sealed class Gallery : Component
 
     static readonly Color backdrop = Color.FromHex("4b484b");
 
-    public static readonly string[] KitFolders = ["ui", "icons", "items", "portraits", "bus", "stage", "map"];
+    public static readonly string[] KitFolders = ["ui", "icons", "abilities", "items", "portraits", "bus", "stage", "map"];
 
     /// <summary>What screens are made of, family by family.</summary>
     public static readonly IReadOnlyDictionary<string, Func<GalleryPage>> WidgetPages = new Dictionary<string, Func<GalleryPage>>

@@ -7,7 +7,7 @@ namespace Skelmoor;
 /// What kinds of people can do that others can't: the icons on their cards. All is told from their templates. An ability does nothing by
 /// itself, but a few are asked for in a fight.
 /// </summary>
-public static class UnitAbilitiesManager
+public sealed class UnitAbilitiesManager
 {
     /// <summary>Also names the icon and the text.</summary>
     public enum AbilityId
@@ -20,11 +20,20 @@ public static class UnitAbilitiesManager
     /// <summary>Abilities are shown in this order.</summary>
     public enum AbilityType { None, Special, Attack, Resist }
 
-    public sealed record Ability(AbilityId Id, AbilityType Type, Func<CreatureTemplate, bool> IsCreatureHaveAbility);
+    public sealed record Ability(AbilityId Id, AbilityType Type, Func<CreatureTemplate, bool> IsCreatureHaveAbility)
+    {
+        public string Icon => "abilities/" + Id;
+
+        /// <summary>Takes the place of the icon while its text is open.</summary>
+        public string PressedIcon => "abilities/" + Type;
+    }
 
     static readonly CreatureUpgradesProvider player = new CreatureUpgradesProvider.FromCurrentUser();
 
-    public static IReadOnlyList<Ability> All { get; } =
+    public static UnitAbilitiesManager Instance { get; } = new();
+
+    /// <summary>In the order of their ids.</summary>
+    public IReadOnlyList<Ability> All { get; } =
     [
         new(BaseAttacker, Special, static it => it.Targeting.IsEnemyBaseAttacker),
         new(BuffTeammates, Special, static it => it.UnitId == CreatureType.h_soldierCap),
@@ -71,12 +80,16 @@ public static class UnitAbilitiesManager
         CorpseManager.GetResurrectingInfo(unit, player) is { } rising
         && !UnitsManager.IsZombie(rising.ResurrectTo);
 
-    public static IEnumerable<Ability> GetAbilitiesForUnit(CreatureTemplate unit) =>
+    public IEnumerable<Ability> GetAbilitiesForUnit(CreatureTemplate unit) =>
         All.Where(it => it.IsCreatureHaveAbility(unit)).OrderBy(static it => it.Type);
 
-    /// <summary>What all of them can do.</summary>
-    public static IEnumerable<Ability> GetAbilitiesForBundle(IReadOnlyCollection<CreatureTemplate> units) =>
-        units.SelectMany(GetAbilitiesForUnit).GroupBy(static it => it).Where(it => it.Count() == units.Count).Select(static it => it.Key);
+    /// <summary>What everybody in an offer can do.</summary>
+    public Ability[] GetAbilitiesForBundle(Product product)
+    {
+        var units = product.Reward.Units;
+        var abilities = units.SelectMany(it => GetAbilitiesForUnit(UnitsManager.Instance.GetCreature(it)!));
+        return [.. abilities.CountBy(static it => it).Where(it => it.Value == units.Count).Select(static it => it.Key)];
+    }
 
-    public static string GetDescription(AbilityId id) => LocalizationManager.Instance.Get("unit.ability.description." + id);
+    public string GetDescription(AbilityId id) => LocalizationManager.Instance.Get("unit.ability.description." + id);
 }

@@ -1,0 +1,47 @@
+using static Skelmoor.UnitAbilitiesManager;
+
+namespace Skelmoor.Tests;
+
+public sealed class AbilitiesTests : BattleTest
+{
+    static string Names(IEnumerable<Ability> abilities) => string.Join(' ', abilities.Select(static it => it.Id));
+
+    static string Of(CreatureType unit) => Names(Instance.GetAbilitiesForUnit(UnitsManager.Instance.GetCreature(unit)!));
+
+    static string OfOffer(params CreatureType[] units)
+    {
+        var reward = new QuestReward();
+        reward.Units.AddRange(units);
+        return Names(Instance.GetAbilitiesForBundle(new Product(ProductId.StarterSale, ProductCost.InGame(new QuestReward()), reward)));
+    }
+
+    [Fact]
+    public void Abilities_are_told_from_templates_specials_first()
+    {
+        Assert.StartsWith("HeadStart SilentKill DoubleAttack", Of(CreatureType.h_agent));
+        Assert.StartsWith("Dodge FastShooting", Of(CreatureType.h_judi));
+        Assert.Contains("Resurrection", Of(CreatureType.h_glenn));
+        Assert.DoesNotContain("Resurrection", Of(CreatureType.h_naked));
+    }
+
+    [Fact]
+    public void An_offer_shows_only_what_everybody_in_it_can_do()
+    {
+        string shared = OfOffer(CreatureType.item_red_barrel, CreatureType.item_red_barrel, CreatureType.item_barrel);
+        Assert.Contains("Drop", shared);
+        Assert.DoesNotContain("FireDamage", shared);
+        Assert.Empty(OfOffer());
+    }
+
+    [Fact]
+    public void Each_has_its_icons_and_its_text()
+    {
+        LocalizationManager.Instance.Apply(Assets.ReadBytes("texts/localization.json"), Language.English);
+        Assert.Equal(Enum.GetValues<AbilityId>()[1..], Instance.All.Select(static it => it.Id));
+        Assert.All(Instance.All, static it =>
+        {
+            Assert.True(Assets.TryGetSprite(it.Icon, out _) && Assets.TryGetSprite(it.PressedIcon, out _));
+            Assert.EndsWith(".", Instance.GetDescription(it.Id));
+        });
+    }
+}
