@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>Ends of whole sides, for developers and special endings.</summary>
 public sealed partial class UnitRegister
 {
-    const int MoreThanAnybodyHas = int.MaxValue / 2;
+    const int MoreThanAnybodyHas = int.MaxValue / 2 - 1;
 
     /// <summary>All but bases.</summary>
     public void KillFightingUnits()
@@ -13,8 +13,10 @@ public sealed partial class UnitRegister
             // One death may have brought another.
             if (!unit.Exists() || unit.IsDead)
                 continue;
-            int direction = GameController.Instance.Dice.Next(0, 2) == 1 ? 1 : -1;
-            AttackManager.DoAttack(null, unit, MoreThanAnybodyHas, DamageType.Melee, direction);
+            if (GetUnits(unit.Team).Contains(unit))
+                Kill(unit, MoreThanAnybodyHas, DamageType.Melee, GameController.Instance.Dice.Direction());
+            else
+                Log.Warning("Unit not found " + unit);
         }
     }
 
@@ -24,7 +26,15 @@ public sealed partial class UnitRegister
         foreach (var unit in GetUnits(team).ToArray())
         {
             var how = FireManager.CanBurnTarget(unit, null) ? DamageType.Fire : DamageType.Melee;
-            AttackManager.DoAttack(null, unit, int.MaxValue, how, 1);
+            Kill(unit, int.MaxValue, how, 1);
         }
+    }
+
+    /// <summary>Past the shield, of which one point would swallow it all.</summary>
+    static void Kill(ICommonBehaviour unit, int damage, DamageType how, int direction)
+    {
+        // A base takes no hit from nobody.
+        var dealer = unit.Type == UnitType.Base ? unit : null;
+        AttackManager.DoAttack(dealer, unit, damage, how, direction, static it => it.DamagePastShield = true);
     }
 }

@@ -36,7 +36,7 @@ public sealed partial class UnitRegister
     public SlotSet<ICommonUnitBehaviour> DyingUnits => dyingUnits;
 
     /// <summary>They add and remove themselves.</summary>
-    public HashSet<MedkitBehaviour> Medkits { get; } = [];
+    public SlotSet<MedkitBehaviour> Medkits { get; } = [];
 
     public IEnumerable<ICommonBehaviour> Units => leftUnits.Concat(rightUnits).Concat(neutralUnits);
 

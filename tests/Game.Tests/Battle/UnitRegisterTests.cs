@@ -1,0 +1,55 @@
+namespace Skelmoor.Tests;
+
+public sealed class UnitRegisterTests : BattleTest
+{
+    static UnitRegister Register => Battle.UnitRegister;
+
+    [Fact]
+    public void Who_leaves_the_road_and_comes_back_is_heard_once()
+    {
+        Begin();
+        var unit = Put(CreatureType.z_naked, 100);
+        int added = 0, removed = 0, hits = 0;
+        Register.UnitAdded += _ => added++;
+        Register.UnitRemoved += _ => removed++;
+        Register.UnitWasAttacked += (_, _, _, _, _, _) => hits++;
+
+        Register.UnregisterUnit(unit);
+        Register.UnregisterUnit(unit);
+        Register.RegisterUnit(unit);
+        Register.RegisterUnit(unit);
+        AttackManager.DoAttack(null, unit, 1, DamageType.Melee, 1);
+        Assert.Equal((1, 1, 1), (added, removed, hits));
+    }
+
+    [Theory]
+    [InlineData(CreatureType.z_naked, false), InlineData(CreatureType.h_agent, false), InlineData(CreatureType.h_naked, true)]
+    public void The_Sodden_wake_when_somebody_gets_off_who_isnt_silent(CreatureType type, bool wakes)
+    {
+        Begin();
+        Put(type, 0);
+        Assert.Equal(wakes, Register.HumanUnitHired);
+    }
+
+    [Fact]
+    public void When_all_are_killed_no_shield_helps_and_the_bases_stand()
+    {
+        Begin();
+        Put(CreatureType.z_naked, 100);
+        Put(CreatureType.h_naked, 0).Creature!.HealthPoints.SetShield(5);
+
+        Register.KillFightingUnits();
+        Assert.Equal<ICommonBehaviour>([Battle.HumanBase!, Battle.ZombieBase!], Register.Units);
+    }
+
+    [Fact]
+    public void A_side_that_is_eliminated_loses_its_base_too()
+    {
+        Begin();
+        var sodden = Put(CreatureType.z_naked, 100);
+        var man = Put(CreatureType.h_naked, 0);
+
+        Register.EliminateUnits(UnitTeam.Right);
+        Assert.Equal((true, true, false), (sodden.Disintegrated, Battle.ZombieBase!.IsDead, man.IsDead));
+    }
+}
