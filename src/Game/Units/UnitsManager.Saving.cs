@@ -28,6 +28,7 @@ public sealed partial class UnitsManager : ISaveable
         owned.Clear();
         showed.Clear();
         unitsSelectedForBattle.Clear();
+        wasAnyBattleUnitRageable = false;
     }
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)

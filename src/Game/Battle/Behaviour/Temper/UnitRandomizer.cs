@@ -20,10 +20,10 @@ public sealed class UnitRandomizer
     const float RageDamage = 1.2f;
     const float TextHeight = 30, TextNearer = 10;
 
-    readonly CommonUnitBehaviour unit;
+    UnitRandomizer(CommonUnitBehaviour unit) => Unit = unit;
 
-    UnitRandomizer(CommonUnitBehaviour unit) => this.unit = unit;
-
+    public CommonUnitBehaviour Unit { get; }
+    public CreatureInstance Creature => Unit.Creature!;
     public Bonus CurrentBonus { get; private set; }
 
     /// <summary>Paid to the player when he dies.</summary>
@@ -31,39 +31,49 @@ public sealed class UnitRandomizer
 
     static Dice Dice => GameController.Instance.Dice;
 
+    /// <summary>Not against another deck, and not while a new player has enough to learn.</summary>
+    static bool MayHumansBeElite => GameController.Settings.Mode == GameController.Mode.Campaign
+        ? TutorialStorage.Instance.IsTutorialPassed(TutorialStorage.BattleTutorialNameBarrel)
+        : !GameController.Settings.HasPvpRightTeam;
+
+    /// <summary>Only once the player has a use for temper. A battle may be given another deck than the one that he keeps.</summary>
+    static bool MayEnemiesRage => UnitsManager.Instance.WasAnyBattleUnitRageable
+        || GameController.Settings.Deck?.Any(static it => UnitsManager.Instance.GetCreature(it)?.Cost.Rage > 0) == true;
+
     /// <param name="bonus">None leaves it to chance</param>
-    public static UnitRandomizer Create(CommonUnitBehaviour unit, Bonus bonus)
+    public static UnitRandomizer Create(CommonUnitBehaviour? unit, Bonus bonus)
     {
+        if (unit == null)
+            throw new ArgumentNullException(nameof(unit), "Failed to create UnitRandomizeController for unit == null");
         var randomizer = new UnitRandomizer(unit);
         if (UnitsManager.IsAnyHumanPerson(unit.CreatureType))
         {
-            bool mayChange = bonus == Bonus.None && !GameController.Settings.HasPvpRightTeam;
-            bool becomesElite = mayChange && BattleParams.Instance.EliteHumanChance > Dice.Percent();
+            bool becomesElite = bonus == Bonus.None && MayHumansBeElite && BattleParams.Instance.EliteHumanChance > Dice.Percent();
             randomizer.CurrentBonus = becomesElite ? Bonus.Elite : bonus;
         }
         else if (UnitsManager.IsEvilUnit(unit.CreatureType))
         {
-            bool mayChange = bonus == Bonus.None && UnitsManager.Instance.IsAnyBattleUnitRageable();
-            bool becomesWild = mayChange && Dice.Percent() < BattleParams.Instance.BonusZombieRageChance;
+            bool becomesWild = bonus == Bonus.None && MayEnemiesRage && Dice.Percent() < BattleParams.Instance.BonusZombieRageChance;
             randomizer.CurrentBonus = becomesWild ? Bonus.Rage : bonus;
             int extra = randomizer.CurrentBonus == Bonus.Rage ? BattleParams.Instance.BonusZombieRage : 0;
-            randomizer.DeathRage = unit.Creature!.Template.Cost.Rage + extra;
+            randomizer.DeathRage = randomizer.Creature.Template.Cost.Rage + extra;
         }
         randomizer.Apply();
         return randomizer;
     }
 
     /// <summary>Comes on top of what he is by now, each time.</summary>
-    void Apply()
+    public void Apply()
     {
-        var creature = unit.Creature!;
-        var damage = creature.MeleeDamage;
+        if (!Enum.IsDefined(CurrentBonus))
+            throw new InvalidOperationException("Can't apply unit bonus for: " + CurrentBonus);
+        var damage = Creature.MeleeDamage;
         bool isElite = CurrentBonus != Bonus.None;
-        creature.Speed.SetRandomSpeedDelta(GetRandomizedMoveSpeedDelta(creature.Speed.DefaultSpeed, isElite));
-        creature.Agility = Math.Clamp(creature.Agility + GetMindModifier(BattleParams.Instance.RandomAgility, isElite), 1, 100);
-        creature.Aggression = Math.Clamp(creature.Aggression + GetMindModifier(BattleParams.Instance.RandomAggression, isElite), 1, 100);
-        if (damage.CritChance > 0 && BattleParams.Instance.RandomCritChance && UnitsManager.IsAnyHumanPerson(unit.CreatureType))
-            damage.CritChance = Math.Clamp(damage.CritChance + Dice.Range(-RandomCritChance, RandomCritChance), 0, 1);
+        Creature.Speed.SetRandomSpeedDelta(GetRandomizedMoveSpeedDelta(Creature.Speed.DefaultSpeed, isElite));
+        Creature.Agility = Math.Clamp(Creature.Agility + GetRandomAgilityModifier(isElite), 1, 100);
+        Creature.Aggression = Math.Clamp(Creature.Aggression + GetRandomAggressionModifier(isElite), 1, 100);
+        if (damage.CritChance > 0)
+            damage.CritChance = Math.Clamp(damage.CritChance + GetRandomCritChanceModifier(Unit.CreatureType), 0, 1);
         if (CurrentBonus == Bonus.Rage)
             damage.Value = (int)MathF.Round(damage.Value * RageDamage, MidpointRounding.ToEven);
     }
@@ -76,6 +86,14 @@ public sealed class UnitRandomizer
     }
 
     public static float GetRandomizedMoveSpeed(float speed, bool isElite) => speed + GetRandomizedMoveSpeedDelta(speed, isElite);
+
+    public static int GetRandomAgilityModifier(bool isElite) => GetMindModifier(BattleParams.Instance.RandomAgility, isElite);
+
+    public static int GetRandomAggressionModifier(bool isElite) => GetMindModifier(BattleParams.Instance.RandomAggression, isElite);
+
+    /// <summary>Only the player's kind has luck.</summary>
+    public static float GetRandomCritChanceModifier(CreatureType creature) =>
+        BattleParams.Instance.RandomCritChance && UnitsManager.IsAnyHumanPerson(creature) ? Dice.Range(-RandomCritChance, RandomCritChance) : 0;
 
     static int GetMindModifier(bool isRandom, bool isElite)
     {
@@ -95,24 +113,34 @@ public sealed class UnitRandomizer
 
     public void UpdateVisualBonusEffect()
     {
-        if (!unit.Exists() || !unit.BattleUnit.Exists())
+        if (!Unit.Exists() || !Unit.BattleUnit.Exists())
             return;
-        var shown = unit.IsDead ? Bonus.None : CurrentBonus;
-        unit.BattleUnit.SetBonusRageEffects(shown == Bonus.Rage);
+        var shown = Unit.IsDead ? Bonus.None : CurrentBonus;
+        Unit.BattleUnit.SetBonusRageEffects(shown == Bonus.Rage);
         if (shown == Bonus.Elite)
-            unit.BattleUnit.StartMoraleIndication(FearAndRageAnimation.AnimationType.Elite);
+            Unit.BattleUnit.StartMoraleIndication(FearAndRageAnimation.AnimationType.Elite);
         else
-            unit.BattleUnit.StopMoraleIndication(FearAndRageAnimation.AnimationType.Elite);
+            Unit.BattleUnit.StopMoraleIndication(FearAndRageAnimation.AnimationType.Elite);
     }
 
-    /// <summary>Only for those whom the player's side killed, or nobody.</summary>
+    /// <summary>Only for those whom the player's side killed, or nobody. The gun in the roof doesn't pay for itself.</summary>
     public void GiveRageOnDeath()
     {
-        bool isOthers = unit.FatalDamageDealerTeam is UnitTeam.Right or UnitTeam.Neutral;
-        if (DeathRage == 0 || isOthers || GameController.Settings.Mode == GameController.Mode.PvP)
+        if (DeathRage == 0 || Unit.FatalDamageDealerTeam is UnitTeam.Right or UnitTeam.Neutral)
+            return;
+        if (GameController.Settings.Mode == GameController.Mode.PvP || XRayManager.Instance.ActiveSpecial == XRayManager.SpecialsType.Minigun)
             return;
         GameController.Instance.LeftTeam.WaterManager?.AddResource(WaterManager.Resource.Rage, DeathRage);
-        if (CurrentBonus == Bonus.Rage)
-            GameController.Instance.BattleEffects.ShowEarnedRage(unit.XYZ + new Vector3(0, TextHeight, -TextNearer), DeathRage);
+        AnimateDeathRage(DeathRage);
+    }
+
+    /// <summary>Only who was in a rage is worth a number.</summary>
+    public void AnimateDeathRage(int rageCount)
+    {
+        if (CurrentBonus != Bonus.Rage)
+            return;
+        // Nearer than he is, to stand before the crowd; but no lower for that.
+        var offset = new Vector3(0, TextHeight + ApplySpriteOffsetY.Get(TextNearer), -TextNearer);
+        GameController.Instance.BattleEffects.ShowEarnedRage(Unit.XYZ + offset, rageCount);
     }
 }

@@ -1,0 +1,125 @@
+using static Skelmoor.UnitRandomizer;
+
+namespace Skelmoor.Tests;
+
+/// <summary>What makes one differ from the others of his kind, and what weakens him.</summary>
+public sealed class UnitTemperTests : BattleTest
+{
+    readonly TutorialStorage taughtBefore = TutorialStorage.Instance;
+
+    public UnitTemperTests() => TutorialStorage.Instance = new TutorialStorage();
+
+    public override void Dispose()
+    {
+        TutorialStorage.Instance = taughtBefore;
+        XRayManager.Instance.DeactivateSpecial();
+        base.Dispose();
+    }
+
+    static CommonUnitBehaviour PutWith(CreatureType type, Bonus bonus) =>
+        Battle.GetTeam(Spawner.GetSpawnTeamForUnit(type, UnitTeam.None)).Spawner.SpawnUnit(new Spawner.Options(type, 0, 46, 0) { Bonus = bonus })!;
+
+    static bool AnyOfACrowdIs(CreatureType type, Bonus bonus) =>
+        Enumerable.Range(0, 300).Any(_ => Put(type, 0).Randomizer.CurrentBonus == bonus);
+
+    [Fact]
+    public void Nobody_is_elite_before_the_player_has_dropped_his_first_barrel()
+    {
+        Begin();
+        Assert.False(AnyOfACrowdIs(CreatureType.h_naked, Bonus.Elite));
+        TutorialStorage.Instance.UpdateTutorial(TutorialStorage.BattleTutorialNameBarrel, 0);
+        Assert.True(AnyOfACrowdIs(CreatureType.h_naked, Bonus.Elite));
+    }
+
+    [Theory]
+    [InlineData(CreatureType.h_naked, false), InlineData(CreatureType.item_barrel, true)]
+    public void The_Sodden_rage_only_if_the_player_can_spend_temper(CreatureType card, bool rages)
+    {
+        Begin(deck: card);
+        Assert.Equal(rages, AnyOfACrowdIs(CreatureType.z_naked, Bonus.Rage));
+    }
+
+    [Fact]
+    public void The_elite_are_faster_and_keener_and_who_rages_hits_harder()
+    {
+        Begin();
+        var elite = PutWith(CreatureType.h_naked, Bonus.Elite).Creature!;
+        Assert.Equal(1.2f * elite.Speed.DefaultSpeed, elite.Speed.MoverSpeed, 0.001f);
+        Assert.Equal(Math.Min(100, elite.Template.Aggression + 5), elite.Aggression);
+
+        var wild = PutWith(CreatureType.z_naked, Bonus.Disable);
+        wild.Creature!.MeleeDamage.Value = 10;
+        wild.Randomizer.ChangeCurrentBonus(Bonus.Rage);
+        wild.Randomizer.ChangeCurrentBonus(Bonus.Rage);
+        Assert.Equal(12, wild.Creature.MeleeDamage.Value);
+    }
+
+    [Theory]
+    [InlineData(CreatureType.h_naked, false, true)]
+    [InlineData(CreatureType.None, false, true)]
+    [InlineData(CreatureType.z_naked, false, false)]
+    [InlineData(CreatureType.h_naked, true, false)]
+    public void A_death_pays_temper_unless_his_own_side_or_the_minigun_did_it(CreatureType killer, bool minigunRuns, bool pays)
+    {
+        Begin();
+        var victim = PutWith(CreatureType.z_naked, Bonus.Rage);
+        int worth = victim.Creature!.Template.Cost.Rage + BattleParams.Instance.BonusZombieRage;
+        var temper = Battle.LeftTeam.WaterManager!.Rage;
+        temper.Resource = 0;
+        if (minigunRuns)
+            XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, default);
+
+        AttackManager.DoAttack(killer == CreatureType.None ? null : Put(killer, -50), victim, 9999, DamageType.Melee, 1);
+        Assert.Equal(pays ? worth : 0, temper.Resource);
+    }
+
+    [Fact]
+    public void Who_was_pushed_is_shaken_for_a_while_and_a_new_push_begins_it_anew()
+    {
+        Begin();
+        var unit = Put(CreatureType.z_naked, 0);
+        float shaken = BattleParams.Instance.UnitFreezeDebuffTime;
+        List<bool> told = [];
+        unit.PushFreezeDebuffActiveChanged += () => told.Add(unit.PushFreezeDebuffActive);
+
+        for (int push = 0; push < 2; push++)
+        {
+            Battle.FreezeManager.PushFreeze(unit);
+            Battle.FreezeManager.PushUnfreeze(unit);
+            Seconds(0.7f * shaken);
+            Assert.Equal((0, 0), (unit.Agility, unit.Aggression));
+        }
+        Seconds(0.5f * shaken);
+        Assert.Equal([true, false, true, false], told);
+        Assert.Equal(unit.Creature!.Agility, unit.Agility);
+    }
+
+    [Theory]
+    [InlineData(1, -8), InlineData(0.5f, -4), InlineData(0, 0)]
+    public void A_gust_drags_him_as_far_as_he_gives_way(float givesWay, float way)
+    {
+        Begin();
+        var unit = Put(CreatureType.z_naked, 0);
+        unit.Creature!.Speed.SetCustomSpeed(0);
+        unit.Creature.PushInfo = new PushInfo(0, 0, 1 - givesWay);
+        float before = unit.XZ.X;
+
+        unit.PullByStorm();
+        Seconds(0.3f);
+        Assert.Equal(way, unit.XZ.X - before, 0.001f + 8 * BattleParams.Instance.RandomPushResist);
+    }
+
+    [Fact]
+    public void Frost_slows_way_and_clips_and_the_other_factors_only_their_own()
+    {
+        var speed = new CreatureSpeed();
+        speed.SetRandomSpeedDelta(10);
+        Assert.Equal(0, speed.MoverSpeed);
+
+        speed.SetCustomSpeed(30);
+        speed.SetFreezeMult(0.5f);
+        speed.AddCustomSpeedMultiplier(4);
+        speed.SetCustomMoverMult(3);
+        Assert.Equal((60, 40, 2), (speed.MoverSpeed, speed.AnimatorMovePPS, speed.AnimatorSpeed));
+    }
+}
