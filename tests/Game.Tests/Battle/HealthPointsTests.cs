@@ -7,6 +7,9 @@ public sealed class HealthPointsTests
     [InlineData(5, 8, true, 7, 0)]
     [InlineData(0, 15, false, 0, 0)]
     [InlineData(5, 3, true, 10, 2)]
+    [InlineData(1, 999, false, 10, 0)]
+    [InlineData(5, 5, true, 10, 0)]
+    [InlineData(5, int.MaxValue, true, 0, 0)]
     public void A_shield_swallows_the_hit_that_breaks_it_unless_it_goes_past(int shield, int hit, bool pastShield, int health, int shieldLeft)
     {
         var points = new HealthPoints(10, shield);

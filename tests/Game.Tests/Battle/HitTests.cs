@@ -60,4 +60,79 @@ public sealed class HitTests : BattleTest
         Assert.Equal(["killed", "died", "removed", "gone"], told);
         Assert.Empty(Battle.UnitRegister.DyingUnits);
     }
+
+    [Fact]
+    public void One_kill_is_told_in_this_order()
+    {
+        Begin();
+        var dealer = Put(CreatureType.z_naked, 200);
+        var victim = Put(CreatureType.h_naked, 0);
+        var register = Battle.UnitRegister;
+        List<string> told = [];
+        victim.Creature!.HealthPoints.Subtracted += () => told.Add("Subtracted");
+        victim.Creature.HealthPoints.Changed += () => told.Add("Changed");
+        register.UnitWasAttacked += (_, _, _, _, _, _) => told.Add("UnitWasAttacked");
+        Battle.LeftTeam.TeammateWasAttacked += _ => told.Add("TeammateWasAttacked");
+        Battle.RightTeam.KilledByTeammate += (_, _) => told.Add("KilledByTeammate");
+        Battle.LeftTeam.TeammateDied += _ => told.Add("TeammateDied");
+        register.LeftUnitRemoved += _ => told.Add("LeftUnitRemoved");
+        Battle.LeftTeam.TeammateRemoved += _ => told.Add("TeammateRemoved");
+        register.UnitRemoved += _ => told.Add("UnitRemoved");
+        dealer.WasAttacking += (_, _, _, _, _, isKill) => told.Add(isKill ? "WasAttacking" : "no kill");
+        register.UnitDied += it => told.Add(it.Exists() ? "UnitDied" : "body gone too soon");
+        Events.Instance.UnitReceivedFatalDamage += OnFatalDamage;
+        Events.Instance.UnitKilled += OnKilled;
+
+        AttackManager.DoAttack(dealer, victim, 9999, DamageType.Melee, -1);
+        Events.Instance.UnitReceivedFatalDamage -= OnFatalDamage;
+        Events.Instance.UnitKilled -= OnKilled;
+        told.Add("later");
+        Seconds(4);
+        Assert.Equal(
+            [
+                "Subtracted", "Changed", "UnitWasAttacked", "TeammateWasAttacked", "KilledByTeammate", "UnitReceivedFatalDamage", "UnitKilled",
+                "TeammateDied", "LeftUnitRemoved", "TeammateRemoved", "UnitRemoved", "WasAttacking", "later", "UnitDied",
+            ],
+            told);
+        Assert.Equal((-1, UnitTeam.Right), (victim.FatalDamageDirectionX, victim.FatalDamageDealerTeam));
+
+        void OnFatalDamage(CommonUnitBehaviour _) => told.Add("UnitReceivedFatalDamage");
+        void OnKilled(CommonUnitBehaviour _) => told.Add("UnitKilled");
+    }
+
+    [Theory]
+    [InlineData(CreatureType.h_naked, DamageType.Melee, false, false)]
+    [InlineData(CreatureType.h_naked, DamageType.Fire, false, true)]
+    [InlineData(CreatureType.h_naked, DamageType.Fire, true, false)]
+    [InlineData(CreatureType.h_welder, DamageType.Melee, false, true)]
+    public void Fire_and_a_bursting_tank_leave_no_body(CreatureType type, DamageType how, bool deniesAshes, bool isGone)
+    {
+        Begin();
+        var victim = Put(type, 0);
+        victim.DenyFireDisintegration = deniesAshes;
+        bool? told = null;
+        victim.Died += (_, disintegrated) => told = disintegrated;
+
+        AttackManager.DoAttack(null, victim, 9999, how, 1);
+        Seconds(6);
+        Assert.Equal((isGone, !isGone), (told, Battle.CorpseManager.HasCorpses));
+    }
+
+    [Theory]
+    [InlineData(CreatureType.h_naked, 1), InlineData(CreatureType.h_firefighter, 2)]
+    public void A_wide_blow_hits_all_within_reach_and_a_plain_one_only_his_target(CreatureType type, int hits)
+    {
+        Begin();
+        var dealer = Put(type, 0);
+        var target = Put(CreatureType.z_cop, 20);
+        Put(CreatureType.z_cop, 25);
+        var far = Put(CreatureType.z_cop, 90);
+        int count = 0;
+        dealer.WasAttacking += (_, _, _, _, _, _) => count++;
+
+        dealer.SetTarget(target);
+        dealer.Attack(isCritical: false);
+        Assert.Equal(hits, count);
+        Assert.True(far.Creature!.HealthPoints.IsMax);
+    }
 }

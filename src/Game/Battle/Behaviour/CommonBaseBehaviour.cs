@@ -3,8 +3,10 @@ namespace Skelmoor;
 /// <summary>What stands on the road and doesn't walk: the bases of both sides, and things from the roof rack.</summary>
 public abstract class CommonBaseBehaviour : CommonBehaviour
 {
+    /// <summary>Things are lower than bases, and so are their numbers.</summary>
+    protected const float DefaultDamageTextOffsetY = -10;
+
     const int SoundSources = 5;
-    const float DamageTextOffsetY = -10;
 
     readonly FxEmitRateController healParticlesController = new();
     readonly List<AudioSource> audioSources = [];
@@ -65,14 +67,16 @@ public abstract class CommonBaseBehaviour : CommonBehaviour
 
     protected void DoBlinkOnHit()
     {
-        if (Masks.Count == 0)
-            return;
-        maskAnim ??= MakeBlink();
-        maskAnim.Restart();
+        if (maskAnim == null)
+            InitMasksTween();
+        maskAnim?.Restart();
     }
 
-    Sequence MakeBlink()
+    /// <summary>Makes the blink ready, of the masks that there are by now.</summary>
+    protected void InitMasksTween()
     {
+        if (Masks.Count == 0)
+            return;
         // Under siege one hit follows another: more white than this, and nobody would see the bus for it.
         var white = Color.White.WithAlpha(0.3f);
         var blink = new Sequence();
@@ -81,12 +85,16 @@ public abstract class CommonBaseBehaviour : CommonBehaviour
             blink.Insert(0, mask.TweenMix(white, 0.05f));
             blink.Insert(0.05f, mask.TweenMix(white.WithAlpha(0), 0.5f));
         }
-        return blink.Keep().TiedTo(Object);
+        maskAnim = blink.Keep().TiedTo(Object);
+        maskAnim.Pause();
     }
 
-    /// <summary>Somewhere near the place of the hit.</summary>
-    protected void SpawnDamageTextOnHit(Vector3 pos, int dmgValue) =>
+    /// <summary>Near the place of the hit, but as high as its own depth asks: the number belongs to who is hit.</summary>
+    protected void SpawnDamageTextOnHit(Vector3 pos, int dmgValue)
+    {
+        pos.Y += ApplySpriteOffsetY.Get(XYZ.Z) - ApplySpriteOffsetY.Get(pos.Z);
         GameController.Instance.BattleEffects.ShowDamage(pos, dmgValue, new Spread(-10, 10), new Spread(55, 70));
+    }
 
     protected static void SpawnSparkOnHit(Vector3 pos) =>
         GameController.Instance.BattleEffects.Show("fxBigSpark", pos, new Spread(-10, 10), new Spread(5, 10), -0.02f);
@@ -104,7 +112,7 @@ public abstract class CommonBaseBehaviour : CommonBehaviour
         if (val > 0)
         {
             HealthPoints.Subtract(val, options.DamagePastShield);
-            SpawnDamageTextOnHit(XYZ + new Vector3(0, DamageTextOffsetY, 0), val);
+            SpawnDamageTextOnHit(XYZ + new Vector3(0, DefaultDamageTextOffsetY, 0), val);
         }
         SoundManager.TryPlayOn<SoundsBattle>(static it => it.ObjectHit());
         if (!IsDead)

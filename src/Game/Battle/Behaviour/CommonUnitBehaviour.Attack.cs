@@ -22,16 +22,24 @@ public abstract partial class CommonUnitBehaviour
         destList.Clear();
         if (animator.HasState(ClipData.HashMelee))
             destList.Add(ClipData.HashMelee);
-        for (int number = 2; ClipData.Hash(ClipData.StringMelee + number) is var clip && animator.HasState(clip); number++)
-            destList.Add(clip);
+        for (int number = 1; ; number++)
+        {
+            int clip = ClipData.Hash(ClipData.StringMelee + number);
+            if (animator.HasState(clip))
+                destList.Add(clip);
+            // The plain one usually stands for the first.
+            else if (number > 1)
+                return;
+        }
     }
 
+    public int GetRandomMeleeAttackClip() => GameController.Instance.Dice.Any(MeleeAttackClips);
+
     /// <summary>Of the next blow.</summary>
-    protected virtual int GetMeleeClip() =>
-        ClipMeleeCritical != 0 && IsNextMeleeAttackCritical ? ClipMeleeCritical : GameController.Instance.Dice.Any(MeleeAttackClips);
+    protected virtual int GetMeleeClip() => ClipMeleeCritical != 0 && IsNextMeleeAttackCritical ? ClipMeleeCritical : GetRandomMeleeAttackClip();
 
     /// <summary>Decides it for one blow, and uses up what he was granted.</summary>
-    public bool UseMeleeCriticalAttack() => UsePendingCriticalAttack() || GameController.Instance.Dice.Happens(creature.MeleeDamage.CritChance);
+    public bool UseMeleeCriticalAttack() => UsePendingCriticalAttack() || creature.MeleeDamage.CheckIfCritical();
 
     public bool UsePendingCriticalAttack()
     {
@@ -62,8 +70,11 @@ public abstract partial class CommonUnitBehaviour
         return killed;
     }
 
+    /// <summary>Of one blow, before anybody resists it. He strikes all alike.</summary>
+    public int GetDamageForTarget(ICommonBehaviour target) => creature.MeleeDamage.Value;
+
     bool Strike(ICommonBehaviour target, bool isCritical) =>
-        AttackManager.DoAttack(this, target, creature.MeleeDamage.Value, creature.MeleeDamage.Type, MoveDirectionX, options =>
+        AttackManager.DoAttack(this, target, GetDamageForTarget(target), creature.MeleeDamage.Type, MoveDirectionX, options =>
         {
             options.Critical = isCritical;
             options.CritMultiplier = creature.CritMultiplier;

@@ -58,8 +58,12 @@ public abstract partial class CommonUnitBehaviour
     protected IEnumerator<float> CoPlayClipOnce(int clip, Action? onEvent = null)
     {
         BattleUnit.PlayClip(clip, onEvent);
-        while (!IsDead && !BattleUnit.IsClipEnded)
+        while (!IsDead)
+        {
             yield return Timing.WaitForFrame;
+            if (BattleUnit.IsClipEnded)
+                break;
+        }
         if (onEvent != null)
             BattleUnit.ClearEventDelegate(clip);
     }

@@ -96,7 +96,8 @@ public abstract partial class CommonUnitBehaviour
     IEnumerator<float> CoApplyPushFreezeDebuff()
     {
         SetPushFreezeDebuff(true);
-        yield return Timing.WaitForSeconds(BattleParams.Instance.UnitFreezeDebuffTime);
+        if (BattleParams.Instance.UnitFreezeDebuffTime is > 0 and var seconds)
+            yield return Timing.WaitForSeconds(seconds);
         SetPushFreezeDebuff(false);
     }
 
@@ -147,5 +148,9 @@ public abstract partial class CommonUnitBehaviour
     }
 
     /// <summary>How he looks from then on.</summary>
-    public void ApplyPoisonEffect() => BattleUnit.SetShieldEffects(true);
+    public void ApplyPoisonEffect()
+    {
+        BattleUnit.SetShieldEffects(true);
+        HealthBar?.ChangeDefaultColor(Colors.PoisonColor);
+    }
 }

@@ -12,6 +12,7 @@ public abstract partial class CommonUnitBehaviour
         Init(info);
         var template = UnitsManager.Instance.GetCreature(realType) ?? throw new InvalidOperationException("Nobody knows " + realType);
         Creature = new CreatureInstance(template, info);
+        UnitsManager.ApplyModificationsFromSkin(creature, new SkinnedCreature(realType, info.Options.Skin));
         Type = type;
         BattleUnit.TrackSpeed(creature.Speed);
         InitAnimationClips();

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Skelmoor;
 
 /// <summary>Health, and a shield that takes hits before it. Whole points.</summary>
@@ -68,10 +70,10 @@ public sealed class HealthPoints(int max, int shieldMax)
 
     public float GetCurrentInFraction(ValueType valueType) => Choose(valueType, CurrentInFraction, ShieldCurrentInFraction);
 
-    static T Choose<T>(ValueType valueType, T health, T shield) => valueType switch
+    static T Choose<T>(ValueType valueType, T health, T shield, [CallerMemberName] string asker = "") => valueType switch
     {
         ValueType.HP => health,
         ValueType.Shield => shield,
-        _ => throw new ArgumentOutOfRangeException(nameof(valueType), valueType, "Unexpected value type in health points"),
+        _ => throw new ArgumentOutOfRangeException(nameof(valueType), $"{asker}(): Unexpected value type in health points: {valueType}"),
     };
 }

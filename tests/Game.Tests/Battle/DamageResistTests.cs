@@ -1,0 +1,26 @@
+namespace Skelmoor.Tests;
+
+public sealed class DamageResistTests
+{
+    [Theory]
+    [InlineData(10, 0, 0, 10)]
+    [InlineData(10, 0.00005f, 0, 10)]
+    [InlineData(10, 0.01f, 0, 9)] // what counts takes at least a point
+    [InlineData(1, 0.3f, 0, 0)]
+    [InlineData(0, 0.3f, 0, 0)]
+    [InlineData(5, 0.5f, 0, 3)] // halves go to the even neighbour
+    [InlineData(3, 0.5f, 0, 1)]
+    [InlineData(10, 0.5f, 0.5f, 8)]
+    [InlineData(10, 1, 0, 0)]
+    [InlineData(10, 1, 1, 10)]
+    [InlineData(int.MaxValue, 1, 0, 0)]
+    public void What_is_left_of_a_hit(int damage, float resist, float antiResist, int left) =>
+        Assert.Equal(left, DamageResist.ApplyResistToDamage(DamageType.Melee, damage, resist, antiResist));
+
+    [Theory]
+    [InlineData(1.2f, 0, "invalid resist value")]
+    [InlineData(float.NaN, 0, "invalid resist value")]
+    [InlineData(0, -0.1f, "invalid antiResist value")]
+    public void A_share_is_between_nothing_and_all(float resist, float antiResist, string complaint) => Assert.StartsWith(complaint,
+        Assert.Throws<InvalidOperationException>(() => DamageResist.ApplyResistToDamage(DamageType.Melee, 10, resist, antiResist)).Message);
+}
