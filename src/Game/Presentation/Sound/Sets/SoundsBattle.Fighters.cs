@@ -14,8 +14,8 @@ public sealed partial class SoundsBattle
     /// <summary>Some have a sound of their own for a critical blow.</summary>
     public void SpecialMeleeHit(ICommonBehaviour dealer, AudioSource source)
     {
-        if (dealer.CreatureType == CreatureType.h_jailer)
-            Play(soundMeleeCritJailer, source);
+        if (dealer.Type == UnitType.Human && specialHumanMeleeCritClips.TryGetValue(dealer.CreatureType, out var clip))
+            Play(clip, source);
     }
 
     public void RangeHit(ICommonBehaviour? dealer) =>
@@ -29,7 +29,7 @@ public sealed partial class SoundsBattle
     {
         if (burning is CommonUnitBehaviour unit && unit.BattleUnit.Exists())
             Play(soundFireDamage, unit.BattleUnit.AudioSource, checkAlreadyPlaying: true);
-        else if (burning.Type == UnitType.Support)
+        else if (burning is BarrelBehaviour)
             Play(soundFireDamage, sourceBarrel);
     }
 
