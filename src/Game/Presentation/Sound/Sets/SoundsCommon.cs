@@ -6,6 +6,7 @@ public sealed class SoundsCommon(SceneObject home) : SoundSet
     readonly AudioSource sourceShowMenu = Source(home);
     readonly AudioSource sourceRewardExplosion = Source(home);
     readonly AudioSource sourceRewardCounting = Source(home);
+    readonly AudioSource sourceTest = Source(home);
     readonly AudioSource sourcePooh = Source(home);
 
     readonly SoundClip soundButtonTap = Clip();
@@ -13,6 +14,7 @@ public sealed class SoundsCommon(SceneObject home) : SoundSet
     readonly SoundClip soundRewardExplosion = Clip();
     readonly SoundClip soundRewardGained = Clip();
     readonly SoundClip soundRewardCounting = Clip();
+    readonly SoundClip soundTestBZZ = Clip();
     readonly SoundClip soundBusDoorsOpen = Clip();
     readonly SoundClip soundBusDoorsClose = Clip();
     readonly SoundClip soundPooh = Clip();
@@ -31,6 +33,9 @@ public sealed class SoundsCommon(SceneObject home) : SoundSet
     public void RewardGained() => Play(soundRewardGained, SourceGuiAddit);
 
     public void PlayRewardMenuCounting() => Play(soundRewardCounting, sourceRewardCounting);
+
+    /// <summary>For trying the loudspeaker; the game has no occasion for it.</summary>
+    public void PlayTestBZZ() => Play(soundTestBZZ, sourceTest);
 
     public void PlayBusDoors(AudioSource source, bool areDoorsOpen) => Play(areDoorsOpen ? soundBusDoorsOpen : soundBusDoorsClose, source);
 

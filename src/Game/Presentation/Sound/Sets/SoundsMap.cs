@@ -3,6 +3,10 @@ namespace Skelmoor;
 /// <summary>The sounds of the map and its screens, on the sources that all sets share.</summary>
 public sealed partial class SoundsMap : SoundSet
 {
+    readonly SoundClip soundChestFall = Clip();
+    readonly SoundClip soundChestFallHalloween = Clip();
+    readonly SoundClip soundChestOpenMilitary = Clip();
+    readonly SoundClip soundChestOpenLegendary = Clip();
     readonly SoundClip soundCraft = Clip();
     readonly SoundClip soundEnterMap = Clip();
     readonly SoundClip soundNewQuest = Clip();
@@ -14,6 +18,20 @@ public sealed partial class SoundsMap : SoundSet
     readonly SoundClip soundPVPStartButton = Clip();
     readonly SoundClip soundPVPNextLeague = Clip();
     readonly SoundClip soundBells = Clip();
+
+    public void PlayChestFall(Shop.Box boxType) =>
+        PlayCommon(boxType == Shop.Box.HWBox ? soundChestFallHalloween : soundChestFall, static common => common.SourcePack);
+
+    /// <summary>The Turnip Crate opens in silence: its fall has said it all.</summary>
+    public void PlayChestOpen(Shop.Box boxType)
+    {
+        if (boxType == Shop.Box.Shop_Box1)
+            PlayCommon(soundChestOpenMilitary, static common => common.SourcePack);
+        else if (boxType == Shop.Box.LegBox)
+            PlayCommon(soundChestOpenLegendary, static common => common.SourcePack);
+        else if (boxType != Shop.Box.HWBox)
+            Log.Error($"Sound for box {boxType} is not found in SoundsMap.PlayChestOpen()");
+    }
 
     public void Craft() => PlayCommon(soundCraft, static common => common.SourceGuiAddit);
 
