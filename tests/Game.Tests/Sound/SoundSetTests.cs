@@ -1,0 +1,134 @@
+namespace Skelmoor.Tests;
+
+public sealed class SoundSetTests : BattleTest
+{
+    readonly SoundManager manager;
+
+    public SoundSetTests()
+    {
+        Bundles.Provide("sounds", SoundTemplates.Find);
+        manager = new SceneObject("sounds").Add<SoundManager>();
+        manager.Init();
+    }
+
+    public static TheoryData<string> Sets =>
+        [.. typeof(SoundSet).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(SoundSet))).Select(type => type.Name)];
+
+    static SoundsBattle Sounds => SoundManager.TryGetSoundManager<SoundsBattle>()!;
+
+    static AudioSource NewSource() => new SceneObject("source").Add(new AudioSource { Group = SoundManager.BattleSoundGroup });
+
+    static void AssertPlays(string name, AudioSource source)
+    {
+        Assert.True(source.IsPlaying);
+        Assert.True(SoundFiles.GetTakes(name).Any(take => take.Samples.SequenceEqual(source.Clip!.Samples)), $"It isn't {name}.");
+    }
+
+    /// <summary>The one of the sets' own sources that sounds; it is stopped for the next question.</summary>
+    void AssertSetPlays(string name)
+    {
+        var source = Assert.Single(manager.Object.GetInChildren<AudioSource>(), source => source.IsPlaying);
+        AssertPlays(name, source);
+        source.Stop();
+    }
+
+    /// <summary>The game goes on in silence without a clip, so nobody else would notice.</summary>
+    [Theory]
+    [MemberData(nameof(Sets))]
+    public void Every_clip_of_a_set_has_its_recipe(string set)
+    {
+        var template = (Template)SoundTemplates.Find(set)!.Single().Asset;
+        Lines.Clear();
+        template.Make(manager.Object);
+        Assert.True(Lines.Count == 0, string.Join('\n', Lines));
+    }
+
+    [Fact]
+    public void Every_gun_sounds_like_itself()
+    {
+        Assert.All(Enum.GetValues<Weapon.WeaponType>(), type =>
+        {
+            var source = NewSource();
+            Sounds.WeaponShoot(source, type);
+            if (type is Weapon.WeaponType.None or Weapon.WeaponType.Flamethrower or Weapon.WeaponType.Turret)
+                Assert.False(source.IsPlaying);
+            else
+                AssertPlays(type == Weapon.WeaponType.Smoker ? "soundSmoker" : $"soundWeapon{type}", source);
+        });
+    }
+
+    [Theory]
+    [InlineData(CreatureType.h_naked, false, "soundsMeleeAttacksHumans")]
+    [InlineData(CreatureType.h_naked, true, "soundMeleeCritAttack")]
+    [InlineData(CreatureType.z_naked, false, "soundMeleeAttackZombie")]
+    [InlineData(CreatureType.z_naked, true, "soundMeleeCritAttack")]
+    public void A_blow_sounds_like_who_deals_it(CreatureType dealer, bool isCritical, string clip)
+    {
+        Begin();
+        Sounds.MeleeHit(isCritical, Put(dealer, 300));
+        AssertSetPlays(clip);
+    }
+
+    [Fact]
+    public void Only_the_gaoler_has_a_critical_blow_of_his_own()
+    {
+        Begin();
+        var source = NewSource();
+        Sounds.SpecialMeleeHit(Put(CreatureType.h_naked, 300), source);
+        Assert.False(source.IsPlaying);
+        Sounds.SpecialMeleeHit(Put(CreatureType.h_jailer, 300), source);
+        AssertPlays("soundMeleeCritJailer", source);
+    }
+
+    [Fact]
+    public void Neither_fire_nor_the_minigun_cuts_into_what_a_body_plays()
+    {
+        Begin();
+        var constable = Put(CreatureType.h_cop, 300);
+        var source = constable.BattleUnit.AudioSource;
+        Sounds.WeaponShoot(source, Weapon.WeaponType.Pistol);
+        Sounds.PlayFireDamage(constable);
+        Sounds.PlayMinigun(source);
+        AssertPlays("soundWeaponPistol", source);
+
+        source.Stop();
+        Sounds.PlayFireDamage(constable);
+        AssertPlays("soundFireDamage", source);
+    }
+
+    [Fact]
+    public void A_barricade_never_repeats_itself_and_drops_a_hit_when_it_is_busy()
+    {
+        AudioSource[] sources = [NewSource(), NewSource()];
+        for (int i = 0; i < 30; i++)
+        {
+            Array.ForEach(sources, source => source.Stop());
+            Sounds.BarricadeAttacked(sources);
+            Sounds.BarricadeAttacked(sources);
+            var (first, second) = (sources[0].Clip, sources[1].Clip);
+            Assert.NotSame(first, second);
+            Sounds.BarricadeAttacked(sources);
+            Assert.Equal((first, second), (sources[0].Clip, sources[1].Clip));
+        }
+    }
+
+    [Theory]
+    [InlineData(Shop.Box.Shop_Box1, "soundChestFall", "soundChestOpenMilitary", false)]
+    [InlineData(Shop.Box.LegBox, "soundChestFall", "soundChestOpenLegendary", false)]
+    [InlineData(Shop.Box.HWBox, "soundChestFallHalloween", null, false)]
+    [InlineData(Shop.Box.XmasBox, "soundChestFall", null, true)]
+    public void A_box_falls_and_opens_after_its_kind(Shop.Box box, string fall, string? open, bool isMissed)
+    {
+        var map = SoundManager.TryGetSoundManager<SoundsMap>()!;
+        var pack = SoundManager.TryGetSoundManager<SoundsCommon>()!.SourcePack;
+        map.PlayChestFall(box);
+        AssertSetPlays(fall);
+
+        map.PlayChestOpen(box);
+        if (open == null)
+            Assert.False(pack.IsPlaying);
+        else
+            AssertPlays(open, pack);
+        Assert.Equal(isMissed, Lines.Contains($"Sound for box {box} is not found in SoundsMap.PlayChestOpen()"));
+    }
+}
