@@ -5,7 +5,9 @@ namespace Skelmoor;
 /// <summary>What holds for all battles: resources, noise, how much units differ, and the numbers of single creatures' tricks.</summary>
 public sealed class BattleParams(ConfigValues battle)
 {
-    public static readonly SingleValuesReader<BattleParams> Reader = new("battleparam_", battle => new BattleParams(battle));
+    public const string Prefix = "battleparam_";
+
+    public static readonly SingleValuesReader<BattleParams> Reader = new(Prefix, battle => new BattleParams(battle));
 
     public static BattleParams Instance => Reader.Values;
 
@@ -18,7 +20,7 @@ public sealed class BattleParams(ConfigValues battle)
     public string ZombieSpawnDensity { get; } = battle.Text("zombieSpawnDensity", "");
 
     /// <summary>"name percent x z;..."</summary>
-    public string RandomSpawnZombies { get; } = battle.Text("randomSpawnZombies", "");
+    public string RandomSpawnZombies { get; } = battle.Parsed("randomSpawnZombies", CheckStrays, "", "list of strays") ?? "";
     public int MaxZombieLevel { get; } = battle.Whole("maxZombieLevel", -1, min: -1);
     public string HumanStartGroup { get; } = battle.Text("humanStartGroup", "");
     public int BanditTruckMissionId { get; } = battle.Whole("banditTruckMissionId", -1, min: -1);
@@ -61,7 +63,7 @@ public sealed class BattleParams(ConfigValues battle)
     public int BulletFireDamage { get; } = battle.Whole("bulletFireDamage", 0, min: 0);
 
     /// <summary>Who turns into whom as he dies.</summary>
-    public OnDeadConversion DeadConversion { get; } = new(battle);
+    public OnDeadConversion DeadConversion { get; } = new OnDeadConversion().Load(battle);
 
     // single creatures
 
@@ -75,7 +77,7 @@ public sealed class BattleParams(ConfigValues battle)
     public int ShieldRadius { get; } = battle.Whole("ShieldRadius", 1, min: 0);
     public int AlienCopRestoreHP { get; } = battle.Whole("alienCopRestoreHP", 0, min: 0);
     public int InsectJumpDamage { get; } = battle.Whole("insectJumpDamage", 0, min: 0);
-    public Vector3 InsectJumpColliderSize { get; } = battle.Parsed("insectJumpColliderSize", ParseSize, "0 0 0", "size \"x y z\"");
+    public Vector3 InsectJumpColliderSize { get; } = battle.Parsed("insectJumpColliderSize", ParseSize, "", "size \"x y z\"");
     public float EggChargeCooldown { get; } = battle.Number("eggChargeCooldown", 0, min: 0);
     public int BuilderRunSelfDamage { get; } = battle.Whole("builderRunSelfDamage", 0, min: 0);
     public int BuilderRunSpecialSpeed { get; } = battle.Whole("builderRunSpecialSpeed", 0, min: 0);
@@ -113,9 +115,16 @@ public sealed class BattleParams(ConfigValues battle)
 
     static float Squared(float distance) => distance * distance;
 
+    /// <summary>A slip in it would otherwise show only when a battle begins.</summary>
+    static string CheckStrays(string text)
+    {
+        StrayZombie.ParseAll(text);
+        return text;
+    }
+
     static Vector3 ParseSize(string text)
     {
         var sides = text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(side => float.Parse(side, CultureInfo.InvariantCulture));
-        return new Vector3([.. sides]);
+        return sides.Any() ? new Vector3([.. sides]) : Vector3.Zero;
     }
 }

@@ -25,7 +25,7 @@ static class RoadAhead
             return false;
         SetManager.Instance.ActiveSet = mission.SetId;
         LiftFog(TilesStorage.Instance.CellCollection, mission.Id);
-        GameController.Settings.Mission = mission;
+        GameController.Settings.SetCampaign(mission);
         return true;
     }
 

@@ -77,7 +77,7 @@ static class EndurePlayer
         if (tank.Stamina < mission.FuelPrice)
             tank.Add(StaminaManager.MaxStamina - tank.Stamina);
         var settings = GameController.Settings;
-        settings.Mission = mission;
+        settings.SetCampaign(mission);
         settings.PlayerUpgrades = new PlannedPlayer(plan.Level);
         BusManager.Instance.Level = plan.BusLevel;
         GameController.Seed = dice.Next(0, int.MaxValue);

@@ -11,16 +11,26 @@ public sealed class BattleEndTests : BattleTest
     ];
 
     /// <summary>A new player's own battle, not one of the test's people.</summary>
-    static void BeginOwnBattle()
+    static void BeginOwnBattle(int missionId = MissionsStorage.FirstMissionId)
     {
         foreach (var progress in Progress)
         {
             progress.CleanupBeforeOnLoad();
             progress.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
         }
-        Begin();
-        GameController.Settings.Mission = MissionsStorage.Instance.FirstMission;
-        GameController.Settings.Deck = null;
+        GameController.Settings.SetCampaign(MissionsStorage.Instance.GetMission(missionId)!);
+        BeginAsSet();
+    }
+
+    /// <returns>how often the result was called for, a while after the decision</returns>
+    static int FightToTheEnd()
+    {
+        int results = 0;
+        Battle.ResultDue += () => results++;
+        while (Battle.BattleState == GameController.BattleStateEnum.InProgress && Battle.BattleDuration < 600)
+            Seconds(1);
+        Seconds(15);
+        return results;
     }
 
     static void Fell(CommonBaseBehaviour it) =>
@@ -47,5 +57,56 @@ public sealed class BattleEndTests : BattleTest
         Assert.Equal(found, given.ItemsList.Select(static it => it.Id));
         Assert.Equal(missions.FirstMission!.FirstCoins, MoneyManager.Instance.Coins);
         Assert.Null(missions.TakeMissionToReward());
+    }
+
+    /// <summary>His people are far too many for the first mission, so the bus ends as it began, however the dice fall.</summary>
+    [Theory]
+    [InlineData(100, 3)]
+    [InlineData(99.5, 2)]
+    [InlineData(30.5, 2)]
+    [InlineData(29.5, 1)]
+    public void A_battle_that_is_fought_and_won_brings_the_stars_of_the_bus(float percentLeft, int stars)
+    {
+        BeginOwnBattle();
+        var health = Battle.HumanBase!.HealthPoints;
+        health.Subtract((int)MathF.Ceiling(health.Current * (100 - percentLeft) / 100), true);
+        for (int i = 0; i < 12; i++)
+            Put(CreatureType.h_builder, -120 + 10 * i, 4 + 7 * i);
+
+        Assert.Equal(1, FightToTheEnd());
+
+        Assert.True(Battle.IsTeamWon(UnitTeam.Left));
+        var record = MissionsStorage.Instance[1];
+        Assert.Equal((1, 1, stars), (record.Attempts, record.Wins, record.Stars));
+    }
+
+    [Fact]
+    public void Who_calls_nobody_loses_the_bus_and_has_nothing_but_an_attempt()
+    {
+        BeginOwnBattle(110);
+
+        Assert.Equal(1, FightToTheEnd());
+
+        Assert.True(Battle.IsTeamWon(UnitTeam.Right));
+        var missions = MissionsStorage.Instance;
+        Assert.Equal((1, 0, 0), (missions[110].Attempts, missions[110].Wins, missions[110].Stars));
+        Assert.Equal((110, 0), (missions.LastPlayedMissionId, missions.MissionIdToGiveReward));
+        Assert.True(Battle.RightTeam.Spawner.IsStopped);
+    }
+
+    [Fact]
+    public void With_the_last_boss_the_road_ends_and_the_bus_stays_where_it_is()
+    {
+        BeginOwnBattle(808);
+        Assert.Null(Battle.ZombieBase);
+        Seconds(3);
+        float stop = Battle.BattleBus!.Object.Position.X;
+        var boss = Battle.RightTeam.TeamUnits.Single(static it => it.CreatureType == CreatureType.z_cephalopoda);
+
+        AttackManager.DoAttack(Battle.HumanBase, boss, 9_999_999, DamageType.Melee, 1, static options => options.DamagePastShield = true);
+
+        Assert.Equal(1, FightToTheEnd());
+        Assert.True(Battle.IsTeamWon(UnitTeam.Left));
+        Assert.Equal(stop, Battle.BattleBus.Object.Position.X);
     }
 }

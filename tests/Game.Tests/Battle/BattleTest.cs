@@ -22,16 +22,26 @@ public abstract class BattleTest : EngineTest
         string start = "", string main = "60", string final = "", uint barricade = 1000, int seed = 7,
         params IReadOnlyList<CreatureType> deck)
     {
+        GameController.Settings.SetCampaign(Mission(start, main, final, barricade));
+        GameController.Settings.Deck = deck.Count > 0 ? deck : [CreatureType.h_naked];
+        BeginAsSet(seed);
+    }
+
+    /// <summary>The battle that the settings name.</summary>
+    protected static void BeginAsSet(int seed = 7)
+    {
         GameController.Seed = seed;
-        GameController.Settings.Mode = GameController.Mode.Campaign;
+        new SceneObject("battle").Add<GameController>();
+        Steps(1);
+    }
+
+    protected static MissionInfo Mission(string start = "", string main = "60", string final = "", uint barricade = 1000)
+    {
         string row = $$"""
             { "mission_1": { "set": 1, "zombieBaseHp": {{barricade}}, "startWave": "{{start}}", "mainWave": "{{main}}", "finalWave": "{{final}}" } }
             """;
         var table = ConfigValues.Read(Encoding.UTF8.GetBytes(row), new ConfigReport());
-        GameController.Settings.Mission = MissionInfo.Read(1, CommonReader.GetValues(table, "mission_1", warn: true)!);
-        GameController.Settings.Deck = deck.Count > 0 ? deck : [CreatureType.h_naked];
-        new SceneObject("battle").Add<GameController>();
-        Steps(1);
+        return MissionInfo.Read(1, CommonReader.GetValues(table, "mission_1", warn: true)!);
     }
 
     protected static void Steps(int count) => Frames(count);

@@ -78,4 +78,18 @@ public sealed class ControlTests : BattleTest
         Assert.Equal(6, came);
         Assert.True(Battle.RightTeam.Spawner.IsStopped);
     }
+
+    [Fact]
+    public void A_loop_that_never_waits_is_named_and_one_that_does_may_run_for_ever()
+    {
+        var checker = new TimelessWhileChecker();
+        for (int frame = 0; frame < 2; frame++)
+        {
+            Frames(1);
+            for (int pass = 0; pass < 1001; pass++)
+                checker.CheckTimelessWhile(static () => "the constable");
+        }
+        var error = Assert.Throws<InvalidOperationException>(() => checker.CheckTimelessWhile(static () => "the constable"));
+        Assert.EndsWith("the constable", error.Message);
+    }
 }

@@ -119,7 +119,7 @@ public sealed class HireCardTests : BattleTest
         BeginWithCards();
         Water.Water.Resource = 3;
         Assert.False(CardOf(Swimmer).CanBuyCard());
-        Battle.LeftTeam.CostManager.ChangeCost(Swimmer, 3, null);
+        Battle.LeftTeam.CostManager.GetCost(Swimmer).ChangeCost(3, null);
         Assert.True(CardOf(Swimmer).CanBuyCard());
 
         var gun = hud.UnitsPanel.MinigunButton;

@@ -30,4 +30,40 @@ public sealed class HiringTests : BattleTest
         Assert.Equal(ratio, Cooldowns.GetCooldownRatio(Swimmer), 0.02f);
         Assert.InRange(water.Resource - before, (int)(seconds * times) - 1, (int)(seconds * times) + 1);
     }
+
+    [Fact]
+    public void When_the_energy_drink_ends_a_rest_keeps_its_pace_and_the_next_is_as_long_as_ever()
+    {
+        Begin();
+        float pace = 1 + BuffManager.Instance.GetOptionValue(BuffManager.Type.EnergyDrink, BuffManager.OptionType.Value) / 100;
+        Cooldowns.SetBuffActive(true);
+        Cooldowns.UpdateLastCallTime(Swimmer);
+        Cooldowns.SetBuffActive(false);
+        Seconds((float)Rest * pace);
+        Assert.Equal(1, Cooldowns.GetCooldownRatio(Swimmer), 0.02f);
+
+        Cooldowns.UpdateLastCallTime(Swimmer);
+        Seconds((float)Rest * pace);
+        Assert.Equal(pace, Cooldowns.GetCooldownRatio(Swimmer), 0.02f);
+    }
+
+    [Fact]
+    public void A_new_price_holds_for_one_side_and_not_for_those_who_are_on_the_road_already()
+    {
+        Begin();
+        var price = Battle.LeftTeam.CostManager.GetCost(Swimmer);
+        int usual = price.Amount;
+        var early = Put(Swimmer, 0);
+        (object? Sender, int Difference) told = default;
+        price.Changed += (cost, sender, oldAmount) => told = (sender, cost.Amount - oldAmount);
+
+        price.ChangeCost(0, this);
+
+        Assert.Equal((this, -usual), told);
+        Assert.Equal(usual, early.SpawnInfo.OnSpawnCost!.Amount);
+        Assert.Equal(usual, Battle.RightTeam.CostManager.GetCost(Swimmer).Amount);
+        Battle.LeftTeam.WaterManager!.Water.Resource = 0;
+        Cooldowns.ForceCooldownEnd(Swimmer);
+        Assert.True(Battle.HireDesk!.Hire(Swimmer));
+    }
 }

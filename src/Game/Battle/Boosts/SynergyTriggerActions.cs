@@ -100,7 +100,8 @@ public sealed class SynergyTriggerActionChangeRandomUnitHireCost(SynergyParamete
         if (deck.Count == 0)
             return;
         var unit = GameController.Instance.Dice.Any(deck).CreatureType;
-        side.CostManager.ChangeCost(unit, Math.Max(0, side.CostManager.GetCost(unit).Amount + CostDelta), this);
+        var cost = side.CostManager.GetCost(unit);
+        cost.ChangeCost(Math.Max(0, cost.Amount + CostDelta), this);
     }
 }
 

@@ -7,14 +7,8 @@ sealed class BattleScene : Component
 
     GameController battle = null!;
 
-    public static void Build()
-    {
-        var settings = GameController.Settings;
-        settings.Mode = GameController.Mode.Campaign;
-        settings.Mission ??= MissionsStorage.Instance.FirstMission;
-        settings.Deck = null;
-        new SceneObject("battle").Add<BattleScene>();
-    }
+    /// <summary>Whoever leads here has filled <see cref="GameController.Settings"/>.</summary>
+    public static void Build() => new SceneObject("battle").Add<BattleScene>();
 
     protected override void OnCreate()
     {

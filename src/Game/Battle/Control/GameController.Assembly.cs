@@ -6,6 +6,7 @@ public sealed partial class GameController
     protected override void OnCreate()
     {
         base.OnCreate();
+        FpsManager.Instance.PushHighFps(nameof(GameController));
         Instance = this;
         Clock.Scale = 1;
         Dice = new Dice(Seed ?? Random.Shared.Next());
@@ -32,36 +33,46 @@ public sealed partial class GameController
         FireManager = new FireManager();
         FireZonesTracker = new FireZonesTracker();
         FreezeManager = new FreezeManager(UnitRegister);
+        BillReferenceManager = new BillReferenceManager();
         AoeTemplates = new AoeStorage_Templates();
         BattleLoot = new BattleLoot(UnitRegister);
     }
 
     void MakeCampaign()
     {
-        NoiseManager = new NoiseManager(UnitRegister, Settings.Mission!);
-        var deck = Settings.Deck ?? UnitsManager.Instance.UnitsSelectedForBattle;
-        CooldownManager = new CooldownManager(deck, BattleParams.Instance.StartingCooldownSkipSeconds);
-        InitHumanBus();
-        if (Settings.Mission!.IsCephalopodaMission)
-        {
-            RightTeam = CreateZombieSpawner(UnitTeam.Right, CreatureUpgradesProvider.Zombie);
-            UnitRegister.UnitDied += EndWithBoss;
-        }
-        else
-        {
-            CreateBarricade();
-        }
-        NeutralTeam = CreateZombieSpawner(UnitTeam.Neutral, CreatureUpgradesProvider.Zombie);
-        LeftTeam.SetDeckFromUnitUpgradesProvider(deck);
-        HireDesk = new HireDesk(LeftTeam, CooldownManager);
+        var mission = Settings.Mission!;
+        CooldownManager = new CooldownManager(Settings.PlayerDeck, BattleParams.Instance.StartingCooldownSkipSeconds);
+        InitCampaignTeams();
+        NoiseManager = new NoiseManager(UnitRegister, mission);
         PushManager = new PushManager(UnitRegister);
         PoisonManager = new PoisonManager(UnitRegister);
         MoraleV2Manager = new MoraleV2Manager(UnitRegister);
+        VictoryLootPresenter = new VictoryLootPresenter(this);
+        if (mission.IsCephalopodaMission)
+            UnitRegister.UnitDied += EndWithBoss;
+        if (!Settings.IsTrial)
+            MissionsStorage.Instance.LastPlayedMissionId = mission.Id;
+        HireDesk = new HireDesk(LeftTeam, CooldownManager);
     }
+
+    void InitCampaignTeams()
+    {
+        InitHumanBus();
+        if (Settings.Mission!.IsCephalopodaMission)
+            InitNoBarricadeEventZombieSpawner();
+        else
+            CreateBarricade();
+        InitNeutralSpawner();
+        LeftTeam.SetDeckFromUnitUpgradesProvider(Settings.PlayerDeck);
+    }
+
+    /// <summary>The Toll waits there with a bus of its own.</summary>
+    public static bool IsBanditsTruckMission() => Settings.Mission?.Id == BattleParams.Instance.BanditTruckMissionId;
 
     void InitHumanBus()
     {
         var bus = new SceneObject("bus", Object) { Position = new Vector3(BusBehaviour.BusCenterX, 0, RoadMiddleZ) }.Add<BattleBus>();
+        bus.CarSlowsFinished += BusCarSlowsFinished;
         var water = new WaterManager(BattleParams.Instance.WaterGainSpeedPer10Seconds / 10f);
         water.SetActive(true);
         LeftTeam = new TeamContent(UnitTeam.Left, bus.Spawner, bus.BusBehaviour, water, bus);
@@ -94,9 +105,18 @@ public sealed partial class GameController
         barricade.ExplosionsFinished += () => rightExplosionsFinished = true;
     }
 
-    public static TeamContent CreateZombieSpawner(UnitTeam team, CreatureUpgradesProvider provider)
+    void InitNeutralSpawner() => NeutralTeam = MakeSideWithoutBase("NeutralSpawner", UnitTeam.Neutral, CreatureUpgradesProvider.Zombie);
+
+    void InitNoBarricadeEventZombieSpawner() =>
+        RightTeam = MakeSideWithoutBase("ZombieSpawner", UnitTeam.Right, CreatureUpgradesProvider.Zombie);
+
+    /// <summary>A side that has nothing but its people. It isn't one of the battle's until somebody makes it so.</summary>
+    public TeamContent CreateZombieSpawner(UnitTeam team, CreatureUpgradesProvider provider) =>
+        MakeSideWithoutBase(team + "TeamSpawner", team, provider);
+
+    TeamContent MakeSideWithoutBase(string name, UnitTeam team, CreatureUpgradesProvider provider)
     {
-        var spawner = new SceneObject(team + "TeamSpawner", Instance.Object).Add<ZombieSpawner>();
+        var spawner = new SceneObject(name, ManagersParent).Add<ZombieSpawner>();
         spawner.InitZombieSpawner(new ZombieSpawner.ZombieSpawnerInitOptions { Team = team, UnitUpgradesProvider = provider });
         return new TeamContent(team, spawner);
     }
@@ -115,11 +135,9 @@ public sealed partial class GameController
     /// <summary>The waves set out and the cooldowns run.</summary>
     public void StartCampaignBattle()
     {
-        var mission = Settings.Mission!;
         CooldownManager!.InitCooldowns();
         ZombieSpawner!.SpawnRandomZombies();
-        ZombieSpawner.BeginSpawn(
-            mission.ZombieStartWave, mission.SpawnUnderTheRoad, mission.ZombieMainWave, mission.ZombieFinalWave, mission.MissionTimeSeconds);
+        ZombieSpawner.BeginSpawn(Settings.Mission!);
     }
 
     protected override void OnDestroy()
@@ -139,5 +157,6 @@ public sealed partial class GameController
         }
         if (Instance == this)
             Instance = null!;
+        FpsManager.Instance.PopFps(nameof(GameController));
     }
 }

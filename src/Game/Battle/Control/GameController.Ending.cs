@@ -5,10 +5,11 @@ namespace Skelmoor;
 /// <summary>How a battle ends: whose base falls first has lost. Then everybody sees it fall, and the player hears how he did.</summary>
 public sealed partial class GameController
 {
-    const double SecondsBeforeResult = 0.4;
+    const float SecondsBeforeResult = 0.4f;
 
     bool leftExplosionsFinished;
     bool rightExplosionsFinished;
+    bool victoryLootFinished;
 
     /// <summary>Once, when it is decided.</summary>
     public event Action BattleEnded = delegate { };
@@ -33,6 +34,9 @@ public sealed partial class GameController
         if (BattleState != BattleStateEnum.InProgress)
             return;
         BattleState = state;
+        // What falls because the scene is taken down is neither a win nor a loss.
+        if (!Running)
+            return;
         Log.Line($"battle ended, time: {BattleDuration:0.0}, ticks: {Tick}");
         LeftTeam.Spawner.Stop();
         RightTeam.Spawner.Stop();
@@ -65,28 +69,31 @@ public sealed partial class GameController
         MissionsStorage.Instance.AddMissionWin(Settings.Mission!.Id, Stars);
     }
 
-    /// <summary>People step aside, the barricade falls and leaves what was behind it, and the bus drives through.</summary>
     IEnumerator<float> CoHumansWonScenario()
     {
-        foreach (var unit in LeftTeam.TeamUnits.ToArray())
-            (unit as CommonHumanBehaviour)?.MoveAwayFromBusWay();
-        bool isLootShown = false;
-        var loot = new VictoryLootPresenter(this);
-        loot.Finished += () => isLootShown = true;
-        loot.PresentLoot(ZombieBase?.XYZ ?? BarricadePosition);
-        while (!IsOver || !isLootShown)
-            yield return Timing.WaitForFrame;
-        (HumanBase as BusBehaviour)?.BeginVictoryMove();
-        double resultAt = Clock.Fixed + SecondsBeforeResult;
-        while (Clock.Fixed < resultAt)
-            yield return Timing.WaitForFrame;
+        // Behind the last boss the road ends: nothing lies there, and the bus stays.
+        if (!Settings.Mission!.IsCephalopodaMission)
+            yield return Timing.WaitFor(CoClearTheRoad());
+        yield return Timing.WaitForSeconds(SecondsBeforeResult);
         UnitRegister.UnregisterUnit(HumanBase!);
         ResultDue();
     }
 
+    /// <summary>People step aside, the barricade falls and leaves what was behind it, and the bus drives through.</summary>
+    IEnumerator<float> CoClearTheRoad()
+    {
+        foreach (var unit in LeftTeam.TeamUnits.ToArray())
+            (unit as CommonHumanBehaviour)?.MoveAwayFromBusWay();
+        VictoryLootPresenter!.Finished += () => victoryLootFinished = true;
+        VictoryLootPresenter.PresentLoot(ZombieBase!.XYZ);
+        while (!rightExplosionsFinished || !victoryLootFinished)
+            yield return Timing.WaitForFrame;
+        (HumanBase as BusBehaviour)?.BeginVictoryMove();
+    }
+
     IEnumerator<float> CoZombiesWonScenario()
     {
-        while (!IsOver)
+        while (!leftExplosionsFinished)
             yield return Timing.WaitForFrame;
         ResultDue();
     }

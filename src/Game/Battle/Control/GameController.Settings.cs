@@ -19,6 +19,8 @@ public sealed partial class GameController
         /// <summary>Whom the player takes along; none asks him. Tools and tests bring their own.</summary>
         public IReadOnlyList<CreatureType>? Deck { get; set; }
 
+        public IReadOnlyList<CreatureType> PlayerDeck => Deck ?? UnitsManager.Instance.UnitsSelectedForBattle;
+
         /// <summary>Nobody plays: whatever comes of the battle, the player has neither won nor lost.</summary>
         public bool IsTrial => Deck != null;
 
@@ -34,5 +36,13 @@ public sealed partial class GameController
         public bool HasPvpRightTeam => Mode is Mode.PvP or Mode.Xmas;
 
         public bool HaveRightBase => Mode == Mode.CornFarm || Mode == Mode.Campaign && Mission is { IsCephalopodaMission: false };
+
+        /// <summary>The player himself sets out, with the people whom he has chosen.</summary>
+        public void SetCampaign(MissionInfo mission)
+        {
+            Mode = Mode.Campaign;
+            Mission = mission;
+            Deck = null;
+        }
     }
 }

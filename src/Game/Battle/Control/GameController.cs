@@ -41,6 +41,9 @@ public sealed partial class GameController : SceneController, IFixedStep
     public CommonBaseBehaviour? ZombieBase => RightTeam.Base;
     public ZombieSpawner? ZombieSpawner => RightTeam.Spawner as ZombieSpawner;
 
+    /// <summary>What serves the whole battle hangs below it.</summary>
+    public SceneObject ManagersParent => Object;
+
     public UnitRegister UnitRegister { get; private set; } = null!;
     public LootRegister LootRegister { get; private set; } = null!;
     public CorpseManager CorpseManager { get; private set; } = null!;
@@ -48,6 +51,7 @@ public sealed partial class GameController : SceneController, IFixedStep
     public FireManager FireManager { get; private set; } = null!;
     public FireZonesTracker FireZonesTracker { get; private set; } = null!;
     public FreezeManager FreezeManager { get; private set; } = null!;
+    public BillReferenceManager BillReferenceManager { get; private set; } = null!;
     public BattleLoot BattleLoot { get; private set; } = null!;
     public BattleEffects BattleEffects { get; private set; } = null!;
     public AoeStorage_Templates AoeTemplates { get; private set; } = null!;
@@ -59,6 +63,7 @@ public sealed partial class GameController : SceneController, IFixedStep
     public PushManager? PushManager { get; private set; }
     public PoisonManager? PoisonManager { get; private set; }
     public MoraleV2Manager? MoraleV2Manager { get; private set; }
+    public VictoryLootPresenter? VictoryLootPresenter { get; private set; }
 
     double battleStartTime;
 
@@ -121,7 +126,4 @@ public sealed partial class GameController : SceneController, IFixedStep
         MoraleV2Manager?.Update(Tick);
         FixedStepEvent();
     }
-
-    /// <summary>Its banner begins.</summary>
-    public void InitFinalWave() => WasFinalWave = true;
 }

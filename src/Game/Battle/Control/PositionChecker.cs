@@ -3,8 +3,11 @@ namespace Skelmoor;
 /// <summary>Tells where on the road somebody is.</summary>
 public static class PositionChecker
 {
-    /// <summary>The part that the camera can show, less what only a stretched pull would.</summary>
-    const float LeftEnd = -382, RightEnd = 384, HalfElasticZone = 63;
+    /// <summary>The part that the camera can show.</summary>
+    const float LeftEnd = -382, RightEnd = 384;
+
+    /// <summary>What the usual window shows only after a pull. Water falls within the rest alone, so the real window has no say.</summary>
+    const float HalfElasticZone = 63;
 
     /// <summary>Behind the line of that side, where nobody shoots.</summary>
     public static bool IsPointInsideBase(UnitTeam team, Vector2 xz)

@@ -6,8 +6,6 @@ namespace Skelmoor;
 /// </summary>
 public sealed class CanvasHudBattle : Component
 {
-    const float FadeSeconds = 0.3f;
-
     readonly GameController battle = GameController.Instance;
 
     public required Camera BattleCamera { get; init; }
@@ -18,6 +16,7 @@ public sealed class CanvasHudBattle : Component
     public CanvasGroup TopLeftPanels { get; private set; } = null!;
     public CanvasGroup BottomPanels { get; private set; } = null!;
     public UnitsPanel UnitsPanel { get; private set; } = null!;
+    public Stripes Stripes { get; private set; } = null!;
     public ScrollBattle Scroll { get; private set; } = null!;
 
     protected override void OnCreate()
@@ -35,7 +34,7 @@ public sealed class CanvasHudBattle : Component
         var water = WaterBar.Add(BottomPanels.Object, battle.LeftTeam.WaterManager!.Water, 33);
         var temper = WaterBar.Add(BottomPanels.Object, battle.LeftTeam.WaterManager.Rage, 11);
         UnitsPanel = UnitsPanel.Add(BottomPanels.Object);
-        UnitsPanel.Init(GameController.Settings.Deck ?? UnitsManager.Instance.UnitsSelectedForBattle, battle, dropArea, Scroll);
+        UnitsPanel.Init(GameController.Settings.PlayerDeck, battle, dropArea, Scroll);
         TopLeftPanels = Canvas.AddStretched("top left").Object.Add<CanvasGroup>();
         var purse = TopLeftPanels.Object.AddPurse("icons/award_coins", MoneyManager.Instance.Coins, TextAnchor.UpperLeft, 46, -12, 58);
         FinalWaveUI.Add(Canvas, BattleCamera);
@@ -44,10 +43,10 @@ public sealed class CanvasHudBattle : Component
         finds.SetGoal(BattleLoot.InBattleItemType.Coins, coin, () => purse.Amount = MoneyManager.Instance.Coins);
         finds.SetGoal(BattleLoot.InBattleItemType.Water, water.Icon, delegate { });
         finds.SetGoal(BattleLoot.InBattleItemType.Rage, temper.Icon, delegate { });
-        battle.BattleEnded += SwitchOff;
+        Stripes = Stripes.AddTo(Canvas);
+        Object.Add(new ElemsSwitcher { GroupsToHide = [TopLeftPanels, BottomPanels], UnitsPanel = UnitsPanel });
+        battle.Hud = this;
     }
-
-    protected override void OnDestroy() => battle.BattleEnded -= SwitchOff;
 
     /// <summary>The road is darker where the cards lie: half of a gradient, the other half is below the picture.</summary>
     static void AddDusk(SceneObject panels)
@@ -57,15 +56,5 @@ public sealed class CanvasHudBattle : Component
         dusk.Pivot = new Vector2(0.5f);
         dusk.Object.Angle = 90;
         dusk.Object.Add(new ImageGradient { CatchesPointer = false, Color = Color.FromHex("1d1720d1") });
-    }
-
-    void SwitchOff()
-    {
-        foreach (var group in new[] { TopLeftPanels, BottomPanels })
-        {
-            group.Interactable = group.CatchesPointer = false;
-            group.TweenOpacity(0, FadeSeconds).On(TweenClock.Unscaled);
-        }
-        UnitsPanel.Close();
     }
 }

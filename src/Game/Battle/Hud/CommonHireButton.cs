@@ -45,7 +45,8 @@ public partial class CommonHireButton : Component, IFrame
         Build();
         ListenToButton();
         Team.WaterManager!.ResourcesChanged += UpdateElements;
-        Team.CostManager.Changed += OnCostChanged;
+        if (Cost is MutableCreatureCost price)
+            price.Changed += OnCostChanged;
         if (CooldownManager != null)
         {
             cooldownInfo = CooldownManager.GetCooldownInfo(UnitId);
@@ -58,7 +59,8 @@ public partial class CommonHireButton : Component, IFrame
     protected override void OnDestroy()
     {
         Team.WaterManager!.ResourcesChanged -= UpdateElements;
-        Team.CostManager.Changed -= OnCostChanged;
+        if (Cost is MutableCreatureCost price)
+            price.Changed -= OnCostChanged;
         if (cooldownInfo != null)
             cooldownInfo.MultipliersChanged -= TintCover;
     }
@@ -149,11 +151,9 @@ public partial class CommonHireButton : Component, IFrame
 
     protected void UpdateOffset() => Sink(IsDown ? VerticalOffset : 0);
 
-    void OnCostChanged(CreatureType unit, CreatureCost old, object? sender)
+    void OnCostChanged(MutableCreatureCost cost, object? sender, int oldAmount)
     {
-        if (unit != UnitId)
-            return;
         UpdateElements();
-        ShowCostChange(Cost.Amount - old.Amount);
+        ShowCostChange(cost.Amount - oldAmount);
     }
 }

@@ -16,6 +16,8 @@ public sealed partial class MissionInfo
         var (firstXP, nextXP) = ReadAmounts(row, "xp");
         string startWave = ReadWave(row, "startWave", out var starters);
         string mainWave = ReadWave(row, "mainWave", out var deck);
+        if (Spawner.IsTimeless(deck))
+            row.Note("mainWave", "a wave that repeats needs a pause");
         string cutscene = row.Text("cutscene", "");
         string weather = row.Text("weather", "");
         bool hasBoss = row.Switch("hasBoss", false);
@@ -28,7 +30,7 @@ public sealed partial class MissionInfo
             ZombieStartWave = startWave,
             ZombieMainWave = mainWave,
             ZombieFinalWave = ReadWave(row, "finalWave", out _),
-            SpawnUnderTheRoad = ReadWave(row, "spawnUnderTheRoad", out _),
+            SpawnUnderTheRoad = row.Parsed("spawnUnderTheRoad", CheckRisers, "", "creature with a pause") ?? "",
             MainWaveHasBandits = IsHaveBanditsInDeck(deck),
             IsBusDamageGuaranteed = hasBoss && cutscene == BossCutsceneWithBusDamage
                 || starters.Any(static card => UnitsManager.IsUnitMakeGuaranteedBusDamage(card.CreatureType)),
@@ -59,7 +61,14 @@ public sealed partial class MissionInfo
     static string ReadWave(ConfigValues row, string column, out List<DeckItem> deck)
     {
         string text = "";
-        deck = row.Parsed(column, wave => DeckText.Parse(text = wave), "", "wave") ?? [];
+        deck = row.Parsed(column, wave => Spawner.ParseDeckFromString(text = wave), "", "wave") ?? [];
+        return text;
+    }
+
+    static string CheckRisers(string text)
+    {
+        if (text != "")
+            SkeletonSpawner.Parse(text);
         return text;
     }
 

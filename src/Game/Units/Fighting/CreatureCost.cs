@@ -7,10 +7,10 @@ public sealed partial class WaterManager
 }
 
 /// <summary>A price on the road: water or rage, never both.</summary>
-public sealed class CreatureCost
+public class CreatureCost
 {
-    public int Water { get; }
-    public int Rage { get; }
+    public int Water { get; protected set; }
+    public int Rage { get; protected set; }
     public WaterManager.Resource Resource { get; }
 
     public int Amount => Water != 0 ? Water : Rage;

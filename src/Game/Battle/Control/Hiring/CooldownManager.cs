@@ -8,6 +8,9 @@ public sealed partial class CooldownManager
     readonly Dictionary<CreatureType, CooldownInfo> cooldownInfos = [];
     readonly float skipSeconds;
 
+    /// <summary>The energy drink works.</summary>
+    public bool IsBuffActive { get; private set; }
+
     /// <param name="skipSeconds">the battle begins that late in everybody's first rest</param>
     public CooldownManager(IEnumerable<CreatureType> battleUnits, float skipSeconds)
     {
@@ -45,6 +48,18 @@ public sealed partial class CooldownManager
     public void UpdateLastCallTime(CreatureType type) => cooldownInfos[type].UpdateLastCallTime(0);
 
     public void ForceCooldownEnd(CreatureType type) => cooldownInfos[type].ForceCooldownEnd();
+
+    public void SetBuffActive(bool active)
+    {
+        if (active == IsBuffActive)
+            return;
+        IsBuffActive = active;
+        var buffs = BuffManager.Instance;
+        if (active)
+            ApplyCooldownMult(buffs, 1 + 0.01f * buffs.GetOptionValue(BuffManager.Type.EnergyDrink, BuffManager.OptionType.Value));
+        else
+            RemoveCooldownMult(buffs);
+    }
 
     /// <param name="filter">none takes all</param>
     public void ApplyCooldownMult(object sender, float mult, Func<CreatureType, bool>? filter = null)

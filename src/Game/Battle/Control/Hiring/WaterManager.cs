@@ -1,10 +1,17 @@
 namespace Skelmoor;
 
 /// <summary>What the player hires with: water, which trickles in, and temper, which comes from the fallen.</summary>
-public sealed partial class WaterManager : IDisposable
+public sealed partial class WaterManager : IDisposable, WaterManager.IResourceDependant
 {
+    /// <summary>Whoever keeps amounts, and hears of each change of them.</summary>
+    public interface IResourceDependant
+    {
+        void OnResourcesChanged(int delta);
+    }
+
     public const int MaxWater = 100, MaxRage = 100;
 
+    readonly GameController battle = GameController.Instance;
     readonly double timeInterval;
     double timeToNextPoint;
 
@@ -22,12 +29,19 @@ public sealed partial class WaterManager : IDisposable
         timeInterval = timeToNextPoint = 1 / (double)waterPerSecond;
         Water = new ResourceInfo(Resource.Water, BattleParams.Instance.StartingManaResource, MaxWater);
         Rage = new ResourceInfo(Resource.Rage, BattleParams.Instance.StartingRageResource, MaxRage);
-        Water.ResourceChanged += _ => ResourcesChanged();
-        Rage.ResourceChanged += _ => ResourcesChanged();
-        GameController.Instance.FixedStepEvent += Trickle;
+        Water.ResourceChanged += OnResourcesChanged;
+        Rage.ResourceChanged += OnResourcesChanged;
+        battle.FixedStepEvent += Trickle;
     }
 
-    public void Dispose() => GameController.Instance.FixedStepEvent -= Trickle;
+    public void Dispose()
+    {
+        battle.FixedStepEvent -= Trickle;
+        Water.ResourceChanged -= OnResourcesChanged;
+        Rage.ResourceChanged -= OnResourcesChanged;
+    }
+
+    public void OnResourcesChanged(int delta) => ResourcesChanged();
 
     /// <summary>A pause keeps what has come in of the next point.</summary>
     public void SetActive(bool active) => IsActive = active;
@@ -61,9 +75,11 @@ public sealed partial class WaterManager : IDisposable
     public void BoundResources(CreatureCost cost) => Of(cost.Resource).Resource = Math.Min(Of(cost.Resource).Resource, cost.Amount);
 
     /// <summary>For developers.</summary>
-    public void SetResourcesUnlimited(bool isUnlimited)
+    public void SetResourcesUnlimited(bool isUnlimited, bool raiseEvent)
     {
         Water.IsResourceUnlimited = isUnlimited;
         Rage.IsResourceUnlimited = isUnlimited;
+        if (raiseEvent)
+            ResourcesChanged();
     }
 }

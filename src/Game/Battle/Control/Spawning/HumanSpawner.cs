@@ -14,11 +14,7 @@ public sealed class HumanSpawner : CarsDoorSpawner<CommonCar>
     const float StepBack = 13, StepWidth = 30;
     const float StepNearZ = 52, StepFarZ = 64;
 
-    /// <summary>A door that nobody sees opens and closes all the same.</summary>
-    const double DoorSeconds = 1.1;
-
     AudioSource doorAudio = null!;
-    double doorClosesAt;
 
     public WaterManager WaterManager { get; private set; } = null!;
     public override float XPosUnderShooterFire => Object.WorldPosition.X + LineBeforeBus;
@@ -48,21 +44,15 @@ public sealed class HumanSpawner : CarsDoorSpawner<CommonCar>
 
     protected override void PlayDoorAnimator()
     {
-        doorClosesAt = Clock.Fixed + DoorSeconds;
-        if (CarController.Door is { } door)
-        {
-            door.Restart();
-            SoundManager.TryPlayOn<SoundsCommon>(it => it.PlayBusDoors(doorAudio, areDoorsOpen: true));
-        }
-        else
-        {
-            DoorTriggered();
-        }
+        if (CarController.Door is not { } door)
+            return;
+        door.Restart();
+        SoundManager.TryPlayOn<SoundsCommon>(it => it.PlayBusDoors(doorAudio, areDoorsOpen: true));
     }
 
     protected override void ResetDoorAnimator() => CarController.Door?.Reset();
 
-    protected override bool IsDoorClipEnded() => CarController.Door?.Ended ?? Clock.Fixed >= doorClosesAt;
+    protected override bool IsDoorClipEnded() => CarController.Door?.Ended ?? true;
 
     protected override void SubscribeOnDoorAnimationEvent()
     {
@@ -80,6 +70,8 @@ public sealed class HumanSpawner : CarsDoorSpawner<CommonCar>
 
     protected override Vector2 GetDoorSpawnXZ()
     {
+        if (CarController.Door == null)
+            return new Vector2(Object.WorldPosition.X, Object.WorldPosition.Y);
         var dice = GameController.Instance.Dice;
         int direction = TeamToDir(Team);
         float x = CarController.DoorX - StepBack * direction + dice.Range(0, StepWidth) * direction;

@@ -7,12 +7,19 @@ public sealed class SkeletonSpawner : Component
 {
     public void Init(string text)
     {
-        var cards = DeckText.Parse(text);
+        var (creature, seconds) = Parse(text);
+        this.RunRoutineOnSceneObject(CoSpawn(creature, seconds), Segment.FixedStep);
+    }
+
+    /// <summary>One creature and one pause, in either order. Without time to pass there would be no end of them.</summary>
+    public static (DeckItem Creature, int Seconds) Parse(string text)
+    {
+        var cards = Spawner.ParseDeckFromString(text);
         var creature = cards.Find(static it => it.Type == DeckItem.ItemType.Creature);
         int seconds = cards.Sum(static it => it.DelaySec);
         if (cards.Count != 2 || creature == null || seconds <= 0)
             throw new FormatException("Incorrect length of spawner info from config: " + text);
-        this.RunRoutineOnSceneObject(CoSpawn(creature, seconds), Segment.FixedStep);
+        return (creature, seconds);
     }
 
     static IEnumerator<float> CoSpawn(DeckItem creature, int seconds)

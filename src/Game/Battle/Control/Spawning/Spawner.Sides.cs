@@ -13,6 +13,8 @@ public abstract partial class Spawner
         _ => BattleLayers.NeutralVictim,
     };
 
+    public static void SetLayerByTeam(UnitTeam team, SceneObject it) => it.Layer = LayerOf(team);
+
     /// <summary>Where the Toll holds the road, the last wave of the Sodden is on nobody's side.</summary>
     bool GoesNeutral(Options options) => options.FromFinalWave && Team != UnitTeam.Neutral && HasBandits;
 

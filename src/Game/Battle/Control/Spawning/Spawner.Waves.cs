@@ -19,13 +19,13 @@ public abstract partial class Spawner
     public bool FreezeOnFirstCard { get; set; }
 
     /// <summary>Of the final wave, until its first creature; 0 without one.</summary>
-    public int FinalWavePrepareTime => finalWave.TakeWhile(static it => it.Type == DeckItem.ItemType.Delay).Sum(static it => it.DelaySec);
+    public int FinalWavePrepareTime => SecondsOf(finalWave.TakeWhile(static it => it.Type == DeckItem.ItemType.Delay));
 
     public int SecondsFromStartToFinalWave => finalWave.Count == 0 ? int.MaxValue : missionTime + FinalWavePrepareTime;
 
     public int GetCurrentWaveSpawnTime => SecondsOf(mainWave);
 
-    static int SecondsOf(List<DeckItem> wave) => wave.Sum(static it => it.DelaySec);
+    static bool FinalWaveLoops => GameController.Settings.Mode == GameController.Mode.WallMart;
 
     /// <summary>A pause of the main wave begins.</summary>
     protected virtual void ActionOnDelay() { }
@@ -33,17 +33,28 @@ public abstract partial class Spawner
     /// <summary>Somebody's turn has come; the spawner knows where.</summary>
     protected virtual void AutoSpawn(Options options) { }
 
+    /// <param name="missionTimeSeconds">until the final wave; 0 is one round of the main wave</param>
     public void InitWaves(string main, int missionTimeSeconds, string final)
     {
-        mainWave = DeckText.Parse(main);
-        finalWave = DeckText.Parse(final);
+        mainWave = ParseLoop(main);
+        finalWave = FinalWaveLoops ? ParseLoop(final) : ParseDeckFromString(final);
         missionTime = finalWave.Count > 0 && missionTimeSeconds == 0 ? SecondsOf(mainWave) : missionTimeSeconds;
-        // Without a pause a round would never end.
-        if (mainWave.Count > 0 && SecondsOf(mainWave) <= 0)
-        {
-            Log.Error("A wave needs time to pass: " + main);
-            mainWave = [];
-        }
+    }
+
+    /// <summary>For developers: one wave, which waits for <see cref="Restart"/>.</summary>
+    public void InitWithDeckString(string text)
+    {
+        InitWaves(text, -1, "");
+        State = SpawnerState.Stopped;
+    }
+
+    static List<DeckItem> ParseLoop(string text)
+    {
+        var wave = ParseDeckFromString(text);
+        if (!IsTimeless(wave))
+            return wave;
+        Log.Error("A wave needs time to pass: " + text);
+        return [];
     }
 
     /// <summary>The waves, in fixed steps, for as long as the spawner lives.</summary>
@@ -56,22 +67,21 @@ public abstract partial class Spawner
             State = SpawnerState.Active;
             double finalWaveStart = finalWave.Count > 0 ? Clock.Fixed + missionTime : double.PositiveInfinity;
             var loop = CoLoop();
-            while (State == SpawnerState.Active && Clock.Fixed < finalWaveStart && loop.MoveNext())
+            while (State == SpawnerState.Active && IsBefore(finalWaveStart) && loop.MoveNext())
                 yield return loop.Current;
             if (State == SpawnerState.Active && finalWave.Count > 0)
-                yield return Timing.WaitFor(CoFinalWave(loops: GameController.Settings.Mode == GameController.Mode.WallMart));
-            Stop();
+                yield return Timing.WaitFor(CoFinalWave(FinalWaveLoops));
+            // Whoever stopped it may have started it again in the same step.
+            if (State != SpawnerState.Starting)
+                Stop();
         }
     }
 
+    /// <summary>Nobody steps it any more once the spawner has stopped, or the final wave has come.</summary>
     IEnumerator<float> CoLoop()
     {
-        if (mainWave.Count == 0)
-        {
-            while (State == SpawnerState.Active)
-                yield return Timing.WaitForFrame;
-            yield break;
-        }
+        while (mainWave.Count == 0)
+            yield return Timing.WaitForFrame;
         CurrentCardIndex = 0;
         double from = Clock.Fixed;
         while (State == SpawnerState.Active)
@@ -92,7 +102,7 @@ public abstract partial class Spawner
                 ActionOnDelay();
                 // Each pause counts from the end of the last one, not from the step that noticed it.
                 from += card.DelaySec;
-                while (State == SpawnerState.Active && IsBefore(from))
+                while (IsBefore(from))
                     yield return Timing.WaitForFrame;
             }
             if (++CurrentCardIndex < mainWave.Count)
@@ -118,7 +128,7 @@ public abstract partial class Spawner
                     yield return Timing.WaitForFrame;
             }
         }
-        while (loops && SecondsOf(finalWave) > 0);
+        while (loops);
     }
 
     static bool IsBefore(double time) => Clock.Fixed < time - Clock.Rounding;

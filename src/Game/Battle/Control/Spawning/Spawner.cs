@@ -48,9 +48,12 @@ public abstract partial class Spawner : Component
             options.Level = UnitUpgradesProvider.GetLevel(options.RealType);
         if (options.Level > BattleParams.Instance.MaxZombieLevel)
             throw new InvalidOperationException($"Level of {options.RealType} is larger than {BattleParams.Instance.MaxZombieLevel}");
-        if (options.Skin == Options.UnsetSkin)
-            options.Skin = UnitUpgradesProvider.GetSkin(options.RealType);
-        var place = new SceneObject(options.VisualType.ToString(), GameController.Instance.Object) { Position = new Vector3(options.X, 0, options.Z), Layer = LayerOf(Team) };
+        options.Skin = GetUnitSkinCheckOverride(options.VisualType, options.Skin);
+        var place = new SceneObject(options.VisualType.ToString(), GameController.Instance.Object)
+        {
+            Position = new Vector3(options.X, 0, options.Z),
+        };
+        SetLayerByTeam(Team, place);
         var body = place.Add<BattleUnit>();
         if (!body.Init(options, this))
         {
@@ -80,8 +83,8 @@ public abstract partial class Spawner : Component
     public SceneObject? SpawnAction(CreatureType unitId, Vector3 position, CommonUnitBehaviour? parent = null, Options? options = null)
     {
         options ??= new Options(unitId, 0, 0, Options.UnsetLevel);
-        if (options.SpawnLookDirectionX == 0)
-            options.SpawnLookDirectionX = parent?.MoveDirectionX ?? TeamToDir(Team);
+        int direction = parent?.MoveDirectionX ?? options.SpawnLookDirectionX;
+        options.SpawnLookDirectionX = direction != 0 ? direction : TeamToDir(Team);
         var info = new SpawnInfo { Options = options, Spawner = this, SpawnedByUnit = parent?.CreatureType ?? CreatureType.None };
         return BattleItems.Make(unitId, position, info);
     }
@@ -89,9 +92,12 @@ public abstract partial class Spawner : Component
     /// <summary>The figure of somebody in a coat; -1 is the one that he wears.</summary>
     public Figure? LoadUnitDataItem(CreatureType visualUnitId, int overrideSkin = Options.UnsetSkin)
     {
-        int skin = overrideSkin == Options.UnsetSkin ? UnitUpgradesProvider.GetSkin(UnitsManager.GetRealType(visualUnitId)) : overrideSkin;
+        int skin = GetUnitSkinCheckOverride(visualUnitId, overrideSkin);
         if (Figures.TryGet(new SkinnedCreature(visualUnitId, skin).ToString(), out var figure))
             return figure;
         return Figures.TryGet(visualUnitId.ToString(), out figure) ? figure : null;
     }
+
+    public int GetUnitSkinCheckOverride(CreatureType visualUnitId, int overrideSkin) =>
+        overrideSkin == Options.UnsetSkin ? UnitUpgradesProvider.GetSkin(UnitsManager.GetRealType(visualUnitId)) : overrideSkin;
 }

@@ -8,7 +8,9 @@ namespace Skelmoor;
 /// <param name="Z">in percent of the road's depth</param>
 public readonly record struct StrayZombie(CreatureType Type, int Chance, int X, int Z)
 {
-    public static StrayZombie Parse(string entry)
+    public static StrayZombie[] ParseAll(string text) => [.. text.Split(';', StringSplitOptions.RemoveEmptyEntries).Select(Parse)];
+
+    static StrayZombie Parse(string entry)
     {
         string[] tokens = entry.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         if (tokens.Length != 4)

@@ -11,8 +11,9 @@ public class ZombieSpawner : Spawner
         public SceneObject? BaseTransform { get; init; }
     }
 
-    const float StartGroupSpawnMinX = 82, StartGroupSpawnMaxX = 360;
-    const float OffsetFromZombieBarricade = 30;
+    public const float StartGroupSpawnMinX = 82, StartGroupSpawneMaxX = 360;
+    public const float OffsetFromZombieBarricade = 30;
+
     const float EntryBehindBase = 249, EntryWithoutBase = 490;
     const float LineBeforeBase = 10;
     const float LeftRoadEnd = -191;
@@ -55,6 +56,9 @@ public class ZombieSpawner : Spawner
     /// <summary>Before <see cref="BeginSpawn"/>: nobody waits on the road.</summary>
     public void CancelStartWave() => isStartWaveCancelled = true;
 
+    public void BeginSpawn(MissionInfo mission) => BeginSpawn(
+        mission.ZombieStartWave, mission.SpawnUnderTheRoad, mission.ZombieMainWave, mission.ZombieFinalWave, mission.MissionTimeSeconds);
+
     /// <summary>Once in a battle; all are deck texts.</summary>
     public void BeginSpawn(string startWave, string spawnUnderRoad, string mainWave, string finalWave, int missionTimeSeconds)
     {
@@ -81,7 +85,7 @@ public class ZombieSpawner : Spawner
 
     void SpawnStartWave(string startWave)
     {
-        foreach (var card in DeckText.Parse(startWave))
+        foreach (var card in ParseDeckFromString(startWave))
         {
             var at = GetRandomPosForStartWave(card.CreatureType, GetConstRandomZ());
             RequestSpawn(new Options(card.CreatureType, at.X, at.Y, card.Level) { FromStartWave = true });
@@ -96,7 +100,7 @@ public class ZombieSpawner : Spawner
             CreatureType.z_cephalopoda => new Vector2(147, -10),
             CreatureType.z_egg => new Vector2(Dice.Range(StartGroupSpawnMinX, GameController.DefaultBarricadePositionX - eggBeforeBarricade), defaultZ),
             CreatureType.z_boss => new Vector2(RightRoadEnd, bossZ),
-            _ => new Vector2(Dice.Range(StartGroupSpawnMinX, StartGroupSpawnMaxX), defaultZ),
+            _ => new Vector2(Dice.Range(StartGroupSpawnMinX, StartGroupSpawneMaxX), defaultZ),
         };
     }
 
@@ -106,9 +110,8 @@ public class ZombieSpawner : Spawner
         var mission = GameController.Settings.Mission!;
         if (mission.IsBusDamageGuaranteed)
             return;
-        foreach (string entry in BattleParams.Instance.RandomSpawnZombies.Split(';', StringSplitOptions.RemoveEmptyEntries))
+        foreach (var stray in StrayZombie.ParseAll(BattleParams.Instance.RandomSpawnZombies))
         {
-            var stray = StrayZombie.Parse(entry);
             // The player meets him in the second county, and those behind him in the list too.
             if (stray.Type == CreatureType.z_freehugs && mission.SetId == 1)
                 return;

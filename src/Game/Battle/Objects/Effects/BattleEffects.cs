@@ -45,7 +45,6 @@ public sealed partial class BattleEffects
     static readonly string[] baseWords = ["CLANG!", "BONG!", "DONK!"], gunWords = ["RATATAT!", "TAKKA!", "BRRRT!"];
 
     static bool isShown;
-    OffsetsStack? stackedEffects;
 
     /// <summary>Somebody looks. Tests may look without a window.</summary>
     public static bool IsShown
@@ -61,7 +60,7 @@ public sealed partial class BattleEffects
     public CameraController? Shaker => Camera.Exists() ? Camera.Object.Get<CameraController>() : null;
 
     /// <summary>What lies on the road, in the order in which it fell.</summary>
-    public OffsetsStack StackedEffects => stackedEffects ??= new SceneObject("TimeOrderEffectsParent", EffectsParent).Add<OffsetsStack>();
+    public OffsetsStack StackedEffects => GameController.Instance.StackedEffects;
 
     /// <summary>Somewhere around a place on the road, drawn as high as its depth asks.</summary>
     /// <param name="figure">such as "fxBigSpark"</param>

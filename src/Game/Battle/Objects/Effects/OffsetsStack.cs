@@ -3,24 +3,45 @@ namespace Skelmoor;
 /// <summary>Keeps what lies flat on the road in the order in which it fell: each newcomer lies a little nearer than the one before.</summary>
 public sealed class OffsetsStack : Component
 {
-    const int Capacity = 1000;
-    const float NearestDepth = 200, Step = 0.01f;
+    public int Capacity { get; private set; }
+
+    /// <summary>Nothing comes nearer than this.</summary>
+    public Vector3 Start { get; private set; }
 
     /// <summary>Behind all that has ever been pushed.</summary>
-    float farthest = NearestDepth + Capacity * Step;
+    public Vector3 End { get; private set; }
+    public Vector3 Step { get; private set; }
+
+    /// <summary>1 on the axes along which things are ordered; on the others they stay where they fell.</summary>
+    public Vector3 StepMask { get; private set; }
+    public Vector3 StepInverseMask => Vector3.One - StepMask;
+    public int ChildCount => Object.Children.Count;
+
+    public void Init(int capacity, Vector3 preferredStart, Vector3 preferredEnd)
+    {
+        Capacity = capacity;
+        Start = preferredStart;
+        End = preferredEnd;
+        Step = (End - Start) / capacity;
+        StepMask = new Vector3(Step.X != 0 ? 1 : 0, Step.Y != 0 ? 1 : 0, Step.Z != 0 ? 1 : 0);
+    }
+
+    public Vector3 CalculateCurrentOffset() => ((ChildCount > 0 ? Object.Children[^1].Position : End) - Step) * StepMask;
+
+    public bool IsStackOverflow(Vector3 offset) => offset.X < Start.X || offset.Y < Start.Y || offset.Z < Start.Z;
 
     public void Push(SceneObject it)
     {
-        var children = Object.Children;
-        float depth = (children.Count > 0 ? children[^1].Position.Z : farthest) - Step;
+        var kept = it.WorldPosition * StepInverseMask;
+        var offset = CalculateCurrentOffset();
         it.SetParent(Object);
-        it.Position = it.Position with { Z = depth };
-        if (depth >= NearestDepth - Clock.Rounding)
+        it.Position = kept + offset;
+        if (!IsStackOverflow(offset))
             return;
         // The range is used up: all move back, and keep their order.
-        const float back = (Capacity + 2) * Step;
-        farthest += back;
-        foreach (var child in children)
-            child.Position += new Vector3(0, 0, back);
+        var back = Step * (Capacity + 2);
+        End += back;
+        foreach (var child in Object.Children)
+            child.Position += back;
     }
 }

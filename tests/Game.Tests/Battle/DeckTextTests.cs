@@ -5,11 +5,11 @@ public sealed class DeckTextTests
 {
     [Theory]
     [InlineData("", "")]
-    [InlineData("5 z_cop  10\r", "5 z_cop^0 10")]
+    [InlineData("5 z_cop  10\r\n7", "5 z_cop^0 10 7")]
     [InlineData("3z_naked^2", "z_naked^2 z_naked^2 z_naked^2")]
     [InlineData("-3 0z_cop -1z_cop 2b_biker", "-3 b_biker^0 b_biker^0")]
     public void A_wave_is_pauses_and_creatures(string text, string expected) =>
-        Assert.Equal(expected, string.Join(' ', DeckText.Parse(text).Select(static card =>
+        Assert.Equal(expected, string.Join(' ', Spawner.ParseDeckFromString(text).Select(static card =>
             card.Type == DeckItem.ItemType.Delay ? $"{card.DelaySec}" : $"{card.CreatureType}^{card.Level}")));
 
     [Theory]
@@ -21,21 +21,21 @@ public sealed class DeckTextTests
     [InlineData("item_barrel", "ite is no number in item_barrel")]
     [InlineData("5 z_cop\nz_cop", "Invalid token element: z_cop\nz_cop")]
     public void What_cannot_be_read_is_named(string text, string fault) =>
-        Assert.Equal(fault, Assert.Throws<FormatException>(() => DeckText.Parse(text)).Message);
+        Assert.Equal(fault, Assert.Throws<FormatException>(() => Spawner.ParseDeckFromString(text)).Message);
 
     [Theory]
-    [InlineData("5 5 b_biker 7", 17, 10)]
-    [InlineData("b_biker 7", 7, 0)]
-    public void Pauses_are_added_up(string text, int all, int beforeTheFirst)
-    {
-        var deck = DeckText.ParseLoop(text);
-        Assert.Equal((all, beforeTheFirst), (DeckText.DelaysIn(deck), DeckText.DelaysBeforeFirst(deck)));
-    }
+    [InlineData("", false)]
+    [InlineData("z_cop 1", false)]
+    [InlineData("z_cop", true)]
+    [InlineData("5 z_cop -5", true)]
+    public void A_wave_without_a_pause_cannot_repeat(string text, bool isTimeless) =>
+        Assert.Equal(isTimeless, Spawner.IsTimeless(Spawner.ParseDeckFromString(text)));
 
-    /// <summary>It would bring creatures without end in one step.</summary>
     [Theory]
-    [InlineData("")]
-    [InlineData("z_cop")]
-    [InlineData("5 z_cop -5")]
-    public void A_wave_without_a_pause_never_repeats(string text) => Assert.Throws<FormatException>(() => DeckText.ParseLoop(text));
+    [InlineData("z_skeleton 8 z_cop")]
+    [InlineData("z_skeleton z_cop")]
+    [InlineData("z_skeleton 0")]
+    [InlineData("4 4")]
+    public void Under_the_road_lies_one_kind_with_one_pause(string text) =>
+        Assert.Equal("Incorrect length of spawner info from config: " + text, Assert.Throws<FormatException>(() => SkeletonSpawner.Parse(text)).Message);
 }

@@ -1,0 +1,33 @@
+namespace Skelmoor;
+
+/// <summary>Takes an effect from whoever made it: it stays where it is, or joins what lies on the road.</summary>
+public sealed class ApplyParentByCategory : Component
+{
+    public enum ParentCategory { None, World, TimeOrderEffectsApplyOffset, TimeOrderEffects, TimeOrderApplyOnFreeze }
+
+    public ParentCategory Category { get; init; }
+
+    protected override void OnStart() => ApplyCategory(Category);
+
+    public void ApplyCategory(ParentCategory category)
+    {
+        switch (category)
+        {
+            case ParentCategory.World:
+                Object.SetParent(null);
+                break;
+            case ParentCategory.TimeOrderEffectsApplyOffset:
+                Object.WorldPosition = ApplySpriteOffsetY.Get(Object.WorldPosition);
+                LieDown();
+                break;
+            case ParentCategory.TimeOrderEffects:
+                LieDown();
+                break;
+            case ParentCategory.TimeOrderApplyOnFreeze:
+                Object.Get<Animator>()!.Freeze += LieDown;
+                break;
+        }
+    }
+
+    void LieDown() => GameController.Instance.StackedEffects.Push(Object);
+}

@@ -1,0 +1,40 @@
+namespace Skelmoor;
+
+/// <summary>Marks a figure of the gunner that stands outside the bus. For as long as it is there, her hatch stays shut.</summary>
+public sealed class BillReference : Component
+{
+    /// <summary>Kept, for the battle may be gone before the figure is.</summary>
+    readonly BillReferenceManager manager = GameController.Instance.BillReferenceManager;
+
+    protected override void OnEnable() => manager.RegisterNewBill(this);
+
+    protected override void OnDisable() => manager.UnregisterBill(this);
+}
+
+/// <summary>Knows whether the gunner is out on the road, so that nobody sees her twice.</summary>
+public sealed class BillReferenceManager
+{
+    readonly List<BillReference> references = [];
+
+    public bool IsBillActive => references.Count > 0;
+
+    /// <summary>Of several figures, that of the one who has been out the longest.</summary>
+    public Vector3 LastBillPosition
+    {
+        get
+        {
+            if (IsBillActive)
+                return references[0].Object.WorldPosition;
+            Log.Warning("Empty list");
+            return Vector3.Zero;
+        }
+    }
+
+    public void RegisterNewBill(BillReference reference) => references.Add(reference);
+
+    public void UnregisterBill(BillReference reference)
+    {
+        if (!references.Remove(reference))
+            Log.Warning("BillReference not found in list: " + reference);
+    }
+}

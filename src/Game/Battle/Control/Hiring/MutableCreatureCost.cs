@@ -1,0 +1,28 @@
+namespace Skelmoor;
+
+/// <summary>A price that may change while the battle runs. All who hold it see the change, and whoever listens is told.</summary>
+public sealed class MutableCreatureCost(WaterManager.Resource resource, int amount) : CreatureCost(resource, amount)
+{
+    /// <param name="sender">who changed it</param>
+    public delegate void CostChanged(MutableCreatureCost cost, object? sender, int oldAmount);
+
+    public event CostChanged Changed = delegate { };
+
+    /// <summary>It is paid in the same kind as before.</summary>
+    public void ChangeCost(int newValue, object? sender)
+    {
+        int oldAmount = Amount;
+        switch (Resource)
+        {
+            case WaterManager.Resource.Water:
+                Water = newValue;
+                break;
+            case WaterManager.Resource.Rage:
+                Rage = newValue;
+                break;
+            default:
+                throw new InvalidOperationException($"Unknown resource: {Resource}");
+        }
+        Changed(this, sender, oldAmount);
+    }
+}

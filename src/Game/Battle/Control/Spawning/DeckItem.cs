@@ -1,0 +1,56 @@
+using System.Globalization;
+
+namespace Skelmoor;
+
+/// <summary>One card of a wave: somebody who comes, or a pause.</summary>
+/// <param name="CreatureType">None for a pause</param>
+/// <param name="DelaySec">0 for a creature</param>
+public sealed record DeckItem(DeckItem.ItemType Type, CreatureType CreatureType, int DelaySec, int Level)
+{
+    public enum ItemType { Creature, Delay }
+
+    public const char LevelIndicator = '^';
+
+    public static DeckItem Creature(CreatureType type, int level) => new(ItemType.Creature, type, 0, level);
+
+    public static DeckItem Delay(int seconds) => new(ItemType.Delay, CreatureType.None, seconds, 0);
+
+    /// <summary>Reads "5" or "3z_naked^2". Only names whose first "_" is their second letter can be written.</summary>
+    /// <param name="amount">how often the card is laid</param>
+    /// <returns>none if there is no such creature</returns>
+    public static DeckItem? FromString(string token, out int amount)
+    {
+        amount = 1;
+        if (TryNumber(token, out int seconds))
+            return Delay(seconds);
+        var (creature, level) = SplitLevel(token);
+        int underscore = creature.IndexOf('_');
+        if (underscore < 0)
+            throw new FormatException("Could not find '_' character: " + creature);
+        int nameStart = Math.Max(0, underscore - 1);
+        if (nameStart > 0)
+            amount = Number(creature[..nameStart], token);
+        string name = creature[nameStart..];
+        if (CreatureTemplate.TryParseUnit(name, out var type, warnIfFailed: true))
+            return Creature(type, level);
+        Log.Line($"Can not parse {name} as creature");
+        amount = 0;
+        return null;
+    }
+
+    static (string Creature, int Level) SplitLevel(string token)
+    {
+        if (!token.Contains(LevelIndicator))
+            return (token, 0);
+        string[] parts = token.Split(LevelIndicator, StringSplitOptions.RemoveEmptyEntries);
+        return parts.Length == 2
+            ? (parts[0], Number(parts[1], token))
+            : throw new FormatException("Failed to parse creature level: " + token);
+    }
+
+    static int Number(string text, string token) =>
+        TryNumber(text, out int number) ? number : throw new FormatException($"{text} is no number in {token}");
+
+    static bool TryNumber(string text, out int number) =>
+        int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out number);
+}

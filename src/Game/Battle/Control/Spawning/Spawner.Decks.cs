@@ -1,0 +1,24 @@
+namespace Skelmoor;
+
+/// <summary>Waves as people write them: "5 3z_naked^2 z_cop" waits five seconds, then brings three Waders of level 2 and a constable.</summary>
+public abstract partial class Spawner
+{
+    /// <summary>An empty text is an empty wave. What can't be read throws a <see cref="FormatException"/> that names it.</summary>
+    public static List<DeckItem> ParseDeckFromString(string text)
+    {
+        var deck = new List<DeckItem>();
+        foreach (string token in text.Split([' ', '\r'], StringSplitOptions.RemoveEmptyEntries))
+        {
+            var card = DeckItem.FromString(token, out int amount) ?? throw new FormatException("Invalid token element: " + token);
+            AddNItemsToList(deck, card, amount);
+        }
+        return deck;
+    }
+
+    public static void AddNItemsToList<T>(List<T> list, T item, int amount) => list.AddRange(Enumerable.Repeat(item, Math.Max(0, amount)));
+
+    /// <summary>Played round and round, it would bring creatures without end in one step.</summary>
+    public static bool IsTimeless(IReadOnlyList<DeckItem> wave) => wave.Count > 0 && SecondsOf(wave) <= 0;
+
+    static int SecondsOf(IEnumerable<DeckItem> cards) => cards.Sum(static card => card.DelaySec);
+}

@@ -1,0 +1,44 @@
+namespace Skelmoor.Tests;
+
+public sealed class BattleDisplayTests : BattleTest
+{
+    [Fact]
+    public void What_falls_later_lies_nearer_and_never_among_the_feet_of_the_living()
+    {
+        Begin();
+        var stains = new List<SceneObject>();
+        for (int i = 0; i < GameController.StackEffectsCapacity + 50; i++)
+        {
+            stains.Add(new SceneObject("stain") { Position = new Vector3(i, 3, 40) });
+            stains[i].Add(new ApplyParentByCategory { Category = ApplyParentByCategory.ParentCategory.TimeOrderEffectsApplyOffset });
+        }
+        Steps(1);
+
+        Assert.All(stains.Index(), static it => Assert.Equal((it.Index, 20), (it.Item.WorldPosition.X, it.Item.WorldPosition.Y)));
+        Assert.All(stains.Zip(stains.Skip(1)), static it => Assert.True(it.First.WorldDepth > it.Second.WorldDepth));
+        Assert.InRange(stains[^1].WorldDepth, 209, 210.1f);
+    }
+
+    [Fact]
+    public void The_gunner_is_out_for_as_long_as_any_figure_of_her_is()
+    {
+        Begin();
+        var manager = Battle.BillReferenceManager;
+        var first = new SceneObject("first") { Position = new Vector3(1, 0, 0) }.Add<BillReference>();
+        var second = new SceneObject("second") { Position = new Vector3(2, 0, 0) }.Add<BillReference>();
+        Assert.Equal(1, manager.LastBillPosition.X);
+        first.Enabled = false;
+        Assert.Equal(2, manager.LastBillPosition.X);
+        second.Object.Destroy();
+        Assert.False(manager.IsBillActive);
+    }
+
+    [Fact]
+    public void A_gust_of_leaves_goes_before_the_final_wave()
+    {
+        Begin();
+        Battle.Object.Add<BattleStage>();
+        Battle.InitFinalWave();
+        Assert.True(Battle.Object.GetInChildren<FxLeaf>().Count >= 30);
+    }
+}

@@ -1,0 +1,64 @@
+namespace Skelmoor.Tests;
+
+/// <summary>What a battle tells those who stand outside it.</summary>
+public sealed class BattleNewsTests : BattleTest
+{
+    readonly List<string> heard = [];
+
+    static Events Hub => Events.Instance;
+
+    public BattleNewsTests()
+    {
+        Hub.BattleStart += Started;
+        Hub.UnitHired += Hired;
+        Hub.ActionHired += Thrown;
+        Hub.AppearedOnBattlefield += Appeared;
+    }
+
+    public override void Dispose()
+    {
+        Hub.BattleStart -= Started;
+        Hub.UnitHired -= Hired;
+        Hub.ActionHired -= Thrown;
+        Hub.AppearedOnBattlefield -= Appeared;
+        base.Dispose();
+    }
+
+    void Started(int missionId) => heard.Add($"start {missionId}");
+
+    void Hired(CreatureType type) => heard.Add($"hired {type}");
+
+    void Thrown(CreatureType type) => heard.Add($"thrown {type}");
+
+    void Appeared(CommonBehaviour unit)
+    {
+        if (unit.CreatureType == CreatureType.z_cop)
+            heard.Add("seen");
+    }
+
+    [Fact]
+    public void The_start_and_each_card_are_told_once()
+    {
+        Begin(deck: [CreatureType.h_naked, CreatureType.item_barrel]);
+        Battle.LeftTeam.WaterManager!.SetResourcesUnlimited(true, raiseEvent: false);
+        Battle.CooldownManager!.ForceCooldownEnd(CreatureType.h_naked);
+        Battle.CooldownManager.ForceCooldownEnd(CreatureType.item_barrel);
+        Battle.HireDesk!.Hire(CreatureType.h_naked);
+        Battle.HireDesk.Hire(CreatureType.h_naked);
+        Battle.HireDesk.Drop(CreatureType.item_barrel, new Vector3(0, 0, 40));
+        Steps(2);
+        Assert.Equal(["start 1", "hired h_naked", "thrown item_barrel"], heard);
+    }
+
+    [Fact]
+    public void Who_walks_in_is_told_of_once_when_he_can_be_seen()
+    {
+        Begin();
+        var cop = Put(CreatureType.z_cop, 400);
+        Seconds(1);
+        Assert.DoesNotContain("seen", heard);
+        Seconds(12);
+        Assert.True(cop.XZ.X < 300);
+        Assert.Single(heard, "seen");
+    }
+}

@@ -1,0 +1,45 @@
+using System.Text;
+
+namespace Skelmoor.Tests;
+
+public sealed class BattleParamsTests
+{
+    readonly ConfigReport report = new();
+
+    BattleParams Read(params (string Name, string Text)[] values)
+    {
+        string json = "{" + string.Join(',', values.Select(static it => $"\"{BattleParams.Prefix}{it.Name}\": \"{it.Text}\"")) + "}";
+        return new BattleParams(ConfigValues.Read(Encoding.UTF8.GetBytes(json), report).Family(BattleParams.Prefix));
+    }
+
+    [Theory]
+    [InlineData("insectJumpColliderSize", "", false)]
+    [InlineData("insectJumpColliderSize", "1 2", true)]
+    [InlineData("randomSpawnZombies", "z_cop 5 10 10;z_dog 5 20 20;", false)]
+    [InlineData("randomSpawnZombies", "z_cop 5 10", true)]
+    [InlineData("randomSpawnZombies", "z_nobody 5 10 10", true)]
+    public void What_would_break_a_battle_spoils_the_table(string name, string text, bool isFatal)
+    {
+        Read((name, text));
+        Assert.Equal(isFatal, report.IsFatal);
+    }
+
+    [Fact]
+    public void The_dead_turn_by_weight_and_wrong_entries_are_left_out()
+    {
+        string[] entries = ["z_naked z_cop 1", "z_naked None 3", "z_naked z_cop 99", "z_naked z_dog", "z_naked z_dog x", "z_naked z_nobody 9"];
+        var conversion = Read(
+        [
+            ("onDeadConvertion_List", "0 1 2 3 4 5 missing"),
+            .. entries.Select(static (entry, number) => ("onDeadConvertion_" + number, entry)),
+        ]).DeadConversion;
+        Assert.False(report.IsFatal);
+        Assert.Equal(5, report.Faults.Count(static it => it.ToString().Contains("onDeadConvertion_")));
+
+        var dice = new Dice(1);
+        var ends = Enumerable.Range(0, 1000).Select(_ => conversion.TryConvert(CreatureType.z_naked, dice)).ToArray();
+        Assert.Equal([CreatureType.None, CreatureType.z_cop], ends.Distinct().Order());
+        Assert.InRange(ends.Count(static it => it == CreatureType.z_cop), 200, 300);
+        Assert.Equal(CreatureType.None, conversion.TryConvert(CreatureType.z_dog, dice));
+    }
+}

@@ -1,0 +1,139 @@
+using static Skelmoor.CreatureType;
+
+namespace Skelmoor.Tests;
+
+/// <summary>Who comes onto the road, when, where and on whose side.</summary>
+public sealed class SpawnerTests : BattleTest
+{
+    /// <summary>Everybody who came, as "z_cop@10" with the second of the battle. He is taken away at once.</summary>
+    readonly List<string> came = [];
+    readonly List<Spawner.Options> requests = [];
+
+    ZombieSpawner Watch(ZombieSpawner spawner)
+    {
+        spawner.UnitSpawned += unit =>
+        {
+            came.Add($"{unit.CreatureType}@{Math.Round(Battle.BattleDuration)}");
+            requests.Add(unit.SpawnInfo.Options);
+            unit.Destroy();
+        };
+        return spawner;
+    }
+
+    /// <summary>One that hasn't begun yet, beside that of the barricade.</summary>
+    ZombieSpawner Fresh() => Watch((ZombieSpawner)Battle.CreateZombieSpawner(UnitTeam.Right, CreatureUpgradesProvider.Zombie).Spawner);
+
+    [Theory]
+    [InlineData("z_naked 10 z_cop", "", 0, 25, "z_naked@0 z_cop@10 z_naked@10 z_cop@20 z_naked@20")]
+    [InlineData("10 z_naked -4 10 z_cop 60", "", 0, 25, "z_naked@10 z_cop@16")]
+    [InlineData("10 z_naked 19 z_cop 1", "5 5 z_dog", 0, 70, "z_naked@10 z_cop@29 z_dog@40")]
+    [InlineData("10 z_naked", "z_dog 3 z_dog", 15, 40, "z_naked@10 z_dog@15 z_dog@18")]
+    public void Waves_keep_their_times(string main, string final, int missionTime, int seconds, string expected)
+    {
+        Begin();
+        Fresh().BeginSpawn("", "", main, final, missionTime);
+        Seconds(seconds);
+        Assert.Equal(expected, string.Join(' ', came));
+    }
+
+    [Fact]
+    public void A_wave_without_a_pause_is_refused()
+    {
+        Begin();
+        Fresh().BeginSpawn("", "", "z_naked", "z_dog", 2);
+        Seconds(3);
+        Assert.Contains("A wave needs time to pass: z_naked", Lines);
+        Assert.Equal(["z_dog@2"], came);
+    }
+
+    [Theory]
+    [InlineData(0, "z_naked@0 z_naked@5 z_cop@15")]
+    [InlineData(8, "z_naked@0 z_naked@13")]
+    public void A_spawner_that_was_stopped_begins_with_its_first_card(int secondsStopped, string expected)
+    {
+        Begin();
+        var spawner = Fresh();
+        spawner.BeginSpawn("", "", "z_naked 10 z_cop 60", "", 0);
+        Seconds(5);
+        spawner.Stop();
+        Seconds(secondsStopped);
+        spawner.Restart();
+        Seconds(11 - secondsStopped);
+        Assert.Equal(expected, string.Join(' ', came));
+    }
+
+    [Fact]
+    public void Those_under_the_road_rise_in_its_far_half_until_the_waves_stop()
+    {
+        Begin();
+        var spawner = Watch(Battle.ZombieSpawner!);
+        spawner.Object.Add<SkeletonSpawner>().Init("8 z_naked^2");
+        Seconds(17);
+        spawner.Stop();
+        Seconds(17);
+        Assert.Equal(["z_naked@8", "z_naked@16"], came);
+        Assert.All(requests, static it => Assert.True(it is { Level: 2, X: >= 22 and <= 211, ResurrectFrom: not null }));
+    }
+
+    [Theory]
+    [InlineData("60 z_naked", UnitTeam.Right)]
+    [InlineData("60 b_naked", UnitTeam.Neutral)]
+    public void Where_the_Toll_holds_the_road_the_dead_are_on_nobodys_side(string main, UnitTeam side)
+    {
+        Begin(main: main);
+        var late = Battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(z_dog, 300, 40, 0) { FromFinalWave = true })!;
+        Assert.Equal(side, late.Team);
+        Assert.Equal(side, Spawner.GetSpawnTeamForUnit(z_naked, UnitTeam.Left));
+        Assert.Equal(UnitTeam.Right, Spawner.GetSpawnTeamForUnit(b_naked, UnitTeam.None));
+    }
+
+    [Fact]
+    public void Nobody_comes_above_the_highest_level()
+    {
+        Begin();
+        int highest = BattleParams.Instance.MaxZombieLevel;
+        Assert.Equal(highest, Put(z_naked, 0, level: highest).SpawnInfo.Options.Level);
+        var error = Assert.Throws<InvalidOperationException>(() => Put(z_naked, 0, level: highest + 1));
+        Assert.Equal($"Level of z_naked is larger than {highest}", error.Message);
+    }
+
+    sealed class Truck : BanditSpawner.ITruck
+    {
+        public List<CreatureType> Queue { get; } = [];
+        public float DoorX => 300;
+        public bool DoorActive { get; private set; }
+
+        public float GetSafePositionZ() => 5;
+
+        public void InitDoor(Spawner.InitOptions options) { }
+
+        public void QueueAtDoor(CreatureType bandit) => Queue.Add(bandit);
+
+        public void ActivateDoor() => DoorActive = true;
+
+        public void LockDoorNow() => DoorActive = false;
+    }
+
+    [Fact]
+    public void The_Tolls_bus_lets_out_one_round_at_each_halt_and_the_dead_walk_before_it()
+    {
+        Begin();
+        GameController.Settings.Mission = Mission(main: "b_naked 2 b_biker 4z_dog 2");
+        var truck = new Truck();
+        var spawner = new SceneObject("truck").Add<BanditSpawner>();
+        Watch(spawner);
+        spawner.InitBanditSpawner(UnitTeam.Right, truck);
+        Seconds(10);
+        Assert.Empty(truck.Queue);
+
+        spawner.ActivateSpawner();
+        Seconds(3);
+        Assert.True(truck.DoorActive);
+        Seconds(10);
+
+        Assert.False(truck.DoorActive);
+        Assert.Equal([b_naked, b_biker], truck.Queue);
+        Assert.Equal(Enumerable.Repeat("z_dog@12", 4), came);
+        Assert.All(requests, static it => Assert.InRange(it.Z, 0, 5));
+    }
+}
