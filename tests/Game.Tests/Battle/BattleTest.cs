@@ -22,7 +22,7 @@ public abstract class BattleTest : EngineTest
         string start = "", string main = "60", string final = "", uint barricade = 1000, int seed = 7,
         params IReadOnlyList<CreatureType> deck)
     {
-        GameController.Settings.SetCampaign(Mission(start, main, final, barricade));
+        GameController.Settings.SetCampaign(MakeMission(start, main, final, barricade));
         GameController.Settings.Deck = deck.Count > 0 ? deck : [CreatureType.h_naked];
         BeginAsSet(seed);
     }
@@ -35,7 +35,7 @@ public abstract class BattleTest : EngineTest
         Steps(1);
     }
 
-    protected static MissionInfo Mission(string start = "", string main = "60", string final = "", uint barricade = 1000)
+    protected static MissionInfo MakeMission(string start = "", string main = "60", string final = "", uint barricade = 1000)
     {
         string row = $$"""
             { "mission_1": { "set": 1, "zombieBaseHp": {{barricade}}, "startWave": "{{start}}", "mainWave": "{{main}}", "finalWave": "{{final}}" } }

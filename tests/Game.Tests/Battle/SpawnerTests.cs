@@ -118,7 +118,7 @@ public sealed class SpawnerTests : BattleTest
     public void The_Tolls_bus_lets_out_one_round_at_each_halt_and_the_dead_walk_before_it()
     {
         Begin();
-        GameController.Settings.Mission = Mission(main: "b_naked 2 b_biker 4z_dog 2");
+        GameController.Settings.Mission = MakeMission(main: "b_naked 2 b_biker 4z_dog 2");
         var truck = new Truck();
         var spawner = new SceneObject("truck").Add<BanditSpawner>();
         Watch(spawner);
