@@ -17,7 +17,7 @@ public sealed partial class GameController
             this.RunRoutineOnSceneObject(CoDropRedBarrels(), Segment.FixedStep);
     }
 
-    internal IEnumerator<float> CoDropRedBarrels()
+    IEnumerator<float> CoDropRedBarrels()
     {
         yield return Timing.WaitForSeconds(SecondsBeforeRedBarrels);
         var places = PlacesForRedBarrels();
