@@ -34,7 +34,7 @@ public sealed partial class GameController
         FireZonesTracker = new FireZonesTracker();
         FreezeManager = new FreezeManager(UnitRegister);
         BillReferenceManager = new BillReferenceManager();
-        AoeTemplates = new AoeStorage_Templates();
+        AoeTemplates = new SceneObject("areas", Object).Add<AoeStorage_Templates>();
         BattleLoot = new BattleLoot(UnitRegister);
     }
 

@@ -17,6 +17,8 @@ public sealed class DamageExplosion : Component, IFixedStep
         public UnitTeam? IgnoreTeam { get; init; }
     }
 
+    public const int MaxUnitExplosionStrength = 3;
+
     const float UnitExplosionSeconds = 0.1f;
     const int LightingDmg = 300, LightingExpRadius = 50;
 
@@ -35,17 +37,21 @@ public sealed class DamageExplosion : Component, IFixedStep
 
     public void InitUnitExplosion(ExplosionInfo explosion)
     {
-        if (explosion.Strength < 1 || explosion.Strength > strengths.Length)
+        if (explosion.Strength < 1 || explosion.Strength > MaxUnitExplosionStrength)
             throw new InvalidOperationException(
                 $"DamageExplosion unexpected strength: {explosion.Strength}; dealer: {explosion.Dealer.CreatureType}");
         info = explosion;
         var (radius, share) = strengths[explosion.Strength - 1];
         int value = (int)MathF.Round(share * explosion.DamageValue, MidpointRounding.ToEven);
         Begin(explosion.Dealer, DamageType.Explosion, value, radius, UnitExplosionSeconds);
+        BlastLooks.ShowBurst(Object.WorldPosition, explosion.Strength, radius, isPoison: dealer is IPoisonExplosionApplyer);
     }
 
-    public void InitLightingExplosion(CommonBehaviour? caller, float explosionTime) =>
+    public void InitLightingExplosion(CommonBehaviour? caller, float explosionTime)
+    {
         Begin(caller, DamageType.Fire, LightingDmg, LightingExpRadius, explosionTime);
+        BlastLooks.ShowLightning(Object.WorldPosition, LightingExpRadius);
+    }
 
     /// <summary>Something heavy comes down, and nobody is to blame.</summary>
     public void InitImpact(int value, float radius, float seconds) => Begin(null, DamageType.Explosion, value, radius, seconds);

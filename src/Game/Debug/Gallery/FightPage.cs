@@ -24,9 +24,6 @@ sealed class FightPage : BattlePage
             new Choice("Left", () => Look(-1)),
             new Choice("Right", () => Look(1)),
             new Choice("Barrel", () => Drop(CreatureType.item_barrel)),
-            new Choice("Blast", () => Blast(Aoe.Template.SmallFireExplosion)),
-            new Choice("Frost", () => Blast(Aoe.Template.Freeze)),
-            new Choice("Finds", Scatter),
             new Choice("Bus falls", () => Fell(GameController.Instance.HumanBase!)),
             new Choice("Barricade falls", () => Fell(GameController.Instance.ZombieBase!)),
             new Choice("Slow", () => Clock.Scale = 0.25, () => Clock.Scale == 0.25),
@@ -40,19 +37,6 @@ sealed class FightPage : BattlePage
 
     static void Drop(CreatureType thing) =>
         GameController.Instance.LeftTeam.Spawner.SpawnAction(thing, middle, options: new Spawner.Options(thing, 0, 0, level: 1));
-
-    static void Blast(Aoe.Template kind)
-    {
-        var options = new Spawner.Options(CreatureType.item_nitrogen, 0, 0, level: 1);
-        GameController.Instance.AoeTemplates.Spawn(kind, middle, new Spawner.SpawnInfo { Spawner = GameController.Instance.LeftTeam.Spawner, Options = options });
-    }
-
-    static void Scatter()
-    {
-        for (int i = 0; i < 4; i++)
-            FxLoot.Make(new Vector3(-60 + 30 * i, 0, 20), (BattleLoot.InBattleItemType)i, 5);
-        FxLootItem.Make(new Vector3(80, 0, 20), new FxLootItem { ItemSprite = "items/item_bread", TimeToAutoPick = 4 });
-    }
 
     void Look(int side) => stage.Camera.Object.Position += new Vector3(side * 60, 0, 0);
 }

@@ -35,6 +35,7 @@ sealed class Gallery : Component
     public static IEnumerable<string> PageNames =>
     [
         FirstPage, "hud", "wave", "victory", "defeat", "pause", "screens", "dead", "lineup", "things", "canvas", "touch", "text", "motion", "start",
+        .. AreasPage.Shows.Select(show => "areas:" + show),
         .. WidgetPages.Keys.Select(family => "widgets:" + family),
         .. KitFolders.Select(folder => "kit:" + folder),
         .. FigureNames.SelectMany(name => new[] { "figure:" + name, "sheet:" + name }),
@@ -120,6 +121,7 @@ sealed class Gallery : Component
         ["text"] => new TextPage(),
         ["start"] => new StartPage(),
         ["widgets", var family] when WidgetPages.TryGetValue(family, out var make) => make(),
+        ["areas", var show] when AreasPage.Shows.Contains(show) => new AreasPage(show),
         ["motion"] => new MotionPage(),
         ["kit", var folder] when KitFolders.Contains(folder) => new KitPage(folder),
         ["figure", var figure] when Figures.TryGet(figure, out _) => new FigurePage(figure),

@@ -52,7 +52,8 @@ public sealed class VictoryLootPresenter(GameController battle)
         // The fight is decided, so its dice need not know of this.
         var at = center + new Vector3(Random.Shared.Next(-Width, Width + 1), 0, Random.Shared.Next(-Depth, Depth + 1));
         var from = center with { X = battle.ZombieBase?.XYZ.X ?? center.X };
-        var loot = FxLootItem.Make(from, new FxLootItem { ItemSprite = "items/" + item.Id, TimeToAutoPick = seconds });
+        var loot = FxLootItem.Make(from);
+        loot.Init(item, 1, seconds, giveItemOnOpen: false);
         loot.Opened += OnLootOpened;
         Throw(loot.Object, at, ThrowHeight, ThrowSeconds);
     }

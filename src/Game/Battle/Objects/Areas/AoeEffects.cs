@@ -13,8 +13,8 @@ public readonly record struct AoeAmount(int Fixed, CreatureType Item = CreatureT
         : aoe.SpawnInfo.Spawner!.UnitUpgradesProvider.GetItemParameterValue(Item, Type, aoe.SpawnInfo);
 }
 
-/// <summary>A blast: everybody who stands there at the first look. Bases and bodies feel nothing.</summary>
-public class AoeEffect_damageOnce(AoeAmount damage) : AoeEffect
+/// <summary>A blast: everybody who stands there at the first look. Bases, things and bodies feel nothing.</summary>
+public class AoeEffect_damageOnce(AoeAmount damage) : AoeEffectEvents
 {
     public override void OnTargetsUpdated(AoeObject aoe, bool firstTime)
     {
@@ -22,9 +22,9 @@ public class AoeEffect_damageOnce(AoeAmount damage) : AoeEffect
             return;
         int value = GetDamage(aoe);
         // Who dies of it may take others along.
-        foreach (var target in aoe.TargetsInArea.OfType<ICommonBehaviour>().Where(static it => it.Type != UnitType.Base).ToArray())
+        foreach (var target in aoe.TargetsInArea.OfType<ICommonUnitBehaviour>())
         {
-            if (target.Exists() && !target.IsDead)
+            if (target is { IsDead: false, Type: not UnitType.Base })
                 AttackManager.DoAttack(null, target, value, DamageType.Explosion, target.XZ.X > aoe.XYZ.X ? 1 : -1);
         }
     }
@@ -47,7 +47,7 @@ public sealed class AoeEffect_grenadeDamageOnce(AoeAmount usual) : AoeEffect_dam
 
 /// <summary>Whoever comes there for the first time burns from then on; bodies burn away.</summary>
 /// <param name="item">to whom the damage is put down</param>
-public sealed class AoeEffect_igniter(AoeAmount damage, CreatureType item) : AoeEffect
+public sealed class AoeEffect_igniter(AoeAmount damage, CreatureType item) : AoeEffectEvents
 {
     public override void OnTargetAppeared(AoeObject aoe, IBounds target, bool firstTime)
     {
@@ -63,7 +63,7 @@ public sealed class AoeEffect_igniter(AoeAmount damage, CreatureType item) : Aoe
 
 /// <summary>The road burns: everybody who stands there is hurt at each look, and people go round it.</summary>
 /// <param name="item">to whom the damage is put down</param>
-public sealed class AoeEffect_zoneFireDamage(AoeAmount damage, CreatureType item) : AoeEffect
+public sealed class AoeEffect_zoneFireDamage(AoeAmount damage, CreatureType item) : AoeEffectEvents
 {
     public override void OnInit(AoeObject aoe) => GameController.Instance.FireZonesTracker.Track(aoe);
 
@@ -76,7 +76,7 @@ public sealed class AoeEffect_zoneFireDamage(AoeAmount damage, CreatureType item
     public override void OnTargetsUpdated(AoeObject aoe, bool firstTime)
     {
         int value = (int)damage.In(aoe);
-        foreach (var target in aoe.TargetsInArea.OfType<ICommonBehaviour>().ToArray())
+        foreach (var target in aoe.TargetsInArea.OfType<ICommonBehaviour>())
         {
             if (target.Exists())
                 GameController.Instance.FireManager.MakeDamageOnce(target, value, item, aoe.SpawnInfo.Spawner!.Team);
@@ -85,7 +85,7 @@ public sealed class AoeEffect_zoneFireDamage(AoeAmount damage, CreatureType item
 }
 
 /// <summary>Whoever stands there at the first look can't move for a while.</summary>
-public sealed class AoeEffect_freeze(CreatureType item) : AoeEffect
+public sealed class AoeEffect_freeze(CreatureType item) : AoeEffectEvents
 {
     public override void OnTargetsUpdated(AoeObject aoe, bool firstTime)
     {
@@ -99,7 +99,7 @@ public sealed class AoeEffect_freeze(CreatureType item) : AoeEffect
 }
 
 /// <summary>Somebody comes out of the ground there whenever its owner asks for it.</summary>
-public sealed class AoeEffect_spawner(CreatureType creature, int count) : AoeEffect
+public sealed class AoeEffect_spawner(CreatureType creature, int count) : AoeEffectEvents
 {
     public override void OnEventRaised(AoeObject aoe, Aoe.Event eventType)
     {
@@ -116,7 +116,7 @@ public sealed class AoeEffect_spawner(CreatureType creature, int count) : AoeEff
 }
 
 /// <summary>What is seen of an area. It shows itself when the area begins, and decides nothing.</summary>
-public sealed class AoeEffectVisual(Action<AoeObject> show) : AoeEffect
+public sealed class AoeEffectVisual(Action<AoeObject> show) : AoeEffectEvents
 {
     public override void OnInit(AoeObject aoe)
     {

@@ -28,18 +28,21 @@ public sealed class AoeObject : Component, IBounds
     public IReadOnlyList<IBounds> TargetsInArea => targetsInArea;
 
     public Vector3 XYZ => Object.WorldPosition;
-    public float Left => Object.WorldPosition.X - Template.HalfSize.X;
-    public float Right => Object.WorldPosition.X + Template.HalfSize.X;
-    public float Front => Object.WorldPosition.Z - Template.HalfSize.Y;
-    public float Back => Object.WorldPosition.Z + Template.HalfSize.Y;
+    public Vector2 HalfSize => Template.HalfSize;
+    public float Left => XYZ.X - HalfSize.X;
+    public float Right => XYZ.X + HalfSize.X;
+    public float Front => XYZ.Z - HalfSize.Y;
+    public float Back => XYZ.Z + HalfSize.Y;
 
     /// <summary>Once, right after its making. Whoever stands there is hurt within this call.</summary>
     public void Init(AoeTemplate template, Spawner.SpawnInfo spawnInfo)
     {
+        if (Template != null)
+            throw new InvalidOperationException("AoeObject template already not null");
         Template = template;
         SpawnInfo = spawnInfo;
         LifeTime = template.LifeTime;
-        if (template.IsHaveFire && GameController.Settings.Mission is { WeatherType: MissionInfo.WeatherTypes.Rain })
+        if (template.IsHaveEffect<AoeEffect_zoneFireDamage>() && GameController.Settings.Mission is { WeatherType: MissionInfo.WeatherTypes.Rain })
             LifeTime = MathF.Min(LifeTime, FireInRainSeconds);
         if (LifeTime > 0)
             Object.DestroyAfter(LifeTime);
@@ -47,7 +50,7 @@ public sealed class AoeObject : Component, IBounds
             effect.OnInit(this);
         GameController.Instance.UnitRegister.UnitDied += OnUnitDied;
         if (template.IsTrackingUnits)
-            this.RunRoutineOnSceneObject(CoLook(), Segment.FixedStep);
+            this.RunRoutineOnSceneObject(TargetsUpdater(), Segment.FixedStep);
     }
 
     protected override void OnDestroy()
@@ -68,9 +71,11 @@ public sealed class AoeObject : Component, IBounds
     }
 
     /// <summary>Who only touches the edge is inside.</summary>
-    public bool IsObjectInZone(IBounds it) => it.Left <= Right && it.Right >= Left && it.Front <= Back && it.Back >= Front;
+    public bool IsObjectInZone(IBounds it) => it.Left <= Right && it.Right >= Left && IsObjectInVerticalMeleeZone(it);
 
-    IEnumerator<float> CoLook()
+    public bool IsObjectInVerticalMeleeZone(IBounds it) => it.Front <= Back && it.Back >= Front;
+
+    IEnumerator<float> TargetsUpdater()
     {
         while (TargetsUpdaterStartDelayed)
             yield return Timing.WaitForFrame;
@@ -96,8 +101,7 @@ public sealed class AoeObject : Component, IBounds
 
     void TellWhoAppeared()
     {
-        // An effect may end the area, or somebody in it.
-        foreach (var target in targetsInArea.ToArray())
+        foreach (var target in targetsInArea)
         {
             if (targetsBefore.Contains(target))
                 continue;

@@ -8,7 +8,7 @@ public sealed class AoeStorage_Effects
 {
     const int SmallExplosion = 75, FirefighterExplosion = 35, SmallFire = 5;
 
-    readonly Dictionary<Aoe.Effect, AoeEffect> effects;
+    readonly Dictionary<Aoe.Effect, AoeEffectEvents> effects;
 
     public AoeStorage_Effects()
     {
@@ -36,11 +36,11 @@ public sealed class AoeStorage_Effects
             [Aoe.Effect.Spawner_Necromancer] = new AoeEffect_spawner(z_blackSkeleton, 1),
             [Aoe.Effect.Visual_SmallExplosionAnimation] = new AoeEffectVisual(static it => Show.ShowBlast(it.XYZ, -1)),
             [Aoe.Effect.Visual_DustExplosion] = new AoeEffectVisual(static it => Show.SpawnDust(it.XYZ)),
-            [Aoe.Effect.Visual_RoadCrack] = new AoeEffectVisual(static it => Show.ShowCrack(it.XYZ, it.Template.HalfSize)),
+            [Aoe.Effect.Visual_RoadCrack] = new AoeEffectVisual(AoeLooks.ShowCrack),
             [Aoe.Effect.Visual_FireZoneSmall] = new AoeEffectVisual(static it => Show.ShowFires(it, 4)),
             [Aoe.Effect.Visual_FireZoneMedium] = new AoeEffectVisual(static it => Show.ShowFires(it, 8)),
-            [Aoe.Effect.Visual_SnowRoad] = new AoeEffectVisual(static it => Show.ShowFrost(it)),
-            [Aoe.Effect.Visual_Snow] = new AoeEffectVisual(static it => Show.ShowSnow(it)),
+            [Aoe.Effect.Visual_SnowRoad] = new AoeEffectVisual(AoeLooks.ShowFrost),
+            [Aoe.Effect.Visual_Snow] = new AoeEffectVisual(FxSnow.Make),
         };
     }
 
@@ -49,6 +49,6 @@ public sealed class AoeStorage_Effects
     /// <summary>A barrel that belongs to the place is the same for every player.</summary>
     static AoeAmount AtLevelZero(UpgradeType type) => new((int)BattleItemUpgradeManager.Instance.GetParameterValue(item_red_barrel, type, 0));
 
-    public AoeEffect GetSubscriber(Aoe.Effect type) =>
+    public AoeEffectEvents GetSubscriber(Aoe.Effect type) =>
         effects.GetValueOrDefault(type) ?? throw new KeyNotFoundException("AoeEffect not found: " + type);
 }

@@ -2,13 +2,14 @@ using static Skelmoor.Aoe.Effect;
 
 namespace Skelmoor;
 
-/// <summary>Makes area effects of a kind: blasts, burning ground, frost. The kinds are built when the battle first needs one.</summary>
-public sealed class AoeStorage_Templates
+/// <summary>Makes area effects of a kind: blasts, burning ground, frost. They are the children of its object.</summary>
+public sealed class AoeStorage_Templates : Component
 {
     static readonly Vector2 smallExplosion = new(18, 12), grenade = new(25, 17);
     static readonly Aoe.Effect[] blast = [Visual_SmallExplosionAnimation, Visual_DustExplosion, Visual_RoadCrack];
     static readonly Aoe.Effect[] burningBlast = [Visual_SmallExplosionAnimation, Visual_FireZoneSmall, Visual_DustExplosion, Visual_RoadCrack];
 
+    /// <summary>Built when the battle first needs an area.</summary>
     Dictionary<Aoe.Template, AoeTemplate>? templates;
 
     static Dictionary<Aoe.Template, AoeTemplate> Load()
@@ -30,7 +31,8 @@ public sealed class AoeStorage_Templates
             [Aoe.Template.GrenadeExplosion] = Make(grenade, 8, [DamageOnce_Grenade, .. blast]),
             [Aoe.Template.QueenSpecialGrenadeExplosion] =
                 Make(grenade, 8, [DamageOnce_Grenade, .. blast, Igniter_Molotov, ZoneFireDamage_RedBarrel, Visual_FireZoneSmall]),
-            [Aoe.Template.Freeze] = Make(SizeOf(CreatureType.item_nitrogen), 9, [Visual_SnowRoad, Freeze_Nitrogen, Visual_Snow]),
+            [Aoe.Template.Freeze] = Make(SizeOf(CreatureType.item_nitrogen), 9, [Visual_SnowRoad, Freeze_Nitrogen, Visual_Snow])
+                with { VisualLifeTime = 6, VisualFadeTime = 3 },
             [Aoe.Template.NecromancerZone] = Make(new Vector2(35, 25), 0, [Spawner_Necromancer]) with { IsTrackingUnits = false },
             [Aoe.Template.SimpleDust] = Make(Vector2.Zero, 1, [Visual_DustExplosion]) with { IsTrackingUnits = false },
         };
@@ -49,8 +51,9 @@ public sealed class AoeStorage_Templates
     public AoeObject Spawn(Aoe.Template template, Vector3 at, Spawner.SpawnInfo cause)
     {
         templates ??= Load();
-        var area = new SceneObject("AOE_" + template) { Position = at }.Add<AoeObject>();
-        area.Init(templates[template], cause);
+        var kind = templates[template];
+        var area = new SceneObject("AOE_" + template, Object) { WorldPosition = at }.Add<AoeObject>();
+        area.Init(kind, cause);
         return area;
     }
 }

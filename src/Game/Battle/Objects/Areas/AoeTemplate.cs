@@ -5,16 +5,19 @@ namespace Skelmoor;
 /// <param name="LifeTime">in seconds; 0 lasts until somebody removes it</param>
 /// <param name="IsTrackingUnits">it looks who is there, once a second</param>
 /// <param name="Effects">in the order in which they are told</param>
-public sealed record AoeTemplate(Vector2 HalfSize, float LifeTime, bool IsTrackingUnits, IReadOnlyList<AoeEffect> Effects)
+public sealed record AoeTemplate(Vector2 HalfSize, float LifeTime, bool IsTrackingUnits, IReadOnlyList<AoeEffectEvents> Effects)
 {
     public const float TargetsUpdateDelay = 1;
 
-    /// <summary>The road burns there.</summary>
-    public bool IsHaveFire { get; } = Effects.Any(static it => it is AoeEffect_zoneFireDamage);
+    /// <summary>In seconds: for how long what it leaves on the road is seen in full, and how long that fades.</summary>
+    public float VisualLifeTime { get; init; }
+    public float VisualFadeTime { get; init; }
+
+    public bool IsHaveEffect<TEffect>() where TEffect : AoeEffectEvents => Effects.OfType<TEffect>().Any();
 }
 
 /// <summary>Something that an area does. One serves all areas of a battle, so it remembers nothing of any.</summary>
-public abstract class AoeEffect
+public abstract class AoeEffectEvents
 {
     public virtual void OnInit(AoeObject aoe) { }
 

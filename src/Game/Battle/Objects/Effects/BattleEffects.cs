@@ -40,7 +40,6 @@ public sealed partial class BattleEffects
     };
 
     static readonly Color wordFill = Color.FromHex("ffb43c"), wordOutline = Color.FromHex("7c1d18");
-    static readonly Color rageColor = Color.FromHex("ff7a5c"), waterColor = Color.FromHex("6fd0ff"), coinsColor = new(1, 1, 0.4f);
     static readonly string[] words = ["KRAK!", "WHUMP!", "THWACK!", "SPLAT!", "BONK!", "CRUNCH!"];
     static readonly string[] baseWords = ["CLANG!", "BONG!", "DONK!"], gunWords = ["RATATAT!", "TAKKA!", "BRRRT!"];
 
@@ -99,21 +98,14 @@ public sealed partial class BattleEffects
     public void ShowHeal(Vector3 at, int healed, Spread x, Spread y) => ShowNumber(at, $"{healed}", x, y, Colors.HealColor, 1);
 
     /// <summary>What somebody's death gave to the player.</summary>
-    public void ShowEarnedRage(Vector3 at, int rage) => ShowNumber(at, $"+{rage}", 0, 0, rageColor, 1.2f);
+    public void ShowEarnedRage(Vector3 at, int rage) => FxEarnedResourceText.Show(at, BattleLoot.InBattleItemType.Rage, rage);
 
     /// <summary>The player has picked something up, and it is his already.</summary>
     public event Action<Vector3, BattleLoot.InBattleItemType, int> Earned = delegate { };
 
     public void ShowEarned(Vector3 at, BattleLoot.InBattleItemType type, int count)
     {
-        var fill = type switch
-        {
-            BattleLoot.InBattleItemType.Coins => coinsColor,
-            BattleLoot.InBattleItemType.Water => waterColor,
-            BattleLoot.InBattleItemType.Rage => rageColor,
-            _ => Color.White,
-        };
-        ShowNumber(at, $"+{count}", 0, 0, fill, 1.2f);
+        FxEarnedResourceText.Show(at, type, count);
         Earned(at, type, count);
     }
 

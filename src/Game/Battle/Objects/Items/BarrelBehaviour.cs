@@ -13,8 +13,11 @@ public class BarrelBehaviour : CommonBaseBehaviour
     /// <summary>It belongs to the place, and was there before the bus.</summary>
     public bool IsMissionObject { get; init; }
 
+    /// <summary>A developer has scattered it.</summary>
+    public bool IsBuffObject { get; init; }
+
     public override CreatureType CreatureType => CreatureType.item_barrel;
-    public override bool IsHired => !IsMissionObject;
+    public override bool IsHired => !IsMissionObject && !IsBuffObject;
 
     protected override void OnCreate()
     {

@@ -9,6 +9,9 @@ public sealed partial class BattleLoot : IDisposable
     /// <summary>In percent, of those who might leave something.</summary>
     const int DropChance = 25;
 
+    /// <summary>How far from who left it something may come to lie.</summary>
+    const int Scatter = 8;
+
     readonly InBattleItemsPool inBattleItemsPool = new();
     readonly LootByUnit lootByAustin = new();
     readonly UnitRegister unitRegister;
@@ -79,8 +82,7 @@ public sealed partial class BattleLoot : IDisposable
 
     public static void SpawnFxLoot(CommonUnitBehaviour unit, InBattleItemType itemType, int amountPerDrop)
     {
-        const int scatter = 8;
-        var at = unit.XYZ + new Vector3(Battle.Dice.Next(-scatter, scatter), 0, Battle.Dice.Next(-scatter, scatter));
+        var at = unit.XYZ + new Vector3(Battle.Dice.Next(-Scatter, Scatter), 0, Battle.Dice.Next(-Scatter, Scatter));
         FxLoot.Make(at, itemType, amountPerDrop);
     }
 
@@ -93,6 +95,7 @@ public sealed partial class BattleLoot : IDisposable
             return;
         EarnCoins(lootByAustin.AmountPerDrop);
         SoundManager.TryPlayOn<SoundsBattle>(static it => it.DoLoot());
-        Battle.BattleEffects.ShowEarned(attacked.XYZ + new Vector3(0, 50, 0), InBattleItemType.Coins, lootByAustin.AmountPerDrop);
+        var over = new Vector3(Random.Shared.Next(-Scatter, Scatter), 50, Random.Shared.Next(-Scatter, 0) - 10);
+        Battle.BattleEffects.ShowEarned(attacked.XYZ + over, InBattleItemType.Coins, lootByAustin.AmountPerDrop);
     }
 }

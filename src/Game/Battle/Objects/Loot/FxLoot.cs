@@ -11,12 +11,13 @@ public sealed class FxLoot : Component, IFixedStep
 
     /// <summary>A finger is wider than a coin.</summary>
     const float TapSize = 36;
+    const float LightSize = 46;
 
     BattleLoot.InBattleItemType resType;
     int resCount;
     double started;
     bool isCollected;
-    Renderer icon = null!;
+    Renderer? icon, light;
     Tween? hideTween;
 
     /// <summary>A parcel was opened, and somebody else knows what is in it.</summary>
@@ -43,20 +44,10 @@ public sealed class FxLoot : Component, IFixedStep
     {
         var container = new SceneObject("sprites", Object);
         container.Add<ApplySpriteOffsetY>();
-        string kind = resType.ToString().ToLowerInvariant();
-        var figure = Figures.Get("fxLoot");
-        int clip = ClipData.Hash(ClipData.PrefixStart + kind);
-        if (figure.HasState(clip))
-        {
-            container.Add(new Animator { Figure = figure, Updating = Updating.FixedStep }).Play(clip);
-            icon = container.Add<FigureRenderer>();
-        }
-        else
-        {
-            var picture = new SceneObject("icon", container) { Position = new Vector3(0, 10, 0), Scale = new Vector2(0.8f) };
-            icon = picture.Add(new SpriteRenderer { Sprite = Assets.GetSprite("icons/award_" + kind) });
-            picture.TweenY(14, 0.7f).Eased(Ease.InOutSine).BackAndForth();
-        }
+        int clip = ClipData.Hash(ClipData.PrefixStart + resType.ToString().ToLowerInvariant());
+        container.Add(new Animator { Figure = Figures.Get("fxLoot"), Updating = Updating.FixedStep }).Play(clip);
+        icon = container.Add<FigureRenderer>();
+        light = LootLight.AddTo(container, LootLight.Of(resType), LightSize);
         TapArea.AddTo(container, TapSize, () => Collect(instant: false));
     }
 
@@ -122,15 +113,15 @@ public sealed class FxLoot : Component, IFixedStep
         }
     }
 
-    void HideItem(float duration)
+    /// <summary>What has begun to fade goes on from there.</summary>
+    public void HideItem(float duration)
     {
         hideTween?.Kill();
-        float alpha = 1;
-        hideTween = Motion.To(() => alpha, value => ShowFaded(alpha = value), 0, duration)
-            .On(TweenClock.Fixed).TiedTo(Object).OnComplete(Object.Destroy);
+        var fade = new Sequence().AppendInterval(duration);
+        if (icon != null && light != null)
+            fade.Insert(0, icon.TweenAlpha(0, duration)).Insert(0, light.TweenAlpha(0, duration));
+        hideTween = fade.On(TweenClock.Fixed).TiedTo(Object).OnComplete(Object.Destroy);
     }
-
-    void ShowFaded(float alpha) => icon?.Tint = Color.White.WithAlpha(alpha);
 
     protected override void OnDestroy()
     {

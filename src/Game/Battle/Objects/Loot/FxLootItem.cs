@@ -1,49 +1,80 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Luggage on the road with something in it: an item, a part for the bus, or a paint. A tap opens it, and after a while it opens by itself.
+/// A trunk on the road with something in it: an item, a part for the bus, or a paint. A tap opens it, and after a while it opens by itself.
 /// What was in it flies up.
 /// </summary>
 public sealed class FxLootItem : Component, IFixedStep
 {
-    const float TapSize = 48;
-    const float FlyDelay = 0.15f, CrackLifeTime = 0.7f, HidingLifeTime = 0.3f, FadeSeconds = 0.3f;
-    const float FlyFrom = 30, FlyHeight = 36;
+    const float TapSize = 48, LightSize = 70;
+    const float FlyFrom = 56, FadeSeconds = 0.3f;
 
-    /// <summary>Shares of its size while it bursts open.</summary>
-    static readonly Vector2 pressed = new(1.2f, 0.75f);
+    static readonly int lying = ClipData.Hash(ClipData.PrefixStart + "items"), opening = ClipData.Hash(ClipData.PrefixStart + "items_pickup");
 
-    double opensAt;
+    Animator animator = null!;
+    Renderer icon = null!;
+    Renderer? lighting;
+    SceneObject? button;
+    QuestReward? gift;
+    string itemName = "";
+    int itemCount;
+    double started;
+    float timeToAutoPick = 2;
     bool isAlreadyOpened;
-    SceneObject picture = null!;
+    int handlerCount;
 
     /// <summary>The box has gone, and all has been seen.</summary>
     public event Action Opened = delegate { };
 
-    /// <summary>Name of the picture of what is in it, such as "items/item_bread".</summary>
-    public required string ItemSprite { get; init; }
-
-    /// <summary>Given when it opens; none if the player has it already, or gets it later.</summary>
-    public QuestReward? Reward { get; init; }
-
-    /// <summary>In seconds.</summary>
-    public float TimeToAutoPick { get; init; } = 2;
-
-    public static FxLootItem Make(Vector3 at, FxLootItem item) => new SceneObject("loot item") { Position = at }.Add(item);
+    /// <summary>One of the three that fill it has to follow at once.</summary>
+    public static FxLootItem Make(Vector3 at) => new SceneObject("loot item") { Position = at }.Add<FxLootItem>();
 
     protected override void OnCreate()
     {
-        opensAt = Clock.Fixed + TimeToAutoPick - Clock.Rounding;
+        started = Clock.Fixed;
         var container = new SceneObject("sprites", Object);
         container.Add<ApplySpriteOffsetY>();
-        picture = new SceneObject("box", container);
-        picture.Add(new SpriteRenderer { Sprite = Assets.GetSprite("stage/suitcase") });
-        TapArea.AddTo(container, TapSize, OpenTheBox);
+        animator = container.Add(new Animator { Figure = Figures.Get("fxLootItem"), Updating = Updating.FixedStep });
+        animator.Play(lying);
+        icon = container.Add<FigureRenderer>();
+        button = TapArea.AddButtonTo(container, TapSize, OpenTheBox);
+    }
+
+    /// <param name="timeToAutoPick">in seconds</param>
+    /// <param name="giveItemOnOpen">false if the player has it already, or gets it later</param>
+    public void Init(CollectableItem item, int itemCount, float timeToAutoPick, bool giveItemOnOpen)
+    {
+        if (giveItemOnOpen)
+            gift = new QuestReward { Items = { [item] = itemCount } };
+        Fill(item.Id, item.Type, itemCount, timeToAutoPick);
+    }
+
+    public void Init(CarPartId carPart, int itemCount, float timeToAutoPick)
+    {
+        var type = CarPartsManager.Instance.GetCarPartInfo(carPart, error: false)?.Type ?? ItemType.CommonItem;
+        Fill(carPart.ToString(), type, itemCount, timeToAutoPick);
+    }
+
+    public void Init(PaintManager.Paint paint, int itemCount, float timeToAutoPick) =>
+        Fill(PaintManager.SpriteName(paint), ItemType.CommonItem, itemCount, timeToAutoPick);
+
+    void Fill(string name, ItemType type, int count, float seconds)
+    {
+        (itemName, itemCount, timeToAutoPick) = (name, count, seconds);
+        lighting = LootLight.AddTo(animator.Object, LootLight.Of(type), LightSize);
+        if (GameController.Settings.Mode == GameController.Mode.PvP)
+            GameController.Instance.BattleEnded += OpenTheBox;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (GameController.Instance.Exists())
+            GameController.Instance.BattleEnded -= OpenTheBox;
     }
 
     public void OnFixedStep()
     {
-        if (Clock.Fixed >= opensAt)
+        if (Clock.Fixed >= started + timeToAutoPick - Clock.Rounding)
             OpenTheBox();
     }
 
@@ -52,31 +83,37 @@ public sealed class FxLootItem : Component, IFixedStep
         if (isAlreadyOpened)
             return;
         isAlreadyOpened = true;
-        Reward?.Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
-        new Sequence()
-            .Append(Motion.To(() => picture.Scale, value => picture.Scale = value, pressed, FlyDelay))
-            .AppendCallback(LetFly)
-            .Append(Motion.To(() => picture.Scale, value => picture.Scale = value, Vector2.One, FlyDelay).Eased(Ease.OutBack))
-            .AppendInterval(CrackLifeTime)
-            .Append(picture.Get<SpriteRenderer>()!.TweenAlpha(0, FadeSeconds))
-            .On(TweenClock.Fixed)
-            .TiedTo(Object)
-            .OnComplete(Finish);
+        gift?.Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
+        animator.Event += OnAnimationEvent;
+        animator.Play(opening);
+    }
+
+    void OnAnimationEvent()
+    {
+        handlerCount++;
+        if (handlerCount == 1)
+            button?.Active = false;
+        else if (handlerCount == 2)
+            LetFly();
+        else
+            OnItemPickupCompleted();
     }
 
     void LetFly()
     {
+        FxEarnedItem.Show(Object.WorldPosition + new Vector3(0, FlyFrom, -0.01f), itemName, itemCount);
         SoundManager.TryPlayOn<SoundsBattle>(static it => it.DoLoot());
-        var item = new SceneObject("earned item", picture.Parent) { Position = new Vector3(0, FlyFrom, -0.01f) };
-        var icon = item.Add(new SpriteRenderer { Sprite = Assets.GetSprite(ItemSprite), Order = 1 });
-        new Sequence()
-            .Append(item.TweenY(FlyFrom + FlyHeight, CrackLifeTime))
-            .Append(icon.TweenAlpha(0, HidingLifeTime))
-            .TiedTo(item)
-            .OnComplete(item.Destroy);
     }
 
-    void Finish()
+    /// <summary>On the battle's clock, because the end of a won battle waits for it.</summary>
+    void OnItemPickupCompleted()
+    {
+        icon.Freeze();
+        lighting?.TweenAlpha(0, FadeSeconds).On(TweenClock.Fixed);
+        icon.TweenAlpha(0, FadeSeconds).On(TweenClock.Fixed).OnComplete(OnFadeCompleted);
+    }
+
+    void OnFadeCompleted()
     {
         Opened();
         Object.Destroy();

@@ -29,21 +29,19 @@ public sealed partial class BattleLoot
         static InBattleItem? Parse(string part)
         {
             string[] tokens = part.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-            if (tokens.Length != 4 || ReadNumbers(tokens.AsSpan(1)) is not [var count, var amount, var weight])
-            {
-                Log.Warning("in battle reward parsing failed: " + part);
-                return null;
-            }
-            InBattleItemType? type = tokens[0] switch
+            InBattleItemType? type = tokens.FirstOrDefault() switch
             {
                 "stamina" => InBattleItemType.Fuel,
                 "coins" => InBattleItemType.Coins,
                 "water" => InBattleItemType.Water,
                 _ => null,
             };
-            if (type == null)
-                Log.Warning("in battle reward, unknown item: " + tokens[0]);
-            return type == null ? null : new InBattleItem(type.Value, amount, weight) { RemainingDropCount = count };
+            if (type != null && ReadNumbers(tokens.Skip(1)) is [int count, int amount, int weight])
+                return new InBattleItem(type.Value, amount, weight) { RemainingDropCount = count };
+            Log.Warning(tokens.Length == 4 && type == null
+                ? "in battle reward, unknown item: " + tokens[0]
+                : "in battle reward parsing failed: " + part);
+            return null;
         }
 
         /// <summary>One of those that are left, or none.</summary>
@@ -65,15 +63,7 @@ public sealed partial class BattleLoot
         }
     }
 
-    /// <returns>none if one of them is no number</returns>
-    static int[]? ReadNumbers(ReadOnlySpan<string> tokens)
-    {
-        int[] numbers = new int[tokens.Length];
-        for (int i = 0; i < tokens.Length; i++)
-        {
-            if (!int.TryParse(tokens[i], NumberStyles.Integer, CultureInfo.InvariantCulture, out numbers[i]))
-                return null;
-        }
-        return numbers;
-    }
+    /// <returns>none in the place of what is no number</returns>
+    static int?[] ReadNumbers(IEnumerable<string> tokens) =>
+        [.. tokens.Select(static it => int.TryParse(it, CultureInfo.InvariantCulture, out int number) ? number : (int?)null)];
 }

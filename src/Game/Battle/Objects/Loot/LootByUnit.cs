@@ -5,6 +5,8 @@ public sealed partial class BattleLoot
     /// <summary>One kind of people has quick fingers: some of those whom they kill pay coins at once.</summary>
     public sealed class LootByUnit
     {
+        static readonly string[] fields = [nameof(maxLootCount), nameof(minAmountPerDrop), nameof(maxAmountPerDrop), nameof(lootDropChance)];
+
         CreatureType creatureType;
         int maxLootCount, minAmountPerDrop, maxAmountPerDrop, lootDropChance, spawnedLootCount;
 
@@ -15,11 +17,18 @@ public sealed partial class BattleLoot
         public void Init(CreatureType creatureType, string config)
         {
             this.creatureType = creatureType;
-            string[] tokens = config.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-            if (tokens.Length == 4 && ReadNumbers(tokens) is [var count, var min, var max, var chance])
-                (maxLootCount, minAmountPerDrop, maxAmountPerDrop, lootDropChance) = (count, min, max, chance);
-            else
-                Log.Warning($"Failed to parse LootByUnit from config. CreatureType: {creatureType}, expected 4 numbers: \"{config}\"");
+            int?[] numbers = ReadNumbers(config.Split(' ', StringSplitOptions.RemoveEmptyEntries));
+            if (numbers is [int count, int min, int max, int chance])
+            {
+                // The dice refuse a range that is written backwards, and no slip in a row may end a battle.
+                (minAmountPerDrop, maxAmountPerDrop) = (Math.Min(min, max), Math.Max(min, max));
+                (maxLootCount, lootDropChance) = (count, chance);
+                return;
+            }
+            string reason = numbers.Length == fields.Length
+                ? "Failed to parse " + fields[Array.IndexOf(numbers, null)]
+                : $"Invalid tokens count: {numbers.Length} expected {fields.Length}";
+            Log.Warning($"Failed to parse LootByUnit from config. CreatureType: {creatureType}, reason: {reason}");
         }
 
         public bool TryMakeLoot(ICommonBehaviour? dealer, Dice dice)

@@ -6,15 +6,26 @@ static class TapArea
     /// <summary>From the ground to the middle of what is touched.</summary>
     const float Height = 10;
 
+    /// <summary>Answers as soon as the finger is down.</summary>
     /// <param name="size">in units; a finger is wider than a coin</param>
-    public static void AddTo(SceneObject parent, float size, Action onTouch)
+    public static void AddTo(SceneObject parent, float size, Action onTouch) => Add(parent, size)?.PointerDown += _ => onTouch();
+
+    /// <summary>Answers when the finger lets go.</summary>
+    public static SceneObject? AddButtonTo(SceneObject parent, float size, Action onClick)
+    {
+        var events = Add(parent, size);
+        events?.PointerClick += _ => onClick();
+        return events?.Object;
+    }
+
+    static PointerEvents? Add(SceneObject parent, float size)
     {
         if (GameController.Instance.BattleEffects.Camera is not { } camera)
-            return;
+            return null;
         var area = new SceneObject("tap", parent) { Position = new Vector3(0, Height, 0) };
         area.Add(new Canvas { IsInWorld = true, Camera = camera });
         area.Rect!.SizeDelta = new Vector2(size);
         area.Add(new Image { Color = Color.Clear });
-        area.Add<PointerEvents>().PointerDown += _ => onTouch();
+        return area.Add<PointerEvents>();
     }
 }

@@ -1,0 +1,41 @@
+namespace Skelmoor;
+
+/// <summary>The marks that areas leave on the road, each as large as the area itself.</summary>
+static class AoeLooks
+{
+    const float CrackSeconds = 6, CrackFadeSeconds = 2;
+    const float FrostSpreadSeconds = 0.25f, FrostFrom = 0.3f;
+
+    /// <summary>Pictures have ragged edges, which lie outside of the area.</summary>
+    const float Fringe = 1.3f;
+
+    public static void ShowCrack(AoeObject area) => ShowCrack(area.XYZ, area.HalfSize);
+
+    public static void ShowCrack(Vector3 at, Vector2 halfSize)
+    {
+        var crack = Lay("stage/blast-crack", at, SizeOnScreen(halfSize));
+        crack.Mirrored = Random.Shared.Next(2) == 0;
+        crack.Object.Add(new FxDecal { DurationVisible = CrackSeconds, DurationHiding = CrackFadeSeconds });
+    }
+
+    /// <summary>It goes with its area, so that a bottle that is struck again and again doesn't pile it up.</summary>
+    public static void ShowFrost(AoeObject area)
+    {
+        var frost = Lay("stage/frost-patch", area.XYZ, SizeOnScreen(area.HalfSize)).Object;
+        frost.SetParent(area.Object);
+        frost.Scale = new Vector2(FrostFrom);
+        frost.TweenScale(1, FrostSpreadSeconds);
+        frost.Add(new FxDecal { DurationVisible = area.Template.VisualLifeTime, DurationHiding = area.Template.VisualFadeTime });
+        BlastLooks.Play("fxFrostBlast", ClipData.HashFx, area.XYZ);
+    }
+
+    static Vector2 SizeOnScreen(Vector2 halfSize) => 2 * Fringe * new Vector2(halfSize.X, ApplySpriteOffsetY.Get(halfSize.Y));
+
+    /// <summary>A picture flat on the road, over all that lies there and under everybody's feet.</summary>
+    public static SpriteRenderer Lay(string picture, Vector3 at, Vector2 size)
+    {
+        var place = new SceneObject(picture) { Position = ApplySpriteOffsetY.Get(at) };
+        GameController.Instance.BattleEffects.StackedEffects.Push(place);
+        return place.Add(new SpriteRenderer { Sprite = Assets.GetSprite(picture), Size = size });
+    }
+}

@@ -1,0 +1,52 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>Flakes fall and cold fog creeps over frozen ground. Both cease before the frost begins to thaw.</summary>
+public static class FxSnow
+{
+    /// <summary>In seconds before the thaw.</summary>
+    const float FlakesEndEarlier = 1, FogEndsEarlier = 3;
+
+    const float FlakesHeight = 46, FogHeight = 5;
+
+    static readonly Color fog = Color.FromHex("d6f2ff").WithAlpha(0.3f);
+
+    public static void Make(AoeObject area)
+    {
+        float width = 2 * area.HalfSize.X;
+        Play(area, FlakesHeight, FlakesEndEarlier, new Particles
+        {
+            Sprite = Assets.GetSprite("stage/snowflake"),
+            Shape = new Vector2(width, 30),
+            Rate = 12,
+            Life = new Spread(1.2f, 1.8f),
+            Size = new Spread(0.4f, 0.9f),
+            SizeOverLife = (0.6f, 1),
+            VelocityX = new Spread(-6, 6),
+            VelocityY = new Spread(-26, -16),
+            FadesFrom = 0.7f,
+        });
+        Play(area, FogHeight, FogEndsEarlier, new Particles
+        {
+            Sprite = Assets.GetSprite("ui/glow"),
+            StartColor = fog,
+            Shape = new Vector2(width, area.HalfSize.Y / 2),
+            Rate = 8,
+            Life = new Spread(1.6f, 2.4f),
+            Size = new Spread(0.4f, 0.6f),
+            SizeOverLife = (0.3f, 1.3f),
+            VelocityX = new Spread(-7, 7),
+            VelocityY = new Spread(0, 3),
+            FadesFrom = 0.3f,
+        });
+    }
+
+    static void Play(AoeObject area, float height, float endsEarlier, Particles particles)
+    {
+        var before = new Vector3(0, ApplySpriteOffsetY.Get(area.XYZ.Z) + height, -area.HalfSize.Y);
+        var place = new SceneObject("snow", area.Object) { Position = before };
+        place.Add(particles).Play();
+        Timing.CallDelayed(area.Template.VisualLifeTime - endsEarlier, particles.Stop, place, Segment.FixedStep);
+    }
+}

@@ -1,0 +1,34 @@
+namespace Skelmoor;
+
+/// <summary>Blasts that only show. Those that hurt make themselves: <see cref="DamageExplosion"/> and <see cref="BoxColliderExplosion"/>.</summary>
+public static class BattleExplosions
+{
+    /// <param name="position">on the road, or over it</param>
+    public static void SpawnPsyDisplacementExplosion(Vector3 position, AudioSource audioSource)
+    {
+        if (BattleEffects.IsShown)
+        {
+            var at = position with { Y = position.Y + ApplySpriteOffsetY.Get(position.Z) };
+            new SceneObject("psy ring", GameController.Instance.BattleEffects.EffectsParent) { Position = at }.Add<FxPsyDisplacementExplosion>();
+        }
+        SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayTelecineticBlast(audioSource));
+    }
+}
+
+/// <summary>A look that everybody feels: the air trembles in rings around a head.</summary>
+public sealed class FxPsyDisplacementExplosion : Component
+{
+    const float InitialScale = 0.1f, MaxScale = 1.2f, Seconds = 0.6f;
+    const float HeadHeight = 40, Size = 200, Twist = 25;
+
+    protected override void OnStart()
+    {
+        var ring = new SceneObject("ring", Object) { Position = new Vector3(0, HeadHeight, 0), Scale = new Vector2(InitialScale) };
+        var sprite = ring.Add(new SpriteRenderer { Sprite = Assets.GetSprite("stage/psy-ring"), Size = new Vector2(Size), Order = 1 });
+        new Sequence()
+            .Append(sprite.TweenAlpha(0, Seconds).Eased(Ease.InOutQuad))
+            .Join(ring.TweenScale(MaxScale, Seconds).Eased(Ease.OutExpo))
+            .Join(ring.TweenAngle(Twist, Seconds))
+            .TiedTo(Object).OnComplete(Object.Destroy);
+    }
+}

@@ -1,0 +1,56 @@
+namespace Skelmoor;
+
+/// <summary>What is seen of a <see cref="DamageExplosion"/>. A ring runs over the road as far as it hurts, so that the player learns its reach.</summary>
+static class BlastLooks
+{
+    const float RingSeconds = 0.35f, RingFrom = 0.25f;
+
+    /// <summary>Height of a ring to its width. Flatter than the slant of the road, or the widest would lie in the sky.</summary>
+    const float RingFlatness = 0.22f;
+
+    const float ShakeSeconds = 0.2f, BurstShake = 0.25f;
+
+    static readonly Color gas = Color.FromHex("d6d38a"), poison = Color.FromHex("62e0c8"), spark = Color.FromHex("eefaff");
+
+    static BattleEffects Effects => GameController.Instance.BattleEffects;
+
+    /// <summary>One of the Sodden lets out his marsh gas.</summary>
+    public static void ShowBurst(Vector3 at, int strength, float radius, bool isPoison)
+    {
+        if (!BattleEffects.IsShown)
+            return;
+        Play(isPoison ? "fxPoisonBlast" : "fxGasBlast", ClipData.Hash(ClipData.StringFx + strength), at);
+        ShowRing(at, radius, isPoison ? poison : gas);
+        Effects.Shaker?.ShakeOnGroundHit(ShakeSeconds, BurstShake * strength);
+    }
+
+    public static void ShowLightning(Vector3 at, float radius)
+    {
+        if (!BattleEffects.IsShown)
+            return;
+        Play("fxLightningBlast", ClipData.HashFx, at);
+        ShowRing(at, radius, spark);
+        AoeLooks.ShowCrack(at, new Vector2(radius / 2, radius / 3));
+    }
+
+    /// <summary>Once, just before whoever stands there.</summary>
+    public static void Play(string figure, int state, Vector3 at)
+    {
+        var place = new SceneObject(figure, Effects.EffectsParent) { Position = ApplySpriteOffsetY.Get(at) with { Z = at.Z - 1 } };
+        var animator = place.Add(new Animator { Figure = Figures.Get(figure), Updating = Updating.FixedStep });
+        place.Add<FigureRenderer>();
+        animator.Event += place.Destroy;
+        animator.Play(state, ClipData.StartTime);
+    }
+
+    static void ShowRing(Vector3 at, float radius, Color color)
+    {
+        var ring = AoeLooks.Lay("stage/shock-ring", at, 2 * radius * new Vector2(1, RingFlatness));
+        ring.Tint = color;
+        ring.Object.Scale = new Vector2(RingFrom);
+        new Sequence()
+            .Append(ring.Object.TweenScale(1, RingSeconds).Eased(Ease.OutQuart))
+            .Join(ring.TweenAlpha(0, RingSeconds).Eased(Ease.InQuad))
+            .TiedTo(ring.Object).OnComplete(ring.Object.Destroy);
+    }
+}

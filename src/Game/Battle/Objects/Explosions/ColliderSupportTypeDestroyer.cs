@@ -1,0 +1,13 @@
+namespace Skelmoor;
+
+/// <summary>Crushes every thing from the roof rack that touches the footprint of its object, and harms nobody else.</summary>
+public sealed class ColliderSupportTypeDestroyer : Component
+{
+    protected override void OnCreate() => Object.Get<Footprint>()!.Entered += Crush;
+
+    static void Crush(Footprint other)
+    {
+        if (other.Object.GetInParents<CommonBehaviour>() is { Type: UnitType.Support } thing)
+            CarBumper.KillByBumper(thing);
+    }
+}

@@ -1,0 +1,84 @@
+namespace Skelmoor;
+
+/// <summary>"+ 5" beside the sign of what was earned: it rises from the road and fades, after the end of the battle too.</summary>
+public static class FxEarnedResourceText
+{
+    const float Rise = 35, CrackLifeTime = 0.9f, HidingLifeTime = 0.4f;
+
+    /// <param name="at">on the road, or over it</param>
+    public static void Show(Vector3 at, BattleLoot.InBattleItemType type, int count)
+    {
+        if (EarnedPopup.Raise(at, Rise, CrackLifeTime, HidingLifeTime) is not { } popup)
+            return;
+        popup.AddIcon("icons/award_" + type.ToString().ToLowerInvariant(), TextAnchor.MiddleCenter, -14, 0, 0.8f);
+        EarnedPopup.AddAmount(popup, count, -6, PaletteOf(type));
+    }
+
+    static int PaletteOf(BattleLoot.InBattleItemType type) => type switch
+    {
+        BattleLoot.InBattleItemType.Coins => Colors.CoinsPaletteIndex,
+        BattleLoot.InBattleItemType.Water => Colors.WaterPaletteIndex,
+        BattleLoot.InBattleItemType.Rage => Colors.RagePaletteIndex,
+        _ => Colors.SolidWhitePaletteIndex,
+    };
+}
+
+/// <summary>What was in a trunk flies up out of it.</summary>
+public static class FxEarnedItem
+{
+    const float Rise = 36, CrackLifeTime = 0.7f, HidingLifeTime = 0.3f;
+
+    /// <summary>Where the pictures of items, parts and paints are.</summary>
+    static readonly string[] folders = ["items/", "bus/", "icons/"];
+
+    /// <param name="itemCount">is told of amounts alone, such as coins</param>
+    public static void Show(Vector3 at, string itemName, int itemCount)
+    {
+        if (EarnedPopup.Raise(at, Rise, CrackLifeTime, HidingLifeTime) is not { } popup)
+            return;
+        string award = "icons/award_" + itemName;
+        string? picture = folders.Select(folder => folder + itemName).Append(award).FirstOrDefault(static it => Assets.TryGetSprite(it, out _));
+        // A paint without a picture of its own comes in the plain pot.
+        if (itemName.StartsWith("paint_", StringComparison.Ordinal))
+            picture ??= "icons/paint";
+        if (picture == null)
+        {
+            Log.Error("Sprite not found for earned item: " + itemName);
+            return;
+        }
+        popup.AddIcon(picture, TextAnchor.MiddleCenter, 0, 0);
+        if (picture == award)
+            EarnedPopup.AddAmount(popup, itemCount, 10, Colors.SolidWhitePaletteIndex);
+    }
+}
+
+/// <summary>A small canvas over the road that pops up, rises and fades.</summary>
+static class EarnedPopup
+{
+    /// <summary>Over everybody, and over the numbers of hits.</summary>
+    const int OverAll = 3;
+    const float PopFrom = 0.5f, PopSeconds = 0.2f;
+
+    /// <returns>none if nobody looks</returns>
+    public static SceneObject? Raise(Vector3 at, float rise, float riseSeconds, float fadeSeconds)
+    {
+        var effects = GameController.Instance.BattleEffects;
+        if (effects.Camera is not { } camera)
+            return null;
+        var place = new SceneObject("earned", effects.EffectsParent) { Position = at with { Y = at.Y + ApplySpriteOffsetY.Get(at.Z) } };
+        place.Add(new Canvas { IsInWorld = true, Camera = camera, Order = OverAll });
+        var content = place.AddRect("content", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object;
+        content.Scale = new Vector2(PopFrom);
+        var group = content.Add(new CanvasGroup { CatchesPointer = false });
+        new Sequence()
+            .Append(content.Rect!.TweenAnchoredY(rise, riseSeconds))
+            .Append(group.TweenOpacity(0, fadeSeconds))
+            .Insert(0, content.TweenScale(1, PopSeconds).Eased(Ease.OutBack))
+            .TiedTo(place).OnComplete(place.Destroy);
+        return content;
+    }
+
+    /// <param name="left">where it begins, from the middle</param>
+    public static void AddAmount(SceneObject popup, int count, float left, int palette) =>
+        popup.AddBold($"+ {count}", 13, TextAnchor.MiddleLeft, left, 0, palette);
+}

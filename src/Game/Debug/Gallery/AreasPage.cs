@@ -1,0 +1,72 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor.Debugging;
+
+/// <summary>Blasts, areas and finds, one at a time, among bystanders who stand still and stand anything.</summary>
+sealed class AreasPage(string first) : BattlePage
+{
+    /// <summary>Hardly anybody is on the road there.</summary>
+    const int MissionId = 1;
+    const float Delay = 0.5f;
+
+    static readonly Vector3 middle = new(0, 0, GameController.RoadMiddleZ);
+
+    static readonly Dictionary<string, Action<CommonUnitBehaviour>> shows = new()
+    {
+        ["barrel"] = static _ => Spawner.SpawnAction(CreatureType.item_barrel, middle, options: Cause.Options),
+        ["grenade"] = static _ => Spawn(Aoe.Template.GrenadeExplosion),
+        ["fire"] = static _ => Spawn(Aoe.Template.RedBarrelExplosion),
+        ["molotov"] = static _ => Spawn(Aoe.Template.MolotovExplosion),
+        ["frost"] = static _ => Spawn(Aoe.Template.Freeze),
+        ["gas"] = static _ => Burst(CreatureType.z_boomer),
+        ["poison"] = static _ => Burst(CreatureType.z_yellowFat),
+        ["lightning"] = static _ => DamageExplosion.Make(middle).InitLightingExplosion(null, 0.1f),
+        ["psy"] = static who => BattleExplosions.SpawnPsyDisplacementExplosion(who.XYZ, who.BattleUnit.AudioSource),
+        ["finds"] = static _ => Scatter(),
+    };
+
+    CommonUnitBehaviour bystander = null!;
+
+    public static IEnumerable<string> Shows => shows.Keys;
+
+    static Spawner Spawner => GameController.Instance.LeftTeam.Spawner;
+    static Spawner.SpawnInfo Cause => new() { Spawner = Spawner, Options = new Spawner.Options(CreatureType.item_barrel, 0, 0, level: 1) };
+
+    public override double SecondsBeforeShot => Delay + 0.3;
+
+    public override void Build()
+    {
+        Begin(MissionId, [CreatureType.h_naked]);
+        Timing.CallDelayed(0.1f, PutBystanders, Root, Segment.FixedStep);
+        Timing.CallDelayed(Delay, () => shows[first](bystander), Root, Segment.FixedStep);
+    }
+
+    public override IReadOnlyList<IReadOnlyList<Choice>> Rows =>
+        [[.. shows.Select(show => new Choice(show.Key, () => show.Value(bystander)))]];
+
+    void PutBystanders()
+    {
+        foreach (var (x, z) in new[] { (85, 70), (22, 58) })
+        {
+            bystander = Put(CreatureType.z_cop, x, z);
+            bystander.Creature!.Speed.AddCustomSpeedMultiplier(0);
+            bystander.WasAttacked += static (_, hurt, damage, _, _, _) => hurt.Creature!.HealthPoints.Restore(damage);
+        }
+    }
+
+    static CommonUnitBehaviour Put(CreatureType type, float x, float z) =>
+        GameController.Instance.RightTeam.Spawner.SpawnUnit(new Spawner.Options(type, x, z, level: 20))!;
+
+    static void Spawn(Aoe.Template kind) => GameController.Instance.AoeTemplates.Spawn(kind, middle, Cause);
+
+    static void Burst(CreatureType type) => AttackManager.DoAttack(null, Put(type, middle.X, middle.Z), 9999, DamageType.Melee, 1);
+
+    static void Scatter()
+    {
+        foreach (var type in Enum.GetValues<BattleLoot.InBattleItemType>())
+            FxLoot.Make(new Vector3(-130 + 34 * (int)type, 0, 20), type, 5);
+        var rare = ItemStorage.Instance.AllItems.First(static it => it.Type == ItemType.RareItem);
+        FxLootItem.Make(new Vector3(55, 0, 20)).Init(rare, 1, 5.6f, giveItemOnOpen: false);
+        FxLootItem.Make(new Vector3(105, 0, 20)).Init(PaintManager.Paint.red, 1, 5.9f);
+    }
+}
