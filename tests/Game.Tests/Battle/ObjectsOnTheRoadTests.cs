@@ -2,8 +2,6 @@ namespace Skelmoor.Tests;
 
 public sealed class ObjectsOnTheRoadTests : BattleTest
 {
-    static List<FxLoot> LootOnRoad => [.. Scene.Roots.Select(static it => it.Get<FxLoot>()).OfType<FxLoot>()];
-
     [Fact]
     public void A_barrel_crushes_whom_it_falls_on_and_then_bars_the_way()
     {
@@ -31,42 +29,6 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
         Assert.False(barrel.Exists());
 
         int[] Health() => [.. new[] { below, beside, friend }.Select(static it => it.Creature!.HealthPoints.Current)];
-    }
-
-    [Fact]
-    public void Coins_come_by_themselves_and_water_only_to_who_picks_it_up()
-    {
-        Begin();
-        int coins = MoneyManager.Instance.Coins;
-        var water = Battle.LeftTeam.WaterManager!.Water;
-        FxLoot coin = FxLoot.Make(default, BattleLoot.InBattleItemType.Coins, 5), drop = FxLoot.Make(default, BattleLoot.InBattleItemType.Water, 20);
-        FxLoot.Make(default, BattleLoot.InBattleItemType.Water, 20);
-
-        int before = water.Resource;
-        drop.Collect(instant: false);
-        drop.Collect(instant: false);
-        Assert.Equal(before + 20, water.Resource);
-        Seconds(5.9f);
-        Assert.Equal(coins, MoneyManager.Instance.Coins);
-        Seconds(0.4f);
-        Assert.Equal(coins + 5, MoneyManager.Instance.Coins);
-        Assert.False(coin.Exists());
-        water.Resource = 0;
-        Seconds(BattleParams.Instance.TimeToAutoHideWater);
-        Assert.Empty(LootOnRoad);
-        Assert.True(water.Resource <= 13);
-    }
-
-    [Fact]
-    public void A_mission_lets_fall_no_more_than_it_has()
-    {
-        var pool = new BattleLoot.InBattleItemsPool();
-        pool.Init("coins 2 5 1;gems 1 1 1;coins 1 2;stamina 1 3 1");
-        Assert.Equal(["in battle reward, unknown item: gems", "in battle reward parsing failed: coins 1 2"], Lines);
-
-        var dice = new Dice(3);
-        string[] drawn = [.. Enumerable.Range(0, 5).Select(_ => pool.GetItem(dice)).Select(static it => $"{it?.Type} {it?.AmountPerDrop}").Order()];
-        Assert.Equal([" ", " ", "Coins 5", "Coins 5", "Fuel 3"], drawn);
     }
 
     [Fact]
@@ -102,5 +64,132 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
         late.XZ = new Vector2(0, 46);
         Seconds(1.2f);
         Assert.Equal((true, false), (inside.IsFrozen, late.IsFrozen));
+    }
+
+    static AoeObject Spawn(Aoe.Template kind) => Battle.AoeTemplates.Spawn(kind, new Vector3(0, 0, 46), Cause);
+
+    static Spawner.SpawnInfo Cause =>
+        new() { Spawner = Battle.LeftTeam.Spawner, Options = new Spawner.Options(CreatureType.item_barrel, 0, 0, level: 1) };
+
+    static BarrelBehaviour PutBarrel(float x)
+    {
+        var place = new SceneObject("barrel") { Position = new Vector3(x, 0, 46), Layer = BattleLayers.LeftTeamVictim };
+        var barrel = place.Add<BarrelBehaviour>();
+        barrel.Init(Cause);
+        return barrel;
+    }
+
+    [Theory]
+    [InlineData(0, 0, true)]
+    [InlineData(0.5f, 0, false)]
+    [InlineData(0, 0.5f, false)]
+    public void Who_only_touches_a_blast_is_hit(float gapX, float gapZ, bool isHit)
+    {
+        Begin();
+        var unit = Put(CreatureType.z_boomer, 0);
+        (unit.Width, unit.Depth) = (20, 10);
+        unit.XZ = new Vector2(25 + 10 + gapX, 46 + 17 + 5 + gapZ);
+        Spawn(Aoe.Template.GrenadeExplosion);
+        Assert.Equal(isHit, !unit.Creature!.HealthPoints.IsMax);
+    }
+
+    [Fact]
+    public void A_blast_spares_things_but_burning_ground_does_not()
+    {
+        Begin();
+        var barrel = PutBarrel(0);
+        Spawn(Aoe.Template.GrenadeExplosion);
+        Assert.True(barrel.HealthPoints.IsMax);
+        Spawn(Aoe.Template.SmallFireExplosion);
+        Assert.InRange(barrel.HealthPoints.Max - barrel.HealthPoints.Current, 4, 6);
+    }
+
+    sealed class Witness : AoeEffectEvents
+    {
+        public List<string> Seen { get; } = [];
+
+        public override void OnTargetsUpdated(AoeObject aoe, bool firstTime) => Seen.Add(firstTime ? "first look" : "look");
+
+        public override void OnTargetAppeared(AoeObject aoe, IBounds target, bool firstTime) => Seen.Add(firstTime ? "new" : "again");
+    }
+
+    [Fact]
+    public void An_area_looks_every_61_steps_and_knows_who_has_been_there()
+    {
+        Begin();
+        var (barrel, witness) = (PutBarrel(0), new Witness());
+        var area = new SceneObject("area") { Position = barrel.XYZ }.Add(new AoeObject { TargetsUpdaterStartDelayed = true });
+        area.Init(new AoeTemplate(new Vector2(10), LifeTime: 0, IsTrackingUnits: true, [witness]), Cause);
+        Steps(30);
+        Assert.Empty(witness.Seen);
+
+        area.TargetsUpdaterStartDelayed = false;
+        Steps(1 + 60);
+        Assert.Equal(["first look", "new"], witness.Seen);
+        foreach (var (x, steps) in new[] { (0, 1), (100, 61), (0, 61) })
+        {
+            barrel.XZ = new Vector2(x, 46);
+            Steps(steps);
+        }
+        Assert.Equal(["first look", "new", "look", "look", "look", "again"], witness.Seen);
+    }
+
+    [Fact]
+    public void Rain_puts_out_burning_ground_and_leaves_frost_alone()
+    {
+        Begin();
+        GameController.Settings.Mission = MissionsStorage.Instance.Missions.First(static it => it.WeatherType == MissionInfo.WeatherTypes.Rain);
+        AoeObject fire = Spawn(Aoe.Template.SmallFireExplosion), frost = Spawn(Aoe.Template.Freeze);
+        Seconds(0.6f);
+        Assert.Equal((false, true), (fire.Exists(), frost.Exists()));
+    }
+
+    [Fact]
+    public void A_spawning_ground_lasts_and_gives_one_skeleton_when_asked()
+    {
+        Begin();
+        var ground = Spawn(Aoe.Template.NecromancerZone);
+        Seconds(10);
+        ground.Object.WorldPosition = new Vector3(100, 0, 46);
+        ground.RaiseEvent(Aoe.Event.Spawn);
+        Seconds(0.1f);
+        var risen = Assert.Single(Battle.UnitRegister.Units, static it => it.CreatureType == CreatureType.z_blackSkeleton);
+        Assert.InRange(risen.XZ.X, 65, 135);
+    }
+
+    [Fact]
+    public void Only_the_Sodden_who_die_under_a_barrel_count_for_it()
+    {
+        Begin();
+        int kills = 0;
+        Events.Instance.ZombieKilledByBarrel += () => kills++;
+        CommonUnitBehaviour[] all = [Put(CreatureType.z_naked, 0), Put(CreatureType.h_naked, 5), Put(CreatureType.z_boomer, 10, level: 20)];
+        BoxColliderExplosion.Make(all[0].XYZ, BattleLayers.AllAttacker).Init(CreatureType.item_barrel, 150, null, raiseZombieKilledByBarrel: true);
+        Seconds(0.3f);
+        Assert.Equal([true, true, false], all.Select(static it => it.IsDead));
+        Assert.Equal(1, kills);
+    }
+
+    [Fact]
+    public void A_crusher_breaks_things_and_nobody_else()
+    {
+        Begin();
+        var (barrel, unit) = (PutBarrel(0), Put(CreatureType.h_naked, 0));
+        var crusher = new SceneObject("crusher") { Position = barrel.XYZ, Layer = BattleLayers.AllAttacker };
+        crusher.Add(new Footprint { Radius = 20 });
+        crusher.Add<ColliderSupportTypeDestroyer>();
+        Steps(2);
+        Assert.Equal((true, true), (barrel.IsDead, unit.Creature!.HealthPoints.IsMax));
+    }
+
+    [Fact]
+    public void Lightning_burns_both_sides_and_spares_the_barricade()
+    {
+        Begin();
+        CommonUnitBehaviour[] all = [Put(CreatureType.h_naked, 180), Put(CreatureType.z_naked, 225), Put(CreatureType.z_naked, 140)];
+        DamageExplosion.Make(new Vector3(220, 0, 46)).InitLightingExplosion(null, 0.1f);
+        Steps(2);
+        Assert.Equal([true, true, false], all.Select(static it => it.IsDead));
+        Assert.True(Battle.ZombieBase!.HealthPoints.IsMax);
     }
 }

@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>Blasts, areas and finds, one at a time, among bystanders who stand still and stand anything.</summary>
+/// <summary>Blasts, areas and finds, one at a time, among bystanders who stand anything.</summary>
 sealed class AreasPage(string first) : BattlePage
 {
     /// <summary>Hardly anybody is on the road there.</summary>
@@ -49,7 +49,6 @@ sealed class AreasPage(string first) : BattlePage
         foreach (var (x, z) in new[] { (85, 70), (22, 58) })
         {
             bystander = Put(CreatureType.z_cop, x, z);
-            bystander.Creature!.Speed.AddCustomSpeedMultiplier(0);
             bystander.WasAttacked += static (_, hurt, damage, _, _, _) => hurt.Creature!.HealthPoints.Restore(damage);
         }
     }

@@ -66,8 +66,8 @@ static class EarnedPopup
         if (effects.Camera is not { } camera)
             return null;
         var place = new SceneObject("earned", effects.EffectsParent) { Position = at with { Y = at.Y + ApplySpriteOffsetY.Get(at.Z) } };
-        place.Add(new Canvas { IsInWorld = true, Camera = camera, Order = OverAll });
-        var content = place.AddRect("content", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object;
+        var canvas = new SceneObject("canvas", place).Add(new Canvas { IsInWorld = true, Camera = camera, Order = OverAll });
+        var content = canvas.Object.AddRect("content", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object;
         content.Scale = new Vector2(PopFrom);
         var group = content.Add(new CanvasGroup { CatchesPointer = false });
         new Sequence()

@@ -1,0 +1,136 @@
+namespace Skelmoor.Tests;
+
+public sealed class LootTests : BattleTest
+{
+    static List<FxLoot> LootOnRoad => [.. Scene.Roots.Select(static it => it.Get<FxLoot>()).OfType<FxLoot>()];
+
+    [Fact]
+    public void Coins_come_by_themselves_and_water_only_to_who_picks_it_up()
+    {
+        Begin();
+        int coins = MoneyManager.Instance.Coins;
+        var water = Battle.LeftTeam.WaterManager!.Water;
+        FxLoot coin = FxLoot.Make(default, BattleLoot.InBattleItemType.Coins, 5), drop = FxLoot.Make(default, BattleLoot.InBattleItemType.Water, 20);
+        FxLoot.Make(default, BattleLoot.InBattleItemType.Water, 20);
+
+        int before = water.Resource;
+        drop.Collect(instant: false);
+        drop.Collect(instant: false);
+        Assert.Equal(before + 20, water.Resource);
+        Seconds(5.9f);
+        Assert.Equal(coins, MoneyManager.Instance.Coins);
+        Seconds(0.4f);
+        Assert.Equal(coins + 5, MoneyManager.Instance.Coins);
+        Assert.False(coin.Exists());
+        water.Resource = 0;
+        Seconds(BattleParams.Instance.TimeToAutoHideWater);
+        Assert.Empty(LootOnRoad);
+        Assert.True(water.Resource <= 13);
+    }
+
+    [Fact]
+    public void A_mission_lets_fall_no_more_than_it_has()
+    {
+        var pool = new BattleLoot.InBattleItemsPool();
+        pool.Init("coins 2 5 1;gems 1 1 1;coins 1 2;water 1 x 1;stamina 1 3 1");
+        Assert.Equal(
+            ["in battle reward, unknown item: gems", "in battle reward parsing failed: coins 1 2", "in battle reward parsing failed: water 1 x 1"],
+            Lines);
+
+        var dice = new Dice(3);
+        string[] drawn = [.. Enumerable.Range(0, 5).Select(_ => pool.GetItem(dice)).Select(static it => $"{it?.Type} {it?.AmountPerDrop}").Order()];
+        Assert.Equal([" ", " ", "Coins 5", "Coins 5", "Fuel 3"], drawn);
+    }
+
+    static void Kill(int count, ICommonBehaviour? dealer = null, int risings = 0)
+    {
+        for (int i = 0; i < count; i++)
+        {
+            var unit = Battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(CreatureType.z_naked, 0, 46, 0) { ResurrectCounter = risings });
+            AttackManager.DoAttack(dealer, unit, 9999, DamageType.Melee, 1);
+        }
+    }
+
+    [Fact]
+    public void Water_falls_once_in_its_interval_and_never_from_the_risen()
+    {
+        Begin();
+        var mission = GameController.Settings.Mission = MissionsStorage.Instance.GetMission(102)!;
+        Kill(30, risings: 1);
+        Assert.Empty(LootOnRoad);
+        Kill(30);
+        Assert.Single(LootOnRoad);
+        Seconds(mission.WaterDropInterval);
+        Assert.Empty(LootOnRoad);
+        Kill(30);
+
+        var water = Battle.LeftTeam.WaterManager!.Water;
+        water.Resource = 0;
+        Battle.LootRegister.CollectAll(instant: true);
+        Assert.Equal(mission.WaterPerDrop, water.Resource);
+        Assert.Empty(LootOnRoad);
+    }
+
+    [Fact]
+    public void A_win_brings_in_the_coins_and_ends_all_finds()
+    {
+        Begin();
+        FxLoot.Make(default, BattleLoot.InBattleItemType.Coins, 5);
+        FxLoot.Make(default, BattleLoot.InBattleItemType.Rage, 20);
+        int coins = MoneyManager.Instance.Coins;
+        AttackManager.DoAttack(Battle.HumanBase, Battle.ZombieBase, 9999, DamageType.Melee, 1);
+        Seconds(0.6f);
+        Assert.Equal((coins + 5, 0), (MoneyManager.Instance.Coins, Battle.LeftTeam.WaterManager!.Rage.Resource));
+        Kill(30);
+        Assert.Empty(LootOnRoad);
+    }
+
+    [Fact]
+    public void Quick_fingers_pay_at_once_a_few_times_a_battle()
+    {
+        Begin();
+        var payments = new List<int>();
+        Battle.BattleEffects.Earned += (_, _, count) => payments.Add(count);
+        int coins = MoneyManager.Instance.Coins;
+        var thief = Put(CreatureType.h_austin, -50);
+        Kill(20, Put(CreatureType.h_naked, -50));
+        Kill(20, thief, risings: 1);
+        Assert.Empty(payments);
+        Kill(60, thief);
+        Assert.Equal(5, payments.Count);
+        Assert.Equal(coins + payments.Sum(), MoneyManager.Instance.Coins);
+    }
+
+    [Theory]
+    [InlineData("", "Invalid tokens count: 0 expected 4")]
+    [InlineData("3 10 x y", "Failed to parse maxAmountPerDrop")]
+    [InlineData("3 20 10 100", null)]
+    public void A_slip_in_the_row_of_quick_fingers_never_ends_a_battle(string row, string? reason)
+    {
+        Begin();
+        var bonus = new BattleLoot.LootByUnit();
+        bonus.Init(CreatureType.h_naked, row);
+        Assert.Equal(reason == null, bonus.TryMakeLoot(Put(CreatureType.h_naked, 0), Battle.Dice));
+        if (reason != null)
+            Assert.Contains("Failed to parse LootByUnit from config. CreatureType: h_naked, reason: " + reason, Lines);
+    }
+
+    [Theory]
+    [InlineData(true, 2)]
+    [InlineData(false, 0)]
+    public void A_trunk_opens_by_itself_and_once(bool gives, int given)
+    {
+        Begin();
+        var (trunk, opened) = (FxLootItem.Make(default), 0);
+        trunk.Init(ItemStorage.Instance.AllItems[0], 2, 1.5f, gives);
+        trunk.Opened += () => opened++;
+        int before = ItemStorage.Instance.AvailableItemsCount;
+        Seconds(1.4f);
+        Assert.Equal(before, ItemStorage.Instance.AvailableItemsCount);
+        Seconds(0.2f);
+        Assert.Equal((before + given, 0), (ItemStorage.Instance.AvailableItemsCount, opened));
+        trunk.OpenTheBox();
+        Seconds(1.3f);
+        Assert.Equal((before + given, 1, false), (ItemStorage.Instance.AvailableItemsCount, opened, trunk.Exists()));
+    }
+}
