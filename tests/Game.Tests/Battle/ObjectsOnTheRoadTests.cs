@@ -138,7 +138,8 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
     public void Rain_puts_out_burning_ground_and_leaves_frost_alone()
     {
         Begin();
-        GameController.Settings.Mission = MissionsStorage.Instance.Missions.First(static it => it.WeatherType == MissionInfo.WeatherTypes.Rain);
+        GameController.Settings.Mission =
+            MissionsStorage.Instance.Missions.Values.First(static it => it.WeatherType == MissionInfo.WeatherTypes.Rain);
         AoeObject fire = Spawn(Aoe.Template.SmallFireExplosion), frost = Spawn(Aoe.Template.Freeze);
         Seconds(0.6f);
         Assert.Equal((false, true), (fire.Exists(), frost.Exists()));
