@@ -68,6 +68,7 @@ public sealed class LootTests : BattleTest
         water.Resource = 0;
         Battle.LootRegister.CollectAll(instant: true);
         Assert.Equal(mission.WaterPerDrop, water.Resource);
+        Steps(1);
         Assert.Empty(LootOnRoad);
     }
 
