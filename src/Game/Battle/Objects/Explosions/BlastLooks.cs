@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>What is seen of a <see cref="DamageExplosion"/>. A ring runs over the road as far as it hurts, so that the player learns its reach.</summary>
+/// <summary>What is seen of a <see cref="DamageExplosion"/>. A ring runs over the road as far as it hurts.</summary>
 static class BlastLooks
 {
     const float RingSeconds = 0.35f, RingFrom = 0.25f;

@@ -29,6 +29,7 @@ static class LootLight
         var place = new SceneObject("light", find) { Position = new Vector3(0, Height, 0.01f), Scale = Vector2.Zero };
         place.TweenScale(1, GrowSeconds).Eased(Ease.InQuad);
         place.TweenAngle(-360, TurnSeconds).Eased(Ease.Linear).Repeat();
-        return place.Add(new SpriteRenderer { Sprite = Assets.GetSprite("ui/light-rays"), Size = new Vector2(size), Tint = color.WithAlpha(Strength) });
+        var rays = Assets.GetSprite("ui/light-rays");
+        return place.Add(new SpriteRenderer { Sprite = rays, Size = new Vector2(size), Tint = color.WithAlpha(Strength) });
     }
 }
