@@ -24,6 +24,7 @@ public sealed class Particles : Renderer
 
     Particle[] living = new Particle[16];
     double seenAt;
+    Vector2 seenWhere;
     float due;
 
     /// <summary>One picture, or one of a sheet.</summary>
@@ -68,6 +69,9 @@ public sealed class Particles : Renderer
     /// <summary>Adds light in place of covering what lies behind.</summary>
     public bool IsLight { get; set; }
 
+    /// <summary>They stay where they were born while the object moves on: a trail.</summary>
+    public bool StayBehind { get; set; }
+
     /// <summary>New ones are born. After a stop the living ones still finish their lives.</summary>
     public bool IsPlaying { get; private set; }
 
@@ -97,6 +101,8 @@ public sealed class Particles : Renderer
         // A second camera finds no time passed; who comes back into sight after long goes on where it was.
         float seconds = (float)Math.Min(Clock.Scaled - seenAt, Clock.LongestFrame);
         seenAt = Clock.Scaled;
+        if (StayBehind)
+            LeaveBehind();
         if (seconds > 0)
             Advance(seconds);
         if (Sprite == null)
@@ -104,6 +110,15 @@ public sealed class Particles : Renderer
         var world = Object.World;
         for (int i = 0; i < Count; i++)
             DrawOne(batch, Sprite, in living[i], world);
+    }
+
+    void LeaveBehind()
+    {
+        var world = Object.World;
+        var moved = Matrix3x2.Invert(world, out var toLocal) ? Vector2.TransformNormal(world.Translation - seenWhere, toLocal) : default;
+        seenWhere = world.Translation;
+        for (int i = 0; i < Count; i++)
+            living[i].At -= moved;
     }
 
     internal void Advance(float seconds)

@@ -36,6 +36,7 @@ sealed class Gallery : Component
     [
         FirstPage, "hud", "wave", "victory", "defeat", "pause", "screens", "dead", "lineup", "things", "canvas", "touch", "text", "motion", "start",
         .. AreasPage.Shows.Select(show => "areas:" + show),
+        "buses", "bases:bus", "bases:barricade", "bases:tollgate",
         .. WidgetPages.Keys.Select(family => "widgets:" + family),
         .. KitFolders.Select(folder => "kit:" + folder),
         .. FigureNames.SelectMany(name => new[] { "figure:" + name, "sheet:" + name }),
@@ -116,6 +117,10 @@ sealed class Gallery : Component
         ["dead"] => new DeadPage(),
         ["lineup"] => new LineupPage(figure => figure.HasShadow),
         ["things"] => new LineupPage(figure => !figure.HasShadow),
+        ["buses"] => new BusesPage(),
+        ["bases", "bus"] => new BasesPage(loser: UnitTeam.Left, missionId: 106),
+        ["bases", "barricade"] => new BasesPage(loser: UnitTeam.Right, missionId: 106),
+        ["bases", "tollgate"] => new BasesPage(loser: UnitTeam.Right, missionId: 502),
         ["canvas"] => new CanvasPage(),
         ["touch"] => new TouchPage(),
         ["text"] => new TextPage(),

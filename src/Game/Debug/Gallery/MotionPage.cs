@@ -45,7 +45,7 @@ sealed class MotionPage : GalleryPage
         new SceneObject("backdrop", Root).Add(new BackgroundManager { Camera = Camera }).InitCutscene();
         bus = ParkedBus.Build(Root);
         bus.SpawnBus();
-        door = bus.Skin.Door;
+        door = bus.Skin.DoorAnimation;
         hatch = bus.Skin.DoorTop;
         hatch.Object.Active = true;
         BuildInterface();

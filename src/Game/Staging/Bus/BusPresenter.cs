@@ -8,6 +8,7 @@ public sealed class BusPresenter : Component
 {
     const float RollingSeconds = 2;
     const float ShadowY = -68;
+    const int WheelsPosition = 13;
 
     /// <summary>Nearer than everything of the skin.</summary>
     const float PartsDepth = -0.1f;
@@ -26,36 +27,73 @@ public sealed class BusPresenter : Component
     /// <summary>How far behind the bus its shadow lies.</summary>
     public float ShadowZ { get; set; } = 7;
 
-    /// <summary>It stands, smokes and shakes.</summary>
-    public bool IsSmokeRolling => smokeRolling != null;
+    /// <summary>While it stands, smokes and shakes.</summary>
+    public Skedra.RoutineHandle? SmokeRolling => smokeRolling;
 
     public IEnumerable<CarPartSmoke> SmokeByParts => spawnedParts.SelectMany(static it => it.Smokes);
 
-    /// <param name="parts">none are the player's own</param>
-    public void SpawnBus(IEnumerable<OwnedPart>? parts = null)
+    /// <summary>The side door stands open, whichever skin the bus wears by now.</summary>
+    public event Action<RepaintableAnimation> DoorAnimationEvent = delegate { };
+
+    /// <summary>The hatch has opened or shut.</summary>
+    public event Action DoorTopLastFrameReached = delegate { };
+
+    /// <inheritdoc cref="SpawnBus"/>
+    public static BusPresenter Create(
+        SceneObject? parent, float shadowZ, PaintManager.Paint paint = PaintManager.Paint.none, IEnumerable<OwnedPart>? parts = null)
     {
-        if (Skin.Exists())
-            Skin.Object.Destroy();
-        spawnedParts.Clear();
-        Wheels = null;
-        Skin = new SceneObject("skin", Object).Add<BusSkin>();
-        if (parts == null)
-            CarPartsManager.Instance.EquipPartsWithoutPosition(CarId.Bus1, CarPartPositionsStorage.Positions);
-        foreach (var part in parts ?? CarPartsManager.Instance.GetEquippedParts())
+        var view = Template.Make(parent).Get<BusPresenter>()!;
+        view.ShadowZ = shadowZ;
+        view.SpawnBus(paint, parts);
+        return view;
+    }
+
+    /// <summary>Builds the bus, or builds it anew.</summary>
+    /// <param name="paint">none is the player's own</param>
+    /// <param name="parts">none are the player's own</param>
+    public void SpawnBus(PaintManager.Paint paint = PaintManager.Paint.none, IEnumerable<OwnedPart>? parts = null)
+    {
+        SpawnSkin(paint == PaintManager.Paint.none ? PaintManager.Instance.Current : paint);
+        foreach (var part in parts ?? GetOwnParts())
             SpawnPart(part);
+        // A rival's bus may come without, and no battle is called off for that.
         if (Wheels == null)
-            SpawnPart(new OwnedPart(CarPartId.BusWheels1, 13));
+            SpawnPart(new OwnedPart(CarPartId.BusWheels1, WheelsPosition));
         busShadow?.Destroy();
         busShadow = new SceneObject("BusShadow", Object) { Position = new Vector3(0, ShadowY, ShadowZ) };
         busShadow.Add(new SpriteRenderer { Sprite = Assets.GetSprite("bus/shadow") });
     }
 
+    void SpawnSkin(PaintManager.Paint paint)
+    {
+        if (Skin.Exists())
+            Skin.Object.Destroy();
+        spawnedParts.Clear();
+        Wheels = null;
+        Skin = new SceneObject("skin", Object).Add(new BusSkin { Paint = paint });
+        Skin.DoorAnimation.OnAnimationEvent += door => DoorAnimationEvent(door);
+        Skin.DoorTop.LastReached += () => DoorTopLastFrameReached();
+    }
+
+    static OwnedPart[] GetOwnParts()
+    {
+        var bus = BusManager.Instance.CurrentBus;
+        CarPartsManager.Instance.EquipPartsWithoutPosition(bus, CarPartPositionsStorage.Positions);
+        return [.. CarPartsManager.Instance.GetEquippedParts(bus)];
+    }
+
     public void SpawnPart(OwnedPart part)
     {
-        if (part.PositionID is not { } id || !CarPartPositionsStorage.Positions.TryGetValue(id, out var place))
+        if (part.PositionID is not { } id)
         {
             Log.Error("Detected car part without slot. Unexpected situation. Part will be removed from car. Part: " + part.Id);
             part.SetNoCar();
+            return;
+        }
+        // A rival's bus is whatever the server says.
+        if (!CarPartPositionsStorage.Positions.TryGetValue(id, out var place) || !Assets.TryGetSprite("bus/" + part.Id, out _))
+        {
+            Log.Warning($"No such part or no such place on the bus: {part.Id} at {id}");
             return;
         }
         var view = CarPartBase.Make(part.Id);

@@ -21,12 +21,14 @@ public sealed class BusSkin : Component
     public static readonly Vector3 HatchPlace = new(30, 46, -7 * Step);
 
     readonly List<CarLayer> layers = [];
+    readonly List<SpriteRenderer> roofLoad = [];
 
+    public required PaintManager.Paint Paint { get; init; }
     public IReadOnlyList<CarLayer> Layers => layers;
     public CarLayer LayerBack { get; private set; } = null!;
     public CarLayer LayerMiddle { get; private set; } = null!;
     public CarLayer LayerFront { get; private set; } = null!;
-    public RepaintableAnimation Door { get; private set; } = null!;
+    public RepaintableAnimation DoorAnimation { get; private set; } = null!;
 
     /// <summary>Hidden until somebody opens it: a shut hatch belongs to the roof.</summary>
     public RepaintableAnimation DoorTop { get; private set; } = null!;
@@ -44,14 +46,14 @@ public sealed class BusSkin : Component
         LayerFront = AddLayer(CarLayer.LayerType.Front);
         Add(LayerBack, "bus-back", 0, 0);
         Add(LayerBack, "roof-rack", -55, 44.5f);
-        Add(LayerBack, "roof-items", -85, 50);
-        Add(LayerBack, "roof-fuel", -35, 50.5f);
+        roofLoad.Add(Add(LayerBack, "roof-items", -85, 50));
+        roofLoad.Add(Add(LayerBack, "roof-fuel", -35, 50.5f));
         Add(LayerBack, "hatch-closed", HatchPlace.X, HatchPlace.Y);
         DoorTop = AddAnimation(Add(LayerBack, "hatch-open", HatchPlace.X, HatchPlace.Y), SecondsEachHatchPicture);
         Add(LayerMiddle, "bus-body", 0, 0);
-        Door = AddAnimation(Add(LayerMiddle, "door-1", 94, 18), SecondsEachDoorPicture);
-        Door.Init(Pictures("door-1", "door-2", "door-3", "door-3", "door-3", "door-2", "door-1"));
-        Door.EventPictures = [DoorIsOpen];
+        DoorAnimation = AddAnimation(Add(LayerMiddle, "door-1", 94, 18), SecondsEachDoorPicture);
+        DoorAnimation.Init(Pictures("door-1", "door-2", "door-3", "door-3", "door-3", "door-2", "door-1"));
+        DoorAnimation.EventPictures = [DoorIsOpen];
         SkinFront = Add(LayerFront, "bus-front", 0, 0);
         SetDoorTopAnimation(DoorTopAnimation.open);
         DoorTop.Object.Active = false;
@@ -67,16 +69,19 @@ public sealed class BusSkin : Component
         return layer;
     }
 
-    static SpriteRenderer Add(CarLayer layer, string picture, float x, float y)
+    SpriteRenderer Add(CarLayer layer, string picture, float x, float y)
     {
         var piece = new SceneObject(picture, layer.Object) { Position = new Vector3(x, y, -Step * layer.Object.Children.Count) };
-        return piece.Add(new SpriteRenderer { Sprite = Assets.GetSprite("bus/" + picture) });
+        return piece.Add(new SpriteRenderer { Sprite = Picture(picture) });
     }
+
+    /// <summary>What wears no paint is the same on every bus.</summary>
+    Sprite Picture(string name) => Assets.TryGetSprite($"bus-{Paint}/{name}", out var painted) ? painted : Assets.GetSprite("bus/" + name)!;
 
     static RepaintableAnimation AddAnimation(SpriteRenderer picture, float secondsEach) =>
         picture.Object.Add(new RepaintableAnimation { SecondsEach = secondsEach });
 
-    static SpriteHolder Pictures(params IEnumerable<string> names) => new(names.Select(static name => Assets.GetSprite("bus/" + name)!));
+    SpriteHolder Pictures(params IEnumerable<string> names) => new(names.Select(Picture));
 
     /// <summary>The first one of a type; none if there is no such layer.</summary>
     public CarLayer? GetLayerWithType(CarLayer.LayerType type) => layers.Find(it => it.Type == type);
@@ -94,7 +99,15 @@ public sealed class BusSkin : Component
     }
 
     /// <summary>Leaves the door standing open, for a bus that waits.</summary>
-    public void HoldDoorOpen() => Door.Init(Pictures("door-3"));
+    public void HoldDoorOpen() => DoorAnimation.Init(Pictures("door-3"));
+
+    /// <summary>Its journey ends here: the rack is bare, and the blind apologises.</summary>
+    public void TakeOutOfService()
+    {
+        foreach (var load in roofLoad)
+            load.Visible = false;
+        Add(LayerMiddle, "blind-sorry", 58.5f, 38.5f);
+    }
 
     /// <param name="wheels">stay on the road whatever the body does</param>
     public void CreateLayerEffects(SceneObject wheels)

@@ -6,7 +6,7 @@ namespace Skelmoor;
 /// </summary>
 public abstract class CarPartBase : Component
 {
-    static readonly Vector3 middle = new(18, 16.5f, -0.01f);
+    public static readonly Vector3 DefaultPartSize = new(36, 33, 0);
 
     public event Action<CarPartBase> Died = delegate { };
 
@@ -25,8 +25,7 @@ public abstract class CarPartBase : Component
     public static CarPartBase Make(CarPartId id) => CarPartsManager.GetCategory(id) switch
     {
         CarPartCategory.BusWheels => new CarPartWheels { Id = id, Layer = CarLayer.LayerType.NonJump },
-        CarPartCategory.Pipe => new CarPartSimple { Id = id, IsExhaust = true },
-        CarPartCategory.TopPipe => new CarPartSimple { Id = id, IsExhaust = true },
+        CarPartCategory.Pipe or CarPartCategory.TopPipe => new CarPartSimple { Id = id, IsExhaust = true },
         _ => new CarPartSimple { Id = id, Layer = CarLayer.LayerType.Front },
     };
 
@@ -51,7 +50,7 @@ public abstract class CarPartBase : Component
 
     void Die()
     {
-        GameController.Instance.BattleEffects.SpawnBang(Object.WorldPosition + middle);
+        GameController.Instance.BattleEffects.SpawnBang(Object.WorldPosition + DefaultPartSize / 2 - new Vector3(0, 0, 0.01f));
         Object.Active = false;
         Died(this);
         Object.Destroy();

@@ -3,27 +3,27 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// What bars the road at its right end. The Sodden come from behind it; its fall wins the battle. It looks battered from half its health
-/// on, and goes down in four blasts, after which a wreck is left.
+/// What bars the road at its right end. The Sodden come from behind it; its fall wins the battle. How it looks meanwhile is the affair of
+/// its <see cref="BarricadePicture"/>.
 /// </summary>
 public sealed class BarricadeBehaviour : CommonBaseBehaviour
 {
     public const float BarricadeWidth = 88, BarricadeDepth = 1000;
 
-    /// <summary>It reaches across the whole road, and whoever fights there stands before it.</summary>
-    const float PictureDepth = 91;
+    const float BarY = 134;
 
-    const float FadeSeconds = 0.5f;
-    const float BarY = 150;
+    /// <summary>The third is the one that brings it down.</summary>
+    static readonly BlastChain.Blast[] explosions = [new(-35, 35, 0.85f), new(18, 90, 0.95f), new(-8, 58, 1.55f), new(5, 28, 1.05f)];
 
-    static readonly Vector3[] explosions = [new(-30, 0, 30), new(25, 25, 60), new(0, 45, 75), new(30, 10, 20)];
-
-    SpriteRenderer picture = null!;
+    BarricadePicture picture = null!;
     bool makeImmortalAfterBattleEnd;
     float? delayedDestroyAfterExplosions;
 
     public override CreatureType CreatureType => CreatureType.z_base;
     public ZombieSpawner ZombieSpawner { get; private set; } = null!;
+
+    /// <summary>All its pieces; none while it stands.</summary>
+    public SceneObject? ParticleContainer { get; private set; }
 
     /// <summary>Hits show, but take nothing.</summary>
     public bool IsImmortal { get; set; }
@@ -31,17 +31,16 @@ public sealed class BarricadeBehaviour : CommonBaseBehaviour
     protected override void OnCreate()
     {
         ZombieSpawner = new SceneObject("spawner", Object).Add<ZombieSpawner>();
-        picture = AddPicture("barricade-whole");
+        picture = new SceneObject("picture", Object).Add<BarricadePicture>();
         GameController.Instance.BattleEnded += OnBattleEnded;
     }
 
-    SpriteRenderer AddPicture(string name)
+    public void InitCampaignBarricade()
     {
-        var place = new SceneObject(name, Object) { Position = new Vector3(0, 0, PictureDepth) };
-        return place.Add(new SpriteRenderer { Sprite = Assets.GetSprite("stage/" + name) });
+        var mission = GameController.Settings.Mission!;
+        InitBarricade((int)mission.HP);
+        picture.Show(mission.MainWaveHasBandits ? BarricadePicture.Tollgate : BarricadePicture.Flotsam, HealthPoints);
     }
-
-    public void InitCampaignBarricade() => InitBarricade((int)GameController.Settings.Mission!.HP);
 
     /// <param name="delayedDestroy">seconds after its end when it goes altogether; none leaves the wreck</param>
     public void InitBarricade(int healthPoints, float? delayedDestroy = null, bool isImmortalAfterBattleEnd = false)
@@ -50,19 +49,15 @@ public sealed class BarricadeBehaviour : CommonBaseBehaviour
         Width = BarricadeWidth;
         Depth = BarricadeDepth;
         HealthPoints = new HealthPoints(healthPoints, 0);
-        HealthPoints.Changed += ShowState;
         HealthBar = GameController.Instance.BattleEffects.MakeBaseBar(Object, new Vector3(0, BarY, 0), isEnemy: true);
         HealthBar?.Init(HealthPoints, big: true);
         InitSounds();
-        Masks.Add(picture);
+        Masks.Add(picture.Standing);
         Type = UnitType.Base;
         GameController.Instance.UnitRegister.RegisterUnit(this);
         delayedDestroyAfterExplosions = delayedDestroy;
         makeImmortalAfterBattleEnd = isImmortalAfterBattleEnd;
     }
-
-    void ShowState() =>
-        picture.Sprite = Assets.GetSprite(HealthPoints.CurrentInFraction > 0.5f ? "stage/barricade-whole" : "stage/barricade-damaged");
 
     void OnBattleEnded() => IsImmortal |= makeImmortalAfterBattleEnd;
 
@@ -84,6 +79,7 @@ public sealed class BarricadeBehaviour : CommonBaseBehaviour
         if (!IsImmortal && !Settings.Instance.LocalSave.IsImmortalBasesOn)
             HealthPoints.Subtract(damage, options.DamagePastShield);
         DoBlinkOnHit();
+        picture.Shudder();
         SpawnDamageTextOnHit(WhereHitShows(dealer, options) + new Vector3(20, 0, 0), damage);
         if (!IsDead)
             return false;
@@ -104,20 +100,17 @@ public sealed class BarricadeBehaviour : CommonBaseBehaviour
     IEnumerator<float> CoMainBaseExplosions()
     {
         PlayBarricadeExplosionSound();
-        var debris = new SceneObject("BarricadeDestroyingParticles");
-        AddPicture("barricade-broken").Object.Position += new Vector3(0, 0, 0.01f);
-        yield return Timing.WaitFor(BlastChain.CoExplode(this, explosions, (number, at) =>
+        ParticleContainer = new SceneObject("BarricadeDestroyingParticles", Object.Parent);
+        yield return Timing.WaitFor(BlastChain.CoExplode(XYZ.X, explosions, (number, at) =>
         {
-            if (number == 1)
-                picture.TweenAlpha(0, FadeSeconds);
-            if (BattleEffects.IsShown)
-                BarricadeBreakParticle.Scatter(debris, at);
+            picture.ShowBlast(number);
+            BarricadeBreakParticle.Scatter(ParticleContainer, at);
         }));
         RaiseExplosionsFinished();
         if (delayedDestroyAfterExplosions is not { } delay)
             yield break;
         yield return Timing.WaitForSeconds(delay);
-        debris.Destroy();
+        ParticleContainer.Destroy();
         Destroy();
     }
 }

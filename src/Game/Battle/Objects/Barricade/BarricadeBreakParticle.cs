@@ -1,58 +1,81 @@
 namespace Skelmoor;
 
-/// <summary>A piece of the barricade that flies off with a blast, or lies where it fell.</summary>
+/// <summary>A piece of the barricade that a blast throws at the onlooker. Others drop on the road, and stay there.</summary>
 public sealed class BarricadeBreakParticle : Component, IFixedStep
 {
     const float Gravity = 420;
-    const float FadeSeconds = 0.4f;
+    const float FadeSeconds = 0.3f;
+    const float DropSeconds = 0.7f;
+    const int SplintersEachBlast = 9;
 
     /// <summary>In front of the whole battle.</summary>
     const float FlightDepth = -200;
 
-    static readonly string[] pictures = ["fxExplosion/bit1", "fxExplosion/bit2", "fxExplosion/bit3", "fxExplosion/bit4"];
+    static readonly string[] pieces = ["plank", "stake", "sheet", "board", "tyre", "sack"];
 
     Vector3 velocity;
     float spin;
 
-    /// <summary>One or two fly, one or two lie there at once.</summary>
-    public static void Scatter(SceneObject container, Vector3 at)
+    /// <summary>One or two large pieces fly, one or two drop.</summary>
+    /// <param name="at">as it is seen</param>
+    public static void Scatter(SceneObject container, Vector2 at)
     {
         for (int i = Random.Shared.Next(1, 3); i > 0; i--)
-            Fly(container, at);
+            Fly(Make(container, AnyPiece(), at), 1);
         for (int i = Random.Shared.Next(1, 3); i > 0; i--)
-            Lie(container, at);
+            Drop(Make(container, AnyPiece(), at));
+        Splinter(container, at, SplintersEachBlast);
     }
 
-    static void Fly(SceneObject container, Vector3 at)
+    public static void Splinter(SceneObject? container, Vector2 at, int count)
     {
-        var place = Add(container, new Vector3(at.X + Any(-20, 20), at.Y + ApplySpriteOffsetY.Get(at.Z) + Any(0, 20), FlightDepth), 1.6f);
-        place.Add(new BarricadeBreakParticle
+        for (int i = 0; i < count; i++)
+            Fly(Make(container, "splinter", at), Any(0.7f, 1.4f));
+    }
+
+    static SceneObject Make(SceneObject? container, string picture, Vector2 at)
+    {
+        var piece = new SceneObject("BarricadeParticle", container) { Position = new Vector3(at, FlightDepth) };
+        piece.Add(new SpriteRenderer { Sprite = Assets.GetSprite("stage/debris-" + picture) });
+        return piece;
+    }
+
+    static void Fly(SceneObject piece, float force)
+    {
+        piece.Position += new Vector3(Any(-15, 15), Any(-15, 15), 0);
+        piece.Angle = Any(0, 360);
+        piece.Add(new BarricadeBreakParticle
         {
-            velocity = new Vector3(Side() * Any(40, 160), Any(120, 260), 0),
-            spin = Any(-500, 500),
+            velocity = new Vector3(Side() * Any(40, 170), Any(130, 270), 0) * force,
+            spin = Side() * Any(200, 600),
         });
     }
 
-    static void Lie(SceneObject container, Vector3 at)
+    /// <summary>Up in an arc, a somersault, and flat on the road.</summary>
+    static void Drop(SceneObject piece)
     {
-        float z = Math.Clamp(at.Z + Any(-15, 15), GameController.RoadMinZ, GameController.RoadMaxZ);
-        var place = Add(container, new Vector3(at.X + Side() * Any(35, 80), ApplySpriteOffsetY.Get(z) - 3, z), 1.3f);
-        place.Angle = Any(0, 360);
+        int side = Side();
+        float z = GameController.RoadMiddleZ + Any(-40, 15);
+        var from = piece.Position = piece.Position with { Z = z };
+        piece.Scale = new Vector2(-side * 0.8f, 0.8f);
+        _ = new Sequence()
+            .Append(piece.TweenY(from.Y + Any(25, 50), DropSeconds / 3).Eased(Ease.OutQuad))
+            .Append(piece.TweenY(ApplySpriteOffsetY.Get(z) - 3, DropSeconds).Eased(Ease.OutBounce))
+            .Insert(0, piece.TweenX(from.X + side * Any(35, 80), DropSeconds))
+            .Insert(0, piece.TweenAngle(-side * 360 + Any(-12, 12), DropSeconds))
+            // From now on everybody walks over it.
+            .Append(piece.TweenZ(z + GameController.RoadMaxZ, 0.01f))
+            .TiedTo(piece);
     }
 
-    static SceneObject Add(SceneObject container, Vector3 at, float size)
-    {
-        var place = new SceneObject("BarricadeParticle", container) { Position = at, Scale = new Vector2(size) };
-        place.Add(new SpriteRenderer { Sprite = Assets.GetSprite(pictures[Random.Shared.Next(pictures.Length)]) });
-        return place;
-    }
+    static string AnyPiece() => pieces[Random.Shared.Next(pieces.Length)];
 
     static float Any(float min, float max) => min + (max - min) * Random.Shared.NextSingle();
 
     static int Side() => Random.Shared.Next(2) == 0 ? -1 : 1;
 
     protected override void OnCreate() =>
-        Object.Get<SpriteRenderer>()!.TweenAlpha(0, FadeSeconds).After(Any(0.8f, 1.4f)).OnComplete(Object.Destroy);
+        Object.Get<SpriteRenderer>()!.TweenAlpha(0, FadeSeconds).After(Any(0.8f, 1.3f)).OnComplete(Object.Destroy);
 
     public void OnFixedStep()
     {

@@ -6,10 +6,12 @@ namespace Skelmoor;
 /// The player's bus at the left end of the road, as a car: it rolls in and brakes, its door lets people out, Maud Teasel looks out of its
 /// roof. What it stands for in the fight is its <see cref="BusBehaviour"/>.
 /// </summary>
-public sealed class BattleBus : CommonCar
+public sealed partial class BattleBus : CommonCar
 {
-    /// <summary>Its near side stands there; people who pass in front of it stand nearer.</summary>
-    const float NearSide = 64;
+    public const float ShadowZ = 7;
+
+    /// <summary>Its near side stands there: with all its plates just behind whoever steps down from the door.</summary>
+    const float NearSide = 64.6f;
 
     /// <summary>How high over the road the middle of its picture stands.</summary>
     const float PictureHeight = 66;
@@ -20,17 +22,12 @@ public sealed class BattleBus : CommonCar
     const float DoorFromMiddle = 107;
     const float RunUp = 60, RollSeconds = 1;
     const float LeavingX = -482, LeavingSeconds = 2;
-    const float SecondsUntilSmoke = 0.85f;
 
     static readonly Vector2 ground = new(BusBehaviour.BusWidth, 26);
     static readonly CorpseOffsetOptions braking = new(0.5f, 1, 2, -2, 0.1f);
-    static readonly Vector3[] wheelSmokes = [new(-95, -68, 6.9f), new(132, -68, 6.9f)];
 
-    readonly List<FxBlackSmoke> smokes = [];
-    CarDamageEffects damageEffects = null!;
     SceneObject holder = null!;
     Sequence? slowSequence;
-    RoutineHandle? smokeRoutine;
     bool isInstantStop;
 
     public HumanSpawner Spawner { get; private set; } = null!;
@@ -41,7 +38,7 @@ public sealed class BattleBus : CommonCar
     public BillBehaviour? Bill { get; private set; }
 
     public override CommonBaseBehaviour CarBehaviour => BusBehaviour;
-    public override FrameAnimation Door => Presenter.Skin.Door;
+    public override FrameAnimation Door => Presenter.Skin.DoorAnimation;
     public override float DoorX => Object.WorldPosition.X + DoorFromMiddle;
     public override CarLayersEffects? LayerEffects => Presenter.Skin.LayerEffects;
 
@@ -53,29 +50,20 @@ public sealed class BattleBus : CommonCar
         {
             Position = new Vector3(0, PictureHeight + ApplySpriteOffsetY.Get(NearSide), depth),
         };
-        Presenter = BusPresenter.Template.Make(holder).Get<BusPresenter>()!;
-        Presenter.SpawnBus();
+        Presenter = BusPresenter.Create(holder, ShadowZ);
         WakeUp(ground, new Vector2(0, GameController.RoadMaxZ - Object.WorldDepth));
         // Its own people have stepped aside; whoever was slow is spared.
         Object.Layer = BattleLayers.LeftTeamAttacker;
         Object.Add<CarBumper>();
         BusBehaviour = Object.Add<BusBehaviour>();
         BusBehaviour.BusInited += () => BusBehaviour.HealthPoints.Changed += ShowDamage;
-        damageEffects = Object.Add<CarDamageEffects>();
-        damageEffects.InitFireAndSmoke(
-            [
-                new(100, new(140, -15, -1), new(140, -15, -1), new(144, -50, 1)),
-                new(30, new(120, 20, -1), new(110, 30, -1), new(120, -30, 1)),
-            ],
-            Presenter.Skin.LayerFront.Object, Presenter.Skin.LayerBack.Object, 1);
+        InitDamageEffects();
     }
-
-    void ShowDamage() => damageEffects.UpdateEffects(BusBehaviour.HealthPoints);
 
     /// <summary>It arrives; then the door opens to all who wait.</summary>
     public void ShowWithBill(WaterManager waterManager)
     {
-        CreateBill();
+        CreateBill(waterManager);
         CarSlowsFinished += OpenDoor;
         CarState = State.Slows;
     }
@@ -87,7 +75,7 @@ public sealed class BattleBus : CommonCar
     }
 
     /// <summary>Maud Teasel takes her place below the hatch. Without a picture of her the bus goes without.</summary>
-    void CreateBill()
+    void CreateBill(WaterManager waterManager)
     {
         var place = new SceneObject(nameof(CreatureType.h_bill), holder) { Layer = BattleLayers.LeftTeamVictim };
         var body = place.Add<BattleUnit>();
@@ -101,12 +89,11 @@ public sealed class BattleBus : CommonCar
         place.Position = new Vector3(AimsFrom, hatch.Y - ApplySpriteOffsetY.Get(NearSide + hatch.Z), hatch.Z);
         body.Animator.Object.Position = new Vector3(hatch.X - AimsFrom, 0, 0);
         Bill = place.Add<BillBehaviour>();
-        Bill.InitBill(Spawner, CreatureType.h_bill, body, this);
+        Bill.InitBill(Spawner, CreatureType.h_bill, body, this, waterManager);
         body.BehaviourAdded();
     }
 
-    /// <summary>Before it arrives: it stands there already.</summary>
-    public void SkipSlowingAnimation() => isInstantStop = true;
+    public override void SkipSlowingAnimation() => isInstantStop = true;
 
     protected override IEnumerator<float> CoSlow()
     {
@@ -119,6 +106,7 @@ public sealed class BattleBus : CommonCar
             slowSequence = new Sequence().On(TweenClock.Fixed).TiedTo(Object).OnKill(() => slowSequence = null);
             InsertCorpseOffsetToSequence(slowSequence, braking);
             slowSequence.Insert(0, Object.TweenX(x, RollSeconds).Eased(Ease.OutCubic));
+            ShowSkid(slowSequence);
             yield return Timing.WaitForSeconds(RollSeconds + braking.DurationCarcassUp);
         }
         RaiseCarSlowsFinished();
@@ -133,51 +121,16 @@ public sealed class BattleBus : CommonCar
             .Eased(Ease.InCirc).On(TweenClock.Fixed).OnComplete(MoveBackCompleted);
     }
 
-    protected override void UpdateCarcass()
-    {
-        if (CarState == State.Waiting)
-            LayerEffects?.StopRolling();
-        else
-            LayerEffects?.StartRolling(Tween.Endless);
-    }
-
-    public override void ShakeCarcassOnHit() => LayerEffects?.StartRollingTouch();
-
-    protected override void UpdateWheelsAnimation()
-    {
-        if (Presenter.Wheels is { } wheels)
-            wheels.SetAnimationSpeed((int)GetWheelsAnimationState(CarState));
-        else
-            Log.Error("Trying to update wheels animation, but wheels not found");
-    }
-
     protected override void CarStateChanged()
     {
         BoxCollider.Enabled = CarState == State.Moving;
         if (CarState == State.Moving)
         {
-            smokeRoutine = Timing.CallDelayed(SecondsUntilSmoke, StartSmoke, Object);
+            smokeRoutine ??= Timing.CallDelayed(SecondsUntilSmoke, StartSmoke, Object);
             return;
         }
-        Timing.KillAndNull(ref smokeRoutine);
-        foreach (var smoke in smokes)
-            smoke.Object.Destroy();
-        smokes.Clear();
-        foreach (var smoke in Presenter.SmokeByParts)
-            smoke.StopSmoke();
+        StopSmoke();
         UpdateCarcass();
-    }
-
-    void StartSmoke()
-    {
-        foreach (var at in wheelSmokes)
-        {
-            var smoke = FxBlackSmoke.Template.Make(holder, at).Get<FxBlackSmoke>()!;
-            smoke.Setup(FxBlackSmoke.SmokeSettings.BusPartSmoke);
-            smokes.Add(smoke);
-        }
-        foreach (var smoke in Presenter.SmokeByParts)
-            smoke.StartSmoke(FxBlackSmoke.SmokeSettings.BusPartSmoke);
     }
 
     protected override void OnDestroy()

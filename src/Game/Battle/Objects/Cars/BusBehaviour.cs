@@ -11,14 +11,16 @@ public sealed class BusBehaviour : CommonBaseBehaviour
     public const float BusWidth = 300, BusHalfWidth = 150;
     public const float BusCenterX = -347, BusRight = -197, BusMinZ = 72;
     public const float BusExtraHalfWidthForAttackers = 10;
+    public const float HealthBarWidth = 60;
 
     /// <summary>Where those who attack it find it.</summary>
     const float FootprintWidth = 320, FootprintDepth = 1000;
 
     const float SecondsBetweenWords = 1.5f;
-    const float BarX = 105, BarY = 168;
+    const float BarX = 115, BarY = 152;
 
-    static readonly Vector3[] explosions = [new(120, 10, 0), new(30, 40, 0), new(140, 50, 0), new(70, 20, 0)];
+    /// <summary>The engine first; the last one catches it while it backs away.</summary>
+    static readonly BlastChain.Blast[] explosions = [new(135, 85, 1), new(45, 125, 1.1f), new(105, 65, 0.9f), new(45, 95, 1.5f)];
 
     Queue<CarPartBase>? partsForDamage;
     int lastShieldValue;
@@ -35,7 +37,7 @@ public sealed class BusBehaviour : CommonBaseBehaviour
     /// <summary>A trial fight may ask for another bus than the player's.</summary>
     static int Durability => GameController.Settings.BusDurability > 0 ? GameController.Settings.BusDurability : BusManager.Instance.Durability;
 
-    protected override Vector3 GetPositionForHealParticles() => new(100, 70, 10);
+    protected override Vector3 GetPositionForHealParticles() => new(BusHalfWidth, 78, 10);
 
     protected override void OnCreate() => Bus = Object.Get<BattleBus>()!;
 
@@ -141,7 +143,7 @@ public sealed class BusBehaviour : CommonBaseBehaviour
             yield return Timing.WaitForFrame;
         PlayBarricadeExplosionSound();
         Bus.CarState = CommonCar.State.MoveBack;
-        yield return Timing.WaitFor(BlastChain.CoExplode(this, explosions));
+        yield return Timing.WaitFor(BlastChain.CoExplode(XYZ.X, explosions, (number, _) => Bus.ShowBlast(number)));
         RaiseExplosionsFinished();
     }
 

@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>What a car runs into is no more: a thing breaks whatever it bears, somebody takes a blow that few survive.</summary>
 public sealed class CarBumper : Component
 {
-    const int BumperDamage = 500;
+    public const int BumperDamage = 500;
 
     /// <summary>With whom it met; none is something that takes no part in the fight.</summary>
     public event Action<CommonBehaviour?> KilledByBumper = delegate { };

@@ -5,14 +5,14 @@ public sealed class CarDamageEffects : Component
 {
     /// <summary>One stage of damage.</summary>
     /// <param name="Border">percent of health below which it shows</param>
-    public readonly record struct FireAndSmokeInitInfo(int Border, Vector3 OffsetFire, Vector3 OffsetSmokeFront, Vector3 OffsetSmokeBack);
+    public readonly record struct FireAndSmokeInitInfo(
+        int Border, Template FireTemplate, Vector3 OffsetFire, Vector3 OffsetSmokeFront, Vector3 OffsetSmokeBack);
 
     /// <summary>One thing that shows below so many percent.</summary>
     /// <param name="DisableOnZeroHP">a wreck burns, but smokes no more</param>
-    sealed record Info(Template Template, SceneObject Parent, Vector3 Offset, int MaxHpPercent, bool DisableOnZeroHP)
-    {
-        public SceneObject? Shown { get; set; }
-    }
+    /// <param name="DestroyAction">none lets it go at once</param>
+    public sealed record Info(
+        Template Template, SceneObject Parent, Vector3 Offset, int MaxHpPercent, bool DisableOnZeroHP, Action<SceneObject>? DestroyAction = null);
 
     public static readonly Template Fire = new("fire", static it =>
     {
@@ -20,44 +20,77 @@ public sealed class CarDamageEffects : Component
         it.Add<FigureRenderer>();
     });
 
-    readonly List<Info> effectsInfos = [];
+    IReadOnlyList<Info> effectsInfos = [];
+    SceneObject?[] objects = [];
     int directionX;
 
+    /// <summary>A fire of several flames, each flickering in its own time.</summary>
+    public static Template Flames(params (float X, float Y, float Size)[] flames) => new("flames", it =>
+    {
+        foreach (var (x, y, size) in flames)
+        {
+            var flame = new SceneObject("flame", it) { Position = new Vector3(x, y, -0.01f), Scale = new Vector2(size) };
+            flame.Add(new Animator { Figure = Figures.Get("fxCarFire") }).Play(ClipData.HashFx, Random.Shared.NextSingle());
+            flame.Add<FigureRenderer>();
+        }
+    });
+
     /// <param name="dirX">where the car looks: 1 or -1</param>
-    public void InitFireAndSmoke(ReadOnlySpan<FireAndSmokeInitInfo> stages, SceneObject front, SceneObject back, int dirX)
+    public void InitFireAndSmoke(Template smoke, ReadOnlySpan<FireAndSmokeInitInfo> fires, SceneObject front, SceneObject back, int dirX)
+    {
+        List<Info> effects = [];
+        foreach (var stage in fires)
+        {
+            effects.Add(new Info(stage.FireTemplate, front, stage.OffsetFire, stage.Border, DisableOnZeroHP: false));
+            effects.Add(new Info(smoke, front, stage.OffsetSmokeFront, stage.Border, DisableOnZeroHP: true, SmokeDestroyer));
+            effects.Add(new Info(smoke, back, stage.OffsetSmokeBack, stage.Border, DisableOnZeroHP: true, SmokeDestroyer));
+        }
+        Init(effects, dirX);
+    }
+
+    public void Init(IReadOnlyList<Info> effects, int dirX)
     {
         if (directionX != 0)
             throw new InvalidOperationException("Can't init car damage effects: already inited");
         if (dirX is not (1 or -1))
             throw new ArgumentOutOfRangeException(nameof(dirX), dirX, "Direction expected as -1 or 1, but: " + dirX);
         directionX = dirX;
-        foreach (var stage in stages)
-        {
-            effectsInfos.Add(new Info(Fire, front, stage.OffsetFire, stage.Border, DisableOnZeroHP: false));
-            effectsInfos.Add(new Info(FxBlackSmoke.Template, front, stage.OffsetSmokeFront, stage.Border, DisableOnZeroHP: true));
-            effectsInfos.Add(new Info(FxBlackSmoke.Template, back, stage.OffsetSmokeBack, stage.Border, DisableOnZeroHP: true));
-        }
+        effectsInfos = effects;
+        objects = new SceneObject?[effects.Count];
     }
+
+    public static void SmokeDestroyer(SceneObject smoke) => smoke.Get<FxBlackSmoke>()?.Kill();
 
     public void UpdateEffects(HealthPoints hp)
     {
         int percent = (int)hp.CurrentInPercent;
-        foreach (var it in effectsInfos)
+        for (int i = 0; i < objects.Length; i++)
         {
-            bool shows = percent < it.MaxHpPercent && (percent > 0 || !it.DisableOnZeroHP);
-            if (shows == it.Shown.Exists())
-                continue;
-            if (shows)
+            var info = effectsInfos[i];
+            if (percent < info.MaxHpPercent && (percent > 0 || !info.DisableOnZeroHP))
             {
-                it.Shown = it.Template.Make(it.Parent, it.Offset);
-                it.Shown.Scale = new Vector2(directionX, 1);
-                continue;
+                objects[i] ??= Light(info);
             }
-            if (it.Shown!.Get<FxBlackSmoke>() is { } smoke)
-                smoke.Kill();
-            else
-                it.Shown.Destroy();
-            it.Shown = null;
+            else if (objects[i] is { } shown)
+            {
+                PutOut(info, shown);
+                objects[i] = null;
+            }
         }
+    }
+
+    SceneObject Light(Info info)
+    {
+        var made = info.Template.Make(info.Parent, info.Offset);
+        made.Scale = new Vector2(directionX, 1);
+        return made;
+    }
+
+    static void PutOut(Info info, SceneObject shown)
+    {
+        if (info.DestroyAction is { } fade)
+            fade(shown);
+        else
+            shown.Destroy();
     }
 }

@@ -20,10 +20,13 @@ public abstract class CommonCar : Component
     const float ElbowWidth = 12, ElbowDepth = 30;
 
     const float SecondsUntilGone = 5;
+    const float SecondsBetweenShakes = 0.2f, ShakeDepth = 3;
 
     State state = State.Waiting;
     RoutineHandle? stateRoutine;
     Tween? moveTweener;
+    Sequence? sequenceShakeCarcass;
+    double timeShakeStart = double.MinValue;
     float carcassIdlePosY;
 
     /// <summary>It stands at its place.</summary>
@@ -36,6 +39,11 @@ public abstract class CommonCar : Component
         set
         {
             state = value;
+            if (sequenceShakeCarcass != null)
+            {
+                sequenceShakeCarcass.Kill();
+                CarcassLocalPositionY = 0;
+            }
             UpdateWheelsAnimation();
             CarStateChanged();
         }
@@ -54,8 +62,14 @@ public abstract class CommonCar : Component
     /// <summary>Of its engine.</summary>
     public AudioSource CarAudioSource { get; private set; } = null!;
 
-    /// <summary>Where dust flies up, from the middle of the car.</summary>
-    protected virtual IReadOnlyList<Vector3> WheelsDustOffsets { get; } = [new(-95, 0, 0), new(132, 0, 0)];
+    /// <summary>The front axle.</summary>
+    public virtual SceneObject WheelsTransform => Object;
+
+    /// <summary>Where dust flies up, from the <see cref="WheelsTransform"/>.</summary>
+    protected virtual IReadOnlyList<Vector3> WheelsDustOffsets { get; } = [new(-145, -20, 0), new(0, -20, 0)];
+
+    /// <summary>-1 for a car that drives to the left.</summary>
+    protected virtual int WheelsDustScaleX => 1;
 
     /// <summary>None until the car is seen.</summary>
     public virtual CarLayersEffects? LayerEffects => null;
@@ -72,13 +86,13 @@ public abstract class CommonCar : Component
     /// <summary>People leave by its door.</summary>
     public virtual bool HasSpawner => true;
 
-    protected float CarcassLocalPositionY
+    protected virtual float CarcassLocalPositionY
     {
         get => LayerEffects?.GetCorpseOffset(x: false) ?? 0;
         set => LayerEffects?.SetCorpseOffset(CarcassLocalPositionX, value);
     }
 
-    protected float CarcassLocalPositionX
+    protected virtual float CarcassLocalPositionX
     {
         get => LayerEffects?.GetCorpseOffset(x: true) ?? 0;
         set => LayerEffects?.SetCorpseOffset(value, CarcassLocalPositionY);
@@ -92,10 +106,22 @@ public abstract class CommonCar : Component
         carcassIdlePosY = CarcassLocalPositionY;
     }
 
-    protected override void OnStart() => stateRoutine = this.RunRoutineOnSceneObject(CoStates(), Segment.FixedStep);
+    protected override void OnStart() => StartStates();
+
+    /// <summary>Whatever it was doing, it stands where it is and can be sent somewhere again.</summary>
+    public virtual void ResetState()
+    {
+        Timing.KillAndNull(ref stateRoutine);
+        StopMoving();
+        CarState = State.Waiting;
+        StartStates();
+    }
+
+    void StartStates() => stateRoutine ??= this.RunRoutineOnSceneObject(CoStates(), Segment.FixedStep);
 
     protected override void OnDestroy()
     {
+        sequenceShakeCarcass?.Kill();
         Timing.KillAndNull(ref stateRoutine);
         StopMoving();
     }
@@ -123,7 +149,7 @@ public abstract class CommonCar : Component
     }
 
     /// <summary>The road is free: it leaves a cloud of dust.</summary>
-    IEnumerator<float> CoMove()
+    protected virtual IEnumerator<float> CoMove()
     {
         const float untilDust = 0.3f, untilMore = 0.6f;
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayBusSound(CarAudioSource, state));
@@ -131,7 +157,7 @@ public abstract class CommonCar : Component
         CarcassLocalPositionY = -1;
         StopMoving();
         moveTweener = Object.TweenWorldX(MaxXPos, Speed).Eased(Easing).On(TweenClock.Fixed).OnKill(() => moveTweener = null);
-        Motion.To(() => CarcassLocalPositionY, value => CarcassLocalPositionY = value, carcassIdlePosY + 2, 1).After(1.5f).TiedTo(Object);
+        Shift(isX: false, carcassIdlePosY + 2, 1).After(1.5f).TiedTo(Object);
         yield return Timing.WaitForSeconds(untilDust);
         SpawnDust(small: false);
         yield return Timing.WaitForSeconds(untilMore);
@@ -147,7 +173,12 @@ public abstract class CommonCar : Component
     protected void SpawnDust(bool small)
     {
         foreach (var offset in WheelsDustOffsets)
-            GameController.Instance.BattleEffects.SpawnDust(Object.WorldPosition + offset, small);
+        {
+            // The wheels are drawn as high as their depth asks already.
+            var at = WheelsTransform.WorldPosition + offset;
+            at.Y -= ApplySpriteOffsetY.Get(at.Z);
+            GameController.Instance.BattleEffects.Show(small ? "fxSmallDust" : "fxDustExplosion", at, 0, 0, directionX: WheelsDustScaleX);
+        }
     }
 
     /// <summary>How it arrives.</summary>
@@ -161,12 +192,12 @@ public abstract class CommonCar : Component
 
     protected void MoveBackCompleted() => Timing.CallDelayed(SecondsUntilGone, () => Object.Active = false, Object);
 
-    protected static WheelsState GetWheelsAnimationState(State state) => state switch
+    protected virtual WheelsState GetWheelsAnimationState() => state switch
     {
         State.Moving => WheelsState.RotateForward,
         State.Waiting or State.Slows => WheelsState.Idle,
         State.MoveBack => WheelsState.RotateBackward,
-        _ => throw new ArgumentOutOfRangeException(nameof(state), state, "Unexpected state for car wheels: " + state),
+        _ => throw new InvalidOperationException("Unexpected state for car wheels: " + state),
     };
 
     protected virtual void UpdateWheelsAnimation() { }
@@ -177,7 +208,26 @@ public abstract class CommonCar : Component
     protected virtual void CarStateChanged() { }
 
     /// <summary>It feels a hit.</summary>
-    public virtual void ShakeCarcassOnHit() { }
+    public virtual void ShakeCarcassOnHit()
+    {
+        if (Clock.Scaled - timeShakeStart < SecondsBetweenShakes)
+            return;
+        sequenceShakeCarcass?.Kill();
+        timeShakeStart = Clock.Scaled;
+        sequenceShakeCarcass = new Sequence()
+            .Append(Shift(isX: false, carcassIdlePosY - ShakeDepth, 0.1f).Eased(Ease.Linear))
+            .Append(Shift(isX: false, carcassIdlePosY, 0.3f).Eased(Ease.Linear))
+            .OnKill(() => sequenceShakeCarcass = null);
+    }
+
+    /// <summary>Its engine runs wild for a moment.</summary>
+    public virtual void StartSmokeRolling() { }
+
+    /// <summary>Its body hops.</summary>
+    public virtual void Jump() { }
+
+    /// <summary>Before it arrives: it stands there already.</summary>
+    public virtual void SkipSlowingAnimation() { }
 
     /// <summary>The body leans forward while the car brakes, then settles.</summary>
     protected void InsertCorpseOffsetToSequence(Sequence sequence, CorpseOffsetOptions o)

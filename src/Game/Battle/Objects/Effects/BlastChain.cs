@@ -5,18 +5,48 @@ namespace Skelmoor;
 /// <summary>The end of something big: blasts one after another, in fixed steps, because the battle waits for the last of them.</summary>
 public static class BlastChain
 {
+    /// <summary>The middle of one, as it is seen: from the middle of what blows up, and over the road's front line.</summary>
+    public readonly record struct Blast(float X, float Y, float Size);
+
     public const float SecondsEach = 0.4f;
 
-    /// <param name="places">from the owner's own place</param>
-    /// <param name="onBlast">hears the number of each, from 0</param>
-    public static IEnumerator<float> CoExplode(Component owner, Vector3[] places, Action<int, Vector3>? onBlast = null)
+    /// <summary>Before everybody on the road.</summary>
+    const float Depth = -10;
+
+    const float RumbleSeconds = 0.45f;
+
+    /// <summary>A ball of fire, as wide as two people are tall, that turns to smoke.</summary>
+    public static Template Ball { get; } = new("explosion", static it =>
     {
-        for (int i = 0; i < places.Length; i++)
+        it.Add(new Animator { Figure = Figures.Get("fxBaseBlast") });
+        it.Add<FigureRenderer>();
+    });
+
+    /// <param name="x">where it stood when it was hit: the blasts don't follow what drives away</param>
+    /// <param name="showBlast">hears the number of each, from 0, and its place; only if somebody looks</param>
+    public static IEnumerator<float> CoExplode(float x, Blast[] blasts, Action<int, Vector2> showBlast)
+    {
+        for (int i = 0; i < blasts.Length; i++)
         {
-            var at = owner.Object.WorldPosition + places[i];
-            GameController.Instance.BattleEffects.ShowBlast(at, -1);
-            onBlast?.Invoke(i, at);
+            if (BattleEffects.IsShown)
+            {
+                var at = new Vector2(x + blasts[i].X, blasts[i].Y);
+                Show(new Vector3(at, Depth - i), blasts[i].Size);
+                showBlast(i, at);
+            }
             yield return Timing.WaitForSeconds(SecondsEach);
         }
+    }
+
+    /// <summary>One alone, which the road feels as much as it is large.</summary>
+    public static void Show(Vector3 at, float size)
+    {
+        var effects = GameController.Instance.BattleEffects;
+        var ball = Ball.Make(effects.EffectsParent, at);
+        ball.Scale = new Vector2(Random.Shared.Next(2) == 0 ? size : -size, size);
+        var animator = ball.Get<Animator>()!;
+        animator.Play(ClipData.HashExplosion);
+        animator.Event += ball.Destroy;
+        effects.Shaker?.ShakeOnGroundHit(RumbleSeconds, size);
     }
 }

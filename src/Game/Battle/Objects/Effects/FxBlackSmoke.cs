@@ -7,7 +7,7 @@ public sealed class FxBlackSmoke : Component
 {
     public enum SmokeSettings { None, BusPartSmoke, CutsceneMovingBus }
 
-    const float KillTime = 0.6f;
+    const float KillTime = 1;
 
     static readonly Color thin = Color.White.WithAlpha(60 / 255f);
 
@@ -17,8 +17,19 @@ public sealed class FxBlackSmoke : Component
 
     public static Template Template { get; } = new("smoke", static it => it.Add<FxBlackSmoke>());
 
+    /// <summary>Of something as large as a car.</summary>
+    public static Template Thick { get; } = new("thick smoke", static it => it.Add(new FxBlackSmoke { Bulk = 2 }));
+
     /// <summary>The last of it has drifted away.</summary>
     public event Action SmokeDestroy = delegate { };
+
+    /// <summary>How much larger its clouds are than those over a person, and how much longer they last.</summary>
+    float Bulk { get; init; } = 1;
+
+    public Color StartColor => particles.StartColor;
+
+    /// <summary>No cloud lives longer, in seconds.</summary>
+    public float StartLifeTimeMax => particles.Life.High;
 
     public bool IsPlaying
     {
@@ -36,16 +47,17 @@ public sealed class FxBlackSmoke : Component
     {
         particles = Object.Add(new Particles
         {
-            Sprite = Assets.GetSprite("fxExplosion/smoke1"),
+            Sprite = Assets.GetSprite("stage/puff"),
             Rate = 7,
-            Life = new Spread(0.9f, 1.6f),
-            Shape = new Vector2(8, 3),
+            Life = new Spread(0.9f, 1.6f) * Bulk,
+            Shape = new Vector2(8, 3) * Bulk,
             VelocityX = new Spread(-9, 3),
             VelocityY = new Spread(22, 36),
-            Size = new Spread(0.25f, 0.4f),
+            Size = new Spread(0.3f, 0.5f) * Bulk,
             SizeOverLife = (0.4f, 1.3f),
             FadesFrom = 0.3f,
-            StartColor = new Color(0.42f, 0.38f, 0.42f, 0.6f),
+            StartColor = new Color(0.27f, 0.23f, 0.27f, 0.75f),
+            StayBehind = true,
         });
         particles.Play();
     }
@@ -57,8 +69,7 @@ public sealed class FxBlackSmoke : Component
             case SmokeSettings.None:
                 return;
             case SmokeSettings.BusPartSmoke:
-                // It stays behind, while the particles drive along with the bus.
-                (particles.VelocityX, particles.VelocityY) = (new Spread(-40, -10), 0);
+                (particles.VelocityX, particles.VelocityY) = (new Spread(10, 40), 0);
                 particles.Life = new Spread(1, 3);
                 break;
             case SmokeSettings.CutsceneMovingBus:
@@ -79,10 +90,10 @@ public sealed class FxBlackSmoke : Component
     {
         particlesAlphaTween?.Kill();
         Object.Active |= toValue > 0;
-        particles.StartColor = particles.StartColor.WithAlpha(startValue);
+        particles.StartColor = StartColor.WithAlpha(startValue);
         particlesAlphaTween = new Sequence()
             .Append(Colors.TweenParticles(particles, toValue, duration))
-            .AppendInterval(particles.Life.High)
+            .AppendInterval(StartLifeTimeMax)
             .AppendCallback(() => Object.Active = toValue > 0);
     }
 
@@ -93,7 +104,7 @@ public sealed class FxBlackSmoke : Component
             return;
         isKilled = true;
         particlesAlphaTween?.Kill();
-        Colors.HideParticles(particles, KillTime, () => Timing.CallDelayed(particles.Life.High, Vanish, Object));
+        Colors.HideParticles(particles, KillTime, () => Timing.CallDelayed(StartLifeTimeMax, Vanish, Object));
     }
 
     void Vanish()

@@ -41,9 +41,9 @@ public sealed partial class BillBehaviour
     }
 
     /// <summary>The bar is her clock: what the dead add to it in the meantime is lost.</summary>
-    static IEnumerator<float> CoSpendTemper(float actionTime)
+    IEnumerator<float> CoSpendTemper(float actionTime)
     {
-        var rage = GameController.Instance.LeftTeam.WaterManager!.Rage;
+        var rage = resourceManager.Rage;
         for (float elapsed = 0; elapsed < actionTime;)
         {
             elapsed += Clock.Step;

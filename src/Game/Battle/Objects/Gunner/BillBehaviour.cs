@@ -19,6 +19,7 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
 
     readonly Func<ICommonBehaviour, bool> isWorthAShot = static it => it.Type != UnitType.Base;
     BattleBus bus = null!;
+    WaterManager resourceManager = null!;
     int clipAppearDefault, clipDisappearDefault, clipFireAuto;
     bool isBattleEnded;
 
@@ -32,12 +33,20 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
 
     public override bool IsHired => false;
 
+    protected override int ClipFire => clipFireMinigun;
+
+    /// <summary>Her rifle has to wait.</summary>
+    bool IsCalledAway => isBattleEnded || isMinigunRequested;
+
     /// <summary>Once, when the bus sets out.</summary>
-    public void InitBill(HumanSpawner spawner, CreatureType humanType, BattleUnit battleUnit, BattleBus bus)
+    public void InitBill(HumanSpawner spawner, CreatureType humanType, BattleUnit battleUnit, BattleBus bus, WaterManager waterManager)
     {
         this.bus = bus;
+        resourceManager = waterManager;
         DidFire = false;
         GameController.Instance.BattleEnded += OnBattleEnded;
+        SoundManager.Instance?.AddBattleAudioChecker(
+            battleUnit.AudioSource, isGamePaused => !isGamePaused || CurrentState != AnimState.FireMinigun);
         InitMinigun();
         var options = new Spawner.Options(humanType, 0, 0, 0) { SpawnLookDirectionX = 1 };
         SpawnerInitialization(new Spawner.SpawnInfo { Options = options, Spawner = spawner, BattleUnit = battleUnit });
@@ -86,7 +95,7 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
                 AnimState.HidingMinigun => CoDisappear(clipDisappearMinigun),
                 _ => throw new InvalidOperationException("Nobody knows what the gunner does in " + CurrentState),
             });
-            CurrentState = nextState;
+            CurrentState = nextState != AnimState.None ? nextState : throw new InvalidOperationException("nextState is None");
         }
     }
 
@@ -132,7 +141,7 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
         BattleUnit.PlayClip(ClipIdle);
         double quietSince = Clock.Fixed;
         nextState = AnimState.HidingDefault;
-        while (!isBattleEnded && !isMinigunRequested)
+        while (!IsCalledAway)
         {
             var found = FindDistantTarget();
             if (found == null && Clock.Fixed - quietSince >= AwaitingTime)
@@ -144,11 +153,27 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
                 yield return Timing.WaitForFrame;
                 continue;
             }
-            yield return Timing.WaitFor(CoBeforeMeleeAttack(ClipIdle));
-            if (isBattleEnded || found.IsDead)
+            yield return Timing.WaitFor(CoHesitate());
+            if (IsCalledAway || found.IsDead)
                 continue;
             yield return Timing.WaitFor(CoPlayClipOnce(clipFireAuto, OnAutoFireTriggered));
             quietSince = Clock.Fixed;
+        }
+    }
+
+    /// <summary>She dithers as anybody may, but nobody who asks for the minigun waits for that.</summary>
+    IEnumerator<float> CoHesitate()
+    {
+        bool hasDecided = false;
+        RoutineHandle? dithering = this.RunRoutineOnSceneObject(CoDither(), Segment.FixedStep);
+        while (!hasDecided && !IsCalledAway)
+            yield return Timing.WaitForFrame;
+        Timing.KillAndNull(ref dithering);
+
+        IEnumerator<float> CoDither()
+        {
+            yield return Timing.WaitFor(CoBeforeMeleeAttack(ClipIdle));
+            hasDecided = true;
         }
     }
 

@@ -1,0 +1,78 @@
+using System.Globalization;
+using System.Numerics;
+using System.Text.RegularExpressions;
+
+namespace Skelmoor.Bake;
+
+/// <summary>
+/// The bus in its other paints: every piece that wears the livery, once more for each row of a table. A paint is a texture of its own,
+/// "bus-blue", so the game only ever reads the ones that it shows.
+/// </summary>
+public static partial class BusPaints
+{
+    public const string Folder = "bus";
+
+    const string File = "art/paints.tsv";
+
+    /// <summary>The tones that each column stands for in the drawings; the first is the one that the column names.</summary>
+    static readonly Dictionary<string, string[]> tones = new()
+    {
+        ["livery"] = ["#2f7f78", "#3d9a90", "#7fc0b4", "#24686a", "#1f565a", "#1c4c50", "#1b3b42"],
+        ["roof"] = ["#f0dcae", "#fff1cf", "#ffd79a", "#cfae7c", "#b08c60", "#a07f56"],
+        ["flash"] = ["#e0693c"],
+    };
+
+    /// <param name="bus">as it is drawn</param>
+    public static List<(string Name, Drawing[] Drawings)> Read(Sources sources, IEnumerable<Drawing> bus)
+    {
+        if (!sources.Has(File))
+            return [];
+        Drawing[] painted = [.. bus.Where(static it => it.Pieces.Any(static piece => piece.Svg.Contains(tones["livery"][0])))];
+        var paints = new List<(string, Drawing[])>();
+        foreach (var row in new Table(sources, File, ["paint", .. tones.Keys]).Rows)
+        {
+            string name = $"{Folder}-{row.Text("paint")}";
+            var swaps = Swaps(row);
+            paints.Add((name, [.. painted.Select(it => Repaint(it, name, swaps))]));
+        }
+        return paints;
+    }
+
+    static Drawing Repaint(Drawing drawing, string paint, Dictionary<string, string> swaps) => new(drawing.File, paint + "/",
+        [.. drawing.Pieces.Select(piece => piece with { Svg = Hex().Replace(piece.Svg, it => swaps.GetValueOrDefault(it.Value, it.Value)) })]);
+
+    static Dictionary<string, string> Swaps(Table.Row row)
+    {
+        var swaps = new Dictionary<string, string>();
+        foreach (var (column, family) in tones)
+        {
+            string wanted = "#" + row.Text(column);
+            if (Hex().Match(wanted).Value != wanted)
+            {
+                row.Note($"\"{row.Text(column)}\" under \"{column}\" is no colour, such as 2f7f78");
+                continue;
+            }
+            foreach (string tone in family)
+                swaps[tone] = Shade(Parse(wanted), Lightness(tone), Lightness(family[0]));
+        }
+        return swaps;
+    }
+
+    /// <summary>A shade is as much darker than the new colour as it was than the old one; a light gains what it had gained.</summary>
+    static string Shade(Vector3 colour, float tone, float plain)
+    {
+        var it = Vector3.Min(tone < plain ? colour * (tone / plain) : colour + new Vector3(tone - plain), new Vector3(byte.MaxValue));
+        return $"#{(int)it.X:x2}{(int)it.Y:x2}{(int)it.Z:x2}";
+    }
+
+    static float Lightness(string hex) => Vector3.Dot(Parse(hex), new Vector3(0.3f, 0.59f, 0.11f));
+
+    static Vector3 Parse(string hex)
+    {
+        int all = int.Parse(hex[1..], NumberStyles.HexNumber, CultureInfo.InvariantCulture);
+        return new Vector3(all >> 16, all >> 8 & 0xFF, all & 0xFF);
+    }
+
+    [GeneratedRegex("#[0-9a-f]{6}")]
+    private static partial Regex Hex();
+}

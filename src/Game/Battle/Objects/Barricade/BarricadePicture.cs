@@ -1,0 +1,96 @@
+namespace Skelmoor;
+
+/// <summary>
+/// What is seen of a <see cref="BarricadeBehaviour"/>: whole, battered and alight from half its health on, and at last a wreck that
+/// smoulders.
+/// </summary>
+public sealed class BarricadePicture : Component
+{
+    /// <summary>What the Sodden have dragged together, and what the Toll has built.</summary>
+    public const string Flotsam = "barricade", Tollgate = "tollgate";
+
+    /// <summary>The Sodden come out from behind it, but everybody walks over its wreck.</summary>
+    const float Depth = 14, WreckDepth = 91;
+
+    const float FadeSeconds = 0.3f;
+    const int BlastThatFells = 2;
+
+    static readonly Template upperFire = CarDamageEffects.Flames((0, 0, 0.9f), (-13, -9, 0.55f));
+    static readonly Template wreckFire = CarDamageEffects.Flames((0, 0, 1.15f), (30, -7, 0.7f), (-30, -14, 0.5f));
+
+    string kind = Flotsam;
+    SceneObject? fire;
+    Sequence? shudder;
+
+    public SpriteRenderer Standing { get; private set; } = null!;
+
+    protected override void OnCreate()
+    {
+        Object.Position = new Vector3(0, 0, Depth);
+        Standing = new SceneObject("standing", Object).Add<SpriteRenderer>();
+    }
+
+    public void Show(string kind, HealthPoints health)
+    {
+        this.kind = kind;
+        if (!BattleEffects.IsShown)
+            return;
+        Standing.Sprite = Picture("whole");
+        health.Changed += () =>
+        {
+            if (fire == null && health.CurrentInFraction <= 0.5f)
+                Batter();
+        };
+    }
+
+    Sprite? Picture(string state) => Assets.GetSprite($"stage/{kind}-{state}");
+
+    /// <summary>Splinters and a bang cover the change of the picture.</summary>
+    void Batter()
+    {
+        Standing.Sprite = Picture("damaged");
+        fire = Ignite(upperFire, Standing.Object, new Vector3(27, 67, -0.01f));
+        var top = Object.WorldPosition + new Vector3(0, 85, 0);
+        BlastChain.Show(top with { Z = Depth - 1 }, 0.7f);
+        BarricadeBreakParticle.Splinter(Object.Parent!.Parent, new Vector2(top.X, top.Y), 8);
+    }
+
+    static SceneObject Ignite(Template flames, SceneObject parent, Vector3 at)
+    {
+        var made = flames.Make(parent, at);
+        FxBlackSmoke.Thick.Make(made, new Vector3(0, 16, -0.005f));
+        return made;
+    }
+
+    /// <summary>It gives a little under a blow.</summary>
+    public void Shudder()
+    {
+        if (!BattleEffects.IsShown)
+            return;
+        shudder ??= new Sequence()
+            .Append(Object.TweenAngle(-1.4f, 0.05f))
+            .Append(Object.TweenAngle(0, 0.25f).Eased(Ease.OutBack))
+            .Keep().TiedTo(Object);
+        shudder.Restart();
+    }
+
+    /// <summary>It reels, and reels the other way, and is gone when the smoke of the third blast clears.</summary>
+    /// <param name="number">from 0</param>
+    public void ShowBlast(int number)
+    {
+        var standing = Standing.Object;
+        if (number < BlastThatFells)
+        {
+            standing.TweenAngle(number == 0 ? -6 : 4, FadeSeconds).Eased(Ease.OutBack);
+            standing.TweenScale(new Vector2(1, standing.Scale.Y - 0.07f), FadeSeconds).Eased(Ease.OutBounce);
+        }
+        if (number != BlastThatFells)
+            return;
+        var wreck = new SceneObject("wreck", Object) { Position = new Vector3(0, 0, WreckDepth - Depth) };
+        wreck.Add(new SpriteRenderer { Sprite = Picture("broken") });
+        Ignite(wreckFire, wreck, new Vector3(-8, 30, -0.01f));
+        fire?.Destroy();
+        standing.TweenScale(new Vector2(1.1f, 0.4f), FadeSeconds).Eased(Ease.InQuad);
+        Standing.TweenAlpha(0, FadeSeconds);
+    }
+}

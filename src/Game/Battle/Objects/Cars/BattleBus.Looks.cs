@@ -1,0 +1,149 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>What only shows of the bus: rubber and dust, its rocking, fire under the bonnet, and the luggage that it loses in the end.</summary>
+public sealed partial class BattleBus
+{
+    const float SecondsUntilSmoke = 0.85f;
+    const float SkidStays = 5, SkidFades = 3;
+
+    static readonly Vector3[] wheelSmokes = [new(-85, -35, 6.9f), new(-65, -55, 6.9f)];
+
+    /// <summary>A scratch sets the bonnet alight; near the end the cab burns too.</summary>
+    static readonly CarDamageEffects.FireAndSmokeInitInfo[] damageStages =
+    [
+        new(100, CarDamageEffects.Flames((-4, 16, 0.55f)), new(140, -15, -1), new(140, -15, -1), new(144, -50, 1)),
+        new(30, CarDamageEffects.Flames((-12, 24, 1.1f), (5, 15, 0.7f), (-46, 66, 0.8f), (-77, 9, 0.75f)),
+            new(140, -19, -1), new(140, -40, -1), new(120, -30, 1)),
+    ];
+
+    static readonly string[] cargo = ["case", "brolly", "can", "bag", "can", "case", "bag", "brolly", "can", "bag", "case", "can"];
+
+    /// <summary>The windows burst from the door to the rear.</summary>
+    static readonly float[] burstingWindows = [85, 63, 41, 19, -3];
+
+    static readonly Color soot = Color.FromHex("6b5c64");
+
+    readonly List<FxBlackSmoke> smokes = [];
+    CarDamageEffects damageEffects = null!;
+    RoutineHandle? smokeRoutine;
+
+    public override SceneObject WheelsTransform
+    {
+        get
+        {
+            if (Presenter.Wheels == null)
+                Log.Warning("Not found wheels transform in bus");
+            return Presenter.Wheels?.Object ?? Object;
+        }
+    }
+
+    protected override IReadOnlyList<Vector3> WheelsDustOffsets { get; } = [new(-227, -18, -0.5f), new(0, -18, -0.5f)];
+
+    void InitDamageEffects()
+    {
+        damageEffects = Object.Add<CarDamageEffects>();
+        damageEffects.InitFireAndSmoke(FxBlackSmoke.Thick, damageStages, Presenter.Skin.LayerFront.Object, Presenter.Skin.LayerBack.Object, 1);
+    }
+
+    void ShowDamage()
+    {
+        if (BattleEffects.IsShown)
+            damageEffects.UpdateEffects(BusBehaviour.HealthPoints);
+    }
+
+    /// <summary>It arrives on locked wheels.</summary>
+    void ShowSkid(Sequence arrival)
+    {
+        if (!BattleEffects.IsShown)
+            return;
+        var at = WheelsTransform.WorldPosition + WheelsDustOffsets[^1];
+        var mark = new SceneObject("skid", Object.Parent) { Position = at with { Z = NearSide + ShadowZ }, Scale = new Vector2(0, 1) };
+        mark.Add(new SpriteRenderer { Sprite = Assets.GetSprite("bus/skid") }).TweenAlpha(0, SkidFades).After(SkidStays).OnComplete(mark.Destroy);
+        arrival.Insert(0, mark.TweenScale(1, RollSeconds).Eased(Ease.OutCubic));
+        arrival.InsertCallback(0.1f, () => SpawnDust(small: true));
+        arrival.InsertCallback(0.3f, () => SpawnDust(small: true));
+        arrival.InsertCallback(braking.TimeStartSlow, () => SpawnDust(small: false));
+    }
+
+    protected override void UpdateCarcass()
+    {
+        if (CarState == State.Waiting)
+            LayerEffects?.StopRolling();
+        else
+            LayerEffects?.StartRolling(Tween.Endless);
+    }
+
+    public override void ShakeCarcassOnHit() => LayerEffects?.StartRollingTouch();
+
+    public override void StartSmokeRolling() => Presenter.StartSmokeRolling();
+
+    public override void Jump() => LayerEffects?.Jump();
+
+    protected override void UpdateWheelsAnimation()
+    {
+        if (Presenter.Wheels is { } wheels)
+            wheels.SetAnimationSpeed((int)GetWheelsAnimationState());
+        else
+            Log.Error("Trying to update wheels animation, but wheels not found");
+    }
+
+    void StartSmoke()
+    {
+        foreach (var at in wheelSmokes)
+        {
+            var smoke = FxBlackSmoke.Thick.Make(holder, at).Get<FxBlackSmoke>()!;
+            smoke.Setup(FxBlackSmoke.SmokeSettings.BusPartSmoke);
+            smokes.Add(smoke);
+        }
+        foreach (var smoke in Presenter.SmokeByParts)
+            smoke.StartSmoke(FxBlackSmoke.SmokeSettings.BusPartSmoke);
+    }
+
+    void StopSmoke()
+    {
+        Timing.KillAndNull(ref smokeRoutine);
+        foreach (var smoke in smokes)
+            smoke.Object.Destroy();
+        smokes.Clear();
+        foreach (var smoke in Presenter.SmokeByParts)
+            smoke.StopSmoke();
+    }
+
+    /// <summary>Each blast of its end lifts its nose and leaves it blacker.</summary>
+    /// <param name="number">from 0</param>
+    public void ShowBlast(int number)
+    {
+        _ = new Sequence()
+            .Append(holder.TweenAngle(number % 2 == 0 ? 3 : 1.8f, 0.1f).Eased(Ease.OutCubic))
+            .Append(holder.TweenAngle(0, 0.28f).Eased(Ease.OutBounce));
+        if (number == 0)
+            BurstWindows();
+        if (number == 1)
+            LoseCargo();
+        foreach (var piece in Presenter.Skin.Object.GetInChildren<SpriteRenderer>())
+            piece.Tint = Color.Lerp(piece.Tint, soot, 0.25f);
+    }
+
+    void BurstWindows()
+    {
+        var group = new SceneObject("bursting windows", holder) { Position = new Vector3(0, 2, -2) };
+        foreach (float x in burstingWindows)
+            BlastChain.Ball.Make(group, new Vector3(x, 0, 0)).Scale = new Vector2(0.35f);
+        group.Add<CarGroupExplosion>().Explode();
+    }
+
+    void LoseCargo()
+    {
+        Presenter.Skin.TakeOutOfService();
+        var blow = new SceneObject("cargo", Object.Parent) { Position = (holder.WorldPosition + new Vector3(30, 50, 0)) with { Z = 0 } };
+        foreach (string name in cargo)
+        {
+            var piece = new SceneObject(name, blow);
+            piece.Add(new SpriteRenderer { Sprite = Assets.GetSprite("bus/cargo-" + name) }).TweenAlpha(0, 0.4f).After(0.6f);
+            piece.TweenAngle(Random.Shared.Next(-720, 720), 1);
+        }
+        blow.Add<CargoBlow>();
+    }
+}

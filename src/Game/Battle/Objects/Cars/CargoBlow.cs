@@ -1,0 +1,32 @@
+namespace Skelmoor;
+
+/// <summary>A car's load, its children, flies apart in a ring whenever this is switched on. Then it switches itself off.</summary>
+public sealed class CargoBlow : Component
+{
+    public const float BlowWidth = 480, BlowHeight = 320;
+
+    const float Seconds = 2;
+
+    /// <summary>Well beyond the corners of the blow.</summary>
+    static readonly float distance = new Vector2(BlowWidth, BlowHeight).Length() / 2 + 100;
+
+    Sequence? flight;
+
+    protected override void OnEnable()
+    {
+        var pieces = Object.Children;
+        flight = new Sequence().TiedTo(Object).OnComplete(() => Object.Active = false);
+        for (int i = 0; i < pieces.Count; i++)
+        {
+            var (aside, up) = MathF.SinCos(MathF.Tau * i / pieces.Count);
+            flight.Insert(0, pieces[i].TweenPosition(new Vector3(aside, up, 0) * distance, Seconds).Eased(Ease.OutExpo));
+        }
+    }
+
+    protected override void OnDisable()
+    {
+        flight?.Kill();
+        foreach (var piece in Object.Children)
+            piece.Position = Vector3.Zero;
+    }
+}

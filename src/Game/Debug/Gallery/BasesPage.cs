@@ -1,0 +1,33 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor.Debugging;
+
+/// <summary>The life of a base in ten seconds: the bus arrives, somebody gets off, then one side is beaten bit by bit and falls.</summary>
+/// <param name="loser">whose base it is</param>
+sealed class BasesPage(UnitTeam loser, int missionId) : BattlePage
+{
+    const int Blows = 10;
+    const float FirstBlowAt = 3, SecondsEachBlow = 0.5f;
+
+    public override double SecondsBeforeShot => 8.5;
+
+    public override void Build()
+    {
+        var stage = Begin(missionId, [CreatureType.h_cop]);
+        stage.RunRoutineOnSceneObject(CoBeat(), Segment.FixedStep);
+    }
+
+    IEnumerator<float> CoBeat()
+    {
+        var battle = GameController.Instance;
+        ((HumanSpawner)battle.LeftTeam.Spawner).SpawnQueue.Enqueue(CreatureType.h_cop);
+        yield return Timing.WaitForSeconds(FirstBlowAt);
+        var beaten = loser == UnitTeam.Left ? battle.HumanBase! : battle.ZombieBase!;
+        int blow = beaten.HealthPoints.Total / Blows + 1;
+        while (!beaten.IsDead)
+        {
+            AttackManager.DoAttack(beaten, beaten, blow, DamageType.Melee, 1);
+            yield return Timing.WaitForSeconds(SecondsEachBlow);
+        }
+    }
+}

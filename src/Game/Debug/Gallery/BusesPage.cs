@@ -1,0 +1,42 @@
+namespace Skelmoor.Debugging;
+
+/// <summary>The bus in every paint, and on them all parts that fit.</summary>
+sealed class BusesPage : GalleryPage
+{
+    const int Columns = 4;
+    const float Width = 340, Height = 175;
+
+    readonly List<BusPresenter> buses = [];
+
+    public override IReadOnlyList<IReadOnlyList<Choice>> Rows =>
+    [
+        [
+            new Choice("Door", () => buses.ForEach(static it => it.Skin.DoorAnimation.Restart())),
+            new Choice("Jump", () => buses.ForEach(static it => it.Skin.LayerEffects!.Jump())),
+            new Choice("Touch", () => buses.ForEach(static it => it.Skin.LayerEffects!.StartRollingTouch())),
+            new Choice("Smoke", () => buses.ForEach(static it => it.StartSmokeRolling())),
+        ],
+    ];
+
+    public override void Build()
+    {
+        foreach (var paint in Enum.GetValues<PaintManager.Paint>().Where(static it => it != PaintManager.Paint.none))
+        {
+            int number = buses.Count;
+            var bus = BusPresenter.Create(Root, BattleBus.ShadowZ, paint, Parts(number));
+            bus.Object.Position = new Vector3(number % Columns * Width, -(number / Columns) * Height, 0);
+            buses.Add(bus);
+        }
+        Subject = new Area(-Width / 2, Height / 2 - buses.Count / Columns * Height, (Columns - 0.5f) * Width, Height / 2);
+    }
+
+    /// <summary>The kinds take turns from bus to bus; every third window stays glass.</summary>
+    static IEnumerable<OwnedPart> Parts(int number) =>
+        from place in CarPartPositionsStorage.Positions.Values
+        where place.Category != CarPartCategory.Window || place.Id.Id % 3 != 1
+        let kinds = Enum.GetValues<CarPartId>().Where(id => IsPart(id) && CarPartsManager.GetCategory(id) == place.Category).ToArray()
+        select new OwnedPart(kinds[(number + place.Id.Id) % kinds.Length], place.Id.Id);
+
+    /// <summary>The markers between the categories are whole hundreds.</summary>
+    static bool IsPart(CarPartId id) => (int)id % 100 != 0;
+}
