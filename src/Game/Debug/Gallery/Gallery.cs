@@ -120,7 +120,7 @@ sealed class Gallery : Component
         ["buses"] => new BusesPage(),
         ["bases", "bus"] => new BasesPage(loser: UnitTeam.Left, missionId: 106),
         ["bases", "barricade"] => new BasesPage(loser: UnitTeam.Right, missionId: 106),
-        ["bases", "tollgate"] => new BasesPage(loser: UnitTeam.Right, missionId: 502),
+        ["bases", "tollgate"] => new BasesPage(loser: UnitTeam.Right, missionId: 501),
         ["canvas"] => new CanvasPage(),
         ["touch"] => new TouchPage(),
         ["text"] => new TextPage(),

@@ -6,6 +6,10 @@ namespace Skelmoor;
 public sealed partial class BattleBus
 {
     const float SecondsUntilSmoke = 0.85f;
+
+    /// <summary>At full speed smaller clouds would lie on the road one by one.</summary>
+    const float TrailSize = 2.5f;
+
     const float SkidStays = 5, SkidFades = 3;
 
     static readonly Vector3[] wheelSmokes = [new(-85, -35, 6.9f), new(-65, -55, 6.9f)];
@@ -14,7 +18,7 @@ public sealed partial class BattleBus
     static readonly CarDamageEffects.FireAndSmokeInitInfo[] damageStages =
     [
         new(100, CarDamageEffects.Flames((-4, 16, 0.55f)), new(140, -15, -1), new(140, -15, -1), new(144, -50, 1)),
-        new(30, CarDamageEffects.Flames((-12, 24, 1.1f), (5, 15, 0.7f), (-46, 66, 0.8f), (-77, 9, 0.75f)),
+        new(30, CarDamageEffects.Flames((-12, 24, 1.1f), (5, 15, 0.7f), (-56, 9, 0.7f), (-99, 9, 0.85f)),
             new(140, -19, -1), new(140, -40, -1), new(120, -30, 1)),
     ];
 
@@ -95,6 +99,7 @@ public sealed partial class BattleBus
         {
             var smoke = FxBlackSmoke.Thick.Make(holder, at).Get<FxBlackSmoke>()!;
             smoke.Setup(FxBlackSmoke.SmokeSettings.BusPartSmoke);
+            smoke.Object.Scale = new Vector2(TrailSize);
             smokes.Add(smoke);
         }
         foreach (var smoke in Presenter.SmokeByParts)
@@ -119,9 +124,11 @@ public sealed partial class BattleBus
             .Append(holder.TweenAngle(number % 2 == 0 ? 3 : 1.8f, 0.1f).Eased(Ease.OutCubic))
             .Append(holder.TweenAngle(0, 0.28f).Eased(Ease.OutBounce));
         if (number == 0)
+        {
+            Presenter.Skin.TakeOutOfService();
             BurstWindows();
-        if (number == 1)
             LoseCargo();
+        }
         foreach (var piece in Presenter.Skin.Object.GetInChildren<SpriteRenderer>())
             piece.Tint = Color.Lerp(piece.Tint, soot, 0.25f);
     }
@@ -136,7 +143,6 @@ public sealed partial class BattleBus
 
     void LoseCargo()
     {
-        Presenter.Skin.TakeOutOfService();
         var blow = new SceneObject("cargo", Object.Parent) { Position = (holder.WorldPosition + new Vector3(30, 50, 0)) with { Z = 0 } };
         foreach (string name in cargo)
         {

@@ -20,7 +20,7 @@ public sealed class BusBehaviour : CommonBaseBehaviour
     const float BarX = 115, BarY = 152;
 
     /// <summary>The engine first; the last one catches it while it backs away.</summary>
-    static readonly BlastChain.Blast[] explosions = [new(135, 85, 1), new(45, 125, 1.1f), new(105, 65, 0.9f), new(45, 95, 1.5f)];
+    static readonly BlastChain.Blast[] explosions = [new(135, 85, 1), new(30, 75, 1), new(85, 65, 0.9f), new(45, 95, 1.5f)];
 
     Queue<CarPartBase>? partsForDamage;
     int lastShieldValue;

@@ -50,10 +50,10 @@ public abstract class CommonCar : Component
     }
 
     /// <summary>Seconds of the drive that leads away from the battle.</summary>
-    public float Speed { get; set; } = 3;
+    public float Speed { get; set; } = 3.6f;
 
     /// <summary>Where that drive ends.</summary>
-    protected virtual float MaxXPos => 700;
+    protected virtual float MaxXPos => 560;
     protected virtual Ease Easing => Ease.InOutCubic;
 
     /// <summary>The ground that it takes. It meets others only while the car drives.</summary>

@@ -56,7 +56,7 @@ public sealed class FxBlackSmoke : Component
             Size = new Spread(0.3f, 0.5f) * Bulk,
             SizeOverLife = (0.4f, 1.3f),
             FadesFrom = 0.3f,
-            StartColor = new Color(0.27f, 0.23f, 0.27f, 0.75f),
+            StartColor = new Color(0.36f, 0.32f, 0.36f, 0.8f),
             StayBehind = true,
         });
         particles.Play();
