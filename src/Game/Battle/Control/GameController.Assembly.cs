@@ -11,6 +11,7 @@ public sealed partial class GameController
         Clock.Scale = 1;
         Dice = new Dice(Seed ?? Random.Shared.Next());
         SoundManager.Instance?.ResetBattleSounds();
+        XRayManager.Instance.InitForBattle();
         BattleLayers.LetMeet();
         MakeManagers();
         switch (Settings.Mode)

@@ -51,9 +51,26 @@ public abstract class CarPartBase : Component
     void Die()
     {
         GameController.Instance.BattleEffects.SpawnBang(Object.WorldPosition + DefaultPartSize / 2 - new Vector3(0, 0, 0.01f));
+        if (BattleEffects.IsShown)
+            DropOnRoad();
         Object.Active = false;
         Died(this);
         Object.Destroy();
+    }
+
+    /// <summary>The player should see what he has lost for good.</summary>
+    void DropOnRoad()
+    {
+        const float fall = 0.7f;
+        var at = Object.WorldPosition;
+        var wreck = new SceneObject("broken " + Id, GameController.Instance.BattleEffects.EffectsParent) { Position = at };
+        var picture = wreck.Add(new SpriteRenderer { Sprite = Assets.GetSprite("bus/" + Id) });
+        _ = new Sequence()
+            .Insert(0, wreck.TweenY(ApplySpriteOffsetY.Get(at.Z) - 6, fall).Eased(Ease.OutBounce))
+            .Insert(0, wreck.TweenAngle(90, fall))
+            .Insert(0, wreck.TweenX(at.X + DefaultPartSize.X, fall))
+            .Insert(2 * fall, picture.TweenAlpha(0, fall))
+            .TiedTo(wreck).OnComplete(wreck.Destroy);
     }
 
     /// <param name="speed">1 drives on, -1 backs out, 0 stands</param>

@@ -16,11 +16,7 @@ public sealed partial class BillBehaviour
     bool isMinigunRequested;
     int minigunShots;
 
-    void InitMinigun()
-    {
-        XRayManager.Instance.InitForBattle();
-        XRayManager.Instance.SpecialActivated += OnSpecialActivated;
-    }
+    void InitMinigun() => XRayManager.Instance.SpecialActivated += OnSpecialActivated;
 
     void OnSpecialActivated(XRayManager.SpecialsType type, Vector3 battlePoint) =>
         isMinigunRequested |= type == XRayManager.SpecialsType.Minigun;

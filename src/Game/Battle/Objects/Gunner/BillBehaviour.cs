@@ -103,7 +103,9 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
 
     IEnumerator<float> CoHidden()
     {
-        while (isBattleEnded || !isMinigunRequested && FindDistantTarget() == null)
+        // She drives the bus too: while she stands beside it, the hatch stays shut.
+        var outside = GameController.Instance.BillReferenceManager;
+        while (isBattleEnded || outside.IsBillActive || !isMinigunRequested && FindDistantTarget() == null)
             yield return Timing.WaitForFrame;
         nextState = isMinigunRequested ? AnimState.AppearingMinigun : AnimState.AppearingDefault;
     }

@@ -1,0 +1,57 @@
+using Paint = Skelmoor.PaintManager.Paint;
+
+namespace Skelmoor.Tests;
+
+public sealed class BusViewTests : BattleTest
+{
+    static BusPresenter Build(Paint paint = Paint.yellow, params OwnedPart[] parts) => BusPresenter.Create(null, BattleBus.ShadowZ, paint, parts);
+
+    [Fact]
+    public void Every_paint_has_a_door_of_its_own_and_every_part_a_picture()
+    {
+        Paint[] paints = [.. Enum.GetValues<Paint>().Except([Paint.none])];
+        Assert.Equal(paints.Length, paints.Select(static paint => Build(paint).Skin.DoorAnimation.Pictures[0]).Distinct().Count());
+        var parts = Enum.GetValues<CarPartId>().Where(static id => id != CarPartId.None && !$"{id}".EndsWith("End"));
+        Assert.All(parts, static id => Assert.True(Assets.TryGetSprite("bus/" + id, out _)));
+    }
+
+    [Fact]
+    public void A_rivals_bus_is_built_from_whatever_makes_sense()
+    {
+        var bus = Build(Paint.red, new(CarPartId.None, 3), new(CarPartId.Pipe4 + 1, 11), new(CarPartId.Window1, 14), new(CarPartId.Window2, 9));
+
+        CarPartId[] fitted = [.. bus.Object.GetInChildren<CarPartBase>().Select(static it => it.Id).Order()];
+        Assert.Equal([CarPartId.Window2, CarPartId.BusWheels1], fitted);
+    }
+
+    [Fact]
+    public void Who_listens_to_the_door_still_hears_it_after_a_repaint()
+    {
+        var bus = Build();
+        int heard = 0;
+        bus.DoorAnimationEvent += _ => heard++;
+        bus.SpawnBus(Paint.blue, []);
+        bus.Skin.DoorAnimation.Restart();
+        Seconds(2);
+        Assert.Equal(1, heard);
+    }
+
+    [Fact]
+    public void A_jump_ends_the_rocking_leaves_the_wheels_on_the_road_and_all_as_it_was()
+    {
+        var bus = Build();
+        var body = bus.Skin.LayerEffects!;
+        var (front, wheels) = (bus.Skin.LayerFront.Object, bus.Wheels!.Object);
+        var (frontAt, wheelsAt) = (front.WorldPosition, wheels.WorldPosition);
+        body.StartRolling(Tween.Endless);
+        Steps(15);
+        Assert.Equal(frontAt.Y + 1, front.WorldPosition.Y, 0.1f);
+
+        body.Jump();
+        Steps(6);
+        Assert.Equal(frontAt.Y + 4, front.WorldPosition.Y, 0.1f);
+        Assert.Equal(wheelsAt.Y, wheels.WorldPosition.Y, 0.001f);
+        Seconds(0.6f);
+        Assert.Equal(frontAt.Y, front.WorldPosition.Y, 0.001f);
+    }
+}

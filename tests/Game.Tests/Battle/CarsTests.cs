@@ -1,0 +1,147 @@
+namespace Skelmoor.Tests;
+
+public sealed class CarsTests : BattleTest
+{
+    static BattleBus Bus => (BattleBus)Battle.BattleBus!;
+
+    [Fact]
+    public void A_door_that_is_locked_while_it_opens_lets_nobody_out_until_it_is_unlocked()
+    {
+        Begin();
+        Seconds(2);
+        Bus.Spawner.SpawnQueue.Enqueue(CreatureType.h_cop);
+        Steps(3);
+        Bus.Spawner.LockDoorNow();
+        Seconds(3);
+        Assert.DoesNotContain(Battle.LeftTeam.TeamUnits, static it => it.CreatureType == CreatureType.h_cop);
+        Bus.Spawner.Activate();
+        Seconds(1);
+        Assert.Single(Battle.LeftTeam.TeamUnits, static it => it.CreatureType == CreatureType.h_cop);
+    }
+
+    [Fact]
+    public void A_car_that_is_reset_stops_where_it_is_and_can_be_sent_on_again()
+    {
+        Begin();
+        Seconds(2);
+        Bus.CarState = CommonCar.State.Moving;
+        Seconds(1);
+        Bus.ResetState();
+        float x = Bus.Object.Position.X;
+        Seconds(1);
+        Assert.Equal((x, CommonCar.State.Waiting), (Bus.Object.Position.X, Bus.CarState));
+        Bus.CarState = CommonCar.State.Moving;
+        Seconds(1);
+        Assert.True(Bus.Object.Position.X > x);
+    }
+
+    [Fact]
+    public void The_gunner_stays_below_while_she_is_seen_beside_the_bus()
+    {
+        Begin();
+        var driver = new SceneObject("driver").Add<BillReference>();
+        Put(CreatureType.z_naked, 0);
+        Seconds(2);
+        Assert.Equal(BillBehaviour.AnimState.Hidden, Bus.Bill!.CurrentState);
+        driver.Object.Destroy();
+        Steps(2);
+        Assert.Equal(BillBehaviour.AnimState.AppearingDefault, Bus.Bill.CurrentState);
+    }
+
+    [Fact]
+    public void The_minigun_doesnt_wait_for_a_gunner_who_dithers()
+    {
+        Begin();
+        // Without any aggression she would never make up her mind.
+        Bus.Bill!.Creature!.Aggression = 0;
+        Put(CreatureType.z_naked, -120);
+        Seconds(3);
+        Assert.False(BillBehaviour.DidFire);
+        XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, default);
+        Steps(2);
+        Assert.Equal(BillBehaviour.AnimState.HidingDefault, Bus.Bill.CurrentState);
+    }
+
+    [Fact]
+    public void A_barricade_that_outlives_the_battle_takes_no_more_and_one_that_falls_clears_its_place()
+    {
+        Begin();
+        var (lasting, falling) = (Build(), Build());
+        Strike(falling);
+        Seconds(2.4f);
+        Assert.True(falling.Exists());
+        Seconds(0.4f);
+        Assert.False(falling.Exists() || falling.ParticleContainer.Exists());
+        Strike(Bus.BusBehaviour);
+        Strike(lasting);
+        Assert.True(lasting.HealthPoints.IsMax);
+
+        static BarricadeBehaviour Build()
+        {
+            var it = new SceneObject("barricade") { Position = GameController.BarricadePosition }.Add<BarricadeBehaviour>();
+            it.ZombieSpawner.InitZombieSpawner(new() { Team = UnitTeam.Right, UnitUpgradesProvider = CreatureUpgradesProvider.Zombie });
+            it.InitBarricade(100, delayedDestroy: 1, isImmortalAfterBattleEnd: true);
+            return it;
+        }
+
+        static void Strike(CommonBaseBehaviour it) =>
+            AttackManager.DoAttack(Battle.ZombieBase, it, 9999, DamageType.Melee, 1, static o => o.DamagePastShield = true);
+    }
+
+    [Theory]
+    [InlineData(1000, 0, 0)]
+    [InlineData(996, 1, 2)]
+    [InlineData(300, 1, 2)]
+    [InlineData(299, 2, 4)]
+    [InlineData(5, 2, 0)]
+    public void Fire_and_smoke_follow_the_health_also_when_it_is_mended(int left, int fires, int smokes)
+    {
+        var car = new SceneObject("car");
+        var fire = new Template("fire", static _ => { });
+        var effects = car.Add<CarDamageEffects>();
+        effects.InitFireAndSmoke(FxBlackSmoke.Template, [new(100, fire, default, default, default), new(30, fire, default, default, default)], car, car, 1);
+        var health = new HealthPoints(1000, 0);
+        health.Changed += () => effects.UpdateEffects(health);
+
+        health.Subtract(900);
+        if (left > health.Current)
+            health.Restore(left - health.Current);
+        else
+            health.Subtract(health.Current - left);
+        Seconds(3);
+
+        Assert.Equal((fires, smokes), (car.Children.Count(static it => it.Name == "fire"), car.GetInChildren<FxBlackSmoke>().Count));
+    }
+
+    [Fact]
+    public void A_group_explodes_one_by_one_and_goes_a_second_after_its_last()
+    {
+        var group = new SceneObject("group");
+        SceneObject[] balls = [BlastChain.Ball.Make(group), BlastChain.Ball.Make(group), BlastChain.Ball.Make(group)];
+        group.Add<CarGroupExplosion>().Explode();
+        Steps(18);
+        Assert.Equal([true, true, false], balls.Select(static it => it.Active));
+        Steps(62);
+        Assert.Equal([false, false, true], balls.Select(static it => it.Exists()));
+        Steps(12);
+        Assert.False(group.Exists());
+    }
+
+    [Fact]
+    public void Cargo_flies_in_a_ring_and_can_be_blown_again()
+    {
+        var cargo = new SceneObject("cargo", active: false);
+        SceneObject[] pieces = [.. Enumerable.Range(0, 4).Select(_ => new SceneObject("piece", cargo))];
+        cargo.Add<CargoBlow>();
+        for (int blow = 0; blow < 2; blow++)
+        {
+            cargo.Active = true;
+            Seconds(1.9f);
+            Assert.Equal(388, pieces[0].Position.Y, 1f);
+            Assert.Equal(388, pieces[1].Position.X, 1f);
+            Seconds(0.2f);
+            Assert.False(cargo.Active);
+            Assert.All(pieces, static it => Assert.Equal(default, it.Position));
+        }
+    }
+}
