@@ -14,6 +14,7 @@ public sealed class CarDamageEffects : Component
     public sealed record Info(
         Template Template, SceneObject Parent, Vector3 Offset, int MaxHpPercent, bool DisableOnZeroHP, Action<SceneObject>? DestroyAction = null);
 
+    /// <summary>One flame that stands on the road, with its glow.</summary>
     public static readonly Template Fire = new("fire", static it =>
     {
         it.Add(new Animator { Figure = Figures.Get("fxIdleFire"), Updating = Updating.FixedStep });
