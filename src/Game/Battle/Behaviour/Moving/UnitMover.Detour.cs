@@ -4,8 +4,14 @@ namespace Skelmoor;
 public sealed partial class UnitMover
 {
     // The front corner of the bus, round which everybody leaves it.
-    public const float BusCornerX = -191;
-    public const float BusCornerZ = 64;
+    public const float BusCornerX = BusBehaviour.BusCenterX + OffsetToBusCornerX;
+    public const float BusCornerZ = BusBehaviour.BusMinZ - BusExtraCornerSpaceZ;
+
+    /// <summary>What the corner keeps clear of the body of the bus.</summary>
+    public const float BusExtraCornerSpaceX = 6, BusExtraCornerSpaceZ = 8;
+
+    /// <summary>From the middle of the bus.</summary>
+    public const float OffsetToBusCornerX = BusBehaviour.BusHalfWidth + BusExtraCornerSpaceX;
 
     /// <summary>From here on he counts as past the corner.</summary>
     const float CornerMargin = 0.01f;
@@ -15,6 +21,8 @@ public sealed partial class UnitMover
 
     /// <summary>For a step that is tried before it is taken. All move one after the other.</summary>
     static readonly BoundsDummy boundsDummy = new();
+
+    static readonly Vector2 busCorner = new(BusCornerX, BusCornerZ);
 
     bool avoidBus;
     bool unexpectedObstacleAhead;
@@ -37,14 +45,14 @@ public sealed partial class UnitMover
         var goal = new Vector2(destPosX, destPosZ);
         if (goal == old)
             return MoveResult.NotMoved;
-        if (TrySetNewPositionAvoidingFire(old, StepTowards(old, PassBusCorner(old, goal)), out _))
+        if (TrySetNewPositionAvoidingFire(old, KeepOutOfBus(old, StepTowards(old, PassBusCorner(old, goal))), out _))
         {
             ForgetObstacle();
             return MoveResult.Moved;
         }
         if (moveOptions.HasFlag(MoveOptions.NoFireAvoiding))
             return MoveResult.NotMoved;
-        var ahead = old + new Vector2(StepLength * targeter.MoveDirectionX, 0);
+        var ahead = KeepOutOfBus(old, old + new Vector2(StepLength * targeter.MoveDirectionX, 0));
         if (TrySetNewPositionAvoidingFire(old, ahead, out var fire))
         {
             ForgetObstacle();
@@ -63,14 +71,28 @@ public sealed partial class UnitMover
     /// <summary>Nobody walks through the bus on his way to the back of the road.</summary>
     Vector2 PassBusCorner(Vector2 from, Vector2 goal)
     {
-        if (!avoidBus || from.X >= BusCornerX - CornerMargin || targeter.MoveDirectionX != 1 || goal.Y <= BusCornerZ)
+        if (!IsBesideBus(from.X) || targeter.MoveDirectionX != 1 || goal.Y <= BusCornerZ)
             return goal;
-        var corner = new Vector2(BusCornerX, BusCornerZ);
         goal.X = MathF.Max(goal.X, BusCornerX);
-        return Slope(goal - from) > Slope(corner - from) ? corner : goal;
+        return Slope(goal - from) > Slope(busCorner - from) ? busCorner : goal;
     }
 
     static float Slope(Vector2 way) => way.Y / way.X;
+
+    /// <summary>People who walk back go round its front and along its side. The Sodden stop before it, or pass behind its wreck.</summary>
+    Vector2 KeepOutOfBus(Vector2 from, Vector2 to)
+    {
+        if (owner.Type != UnitType.Human || !IsInBus(to) || IsInBus(from))
+            return to;
+        return from.Y > BusCornerZ ? StepTowards(from, busCorner) : to with { Y = BusCornerZ };
+    }
+
+    /// <summary>How far back somebody can walk there.</summary>
+    float BackEdgeAt(float x) => IsBesideBus(x) ? BusCornerZ : GameController.RoadMaxZ;
+
+    bool IsInBus(Vector2 place) => IsBesideBus(place.X) && place.Y > BusCornerZ;
+
+    bool IsBesideBus(float x) => avoidBus && x < BusCornerX - CornerMargin;
 
     MoveResult WalkRound(IBounds fire, Vector2 old)
     {
@@ -94,7 +116,10 @@ public sealed partial class UnitMover
                 BattleParams.Instance.AvoidingObstacleDistanceRandomMultiplierMax);
             return MoveResult.Stunned;
         }
-        float z = Math.Clamp(old.Y + StepLength * obstacleAvoidingDirectionZ, GameController.RoadMinZ, GameController.RoadMaxZ);
+        float z = Math.Clamp(old.Y + StepLength * obstacleAvoidingDirectionZ, GameController.RoadMinZ, BackEdgeAt(old.X));
+        // A second fire may close the gap at the edge: he turns round there, and doesn't tread on the spot.
+        if (z == old.Y && StepLength > 0)
+            obstacleAvoidingDirectionZ = -obstacleAvoidingDirectionZ;
         return TrySetNewPositionAvoidingFire(old, new Vector2(old.X, z), out _) ? MoveResult.AvoidingObstacle : MoveResult.NotMoved;
     }
 
@@ -102,7 +127,7 @@ public sealed partial class UnitMover
     int ChooseSide(IBounds fire)
     {
         float room = owner.Depth * 0.5f + Gap;
-        bool roomBehind = GameController.RoadMaxZ - fire.Back >= room;
+        bool roomBehind = BackEdgeAt(owner.XZ.X) - fire.Back >= room;
         bool roomBefore = fire.Front - GameController.RoadMinZ >= room;
         if (!roomBehind || !roomBefore)
             return roomBehind ? 1 : roomBefore ? -1 : 0;
