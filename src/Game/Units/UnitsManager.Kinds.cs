@@ -49,6 +49,15 @@ public sealed partial class UnitsManager
 
     public static bool IsUnitInvisibleForHumans(CreatureType type) => type == CreatureType.z_freehugs;
 
+    /// <summary>Of the things on the road people fight only machines.</summary>
+    public static bool IsSupportUnitIgnoredByHumans(ICommonBehaviour target) =>
+        target.Type == UnitType.Support && target.CreatureType is not (CreatureType.item_turret or CreatureType.item_generator);
+
+    public static bool IsSupportUnitIgnoredByBullets(ICommonBehaviour target, UnitTeam dealerTeam) =>
+        target.Type == UnitType.Support && target.Team == dealerTeam || IsSupportUnitIgnoredByHumans(target);
+
+    public static bool IsStationaryUnit(ICommonBehaviour unit) => unit.Type is UnitType.Support or UnitType.Base;
+
     /// <summary>The two inspectors only come together.</summary>
     public static bool HasPartner(CreatureType type) => type is CreatureType.h_agent or CreatureType.h_agent002;
 

@@ -6,7 +6,7 @@ public sealed class DeadBulletTests : BattleTest
     static (int Misses, Bullet Bullet) Shoot(CommonUnitBehaviour shooter, Weapon weapon, float seconds = 1)
     {
         int misses = 0;
-        var bullet = new SceneObject("bullet") { Position = shooter.XYZ }.Add<Bullet>();
+        var bullet = Bullet.Make(shooter.XZ);
         bullet.BulletMissed += () => misses++;
         bullet.Init(shooter, weapon, shooter.XYZ, weapon.ShootAngle, shooter.Object.Layer, 1, shooter.Team, isCritical: false);
         Seconds(seconds);

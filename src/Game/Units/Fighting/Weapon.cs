@@ -89,14 +89,17 @@ public sealed partial class Weapon
     {
         if (!row.Has("WeaponName"))
             return null;
-        var type = row.Parsed("WeaponName", Enum.Parse<WeaponType>);
-        return new Weapon(type, row.Whole("bulletDamage", min: 0), row.Whole("ammoOnReload", min: 1))
+        var type = row.Parsed("WeaponName", GetTypeFromString);
+        int bulletDamage = row.Whole("bulletDamage", min: 0);
+        int magazine = row.Whole("ammoOnReload", min: 1);
+        return new Weapon(type, bulletDamage, magazine)
         {
             OffsetX = row.Number("BulletSpawnOffsetX"),
             BulletMaxDist = row.Number("BulletMaxDist", min: 0),
             WeaponNoise = row.Whole("WeaponNoise", 100, min: 0),
             RangeRadius = row.Number("rangeRadius", min: 0),
-            NeedAmmoToShoot = row.Whole("needAmmoToShoot", min: 0),
+            // With more he would reload for ever.
+            NeedAmmoToShoot = row.Whole("needAmmoToShoot", min: 0, max: magazine),
             Charges = row.Whole("charges", min: 1),
             BulletSpeed = row.Number("bulletSpeed", min: 1),
             FriendlyFireChance = row.Whole("friendlyFireChance", min: 0, max: 100),

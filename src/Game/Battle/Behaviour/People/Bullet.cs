@@ -6,11 +6,28 @@ namespace Skelmoor;
 /// </summary>
 public sealed class Bullet : Component, IFixedStep
 {
-    const float Radius = 2;
-    const float PelletHeight = 24, PelletScale = 0.6f;
+    /// <param name="BulletPosY">height of the muzzle over the road</param>
+    /// <param name="SpriteOffsetY">of the picture from there</param>
+    readonly record struct BulletInfo(float SpriteOffsetY, float BulletPosY);
+
+    const float Radius = 3;
+
+    /// <summary>The others are too fast to be seen.</summary>
+    static readonly Dictionary<Weapon.WeaponType, BulletInfo> bulletInfos = new()
+    {
+        [Weapon.WeaponType.Shotgun] = new(-1, 23),
+        [Weapon.WeaponType.Smoker] = new(0, 30),
+        [Weapon.WeaponType.Spas] = new(-1, 24),
+    };
 
     ICommonBehaviour dealer = null!;
-    Weapon weapon = null!;
+
+    // Copies: what becomes of the gun after the shot doesn't reach the bullet.
+    Damage dmg = null!;
+    float bulletSpeed;
+    float bulletMaxDist;
+    int friendlyFireMinDist;
+
     Vector3 startPos;
     Vector3 moveDirection;
     float shooterX;
@@ -22,17 +39,24 @@ public sealed class Bullet : Component, IFixedStep
     /// <summary>It hit nobody.</summary>
     public event Action BulletMissed = delegate { };
 
+    /// <summary><see cref="Init"/> has to follow at once.</summary>
+    /// <param name="origin">on the road</param>
+    public static Bullet Make(Vector2 origin) => new SceneObject("bullet") { Position = new Vector3(origin.X, 0, origin.Y) }.Add<Bullet>();
+
     /// <param name="shootAngleDegrees">the whole cone in which it may fly</param>
     /// <param name="friendlyLayer">of the shooter's own side</param>
     public void Init(ICommonBehaviour dealer, Weapon weapon, Vector3 shooterPos, float shootAngleDegrees, int friendlyLayer,
         int shooterMoveDirectionX, UnitTeam team, bool isCritical)
     {
         this.dealer = dealer;
-        this.weapon = weapon;
+        dmg = weapon.Damage.Clone();
+        bulletSpeed = weapon.BulletSpeed;
+        bulletMaxDist = weapon.BulletMaxDist;
+        friendlyFireMinDist = weapon.FriendlyFireMinDist;
         this.friendlyLayer = friendlyLayer;
         this.isCritical = isCritical;
         shooterX = shooterPos.X;
-        dealerTeam = team;
+        dealerTeam = dealer.Team;
         startPos = Object.WorldPosition;
         var dice = GameController.Instance.Dice;
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(dice.Range(-0.5f, 0.5f) * shootAngleDegrees));
@@ -42,13 +66,13 @@ public sealed class Bullet : Component, IFixedStep
             : team == UnitTeam.Left ? BattleLayers.LeftTeamAttacker : BattleLayers.RightTeamAttacker;
         Object.Add(new Footprint { Radius = Radius }).Entered += OnEntered;
         if (weapon.BulletsVisible && BattleEffects.IsShown)
-            ShowPellet();
+            Show(weapon.Type);
     }
 
     public void OnFixedStep()
     {
-        var way = moveDirection * (weapon.BulletSpeed * timeLived);
-        if (MathF.Abs(way.X) > weapon.BulletMaxDist)
+        var way = moveDirection * (bulletSpeed * timeLived);
+        if (MathF.Abs(way.X) > bulletMaxDist)
         {
             BulletMissed();
             Object.Destroy();
@@ -69,25 +93,23 @@ public sealed class Bullet : Component, IFixedStep
 
     bool Passes(CommonBehaviour target)
     {
-        if (target.Object.Layer == friendlyLayer && MathF.Abs(target.XZ.X - shooterX) <= weapon.FriendlyFireMinDist)
+        if (target.Object.Layer == friendlyLayer && MathF.Abs(target.XZ.X - shooterX) <= friendlyFireMinDist)
             return true;
-        bool isGun = target.CreatureType is CreatureType.item_turret or CreatureType.item_generator;
-        return target.Type == UnitType.Base || target.Type == UnitType.Support && (target.Team == dealerTeam || !isGun);
+        return target.Type == UnitType.Base || UnitsManager.IsSupportUnitIgnoredByBullets(target, dealerTeam);
     }
 
     void Hit(CommonBehaviour target)
     {
-        var damage = weapon.Damage;
-        bool burns = damage.Type == DamageType.Fire;
+        bool burns = dmg.Type == DamageType.Fire;
         var fire = GameController.Instance.FireManager;
         if (burns)
         {
             if (!FireManager.CanBurnTarget(target, null))
                 return;
             if (!fire.IsTargetIgnitedByDealer(target, dealer))
-                fire.MakeRepeatDamage(target, FireManager.DefaultInterval, damage.Value, dealer);
+                fire.MakeRepeatDamage(target, FireManager.DefaultInterval, dmg.Value, dealer);
         }
-        AttackManager.DoAttack(dealer, target, damage.Value, damage.Type, moveDirection.X > 0 ? 1 : -1, options =>
+        AttackManager.DoAttack(dealer, target, dmg.Value, dmg.Type, moveDirection.X > 0 ? 1 : -1, options =>
         {
             options.TransformPosition = Object;
             options.Critical = isCritical;
@@ -100,11 +122,17 @@ public sealed class Bullet : Component, IFixedStep
             fire.MakeRepeatDamage(target, FireManager.DefaultInterval, BattleParams.Instance.BulletFireDamage, dealer.CreatureType, dealerTeam);
     }
 
-    /// <summary>Most are too fast to be seen.</summary>
-    void ShowPellet()
+    /// <summary>It points where it flies, and rises or sinks on the screen with its depth.</summary>
+    void Show(Weapon.WeaponType type)
     {
-        var place = new SceneObject("pellet", Object) { Position = new Vector3(0, PelletHeight + ApplySpriteOffsetY.Get(startPos.Z), 0) };
-        place.Scale = new Vector2(moveDirection.X < 0 ? -PelletScale : PelletScale, PelletScale);
-        place.Add(new SpriteRenderer { Sprite = Assets.GetSprite("fxBulletHit/streak") });
+        var info = bulletInfos[type];
+        var lifted = new SceneObject("sprites", Object);
+        lifted.Add<ApplySpriteOffsetY>().OnLate();
+        var icon = new SceneObject("icon", lifted)
+        {
+            Position = new Vector3(0, info.BulletPosY + info.SpriteOffsetY, 0),
+            Angle = float.RadiansToDegrees(MathF.Atan2(ApplySpriteOffsetY.Get(moveDirection.Z), moveDirection.X)),
+        };
+        icon.Add(new SpriteRenderer { Sprite = Assets.GetSprite("stage/bullet_" + type) });
     }
 }

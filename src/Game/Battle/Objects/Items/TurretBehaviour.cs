@@ -59,7 +59,7 @@ public sealed class TurretBehaviour : MachineBehaviour, NoiseManager.INoiseEntit
         Weapon.Cage.SpendAmmo(1);
         for (int i = 0; i < Weapon.Charges; i++)
         {
-            var bullet = new SceneObject("bullet") { Position = new Vector3(BulletSpawnPos.X, 0, BulletSpawnPos.Y) }.Add<Bullet>();
+            var bullet = Bullet.Make(BulletSpawnPos);
             bullet.Init(this, Weapon, XYZ, Weapon.ShootAngle, Object.Layer, targeter.MoveDirectionX, Team, isCritical: false);
         }
         NoiseEmitter?.EmitNoise(Weapon.WeaponNoise);
