@@ -19,6 +19,13 @@ public sealed class PushInfo(int common, int critical, float resist)
 
     public bool HavePush => Push != 0 || Critical != 0;
 
+    public int GetPush(PushManager.PushType type) => type switch
+    {
+        PushManager.PushType.Common => Push,
+        PushManager.PushType.Critical => Critical,
+        _ => throw new ArgumentException("Unexpected push type for PushInfo.GetPush: " + type),
+    };
+
     /// <param name="text">"critical" or "common critical"</param>
     public static PushInfo Parse(string text, float resist)
     {

@@ -3,8 +3,12 @@ namespace Skelmoor;
 /// <summary>Strong hits throw people back along the road. They go on with what they do, if they can.</summary>
 public sealed class PushManager
 {
+    public enum PushType { None, Common, Critical }
+
     const float PushTime = 0.1f;
     const float LeastPush = 0.0001f;
+
+    static readonly CreatureType[] unPushableUnits = [CreatureType.z_boss];
 
     readonly Dictionary<ICommonBehaviour, Tween> tweeners = [];
 
@@ -14,35 +18,31 @@ public sealed class PushManager
         unitRegister.UnitDied += CompletePush;
     }
 
-    /// <summary>Nothing moves the last boss, nor whoever is rooted to his place.</summary>
+    /// <summary>Nothing moves the heaviest of them, nor bases and things.</summary>
     public static bool CanApplyPushTo(ICommonBehaviour attacked) =>
-        attacked is CommonUnitBehaviour { Creature.Speed.DefaultSpeed: > 0 } && attacked.CreatureType != CreatureType.z_boss;
+        !UnitsManager.IsStationaryUnit(attacked) && !unPushableUnits.Contains(attacked.CreatureType);
 
     void OnUnitWasAttacked(ICommonBehaviour? dealer, ICommonBehaviour attacked, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
     {
-        if (!IsPushing(dmgType, dealer) || !CanApplyPushTo(attacked))
+        if (!IsPushableDamageTypeForCreature(dmgType, dealer?.CreatureType ?? CreatureType.None) || !CanApplyPushTo(attacked))
             return;
         int push = options.ForcePush != 0 ? options.ForcePush : GetPush(dealer, dmgType, options);
         if (push != 0)
             ApplyPushTo(attacked, push, dmgDirX, PushTime);
     }
 
+    public static bool IsPushableDamageType(DamageType damageType) => damageType is not (DamageType.Fire or DamageType.Poison);
+
     /// <summary>One throws knives, which push nobody.</summary>
-    static bool IsPushing(DamageType dmgType, ICommonBehaviour? dealer)
-    {
-        if (dmgType is DamageType.Fire or DamageType.Poison)
-            return false;
-        return dmgType != DamageType.Range || dealer?.CreatureType != CreatureType.h_gorvash;
-    }
+    public static bool IsPushableDamageTypeForCreature(DamageType damageType, CreatureType creatureType) =>
+        IsPushableDamageType(damageType) && (creatureType != CreatureType.h_gorvash || damageType != DamageType.Range);
 
     static int GetPush(ICommonBehaviour? dealer, DamageType dmgType, AttackOptions options)
     {
         var info = dmgType == DamageType.Range ? dealer?.Creature?.Weapon?.PushInfo : dealer?.Creature?.PushInfo;
         if (options.DealerUnitId != CreatureType.None)
             info = UnitsManager.Instance.GetCreature(options.DealerUnitId)?.PushInfoTemplate;
-        if (info == null)
-            return 0;
-        return options.Critical ? info.Critical : info.Push;
+        return info?.GetPush(options.Critical ? PushType.Critical : PushType.Common) ?? 0;
     }
 
     /// <summary>A new push takes the place of one that is under way.</summary>
