@@ -23,11 +23,8 @@ public abstract partial class CommonHumanBehaviour
     /// <summary>All that he does in his life, in fixed steps.</summary>
     protected IEnumerator<float> CoMain()
     {
-        if (SpawnInfo.Options.ResurrectFrom != null)
-            yield return Timing.WaitFor(CoResurrect());
-        // Who comes to attack the winter camp takes a step before he looks round.
-        if (GameController.Settings.Mode == GameController.Mode.Xmas && Team == UnitTeam.Right)
-            yield return CoMoveWithoutTarget();
+        yield return Timing.WaitFor(CoResurrect());
+        yield return Timing.WaitFor(CoBeforeMain());
         if (!IsDead)
         {
             LookAhead();
@@ -82,8 +79,21 @@ public abstract partial class CommonHumanBehaviour
         return GameController.Settings.Mode == GameController.Mode.PvP ? Timing.WaitFor(CoIdle(ClipIdle)) : CoMoveWithoutTarget();
     }
 
-    IEnumerator<float> CoResurrect()
+    /// <summary>What he does once, before he first looks round.</summary>
+    protected IEnumerator<float> CoBeforeMain()
     {
+        if (SpawnInfo.Options.FromDoor && ClipResurrect != 0)
+            yield return Timing.WaitFor(CoPlayClipOnce(ClipResurrect));
+        // Who comes to attack the winter camp takes a step first.
+        if (!IsDead && GameController.Settings.Mode == GameController.Mode.Xmas && Team == UnitTeam.Right)
+            yield return CoMoveWithoutTarget();
+    }
+
+    /// <summary>He gets up, if there is a body to get up from.</summary>
+    protected IEnumerator<float> CoResurrect()
+    {
+        if (SpawnInfo.Options.ResurrectFrom == null)
+            yield break;
         HealthBar?.HiddenByPreparing = true;
         ResurrectActions();
         yield return Timing.WaitFor(ProcessResurrect(ClipResurrect));

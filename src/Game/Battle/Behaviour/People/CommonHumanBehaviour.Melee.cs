@@ -6,17 +6,18 @@ namespace Skelmoor;
 public abstract partial class CommonHumanBehaviour
 {
     /// <summary>Takes somebody on, or strikes him.</summary>
-    protected virtual float CoAttackMelee(ICommonBehaviour meleeTarget)
+    /// <param name="clipWait">what he plays while he hesitates</param>
+    protected virtual float CoAttackMelee(ICommonBehaviour meleeTarget, int clipWait)
     {
-        if (IsNewTarget(meleeTarget, out float wait))
+        if (IsNewTarget(meleeTarget, clipWait, out float wait))
             return wait;
         IsAttackingMeleeTarget = true;
-        return Timing.WaitFor(CoStrike(meleeTarget));
+        return Timing.WaitFor(CoStrike(meleeTarget, clipWait));
     }
 
-    IEnumerator<float> CoStrike(ICommonBehaviour meleeTarget)
+    IEnumerator<float> CoStrike(ICommonBehaviour meleeTarget, int clipWait)
     {
-        yield return Timing.WaitFor(CoBeforeMeleeAttack(ClipIdle));
+        yield return Timing.WaitFor(CoBeforeMeleeAttack(clipWait));
         if (IsDead || meleeTarget.IsDead)
             yield break;
         SpawnBalloon(IsBandit ? UnitReplics.ReplicType.BanditMelee : UnitReplics.ReplicType.HumanMelee);

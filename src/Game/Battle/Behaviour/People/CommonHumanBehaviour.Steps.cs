@@ -11,12 +11,14 @@ public abstract partial class CommonHumanBehaviour
         Mover.LookAt(target);
         if (!SetTarget(target))
             yield break;
-        yield return Timing.WaitFor(CoWaitAfterTargetChangedPart1(target, clipWait));
-        // Without any agility he stands there until some comes back.
-        while (!IsDead && !target.IsDead && Agility == 0)
-            yield return Timing.WaitFor(CoPlayClipOnce(clipWait));
-        if (!IsDead && !target.IsDead)
-            yield return Timing.WaitFor(CoOnSetNewTarget(target));
+        yield return Timing.WaitFor(CoWaitAfterTargetChanged(target, clipWait));
+        yield return Timing.WaitFor(CoOnSetNewTarget(target));
+    }
+
+    protected IEnumerator<float> CoWaitAfterTargetChanged(ICommonBehaviour newTarget, int clipIdle)
+    {
+        yield return Timing.WaitFor(CoWaitAfterTargetChangedPart1(newTarget, clipIdle));
+        yield return Timing.WaitFor(CoWaitAfterTargetChangedPart2(newTarget, clipIdle));
     }
 
     /// <summary>The less agile somebody is, the more often a new target confuses him.</summary>
@@ -28,26 +30,34 @@ public abstract partial class CommonHumanBehaviour
             yield return Timing.WaitFor(CoIdle(clipIdle, () => newTarget.IsDead));
     }
 
+    /// <summary>Without any agility he stands there until some comes back.</summary>
+    protected IEnumerator<float> CoWaitAfterTargetChangedPart2(ICommonBehaviour newTarget, int clipIdle)
+    {
+        while (!IsDead && !newTarget.IsDead && Agility == 0)
+            yield return Timing.WaitFor(CoPlayClipOnce(clipIdle));
+    }
+
     protected virtual IEnumerator<float> CoOnSetNewTarget(ICommonBehaviour target)
     {
-        if (Targeter.IsTargetInMeleeZone(target, 0))
+        if (!IsDead && !target.IsDead && Targeter.IsTargetInMeleeZone(target, 0))
             IsAttackingMeleeTarget = true;
         yield break;
     }
 
     /// <summary>The decision that takes on somebody new does nothing else, so each that needs a target begins with this question.</summary>
     /// <param name="wait">to be yielded if he is new</param>
-    protected bool IsNewTarget(ICommonBehaviour target, out float wait)
+    protected bool IsNewTarget(ICommonBehaviour target, int clipWait, out float wait)
     {
         bool isNew = !IsActiveTarget(target);
-        wait = isNew ? Timing.WaitFor(CoSetTarget(target, ClipIdle)) : 0;
+        wait = isNew ? Timing.WaitFor(CoSetTarget(target, clipWait)) : 0;
         if (!isNew)
             Mover.LookAt(target);
         return isNew;
     }
 
     /// <summary>Takes somebody on, or comes a step nearer.</summary>
-    protected virtual float CoMoveTo(ICommonBehaviour target) => IsNewTarget(target, out float wait) ? wait : CoMoveToTarget(target);
+    protected virtual float CoMoveTo(ICommonBehaviour target) =>
+        IsNewTarget(target, ClipIdle, out float wait) ? wait : CoMoveToTarget(target);
 
     protected float CoMoveToTarget(ICommonBehaviour target) => HandleUnitMoverResult(Mover.MoveInterceptStep(target));
 

@@ -25,6 +25,9 @@ public abstract partial class CommonHumanBehaviour : CommonUnitBehaviour, NoiseM
     /// <summary>He sees too many of them, and too few of his own.</summary>
     public bool IsMoraleLow { get; private set; }
 
+    /// <summary>What he says just now.</summary>
+    public FxBalloon? Balloon => balloon.Exists() ? balloon : null;
+
     /// <summary>The player may have a button for his special action.</summary>
     public bool IsControllable => GameController.Settings.Mode switch
     {
@@ -47,7 +50,10 @@ public abstract partial class CommonHumanBehaviour : CommonUnitBehaviour, NoiseM
     {
         MakeCreature(info, UnitType.Human, ++nameGenerator);
         if (Creature!.Weapon is { } weapon)
+        {
             weapon.RangeRadius += GameController.Instance.Dice.Next(-RangeSpread, RangeSpread + 1);
+            weapon.CheckSandstormDebuff();
+        }
         var settings = GameController.Settings;
         bool findsTargetsEverywhere = (settings.Mode == GameController.Mode.PvP || settings.IsWaveByWaveGameplay) && IsHumanPerson;
         bool fearsFire = HaveIdle && GetResist(DamageType.Fire) < 1;
@@ -109,7 +115,7 @@ public abstract partial class CommonHumanBehaviour : CommonUnitBehaviour, NoiseM
     /// <summary>He says something, if chance gives him a line and nobody has spoken just now.</summary>
     public void SpawnBalloon(UnitReplics.ReplicType replicType, bool ignoreCooldown = false)
     {
-        if (balloon.Exists() || !FxBalloon.CanSpawnBalloon(ignoreCooldown))
+        if (Balloon != null || !FxBalloon.CanSpawnBalloon(ignoreCooldown))
             return;
         if (UnitReplics.Instance.GetReplic(replicType) is { Length: > 0 } line)
             balloon = FxBalloon.Spawn(this, line, replicType);
@@ -119,8 +125,8 @@ public abstract partial class CommonHumanBehaviour : CommonUnitBehaviour, NoiseM
     {
         if (isConfuse)
             SpawnBalloon(UnitReplics.ReplicType.HumanConfused);
-        else if (balloon.Exists() && balloon.ReplicType == UnitReplics.ReplicType.HumanConfused)
-            balloon.BalloonHide();
+        else if (Balloon is { ReplicType: UnitReplics.ReplicType.HumanConfused } doubt)
+            doubt.BalloonHide();
     }
 
     protected override void OnMoralDebuffApplied(bool debuffApplied)

@@ -5,6 +5,8 @@ namespace Skelmoor;
 /// <summary>How he aims, fires and reloads.</summary>
 public partial class HumanRangeBehaviour
 {
+    public const float DefaultReloadSpeed = 1;
+
     const float MinAimTime = 0.3f;
     const float MaxAimTime = 0.5f;
 
@@ -15,7 +17,7 @@ public partial class HumanRangeBehaviour
     public event Action<HumanRangeBehaviour> BulletMissed = delegate { };
 
     /// <summary>How much faster than his clip he reloads.</summary>
-    public float ReloadSpeed { get; set; } = 1;
+    public float ReloadSpeed { get; set; } = DefaultReloadSpeed;
 
     /// <summary>His bullets may set somebody on fire.</summary>
     public bool IsFireBullet { get; set; }
@@ -102,11 +104,12 @@ public partial class HumanRangeBehaviour
 
     void SpawnBullet(bool isCritical)
     {
-        var origin = BulletSpawnPos;
-        var bullet = new SceneObject("bullet") { Position = new Vector3(origin.X, 0, origin.Y) }.Add<Bullet>();
+        var bullet = Bullet.Make(BulletSpawnPos);
         bullet.Init(this, Weapon, XYZ, Weapon.ShootAngle, Object.Layer, MoveDirectionX, Team, isCritical);
-        bullet.BulletMissed += () => BulletMissed(this);
+        bullet.BulletMissed += RaiseMissed;
     }
+
+    void RaiseMissed() => BulletMissed(this);
 
     protected IEnumerator<float> CoReload() => CoReload(ClipReload, Weapon.Cage.AmmoOnReload);
 

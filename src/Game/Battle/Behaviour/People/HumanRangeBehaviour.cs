@@ -23,7 +23,6 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
     protected override void InitHuman(Spawner.SpawnInfo info)
     {
         base.InitHuman(info);
-        Weapon.CheckSandstormDebuff();
         ShootingUtils.Init(Targeter, () => BulletSpawnPos, Weapon.RangeRadius, Weapon.ShootAngle);
         IsFireBullet |= CreatureType == CreatureType.h_swat;
         this.RunRoutineOnSceneObject(CoStates(), Segment.FixedStep);
@@ -53,20 +52,20 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
     protected override float CoDecide() =>
         Targeter.GetMeleeTarget(Target, 0) is { } near ? CoMeleeAttackTarget(near) : CoHasNoMeleeTarget();
 
-    /// <summary>He would waste his bullets on this one: they go through bases.</summary>
+    /// <summary>The guard spends no bullets on what stands still.</summary>
     protected virtual bool WillOnlyMeleeAttackTarget(ICommonBehaviour target) =>
-        target.Type == UnitType.Base || CreatureType == CreatureType.h_heavyGuard && target is CommonBaseBehaviour;
+        CreatureType == CreatureType.h_heavyGuard && target is CommonBaseBehaviour;
 
     /// <summary>Somebody is within reach of his arms.</summary>
     protected virtual float CoMeleeAttackTarget(ICommonBehaviour target)
     {
-        if (IsNewTarget(target, out float wait))
+        if (IsNewTarget(target, ClipIdle, out float wait))
             return wait;
         if (Creature!.PushInfo.HavePush || WillOnlyMeleeAttackTarget(target) || !CanShootWithoutReload())
-            return CoAttackMelee(target);
+            return CoAttackMelee(target, ClipIdle);
         if (ShootingUtils.IsGoodShootAngle(target))
             return CoAimAndShoot();
-        return TryMoveToTargetVertically(target) ? Timing.WaitForFrame : CoAttackMelee(target);
+        return TryMoveToTargetVertically(target) ? Timing.WaitForFrame : CoAttackMelee(target, ClipIdle);
     }
 
     protected virtual float CoHasNoMeleeTarget()
@@ -75,8 +74,7 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
             return Timing.WaitFor(CoReload());
         if (IsBanditLeavingBase())
             return CoMoveWithoutTarget();
-        if (StopsAtEnemyBase())
-            return CoIdleForOneFixedStep();
+        StopAtEnemyBase();
         if (Targeter.FindBestDistTargetForRangedHumanAttacker(Target, isDistantTarget) is { } target)
             return CoFightDistantTarget(target);
         return isEnemyBaseReached ? CoIdleForOneFixedStep() : CoGoOn();
@@ -87,7 +85,7 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
 
     float CoFightDistantTarget(ICommonBehaviour target)
     {
-        if (IsNewTarget(target, out float wait))
+        if (IsNewTarget(target, ClipIdle, out float wait))
             return wait;
         if (WillOnlyMeleeAttackTarget(target))
             return CoMoveTo(target);
@@ -109,25 +107,25 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
         return true;
     }
 
-    /// <returns>true in the moment in which he stops</returns>
-    bool StopsAtEnemyBase()
+    /// <summary>From here he has everybody in range who comes out of it.</summary>
+    void StopAtEnemyBase()
     {
         var battle = GameController.Instance;
         if (GameController.Settings.IsWaveByWaveGameplay || Team == UnitTeam.Neutral)
-            return false;
+            return;
         var spawner = battle.GetOtherTeam(Team).Spawner;
         float front = spawner.XPosUnderShooterFire;
         ValidateEnemyBaseReached(front);
         // When nobody comes any more he helps to bring it down, or a team of shooters would stand there for ever.
         isEnemyBaseReached &= !spawner.IsStopped;
         if (isEnemyBaseReached || spawner.IsStopped || battle.IsTeamWon(Team))
-            return false;
+            return;
         if (!ShootingUtils.IsPositionInShootRangeRadius(front + (ExtraMoveX + 1) * MoveDirectionX))
-            return false;
+            return;
         isEnemyBaseReached = true;
         enemyBaseCheckedSpawnerX = front;
         enemyBaseReachedPositionX = XZ.X;
-        return true;
+        BattleUnit.PlayClip(ClipIdle);
     }
 
     /// <summary>Whoever was thrown back, or whose goal has moved on, goes on too.</summary>

@@ -6,6 +6,8 @@ public sealed partial class UnitTargeter
     /// <summary>However much nearer he wants to come, so much of his reach is left.</summary>
     const float LeastReach = 0.1f;
 
+    readonly List<ICommonBehaviour> inReach = [];
+
     /// <summary>People and bandits strike bases last; everybody else clears away first what stands in his way.</summary>
     bool fightsAsHuman;
 
@@ -40,9 +42,16 @@ public sealed partial class UnitTargeter
     /// <param name="extraMoveX">how much nearer than his reach somebody new has to be</param>
     public ICommonBehaviour? GetMeleeTarget(ICommonBehaviour? activeTarget, float extraMoveX)
     {
+        FindMeleeTargets(inReach);
+        return GetMeleeTarget(inReach, activeTarget, extraMoveX);
+    }
+
+    /// <summary>The same among some that he has looked up already.</summary>
+    public ICommonBehaviour? GetMeleeTarget(List<ICommonBehaviour> targetsList, ICommonBehaviour? activeTarget, float extraMoveX)
+    {
         ICommonBehaviour? best = null;
         int bestPriority = int.MinValue;
-        foreach (var target in targets)
+        foreach (var target in targetsList)
         {
             if (!IsTargetInMeleeZone(target, HasFullReachTo(target, activeTarget) ? 0 : extraMoveX))
                 continue;
@@ -79,26 +88,22 @@ public sealed partial class UnitTargeter
         };
     }
 
-    /// <summary>A base is near enough for a new blow.</summary>
-    public bool HasBaseInMeleeZone(float extraMoveX)
+    /// <summary>Everybody within his full reach.</summary>
+    public void FindMeleeTargets(List<ICommonBehaviour> listToFill)
     {
+        listToFill.Clear();
         foreach (var target in targets)
         {
-            if (target.Type == UnitType.Base && IsTargetInMeleeZone(target, extraMoveX))
-                return true;
+            if (IsTargetInMeleeZone(target, 0))
+                listToFill.Add(target);
         }
-        return false;
     }
 
     /// <summary>Whom a wide blow hits.</summary>
     public void GetMeleeAoeTargets(List<ICommonBehaviour> listToFill)
     {
-        listToFill.Clear();
-        foreach (var target in targets)
-        {
-            if (CanMeleeAoeAttackTarget(target) && IsTargetInMeleeZone(target, 0))
-                listToFill.Add(target);
-        }
+        FindMeleeTargets(listToFill);
+        listToFill.RemoveAll(static target => !CanMeleeAoeAttackTarget(target));
     }
 
     public static bool CanMeleeAoeAttackTarget(ICommonBehaviour? target) => target?.Type is not (UnitType.Base or UnitType.Support);

@@ -76,11 +76,6 @@ public sealed partial class UnitTargeter
         GameController.Instance.UnitRegister.GetUnitsForOtherTeam(team).Only(IsTargetForHumans);
 
     /// <summary>People leave most things on the road alone, and the one whom they can't see.</summary>
-    static bool IsTargetForHumans(ICommonBehaviour target)
-    {
-        var type = target.CreatureType;
-        if (target.Type == UnitType.Support && type is not (CreatureType.item_turret or CreatureType.item_generator))
-            return false;
-        return !UnitsManager.IsUnitInvisibleForHumans(type);
-    }
+    static bool IsTargetForHumans(ICommonBehaviour target) =>
+        !UnitsManager.IsSupportUnitIgnoredByHumans(target) && !UnitsManager.IsUnitInvisibleForHumans(target.CreatureType);
 }

@@ -62,7 +62,7 @@ public abstract class CarsDoorSpawner<T> : Spawner where T : CommonCar
     protected virtual CommonUnitBehaviour? SpawnFromDoor(CreatureType unit)
     {
         var at = GetDoorSpawnXZ();
-        return SpawnUnit(new Options(unit, at.X, at.Y, Options.UnsetLevel));
+        return SpawnUnit(new Options(unit, at.X, at.Y, Options.UnsetLevel) { FromDoor = true });
     }
 
     public void Activate()

@@ -49,6 +49,9 @@ public abstract partial class Spawner
         /// <summary>He was there when the bus came, and waits.</summary>
         public bool FromStartWave { get; set; }
         public bool FromFinalWave { get; set; }
+
+        /// <summary>He steps down from a car first.</summary>
+        public bool FromDoor { get; set; }
         public UnitRandomizer.Bonus Bonus { get; set; }
 
         /// <summary>Stands in for the usual one of his type.</summary>
@@ -67,6 +70,7 @@ public abstract partial class Spawner
             ResurrectCounter = ResurrectCounter,
             FromStartWave = FromStartWave,
             FromFinalWave = FromFinalWave,
+            FromDoor = FromDoor,
             Bonus = Bonus,
             OverrideBehaviourType = OverrideBehaviourType,
             Skin = Skin,
