@@ -50,6 +50,21 @@ public sealed class DeadRosterTests : BattleTest
     }
 
     [Fact]
+    public void A_piece_of_a_boomer_hurts_whoever_it_lands_on_once()
+    {
+        Begin();
+        var hits = new List<(int Damage, bool HasDealer)>();
+        foreach (var unit in (CommonUnitBehaviour[])[Put(CreatureType.h_naked, -67), Put(CreatureType.z_cop, 67)])
+        {
+            unit.Creature!.Speed.SetCustomSpeed(0);
+            unit.WasAttacked += (dealer, _, damage, _, _, _) => hits.Add((damage, dealer != null));
+        }
+        FxBoomerPart.Throw(new Vector3(0, 0, GameController.RoadMiddleZ));
+        Seconds(1);
+        Assert.Equal([(10, false)], hits);
+    }
+
+    [Fact]
     public void Three_come_out_of_a_putrid_and_none_is_hurt_by_his_blasts()
     {
         Begin();

@@ -1,3 +1,5 @@
+using Skelmoor.Skedra;
+
 namespace Skelmoor;
 
 /// <summary>Never strikes. He walks up to people, stands there, and waits until they kill him.</summary>
@@ -5,13 +7,18 @@ public sealed class BoomerBehaviour : BurstingBehaviour
 {
     protected override void CustomZombieInit() => LookAhead();
 
-    /// <summary>He waits for nobody.</summary>
-    protected override IEnumerator<float> CoBeforeMainLoop()
+    /// <summary>He waits for nobody to stir, and has nothing to hesitate about.</summary>
+    protected override IEnumerator<float> CoMain()
     {
-        yield break;
+        while (!IsDead)
+        {
+            SetTarget(Targeter.GetMeleeTarget(Target, ExtraMoveX));
+            if (Target != null)
+                yield return Timing.WaitFor(CoIdle(ClipIdle));
+            else
+                yield return Timing.WaitFor(NeedWalk() ? CoWalkOn() : CoRest());
+        }
     }
-
-    protected override IEnumerator<float> CoAttack() => CoIdle(ClipIdle);
 
     /// <summary>So fat that he always falls on his back.</summary>
     public override bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options) =>
@@ -25,6 +32,7 @@ public sealed class BoomerBehaviour : BurstingBehaviour
 
     protected override void OnDieAnimationComplete()
     {
+        base.OnDieAnimationComplete();
         if (BattleUnit.Exists())
             BattleUnit.ColorController.InstantHide();
     }

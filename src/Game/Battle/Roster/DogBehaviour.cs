@@ -12,19 +12,28 @@ public sealed class DogBehaviour : ZombieBehaviour
     protected override void CustomZombieInit()
     {
         DenyFireDisintegration = true;
-        moveDirZ = GameController.Instance.Dice.Direction();
+        ChooseRandomDir();
     }
 
-    protected override void WalkStep()
+    void ChooseRandomDir() => moveDirZ = GameController.Instance.Dice.Direction();
+
+    protected override void WalkStep() => MoveForwardOffsetY(moveDirZ);
+
+    /// <summary>Beyond the kerb he turns, from the next step on.</summary>
+    void MoveForwardOffsetY(int dirZ)
     {
         if (IsFrozen)
             return;
+        CheckDir();
         float way = Creature!.Speed.MoverSpeed * Clock.Step;
-        var at = XZ;
-        XZ = at + new Vector2(way * MoveDirectionX, MathF.Abs(way) * moveDirZ * Slant);
-        if (at.Y > GameController.RoadMaxZ)
+        XZ += new Vector2(way * MoveDirectionX, MathF.Abs(way) * dirZ * Slant);
+    }
+
+    void CheckDir()
+    {
+        if (XZ.Y > GameController.RoadMaxZ)
             moveDirZ = -1;
-        else if (at.Y < GameController.RoadMinZ)
+        else if (XZ.Y < GameController.RoadMinZ)
             moveDirZ = 1;
     }
 

@@ -2,42 +2,50 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>A piece of a boomer flies some way, and hurts whoever it lands on. Then it lies there until it fades.</summary>
+/// <summary>A piece of a boomer flies some way, and hurts whoever it lands on, of any side. Then it lies there until it fades.</summary>
 public sealed class FxBoomerPart : Component
 {
     const int NearestLanding = 65, FarthestLanding = 70;
     const float FlightSeconds = 0.6f, ImpactSeconds = 0.2f, LifeTime = 5, HidingTime = 2;
-    const float ImpactRadius = 12;
     const int Damage = 10;
-    const float TopHeight = 70, Turn = 410;
+    const float TopHeight = 70, Turn = 720;
+
+    static readonly Vector2 ground = new(24, 16);
 
     Vector3 landing;
+    SpriteRenderer? picture;
 
     public static void Throw(Vector3 from)
     {
         var dice = GameController.Instance.Dice;
-        var part = new SceneObject("boomer part") { Position = from }.Add<FxBoomerPart>();
+        // A little higher or lower, so that two never lie alike. Height plays no part in who is hit.
+        var part = new SceneObject("boomer part") { Position = from + new Vector3(0, Random.Shared.Next(-2, 5), 0) }.Add<FxBoomerPart>();
         part.landing = from + new Vector3(dice.Direction() * dice.Next(NearestLanding, FarthestLanding), 0, 0);
-        part.Show();
+        part.picture = ThrownPicture.Throw(part.Object, "stage/boomer-part", 1, part.landing, FlightSeconds, TopHeight, Turn);
         part.RunRoutineOnSceneObject(part.CoFly(), Segment.FixedStep);
     }
 
     IEnumerator<float> CoFly()
     {
         yield return Timing.WaitForSeconds(FlightSeconds);
-        DamageExplosion.Make(landing).InitImpact(Damage, ImpactRadius, ImpactSeconds);
-        GameController.Instance.BattleEffects.SpawnDust(landing, small: true);
-        yield return Timing.WaitForSeconds(LifeTime + HidingTime);
+        var effects = GameController.Instance.BattleEffects;
+        effects.SpawnDust(landing);
+        var targetArea = new SceneObject("impact", Object) { WorldPosition = landing, Layer = BattleLayers.AllAttacker };
+        targetArea.Add(new Footprint { Size = ground }).Entered += OnEntered;
+        yield return Timing.WaitForSeconds(ImpactSeconds);
+        targetArea.Destroy();
+        // From now on everybody walks over it.
+        if (picture != null)
+            effects.StackedEffects.Push(Object);
+        yield return Timing.WaitForSeconds(LifeTime);
+        picture?.TweenAlpha(0, HidingTime).On(TweenClock.Fixed);
+        yield return Timing.WaitForSeconds(HidingTime);
         Object.Destroy();
     }
 
-    void Show()
+    void OnEntered(Footprint other)
     {
-        if (ThrownPicture.Throw(Object, "z_boomer/forearm_near", 0.25f, landing, FlightSeconds, TopHeight, Turn) is not { } sprite)
-            return;
-        new Sequence()
-            .AppendInterval(FlightSeconds + LifeTime)
-            .Append(sprite.TweenAlpha(0, HidingTime))
-            .On(TweenClock.Fixed).TiedTo(sprite.Object);
+        if (other.Object.GetInParents<CommonUnitBehaviour>() is { Type: not UnitType.Base } unit)
+            AttackManager.DoAttack(null, unit, Damage, DamageType.Explosion, unit.XZ.X > landing.X ? 1 : -1);
     }
 }

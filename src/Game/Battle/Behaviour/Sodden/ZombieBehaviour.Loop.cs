@@ -11,7 +11,7 @@ public partial class ZombieBehaviour
         while (!IsDead)
         {
             CheckTimelessWhileInMainRoutine();
-            if (Target is { IsDead: true } || Mover.ApplyChangeMoveDirByForcedTarget())
+            if (Mover.ApplyChangeMoveDirByForcedTarget() || Target is { IsDead: true })
                 ClearTarget();
             if (!IsAttackingMeleeTarget || !Targeter.IsTargetInMeleeZone(Target, ExtraMoveX))
                 SetTarget(Targeter.GetMeleeTarget(Target, ExtraMoveX));
@@ -24,12 +24,16 @@ public partial class ZombieBehaviour
             else if (CanRest && !NeedWalk())
                 yield return Timing.WaitFor(CoRest());
             else
-            {
-                yield return Timing.WaitFor(CoWalk());
-                if (IsAwayFromBattlefield())
-                    Destroy();
-            }
+                yield return Timing.WaitFor(CoWalkOn());
         }
+    }
+
+    /// <summary>Who walks off the far end of the road is gone.</summary>
+    protected IEnumerator<float> CoWalkOn()
+    {
+        yield return Timing.WaitFor(CoWalk());
+        if (!IsDead && IsAwayFromBattlefield())
+            Destroy();
     }
 
     /// <summary>He gets up from a body, or waits where he stood before anybody came.</summary>
@@ -48,7 +52,8 @@ public partial class ZombieBehaviour
         LookAhead();
         if (!WaitingBeforeMoving)
             yield break;
-        Scale = new Vector2(GameController.Instance.Dice.Direction(), 1);
+        // Only his picture turns, so the battle's dice have no say.
+        Scale = new Vector2(Random.Shared.Next(2) * 2 - 1, 1);
         yield return Timing.WaitFor(CoWaitBeforeMoving());
     }
 
@@ -76,7 +81,7 @@ public partial class ZombieBehaviour
     }
 
     /// <summary>Who has tricks does them here.</summary>
-    protected virtual IEnumerator<float> CoRest() => CoPlayClipOnce(ClipIdle);
+    protected virtual IEnumerator<float> CoRest() => CoIdle(ClipIdle);
 
     /// <summary>Or else he rests.</summary>
     protected virtual bool NeedWalk()

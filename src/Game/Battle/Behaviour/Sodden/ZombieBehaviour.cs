@@ -69,6 +69,8 @@ public partial class ZombieBehaviour : CommonUnitBehaviour
             return false;
         int healthBefore = Creature!.HealthPoints.Current;
         int loss = TakeDamage(dealer, damage, dmgType, dmgDirX, options);
+        if (loss < 0)
+            CrashByDamageValue(options.Critical, loss, damage, options, dmgType);
         if (options.PlaySound)
             PlayHitSound(dealer, dmgType, options.Critical);
         base.Attacked(dealer, damage, dmgType, dmgDirX, options);
@@ -82,6 +84,17 @@ public partial class ZombieBehaviour : CommonUnitBehaviour
             TearApart();
         Die();
         return true;
+    }
+
+    /// <summary>A hit that would heal comes of a wrong row; this says all that could have had a hand in it.</summary>
+    void CrashByDamageValue(bool isCritical, int dmgVal, int damage, AttackOptions options, DamageType dmgType)
+    {
+        var battle = GameController.Instance;
+        string critical = isCritical ? $"crit mult {options.CritMultiplier}" : "no crit";
+        string deck = string.Concat(battle.LeftTeam.BattleSynergyManager.Deck.Select(static card => $"{card} "));
+        int modified = battle.GetTeam(Team).DamageModificationManager.ModifyReceivedDamage(dmgType, 100, this);
+        throw new InvalidOperationException($"CrashByDamageValue: {dmgVal}; dmgType {dmgType}; Zombie: {CreatureType}; damage {damage}; "
+            + $"{critical}; Left deck: {deck}; DmgModifManager 100 -> {modified}");
     }
 
     /// <summary>Nothing is left that could fall.</summary>

@@ -17,6 +17,7 @@ public static class UnitBehaviours
         [CreatureType.z_soldier] = static () => new UndeadBehaviour(),
         [CreatureType.z_prisoner] = static () => new PrisonerBehaviour(),
         [CreatureType.z_chopper] = static () => new ChopperBehaviour(),
+        [CreatureType.b_crazy] = static () => new ZombieBehaviour(),
     };
 
     public static CommonBehaviour Make(Spawner.Options options)
