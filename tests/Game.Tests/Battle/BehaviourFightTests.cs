@@ -72,6 +72,44 @@ public sealed class BehaviourFightTests : BattleTest
         Assert.Equal(-1, sodden.MoveDirectionX);
     }
 
+    [Fact]
+    public void Who_has_killed_the_one_behind_him_walks_no_step_the_wrong_way()
+    {
+        Begin();
+        var sodden = Put(CreatureType.z_cop, 0);
+        sodden.Creature!.Agility = 100;
+        var attacker = Put(CreatureType.h_naked, 20);
+        attacker.Creature!.Speed.SetCustomSpeed(0);
+        AttackManager.DoAttack(attacker, sodden, 1, DamageType.Melee, -1);
+        for (int step = 0; step < 600 && sodden.Target != attacker; step++)
+            Steps(1);
+        Assert.Equal(attacker, sodden.Target);
+        float x = sodden.XZ.X;
+
+        AttackManager.DoAttack(null, attacker, 9_999, DamageType.Melee, 1);
+        for (int step = 0; step < 240; step++)
+        {
+            Steps(1);
+            Assert.True(sodden.XZ.X <= x);
+        }
+    }
+
+    [Theory]
+    [InlineData(CreatureType.z_naked, DamageType.Range, 1, true, true)]
+    [InlineData(CreatureType.z_naked, DamageType.Melee, 3, false, false)]
+    [InlineData(CreatureType.z_naked, DamageType.Melee, 4, false, true)]
+    [InlineData(CreatureType.z_naked, DamageType.Poison, 4, true, false)]
+    [InlineData(CreatureType.z_cop, DamageType.Melee, 4, true, false)]
+    public void A_hard_blow_tears_the_soft_ones_apart(CreatureType type, DamageType how, int timesHealth, bool isCritical, bool isTorn)
+    {
+        Begin();
+        var sodden = Put(type, 0);
+        sodden.Creature!.DamageResist.SetResist(how, 0);
+        int damage = timesHealth * sodden.Creature.HealthPoints.Current;
+        Assert.True(AttackManager.DoAttack(null, sodden, damage, how, 1, options => options.Critical = isCritical));
+        Assert.Equal(isTorn, sodden.Disintegrated);
+    }
+
     [Theory]
     [InlineData(10, 0, false, 10)]
     [InlineData(10, 0.25f, false, 8)]
@@ -103,6 +141,27 @@ public sealed class BehaviourFightTests : BattleTest
         Seconds(0.2f);
         float spread = way == 0 ? 0 : 10 * BattleParams.Instance.RandomPushResist;
         Assert.InRange(pushed.XZ.X - 50, way - spread, way + spread);
+    }
+
+    [Theory]
+    [InlineData(CreatureType.h_naked, DamageType.Melee, false, CreatureType.z_naked, 3)]
+    [InlineData(CreatureType.h_naked, DamageType.Melee, true, CreatureType.z_naked, 10)]
+    [InlineData(CreatureType.h_naked, DamageType.Fire, true, CreatureType.z_naked, 0)]
+    [InlineData(CreatureType.h_naked, DamageType.Melee, true, CreatureType.z_boss, 0)]
+    [InlineData(CreatureType.h_cop, DamageType.Range, false, CreatureType.z_naked, 0)]
+    [InlineData(CreatureType.h_cop, DamageType.Range, true, CreatureType.z_naked, 5)]
+    public void Hands_and_guns_push_by_their_own_strength(CreatureType by, DamageType how, bool isCritical, CreatureType type, float way)
+    {
+        Begin();
+        var (dealer, pushed) = (Put(by, -150), Put(type, 50));
+        dealer.Creature!.PushInfo = new PushInfo(3, 10, 0);
+        pushed.Creature!.PushInfo = new PushInfo(0, 0, 0);
+        pushed.Creature.Speed.SetCustomSpeed(0);
+        float x = pushed.XZ.X;
+
+        AttackManager.DoAttack(dealer, pushed, 1, how, 1, options => options.Critical = isCritical);
+        Seconds(0.2f);
+        Assert.InRange(pushed.XZ.X - x, way * (1 - BattleParams.Instance.RandomPushResist) - 0.01f, way + 0.01f);
     }
 
     [Fact]

@@ -33,6 +33,63 @@ public sealed class BehaviourTargetingTests : BattleTest
         Assert.False(sodden.Targeter.IsTargetInMeleeZone(man, extraMoveX));
     }
 
+    [Theory]
+    [InlineData(0, 0, 38, 10, true, "the usual reach touches him")]
+    [InlineData(0, 0, 38.1f, 0, false, "too far")]
+    [InlineData(0, 0, 0, -10, true, "on the same spot")]
+    [InlineData(0, 0, -0.1f, 0, false, "his middle is behind")]
+    [InlineData(50, 0, 60, 0, true, "a long reach")]
+    [InlineData(5, 0, 20, 0, false, "a short one")]
+    [InlineData(0, 12, 20, -22, true, "a wide one")]
+    [InlineData(0, 12, 20, 22.1f, false, "beside even that")]
+    public void Reach_is_the_same_whichever_way_he_faces(float zoneX, float zoneZ, float ahead, float aside, bool isReached, string why)
+    {
+        Begin();
+        foreach (var type in (CreatureType[])[CreatureType.h_naked, CreatureType.z_naked])
+        {
+            var unit = Stand(type, 0);
+            (unit.Targeter.MeleeZoneX, unit.Targeter.MeleeZoneZ) = (zoneX, zoneZ);
+            var other = Stand(CreatureType.z_cop, ahead * unit.MoveDirectionX, GameController.RoadMiddleZ + aside);
+            Assert.True(isReached == unit.Targeter.IsTargetInMeleeZone(other, 0), why);
+        }
+    }
+
+    [Theory]
+    [InlineData(25, 15, -1, false, 0, "of equals the earlier one, though he is farther")]
+    [InlineData(25, 15, 1, false, 1, "his own before an equal")]
+    [InlineData(35, 15, 0, false, 1, "who isn't struck yet has to come nearer")]
+    [InlineData(35, 15, 0, true, 0, "whom he strikes needn't")]
+    [InlineData(15, 35, 0, true, 0, "nor does a newcomer take him away")]
+    [InlineData(35, 35, -1, false, -1, "nobody is near enough")]
+    public void Ties_within_reach(float firstX, float secondX, int active, bool isAttacking, int chosen, string why)
+    {
+        const float extraMoveX = 8;
+        Begin();
+        foreach (var (type, enemy) in new[] { (CreatureType.h_naked, CreatureType.z_cop), (CreatureType.z_cop, CreatureType.h_naked) })
+        {
+            var unit = Stand(type, 0);
+            CommonUnitBehaviour[] others = [Stand(enemy, firstX * unit.MoveDirectionX), Stand(enemy, secondX * unit.MoveDirectionX)];
+            unit.IsAttackingMeleeTarget = isAttacking;
+            Assert.True(others.ElementAtOrDefault(chosen) == unit.Targeter.GetMeleeTarget(others.ElementAtOrDefault(active), extraMoveX), why);
+            Array.ForEach([unit, .. others], static it => it.Destroy());
+        }
+    }
+
+    [Theory]
+    [InlineData(CreatureType.h_naked, 100, 70, 100, 22, false, 0, "of equals the earlier one")]
+    [InlineData(CreatureType.h_naked, 100, 70, 100, 23, false, 1, "the nearer one")]
+    [InlineData(CreatureType.h_naked, -20, 46, 300, 46, false, 1, "nobody behind him, and anybody rather than the barricade")]
+    [InlineData(CreatureType.h_naked, 50, 64, 100, 63, true, 1, "nobody in the way of the bus")]
+    [InlineData(CreatureType.h_naked, -20, 46, 0, 10, false, -1, "the barricade if there is nobody")]
+    [InlineData(CreatureType.h_welder, 50, 46, 100, 46, false, 0, "a base comes last even for one who prefers it")]
+    public void Ties_ahead(CreatureType type, float x, float z, float secondX, float secondZ, bool madeRoom, int chosen, string why)
+    {
+        Begin();
+        var man = Stand(type, 0);
+        ICommonBehaviour[] others = [Stand(CreatureType.z_naked, x, z), Stand(CreatureType.z_naked, secondX, secondZ)];
+        Assert.True((others.ElementAtOrDefault(chosen) ?? Battle.ZombieBase) == man.Targeter.FindDistantTarget(madeRoom), why);
+    }
+
     [Fact]
     public void The_Sodden_clear_the_way_first_and_people_leave_bases_for_last()
     {

@@ -1,0 +1,106 @@
+namespace Skelmoor.Tests;
+
+/// <summary>The ways that people take: out of the door, past the bus, round fire.</summary>
+public sealed class BehaviourMovingTests : BattleTest
+{
+    sealed record Fire(float Left, float Right, float Front, float Back) : IBounds;
+
+    static void AssertBesideBus(CommonUnitBehaviour man) =>
+        Assert.False(man.XZ.X < UnitMover.BusCornerX - 0.1f && man.XZ.Y > UnitMover.BusCornerZ, $"in the bus at {man.XZ}");
+
+    [Theory]
+    [InlineData(-240, 55, -180, 90)]
+    [InlineData(-200, 50, -150, 80)]
+    [InlineData(-180, 90, -260, 55)]
+    [InlineData(-191, 80, -240, 64)]
+    public void People_go_round_the_corner_of_the_bus_both_ways(float x, float z, float goalX, float goalZ)
+    {
+        Begin();
+        var man = Put(CreatureType.h_naked, x, z);
+        man.XZ = new Vector2(x, z);
+        man.LookAtDirection(right: goalX > x);
+        for (int step = 0; step < 400 && man.Mover.MoveToXZ(goalX, goalZ) != UnitMover.MoveResult.NotMoved; step++)
+            AssertBesideBus(man);
+        Assert.Equal(new Vector2(goalX, goalZ), man.XZ);
+    }
+
+    [Theory]
+    [InlineData(0, 46, 30, 60, "room on both sides")]
+    [InlineData(0, 10, 0, 70, "room only behind")]
+    [InlineData(-250, 60, 40, 70, "beside the bus there is none behind")]
+    public void People_find_a_way_round_a_fire(float x, float z, float front, float back, string why)
+    {
+        Begin();
+        var fire = new Fire(x + 25, x + 55, front, back);
+        Battle.FireZonesTracker.Track(fire);
+        // He would rather pass it on the side where he sees somebody.
+        Put(CreatureType.z_cop, x + 300, 66).Creature!.Speed.SetCustomSpeed(0);
+        var man = Put(CreatureType.h_naked, x, z);
+        for (int step = 0; step < 30 * 60 && man.Left <= fire.Right; step++)
+        {
+            Steps(1);
+            AssertBesideBus(man);
+            Assert.False(UnitMath.Touch(man, fire), why);
+        }
+        Assert.True(man.Left > fire.Right, why);
+    }
+
+    [Fact]
+    public void Before_a_wall_of_fire_he_waits_until_it_is_out()
+    {
+        Begin();
+        var fire = new Fire(30, 60, 0, 92);
+        Battle.FireZonesTracker.Track(fire);
+        var man = Put(CreatureType.h_naked, 0);
+        Seconds(5);
+        Assert.True(man.Right < fire.Left && man.BattleUnit.IsPlayingClip(man.ClipIdle));
+
+        Battle.FireZonesTracker.Untrack(fire);
+        Seconds(3);
+        Assert.True(man.Left > fire.Right);
+    }
+
+    [Fact]
+    public void Who_leaves_the_bus_steps_down_before_he_walks()
+    {
+        Begin();
+        ((HumanSpawner)Battle.LeftTeam.Spawner).SpawnFromDoorAndPay(CreatureType.h_naked);
+        CommonHumanBehaviour? man = null;
+        Battle.UnitRegister.UnitAdded += unit => man ??= unit as HumanBehaviour;
+        for (int step = 0; step < 600 && man == null; step++)
+            Steps(1);
+        var door = man!.XZ;
+
+        Seconds(0.5f);
+        Assert.True(man.XZ == door && man.BattleUnit.IsPlayingClip(ClipData.HashSpawn));
+        Seconds(1);
+        Assert.True(man.XZ.X > door.X);
+    }
+
+    [Fact]
+    public void People_make_room_for_the_bus()
+    {
+        Begin();
+        var people = new[] { 0, 10, 62, 92 }.Select(static z => (CommonHumanBehaviour)Put(CreatureType.h_naked, 0, z)).ToList();
+        people.ForEach(static it => it.MoveAwayFromBusWay());
+        Assert.Equal([false, true, true, false], people.Select(static it => it.DidMoveAwayFromBusWay));
+
+        Seconds(5);
+        Assert.All(people, static it => Assert.True(it.DidMoveAwayFromBusWay && it.XZ.Y is >= 10 and <= 62));
+    }
+
+    [Fact]
+    public void Those_who_were_there_first_wait_until_somebody_is_hired()
+    {
+        Begin(start: "z_naked");
+        var sodden = Battle.UnitRegister.Units.OfType<ZombieBehaviour>().Single();
+        // Out of the gunner's sight.
+        var place = sodden.XZ = new Vector2(200, 46);
+        Seconds(10);
+        Assert.Equal(place, sodden.XZ);
+
+        Put(CreatureType.h_naked, -180);
+        Seconds(8);
+        Assert.True(sodden.XZ.X < place.X && sodden.Scale.X < 0);
+    }
+}

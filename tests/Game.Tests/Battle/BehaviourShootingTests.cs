@@ -1,0 +1,69 @@
+namespace Skelmoor.Tests;
+
+/// <summary>What a shooter does with his cartridges, and where he stands.</summary>
+public sealed class BehaviourShootingTests : BattleTest
+{
+    static CommonUnitBehaviour Dummy(float x)
+    {
+        var dummy = Put(CreatureType.z_cop, x);
+        dummy.Creature!.HealthPoints = new HealthPoints(9_999, 0);
+        dummy.Creature.MeleeDamage.Value = 0;
+        dummy.Creature.Speed.SetCustomSpeed(0);
+        return dummy;
+    }
+
+    [Theory]
+    [InlineData(CreatureType.h_farmer, false, 2, 1, 1)]
+    [InlineData(CreatureType.h_farmer, true, 2, 2, 0)]
+    [InlineData(CreatureType.h_farmer, true, 1, 1, 0)]
+    [InlineData(CreatureType.h_cop, true, 2, 1, 2)]
+    public void A_critical_shot_is_free_or_fires_both_barrels(CreatureType type, bool isCritical, int cartridges, int barrels, int left)
+    {
+        Begin();
+        var dummy = Dummy(160);
+        var shooter = (HumanRangeBehaviour)Put(type, 100);
+        var weapon = shooter.Creature!.Weapon!;
+        weapon.Cage.Reload(cartridges);
+        weapon.Damage.CritChance = 0;
+        shooter.HasPendingCriticalAttack = isCritical;
+        int bullets = 0;
+        shooter.BulletMissed += _ => bullets++;
+        dummy.WasAttacked += (_, _, _, _, _, _) => bullets++;
+
+        for (int step = 0; step < 600 && bullets == 0; step++)
+            Steps(1);
+        Seconds(0.3f);
+
+        Assert.Equal((barrels * weapon.Charges, left), (bullets, weapon.Cage.Current));
+    }
+
+    [Theory]
+    [InlineData(130, 1, DamageType.Range)]
+    [InlineData(130, 0, DamageType.Melee)]
+    [InlineData(190, 0, DamageType.Range)]
+    public void With_an_empty_gun_he_reloads_unless_somebody_is_upon_him(float x, int cartridges, DamageType first)
+    {
+        Begin();
+        var shooter = Put(CreatureType.h_lightSoldier, 100);
+        shooter.Creature!.Weapon!.Cage.Reload(cartridges);
+        var hits = new List<DamageType>();
+        Dummy(x).WasAttacked += (_, _, _, type, _, _) => hits.Add(type);
+        Seconds(8);
+        Assert.Equal(first, hits[0]);
+    }
+
+    [Fact]
+    public void He_stops_where_the_barricade_comes_into_range_and_again_when_he_is_thrown_back()
+    {
+        Begin();
+        var shooter = Put(CreatureType.h_cop, 0);
+        var weapon = shooter.Creature!.Weapon!;
+        float line = Battle.RightTeam.Spawner.XPosUnderShooterFire + shooter.ExtraMoveX + 1 - weapon.RangeRadius - weapon.OffsetX;
+        Seconds(8);
+        Assert.InRange(shooter.XZ.X, line, line + 1);
+
+        shooter.XZ -= new Vector2(20, 0);
+        Seconds(4);
+        Assert.InRange(shooter.XZ.X, line, line + 1);
+    }
+}
