@@ -9,13 +9,19 @@ namespace Skelmoor;
 public partial class HumanRangeBehaviour : CommonHumanBehaviour
 {
     readonly Func<ICommonBehaviour, bool> isDistantTarget;
+    readonly Func<ICommonBehaviour, float> coStrikeInstead;
     bool isEnemyBaseReached;
 
     // Where he stopped, and where the edge of the enemy base was then.
     float enemyBaseReachedPositionX;
     float enemyBaseCheckedSpawnerX;
 
-    public HumanRangeBehaviour() => isDistantTarget = IsDistantTarget;
+    // Made once, for they are handed on at every step.
+    public HumanRangeBehaviour()
+    {
+        isDistantTarget = IsDistantTarget;
+        coStrikeInstead = target => CoAttackMelee(target, ClipIdle);
+    }
 
     protected UnitShootingUtils ShootingUtils { get; } = new();
     protected Weapon Weapon => Creature!.Weapon!;
@@ -65,7 +71,7 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
             return CoAttackMelee(target, ClipIdle);
         if (ShootingUtils.IsGoodShootAngle(target))
             return CoAimAndShoot();
-        return TryMoveToTargetVertically(target) ? Timing.WaitForFrame : CoAttackMelee(target, ClipIdle);
+        return CoMoveToTargetVertically(target, coStrikeInstead);
     }
 
     protected virtual float CoHasNoMeleeTarget()
@@ -94,17 +100,17 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
             return CoAimAndShoot();
         if (!isInRange && !isEnemyBaseReached)
             return CoMoveToTarget(target);
-        return TryMoveToTargetVertically(target) ? Timing.WaitForFrame : CoIdleForOneFixedStep();
+        return CoMoveToTargetVertically(target);
     }
 
     /// <summary>One step across the road, to the line on which he would meet somebody.</summary>
-    /// <returns>false if there is none to make</returns>
-    protected bool TryMoveToTargetVertically(ICommonBehaviour target)
+    /// <param name="coIfNotMoved">what he does to him if there is none to make; without it he stands</param>
+    protected float CoMoveToTargetVertically(ICommonBehaviour target, Func<ICommonBehaviour, float>? coIfNotMoved = null)
     {
         if (Mover.MoveByZ(target) != UnitMover.MoveResult.Moved)
-            return false;
+            return coIfNotMoved?.Invoke(target) ?? CoIdleForOneFixedStep();
         BattleUnit.PlayClipIfNotPlaying(ClipMove);
-        return true;
+        return Timing.WaitForFrame;
     }
 
     /// <summary>From here he has everybody in range who comes out of it.</summary>
