@@ -100,7 +100,7 @@ public partial class HumanRangeBehaviour
         NoiseEmitter?.EmitNoise(Weapon.WeaponNoise);
     }
 
-    bool UseRangeCriticalAttack() => UsePendingCriticalAttack() || GameController.Instance.Dice.Happens(Weapon.Damage.CritChance);
+    bool UseRangeCriticalAttack() => UsePendingCriticalAttack() || Weapon.Damage.CheckIfCritical();
 
     void SpawnBullet(bool isCritical)
     {
