@@ -31,7 +31,7 @@ public sealed class DamageExplosion : Component, IFixedStep
     int damage;
     double end;
 
-    /// <summary>One of the three has to follow at once.</summary>
+    /// <summary>One of the two has to follow at once.</summary>
     public static DamageExplosion Make(Vector3 at) =>
         new SceneObject("explosion") { Position = at, Layer = BattleLayers.AllAttacker }.Add<DamageExplosion>();
 
@@ -52,9 +52,6 @@ public sealed class DamageExplosion : Component, IFixedStep
         Begin(caller, DamageType.Fire, LightingDmg, LightingExpRadius, explosionTime);
         BlastLooks.ShowLightning(Object.WorldPosition, LightingExpRadius);
     }
-
-    /// <summary>Something heavy comes down, and nobody is to blame.</summary>
-    public void InitImpact(int value, float radius, float seconds) => Begin(null, DamageType.Explosion, value, radius, seconds);
 
     void Begin(CommonBehaviour? by, DamageType type, int value, float radius, float seconds)
     {
