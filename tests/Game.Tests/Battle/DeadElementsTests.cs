@@ -54,6 +54,20 @@ public sealed class DeadElementsTests : BattleTest
     }
 
     [Fact]
+    public void Who_leaves_the_road_in_flames_or_frost_is_forgotten()
+    {
+        Begin();
+        var (torch, icicle) = (Sturdy(CreatureType.z_naked, 150), Sturdy(CreatureType.z_naked, 100));
+        Battle.FireManager.MakeRepeatDamage(torch, FireManager.DefaultInterval, 1, Battle.HumanBase!);
+        Battle.FreezeManager.AddZoneFreeze(icicle, 9, 0.5f);
+        torch.Destroy();
+        icicle.Destroy();
+        Seconds(1.5f);
+        Assert.False(Battle.FireManager.IsAnyTargetBurning(_ => true));
+        Assert.Null(Battle.FreezeManager.InfoFor(icicle));
+    }
+
+    [Fact]
     public void Each_frost_runs_out_by_itself_and_the_strongest_counts()
     {
         Begin();

@@ -37,6 +37,11 @@ public sealed class DeadRisingTests : BattleTest
     [InlineData(true, CreatureType.h_glenn, CreatureType.h_glenn1, CreatureType.h_glenn2, CreatureType.z_puke, CreatureType.None)]
     [InlineData(false, CreatureType.h_guard, CreatureType.z_undead, CreatureType.z_undead, CreatureType.z_undead, CreatureType.z_undead,
         CreatureType.z_undead, CreatureType.None)]
+    [InlineData(false, CreatureType.h_hero, CreatureType.z_soldier, CreatureType.None)]
+    [InlineData(false, CreatureType.z_soldier, CreatureType.z_soldier, CreatureType.None)]
+    [InlineData(false, CreatureType.z_prisoner, CreatureType.z_preAlien, CreatureType.None)]
+    [InlineData(true, CreatureType.h_cop, CreatureType.z_cop, CreatureType.None)]
+    [InlineData(false, CreatureType.b_crazy, CreatureType.None)]
     [InlineData(false, CreatureType.h_bill, CreatureType.None)]
     public void Chains_of_risings_come_to_an_end(bool hasPower, params CreatureType[] chain)
     {
@@ -46,6 +51,23 @@ public sealed class DeadRisingTests : BattleTest
             var rule = CorpseManager.GetResurrectingInfo(chain[i], new Powers(hasPower));
             Assert.Equal(chain[i + 1], CorpseManager.GetRespawnVisualType(info, rule));
         }
+    }
+
+    [Theory]
+    [InlineData(CreatureType.h_cop, CreatureType.z_cop, 1)]
+    [InlineData(CreatureType.h_cop, CreatureType.z_cop, -1)]
+    [InlineData(CreatureType.z_soldier, CreatureType.z_soldier, 1)]
+    public void He_gets_up_where_he_fell_and_looks_where_his_head_lay(CreatureType fallen, CreatureType rises, int blow)
+    {
+        Begin();
+        AttackManager.DoAttack(null, Put(fallen, 40, 30), 99_999, DamageType.Poison, blow);
+        Seconds(3);
+        var corpse = Assert.Single(Battle.CorpseManager.Corpses);
+        var (place, head) = (corpse.Object.WorldPosition, Math.Sign(corpse.VisualOffset));
+        for (int i = 0; i < 600 && corpse.Exists(); i++)
+            Steps(1);
+        var risen = (CommonUnitBehaviour)Last(rises)!;
+        Assert.Equal((place, head), (risen.XYZ, (int)risen.BattleUnit.SpriteScale.X));
     }
 
     sealed class Powers(bool bought) : CreatureUpgradesProvider
@@ -61,7 +83,7 @@ public sealed class DeadRisingTests : BattleTest
     }
 
     [Fact]
-    public void Who_is_denied_burnt_or_inside_the_bus_stays_dead()
+    public void Who_is_denied_or_burnt_stays_dead()
     {
         Begin();
         Battle.CorpseManager.LockZombieResurrection(UnitTeam.Left, this);

@@ -1,8 +1,9 @@
 using Skelmoor.Skedra;
+using static Skelmoor.FearAndRageAnimation;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>What becomes of people on the road: stunned, slowed, on fire, burst, fallen, and up again.</summary>
+/// <summary>What becomes of people on the road: at the back all that can ail them, in front how they fall, burn and get up again.</summary>
 sealed class DeadPage : BattlePage
 {
     /// <summary>Hardly anybody is on the road there.</summary>
@@ -15,13 +16,14 @@ sealed class DeadPage : BattlePage
     {
         Begin(MissionId, [CreatureType.h_naked]);
         Timing.CallDelayed(0.2f, Show, Root, Segment.FixedStep);
+        Timing.CallDelayed(3, ThrowLampOil, Root, Segment.FixedStep);
     }
 
     public override IReadOnlyList<IReadOnlyList<Choice>> Rows =>
     [
         [
             new Choice("Again", Show),
-            new Choice("Bodies burn", BurnBodies),
+            new Choice("Lamp oil", ThrowLampOil),
             new Choice("Slow", () => Clock.Scale = 0.25, () => Clock.Scale == 0.25),
             new Choice("Normal", () => Clock.Scale = 1, () => Clock.Scale == 1),
             new Choice("Fast", () => Clock.Scale = 3, () => Clock.Scale == 3),
@@ -31,16 +33,43 @@ sealed class DeadPage : BattlePage
     static void Show()
     {
         var battle = GameController.Instance;
-        ((CommonHumanBehaviour)Put(CreatureType.h_builder, -170, 20)).SpawnBalloon(UnitReplics.ReplicType.Sorry);
-        battle.FreezeManager.AddZoneFreeze(Put(CreatureType.z_cop, 50, 85), 8, 1);
-        battle.FreezeManager.AddZoneFreeze(Put(CreatureType.z_cop, 100, 85), 8, 0.9f);
-        battle.FireManager.MakeRepeatDamage(Put(CreatureType.z_builder, 160, 85), FireManager.DefaultInterval, 8, battle.HumanBase!);
-        Kill(CreatureType.h_naked, -110, 10, DamageType.Fire);
-        Kill(CreatureType.z_naked, -40, 10, DamageType.Fire);
-        Kill(CreatureType.h_cop, -130, 45, DamageType.Melee);
-        Kill(CreatureType.h_farmer, -60, 45, DamageType.Melee);
-        Kill(CreatureType.z_cop, 10, 45, DamageType.Melee);
-        Kill(CreatureType.z_boomer, 110, 25, DamageType.Melee);
+        foreach (var unit in battle.UnitRegister.Units.OfType<CommonUnitBehaviour>().Where(static it => it.Type != UnitType.Base).ToArray())
+            unit.Destroy();
+        ShowAilments(battle);
+        Kill(CreatureType.h_naked, -170, 4, DamageType.Fire);
+        Kill(CreatureType.h_cop, -110, 4, DamageType.Melee);
+        Kill(CreatureType.h_farmer, -40, 4, DamageType.Melee);
+        Kill(CreatureType.h_judi, 30, 4, DamageType.Melee);
+        Kill(CreatureType.h_builder, 120, 10, DamageType.Melee);
+    }
+
+    static void ShowAilments(GameController battle)
+    {
+        Stand(CreatureType.h_naked, -140).BattleUnit.StartMoraleIndication(AnimationType.Fear);
+        var furious = Stand(CreatureType.h_builder, -105).BattleUnit;
+        furious.StartMoraleIndication(AnimationType.Rage);
+        furious.StartMoraleIndication(AnimationType.Elite);
+        battle.PoisonManager!.MakeRepeatDamage(Stand(CreatureType.h_jailer, -65), 1);
+        var specialist = Stand(CreatureType.h_carlos, -30);
+        var button = specialist.BattleUnit.GetBattleUnitButtonInstance(specialist.SpawnBarOffset + 15);
+        button.Init(BattleUnitButton.Type.Grenade);
+        button.Clicked += () => GrenadeBehaviour.SpawnGrenade(specialist);
+
+        battle.FreezeManager.AddZoneFreeze(Stand(CreatureType.z_cop, 25), 8, 1);
+        battle.FreezeManager.AddZoneFreeze(Stand(CreatureType.z_girl, 60), 8, 0.5f);
+        battle.FireManager.MakeRepeatDamage(Stand(CreatureType.z_naked, 95), FireManager.DefaultInterval, 4, battle.HumanBase!);
+        Stand(CreatureType.z_naked, 130).BattleUnit.SetBonusRageEffects(true);
+        var shielded = Stand(CreatureType.z_skeleton, 170).BattleUnit;
+        shielded.SetShieldEffects(true);
+        shielded.SetGlowEffect(true, BattleUnit.GlowType.Blue);
+    }
+
+    /// <summary>At the back of the road, where he treads on the spot.</summary>
+    static CommonUnitBehaviour Stand(CreatureType type, float x)
+    {
+        var unit = Put(type, x, 88);
+        unit.Creature!.Speed.SetCustomMoverMult(0);
+        return unit;
     }
 
     static CommonUnitBehaviour Put(CreatureType type, float x, float z)
@@ -51,10 +80,11 @@ sealed class DeadPage : BattlePage
 
     static void Kill(CreatureType type, float x, float z, DamageType how) => AttackManager.DoAttack(null, Put(type, x, z), Deadly, how, 1);
 
-    static void BurnBodies()
+    /// <summary>On the last of the bodies.</summary>
+    static void ThrowLampOil()
     {
-        var manager = GameController.Instance.CorpseManager;
-        foreach (var corpse in manager.Corpses.ToArray())
-            manager.Burn(corpse);
+        var battle = GameController.Instance;
+        var cause = new Spawner.SpawnInfo { Spawner = battle.LeftTeam.Spawner, Options = new Spawner.Options(CreatureType.item_molotov, 0, 0, 1) };
+        battle.AoeTemplates.Spawn(Aoe.Template.MolotovExplosion, new Vector3(150, 0, 14), cause);
     }
 }

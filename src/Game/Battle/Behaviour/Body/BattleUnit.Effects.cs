@@ -1,42 +1,103 @@
 namespace Skelmoor;
 
-/// <summary>What shows on somebody besides himself. Nothing of it decides anything.</summary>
+/// <summary>What shows on somebody besides himself. Nothing of it decides anything, and it is made only if somebody looks.</summary>
 public sealed partial class BattleUnit
 {
     public enum GlowType { Red, Blue }
 
+    static readonly Color redGlow = Color.FromHex("ff4a30"), blueGlow = Color.FromHex("4aa8ff");
+
+    readonly Dictionary<BodyMark.Kind, BodyMark> marks = [];
     FxBlackSmoke? blackSmoke;
+    FearAndRageAnimation? fearAndRageAnimation;
+    BattleUnitButton? battleUnitButtonInstance;
+    SpriteRenderer? glow;
 
-    /// <summary>Sparks around him: a shield that was given, or poison.</summary>
-    public void SetShieldEffects(bool isActive) => GameController.Instance.BattleEffects.SetShield(this, isActive);
+    void SetMark(BodyMark.Kind kind, bool isActive)
+    {
+        if (!isActive && marks.Remove(kind, out var mark))
+            mark.FadeAway();
+        else if (isActive && BattleEffects.IsShown && !marks.ContainsKey(kind))
+            marks[kind] = BodyMark.Make(animator, kind);
+    }
 
-    public void SetBonusRageEffects(bool isActive) => GameController.Instance.BattleEffects.SetRage(this, isActive);
+    /// <summary>Only the Sodden are given shields and only people are poisoned, so one switch serves both.</summary>
+    public void SetShieldEffects(bool isActive) =>
+        SetMark(Object.Get<CommonHumanBehaviour>() != null ? BodyMark.Kind.Poison : BodyMark.Kind.Shield, isActive);
 
-    public void SetGlowEffect(bool isActive, GlowType glowType) => GameController.Instance.BattleEffects.SetGlow(this, isActive, glowType);
+    /// <summary>Other kinds of frost hold him than before.</summary>
+    public void SetFreezeEffect(FreezeInfo.State state)
+    {
+        ColorController.SetFreezeEffect(state);
+        SetMark(BodyMark.Kind.Stun, state.IsNonPushStun);
+        SetMark(BodyMark.Kind.Slow, state.IsNonPushSlow);
+    }
+
+    /// <summary>He is one of the furious, whose death pays rage.</summary>
+    public void SetBonusRageEffects(bool isActive) => SetMark(BodyMark.Kind.Fury, isActive);
+
+    /// <summary>Light on the road under him.</summary>
+    public void SetGlowEffect(bool isActive, GlowType glowType)
+    {
+        if (isActive && BattleEffects.IsShown)
+        {
+            glow ??= new SceneObject("glow", SpriteContainer) { Position = new Vector3(0, 0, 0.02f), Scale = new Vector2(1.1f, 0.4f) }
+                .Add(new SpriteRenderer { Sprite = Assets.GetSprite("ui/glow"), IsLight = true });
+            glow.Tint = glowType == GlowType.Red ? redGlow : blueGlow;
+        }
+        glow?.Visible = isActive;
+    }
 
     /// <summary>A sign over his head.</summary>
-    public void StartMoraleIndication(FearAndRageAnimation.AnimationType type) => GameController.Instance.BattleEffects.StartIndication(this, type);
+    public void StartMoraleIndication(FearAndRageAnimation.AnimationType type)
+    {
+        if (!BattleEffects.IsShown)
+            return;
+        fearAndRageAnimation ??= new SceneObject("indication", SpriteContainer)
+            .Add(new FearAndRageAnimation { Height = animator.Figure!.BarHeight });
+        fearAndRageAnimation.StartIndication(type);
+    }
 
-    public void StopMoraleIndication(FearAndRageAnimation.AnimationType type) => GameController.Instance.BattleEffects.StopIndication(this, type);
+    public void StopMoraleIndication(FearAndRageAnimation.AnimationType type) => fearAndRageAnimation?.StopIndication(type);
 
-    public void StopAllMoraleIndications() => GameController.Instance.BattleEffects.StopIndications(this);
+    public void StopAllMoraleIndications() => fearAndRageAnimation?.StopAllIndications();
+
+    /// <summary>His one button, which is made when it is first asked for.</summary>
+    /// <param name="offsetY">over his feet</param>
+    public BattleUnitButton GetBattleUnitButtonInstance(float offsetY)
+    {
+        if (battleUnitButtonInstance != null)
+            return battleUnitButtonInstance;
+        battleUnitButtonInstance = new SceneObject("button", SpriteContainer).Add<BattleUnitButton>();
+        battleUnitButtonInstance.Object.Position = new Vector3(0, offsetY, -Object.WorldDepth);
+        return battleUnitButtonInstance;
+    }
 
     void OnWasAttacked(ICommonBehaviour? dealer, ICommonBehaviour attacked, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
     {
         if (dmgType != DamageType.Fire || !GameController.Instance.FireManager.IsTargetBurning(attacked))
             return;
         ColorController.UpdateFireColor(instant: false);
+        SetMark(BodyMark.Kind.Blaze, true);
         if (!blackSmoke.Exists())
             blackSmoke = GameController.Instance.BattleEffects.MakeBlackSmoke(SpriteContainer);
     }
 
+    /// <summary>A push counts as frost here, though he goes on burning.</summary>
     void OnFreezeEffectChanged(ICommonBehaviour behaviour)
     {
         if (behaviour.IsFrozen)
-            KillSmoke();
+            EndSmoke();
     }
 
+    /// <summary>He burns no more.</summary>
     public void KillSmoke()
+    {
+        SetMark(BodyMark.Kind.Blaze, false);
+        EndSmoke();
+    }
+
+    void EndSmoke()
     {
         blackSmoke?.Kill();
         blackSmoke = null;

@@ -16,6 +16,7 @@ public sealed partial class BattleUnit
         StopTrackingSpeed();
         animator.Speed = 1;
         ColorController.SetFireDisintegrationColor();
+        SetMark(BodyMark.Kind.Blaze, true);
     }
 
     public void DestroyCollider()
@@ -36,6 +37,8 @@ public sealed partial class BattleUnit
         }
         KillSmoke();
         StopAllMoraleIndications();
+        if (IsBurningAway && BattleEffects.IsShown)
+            ColorController.Remains = FxFlammableCorpse.Crumble(Sprite, animator.Figure!.CorpseX * SpriteScale.X);
         float lifeTime = CorpseManager.GetCorpseLifeTime(Behaviour.VisualType);
         this.RunRoutineOnSceneObject(CoHideAndDestroy(lifeTime), Segment.FixedStep);
     }
@@ -58,8 +61,7 @@ public sealed partial class BattleUnit
     public IEnumerator<float> CoHideAndDestroy(float delay)
     {
         yield return Timing.WaitForSeconds(delay);
-        yield return Timing.WaitForSeconds(ColorController.Hide());
-        DestroyBattleUnit();
+        ColorController.Hide(DestroyBattleUnit);
     }
 
     public void DestroyBattleUnit()

@@ -9,7 +9,6 @@ public sealed partial class BattleUnit : Component
     readonly Dictionary<int, Action> eventDelegates = [];
     Animator animator = null!;
     int? lastPlayClip;
-    CreatureSpeed? trackingCreatureSpeed;
 
     /// <summary>Known once it is on the body.</summary>
     public CommonBehaviour? Behaviour { get; private set; }
@@ -23,6 +22,9 @@ public sealed partial class BattleUnit : Component
     public Footprint? Footprint { get; private set; }
     public AudioSource AudioSource { get; private set; } = null!;
     public BattleUnitColorController ColorController { get; private set; } = null!;
+
+    /// <summary>None before his behaviour is ready, and once he burns away.</summary>
+    public CreatureSpeed? TrackingCreatureSpeed { get; private set; }
 
     /// <summary>A negative x looks left.</summary>
     public Vector2 SpriteScale
@@ -58,6 +60,8 @@ public sealed partial class BattleUnit : Component
         animator.Figure = figure;
         Footprint = Object.Add(new Footprint { Radius = figure.Radius });
         ColorController.SetInitialMainColor(options.OverrideColor);
+        if (options.VisualType == CreatureType.z_blackSkeleton)
+            SetShieldEffects(true);
         return true;
     }
 
@@ -76,22 +80,22 @@ public sealed partial class BattleUnit : Component
     public void TrackSpeed(CreatureSpeed speed)
     {
         StopTrackingSpeed();
-        trackingCreatureSpeed = speed;
+        TrackingCreatureSpeed = speed;
         speed.ValueChanged += ApplySpeed;
         ApplySpeed();
     }
 
     void StopTrackingSpeed()
     {
-        if (trackingCreatureSpeed != null)
-            trackingCreatureSpeed.ValueChanged -= ApplySpeed;
-        trackingCreatureSpeed = null;
+        if (TrackingCreatureSpeed != null)
+            TrackingCreatureSpeed.ValueChanged -= ApplySpeed;
+        TrackingCreatureSpeed = null;
     }
 
     void ApplySpeed()
     {
-        animator.SetFloat(ClipData.HashMovePPS, trackingCreatureSpeed!.AnimatorMovePPS);
-        animator.Speed = trackingCreatureSpeed.AnimatorSpeed;
+        animator.SetFloat(ClipData.HashMovePPS, TrackingCreatureSpeed!.AnimatorMovePPS);
+        animator.Speed = TrackingCreatureSpeed.AnimatorSpeed;
     }
 
     /// <summary>The state itself if his figure has it, else 0.</summary>

@@ -10,21 +10,26 @@ public sealed class BattleUnitColorController : Component, IFixedStep
     /// <summary>Somebody has begun to burn.</summary>
     public static readonly Color BurningInitialColor = Color.FromHex("25201880");
 
-    /// <summary>Nothing is left to burn. A little of the picture still shows.</summary>
-    public static readonly Color BurntColor = BurningInitialColor.WithAlpha(0.85f);
+    /// <summary>Where the tint leads while his health runs out.</summary>
+    public static readonly Color BurningFullColor = BurningInitialColor.WithAlpha(1);
+
+    /// <summary>Of who burns to ashes. A little of the drawing shows, or he would be lost against the road.</summary>
+    public static readonly Color CharredColor = BurningInitialColor.WithAlpha(0.8f);
 
     const float HitSeconds = 0.07f;
 
     static readonly Color hitColor = Color.White.WithAlpha(0.7f);
-    static readonly Color untinted = Color.White.WithAlpha(0);
 
     readonly BattleUnitColorLayerStunFreeze stunFreezeLayer = new();
     readonly BattleUnitColorLayerSlowFreeze slowFreezeLayer = new();
-    Color currentMainColor = untinted;
+    Color currentMainColor = Colors.TransparentWhite;
     Tween? tweenFire;
     double hitUntil;
 
     public BattleUnit Unit { get; private set; } = null!;
+
+    /// <summary>His ashes, which fade in his place.</summary>
+    public FigureRenderer? Remains { get; set; }
 
     public void Init(BattleUnit unit) => Unit = unit;
 
@@ -56,7 +61,7 @@ public sealed class BattleUnitColorController : Component, IFixedStep
         if (Unit.Behaviour is not CommonUnitBehaviour { Creature.HealthPoints: var health })
             return;
         tweenFire?.Kill();
-        var burnt = Color.Lerp(BurningInitialColor, BurntColor, 1 - health.CurrentInFraction);
+        var burnt = Color.Lerp(BurningInitialColor, BurningFullColor, 1 - health.CurrentInFraction);
         if (instant)
             SetMainColor(burnt);
         else
@@ -66,7 +71,10 @@ public sealed class BattleUnitColorController : Component, IFixedStep
     public void SetFreezeEffect(FreezeInfo.State state)
     {
         bool isAlive = Unit.Behaviour is { IsDead: false };
-        slowFreezeLayer.Follow(isAlive && state.IsNonPushSlow, currentMainColor);
+        if (isAlive && state.IsNonPushSlow)
+            slowFreezeLayer.TurnOn();
+        else
+            slowFreezeLayer.FadeOff(currentMainColor);
         stunFreezeLayer.IsOn = isAlive && state.IsNonPushStun;
     }
 
@@ -75,7 +83,7 @@ public sealed class BattleUnitColorController : Component, IFixedStep
     {
         TurnOffAllLayers();
         tweenFire?.Kill();
-        SetMainColor(BurntColor);
+        SetMainColor(CharredColor);
     }
 
     public void TurnOffAllLayers()
@@ -85,16 +93,18 @@ public sealed class BattleUnitColorController : Component, IFixedStep
     }
 
     /// <summary>Nothing of him is seen any more.</summary>
-    public void InstantHide() => Unit.Sprite.Visible = false;
+    public void InstantHide()
+    {
+        TurnOffAllLayers();
+        Unit.Sprite.Visible = false;
+    }
 
     /// <summary>He fades as a whole.</summary>
-    /// <returns>the seconds that it takes</returns>
-    public float Hide()
+    public void Hide(Action complete)
     {
         TurnOffAllLayers();
         UpdateColor();
         Unit.Sprite.Freeze();
-        Unit.Sprite.TweenAlpha(0, HideSeconds);
-        return HideSeconds;
+        (Remains ?? Unit.Sprite).TweenAlpha(0, HideSeconds).On(TweenClock.Fixed).OnComplete(complete);
     }
 }

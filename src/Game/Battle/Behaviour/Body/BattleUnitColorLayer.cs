@@ -14,11 +14,16 @@ public abstract class BattleUnitColorLayer
         get => isOn;
         set
         {
-            if (value && !isOn)
-                turnOnTime = Clock.Fixed;
+            if (value == isOn)
+                return;
             isOn = value;
+            IsFadingOff = false;
+            turnOnTime = Clock.Fixed;
         }
     }
+
+    /// <summary>It is still on, but glides away.</summary>
+    public bool IsFadingOff { get; protected set; }
 
     /// <returns>from 0 to 1: the place in a pulse of that length</returns>
     protected float PlaceInPulse(float seconds) => (float)((Clock.Fixed - turnOnTime) / seconds % 1);
@@ -32,11 +37,11 @@ public sealed class BattleUnitColorLayerStunFreeze : BattleUnitColorLayer
 {
     const float EffectPeriodSeconds = 0.2f;
 
-    static readonly Color effectColor = new(0, 1, 1, Strongest);
+    public static readonly Color EffectColor = new(0, 1, 1, Strongest);
 
     public override bool TryGetColor(out Color color)
     {
-        color = effectColor;
+        color = EffectColor;
         return IsOn && PlaceInPulse(EffectPeriodSeconds) < 0.5f;
     }
 }
@@ -49,29 +54,26 @@ public sealed class BattleUnitColorLayerSlowFreeze : BattleUnitColorLayer
     double fadeOffStartTime;
     Color fadeOffStartColor;
     Color fadeOffEndColor;
-    bool isFadingOff;
 
-    /// <param name="wanted">he is slowed</param>
-    /// <param name="below">what he glides to when he isn't any more</param>
-    public void Follow(bool wanted, Color below)
+    /// <summary>Who is slowed again while it fades sees a new pulse.</summary>
+    public void TurnOn()
     {
-        if (wanted)
-        {
-            // Who is slowed again while it fades sees a new pulse.
-            IsOn &= !isFadingOff;
-            IsOn = true;
-            isFadingOff = false;
-        }
-        else if (IsOn && !isFadingOff)
-        {
-            (fadeOffStartTime, fadeOffStartColor, fadeOffEndColor) = (Clock.Fixed, Pulse(), below);
-            isFadingOff = true;
-        }
+        if (IsFadingOff)
+            IsOn = false;
+        IsOn = true;
+    }
+
+    public void FadeOff(Color targetColor)
+    {
+        if (!IsOn || IsFadingOff)
+            return;
+        (fadeOffStartTime, fadeOffStartColor, fadeOffEndColor) = (Clock.Fixed, Pulse(), targetColor);
+        IsFadingOff = true;
     }
 
     public override bool TryGetColor(out Color color)
     {
-        color = isFadingOff ? Fade() : Pulse();
+        color = IsFadingOff ? Fade() : Pulse();
         return IsOn;
     }
 
@@ -86,7 +88,7 @@ public sealed class BattleUnitColorLayerSlowFreeze : BattleUnitColorLayer
     {
         float share = (float)(Clock.Fixed - fadeOffStartTime) / FadeOffDurationSeconds;
         if (share >= 1)
-            IsOn = isFadingOff = false;
+            IsOn = false;
         return Color.Lerp(fadeOffStartColor, fadeOffEndColor, Math.Min(share, 1));
     }
 }

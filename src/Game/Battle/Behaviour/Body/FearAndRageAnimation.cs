@@ -1,7 +1,152 @@
 namespace Skelmoor;
 
-/// <summary>The sign over somebody's head that tells how he feels.</summary>
-public static class FearAndRageAnimation
+/// <summary>
+/// Tells how somebody feels: a face over his head for fear or rage, a star for one of the elite, and behind him a glow in the colour
+/// of what matters most. His body makes it when it is first needed.
+/// </summary>
+public sealed class FearAndRageAnimation : Component
 {
     public enum AnimationType { None, Fear, Rage, Elite, ZombieSpecial }
+
+    const float OverBar = 12, AppearSeconds = 0.25f;
+
+    /// <summary>The star makes that much room for a face.</summary>
+    const float StarAside = 15;
+    const float LightTurnSeconds = 6;
+
+    /// <summary>With the health bars, before everybody.</summary>
+    const int OverAll = 1;
+
+    static readonly int hashElite = ClipData.Hash("Elite");
+
+    /// <summary>The first that is active gives the glow its colour.</summary>
+    static readonly (AnimationType Type, Color Color)[] glows =
+    [
+        (AnimationType.ZombieSpecial, Color.FromHex("0078fc")),
+        (AnimationType.Rage, Color.FromHex("ff2010")),
+        (AnimationType.Fear, Color.FromHex("6a5cff")),
+        (AnimationType.Elite, Color.FromHex("ffcc00")),
+    ];
+
+    readonly HashSet<AnimationType> active = [];
+    Animator face = null!, star = null!;
+    SpriteRenderer glow = null!;
+    Tween? glowTween;
+
+    /// <summary>Of his health bar.</summary>
+    public required float Height { get; init; }
+
+    /// <summary>The face that shows: None, Fear or Rage.</summary>
+    public AnimationType CurrentFearOrRageAnim { get; private set; }
+    public AnimationType CurrentGlowColor { get; private set; }
+
+    /// <summary>It goes on pulsing; that of the elite only flashes once.</summary>
+    public bool IsLoopingGlow { get; private set; }
+
+    protected override void OnCreate()
+    {
+        glow = new SceneObject("glow", Object) { Position = new Vector3(0, Height * 0.45f, 0.01f) }.Add(new SpriteRenderer
+        {
+            Sprite = Assets.GetSprite("ui/glow"),
+            Size = new Vector2(1.15f, 1.45f) * Height,
+            IsLight = true,
+            Visible = false,
+        });
+        face = MakeSign("face");
+        star = MakeSign("star");
+        var light = new SceneObject("light", star.Object) { Position = new Vector3(0, 0, 0.001f), Scale = new Vector2(0.32f) };
+        light.Add(new SpriteRenderer { Sprite = Assets.GetSprite("ui/light-rays"), Tint = glows[^1].Color, IsLight = true });
+        light.TweenAngle(-360, LightTurnSeconds).Eased(Ease.Linear).Repeat();
+    }
+
+    Animator MakeSign(string name)
+    {
+        var sign = new SceneObject(name, Object, active: false) { Position = new Vector3(0, Height + OverBar, -0.01f) };
+        sign.Add(new FigureRenderer { Order = OverAll });
+        return sign.Add(new Animator { Figure = Figures.Get("fxMood") });
+    }
+
+    public bool IsActive(AnimationType type) => active.Contains(type);
+
+    public AnimationType GetPreferredFearOrRageAnimation() =>
+        IsActive(AnimationType.Rage) ? AnimationType.Rage : IsActive(AnimationType.Fear) ? AnimationType.Fear : AnimationType.None;
+
+    public void StartIndication(AnimationType type)
+    {
+        if (active.Add(type))
+            UpdateIndication();
+    }
+
+    public void StopIndication(AnimationType type)
+    {
+        if (active.Remove(type))
+            UpdateIndication();
+    }
+
+    public void StopAllIndications()
+    {
+        active.Clear();
+        UpdateIndication();
+    }
+
+    void UpdateIndication()
+    {
+        // Morale is given back while a body is being destroyed.
+        if (!this.Exists())
+            return;
+        Object.Active = active.Count > 0;
+        UpdateGlow();
+        UpdateFace();
+        UpdateStar();
+    }
+
+    void UpdateFace()
+    {
+        var wanted = GetPreferredFearOrRageAnimation();
+        if (wanted == CurrentFearOrRageAnim)
+            return;
+        CurrentFearOrRageAnim = wanted;
+        if (wanted == AnimationType.None)
+            face.Object.Active = false;
+        else
+            Appear(face, wanted == AnimationType.Rage ? ClipData.HashRage : ClipData.HashFear);
+    }
+
+    void UpdateStar()
+    {
+        star.Object.Position = star.Object.Position with { X = face.Object.Active ? -StarAside : 0 };
+        if (!IsActive(AnimationType.Elite))
+            star.Object.Active = false;
+        else if (!star.Object.Active)
+            Appear(star, hashElite);
+    }
+
+    static void Appear(Animator sign, int state)
+    {
+        sign.Object.Active = true;
+        sign.Play(state);
+        sign.Object.Scale = new Vector2(0.2f);
+        sign.Object.TweenScale(1, AppearSeconds).Eased(Ease.OutBack);
+    }
+
+    void UpdateGlow()
+    {
+        var (wanted, color) = Array.Find(glows, it => IsActive(it.Type));
+        if (wanted == CurrentGlowColor)
+            return;
+        CurrentGlowColor = wanted;
+        glow.Visible = wanted != AnimationType.None;
+        glow.Tint = color.WithAlpha(glow.Tint.A);
+        bool loops = glow.Visible && wanted != AnimationType.Elite;
+        // From fear to rage the pulse goes on.
+        if (loops && IsLoopingGlow)
+            return;
+        IsLoopingGlow = loops;
+        glowTween?.Kill();
+        if (!glow.Visible)
+            return;
+        glow.Tint = color.WithAlpha(loops ? 0.7f : 0);
+        var tween = loops ? glow.TweenAlpha(0.3f, 1).BackAndForth() : glow.TweenAlpha(1, 0.5f).BackAndForth(2);
+        glowTween = tween.Eased(Ease.Linear).On(TweenClock.Fixed);
+    }
 }

@@ -61,10 +61,12 @@ public sealed partial class CorpseManager
     }
 
     /// <param name="creature">as the player saw him</param>
+    /// <param name="isSpecialIgnored">as if no power had been bought</param>
     /// <returns>none if he never gets up</returns>
-    public static ResurrectInfo? GetResurrectingInfo(CreatureType creature, CreatureUpgradesProvider upgradeProvider)
+    public static ResurrectInfo? GetResurrectingInfo(
+        CreatureType creature, CreatureUpgradesProvider upgradeProvider, bool isSpecialIgnored = false)
     {
-        bool hasPower = upgradeProvider.IsSpecialPowerBought(UnitsManager.GetRealType(creature));
+        bool hasPower = !isSpecialIgnored && upgradeProvider.IsSpecialPowerBought(UnitsManager.GetRealType(creature));
         if (hasPower && specialResurrectInfo.TryGetValue(creature, out var special))
             return special;
         return resurrectInfos.GetValueOrDefault(creature);

@@ -34,11 +34,11 @@ public sealed partial class CorpseManager : IDisposable
     public IReadOnlyList<FxCreatureCorpse> Corpses => corpses;
     public bool HasCorpses => corpses.Count > 0;
 
-    SceneObject CorpsesHolder => corpsesHolder ??= new SceneObject("Corpses");
+    public SceneObject GetCorpsesHolder() => corpsesHolder ??= new SceneObject("Corpses");
 
     void OnUnitDied(ICommonBehaviour unit)
     {
-        if (unit is CommonUnitBehaviour { Disintegrated: false } fallen)
+        if (unit is CommonUnitBehaviour { Disintegrated: false } fallen and (CommonHumanBehaviour or ZombieBehaviour))
             SpawnCorpse(fallen);
     }
 
@@ -75,7 +75,7 @@ public sealed partial class CorpseManager : IDisposable
 
         var body = spawnInfo.BattleUnit;
         string name = body.Exists() ? "Corpse " + body.Object.Name : "Cutscene unit corpse";
-        var corpse = new SceneObject(name, CorpsesHolder) { Position = corpsePosition }.Add<FxCreatureCorpse>();
+        var corpse = new SceneObject(name, GetCorpsesHolder()) { Position = corpsePosition }.Add<FxCreatureCorpse>();
         corpse.Scale = new Vector2(corpseScaleX, 1);
         if (body.Exists())
             corpse.SpriteBlendColor = body.ColorController.GetMainColor();
@@ -109,7 +109,7 @@ public sealed partial class CorpseManager : IDisposable
         }
         Rise(corpse);
         SpawnDecal(Decal.Death, corpse.SpawnInfo, corpse.Object.WorldPosition, corpse.DirectionX);
-        corpse.Hide(fade: false);
+        corpse.DestroyNow();
     }
 
     /// <summary>He would get up in there.</summary>
@@ -129,15 +129,17 @@ public sealed partial class CorpseManager : IDisposable
         var died = corpse.SpawnInfo.Options;
         var at = corpse.Object.WorldPosition;
         var team = GameController.Instance.GetTeam(Spawner.GetSpawnTeamForUnit(corpse.SpawnVisualType, corpse.OldTeam));
-        team.Spawner.SpawnUnit(new Spawner.Options(corpse.SpawnVisualType, at.X, at.Z, died.Level)
+        var risen = team.Spawner.SpawnUnit(new Spawner.Options(corpse.SpawnVisualType, at.X, at.Z, died.Level)
         {
             OverrideColor = corpse.SpriteBlendColor,
             ResurrectFrom = new ResurrectFromInfo(new SkinnedCreature(died.RealType, died.Skin)),
-            SpawnLookDirectionX = -corpse.DirectionX,
+            SpawnLookDirectionX = corpse.HeadDirectionX,
             Bonus = corpse.RisenBonus,
             ResurrectCounter = died.ResurrectCounter + 1,
             Skin = died.Skin,
         });
+        if (BattleEffects.IsShown)
+            corpse.TurnInto(risen?.BattleUnit);
     }
 
     /// <summary>Fire has found a body. Who would have got up from it won't.</summary>
@@ -149,7 +151,9 @@ public sealed partial class CorpseManager : IDisposable
         if (UnitsManager.Instance.GetCreature(died.RealType)?.DamageResistConfig.GetResist(DamageType.Fire) >= 1)
             return;
         corpses.Remove(corpse);
-        corpse.BurnAway();
+        if (BattleEffects.IsShown)
+            new SceneObject("Burning corpse", GetCorpsesHolder()) { Position = corpse.Object.Position }.Add<FxFlammableCorpse>().Init(corpse);
+        corpse.DestroyNow();
     }
 
     public void FadeAllCorpses(bool fade)
@@ -174,7 +178,11 @@ public sealed partial class CorpseManager : IDisposable
 
     public void SpawnDecal(Decal decal, CommonUnitBehaviour unit, int directionX) => SpawnDecal(decal, unit.SpawnInfo, unit.XYZ, directionX);
 
-    /// <summary>What a body leaves on the road.</summary>
-    public static void SpawnDecal(Decal decal, Spawner.SpawnInfo spawnInfo, Vector3 at, int directionX) =>
+    /// <summary>What a body leaves on the road: blood where it lay, and lake water where one of the Sodden got up.</summary>
+    public static void SpawnDecal(Decal decal, Spawner.SpawnInfo spawnInfo, Vector3 at, int directionX)
+    {
+        if (decal == Decal.Spawn && !UnitsManager.IsZombie(spawnInfo.Options.RealType))
+            return;
         GameController.Instance.BattleEffects.ShowStain(at, directionX);
+    }
 }

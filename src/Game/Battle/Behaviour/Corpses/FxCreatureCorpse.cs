@@ -9,8 +9,11 @@ public sealed class FxCreatureCorpse : Component, IBounds, ISize
 {
     public const float HidingLifeTime = 2;
 
-    /// <summary>How long a body that caught fire goes on burning.</summary>
-    const float BurnTime = 2;
+    /// <summary>For so many seconds before somebody gets up, the body twitches: the player has been warned.</summary>
+    const float TwitchSeconds = 1.5f;
+
+    /// <summary>The risen lie still for a little longer than this.</summary>
+    const float TurnSeconds = 0.3f;
     const float BodyDepth = 30;
 
     Animator animator = null!;
@@ -45,6 +48,9 @@ public sealed class FxCreatureCorpse : Component, IBounds, ISize
     public CreatureType VisualType => SpawnInfo.Options.VisualType;
     public bool IsHiding => tweenerHide != null;
     public int DirectionX => Scale.X > 0 ? 1 : -1;
+
+    /// <summary>From the feet. Most fall backwards, a few on their face.</summary>
+    public int HeadDirectionX => VisualOffset == 0 ? -DirectionX : MathF.Sign(VisualOffset);
 
     public Vector2 Scale
     {
@@ -84,9 +90,20 @@ public sealed class FxCreatureCorpse : Component, IBounds, ISize
     {
         double end = Clock.Fixed + seconds - Clock.Rounding;
         while (Clock.Fixed < end)
+        {
+            if (end - Clock.Fixed < TwitchSeconds && SpawnVisualType != CreatureType.None && !IsHiding)
+                Twitch((float)(end - Clock.Fixed));
             yield return Timing.WaitForFrame;
+        }
         if (!IsHiding)
             CorpseLifeTimeEnded(this);
+    }
+
+    /// <summary>Three jerks about the feet, with a rest between them. The last ends with the body flat again.</summary>
+    void Twitch(float secondsLeft)
+    {
+        float jerk = MathF.Max(0, -MathF.Sin(secondsLeft / TwitchSeconds * 3 * MathF.Tau));
+        sprite.Object.Angle = HeadDirectionX * 7 * jerk * jerk;
     }
 
     /// <summary>Nobody will get up from it any more.</summary>
@@ -95,21 +112,36 @@ public sealed class FxCreatureCorpse : Component, IBounds, ISize
     public void Hide(bool fade)
     {
         if (!fade)
-            Object.Destroy();
+            DestroyNow();
         else if (!IsHiding && this.Exists())
-            tweenerHide = FadeOut();
+            tweenerHide = FadeOut(HidingLifeTime, Object);
     }
 
-    Tween FadeOut()
+    public void DestroyNow() => Object.Destroy();
+
+    Tween FadeOut(float seconds, SceneObject whole)
     {
         sprite.Freeze();
-        return sprite.TweenAlpha(0, HidingLifeTime).OnComplete(Object.Destroy);
+        return sprite.TweenAlpha(0, seconds).Eased(Ease.Linear).OnComplete(whole.Destroy);
     }
 
-    /// <summary>It chars and is gone. The manager has forgotten it already.</summary>
-    public void BurnAway()
+    /// <summary>The picture outlives the corpse for a moment and melts into that of who lies there now.</summary>
+    public void TurnInto(BattleUnit? risen)
     {
-        GameController.Instance.FireManager.ShowFlamesOnBody(Object.WorldPosition + new Vector3(VisualOffset, 0, 0));
-        tweenerHide = sprite.TweenMix(BattleUnitColorController.BurntColor, BurnTime).OnComplete(() => tweenerHide = FadeOut());
+        var ghost = new SceneObject("turning", Object.Parent) { Position = Object.Position - new Vector3(0, 0, 0.005f) };
+        HandPictureTo(ghost);
+        FadeOut(TurnSeconds, ghost);
+        if (!risen.Exists())
+            return;
+        risen.Sprite.Tint = Colors.TransparentWhite;
+        risen.Sprite.TweenAlpha(1, TurnSeconds / 2);
+    }
+
+    /// <summary>For a corpse that is about to be destroyed.</summary>
+    public FigureRenderer HandPictureTo(SceneObject heir)
+    {
+        sprite.Object.Angle = 0;
+        sprite.Object.Parent!.SetParent(heir, keepWorld: false);
+        return sprite;
     }
 }

@@ -18,31 +18,42 @@ public sealed partial class FireManager
     /// <param name="directionX">to which side he lies</param>
     public static Vector3 GetDeadFireOffset(int directionX) => new(directionX * -DeadFireOffset, 0, 0);
 
-    public static void ShowFlames(ICommonBehaviour target) => Battle.RunRoutineOnSceneObject(CoFlames(target));
+    public static void ShowFlames(ICommonBehaviour target)
+    {
+        if (BattleEffects.IsShown)
+            Battle.RunRoutineOnSceneObject(CoFlames(target));
+    }
 
     static IEnumerator<float> CoFlames(ICommonBehaviour target)
     {
-        for (int i = 0; i < FlamesAtHit && target.Exists(); i++)
+        for (int i = 0; i < FlamesAtHit && IsAlight(target); i++)
         {
-            Battle.BattleEffects.Show("fxBurning", target.XYZ, new Spread(-4, 0), new Spread(0, 20), -0.01f);
+            FxBurning.Make().Ignite(target.XYZ, moving: true);
             yield return Timing.WaitForSeconds(UnitFiresDelay);
         }
     }
 
+    /// <summary>Of the dead only those go on burning where they stand who burn to ashes.</summary>
+    static bool IsAlight(ICommonBehaviour target) =>
+        target.Exists() && !target.Unbreakable && (!target.IsDead || target is CommonUnitBehaviour { BattleUnit.IsBurningAway: true });
+
     void OnTargetDied(ICommonBehaviour target, bool disintegrated)
     {
-        if (!Forget(target) || target is not CommonUnitBehaviour unit || disintegrated && !unit.BattleUnit.IsBurningAway)
-            return;
-        ShowFlamesOnBody(unit.XYZ + GetDeadFireOffset(unit.PositionDirectionOffsetOnDeath));
+        if (Forget(target) && !disintegrated && target is CommonUnitBehaviour unit)
+            ShowFlamesOnBody(unit.XYZ + GetDeadFireOffset(unit.PositionDirectionOffsetOnDeath), DeadUnitFiresCount * UnitFiresDelay);
     }
 
-    public void ShowFlamesOnBody(Vector3 at) => Battle.RunRoutineOnSceneObject(CoFlamesOnBody(at));
-
-    static IEnumerator<float> CoFlamesOnBody(Vector3 at)
+    public static void ShowFlamesOnBody(Vector3 at, float seconds)
     {
-        for (int i = 0; i < DeadUnitFiresCount; i++)
+        if (BattleEffects.IsShown)
+            Battle.RunRoutineOnSceneObject(CoFlamesOnBody(at, (int)MathF.Round(seconds / UnitFiresDelay)));
+    }
+
+    static IEnumerator<float> CoFlamesOnBody(Vector3 at, int count)
+    {
+        for (int i = 0; i < count; i++)
         {
-            Battle.BattleEffects.Show("fxBurning", at, new Spread(-10, 10), new Spread(-5, 5), -0.01f);
+            FxBurning.Make().Ignite(at, moving: false);
             yield return Timing.WaitForSeconds(UnitFiresDelay);
         }
     }

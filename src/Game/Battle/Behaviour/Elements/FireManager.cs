@@ -64,8 +64,15 @@ public sealed partial class FireManager
     void MakeRepeatDamage(
         ICommonBehaviour target, float interval, int damageValue, ICommonBehaviour? dealer, CreatureType dealerType, UnitTeam dealerTeam)
     {
+        if (target.IsDead)
+            return;
         // Who was put out in this step stays so until the next.
-        if (targetsToForget.Contains(target) || IsRaining || !CanBurnTarget(target, null))
+        if (targetsToForget.Contains(target))
+        {
+            Log.Warning("Unit waiting to delete, but trying to add timed damage");
+            return;
+        }
+        if (IsRaining || !CanBurnTarget(target, null))
             return;
         if (!IsTargetBurning(target))
         {
@@ -135,6 +142,9 @@ public sealed partial class FireManager
             if (fire.UntilNextHit > 0)
                 continue;
             fire.UntilNextHit += fire.Interval;
+            // Who walks off the road in flames never says that he died.
+            if (!fire.Target.Exists())
+                Forget(fire.Target);
             if (fire.Target.IsDead)
                 continue;
             ShowFlames(fire.Target);

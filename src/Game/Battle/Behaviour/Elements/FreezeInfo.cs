@@ -78,7 +78,7 @@ public sealed class FreezeInfo(CommonUnitBehaviour target)
             return;
         target.SetFreezeEffect(old, state);
         if (target.BattleUnit.Exists())
-            target.BattleUnit.ColorController.SetFreezeEffect(state);
+            target.BattleUnit.SetFreezeEffect(state);
     }
 
     public bool ShouldSetAsRemoving() => target.IsDead || !GetState().IsActive;

@@ -63,7 +63,7 @@ public sealed class FreezeManager
 
     public bool IsFrozen(ICommonBehaviour target) => InfoFor(target) is { FreezeTypes: not FreezeType.None };
 
-    FreezeInfo? InfoFor(ICommonBehaviour target)
+    public FreezeInfo? InfoFor(ICommonBehaviour target)
     {
         foreach (var info in freezeInfos)
         {

@@ -49,16 +49,12 @@ public sealed class PoisonManager : IDisposable
 
     void Poison()
     {
-        // From the last to the first, because the dead are taken out. A hit may poison somebody else, who comes behind them.
-        for (int i = poisoned.Count - 1; i >= 0; i--)
+        poisoned.RemoveAll(static it => it.Unit.IsDead);
+        // By number, because a hit may poison somebody else.
+        for (int i = 0; i < poisoned.Count; i++)
         {
             var it = poisoned[i];
-            if (it.Unit.IsDead)
-            {
-                poisoned.RemoveAt(i);
-                continue;
-            }
-            if (it.NextPoisonTime > Clock.Fixed + Clock.Rounding)
+            if (it.Unit.IsDead || it.NextPoisonTime > Clock.Fixed + Clock.Rounding)
                 continue;
             it.NextPoisonTime += PoisonInterval;
             AttackManager.DoAttack(null, it.Unit, it.PoisonDamage, DamageType.Poison, -it.Unit.SpawnInfo.Options.SpawnLookDirectionX);

@@ -37,8 +37,8 @@ public sealed class AoeStorage_Effects
             [Aoe.Effect.Visual_SmallExplosionAnimation] = new AoeEffectVisual(static it => Show.ShowBlast(it.XYZ, -1)),
             [Aoe.Effect.Visual_DustExplosion] = new AoeEffectVisual(static it => Show.SpawnDust(it.XYZ)),
             [Aoe.Effect.Visual_RoadCrack] = new AoeEffectVisual(AoeLooks.ShowCrack),
-            [Aoe.Effect.Visual_FireZoneSmall] = new AoeEffectVisual(static it => Show.ShowFires(it, 4)),
-            [Aoe.Effect.Visual_FireZoneMedium] = new AoeEffectVisual(static it => Show.ShowFires(it, 8)),
+            [Aoe.Effect.Visual_FireZoneSmall] = new AoeEffect_fireZone(FireZoneEffect.FireType.Barrel, 6),
+            [Aoe.Effect.Visual_FireZoneMedium] = new AoeEffect_fireZone(FireZoneEffect.FireType.ItemDrop, 9),
             [Aoe.Effect.Visual_SnowRoad] = new AoeEffectVisual(AoeLooks.ShowFrost),
             [Aoe.Effect.Visual_Snow] = new AoeEffectVisual(FxSnow.Make),
         };

@@ -1,0 +1,34 @@
+namespace Skelmoor;
+
+/// <summary>The button over a specialist, with which the player tells him when. His body makes it; what a click does is his affair.</summary>
+public sealed class BattleUnitButton : Component
+{
+    public enum Type { None, Grenade, Chopper }
+
+    /// <summary>Before bars and signs, behind what is said.</summary>
+    const int OverBars = 2;
+
+    Button button = null!;
+
+    /// <summary>Only while it is switched on.</summary>
+    public event Action Clicked = delegate { };
+
+    protected override void OnCreate()
+    {
+        // Without a picture nobody can touch it.
+        if (GameController.Instance.BattleEffects.Camera is { } camera)
+            Object.Add(new Canvas { IsInWorld = true, Camera = camera, Order = OverBars });
+        button = Object.Add(new Button { Clicked = () => Clicked() });
+    }
+
+    public void Init(Type buttonType)
+    {
+        if (Object.Canvas == null)
+            return;
+        string picture = "ui/unit-button-" + buttonType;
+        Object.GetOrAdd<Image>().SetSprite(Assets.GetSprite(picture));
+        button.Sprites = button.Sprites with { Pressed = Assets.GetSprite(picture + "Tap") };
+    }
+
+    public void Toggle(bool active) => Object.Active = active;
+}

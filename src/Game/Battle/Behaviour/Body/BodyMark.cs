@@ -1,0 +1,41 @@
+namespace Skelmoor;
+
+/// <summary>Something that clings to a body and tells what ails it: frost, poison, flames, fury. It grows on him and fades.</summary>
+public sealed class BodyMark : Component, ILate
+{
+    /// <summary>Each is a state of the figure.</summary>
+    public enum Kind { Slow, Stun, Poison, Shield, Blaze, Fury }
+
+    const float GrowSeconds = 0.15f, FadeSeconds = 0.25f;
+
+    /// <summary>The marks are drawn for somebody whose bar hangs that high.</summary>
+    const float UsualHeight = 54;
+
+    /// <summary>From the neck to where the flames stand on the head of somebody usual.</summary>
+    const float OverNeck = 9;
+
+    Animator? burning;
+    float size;
+
+    /// <param name="body">the mark hangs beside its picture</param>
+    public static BodyMark Make(Animator body, Kind kind)
+    {
+        // Flames stand behind him, so that his face is still seen.
+        float depth = kind == Kind.Blaze ? 0.005f : -0.005f;
+        var it = new SceneObject(kind.ToString(), body.Object.Parent) { Position = new Vector3(0, 0, depth), Scale = new Vector2(0.5f) };
+        it.Add(new Animator { Figure = Figures.Get("fxAilment") }).Play(ClipData.Hash(kind.ToString()), Random.Shared.NextSingle());
+        it.Add<FigureRenderer>();
+        float size = body.Figure!.BarHeight / UsualHeight;
+        it.TweenScale(size, GrowSeconds).Eased(Ease.OutBack);
+        return it.Add(new BodyMark { size = size, burning = kind == Kind.Blaze ? body : null });
+    }
+
+    /// <summary>Flames stay on his head, however he ducks or falls.</summary>
+    public void OnLate()
+    {
+        if (burning?.JointOf("head") is { } neck)
+            Object.WorldPosition = new Vector3(neck.X, neck.Y + OverNeck * size, Object.WorldDepth);
+    }
+
+    public void FadeAway() => Object.Get<FigureRenderer>()!.TweenAlpha(0, FadeSeconds).OnComplete(Object.Destroy);
+}

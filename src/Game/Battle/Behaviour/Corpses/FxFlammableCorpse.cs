@@ -1,0 +1,59 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>A body that fire has found before anybody got up from it. It chars, leaps up once more, and is a heap of ashes.</summary>
+public sealed class FxFlammableCorpse : Component
+{
+    public const float BurnTime = 2, FadeTime = 2;
+
+    const float CrumbleSeconds = 0.3f;
+
+    static readonly int hashBurn = ClipData.Hash("Burn");
+
+    /// <summary>Takes the picture over from a corpse that is about to be destroyed.</summary>
+    public void Init(FxCreatureCorpse corpse)
+    {
+        var at = Object.WorldPosition;
+        CorpseManager.SpawnDecal(CorpseManager.Decal.Death, corpse.SpawnInfo, at, corpse.DirectionX);
+        FireManager.ShowFlamesOnBody(at + new Vector3(corpse.VisualOffset, 0, 0), BurnTime);
+        this.RunRoutineOnSceneObject(CoBurn(corpse.HandPictureTo(Object)));
+    }
+
+    IEnumerator<float> CoBurn(FigureRenderer body)
+    {
+        if (body.Mix.A < BattleUnitColorController.BurningInitialColor.A)
+            body.Mix = BattleUnitColorController.BurningInitialColor;
+        yield return Timing.WaitFor(body.TweenMix(BattleUnitColorController.CharredColor, BurnTime));
+        var animator = body.Object.Get<Animator>()!;
+        var blaze = BodyMark.Make(animator, BodyMark.Kind.Blaze);
+        yield return Timing.WaitFor(CoPlay(animator));
+        blaze.FadeAway();
+        var ashes = Crumble(body, offsetX: 0);
+        while (ashes.Object.Get<Animator>()!.NormalizedTime < 1)
+            yield return Timing.WaitForFrame;
+        ashes.Freeze();
+        yield return Timing.WaitFor(ashes.TweenAlpha(0, FadeTime));
+        Object.Destroy();
+    }
+
+    static IEnumerator<float> CoPlay(Animator animator)
+    {
+        animator.Updating = Updating.Frame;
+        animator.Play(hashBurn);
+        while (animator.NormalizedTime < 1)
+            yield return Timing.WaitForFrame;
+    }
+
+    /// <summary>A charred body sinks into a heap, which stays beside its picture.</summary>
+    /// <param name="offsetX">from his feet to the heap</param>
+    public static FigureRenderer Crumble(FigureRenderer body, float offsetX)
+    {
+        var picture = body.Object;
+        picture.TweenX(offsetX, CrumbleSeconds);
+        picture.TweenScale(picture.Scale * 0.05f, CrumbleSeconds).Eased(Ease.InQuad).OnComplete(() => body.Visible = false);
+        var heap = new SceneObject("ashes", picture.Parent) { Position = new Vector3(offsetX, 0, -0.005f) };
+        heap.Add(new Animator { Figure = Figures.Get("fxAshes") });
+        return heap.Add<FigureRenderer>();
+    }
+}

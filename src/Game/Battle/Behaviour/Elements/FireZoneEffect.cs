@@ -1,0 +1,138 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>
+/// Burning oil on the road, with small fires all over it. The damage is its area's affair, but a bottle holds the area back until it
+/// has burst: so this lives and keeps time without a window too. It outlasts the area until its last smoke is gone.
+/// </summary>
+public sealed class FireZoneEffect : Component
+{
+    public enum FireType { None, Barrel, ItemDrop }
+
+    /// <summary>Half the width and depth of the area for which the oil is drawn.</summary>
+    static readonly Vector2 drawnFor = new(28, 18);
+
+    /// <summary>Brings the places of the fires to the middle of the area.</summary>
+    static readonly Vector2 toMiddle = new(-8.85f, 5.4f);
+    static readonly int hashSpill = ClipData.Hash("Spill");
+
+    const float OilFadeSeconds = 1;
+
+    /// <summary>Behind the shadows, and on the stains.</summary>
+    const float OilDepth = 199.5f;
+
+    readonly List<Vector2> positionsForIdleFire =
+    [
+        new(-32, -16), new(-30, -8), new(4, -3), new(4, -24), new(4, 9), new(4, -12), new(28, 9), new(28, -4), new(28, -13), new(40, -9),
+        new(35, 0), new(40, 9), new(18, 9), new(18, 2), new(18, -12), new(18, -20), new(-12, -20), new(-12, -12), new(-12, 1), new(-12, 6),
+    ];
+
+    readonly List<FxIdleFire> idleFires = [];
+    AoeObject aoeParent = null!;
+    Animator animator = null!;
+    FigureRenderer sprite = null!;
+    int triggerCount;
+    double startTime;
+    float burningTime;
+
+    public required FireType Type { get; init; }
+
+    /// <summary>At most 20, for no two stand in one place.</summary>
+    public required int FiresCount { get; init; }
+
+    public void AoeSubscribe(AoeObject aoe)
+    {
+        if (Type is not (FireType.Barrel or FireType.ItemDrop))
+            throw new InvalidOperationException("FireZone invalid type: " + Type);
+        aoeParent = aoe;
+        burningTime = aoe.LifeTime;
+        Object.SetParent(GameController.Instance.BattleEffects.EffectsParent);
+        Object.WorldPosition = aoe.XYZ;
+        if (aoe.SpawnInfo.Options.SpawnLookDirectionX is var direction and not 0)
+            Object.Scale = new Vector2(direction, 1);
+        MakePicture();
+        if (Type == FireType.ItemDrop)
+        {
+            aoe.TargetsUpdaterStartDelayed = true;
+            animator.Event += OnTriggered;
+            animator.Play(ClipData.HashSpawn);
+            return;
+        }
+        startTime = Clock.Fixed;
+        animator.Object.Scale = aoe.Template.HalfSize / drawnFor;
+        animator.Play(hashSpill);
+        LieDown();
+        SpawnIdleFire();
+    }
+
+    void MakePicture()
+    {
+        var picture = new SceneObject("oil", Object) { Position = new Vector3(0, ApplySpriteOffsetY.Get(Object.WorldDepth), 0) };
+        animator = picture.Add(new Animator { Figure = Figures.Get("fxFireZone"), Updating = Updating.FixedStep });
+        sprite = picture.Add<FigureRenderer>();
+    }
+
+    /// <summary>The bottle bursts, the oil catches, and nothing is in the air any more.</summary>
+    void OnTriggered()
+    {
+        switch (triggerCount++)
+        {
+            case 0:
+                startTime = Clock.Fixed;
+                aoeParent.TargetsUpdaterStartDelayed = false;
+                var source = Object.Add(new AudioSource { Group = SoundManager.BattleSoundGroup });
+                SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayMolotov(source));
+                break;
+            case 1:
+                SpawnIdleFire();
+                break;
+            case 2:
+                LieDown();
+                break;
+        }
+    }
+
+    /// <summary>From now on everybody walks over the oil.</summary>
+    void LieDown() => animator.Object.WorldPosition = animator.Object.WorldPosition with { Z = OilDepth };
+
+    void SpawnIdleFire()
+    {
+        for (int i = 0; i < FiresCount && BattleEffects.IsShown; i++)
+        {
+            int drawn = Random.Shared.Next(positionsForIdleFire.Count);
+            var offset = positionsForIdleFire[drawn] + toMiddle;
+            positionsForIdleFire.RemoveAt(drawn);
+            var fire = new SceneObject("fire", Object) { WorldPosition = Object.WorldPosition + new Vector3(offset.X, 0, offset.Y) };
+            idleFires.Add(fire.Add(new FxIdleFire { LifeTime = burningTime - 1 + 2 * Random.Shared.NextSingle() }));
+        }
+        this.RunRoutineOnSceneObject(CoBurnOut(), Segment.FixedStep);
+    }
+
+    IEnumerator<float> CoBurnOut()
+    {
+        Tween? oilFade = null;
+        while (oilFade == null || sprite.Tint.A > 0 || !idleFires.TrueForAll(static it => it.IsHided))
+        {
+            if (!animator.Repeats && animator.NormalizedTime >= 1)
+                animator.Play(ClipData.HashIdle);
+            // The oil glows for just as long as it hurts.
+            if (!aoeParent.Exists())
+                oilFade ??= sprite.TweenAlpha(0, OilFadeSeconds).On(TweenClock.Fixed);
+            foreach (var fire in idleFires)
+            {
+                if (Clock.Fixed - startTime >= fire.LifeTime)
+                    fire.Hide();
+            }
+            yield return Timing.WaitForFrame;
+        }
+        Object.Destroy();
+    }
+}
+
+/// <summary>Gives an area its <see cref="FireZoneEffect"/>, whether somebody looks or not.</summary>
+public sealed class AoeEffect_fireZone(FireZoneEffect.FireType type, int firesCount) : AoeEffectEvents
+{
+    public override void OnInit(AoeObject aoe) =>
+        new SceneObject("fire zone").Add(new FireZoneEffect { Type = type, FiresCount = firesCount }).AoeSubscribe(aoe);
+}

@@ -1,0 +1,30 @@
+namespace Skelmoor;
+
+/// <summary>One flame that licks at somebody, or at his body, and is gone.</summary>
+public sealed class FxBurning : Component
+{
+    public const float BurnTime = 0.6f;
+
+    static readonly int hashBurning2 = ClipData.Hash(ClipData.Burning2);
+
+    Animator animator = null!;
+
+    public static FxBurning Make() => new SceneObject("flame", GameController.Instance.BattleEffects.EffectsParent).Add<FxBurning>();
+
+    protected override void OnCreate()
+    {
+        animator = Object.Add(new Animator { Figure = Figures.Get("fxBurning") });
+        Object.Add<FigureRenderer>();
+    }
+
+    /// <param name="target">a place on the road</param>
+    /// <param name="moving">somebody stands there; else he lies</param>
+    public void Ignite(Vector3 target, bool moving)
+    {
+        var lots = Random.Shared;
+        animator.Play(lots.Next(2) == 1 ? hashBurning2 : ClipData.HashFx);
+        var (x, y) = moving ? (lots.Next(-4, 0), lots.Next(0, 20)) : (lots.Next(-10, 10), lots.Next(-5, 5));
+        Object.WorldPosition = target + new Vector3(x, y + ApplySpriteOffsetY.Get(target.Z), -0.01f);
+        Object.DestroyAfter(BurnTime);
+    }
+}

@@ -1,0 +1,123 @@
+using static Skelmoor.FearAndRageAnimation;
+
+namespace Skelmoor.Tests;
+
+/// <summary>What is seen on bodies. Somebody looks, though there is no window.</summary>
+public sealed class BodyTests : BattleTest
+{
+    public BodyTests() => BattleEffects.IsShown = true;
+
+    public override void Dispose()
+    {
+        BattleEffects.IsShown = false;
+        base.Dispose();
+    }
+
+    static string[] MarksOf(CommonUnitBehaviour unit) => [.. unit.Object.GetInChildren<BodyMark>().Select(it => it.Object.Name).Order()];
+
+    [Fact]
+    public void Rage_hides_fear_and_only_the_glow_of_the_elite_does_not_pulse()
+    {
+        Begin();
+        var body = Put(CreatureType.z_naked, 150).BattleUnit;
+        body.StartMoraleIndication(AnimationType.Elite);
+        var sign = Assert.Single(body.Object.GetInChildren<FearAndRageAnimation>());
+        (AnimationType, AnimationType, bool) Shown() => (sign.CurrentFearOrRageAnim, sign.CurrentGlowColor, sign.IsLoopingGlow);
+        Assert.Equal((AnimationType.None, AnimationType.Elite, false), Shown());
+
+        body.StartMoraleIndication(AnimationType.Fear);
+        body.StartMoraleIndication(AnimationType.Fear);
+        body.StartMoraleIndication(AnimationType.Rage);
+        Assert.Equal((AnimationType.Rage, AnimationType.Rage, true), Shown());
+        body.StopMoraleIndication(AnimationType.Rage);
+        body.StartMoraleIndication(AnimationType.ZombieSpecial);
+        Assert.Equal((AnimationType.Fear, AnimationType.ZombieSpecial, true), Shown());
+        body.StopMoraleIndication(AnimationType.Fear);
+        Assert.Equal(AnimationType.None, sign.CurrentFearOrRageAnim);
+        body.StopAllMoraleIndications();
+        Assert.False(sign.Object.Active);
+    }
+
+    [Fact]
+    public void A_button_that_is_switched_off_ignores_clicks()
+    {
+        Begin();
+        var body = Put(CreatureType.h_naked, 0).BattleUnit;
+        var button = body.GetBattleUnitButtonInstance(60);
+        button.Init(BattleUnitButton.Type.Grenade);
+        int clicks = 0;
+        button.Clicked += () => clicks++;
+        foreach (bool isOn in (bool[])[true, false, true])
+        {
+            body.GetBattleUnitButtonInstance(60).Toggle(isOn);
+            button.Object.Get<Button>()!.OnSubmit(null!);
+        }
+        Assert.Equal(2, clicks);
+    }
+
+    [Fact]
+    public void Marks_come_and_go_with_what_ails_him()
+    {
+        Begin();
+        var unit = Put(CreatureType.h_naked, -150);
+        unit.Creature!.HealthPoints = new HealthPoints(1000, 0);
+        Battle.PoisonManager!.MakeRepeatDamage(unit, 1);
+        Battle.FireManager.MakeRepeatDamage(unit, FireManager.DefaultInterval, 1, Battle.ZombieBase!);
+        Steps(2);
+        Battle.FreezeManager.PushFreeze(unit);
+        Battle.FreezeManager.PushUnfreeze(unit);
+        Seconds(0.5f);
+        Assert.Equal(["Blaze", "Poison"], MarksOf(unit));
+
+        // The first frost only puts him out.
+        Battle.FreezeManager.AddZoneFreeze(unit, 1, 1);
+        Battle.FreezeManager.AddZoneFreeze(unit, 1, 1);
+        Seconds(0.5f);
+        Assert.Equal(["Poison", "Stun"], MarksOf(unit));
+        Seconds(1);
+        Assert.Equal(["Poison"], MarksOf(unit));
+    }
+
+    [Fact]
+    public void A_stun_blinks_over_a_slow_which_glides_away_at_its_end()
+    {
+        Begin();
+        var unit = Put(CreatureType.z_naked, 220, 5);
+        var sprite = unit.BattleUnit.Sprite;
+        Battle.FreezeManager.AddZoneFreeze(unit, 0.4f, 0.5f);
+        Battle.FreezeManager.AddZoneFreeze(unit, 0.2f, 1);
+        Steps(3);
+        Assert.Equal(BattleUnitColorLayerStunFreeze.EffectColor, sprite.Mix);
+        Steps(6);
+        Assert.Equal(Colors.SlowFreezeEffectColorMax.R, sprite.Mix.R, 0.001f);
+        Steps(21);
+        Assert.False(unit.IsFrozen);
+        Assert.InRange(sprite.Mix.A, 0.05f, 0.3f);
+        Steps(12);
+        Assert.Equal(0, sprite.Mix.A);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Lamp_oil_hurts_from_the_moment_it_bursts_and_leaves_nothing_behind(bool isShown)
+    {
+        BattleEffects.IsShown = isShown;
+        Begin();
+        AttackManager.DoAttack(null, Put(CreatureType.h_naked, 100), 99_999, DamageType.Melee, 1);
+        Seconds(2);
+        var victim = Put(CreatureType.z_naked, 110);
+        var cause = new Spawner.SpawnInfo { Spawner = Battle.LeftTeam.Spawner, Options = new Spawner.Options(CreatureType.item_molotov, 0, 0, 1) };
+        Battle.AoeTemplates.Spawn(Aoe.Template.MolotovExplosion, victim.XYZ, cause);
+        var zone = Assert.Single(Battle.BattleEffects.EffectsParent.GetInChildren<FireZoneEffect>());
+        Steps(20);
+        Assert.False(Battle.FireManager.IsTargetBurning(victim));
+        Assert.True(Battle.CorpseManager.HasCorpses);
+        Steps(4);
+        Assert.True(Battle.FireManager.IsTargetBurning(victim));
+        Assert.False(Battle.CorpseManager.HasCorpses);
+        Seconds(8);
+        Assert.False(zone.Exists());
+        Assert.Empty(Battle.CorpseManager.GetCorpsesHolder().Children);
+    }
+}
