@@ -5,7 +5,11 @@ namespace Skelmoor.Tests;
 /// <summary>What is seen on bodies. Somebody looks, though there is no window.</summary>
 public sealed class BodyTests : BattleTest
 {
-    public BodyTests() => BattleEffects.IsShown = true;
+    public BodyTests()
+    {
+        _ = new FontsController();
+        BattleEffects.IsShown = true;
+    }
 
     public override void Dispose()
     {

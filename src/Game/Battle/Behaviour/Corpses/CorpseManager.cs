@@ -2,12 +2,10 @@ namespace Skelmoor;
 
 /// <summary>
 /// The dead lie on the road for a while. Then most of them get up again, on the wrong side. Here bodies come and go; the other parts of
-/// this class are the table of who becomes whom, and who can forbid it.
+/// this class are the table of who becomes whom, who can forbid it, and the stains.
 /// </summary>
 public sealed partial class CorpseManager : IDisposable
 {
-    public enum Decal { Death, Spawn, AfterMelee }
-
     /// <summary>Whose body somebody got up from.</summary>
     public sealed record ResurrectFromInfo(SkinnedCreature SkinnedCreature)
     {
@@ -108,7 +106,7 @@ public sealed partial class CorpseManager : IDisposable
             return;
         }
         Rise(corpse);
-        SpawnDecal(Decal.Death, corpse.SpawnInfo, corpse.Object.WorldPosition, corpse.DirectionX);
+        SpawnDecal(Decal.Death, corpse.SpawnInfo, corpse.Middle, corpse.DirectionX);
         corpse.DestroyNow();
     }
 
@@ -175,14 +173,4 @@ public sealed partial class CorpseManager : IDisposable
     }
 
     public IEnumerable<Vector3> GetCorpsePositions() => corpses.Select(static it => it.Object.WorldPosition);
-
-    public void SpawnDecal(Decal decal, CommonUnitBehaviour unit, int directionX) => SpawnDecal(decal, unit.SpawnInfo, unit.XYZ, directionX);
-
-    /// <summary>What a body leaves on the road: blood where it lay, and lake water where one of the Sodden got up.</summary>
-    public static void SpawnDecal(Decal decal, Spawner.SpawnInfo spawnInfo, Vector3 at, int directionX)
-    {
-        if (decal == Decal.Spawn && !UnitsManager.IsZombie(spawnInfo.Options.RealType))
-            return;
-        GameController.Instance.BattleEffects.ShowStain(at, directionX);
-    }
 }

@@ -37,6 +37,7 @@ public sealed class FxCreatureCorpse : Component, IBounds, ISize
 
     /// <summary>From where he stood to the middle of his body.</summary>
     public float VisualOffset { get; private set; }
+    public Vector3 Middle => Object.WorldPosition + new Vector3(VisualOffset, 0, 0);
     public float Width { get; private set; }
     public float Depth => BodyDepth;
     public float Left => Object.WorldPosition.X - Width * 0.5f + VisualOffset;

@@ -14,9 +14,8 @@ public sealed class FxFlammableCorpse : Component
     /// <summary>Takes the picture over from a corpse that is about to be destroyed.</summary>
     public void Init(FxCreatureCorpse corpse)
     {
-        var at = Object.WorldPosition;
-        CorpseManager.SpawnDecal(CorpseManager.Decal.Death, corpse.SpawnInfo, at, corpse.DirectionX);
-        FireManager.ShowFlamesOnBody(at + new Vector3(corpse.VisualOffset, 0, 0), BurnTime);
+        CorpseManager.SpawnDecal(CorpseManager.Decal.Death, corpse.SpawnInfo, corpse.Middle, corpse.DirectionX);
+        FireManager.ShowFlamesOnBody(corpse.Middle, BurnTime);
         this.RunRoutineOnSceneObject(CoBurn(corpse.HandPictureTo(Object)));
     }
 

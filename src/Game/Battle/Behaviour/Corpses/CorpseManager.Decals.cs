@@ -1,0 +1,36 @@
+namespace Skelmoor;
+
+/// <summary>What bodies leave on the road: blood where one lay, and lake water where one of the Sodden got up.</summary>
+public sealed partial class CorpseManager
+{
+    public enum Decal { Death, Spawn, AfterMelee }
+
+    const float DecalSeconds = 5, DecalFadeSeconds = 2, DecalSpreadSeconds = 0.6f;
+
+    /// <returns>none if he leaves nothing of that kind</returns>
+    public static Sprite? GetDecal(Spawner.SpawnInfo diedSpawnInfo, Decal decalType) => decalType switch
+    {
+        Decal.Death => Assets.GetSprite("fxCommonBlood/stain"),
+        Decal.Spawn when UnitsManager.IsZombie(diedSpawnInfo.Options.RealType) => Assets.GetSprite("stage/puddle"),
+        _ => null,
+    };
+
+    public void SpawnDecal(Decal decal, CommonUnitBehaviour unit, int directionX) => SpawnDecal(decal, unit.SpawnInfo, unit.XYZ, directionX);
+
+    public static void SpawnDecal(Decal decal, Spawner.SpawnInfo spawnInfo, Vector3 at, int directionX)
+    {
+        if (BattleEffects.IsShown && GetDecal(spawnInfo, decal) is { } sprite)
+            SpawnDecal(sprite, at, directionX);
+    }
+
+    /// <summary>It runs out over the road, on all that lies there already.</summary>
+    public static FxDecal SpawnDecal(Sprite decalSprite, Vector3 at, int directionX)
+    {
+        var scale = new Vector2(directionX, 1);
+        var place = new SceneObject("decal") { Position = ApplySpriteOffsetY.Get(at), Scale = 0.2f * scale };
+        place.Add(new SpriteRenderer { Sprite = decalSprite });
+        place.TweenScale(scale, DecalSpreadSeconds);
+        GameController.Instance.BattleEffects.StackedEffects.Push(place);
+        return place.Add(new FxDecal { DurationVisible = DecalSeconds, DurationHiding = DecalFadeSeconds });
+    }
+}
