@@ -46,6 +46,8 @@ public sealed class BodyTests : BattleTest
     public void A_button_that_is_switched_off_ignores_clicks()
     {
         Begin();
+        new SceneObject("events").Add<TwoFingerInputModule>();
+        var eye = Battle.BattleEffects.Camera = new SceneObject("eye").Add<Camera>();
         var body = Put(CreatureType.h_naked, 0).BattleUnit;
         var button = body.GetBattleUnitButtonInstance(60);
         button.Init(BattleUnitButton.Type.Grenade);
@@ -54,7 +56,9 @@ public sealed class BodyTests : BattleTest
         foreach (bool isOn in (bool[])[true, false, true])
         {
             body.GetBattleUnitButtonInstance(60).Toggle(isOn);
-            button.Object.Get<Button>()!.OnSubmit(null!);
+            Steps(1);
+            var place = eye.ToScreen(button.Object.World.Translation);
+            new Hand().Tap(place.X, place.Y);
         }
         Assert.Equal(2, clicks);
     }
