@@ -49,6 +49,7 @@ public abstract partial class CommonUnitBehaviour
             else
                 SpawnBloodShot(damageDirX);
         }
+        Effects.ShowStarBurst(this, damageDirX, dmgType);
         // poison that did nothing shows nothing
         if (damageValue > 0 || dmgType != DamageType.Poison)
             SpawnBlood(damageDirX, IsDead ? BloodType.Death : dmgType == DamageType.Poison ? BloodType.Poison : BloodType.None);
@@ -63,7 +64,7 @@ public abstract partial class CommonUnitBehaviour
     }
 
     public virtual void SpawnDamageText(int dmg, DamageType dmgType, bool isCritical, ICommonBehaviour? dealer) =>
-        Effects.ShowDamage(XYZ, dmg, new Spread(-10, 10), new Spread(45, 60), dmgType == DamageType.Poison, isCritical ? 1.5f : 1);
+        Effects.ShowDamage(this, dmg, new Spread(-10, 10), new Spread(45, 60), dmgType, isCritical);
 
     public void SpawnBloodShot(int directionX) =>
         Effects.Show("fxBloodShot", XYZ, new Spread(-10, 10), new Spread(21, 29), -0.05f, -directionX);

@@ -145,6 +145,7 @@ public abstract partial class CommonUnitBehaviour
         creature.MeleeDamage.Value += (int)MathF.Ceiling(creature.MeleeDamage.Value * share);
         creature.Weapon?.Damage.Value += (int)MathF.Ceiling(creature.Weapon.Damage.Value * share);
         BattleUnit.StartMoraleIndication(FearAndRageAnimation.AnimationType.Rage);
+        Effects.ShowBuff(BattleUnit, BuffManager.Type.EnhancedTeam, autoDestroy: true, fadeGlow: 1);
     }
 
     /// <summary>How he looks from then on.</summary>

@@ -4,7 +4,7 @@ namespace Skelmoor;
 /// What several people of one set do for each other. A row of the configuration names the parts: conditions, and either lasting effects
 /// or one trigger with its actions. The catalogue keeps one of each for lists and texts; each side of a battle makes its own.
 /// </summary>
-public abstract class Synergy(SynergyConfig config, SynergyCondition[] conditions)
+public abstract partial class Synergy(SynergyConfig config, SynergyCondition[] conditions)
 {
     public SynergyConfig Config { get; } = config;
     public int ConfigIndex => Config.Index;
@@ -45,6 +45,8 @@ public sealed class SynergyContinuousEffect(SynergyConfig config, SynergyConditi
     public override void Begin(TeamContent side)
     {
         this.side = side;
+        foreach (var effect in Effects)
+            effect.Synergy = this;
         side.Spawner.UnitSpawned += CheckConditions;
         side.TeammateRemoved += CheckConditions;
         SetEffectsActive(TryPassConditions(side));
@@ -83,6 +85,8 @@ public sealed class SynergyWithTrigger(
     public override void Begin(TeamContent side)
     {
         this.side = side;
+        foreach (var action in TriggerActions)
+            action.Synergy = this;
         TriggerCondition.TriggerSuccess += PerformTriggerActions;
         TriggerCondition.Subscribe(side);
     }

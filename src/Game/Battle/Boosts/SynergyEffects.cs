@@ -3,7 +3,11 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>All that a synergy does. Others know by it which synergy changed something of theirs.</summary>
-public abstract class SynergyActivity;
+public abstract class SynergyActivity
+{
+    /// <summary>Known from the moment in which it begins to act for a side.</summary>
+    public Synergy Synergy { get; internal set; } = null!;
+}
 
 /// <summary>Lasts as long as its synergy holds.</summary>
 public abstract class SynergyEffect : SynergyActivity
@@ -38,6 +42,8 @@ public sealed class SynergyEffectSpawnCooldown(SynergyParameters parameters) : S
 /// <summary>A tea urn appears now and then.</summary>
 public sealed class SynergyEffectSpawnMedKits(SynergyParameters parameters) : SynergyEffect
 {
+    const float BlinkHeight = 7;
+
     RoutineHandle? routine;
 
     // seconds
@@ -62,7 +68,8 @@ public sealed class SynergyEffectSpawnMedKits(SynergyParameters parameters) : Sy
             float z = dice.Range(GameController.RoadMinZ, GameController.RoadMaxZ);
             int level = spawner.UnitUpgradesProvider.HasItemLevels ? Spawner.Options.UnsetLevel : 0;
             var options = new Spawner.Options(CreatureType.item_medkit, 0, 0, level);
-            spawner.SpawnAction(CreatureType.item_medkit, new Vector3(x, 0, z), options: options);
+            if (spawner.SpawnAction(CreatureType.item_medkit, new Vector3(x, 0, z), options: options) is { } medkit)
+                Synergy.SpawnFxSynergyBlinkOnObject(medkit, BlinkHeight);
             yield return Timing.WaitForSeconds(MedkitSpawnCooldown);
         }
     }
@@ -71,6 +78,8 @@ public sealed class SynergyEffectSpawnMedKits(SynergyParameters parameters) : Sy
 /// <summary>All others suffer more, or less, from one kind of damage.</summary>
 public sealed class SynergyEffectDamageMultiplier(SynergyParameters parameters) : SynergyEffect
 {
+    readonly HashSet<ICommonBehaviour> blinkedOn = [];
+
     public DamageType DamageType { get; } = parameters.Member<DamageType>("DamageType");
     public float DamageMultiplier { get; } = parameters.Number("DamageMultiplier");
 
@@ -78,11 +87,29 @@ public sealed class SynergyEffectDamageMultiplier(SynergyParameters parameters) 
     {
         foreach (var other in side.OtherTeams)
         {
+            var modifications = other.DamageModificationManager;
             if (isActive)
-                other.DamageModificationManager.SetReceivedDamageMultiplier(this, DamageType, DamageMultiplier);
+            {
+                modifications.SetReceivedDamageMultiplier(this, DamageType, DamageMultiplier);
+                modifications.DamageModified += OnDamageModified;
+            }
             else
-                other.DamageModificationManager.ClearReceivedDamageMultiplier(this, DamageType);
+            {
+                modifications.ClearReceivedDamageMultiplier(this, DamageType);
+                modifications.DamageModified -= OnDamageModified;
+            }
         }
+    }
+
+    /// <summary>Once on each is enough to tell.</summary>
+    void OnDamageModified(ICommonBehaviour target, DamageType damageType)
+    {
+        if (damageType != DamageType || !blinkedOn.Add(target))
+            return;
+        if (target is CommonUnitBehaviour unit)
+            Synergy.SpawnAttachedFxSynergyBlinkOnUnit(unit);
+        else
+            Synergy.SpawnFxSynergyBlinkOnUnit(target);
     }
 }
 
@@ -93,8 +120,20 @@ public sealed class SynergyEffectDenyTeammatesZombieResurrection : SynergyEffect
     {
         var corpses = GameController.Instance.CorpseManager;
         if (isActive)
+        {
             corpses.LockZombieResurrection(side.Team, this);
+            corpses.ZombieResurrectionDenied += OnDenied;
+        }
         else
+        {
             corpses.UnlockZombieResurrection(side.Team, this);
+            corpses.ZombieResurrectionDenied -= OnDenied;
+        }
+    }
+
+    void OnDenied(IReadOnlyCollection<object> lockers, FxCreatureCorpse corpse)
+    {
+        if (lockers.Contains(this))
+            Synergy.SpawnFxSynergyBlinkOnObject(corpse.Object, Synergy.BlinkHeight)?.Object.Position += new Vector3(corpse.VisualOffset, 0, 0);
     }
 }

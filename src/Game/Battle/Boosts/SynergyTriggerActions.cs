@@ -42,7 +42,14 @@ public sealed class SynergyTriggerActionRepairBase(SynergyParameters parameters)
 {
     public int RepairHp { get; } = parameters.Whole("RepairHp");
 
-    public override void Perform(TeamContent side, ICommonBehaviour who) => side.Base?.Heal(RepairHp);
+    public override void Perform(TeamContent side, ICommonBehaviour who)
+    {
+        if (side.Base is not { CanHeal: true } home)
+            return;
+        if (who is CommonHumanBehaviour human)
+            Synergy.SpawnAttachedFxSynergyBlinkOnUnit(human);
+        home.Heal(RepairHp);
+    }
 }
 
 /// <summary>A pep talk for all of a set.</summary>
@@ -53,11 +60,16 @@ public sealed class SynergyTriggerActionApplyEnhancedTeam(SynergyParameters para
     public override void Perform(TeamContent side, ICommonBehaviour who)
     {
         float share = BuffManager.Instance.GetOptionValue(BuffManager.Type.EnhancedTeam, BuffManager.OptionType.Value);
+        bool helped = false;
         foreach (var teammate in side.TeamUnits)
         {
-            if (teammate is CommonUnitBehaviour { IsDead: false } unit && BattleSynergyManager.IsUnitFromSet(UnitSet, unit))
-                unit.EnhanceDamage(share);
+            if (teammate is not CommonUnitBehaviour { IsDead: false, IsDamageEnhanced: false } unit || !BattleSynergyManager.IsUnitFromSet(UnitSet, unit))
+                continue;
+            unit.EnhanceDamage(share);
+            helped = true;
         }
+        if (helped)
+            Synergy.SpawnFxSynergyBlinkOnUnit(who);
     }
 }
 
@@ -67,8 +79,10 @@ public sealed class SynergyTriggerActionApplyShield(SynergyParameters parameters
 
     public override void Perform(TeamContent side, ICommonBehaviour who)
     {
-        if (who is CommonUnitBehaviour && who.Creature?.HealthPoints is { } health)
-            health.SetShield((int)MathF.Ceiling(HealthToShieldMultiplier * health.Max));
+        if (who is not CommonUnitBehaviour { Creature.HealthPoints: { } health } unit)
+            return;
+        Synergy.SpawnAttachedFxSynergyBlinkOnUnit(unit);
+        health.SetShield((int)MathF.Ceiling(HealthToShieldMultiplier * health.Max));
     }
 }
 
@@ -86,7 +100,8 @@ public sealed class SynergyTriggerActionSpawnOtherUnitFromBus(SynergyParameters 
             return;
         var other = GameController.Instance.Dice.Any(others);
         var options = new Spawner.Options(other.CreatureType, who.XZ.X, who.XZ.Y, Spawner.Options.UnsetLevel) { Skin = other.Skin };
-        side.Spawner.SpawnUnit(options);
+        if (side.Spawner.SpawnUnit(options) is { } newcomer)
+            Synergy.SpawnAttachedFxSynergyBlinkOnUnit(newcomer);
     }
 }
 
@@ -111,8 +126,10 @@ public sealed class SynergyTriggerActionAddRage(SynergyParameters parameters) : 
 
     public override void Perform(TeamContent side, ICommonBehaviour who)
     {
-        if (side.Team == UnitTeam.Left && who is CommonUnitBehaviour unit)
-            BattleLoot.SpawnFxLoot(unit, BattleLoot.InBattleItemType.Rage, RageAmount);
+        if (side.Team != UnitTeam.Left || who is not CommonUnitBehaviour unit)
+            return;
+        Synergy.SpawnFxSynergyBlinkOnUnit(unit);
+        BattleLoot.SpawnFxLoot(unit, BattleLoot.InBattleItemType.Rage, RageAmount);
     }
 }
 
@@ -141,6 +158,7 @@ public sealed class SynergyTriggerActionSpawnCreatureNearBase(SynergyParameters 
             side.Spawner.SpawnAction(CreatureType, new Vector3(x, 0, z), options: options);
         else
             side.Spawner.SpawnUnit(options);
+        Synergy.SpawnFxSynergyBlinkOnUnit(who);
     }
 }
 
@@ -152,8 +170,11 @@ public sealed class SynergyTriggerActionActivateAgilityAggressionCombo(SynergyPa
 
     public override void Perform(TeamContent side, ICommonBehaviour who)
     {
-        if (who is CommonUnitBehaviour { Creature: { } creature })
-            (creature.Agility, creature.Aggression) = (Agility, Aggression);
+        if (who is not CommonUnitBehaviour { Creature: { } creature } unit)
+            return;
+        (creature.Agility, creature.Aggression) = (Agility, Aggression);
+        unit.HealthBar?.ShowSynergyAgilityAggressionComboIcon();
+        Synergy.SpawnAttachedFxSynergyBlinkOnUnit(unit);
     }
 }
 
@@ -169,8 +190,10 @@ public sealed class SynergyTriggerActionMakeNextAttackCritical(SynergyParameters
 {
     public override void Perform(TeamContent side, ICommonBehaviour who)
     {
-        if (who is CommonUnitBehaviour unit)
-            unit.HasPendingCriticalAttack = true;
+        if (who is not CommonUnitBehaviour unit)
+            return;
+        Synergy.SpawnAttachedFxSynergyBlinkOnUnit(unit);
+        unit.HasPendingCriticalAttack = true;
     }
 }
 
@@ -181,8 +204,9 @@ public sealed class SynergyTriggerActionSpawnLootNearUnit(SynergyParameters para
 
     public override void Perform(TeamContent side, ICommonBehaviour who)
     {
-        if (side.Team != UnitTeam.Left || who is not CommonUnitBehaviour)
+        if (side.Team != UnitTeam.Left || who is not CommonUnitBehaviour unit)
             return;
+        Synergy.SpawnAttachedFxSynergyBlinkOnUnit(unit);
         // Before him, where his body doesn't hide it.
         var dice = GameController.Instance.Dice;
         var offset = new Vector3(dice.Range(-8, 8), 0, dice.Range(-9, -1));

@@ -51,6 +51,7 @@ public partial class CommonHireButton : Component, IFrame
         {
             cooldownInfo = CooldownManager.GetCooldownInfo(UnitId);
             cooldownInfo.MultipliersChanged += TintCover;
+            cooldownInfo.LastCallTimeUpdated += OnCooldownRestarted;
         }
         TintCover();
         UpdateElements();
@@ -61,8 +62,8 @@ public partial class CommonHireButton : Component, IFrame
         Team.WaterManager!.ResourcesChanged -= UpdateElements;
         if (Cost is MutableCreatureCost price)
             price.Changed -= OnCostChanged;
-        if (cooldownInfo != null)
-            cooldownInfo.MultipliersChanged -= TintCover;
+        cooldownInfo?.MultipliersChanged -= TintCover;
+        cooldownInfo?.LastCallTimeUpdated -= OnCooldownRestarted;
     }
 
     void ListenToButton()
@@ -155,5 +156,17 @@ public partial class CommonHireButton : Component, IFrame
     {
         UpdateElements();
         ShowCostChange(cost.Amount - oldAmount);
+        BlinkFor(sender);
     }
+
+    void OnCooldownRestarted()
+    {
+        if (!IsOnCooldown())
+            return;
+        foreach (var owner in cooldownInfo!.MultipliersOwners)
+            BlinkFor(owner);
+    }
+
+    /// <summary>A synergy that has a hand in price or rest says so.</summary>
+    void BlinkFor(object? sender) => (sender as SynergyActivity)?.Synergy.SpawnFxSynergyBlinkOnUI(offsetTransform);
 }

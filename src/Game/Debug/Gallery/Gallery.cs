@@ -34,7 +34,7 @@ sealed class Gallery : Component
 
     public static IEnumerable<string> PageNames =>
     [
-        FirstPage, "hud", "wave", "victory", "defeat", "pause", "screens", "dead", "lineup", "things", "canvas", "touch", "text", "motion", "start",
+        FirstPage, "hud", "wave", "victory", "defeat", "pause", "screens", "dead", "hits", "lineup", "things", "canvas", "touch", "text", "motion", "start",
         .. AreasPage.Shows.Select(show => "areas:" + show),
         "buses", "bases:bus", "bases:barricade", "bases:tollgate",
         .. WidgetPages.Keys.Select(family => "widgets:" + family),
@@ -114,6 +114,7 @@ sealed class Gallery : Component
         ["defeat"] => new BattleScreensPage(loser: UnitTeam.Left),
         ["screens"] => new ScreensPage(),
         ["pause"] => new BattleScreensPage(loser: UnitTeam.None),
+        ["hits"] => new HitsPage(),
         ["dead"] => new DeadPage(),
         ["lineup"] => new LineupPage(figure => figure.HasShadow),
         ["things"] => new LineupPage(figure => !figure.HasShadow),

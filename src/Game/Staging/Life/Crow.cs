@@ -11,7 +11,7 @@ public sealed class Crow : Component, IFixedStep
     /// <param name="at">in the sky, on the screen</param>
     public static void Make(SceneObject parent, Vector3 at) => new SceneObject("crow", parent) { Position = at, Scale = new Vector2(-1, 1) }.Add<Crow>();
 
-    static float Any(float min, float max) => min + (max - min) * Random.Shared.NextSingle();
+    static float Any(float min, float max) => new Spread(min, max).Any();
 
     protected override void OnCreate()
     {

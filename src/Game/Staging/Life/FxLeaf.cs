@@ -3,15 +3,16 @@ namespace Skelmoor;
 /// <summary>One leaf on its way to the left, down and up again.</summary>
 public sealed class FxLeaf : Component, IFixedStep
 {
+    const float OutOfSight = -432;
+
     static readonly Color[] colors = [Color.FromHex("c9692f"), Color.FromHex("a8452c"), Color.FromHex("d99a3a"), Color.FromHex("7d5a35")];
 
-    readonly float speed = Any(70, 130), fall = Any(8, 20), swing = Any(8, 22), beat = Any(1.5f, 3), spin = Any(-220, 220);
+    readonly Vector2 accel = new(Any(-30, -10), Any(-5, 5));
+    readonly float swing = Any(15, 40), beat = Any(3, 6), spin = Any(-320, 320);
     readonly double born = Clock.Fixed;
+    Vector2 velocity = new(Any(-300, -100), Any(-80, 20));
 
-    /// <summary>Beyond that nobody sees it.</summary>
-    public required float LeavesAt { get; init; }
-
-    static float Any(float min, float max) => min + (max - min) * Random.Shared.NextSingle();
+    static float Any(float min, float max) => new Spread(min, max).Any();
 
     protected override void OnCreate() => Object.Add(new SpriteRenderer
     {
@@ -21,10 +22,11 @@ public sealed class FxLeaf : Component, IFixedStep
 
     public void OnFixedStep()
     {
-        float rise = MathF.Cos((float)(Clock.Fixed - born) * beat) * swing - fall;
-        Object.Position += new Vector3(-speed, rise, 0) * Clock.Step;
+        velocity += accel * Clock.Step;
+        float flutter = MathF.Cos((float)(Clock.Fixed - born) * beat) * swing;
+        Object.Position += new Vector3(velocity.X, velocity.Y + flutter, 0) * Clock.Step;
         Object.Angle += spin * Clock.Step;
-        if (Object.Position.X < LeavesAt)
+        if (Object.Position.X < OutOfSight)
             Object.Destroy();
     }
 }

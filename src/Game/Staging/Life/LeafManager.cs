@@ -15,6 +15,10 @@ public sealed class LeafManager : Component
 
     protected override void OnStart() => this.RunRoutineOnSceneObject(CoBlow(), Segment.FixedStep);
 
+    protected override void OnEnable() => Events.Instance.FinalWaveBegin += SpawnForFinalWave;
+
+    protected override void OnDisable() => Events.Instance.FinalWaveBegin -= SpawnForFinalWave;
+
     IEnumerator<float> CoBlow()
     {
         while (true)
@@ -35,6 +39,6 @@ public sealed class LeafManager : Component
     {
         var seen = Camera.Seen;
         var at = new Vector3(seen.Right + 20 + Random.Shared.Next(200), seen.Middle.Y + Random.Shared.Next(-20, 140), Depth);
-        new SceneObject("leaf", Object) { Position = at }.Add(new FxLeaf { LeavesAt = seen.Left - 20 });
+        new SceneObject("leaf", Object) { Position = at }.Add<FxLeaf>();
     }
 }

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>A crow that sits on the road until something drives it away.</summary>
-public sealed class SittingCrow : Component, IFixedStep
+public sealed class SittingCrow : Component, IFixedStep, IBounds
 {
     const float MinVelocity = 140, MaxVelocity = 150;
     const float OutOfSight = 2000, TapSize = 24;
@@ -10,22 +10,28 @@ public sealed class SittingCrow : Component, IFixedStep
 
     Animator animator = null!;
     Vector2 velocity, accel;
-    int sign;
     bool flies;
 
     /// <summary>On the road, where it sits.</summary>
     public Vector3 Place { get; private set; }
+    public float Left => Place.X - SittingCrowsPlace.CrowRadiusX;
+    public float Right => Place.X + SittingCrowsPlace.CrowRadiusX;
+    public float Front => Place.Z - SittingCrowsPlace.CrowRadiusZ;
+    public float Back => Place.Z + SittingCrowsPlace.CrowRadiusZ;
+
+    /// <summary>1 to the right, -1 to the left, 0 while it sits.</summary>
+    public int Sign { get; private set; }
 
     public static SittingCrow Make(Vector3 place, SittingCrowsPlace home)
     {
         var at = new Vector3(place.X, ApplySpriteOffsetY.Get(place.Z), place.Z);
         var crow = new SceneObject("crow", home.Object) { Position = at }.Add<SittingCrow>();
         crow.Place = place;
-        TapArea.AddTo(crow.Object, TapSize, () => home.CrownsFly(1, wasTouch: true));
+        TapArea.AddTo(crow.Object, TapSize, home.StartCrownsFly);
         return crow;
     }
 
-    static float Any(float min, float max) => min + (max - min) * Random.Shared.NextSingle();
+    static float Any(float min, float max) => new Spread(min, max).Any();
 
     protected override void OnCreate()
     {
@@ -41,9 +47,9 @@ public sealed class SittingCrow : Component, IFixedStep
     /// <param name="sign">1 to the right, -1 to the left</param>
     public void StartFly(int sign)
     {
-        if (this.sign != 0)
+        if (Sign != 0)
             return;
-        this.sign = sign;
+        Sign = sign;
         Object.Scale = new Vector2(sign, 1);
         animator.Speed = 1;
         animator.Play(ClipData.HashGoToStart);
@@ -62,7 +68,7 @@ public sealed class SittingCrow : Component, IFixedStep
         if (!flies)
             return;
         velocity += accel * Clock.Step;
-        Object.Position += new Vector3(velocity.X * sign, velocity.Y, 0) * Clock.Step;
+        Object.Position += new Vector3(velocity.X * Sign, velocity.Y, 0) * Clock.Step;
         if (MathF.Abs(Object.Position.X) > OutOfSight)
             Object.Destroy();
     }

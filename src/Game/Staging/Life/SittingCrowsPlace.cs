@@ -13,10 +13,13 @@ public sealed class SittingCrowsPlace : Component, IFixedStep
     const float NearestDepth = 20, FarthestDepth = 92;
 
     /// <summary>Round each of them nobody else sits.</summary>
-    const float CrowRadiusX = 15, CrowRadiusZ = 30;
+    internal const float CrowRadiusX = 15, CrowRadiusZ = 30;
 
     readonly List<SittingCrow> crows = [];
     bool flew;
+
+    /// <summary>In the order in which they would fly.</summary>
+    public IReadOnlyList<SittingCrow> Crows => crows;
 
     /// <summary>Those who don't come don't cost anything.</summary>
     public static void TrySpawn(SceneObject parent)
@@ -59,31 +62,64 @@ public sealed class SittingCrowsPlace : Component, IFixedStep
 
     void OnBattleNoise(int noiseAmount) => CrownsFly(1, wasTouch: false);
 
-    /// <summary>Somebody walks into them.</summary>
+    /// <summary>They sit on no layer of the fight, so that nothing there can meet them: they look for themselves who comes.</summary>
     public void OnFixedStep()
     {
         if (flew)
             return;
-        foreach (var unit in GameController.Instance.UnitRegister.LeftUnits)
-            Meet(unit);
-        foreach (var unit in GameController.Instance.UnitRegister.RightUnits)
-            Meet(unit);
+        var battle = GameController.Instance;
+        Meet(battle.UnitRegister.LeftUnits);
+        Meet(battle.UnitRegister.RightUnits);
+        Meet(battle.UnitRegister.NeutralUnits);
+        if (IsThingAmongThem(battle))
+            StartCrownsFly();
     }
 
+    void Meet(SlotSet<ICommonBehaviour> units)
+    {
+        foreach (var unit in units)
+        {
+            if (!flew && IsNearAny(unit.XYZ))
+                Meet(unit);
+        }
+    }
+
+    /// <summary>The one next to him goes first, and all fly away from him.</summary>
     void Meet(ICommonBehaviour unit)
     {
-        if (flew || unit.Type == UnitType.Base || !IsNearAny(unit.XYZ))
-            return;
         if (unit.Type == UnitType.Support)
         {
-            CrownsFly(1, wasTouch: true);
-            return;
+            StartCrownsFly();
         }
-        // The one next to him goes first, and all fly away from him.
-        if (unit.Team != UnitTeam.Left)
+        else if (UnitsManager.IsAnyHumanPerson(unit.CreatureType))
+        {
+            CrownsFly(1, wasTouch: false);
+        }
+        else if (unit.Type != UnitType.Base && UnitsManager.IsEvilUnit(unit.CreatureType))
+        {
             crows.Reverse();
-        CrownsFly(unit.Team == UnitTeam.Left ? 1 : -1, wasTouch: false);
+            CrownsFly(-1, wasTouch: false);
+        }
     }
+
+    /// <summary>Fires and tea urns stand in no list of fighters.</summary>
+    bool IsThingAmongThem(GameController battle)
+    {
+        foreach (var medkit in battle.UnitRegister.Medkits)
+        {
+            if (IsNearAny(medkit.Object.WorldPosition))
+                return true;
+        }
+        foreach (var crow in crows)
+        {
+            if (battle.FireZonesTracker.IsInAnyFireZone(crow, out _))
+                return true;
+        }
+        return false;
+    }
+
+    /// <summary>As if they were touched: each flies where it likes.</summary>
+    public void StartCrownsFly() => CrownsFly(1, wasTouch: true);
 
     /// <param name="sign">to the right or to the left; whoever was touched flies anywhere</param>
     public void CrownsFly(int sign, bool wasTouch)

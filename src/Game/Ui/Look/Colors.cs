@@ -56,6 +56,13 @@ public static partial class Colors
             [PutItemPanelColorsEnum.SelectedPanelBG] = FromBytes(146, 150, 133),
         };
 
+    public static IReadOnlyDictionary<BuffManager.Type, Color> BuffColors { get; } = new Dictionary<BuffManager.Type, Color>
+    {
+        [BuffManager.Type.EnhancedTeam] = FromBytes(255, 0, 0),
+        [BuffManager.Type.ImprovedGenerator] = FromBytes(0, 157, 239),
+        [BuffManager.Type.EnergyDrink] = FromBytes(255, 2, 242),
+    };
+
     /// <summary>By how hard a mission is.</summary>
     public static IReadOnlyDictionary<int, Color> MissionComplexitiesColors { get; } = new Dictionary<int, Color>
     {

@@ -79,7 +79,7 @@ public partial class ZombieBehaviour : CommonUnitBehaviour
             Mover.CheckChangeMoveDirByForcedTarget(-dmgDirX, dealer);
             return false;
         }
-        bool isStrong = options.Critical || healthBefore * 3 < loss;
+        bool isStrong = options.Critical || FxZombieMegaDamage.IsStrongHit(healthBefore, loss);
         if (isStrong && FxZombieMegaDamage.IsSuitableCreature(CreatureType) && FxZombieMegaDamage.IsSuitableDamage(dmgType))
             TearApart();
         Die();
@@ -105,7 +105,7 @@ public partial class ZombieBehaviour : CommonUnitBehaviour
         SpawnMegaDamage();
     }
 
-    protected void SpawnMegaDamage() => GameController.Instance.BattleEffects.Show("fxZombieMegaDamage", XYZ, 0, 0, 0, MoveDirectionX);
+    protected void SpawnMegaDamage() => GameController.Instance.BattleEffects.ShowTornApart(this);
 
     protected override void Die()
     {

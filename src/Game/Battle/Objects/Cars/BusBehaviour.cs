@@ -16,15 +16,14 @@ public sealed class BusBehaviour : CommonBaseBehaviour
     /// <summary>Where those who attack it find it.</summary>
     const float FootprintWidth = 320, FootprintDepth = 1000;
 
-    const float SecondsBetweenWords = 1.5f;
     const float BarX = 115, BarY = 152;
+    const float WordsX = 112, WordsY = 92;
 
     /// <summary>The engine first; the last one catches it while it backs away.</summary>
     static readonly BlastChain.Blast[] explosions = [new(135, 85, 1), new(30, 75, 1), new(85, 65, 0.9f), new(45, 95, 1.5f)];
 
     Queue<CarPartBase>? partsForDamage;
     int lastShieldValue;
-    double nextWord;
 
     /// <summary>It has its health.</summary>
     public event Action BusInited = delegate { };
@@ -57,6 +56,7 @@ public sealed class BusBehaviour : CommonBaseBehaviour
         GameController.Instance.UnitRegister.RegisterUnit(this);
         InitSounds();
         SoundManager.Instance?.AddBattleAudioChecker(Bus.CarAudioSource, static isGamePaused => !isGamePaused);
+        GameController.Instance.BattleEffects.MakeBusDamage(Object, new Vector3(WordsX, WordsY, 0), this);
         BusInited();
     }
 
@@ -85,7 +85,6 @@ public sealed class BusBehaviour : CommonBaseBehaviour
             HealthPoints.Subtract(damage, options.DamagePastShield);
         CheckDamageForShieldParts();
         SpawnDamageTextOnHit(at, damage);
-        ShowWord(at);
         DoBlinkOnHit();
         Bus.ShakeCarcassOnHit();
         if (!IsDead)
@@ -95,15 +94,6 @@ public sealed class BusBehaviour : CommonBaseBehaviour
         RaiseBaseDestroyed();
         this.RunRoutineOnSceneObject(CoDie(), Segment.FixedStep);
         return true;
-    }
-
-    /// <summary>The player should hear that it is his bus; but a crowd at its side would write a book.</summary>
-    void ShowWord(Vector3 at)
-    {
-        if (Clock.Fixed < nextWord)
-            return;
-        nextWord = Clock.Fixed + SecondsBetweenWords;
-        GameController.Instance.BattleEffects.ShowBaseWord(at);
     }
 
     Vector3 WhereHitShows(ICommonBehaviour dealer, AttackOptions options)

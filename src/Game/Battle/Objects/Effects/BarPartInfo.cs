@@ -17,32 +17,32 @@ sealed class BarPartInfo(HealthPoints hp, HealthPoints.ValueType logicalType, fl
 
     /// <summary>1 while it is white.</summary>
     public float Flash { get; private set; }
+
+    /// <summary>Units by which it is taller than usual.</summary>
+    public float Swelling { get; private set; }
     public Color DefaultColor { get; set; } = color;
     public bool IsHealth => logicalType == HealthPoints.ValueType.HP;
 
     public void Refresh(bool animate)
     {
         float width = hp.GetCurrentInFraction(logicalType) * maxSize;
-        if (animate && width == Width)
-            return;
-        // Where hits rain down, the first one flashes: a bar that stays white tells nothing.
-        float flash = tween == null ? 1 : Flash;
         StopFlash();
-        if (!animate)
+        if (!animate || width == Width)
         {
             Width = width;
             return;
         }
-        Flash = flash;
+        Flash = Swelling = 1;
         tween = new Sequence()
             .Append(Motion.To(() => Width, value => Width = value, width, ResizeSeconds).Eased(Ease.Linear))
-            .Join(Motion.To(() => Flash, value => Flash = value, 0, ResizeSeconds + FadeSeconds))
+            .Join(Motion.To(() => Swelling, value => Swelling = value, 0, ResizeSeconds).Eased(Ease.Linear))
+            .Append(Motion.To(() => Flash, value => Flash = value, 0, FadeSeconds))
             .OnKill(() => tween = null);
     }
 
     public void StopFlash()
     {
         tween?.Kill();
-        Flash = 0;
+        Flash = Swelling = 0;
     }
 }

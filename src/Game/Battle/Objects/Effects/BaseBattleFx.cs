@@ -35,7 +35,7 @@ public abstract class BaseBattleFx : Component
         while (count < numbered.Length && Animator.HasState(numbered[count]))
             count++;
         if (count == 0)
-            throw new InvalidOperationException("BaseBattleFx expects at least one state Fx<N>, object: " + Object.Name);
+            throw new InvalidOperationException("FadingBattleFx expect at least one state Fx<N>, object: " + Object.Name);
         Animator.Play(numbered[Random.Shared.Next(count)], StartTime);
     }
 }
@@ -64,11 +64,11 @@ public sealed class FadingBattleFx : BaseBattleFx, IFixedStep
     {
         base.OnCreate();
         fadesAt = Clock.Fixed + CrackLifeTime;
-        Animator.Freeze += LieDown;
+        Animator.Freeze += BloodToBg;
     }
 
     /// <summary>Nothing moves any more: from now on everybody walks over it.</summary>
-    void LieDown() => GameController.Instance.BattleEffects.StackedEffects.Push(Object);
+    void BloodToBg() => GameController.Instance.BattleEffects.StackedEffects.Push(Object);
 
     public void OnFixedStep()
     {

@@ -8,6 +8,10 @@ public sealed partial class BattleEffects
 
     const float RecoilWay = 2, RecoilSeconds = 0.05f;
     const string ShieldName = "shield", RageName = "rage", GlowName = "glow", SignName = "sign ";
+    const string CritName = "critical words", RageGlowName = "rage glow";
+
+    /// <summary>A temper lasts, so it mustn't dazzle.</summary>
+    const float RageGlow = 0.47f;
 
     static readonly Dictionary<FearAndRageAnimation.AnimationType, Sign> signs = new()
     {
@@ -29,6 +33,44 @@ public sealed partial class BattleEffects
             .Append(picture.TweenX(0, 2 * RecoilSeconds));
     }
 
+    /// <summary>A star where a blow or a bullet lands, on the side from which it came.</summary>
+    public void ShowStarBurst(CommonUnitBehaviour unit, int directionX, DamageType dmgType)
+    {
+        if (dmgType is DamageType.Melee or DamageType.Range)
+            Show("fxHit", unit.XYZ, new Spread(-directionX * 4, -directionX * 9), new Spread(17, 27), -0.06f, directionX);
+    }
+
+    /// <summary>A big star and a crooked word for somebody who was hit hard, and the road feels it.</summary>
+    public void ShowCriticalWord(CommonUnitBehaviour unit)
+    {
+        if (!IsShown)
+            return;
+        var body = unit.BattleUnit.SpriteContainer;
+        var place = body.FindChild(CritName) ?? new SceneObject(CritName, body) { Position = FxCritEffect.Offset };
+        place.GetOrAdd<FxCritEffect>().Spawn();
+        Show("fxCriticalHit", unit.XYZ, new Spread(-4, 4), new Spread(22, 28), -0.07f);
+        Shaker?.ShakeOnBulletShot();
+    }
+
+    /// <summary>In place of his fall.</summary>
+    public void ShowTornApart(CommonUnitBehaviour unit)
+    {
+        if (!IsShown || unit.BattleUnit.Animator.Figure is not { } figure)
+            return;
+        var place = new SceneObject("torn apart", EffectsParent) { Position = OnScreen(unit.XYZ, 0, 0, 0), Scale = new Vector2(unit.MoveDirectionX, 1) };
+        place.Add(new FxZombieMegaDamage { Figure = figure });
+    }
+
+    /// <inheritdoc cref="FxBuff.Init"/>
+    public FxBuff? ShowBuff(BattleUnit unit, BuffManager.Type type, bool autoDestroy, float fadeGlow)
+    {
+        if (!IsShown)
+            return null;
+        var buff = new SceneObject("buff", unit.SpriteContainer).Add<FxBuff>();
+        buff.Init(type, autoDestroy, fadeGlow);
+        return buff;
+    }
+
     /// <summary>None if nobody looks.</summary>
     public FxHealthBar? MakeHealthBar(CommonUnitBehaviour unit)
     {
@@ -39,8 +81,14 @@ public sealed partial class BattleEffects
         bool isLeft = unit.Team == UnitTeam.Left;
         bool isArena = GameController.Settings.HasPvpRightTeam;
         var bar = place.Add(new FxHealthBar { IsEnemy = !isLeft });
-        bar.ShowHealthWhenFull = isArena || !isLeft && unit.SpawnInfo.Options.Level > 0;
+        int level = unit.SpawnInfo.Options.Level;
+        bool isVeteran = !isLeft && level > 0;
+        bar.ShowHealthWhenFull = isArena || isVeteran;
         bar.Init(unit.Creature!.HealthPoints, isBig, isArena && isLeft);
+        if (isArena && UnitsManager.IsAnyHumanPerson(unit.CreatureType))
+            bar.CreatePVPBadge(level, unit.Team);
+        else if (isVeteran)
+            bar.CreatePVPBadge(level, UnitTeam.Right);
         return bar;
     }
 
@@ -58,7 +106,15 @@ public sealed partial class BattleEffects
     /// <summary>He is protected, or poisoned.</summary>
     public void SetShield(BattleUnit unit, bool isActive) => SetSparkles(unit, ShieldName, isActive, Color.FromHex("8fd8f5"));
 
-    public void SetRage(BattleUnit unit, bool isActive) => SetSparkles(unit, RageName, isActive, Color.FromHex("ff5a3c"));
+    public void SetRage(BattleUnit unit, bool isActive)
+    {
+        SetSparkles(unit, RageName, isActive, Color.FromHex("ff5a3c"));
+        var glow = unit.SpriteContainer.FindChild(RageGlowName);
+        if (!isActive)
+            glow?.Destroy();
+        else if (!glow.Exists())
+            ShowBuff(unit, BuffManager.Type.EnhancedTeam, autoDestroy: false, RageGlow)?.Object.Name = RageGlowName;
+    }
 
     void SetSparkles(BattleUnit unit, string name, bool isActive, Color color)
     {
@@ -111,7 +167,7 @@ public sealed partial class BattleEffects
             return;
         float height = (unit.Animator.Figure?.BarHeight ?? 0) + 8;
         var place = new SceneObject(SignName + type, unit.SpriteContainer) { Position = new Vector3(0, height, -0.01f), Scale = new Vector2(sign.Scale) };
-        place.Add(new SpriteRenderer { Sprite = Assets.GetSprite(sign.Sprite), Order = 1, Tint = sign.Tint });
+        place.Add(new SpriteRenderer { Sprite = Assets.GetSprite(sign.Sprite), Order = BarsOrder, Tint = sign.Tint });
         place.TweenY(height + 3, 0.35f).Eased(Ease.InOutSine).BackAndForth();
     }
 

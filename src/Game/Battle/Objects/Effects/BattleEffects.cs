@@ -9,29 +9,32 @@ public sealed partial class BattleEffects
 {
     /// <param name="Figure">whose clip is played</param>
     /// <param name="Leaves">seconds for which something lies on the road; 0 leaves nothing</param>
-    /// <param name="Up">its drops fall from higher than the game puts it</param>
-    sealed record Look(string Figure, float Scale = 1, float Leaves = 0, float Up = 0)
+    sealed record Look(string Figure, float Scale = 1, float Leaves = 0)
     {
         public Template? Template { get; set; }
     }
 
+    /// <summary>What is for the player to read lies over everybody, whatever his depth, and in this order.</summary>
+    public const int BarsOrder = 1, NumbersOrder = 2, WordsOrder = 3, BalloonsOrder = 4;
+
     const float StainSeconds = 5, FadeSeconds = 2;
 
-    /// <summary>What isn't drawn yet borrows the nearest picture.</summary>
+    /// <summary>The catalogue. A figure that it doesn't name is played once, in its own size.</summary>
     static readonly Dictionary<string, Look> looks = new()
     {
         ["fxBigSpark"] = new("fxBigSpark"),
-        ["fxSwatShot"] = new("fxBigSpark", 0.7f),
+        ["fxSwatShot"] = new("fxSwatShot"),
+        ["fxHit"] = new("fxHit", 0.6f),
+        ["fxCriticalHit"] = new("fxHit"),
         ["fxBulletHit"] = new("fxBulletHit"),
         ["fxCommonBlood"] = new("fxCommonBlood", Leaves: StainSeconds),
-        ["fxDeathBlood"] = new("fxCommonBlood", 1.2f, StainSeconds, 38),
-        ["fxBloodShot"] = new("fxCommonBlood", 0.6f, 0.4f),
+        ["fxDeathBlood"] = new("fxDeathBlood", Leaves: StainSeconds),
+        ["fxBloodShot"] = new("fxBloodShot"),
         ["fxPoisonBlood"] = new("fxPoisonBlood", Leaves: StainSeconds),
         ["fxBloodSplash"] = new("fxBloodSplash", Leaves: StainSeconds),
-        ["fxBloodExplosion"] = new("fxBloodSplash", 1.6f, StainSeconds, 100),
-        ["fxBloodExplosionSmall"] = new("fxBloodSplash", 1.2f, StainSeconds, 67),
-        ["fxZombieMegaDamage"] = new("fxBloodSplash", 1.8f, StainSeconds, 79),
-        ["fxAlienDeathExplosion"] = new("fxPoisonBlood", 1.8f, StainSeconds),
+        ["fxBloodExplosion"] = new("fxBloodExplosion", Leaves: StainSeconds),
+        ["fxBloodExplosionSmall"] = new("fxBloodExplosionSmall", Leaves: StainSeconds),
+        ["fxAlienDeathExplosion"] = new("fxAlienDeathExplosion", Leaves: StainSeconds),
         ["fxBurning"] = new("fxBurning"),
         ["fxDustExplosion"] = new("fxDustExplosion"),
         ["fxSmallDust"] = new("fxDustExplosion", 0.6f),
@@ -39,9 +42,10 @@ public sealed partial class BattleEffects
         ["bangExplosion"] = new("fxExplosion", 0.45f),
     };
 
-    static readonly Color wordFill = Color.FromHex("ffb43c"), wordOutline = Color.FromHex("7c1d18");
-    static readonly string[] words = ["KRAK!", "WHUMP!", "THWACK!", "SPLAT!", "BONK!", "CRUNCH!"];
-    static readonly string[] baseWords = ["CLANG!", "BONG!", "DONK!"], gunWords = ["RATATAT!", "TAKKA!", "BRRRT!"];
+    /// <summary>Round words, and the number of a critical hit.</summary>
+    internal static readonly Color LoudOutline = Color.FromHex("7a1d1d");
+
+    static readonly Color criticalColor = Color.FromHex("fff0a0"), ownLossColor = Color.FromHex("ffb09a");
 
     static bool isShown;
 
@@ -58,6 +62,9 @@ public sealed partial class BattleEffects
     public Camera? Camera { get; set; }
     public CameraController? Shaker => Camera.Exists() ? Camera.Object.Get<CameraController>() : null;
 
+    /// <summary>In fixed time; all speakers of a battle wait for one another.</summary>
+    internal double LastBalloonSpawnTime { get; set; } = double.MinValue;
+
     /// <summary>What lies on the road, in the order in which it fell.</summary>
     public OffsetsStack StackedEffects => GameController.Instance.StackedEffects;
 
@@ -72,7 +79,7 @@ public sealed partial class BattleEffects
         if (!looks.TryGetValue(figure, out var look))
             looks[figure] = look = new Look(figure);
         look.Template ??= new Template(figure, it => Build(it, look));
-        var made = look.Template.Make(EffectsParent, OnScreen(at, x, y, z) + new Vector3(0, look.Up, 0));
+        var made = look.Template.Make(EffectsParent, OnScreen(at, x, y, z));
         made.Scale = new Vector2(directionX < 0 ? -look.Scale : look.Scale, look.Scale);
     }
 
@@ -89,13 +96,27 @@ public sealed partial class BattleEffects
     static Vector3 OnScreen(Vector3 at, Spread x, Spread y, float z) =>
         new(at.X + Draw(x), at.Y + ApplySpriteOffsetY.Get(at.Z) + Draw(y), at.Z + z);
 
-    static float Draw(Spread spread) => spread.Low + (spread.High - spread.Low) * Random.Shared.NextSingle();
+    static float Draw(Spread spread) => spread.Any();
 
     /// <summary>The number that flies up from a hit.</summary>
-    public void ShowDamage(Vector3 at, int damage, Spread x, Spread y, bool isPoison = false, float scale = 1) =>
-        ShowNumber(at, $"{damage}", x, y, isPoison ? Colors.PoisonColor : Color.White, scale);
+    public void ShowDamage(Vector3 at, int damage, Spread x, Spread y) => ShowNumber(at, damage, x, y, Color.White, 1);
 
-    public void ShowHeal(Vector3 at, int healed, Spread x, Spread y) => ShowNumber(at, $"{healed}", x, y, Colors.HealColor, 1);
+    /// <summary>What the player's own people lose is told apart by its colour.</summary>
+    public void ShowDamage(CommonUnitBehaviour unit, int damage, Spread x, Spread y, DamageType dmgType, bool isCritical)
+    {
+        var fill = dmgType == DamageType.Poison ? Colors.PoisonColor
+            : unit.Team == UnitTeam.Left ? ownLossColor
+            : isCritical ? criticalColor
+            : Color.White;
+        var number = ShowNumber(unit.XYZ, damage, x, y, fill, isCritical ? 1.5f : 1);
+        // Poison's blue would sink into the hedges.
+        if (dmgType == DamageType.Poison)
+            number?.ChangeColor(fill, Color.White);
+        else if (isCritical)
+            number?.ChangeColor(fill, LoudOutline);
+    }
+
+    public void ShowHeal(Vector3 at, int healed, Spread x, Spread y) => ShowNumber(at, healed, x, y, Colors.HealColor, 1);
 
     /// <summary>What somebody's death gave to the player.</summary>
     public void ShowEarnedRage(Vector3 at, int rage) => FxEarnedResourceText.Show(at, BattleLoot.InBattleItemType.Rage, rage);
@@ -109,33 +130,37 @@ public sealed partial class BattleEffects
         Earned(at, type, count);
     }
 
-    void ShowNumber(Vector3 at, string number, Spread x, Spread y, Color fill, float scale)
-    {
-        if (IsShown)
-            FxDamageText.Make(EffectsParent, OnScreen(at, x, y, -0.02f), new FxDamageText { Text = number, Size = 11 * scale, Fill = fill, DestroyOnHide = true });
-    }
-
-    /// <summary>A crooked word over somebody who was hit hard, and the road feels it.</summary>
-    public void ShowCriticalWord(CommonUnitBehaviour unit)
-    {
-        ShowWord(unit.XYZ, words, 70);
-        Shaker?.ShakeOnBulletShot();
-    }
-
-    /// <summary>Over a base that is struck.</summary>
-    public void ShowBaseWord(Vector3 at) => ShowWord(at, baseWords, 60);
-
-    /// <summary>Beside the gun in the roof, which is high enough.</summary>
-    public void ShowGunWord(Vector3 at) => ShowWord(at, gunWords, 10);
-
-    void ShowWord(Vector3 at, string[] choice, float height)
+    FxDamageText? ShowNumber(Vector3 at, int number, Spread x, Spread y, Color fill, float scale)
     {
         if (!IsShown)
-            return;
-        string word = choice[Random.Shared.Next(choice.Length)];
-        var text = new FxDamageText { Text = word, Size = 19, Fill = wordFill, Outline = wordOutline, DestroyOnHide = true };
-        var made = FxDamageText.Make(EffectsParent, OnScreen(at, new Spread(-10, 10), new Spread(height, height + 20), -0.03f), text);
-        made.Object.Angle = Draw(new Spread(-14, 14));
+            return null;
+        var text = new SceneObject("number", EffectsParent) { Position = OnScreen(at, x, y, -0.02f), Scale = new Vector2(scale) }.Add<FxDamageText>();
+        text.ChangeColor(fill);
+        text.Init(number);
+        return text;
+    }
+
+    /// <summary>Where the words of a base or of the gun in the roof rise from. None if nobody looks.</summary>
+    /// <param name="watched">every attack on it gets a word</param>
+    public FxBusDamage? MakeBusDamage(SceneObject parent, Vector3 at, CommonBaseBehaviour? watched = null) =>
+        IsShown ? new SceneObject("words", parent) { Position = at }.Add(new FxBusDamage { BaseBehaviour = watched }) : null;
+
+    /// <param name="position">on the screen</param>
+    public FxSynergyBlink? SpawnSynergyBlinkFx(UnitSet unitSet, Vector2 position) =>
+        IsShown ? Blink(unitSet, new SceneObject("blink", EffectsParent) { Position = new Vector3(position, 0) }) : null;
+
+    /// <summary>In the middle of something of the interface.</summary>
+    public void SpawnUISynergyBlinkFx(UnitSet unitSet, Rect parent)
+    {
+        if (IsShown)
+            Blink(unitSet, parent.Object.AddRect("blink", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object);
+    }
+
+    static FxSynergyBlink Blink(UnitSet unitSet, SceneObject place)
+    {
+        var blink = place.Add<FxSynergyBlink>();
+        blink.Init(unitSet);
+        return blink;
     }
 
     /// <summary>A shot that struck the road.</summary>

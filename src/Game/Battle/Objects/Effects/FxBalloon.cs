@@ -3,43 +3,55 @@ namespace Skelmoor;
 /// <summary>What somebody says, over his head. They let each other finish: a new line waits some seconds for the last one.</summary>
 public sealed class FxBalloon : Component
 {
-    const float BalloonSpawnInterval = 3;
-    const float BalloonLifeTimeSec = 2, BalloonHideTimeSec = 0.25f;
+    public const float BalloonLifeTimeSec = 2, BalloonHideTimeSec = 0.25f;
+    public const float BalloonFullLifeTimeSec = BalloonLifeTimeSec + 2 * BalloonHideTimeSec;
+
+    const float UsualInterval = 3;
     const float Width = 86;
 
-    /// <summary>Before all bars and numbers.</summary>
-    const int OverAll = 3;
-
-    static double lastBalloonSpawnTime = double.MinValue;
+    /// <summary>Its tip leaves the speaker's bar free.</summary>
+    const float OverBar = 10;
 
     CanvasGroup canvasGroup = null!;
+    TextV2 text = null!;
     Tween? sequence;
+
+    public string Text
+    {
+        get => text.Text;
+        set => text.Text = value;
+    }
 
     public UnitReplics.ReplicType ReplicType { get; private set; }
 
     /// <summary>It fades or has faded.</summary>
     public bool BalloonHidden { get; private set; }
 
-    static float Interval =>
-        GameController.Settings.Mode == GameController.Mode.PvP ? BattleParams.Instance.PVPReplicsCooldown : BalloonSpawnInterval;
+    static float BalloonSpawnInterval =>
+        GameController.Settings.Mode == GameController.Mode.PvP ? BattleParams.Instance.PVPReplicsCooldown : UsualInterval;
 
     /// <param name="ignoreCooldown">this can't wait</param>
     public static bool CanSpawnBalloon(bool ignoreCooldown)
     {
-        if (!BattleEffects.IsShown || !ignoreCooldown && Clock.Fixed < lastBalloonSpawnTime + Interval)
+        var battle = GameController.Instance;
+        if (!BattleEffects.IsShown || !battle.Exists() || battle.BattleState != GameController.BattleStateEnum.InProgress)
             return false;
-        return GameController.Instance.Exists() && GameController.Instance.BattleState == GameController.BattleStateEnum.InProgress;
+        return ignoreCooldown || Clock.Fixed >= battle.BattleEffects.LastBalloonSpawnTime + BalloonSpawnInterval - Clock.Rounding;
     }
 
-    public static FxBalloon? Spawn(CommonUnitBehaviour speaker, string line, UnitReplics.ReplicType replicType)
+    public static FxBalloon? Spawn(CommonUnitBehaviour speaker, string line, UnitReplics.ReplicType replicType) =>
+        Spawn(speaker.BattleUnit.SpriteContainer, new Vector3(0, speaker.SpawnBarOffset + OverBar, -0.02f), line, replicType);
+
+    /// <param name="at">where its tip points, below the parent</param>
+    public static FxBalloon? Spawn(SceneObject parent, Vector3 at, string line, UnitReplics.ReplicType replicType)
     {
         if (!BattleEffects.IsShown)
             return null;
-        lastBalloonSpawnTime = Clock.Fixed;
-        var place = new SceneObject("balloon", speaker.BattleUnit.SpriteContainer) { Position = new Vector3(0, speaker.SpawnBarOffset, -0.02f) };
-        place.Add(new Canvas { IsInWorld = true, Order = OverAll });
+        GameController.Instance.BattleEffects.LastBalloonSpawnTime = Clock.Fixed;
+        var place = new SceneObject("balloon", parent) { Position = at };
+        place.Add(new Canvas { IsInWorld = true, Order = BattleEffects.BalloonsOrder });
         var balloon = place.Add(new FxBalloon { ReplicType = replicType });
-        place.AddBalloon(line, Corners.CornerType.Bottom, Width);
+        balloon.text = place.AddBalloon(line, Corners.CornerType.Bottom, Width);
         return balloon;
     }
 

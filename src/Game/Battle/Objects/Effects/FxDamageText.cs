@@ -1,44 +1,48 @@
-using System.Runtime.InteropServices;
-
 namespace Skelmoor;
 
-/// <summary>Letters that rise from a hit and fade: its damage, or a crooked word for a great one.</summary>
+/// <summary>The number that rises from a hit, a healing or a find, and fades.</summary>
 public sealed class FxDamageText : BaseBattleUI
 {
     public const float MoveTime = 1, MoveDist = 25;
     const float AlphaStartTime = 0.4f, AlphaHideDuration = 0.5f;
+    const float DebugMoveTime = 25, DebugMoveDist = 400;
+    const float Size = 12;
 
-    /// <summary>Over everybody, whatever his depth: a number is for the player.</summary>
-    const int OverAll = 2;
-
-    readonly List<Vertex> verts = [];
-    readonly LetterMesh mesh = new();
-    BMFont font = null!;
-    Matrix3x2 size;
+    readonly Letters letters = new();
+    Color fill = Color.White, outline = Colors.DarkOutlineText;
     Tween? sequence;
 
-    public required string Text { get; init; }
-
-    /// <summary>Of the letters, in units.</summary>
-    public float Size { get; init; } = 11;
-    public Color Fill { get; init; } = Color.White;
-    public Color Outline { get; init; } = Colors.DarkOutlineText;
-
-    public static FxDamageText Make(SceneObject parent, Vector3 at, FxDamageText text)
+    public FxDamageText()
     {
-        var place = new SceneObject(text.Text, parent) { Position = at };
-        return place.Add(text);
+        DestroyOnHide = true;
+        Order = BattleEffects.NumbersOrder;
+        Material = Material.Letters;
     }
 
-    protected override void OnCreate()
+    public string Text { get; private set; } = "";
+
+    public void Init(int damageValue) => Init($"{damageValue}", isDebug: false);
+
+    /// <param name="isDebug">it climbs slowly and doesn't fade, so that a developer can read it</param>
+    public void Init(string damageText, bool isDebug)
     {
-        Order = OverAll;
-        Material = Material.Letters;
-        font = FontsController.Instance.DefaultLibrary.GetFont(Size > 17 ? BMFont.FontFamily.Impact30 : BMFont.FontFamily.Impact15)!;
-        size = Matrix3x2.CreateScale(Size / font.FontFile!.Info.Size);
-        font.FillVerts(Text, new TextGenerationSettings { Color = Fill, TextAnchor = TextAnchor.MiddleCenter }, verts);
-        mesh.Fill(CollectionsMarshal.AsSpan(verts), Outline);
-        sequence = GetHideTween(this).OnComplete(Object.Destroy);
+        if (IsHiding)
+            return;
+        Text = damageText;
+        Write();
+        sequence = (isDebug ? GetHideTweenDebug(Object) : GetHideTween(this)).OnComplete(Object.Destroy);
+    }
+
+    public void ChangeColor(Color color, Color? outlineColor = null)
+    {
+        (fill, outline) = (color, outlineColor ?? outline);
+        Write();
+    }
+
+    void Write()
+    {
+        if (Text != "")
+            letters.Write(Text, Size, fill, outline);
     }
 
     /// <summary>Up, quickly at first, and away.</summary>
@@ -47,7 +51,11 @@ public sealed class FxDamageText : BaseBattleUI
         .Insert(AlphaStartTime, it.TweenAlpha(0, AlphaHideDuration))
         .TiedTo(it.Object);
 
-    protected override void Draw(SpriteBatch batch) => mesh.Draw(batch, font, size * Object.World);
+    static Sequence GetHideTweenDebug(SceneObject it) => new Sequence()
+        .Append(it.TweenY(it.Position.Y + DebugMoveDist, DebugMoveTime).Eased(Ease.Linear))
+        .TiedTo(it);
+
+    protected override void Draw(SpriteBatch batch) => letters.Draw(batch, Object.World);
 
     protected override void OnHiding() => sequence?.Kill();
 }

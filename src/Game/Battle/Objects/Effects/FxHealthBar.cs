@@ -4,21 +4,13 @@ namespace Skelmoor;
 /// The small bar over somebody, or the big one over a base: a row for the health, and one for the shield that takes hits before it. A row
 /// is divided where several things share the hits, such as the plates of the bus. Who is whole shows none.
 /// </summary>
-public sealed class FxHealthBar : BaseBattleUI
+public sealed partial class FxHealthBar : BaseBattleUI
 {
     /// <summary>Why a change shows at once, without a flash.</summary>
     public enum NoAnimationReasons { None, Undead, Preparing, Special }
 
-    const float RowFadeSeconds = 0.1f;
-    const float Rim = 1, Gap = 1;
-    const float HealthHeight = 5, ShieldHeight = 4;
-
-    /// <summary>Over everybody, whatever his depth: who is nearly dead must be seen in a crowd.</summary>
-    const int OverAll = 1;
-
-    static readonly Color healthOfHumans = Color.FromHex("8ed43a"), healthOfEnemies = Color.FromHex("e8573a");
-    static readonly Color shieldColor = Color.FromHex("8fd8f5"), leftOfArena = Color.FromHex("0088bd");
-    static readonly Color frameColor = Color.FromHex("1d1720");
+    const float FadeDuration = 0.1f;
+    const float SmallWidth = 20, BigWidth = 60;
 
     readonly List<BarPartInfo> health = [];
     readonly List<BarPartInfo> shield = [];
@@ -31,6 +23,12 @@ public sealed class FxHealthBar : BaseBattleUI
 
     public HashSet<NoAnimationReasons> NoAnimationFlags { get; } = [];
     public bool ShowHealthWhenFull { get; set; }
+
+    /// <summary>What the rows show, or are fading to.</summary>
+    public bool IsHealthVisible => isHealthVisible;
+    public bool IsShieldVisible => isShieldVisible;
+    internal IReadOnlyList<BarPartInfo> ShieldParts => shield;
+    internal IReadOnlyList<BarPartInfo> HealthParts => health;
 
     /// <summary>The bar of somebody whom the player fights.</summary>
     public bool IsEnemy { get; init; }
@@ -68,8 +66,8 @@ public sealed class FxHealthBar : BaseBattleUI
         IReadOnlyList<HealthPoints> healthBarParts, IReadOnlyList<HealthPoints> shieldBarParts,
         HealthPoints.ValueType healthBarLogicalType, HealthPoints.ValueType shieldBarLogicalType, bool big, bool isLeftPVPTeamUnit = false)
     {
-        Order = OverAll;
-        width = big ? 60 : 20;
+        Order = BattleEffects.BarsOrder;
+        width = big ? BigWidth : SmallWidth;
         var color = isLeftPVPTeamUnit ? leftOfArena : IsEnemy ? healthOfEnemies : healthOfHumans;
         Divide(health, healthBarParts, healthBarLogicalType, color);
         Divide(shield, shieldBarParts, shieldBarLogicalType, shieldColor);
@@ -121,6 +119,7 @@ public sealed class FxHealthBar : BaseBattleUI
         bool animate = NoAnimationFlags.Count == 0;
         bool isShieldGone = shield.TrueForAll(static it => it.IsEmpty);
         Refresh(health, animate);
+        RefreshLabel();
         if (!isShieldGone)
             Refresh(shield, animate);
         if (health.TrueForAll(static it => it.IsEmpty))
@@ -147,7 +146,7 @@ public sealed class FxHealthBar : BaseBattleUI
     {
         isVisible = !isVisible;
         tween?.Kill();
-        tween = Motion.To(get, set, isVisible ? 1 : 0, RowFadeSeconds);
+        tween = Motion.To(get, set, isVisible ? 1 : 0, FadeDuration);
     }
 
     protected override void OnDisable()
@@ -164,30 +163,5 @@ public sealed class FxHealthBar : BaseBattleUI
         shieldTween?.Kill();
         foreach (var hp in heard)
             hp.Changed -= RefreshBar;
-    }
-
-    protected override void Draw(SpriteBatch batch)
-    {
-        // Whoever turns round doesn't turn his bar.
-        var place = Matrix3x2.CreateTranslation(Object.World.Translation);
-        DrawRow(batch, health, place, 0, HealthHeight, healthAlpha);
-        DrawRow(batch, shield, place, HealthHeight - Rim, ShieldHeight, shieldAlpha);
-    }
-
-    void DrawRow(SpriteBatch batch, List<BarPartInfo> row, in Matrix3x2 place, float bottom, float height, float alpha)
-    {
-        if (alpha <= 0)
-            return;
-        float left = -width / 2;
-        batch.Fill(new Area(left, bottom, left + width, bottom + height), place, frameColor.WithAlpha(alpha).Premultiplied);
-        float x = left + Rim;
-        foreach (var part in row)
-        {
-            var color = Color.Lerp(part.DefaultColor, Color.White, part.Flash).WithAlpha(alpha);
-            float grown = part.Flash > 0 ? Rim / 2 : 0;
-            batch.Fill(new Area(x, bottom + Rim, x + part.Width, bottom + height - Rim + grown), place, color.Premultiplied);
-            batch.Fill(new Area(x, bottom + height / 2, x + part.Width, bottom + height - Rim + grown), place, Color.White.WithAlpha(alpha * 0.25f).Premultiplied);
-            x += part.MaxSize + Gap;
-        }
     }
 }

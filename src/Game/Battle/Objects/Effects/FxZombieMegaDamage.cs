@@ -1,12 +1,105 @@
 namespace Skelmoor;
 
-/// <summary>Somebody of the Sodden flies apart.</summary>
-public static class FxZombieMegaDamage
+/// <summary>Somebody of the Sodden flies apart like the doll that he is: his own head and limbs tumble over the road, lie there and fade.</summary>
+public sealed class FxZombieMegaDamage : Component, IFixedStep
 {
+    /// <param name="Middle">the bone about whose joint it spins</param>
+    /// <param name="Rests">how high over the road that joint comes to lie</param>
+    /// <param name="Up">units a second with which it sets out</param>
+    sealed record Cut(string Middle, float Rests, Spread Up, HashSet<string> Parts);
+
+    sealed class Piece
+    {
+        public required SceneObject Place { get; init; }
+        public required FigureRenderer Sprite { get; init; }
+        public required float Ground { get; init; }
+        public Vector2 Velocity { get; set; }
+        public float Spin { get; set; }
+    }
+
+    const float CrackLifeTime = 5, HidingLifeTime = 2;
+    const float Gravity = 520, Bounce = 0.35f, LiesStillBelow = 40;
+
+    /// <summary>The far side first.</summary>
+    static readonly Cut[] cuts =
+    [
+        new("forearm_far", 2, new(90, 150), ["arm_far", "forearm_far"]),
+        new("shin_far", 2, new(50, 90), ["thigh_far", "shin_far", "foot_far"]),
+        new("shin_near", 2, new(40, 80), ["thigh_near", "shin_near", "foot_near"]),
+        new("torso", 5, new(50, 90), ["back", "hips", "torso", "belly", "tail"]),
+        new("jaw", 7, new(150, 190), ["hair", "jaw", "head", "hat"]),
+        new("forearm_near", 2, new(80, 140), ["arm_near", "forearm_near", "weapon"]),
+    ];
+
+    static readonly Spread backwards = new(-20, 75), spin = new(240, 620), aside = new(-5, 3);
+
+    readonly List<Piece> pieces = [];
+    readonly List<Piece> flying = [];
+
+    public required Figure Figure { get; init; }
+
     /// <summary>The others are too big, or too dry.</summary>
     public static bool IsSuitableCreature(CreatureType type) => type is CreatureType.z_naked or CreatureType.z_nakedRun
         or CreatureType.z_puke or CreatureType.z_hunter or CreatureType.z_gorvash or CreatureType.z_soldier;
 
     public static bool IsSuitableDamage(DamageType type) =>
         type is DamageType.Melee or DamageType.Range or DamageType.Explosion or DamageType.ImmortalBoss;
+
+    public static bool IsStrongHit(int hpBeforeAttack, int dmgValue) => 3L * hpBeforeAttack < dmgValue;
+
+    protected override void OnCreate()
+    {
+        foreach (var cut in cuts)
+            pieces.Add(CutOut(cut));
+        flying.AddRange(pieces);
+        var fade = new Sequence();
+        foreach (var piece in pieces)
+            fade.Insert(CrackLifeTime, piece.Sprite.TweenAlpha(0, HidingLifeTime));
+        fade.On(TweenClock.Fixed).TiedTo(Object).OnComplete(Object.Destroy);
+    }
+
+    /// <summary>The whole figure stands there once more, and only this much of it is drawn.</summary>
+    Piece CutOut(Cut cut)
+    {
+        var place = new SceneObject(cut.Middle, Object);
+        var picture = new SceneObject("figure", place);
+        var animator = picture.Add(new Animator { Figure = Figure, Updating = Updating.ByHand });
+        Matrix3x2.Invert(Object.World, out var toOwn);
+        var joint = (animator.JointOf(cut.Middle) ?? animator.JointOf("head")) is { } inWorld ? Vector2.Transform(inWorld, toOwn) : default;
+        place.Position = new Vector3(joint, 0);
+        picture.Position = new Vector3(-joint, 0);
+        return new Piece
+        {
+            Place = place,
+            Sprite = picture.Add(new FigureRenderer { Parts = cut.Parts }),
+            Ground = cut.Rests + aside.Any(),
+            Velocity = new Vector2(-backwards.Any(), cut.Up.Any()),
+            Spin = spin.Any(),
+        };
+    }
+
+    public void OnFixedStep()
+    {
+        if (flying.Count == 0)
+            return;
+        flying.RemoveAll(static piece => !Fly(piece));
+        if (flying.Count == 0)
+            GameController.Instance.BattleEffects.StackedEffects.Push(Object);
+    }
+
+    /// <returns>false when it lies still</returns>
+    static bool Fly(Piece piece)
+    {
+        var place = piece.Place;
+        piece.Velocity -= new Vector2(0, Gravity * Clock.Step);
+        place.Position += new Vector3(piece.Velocity * Clock.Step, 0);
+        place.Angle += piece.Spin * Clock.Step;
+        if (place.Position.Y > piece.Ground || piece.Velocity.Y > 0)
+            return true;
+        place.Position = place.Position with { Y = piece.Ground };
+        bool bounces = -piece.Velocity.Y > LiesStillBelow;
+        piece.Velocity *= new Vector2(0.5f, -Bounce);
+        piece.Spin /= 2;
+        return bounces;
+    }
 }

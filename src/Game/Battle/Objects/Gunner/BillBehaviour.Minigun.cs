@@ -7,11 +7,12 @@ public sealed partial class BillBehaviour
 {
     /// <summary>Every so many shots a word says how loud it is.</summary>
     const int ShotsPerWord = 3;
-    const float WordAhead = 45;
+    const float WordAhead = 45, WordAbove = 20;
 
     /// <summary>With nobody to hit she ploughs the road before the barricade.</summary>
     const float PloughedRoad = 300;
 
+    FxBusDamage? words;
     int clipAppearMinigun, clipDisappearMinigun, clipFireMinigun;
     bool isMinigunRequested;
     int minigunShots;
@@ -54,7 +55,7 @@ public sealed partial class BillBehaviour
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayMinigun(BattleUnit.AudioSource));
         var effects = GameController.Instance.BattleEffects;
         if (minigunShots++ % ShotsPerWord == 0)
-            effects.ShowGunWord(XYZ + new Vector3(WordAhead, 0, 0));
+            (words ??= effects.MakeBusDamage(BattleUnit.SpriteContainer, new Vector3(WordAhead, WordAbove, 0)))?.Spawn();
         effects.Shaker?.ShakeOnBulletShot();
         if (Targeter.GetRandomTargetForLeftTeamBillMinigun() is not { } target)
         {

@@ -1,0 +1,79 @@
+namespace Skelmoor;
+
+/// <summary>Crooked words that say what a hit sounded like. They rise from their owner, and one that has faded is used again.</summary>
+public abstract class FxDamageWordEffect : Component
+{
+    const float PopSeconds = 0.14f, PopFrom = 0.4f;
+
+    /// <summary>In degrees.</summary>
+    static readonly Spread slant = new(-14, 14);
+
+    readonly Stack<Word> idle = [];
+
+    /// <summary>One of them is drawn by lot.</summary>
+    protected abstract IReadOnlyList<string> Words { get; }
+
+    /// <summary>Of the letters, in units.</summary>
+    protected abstract float Size { get; }
+    protected abstract Color Fill { get; }
+
+    public void Spawn()
+    {
+        if (!idle.TryPop(out var word))
+            word = new SceneObject("word", Object).Add(new Word { Order = BattleEffects.WordsOrder, Material = Material.Letters });
+        word.Letters.Write(Words[Random.Shared.Next(Words.Count)], Size, Fill, BattleEffects.LoudOutline);
+        word.Tint = Color.White;
+        var place = word.Object;
+        place.Active = true;
+        place.Position = new Vector3(Random.Shared.Next(-10, 10), Random.Shared.Next(20), 0);
+        place.Angle = slant.Any();
+        place.Scale = new Vector2(PopFrom);
+        FxDamageText.GetHideTween(word)
+            .Insert(0, place.TweenScale(1, PopSeconds).Eased(Ease.OutBack))
+            .OnComplete(() => PutAway(word));
+    }
+
+    void PutAway(Word word)
+    {
+        word.Object.Active = false;
+        idle.Push(word);
+    }
+
+    sealed class Word : Renderer
+    {
+        public Letters Letters { get; } = new();
+
+        protected override void Draw(SpriteBatch batch) => Letters.Draw(batch, Object.World);
+    }
+}
+
+/// <summary>Stays with somebody from the first critical hit that he takes.</summary>
+public sealed class FxCritEffect : FxDamageWordEffect
+{
+    /// <summary>Above the number of the same hit.</summary>
+    public static Vector3 Offset => new(0, 68, -0.03f);
+
+    protected override IReadOnlyList<string> Words { get; } = ["KRAK!", "WHUMP!", "THWACK!", "SPLAT!", "BONK!", "CRUNCH!"];
+    protected override float Size => 20;
+    protected override Color Fill { get; } = Color.FromHex("ffc14d");
+}
+
+/// <summary>The noise of tin: a word for every attack on a base, or for the gun in the roof. Small, for a siege has many.</summary>
+public sealed class FxBusDamage : FxDamageWordEffect
+{
+    static readonly string[] baseWords = ["CLANG!", "BONG!", "DONK!", "THUD!"], gunWords = ["RATATAT!", "TAKKA!", "BRRRT!"];
+
+    /// <summary>None for the gun, which says itself when it has fired.</summary>
+    public CommonBaseBehaviour? BaseBehaviour { get; init; }
+
+    protected override IReadOnlyList<string> Words => BaseBehaviour != null ? baseWords : gunWords;
+    protected override float Size => 13;
+    protected override Color Fill { get; } = Color.FromHex("ffe0a0");
+
+    protected override void OnCreate() => BaseBehaviour?.WasAttacked += OnWasAttacked;
+
+    protected override void OnDestroy() => BaseBehaviour?.WasAttacked -= OnWasAttacked;
+
+    void OnWasAttacked(ICommonBehaviour? dealer, ICommonBehaviour attacked, int damage, DamageType dmgType, int dmgDirX, AttackOptions options) =>
+        Spawn();
+}

@@ -1,0 +1,80 @@
+namespace Skelmoor;
+
+/// <summary>What a bar looks like: round-ended rows in a dark frame, the level at its left end and a synergy's sign at its right.</summary>
+public sealed partial class FxHealthBar
+{
+    const float Rim = 1, Gap = 1;
+    const float HealthHeight = 5, BigHealthHeight = 6, ShieldHeight = 4;
+
+    /// <summary>A last point of health still shows.</summary>
+    const float LeastWidth = 1.5f;
+    const float ComboIconScale = 0.55f;
+
+    static readonly Color healthOfHumans = Color.FromHex("7db82c"), healthOfEnemies = Color.FromHex("e2482f");
+    static readonly Color shieldColor = Color.FromHex("6cc4ec"), leftOfArena = Color.FromHex("0088bd");
+    static readonly Color gloss = Color.FromHex("fff6b073");
+
+    readonly Sprite frame = Assets.GetSprite("ui/health-frame")!, fill = Assets.GetSprite("ui/health-fill")!;
+    FxPVPBadge? badge;
+    Sprite? synergyAgilityAggressionComboIcon;
+
+    /// <summary>The health in figures, for developers who ask for it.</summary>
+    Letters? label;
+
+    public void CreatePVPBadge(int creatureLevel, UnitTeam unitTeam)
+    {
+        badge = new FxPVPBadge();
+        badge.Init(creatureLevel, unitTeam);
+    }
+
+    public void ShowSynergyAgilityAggressionComboIcon() => synergyAgilityAggressionComboIcon = Assets.GetSprite("icons/icon_speed");
+
+    void RefreshLabel()
+    {
+        if (Settings.Instance.LocalSave.DebugShowHP)
+            (label ??= new Letters()).Write($"{health.Sum(static it => it.HP.Current)}", 12, new Color(1, 0, 0), Colors.DarkOutlineText);
+    }
+
+    protected override void Draw(SpriteBatch batch)
+    {
+        if (healthAlpha <= 0 || Tint.A <= 0)
+            return;
+        // Whoever turns round doesn't turn his bar.
+        var middle = Object.World.Translation;
+        var corner = middle - new Vector2(width / 2, 0);
+        float height = width == BigWidth ? BigHealthHeight : HealthHeight;
+        if (shieldAlpha > 0)
+            DrawRow(batch, shield, corner + new Vector2(0, height - Rim), ShieldHeight, shieldAlpha);
+        DrawRow(batch, health, corner, height, healthAlpha);
+        if (!isHealthVisible)
+            return;
+        if (synergyAgilityAggressionComboIcon is { } icon)
+            batch.Draw(icon, Matrix3x2.CreateScale(ComboIconScale) * At(corner, width + 4, height / 2));
+        badge?.Draw(batch, At(corner, -3.5f, height / 2));
+        label?.Draw(batch, At(middle, 0, height + 8));
+    }
+
+    void DrawRow(SpriteBatch batch, List<BarPartInfo> row, Vector2 corner, float height, float alpha)
+    {
+        batch.DrawStretched(frame, new Vector2(width, height), At(corner, 0, 0), Color.White.WithAlpha(alpha).Premultiplied);
+        float x = Rim;
+        foreach (var part in row)
+        {
+            if (part.Width > 0)
+                DrawPart(batch, part, corner + new Vector2(x, Rim), height - 2 * Rim, alpha);
+            x += part.MaxSize + Gap;
+        }
+    }
+
+    void DrawPart(SpriteBatch batch, BarPartInfo part, Vector2 corner, float height, float alpha)
+    {
+        var size = new Vector2(MathF.Max(part.Width, LeastWidth), height + part.Swelling);
+        batch.DrawStretched(fill, size, At(corner, 0, 0), Color.Lerp(part.DefaultColor, Color.White, part.Flash).WithAlpha(alpha).Premultiplied);
+        if (size.X <= 2 * Rim)
+            return;
+        var shine = new Vector2(size.X - 2 * Rim, size.Y * 0.4f);
+        batch.DrawStretched(fill, shine, At(corner, Rim, size.Y / 2), gloss.WithAlpha(gloss.A * alpha).Premultiplied);
+    }
+
+    static Matrix3x2 At(Vector2 from, float x, float y) => Matrix3x2.CreateTranslation(from.X + x, from.Y + y);
+}

@@ -1,0 +1,23 @@
+namespace Skelmoor;
+
+/// <summary>The road shield at the left end of a bar: how high somebody's level is, in the colour of his side.</summary>
+sealed class FxPVPBadge
+{
+    const float IconScale = 0.5f, LevelSize = 7;
+
+    readonly Letters level = new();
+    Sprite? icon;
+
+    public void Init(int creatureLevel, UnitTeam team)
+    {
+        icon = Assets.GetSprite("ui/PVP_" + team);
+        level.Write($"{creatureLevel}", LevelSize, Color.White, Colors.DarkOutlineText);
+    }
+
+    public void Draw(SpriteBatch batch, in Matrix3x2 place)
+    {
+        if (icon != null)
+            batch.Draw(icon, Matrix3x2.CreateScale(IconScale) * place);
+        level.Draw(batch, place);
+    }
+}

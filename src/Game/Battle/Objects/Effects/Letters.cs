@@ -1,0 +1,34 @@
+using System.Runtime.InteropServices;
+
+namespace Skelmoor;
+
+/// <summary>A few outlined letters in the world, laid out once: a crowd shows too many numbers to give each a canvas.</summary>
+sealed class Letters
+{
+    /// <summary>From this size on the small font would blur.</summary>
+    const float LargeFrom = 16;
+
+    readonly List<Vertex> verts = [];
+    readonly LetterMesh mesh = new();
+    BMFont? font;
+    Matrix3x2 scale;
+
+    /// <param name="size">in units</param>
+    public void Write(string text, float size, Color fill, Color outline)
+    {
+        font = FontsController.Instance.DefaultLibrary.GetFont(size >= LargeFrom ? BMFont.FontFamily.Impact30 : BMFont.FontFamily.Impact15)!;
+        scale = Matrix3x2.CreateScale(size / font.FontFile!.Info.Size);
+        verts.Clear();
+        font.FillVerts(text, new TextGenerationSettings { Color = fill, TextAnchor = TextAnchor.MiddleCenter }, verts);
+        mesh.Fill(CollectionsMarshal.AsSpan(verts), outline);
+    }
+
+    /// <param name="place">of their middle</param>
+    public void Draw(SpriteBatch batch, in Matrix3x2 place)
+    {
+        if (font == null)
+            return;
+        batch.Use(Material.Letters);
+        mesh.Draw(batch, font, scale * place);
+    }
+}

@@ -1,0 +1,59 @@
+using Skelmoor.Skedra;
+using static Skelmoor.CreatureType;
+
+namespace Skelmoor.Debugging;
+
+/// <summary>All that a hit can show, side by side and again and again.</summary>
+sealed class HitsPage : BattlePage
+{
+    const int MissionId = 102;
+    const float FirstX = -170, Apart = 46, SecondsEach = 3;
+
+    static readonly (CreatureType Victim, Action<CommonUnitBehaviour> Suffer)[] cases =
+    [
+        (h_naked, static it => Hit(it, 20, DamageType.Melee)),
+        (h_cop, static it => it.EnhanceDamage(1)),
+        (z_naked, static it => Hit(it, 20, DamageType.Range)),
+        (z_builder, static it => AttackManager.DoAttack(null, it, 10, DamageType.Melee, 1, static options => options.Critical = true)),
+        (z_cop, static it => Hit(it, 9, DamageType.Poison)),
+        (z_naked, static it => Hit(it, it.Creature!.HealthPoints.Total, DamageType.Melee)),
+        (z_naked, static it => Hit(it, 999, DamageType.Melee)),
+        (z_boomer, static it => GameController.Instance.BattleEffects.SpawnBloodExplosion(it.XYZ with { Z = 0 })),
+    ];
+
+    public override double SecondsBeforeShot => SecondsEach + 0.1;
+
+    public override void Build()
+    {
+        var stage = Begin(MissionId, [h_naked]);
+        stage.RunRoutineOnSceneObject(CoRepeat(), Segment.FixedStep);
+    }
+
+    static IEnumerator<float> CoRepeat()
+    {
+        var battle = GameController.Instance;
+        for (var set = UnitSet.Jailers; ; set = set == UnitSet.Rednecks ? UnitSet.Jailers : set + 1)
+        {
+            yield return Timing.WaitForSeconds(SecondsEach);
+            foreach (var unit in battle.UnitRegister.Units.OfType<CommonUnitBehaviour>().ToList())
+            {
+                battle.UnitRegister.UnregisterUnit(unit);
+                unit.Object.Destroy();
+            }
+            for (int i = 0; i < cases.Length; i++)
+                cases[i].Suffer(Put(cases[i].Victim, FirstX + Apart * i, level: i == 4 ? 3 : 0));
+            battle.BattleEffects.SpawnSynergyBlinkFx(set, new Vector2(FirstX + Apart, 80));
+        }
+    }
+
+    static CommonUnitBehaviour Put(CreatureType type, float x, int level)
+    {
+        var side = GameController.Instance.GetTeam(Spawner.GetSpawnTeamForUnit(type, UnitTeam.None));
+        var unit = side.Spawner.SpawnUnit(new Spawner.Options(type, x, 30, level))!;
+        unit.HealthBar?.HiddenByPreparing = false;
+        return unit;
+    }
+
+    static void Hit(CommonUnitBehaviour unit, int damage, DamageType type) =>
+        AttackManager.DoAttack(null, unit, damage, type, unit.Team == UnitTeam.Left ? -1 : 1);
+}

@@ -1,0 +1,20 @@
+namespace Skelmoor;
+
+/// <summary>A crow far off on a pole or a tree. It belongs to the land: nothing on the road reaches it.</summary>
+static class PerchedCrow
+{
+    const float Size = 0.8f;
+
+    static readonly Color dusk = Color.FromHex("2c2236d9");
+
+    /// <summary>Up there it casts no shadow.</summary>
+    static readonly HashSet<string> parts = ["legs", "body", "head", "folded"];
+
+    public static void Make(SceneObject strip, Vector2 at, int order)
+    {
+        var crow = new SceneObject("crow", strip) { Position = new Vector3(at, -1), Scale = new Vector2(Size) };
+        crow.Add(new Animator { Figure = Figures.Get("crow"), Speed = new Spread(0.5f, 0.8f).Any() })
+            .Play(ClipData.Hash(ClipData.CrowIdle), Random.Shared.NextSingle());
+        crow.Add(new FigureRenderer { Parts = parts, Order = order, Mix = dusk });
+    }
+}

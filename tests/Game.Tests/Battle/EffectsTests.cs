@@ -1,0 +1,149 @@
+using static Skelmoor.CreatureType;
+
+namespace Skelmoor.Tests;
+
+/// <summary>What a battle shows to whoever looks: bars, numbers, words, balloons, glows.</summary>
+public sealed class EffectsTests : WatchedBattleTest
+{
+    static void Hit(ICommonBehaviour target, int damage, DamageType type = DamageType.Melee, bool isCritical = false) =>
+        AttackManager.DoAttack(null, target, damage, type, 1, options => (options.Critical, options.CritMultiplier) = (isCritical, 1));
+
+    static List<T> Shown<T>() where T : class => Effects.EffectsParent.GetInChildren<T>();
+
+    [Fact]
+    public void A_bar_comes_with_the_first_hit_or_a_shield_and_goes_for_good_with_the_last()
+    {
+        Begin();
+        var points = new HealthPoints(100);
+        var bar = Effects.MakeBaseBar(Effects.EffectsParent, default, isEnemy: true)!;
+        bar.Init(points, big: false);
+        Steps(2);
+        Assert.False(bar.IsHealthVisible);
+
+        points.SetShield(10);
+        Assert.Equal((true, true), (bar.IsHealthVisible, bar.IsShieldVisible));
+        points.Subtract(10, false);
+        Assert.Equal((false, false), (bar.IsHealthVisible, bar.IsShieldVisible));
+
+        points.Subtract(50, false);
+        var part = bar.HealthParts[0];
+        Assert.Equal((true, 18, 1), (bar.IsHealthVisible, part.Width, part.Flash));
+        Seconds(0.25f);
+        Assert.Equal((9, 0), (part.Width, part.Flash));
+
+        points.Subtract(50, false);
+        points.Restore(20);
+        Seconds(0.4f);
+        Assert.Equal(0, bar.Tint.A);
+    }
+
+    [Fact]
+    public void Plates_share_their_row_by_their_strength()
+    {
+        Begin();
+        var bar = Effects.MakeBaseBar(Effects.EffectsParent, default, isEnemy: false)!;
+        bar.Init([new(500)], [new(100), new(100), new(200)], HealthPoints.ValueType.HP, HealthPoints.ValueType.HP, big: true);
+        Assert.Equal([14, 14, 28], bar.ShieldParts.Select(static it => it.Width));
+    }
+
+    [Fact]
+    public void A_number_lasts_a_second_and_none_comes_after_the_end()
+    {
+        Begin();
+        Effects.ShowDamage(default, 7, 0, 0);
+        var number = Assert.Single(Shown<FxDamageText>());
+        Seconds(0.95f);
+        Assert.Equal(("7", 0), (number.Text, number.Tint.A));
+        Seconds(0.15f);
+        Assert.Empty(Shown<FxDamageText>());
+
+        Hit(Battle.ZombieBase!, 9999);
+        Effects.ShowDamage(default, 7, 0, 0);
+        Seconds(0.4f);
+        Assert.Empty(Shown<FxDamageText>());
+    }
+
+    [Fact]
+    public void Words_that_have_faded_are_used_again()
+    {
+        Begin();
+        var victim = Put(z_builder, 200);
+        for (int round = 0; round < 2; round++)
+        {
+            for (int i = 0; i < 3; i++)
+                Hit(victim, 5, isCritical: true);
+            Assert.Equal(3, Assert.Single(victim.Object.GetInChildren<FxCritEffect>()).Object.Children.Count);
+            Seconds(1.2f);
+        }
+    }
+
+    [Theory]
+    [InlineData(z_naked, 31, DamageType.Melee, false, true)]
+    [InlineData(z_naked, 30, DamageType.Melee, false, false)]
+    [InlineData(z_naked, 10, DamageType.Range, true, true)]
+    [InlineData(z_naked, 99, DamageType.Fire, true, false)]
+    [InlineData(z_cop, 99, DamageType.Melee, true, false)]
+    public void Only_a_crushing_blow_tears_apart_and_the_pieces_go(CreatureType type, int damage, DamageType by, bool isCritical, bool isTorn)
+    {
+        Begin();
+        var victim = Put(type, 200);
+        var points = victim.Creature!.HealthPoints;
+        points.Subtract(points.Total - 10, true);
+        Hit(victim, damage, by, isCritical);
+        Seconds(6.8f);
+        Assert.Equal(isTorn ? 1 : 0, Shown<FxZombieMegaDamage>().Count);
+        Seconds(0.4f);
+        Assert.Empty(Shown<FxZombieMegaDamage>());
+    }
+
+    [Fact]
+    public void Speakers_wait_three_seconds_for_one_another_and_finish_after_the_end()
+    {
+        Begin();
+        FxBalloon.Spawn(Effects.EffectsParent, default, "First.", default);
+        Seconds(2.9f);
+        Assert.Equal((false, true), (FxBalloon.CanSpawnBalloon(false), FxBalloon.CanSpawnBalloon(true)));
+        Seconds(0.1f);
+        Assert.True(FxBalloon.CanSpawnBalloon(false));
+
+        var last = FxBalloon.Spawn(Effects.EffectsParent, default, "Last.", default)!;
+        Hit(Battle.ZombieBase!, 9999);
+        Assert.False(FxBalloon.CanSpawnBalloon(true));
+        Seconds(2.1f);
+        Assert.False(last.BalloonHidden);
+        Seconds(0.5f);
+        Assert.False(last.Exists());
+    }
+
+    [Fact]
+    public void A_pep_talk_glows_for_two_seconds_and_a_temper_for_good()
+    {
+        Begin();
+        var unit = Put(h_cop, -150);
+        var flash = Effects.ShowBuff(unit.BattleUnit, BuffManager.Type.EnhancedTeam, autoDestroy: true, 1);
+        var lasting = Effects.ShowBuff(unit.BattleUnit, BuffManager.Type.EnhancedTeam, autoDestroy: false, 0.47f)!;
+        Seconds(2);
+        Assert.True(flash.Exists());
+        Seconds(0.2f);
+        Assert.False(flash.Exists());
+        Assert.Equal([0.47f, 0.39f], lasting.Object.GetInChildren<SpriteRenderer>().Select(static it => MathF.Round(it.Tint.A, 2)));
+    }
+
+    [Fact]
+    public void A_synergy_blinks_once_on_each_whom_it_weakens()
+    {
+        Begin(deck: [h_cop, h_guard]);
+        Put(h_cop, -180);
+        Put(h_guard, -180);
+        var victim = Put(z_builder, 220);
+        Hit(victim, 2, DamageType.Range);
+        Hit(victim, 2, DamageType.Range);
+        Assert.Equal(UnitSet.Cops, Assert.Single(victim.Object.GetInChildren<FxSynergyBlink>()).UnitSet);
+        Seconds(1.1f);
+        Assert.Empty(victim.Object.GetInChildren<FxSynergyBlink>());
+    }
+
+    [Fact]
+    public void Every_set_has_a_badge() =>
+        Assert.All(Enum.GetValues<UnitSet>().Skip(1), static set => Assert.True(Assets.TryGetSprite("icons/set_" + set, out _)));
+}

@@ -1,0 +1,60 @@
+namespace Skelmoor.Tests;
+
+/// <summary>The land round a battle, and what lives there.</summary>
+public sealed class StageTests : WatchedBattleTest
+{
+    static SittingCrowsPlace SeatCrows() => new SceneObject("crows").Add<SittingCrowsPlace>();
+
+    [Theory]
+    [InlineData(CreatureType.h_naked, 1)]
+    [InlineData(CreatureType.z_naked, -1)]
+    public void Crows_fly_away_from_who_walks_into_them_the_nearest_first(CreatureType walker, int sign)
+    {
+        Begin();
+        var place = SeatCrows();
+        Seconds(1);
+        Assert.All(place.Crows, static crow => Assert.Equal(0, crow.Sign));
+        var nearest = place.Crows.MinBy(crow => sign * crow.Place.X)!;
+        Put(walker, nearest.Place.X, nearest.Place.Z);
+        Steps(2);
+        Assert.Equal(nearest.Place.X, Assert.Single(place.Crows, static crow => crow.Sign != 0).Place.X);
+        Seconds(0.7f);
+        Assert.All(place.Crows, crow => Assert.Equal(sign, crow.Sign));
+    }
+
+    [Theory]
+    [InlineData(CreatureType.item_medkit)]
+    [InlineData(CreatureType.item_barrel)]
+    [InlineData(CreatureType.item_molotov)]
+    public void A_thing_that_lands_among_them_drives_them_off(CreatureType thing)
+    {
+        Begin();
+        var place = SeatCrows();
+        Battle.LeftTeam.Spawner.SpawnAction(thing, place.Crows[0].Place, options: new Spawner.Options(thing, 0, 0, level: 1));
+        Seconds(3);
+        Assert.DoesNotContain(place.Crows, static crow => crow.Sign == 0);
+    }
+
+    [Fact]
+    public void The_last_wave_comes_with_a_gust_of_leaves()
+    {
+        Begin();
+        var stage = new SceneObject("stage").Add<BattleStage>();
+        Events.Instance.RaiseFinalWaveBegin();
+        Assert.Equal(30, stage.Object.GetInChildren<FxLeaf>().Count);
+    }
+
+    [Fact]
+    public void Every_mission_finds_its_land_and_a_sandstorm_hides_all_but_the_road()
+    {
+        Begin();
+        var camera = new SceneObject("eye").Add<Camera>();
+        foreach (var mission in MissionsStorage.Instance.Missions)
+        {
+            var land = new SceneObject("land").Add(new BackgroundManager { Camera = camera });
+            land.InitCampaign(mission);
+            Assert.NotEmpty(land.Object.FindChild("Road")!.Children);
+            Assert.Equal(mission.WeatherType == MissionInfo.WeatherTypes.Sandstorm, land.Object.FindChild("Sky") == null);
+        }
+    }
+}
