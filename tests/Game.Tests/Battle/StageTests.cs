@@ -49,7 +49,7 @@ public sealed class StageTests : WatchedBattleTest
     {
         Begin();
         var camera = new SceneObject("eye").Add<Camera>();
-        foreach (var mission in MissionsStorage.Instance.Missions)
+        foreach (var mission in MissionsStorage.Instance.Missions.Values)
         {
             var land = new SceneObject("land").Add(new BackgroundManager { Camera = camera });
             land.InitCampaign(mission);

@@ -1,7 +1,7 @@
 namespace Skelmoor.Tests;
 
 /// <summary>A battle that somebody looks at, though there is no window.</summary>
-public abstract class WatchedBattleTest : BattleTest, IDisposable
+public abstract class WatchedBattleTest : BattleTest
 {
     protected static BattleEffects Effects => Battle.BattleEffects;
 
@@ -11,9 +11,10 @@ public abstract class WatchedBattleTest : BattleTest, IDisposable
         BattleEffects.IsShown = true;
     }
 
-    void IDisposable.Dispose()
+    public override void Dispose()
     {
         BattleEffects.IsShown = false;
-        Dispose();
+        base.Dispose();
+        GC.SuppressFinalize(this);
     }
 }

@@ -85,7 +85,8 @@ public sealed partial class FxHealthBar : BaseBattleUI
         int sum = points.Sum(it => it.GetMaxValue(logicalType));
         foreach (var hp in points)
         {
-            float share = sum == 0 ? 0 : (float)hp.GetMaxValue(logicalType) / sum;
+            // A shield may be given later, and must find room then.
+            float share = sum == 0 ? 1f / points.Count : (float)hp.GetMaxValue(logicalType) / sum;
             var part = new BarPartInfo(hp, logicalType, share * room, color);
             part.Refresh(animate: false);
             row.Add(part);

@@ -3,7 +3,7 @@ using static Skelmoor.CreatureType;
 namespace Skelmoor.Tests;
 
 /// <summary>What a battle shows to whoever looks: bars, numbers, words, balloons, glows.</summary>
-public sealed class EffectsTests : WatchedBattleTest
+public sealed class BattleEffectsTests : WatchedBattleTest
 {
     static void Hit(ICommonBehaviour target, int damage, DamageType type = DamageType.Melee, bool isCritical = false) =>
         AttackManager.DoAttack(null, target, damage, type, 1, options => (options.Critical, options.CritMultiplier) = (isCritical, 1));
@@ -14,14 +14,15 @@ public sealed class EffectsTests : WatchedBattleTest
     public void A_bar_comes_with_the_first_hit_or_a_shield_and_goes_for_good_with_the_last()
     {
         Begin();
-        var points = new HealthPoints(100);
+        var points = new HealthPoints(100, 0);
         var bar = Effects.MakeBaseBar(Effects.EffectsParent, default, isEnemy: true)!;
         bar.Init(points, big: false);
         Steps(2);
         Assert.False(bar.IsHealthVisible);
 
         points.SetShield(10);
-        Assert.Equal((true, true), (bar.IsHealthVisible, bar.IsShieldVisible));
+        Seconds(0.25f);
+        Assert.Equal((true, true, 18), (bar.IsHealthVisible, bar.IsShieldVisible, bar.ShieldParts[0].Width));
         points.Subtract(10, false);
         Assert.Equal((false, false), (bar.IsHealthVisible, bar.IsShieldVisible));
 
@@ -42,7 +43,7 @@ public sealed class EffectsTests : WatchedBattleTest
     {
         Begin();
         var bar = Effects.MakeBaseBar(Effects.EffectsParent, default, isEnemy: false)!;
-        bar.Init([new(500)], [new(100), new(100), new(200)], HealthPoints.ValueType.HP, HealthPoints.ValueType.HP, big: true);
+        bar.Init([new(500, 0)], [new(100, 0), new(100, 0), new(200, 0)], HealthPoints.ValueType.HP, HealthPoints.ValueType.HP, big: true);
         Assert.Equal([14, 14, 28], bar.ShieldParts.Select(static it => it.Width));
     }
 
