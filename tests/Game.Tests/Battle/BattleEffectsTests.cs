@@ -8,6 +8,8 @@ public sealed class BattleEffectsTests : WatchedBattleTest
     static void Hit(ICommonBehaviour target, int damage, DamageType type = DamageType.Melee, bool isCritical = false) =>
         AttackManager.DoAttack(null, target, damage, type, 1, options => (options.Critical, options.CritMultiplier) = (isCritical, 1));
 
+    static void Win() => AttackManager.DoAttack(Battle.HumanBase, Battle.ZombieBase!, 9999, DamageType.Melee, 1);
+
     static List<T> Shown<T>() where T : class => Effects.EffectsParent.GetInChildren<T>();
 
     [Fact]
@@ -58,7 +60,7 @@ public sealed class BattleEffectsTests : WatchedBattleTest
         Seconds(0.15f);
         Assert.Empty(Shown<FxDamageText>());
 
-        Hit(Battle.ZombieBase!, 9999);
+        Win();
         Effects.ShowDamage(default, 7, 0, 0);
         Seconds(0.4f);
         Assert.Empty(Shown<FxDamageText>());
@@ -108,7 +110,7 @@ public sealed class BattleEffectsTests : WatchedBattleTest
         Assert.True(FxBalloon.CanSpawnBalloon(false));
 
         var last = FxBalloon.Spawn(Effects.EffectsParent, default, "Last.", default)!;
-        Hit(Battle.ZombieBase!, 9999);
+        Win();
         Assert.False(FxBalloon.CanSpawnBalloon(true));
         Seconds(2.1f);
         Assert.False(last.BalloonHidden);

@@ -39,8 +39,8 @@ public sealed class StageTests : WatchedBattleTest
     public void The_last_wave_comes_with_a_gust_of_leaves()
     {
         Begin();
-        var stage = new SceneObject("stage").Add<BattleStage>();
-        Events.Instance.RaiseFinalWaveBegin();
+        var stage = Battle.Object.Add<BattleStage>();
+        Battle.InitFinalWave();
         Assert.Equal(30, stage.Object.GetInChildren<FxLeaf>().Count);
     }
 

@@ -15,10 +15,6 @@ public sealed class LeafManager : Component
 
     protected override void OnStart() => this.RunRoutineOnSceneObject(CoBlow(), Segment.FixedStep);
 
-    protected override void OnEnable() => Events.Instance.FinalWaveBegin += SpawnForFinalWave;
-
-    protected override void OnDisable() => Events.Instance.FinalWaveBegin -= SpawnForFinalWave;
-
     IEnumerator<float> CoBlow()
     {
         while (true)
