@@ -22,7 +22,7 @@ public static class GroundPictures
     {
         ["bg1"] = [new("bus-stop", -140, FarVerge), new("bench", -82, FarVerge), new("suitcase", 96, FarVerge - 4)],
         ["bg2"] = [new("milestone", -130, FarVerge), new("boat", 60, FarVerge), new("lifebuoy", 136, FarVerge + 2)],
-        ["bg3"] = [new("flood-sign", -118, FarVerge), new("phone-box", 96, FarVerge), new("pillar-box", 130, FarVerge - 2), new("cone", -92, FarVerge - 4)],
+        ["bg3"] = [new("flood-sign", -118, FarVerge), new("phone-box", 96, FarVerge), new("pillar-box", 130, FarVerge - 2)],
         ["fg1"] = [.. bank, Weeds("reeds", -350), Weeds("grass", -220), Weeds("grass", 20), Weeds("reeds", 170), Weeds("grass", 290)],
         ["fg2"] = [.. bank, Weeds("grass", -340), Weeds("fence", -210), Weeds("grass", -20), Weeds("fence", 180), Weeds("grass", 320)],
         ["fg3"] = [.. bank, Weeds("parsley", -330), Weeds("grass", -190), Weeds("grass", 50), Weeds("parsley", 165), Weeds("reeds", 300)],
