@@ -57,7 +57,7 @@ public sealed partial class BattleEffects
     {
         if (!IsShown || unit.BattleUnit.Animator.Figure is not { } figure)
             return;
-        var place = new SceneObject("torn apart", EffectsParent) { Position = OnScreen(unit.XYZ, 0, 0, 0), Scale = new Vector2(unit.MoveDirectionX, 1) };
+        var place = new SceneObject("torn apart", EffectsParent) { Position = OnScreen(unit.XYZ, 0, 0, 0), Scale = unit.Scale };
         place.Add(new FxZombieMegaDamage { Figure = figure });
     }
 
