@@ -5,10 +5,14 @@ public sealed partial class BattleUnit
 {
     public enum GlowType { Red, Blue }
 
+    /// <summary>Fury lasts, so it mustn't dazzle.</summary>
+    const float RageGlow = 0.47f;
+
     static readonly Color redGlow = Color.FromHex("ff4a30"), blueGlow = Color.FromHex("4aa8ff");
 
     readonly Dictionary<BodyMark.Kind, BodyMark> marks = [];
     FxBlackSmoke? blackSmoke;
+    FxBuff? rageEffect;
     FearAndRageAnimation? fearAndRageAnimation;
     BattleUnitButton? battleUnitButtonInstance;
     SpriteRenderer? glow;
@@ -34,7 +38,14 @@ public sealed partial class BattleUnit
     }
 
     /// <summary>He is one of the furious, whose death pays rage.</summary>
-    public void SetBonusRageEffects(bool isActive) => SetMark(BodyMark.Kind.Fury, isActive);
+    public void SetBonusRageEffects(bool isActive)
+    {
+        SetMark(BodyMark.Kind.Fury, isActive);
+        if (!isActive)
+            rageEffect?.Object.Destroy();
+        else if (!rageEffect.Exists())
+            rageEffect = GameController.Instance.BattleEffects.ShowBuff(this, BuffManager.Type.EnhancedTeam, autoDestroy: false, RageGlow);
+    }
 
     /// <summary>Light on the road under him.</summary>
     public void SetGlowEffect(bool isActive, GlowType glowType)

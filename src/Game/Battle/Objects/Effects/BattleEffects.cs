@@ -94,9 +94,7 @@ public sealed partial class BattleEffects
     }
 
     static Vector3 OnScreen(Vector3 at, Spread x, Spread y, float z) =>
-        new(at.X + Draw(x), at.Y + ApplySpriteOffsetY.Get(at.Z) + Draw(y), at.Z + z);
-
-    static float Draw(Spread spread) => spread.Any();
+        new(at.X + x.Any(), at.Y + ApplySpriteOffsetY.Get(at.Z) + y.Any(), at.Z + z);
 
     /// <summary>The number that flies up from a hit.</summary>
     public void ShowDamage(Vector3 at, int damage, Spread x, Spread y) => ShowNumber(at, damage, x, y, Color.White, 1);

@@ -7,10 +7,10 @@ public sealed class FxBalloon : Component
     public const float BalloonFullLifeTimeSec = BalloonLifeTimeSec + 2 * BalloonHideTimeSec;
 
     const float UsualInterval = 3;
-    const float Width = 86;
+    const float Width = 104;
 
     /// <summary>Its tip leaves the speaker's bar free.</summary>
-    const float OverBar = 10;
+    const float OverBar = 16;
 
     CanvasGroup canvasGroup = null!;
     TextV2 text = null!;
