@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The pictures of one set of missions. Its own stand in the kit as "set2-road"; what it hasn't got it shares with the first set.</summary>
+/// <summary>The pictures of one set of missions. Its own are named like "set2-road"; the rest it shares with the first set.</summary>
 public sealed record SetBattleResourcesAsset(int SetId)
 {
     public static SetBattleResourcesAsset First { get; } = new(1);

@@ -86,7 +86,7 @@ public sealed class BattleEffectsTests : WatchedBattleTest
     [InlineData(z_naked, 10, DamageType.Range, true, true)]
     [InlineData(z_naked, 99, DamageType.Fire, true, false)]
     [InlineData(z_cop, 99, DamageType.Melee, true, false)]
-    public void Only_a_crushing_blow_tears_apart_and_the_pieces_go(CreatureType type, int damage, DamageType by, bool isCritical, bool isTorn)
+    public void Only_a_crushing_blow_tears_apart(CreatureType type, int damage, DamageType by, bool isCritical, bool isTorn)
     {
         Begin();
         var victim = Put(type, 200);
@@ -109,11 +109,12 @@ public sealed class BattleEffectsTests : WatchedBattleTest
         Seconds(0.1f);
         Assert.True(FxBalloon.CanSpawnBalloon(false));
 
-        var last = FxBalloon.Spawn(Effects.EffectsParent, default, "Last.", default)!;
+        var last = FxBalloon.Spawn(Effects.EffectsParent, new Vector3(5, 70, 0), "Last.", default)!;
         Win();
         Assert.False(FxBalloon.CanSpawnBalloon(true));
         Seconds(2.1f);
         Assert.False(last.BalloonHidden);
+        Assert.Equal(new Vector3(5, 70, 0), last.Object.WorldPosition);
         Seconds(0.5f);
         Assert.False(last.Exists());
     }

@@ -133,7 +133,9 @@ public sealed class SynergyEffectDenyTeammatesZombieResurrection : SynergyEffect
 
     void OnDenied(IReadOnlyCollection<object> lockers, FxCreatureCorpse corpse)
     {
-        if (lockers.Contains(this))
-            Synergy.SpawnFxSynergyBlinkOnObject(corpse.Object, Synergy.BlinkHeight)?.Object.Position += new Vector3(corpse.VisualOffset, 0, 0);
+        if (!lockers.Contains(this))
+            return;
+        var blink = Synergy.SpawnFxSynergyBlinkOnObject(corpse.Object, Synergy.BlinkHeight);
+        blink?.Object.Position += new Vector3(corpse.VisualOffset, 0, 0);
     }
 }

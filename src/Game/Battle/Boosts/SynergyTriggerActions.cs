@@ -63,7 +63,8 @@ public sealed class SynergyTriggerActionApplyEnhancedTeam(SynergyParameters para
         bool helped = false;
         foreach (var teammate in side.TeamUnits)
         {
-            if (teammate is not CommonUnitBehaviour { IsDead: false, IsDamageEnhanced: false } unit || !BattleSynergyManager.IsUnitFromSet(UnitSet, unit))
+            if (teammate is not CommonUnitBehaviour { IsDead: false, IsDamageEnhanced: false } unit
+                || !BattleSynergyManager.IsUnitFromSet(UnitSet, unit))
                 continue;
             unit.EnhanceDamage(share);
             helped = true;

@@ -34,7 +34,8 @@ sealed class Gallery : Component
 
     public static IEnumerable<string> PageNames =>
     [
-        FirstPage, "hud", "wave", "victory", "defeat", "pause", "screens", "dead", "hits", "lineup", "things", "canvas", "touch", "text", "motion", "start",
+        FirstPage, "hud", "wave", "victory", "defeat", "pause", "screens", "dead", "hits", "lineup", "things",
+        "canvas", "touch", "text", "motion", "start",
         .. AreasPage.Shows.Select(show => "areas:" + show),
         "buses", "bases:bus", "bases:barricade", "bases:tollgate",
         .. WidgetPages.Keys.Select(family => "widgets:" + family),

@@ -132,7 +132,8 @@ public sealed partial class BattleEffects
     {
         if (!IsShown)
             return null;
-        var text = new SceneObject("number", EffectsParent) { Position = OnScreen(at, x, y, -0.02f), Scale = new Vector2(scale) }.Add<FxDamageText>();
+        var place = new SceneObject("number", EffectsParent) { Position = OnScreen(at, x, y, -0.02f), Scale = new Vector2(scale) };
+        var text = place.Add<FxDamageText>();
         text.ChangeColor(fill);
         text.Init(number);
         return text;

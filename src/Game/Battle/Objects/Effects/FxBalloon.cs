@@ -10,7 +10,7 @@ public sealed class FxBalloon : Component
     const float Width = 104;
 
     /// <summary>Its tip leaves the speaker's bar free.</summary>
-    const float OverBar = 16;
+    const float OverBar = 6;
 
     CanvasGroup canvasGroup = null!;
     TextV2 text = null!;
@@ -48,8 +48,10 @@ public sealed class FxBalloon : Component
         if (!BattleEffects.IsShown)
             return null;
         GameController.Instance.BattleEffects.LastBalloonSpawnTime = Clock.Fixed;
-        var place = new SceneObject("balloon", parent) { Position = at };
+        var place = new SceneObject("balloon", parent);
         place.Add(new Canvas { IsInWorld = true, Order = BattleEffects.BalloonsOrder });
+        place.Rect!.SizeDelta = Vector2.Zero;
+        place.Position = at;
         var balloon = place.Add(new FxBalloon { ReplicType = replicType });
         balloon.text = place.AddBalloon(line, Corners.CornerType.Bottom, Width);
         return balloon;

@@ -74,6 +74,6 @@ public sealed class FxBusDamage : FxDamageWordEffect
 
     protected override void OnDestroy() => BaseBehaviour?.WasAttacked -= OnWasAttacked;
 
-    void OnWasAttacked(ICommonBehaviour? dealer, ICommonBehaviour attacked, int damage, DamageType dmgType, int dmgDirX, AttackOptions options) =>
-        Spawn();
+    void OnWasAttacked(
+        ICommonBehaviour? dealer, ICommonBehaviour attacked, int damage, DamageType dmgType, int dmgDirX, AttackOptions options) => Spawn();
 }

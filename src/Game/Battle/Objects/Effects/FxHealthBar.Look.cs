@@ -69,7 +69,8 @@ public sealed partial class FxHealthBar
     void DrawPart(SpriteBatch batch, BarPartInfo part, Vector2 corner, float height, float alpha)
     {
         var size = new Vector2(MathF.Max(part.Width, LeastWidth), height + part.Swelling);
-        batch.DrawStretched(fill, size, At(corner, 0, 0), Color.Lerp(part.DefaultColor, Color.White, part.Flash).WithAlpha(alpha).Premultiplied);
+        var color = Color.Lerp(part.DefaultColor, Color.White, part.Flash).WithAlpha(alpha);
+        batch.DrawStretched(fill, size, At(corner, 0, 0), color.Premultiplied);
         if (size.X <= 2 * Rim)
             return;
         var shine = new Vector2(size.X - 2 * Rim, size.Y * 0.4f);

@@ -16,7 +16,8 @@ sealed class Letters
     /// <param name="size">in units</param>
     public void Write(string text, float size, Color fill, Color outline)
     {
-        font = FontsController.Instance.DefaultLibrary.GetFont(size >= LargeFrom ? BMFont.FontFamily.Impact30 : BMFont.FontFamily.Impact15)!;
+        var family = size >= LargeFrom ? BMFont.FontFamily.Impact30 : BMFont.FontFamily.Impact15;
+        font = FontsController.Instance.DefaultLibrary.GetFont(family)!;
         scale = Matrix3x2.CreateScale(size / font.FontFile!.Info.Size);
         verts.Clear();
         font.FillVerts(text, new TextGenerationSettings { Color = fill, TextAnchor = TextAnchor.MiddleCenter }, verts);
