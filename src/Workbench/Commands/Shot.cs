@@ -6,6 +6,9 @@ namespace Skelmoor.Workbench;
 /// <summary>Takes a picture of a page of the gallery, after it has played as long as the page asks.</summary>
 static class Shot
 {
+    /// <summary>Smoke and snow move only while somebody draws them, so the last two seconds are drawn now and then.</summary>
+    const int WatchedFrames = 120, FramesBetweenLooks = 3;
+
     /// <returns>none when the words are not understood</returns>
     public static int? Run(string[] words)
     {
@@ -36,8 +39,12 @@ static class Shot
     {
         var gallery = Gallery.Start(page, isBare: true);
         int frames = 1 + (int)((seconds ?? gallery.Page.SecondsBeforeShot) / Clock.StepLength);
-        for (int i = 0; i < frames; i++)
+        for (int left = frames; left > 0; left--)
+        {
             Frame.Run(Clock.StepLength);
+            if (left <= WatchedFrames && left % FramesBetweenLooks == 0)
+                Pictures.Take();
+        }
         Pictures.Save(file);
     }
 

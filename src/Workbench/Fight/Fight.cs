@@ -32,6 +32,8 @@ static class Fight
         settings.Deck = plan.Deck;
         settings.PlayerUpgrades = new PlannedPlayer(plan.Level);
         BusManager.Instance.Level = plan.BusLevel;
+        TutorialStorage.Instance = new TutorialStorage();
+        RoadAhead.PassLessonsBefore(mission);
         return new SceneObject("battle").Add<GameController>();
     }
 

@@ -11,6 +11,8 @@ public sealed partial class GameController
         Clock.Scale = 1;
         Dice = new Dice(Seed ?? Random.Shared.Next());
         SoundManager.Instance?.ResetBattleSounds();
+        // Read now, behind the curtain, and not at the first blow.
+        _ = SoundManager.TryGetSoundManager<SoundsBattle>();
         XRayManager.Instance.InitForBattle();
         BattleLayers.LetMeet();
         MakeManagers();
@@ -146,6 +148,7 @@ public sealed partial class GameController
         Clock.Scale = 1;
         // Whoever leaves from a pause would take its silence along.
         SoundManager.Instance?.ResetBattleSounds();
+        SoundManager.Instance?.UnLoad(SoundManager.SoundBundle.SoundsBattle);
         NoiseManager?.Dispose();
         MoraleV2Manager?.Dispose();
         PoisonManager?.Dispose();

@@ -14,9 +14,6 @@ public sealed class FearAndRageAnimation : Component
     const float StarAside = 15;
     const float LightTurnSeconds = 6;
 
-    /// <summary>With the health bars, before everybody.</summary>
-    const int OverAll = 1;
-
     static readonly int hashElite = ClipData.Hash("Elite");
 
     /// <summary>The first that is active gives the glow its colour.</summary>
@@ -62,7 +59,7 @@ public sealed class FearAndRageAnimation : Component
     Animator MakeSign(string name)
     {
         var sign = new SceneObject(name, Object, active: false) { Position = new Vector3(0, Height + OverBar, -0.01f) };
-        sign.Add(new FigureRenderer { Order = OverAll });
+        sign.Add(new FigureRenderer { Order = BattleEffects.BarsOrder });
         return sign.Add(new Animator { Figure = Figures.Get("fxMood") });
     }
 

@@ -55,8 +55,6 @@ public static class FxEarnedItem
 /// <summary>A small canvas over the road that pops up, rises and fades.</summary>
 static class EarnedPopup
 {
-    /// <summary>Over everybody, and over the numbers of hits.</summary>
-    const int OverAll = 3;
     const float PopFrom = 0.5f, PopSeconds = 0.2f;
 
     /// <returns>none if nobody looks</returns>
@@ -66,7 +64,7 @@ static class EarnedPopup
         if (effects.Camera is not { } camera)
             return null;
         var place = new SceneObject("earned", effects.EffectsParent) { Position = at with { Y = at.Y + ApplySpriteOffsetY.Get(at.Z) } };
-        var canvas = new SceneObject("canvas", place).Add(new Canvas { IsInWorld = true, Camera = camera, Order = OverAll });
+        var canvas = new SceneObject("canvas", place).Add(new Canvas { IsInWorld = true, Camera = camera, Order = BattleEffects.WordsOrder });
         var content = canvas.Object.AddRect("content", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object;
         content.Scale = new Vector2(PopFrom);
         var group = content.Add(new CanvasGroup { CatchesPointer = false });
