@@ -11,7 +11,7 @@ static class FightBench
 
     /// <summary>On the road of the measured battle, both sides together.</summary>
     const int Fighters = 80;
-    const int Frames = 600;
+    const int Frames = 600, QuietFrames = 240;
 
     public static double TimesAsFast()
     {
@@ -25,17 +25,7 @@ static class FightBench
     /// <summary>Milliseconds and bytes of a fixed step with everybody on the road, walking or fighting.</summary>
     public static (double Milliseconds, double Bytes) FullRoad()
     {
-        var mission = MissionsStorage.Instance.GetMission(MissionId)!;
-        var battle = Fight.Begin(mission, MissionPlan.Of(mission), seed: 1);
-        Frame.Run(Clock.StepLength);
-        for (int i = 0; i < Fighters; i++)
-        {
-            var type = i % 2 == 0 ? CreatureType.h_builder : CreatureType.z_cop;
-            var team = i % 2 == 0 ? battle.LeftTeam : battle.RightTeam;
-            var unit = team.Spawner.SpawnUnit(new Spawner.Options(type, battle.Dice.Range(-150, 200), ZombieSpawner.GetConstRandomZ(), 0))!;
-            // nobody falls while it is measured
-            unit.Creature!.HealthPoints = new HealthPoints(int.MaxValue, 0);
-        }
+        FillRoad(people: new Spread(-150, 200), sodden: new Spread(-150, 200));
         for (int i = 0; i < Frames; i++)
             Frame.Run(Clock.StepLength);
         long bytes = GC.GetAllocatedBytesForCurrentThread();
@@ -46,5 +36,36 @@ static class FightBench
         bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
         Frame.Reset();
         return (milliseconds / Frames, (double)bytes / Frames);
+    }
+
+    /// <summary>Bytes of the median step while both sides still walk towards each other.</summary>
+    public static double QuietStep()
+    {
+        FillRoad(people: new Spread(-180, -150), sodden: new Spread(300, 400));
+        var bytes = new long[QuietFrames];
+        for (int i = 0; i < QuietFrames; i++)
+        {
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            Frame.Run(Clock.StepLength);
+            bytes[i] = GC.GetAllocatedBytesForCurrentThread() - before;
+        }
+        Frame.Reset();
+        Array.Sort(bytes);
+        return bytes[QuietFrames / 2];
+    }
+
+    static void FillRoad(Spread people, Spread sodden)
+    {
+        var mission = MissionsStorage.Instance.GetMission(MissionId)!;
+        var battle = Fight.Begin(mission, MissionPlan.Of(mission), seed: 1);
+        Frame.Run(Clock.StepLength);
+        var places = new Random(1);
+        for (int i = 0; i < Fighters; i++)
+        {
+            var (team, type, x) = i % 2 == 0 ? (battle.LeftTeam, CreatureType.h_builder, people) : (battle.RightTeam, CreatureType.z_cop, sodden);
+            var unit = team.Spawner.SpawnUnit(new Spawner.Options(type, x.Draw(places), ZombieSpawner.GetConstRandomZ(), 0))!;
+            // nobody falls while it is measured
+            unit.Creature!.HealthPoints = new HealthPoints(int.MaxValue, 0);
+        }
     }
 }

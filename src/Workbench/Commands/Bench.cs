@@ -33,6 +33,8 @@ static class Bench
         new("80 who fight, a fixed step", "ms", 0.5, () => FightBench.FullRoad().Milliseconds, IsSeen: false),
         // a blow or a decision may leave something behind, a step may not
         new("80 who fight, a fixed step", "bytes", 2000, () => FightBench.FullRoad().Bytes, IsSeen: false),
+        new("80 who walk, a quiet fixed step", "bytes", 0, FightBench.QuietStep, IsSeen: false),
+        new("80 who fight and show it, a frame", "ms", 1.2, () => FightBench.FullRoad().Milliseconds),
         new("a battle without a window, against played", "times", 300, FightBench.TimesAsFast, MoreIsBetter: true, IsSeen: false),
     ];
 
