@@ -1,0 +1,99 @@
+namespace Skelmoor;
+
+/// <summary>
+/// The elements of a card that shows one thing now and another later. The card names them once; for each new content it clears them all
+/// and fills those that it needs, which shows them.
+/// </summary>
+/// <param name="root">the card itself, which is never hidden</param>
+public sealed class RefreshHelper(SceneObject root)
+{
+    /// <summary>An element, and how it was when it was named.</summary>
+    public sealed class ComponentData(Component target)
+    {
+        public Component Target => target;
+
+        public Vector2 OriginalPreferedSize { get; } = target is LayoutElement it ? new(it.PreferredWidth, it.PreferredHeight) : default;
+
+        public Vector2 OriginalAnchoredPosition { get; } = (target as Rect)?.AnchoredPosition ?? default;
+
+        /// <summary>Moves the element until it is cleared.</summary>
+        public Tween? Tween { get; set; }
+    }
+
+    readonly Dictionary<object, ComponentData> elements = [];
+
+    public void Push(object key, Component target) => elements.Add(key, new ComponentData(target));
+
+    public ComponentData GetData(object key) =>
+        elements.GetValueOrDefault(key) ?? throw new KeyNotFoundException("Not found element for RefreshHelper: " + key);
+
+    /// <summary>None if it is of another kind.</summary>
+    public T? GetElement<T>(object key) where T : class => GetData(key).Target as T;
+
+    public void Activate(object key) => GetData(key).Target.Object.Active = true;
+
+    public void Deactivate(object key) => GetData(key).Target.Object.Active = false;
+
+    public T? Activate<T>(object key) where T : class
+    {
+        Activate(key);
+        return GetElement<T>(key);
+    }
+
+    public T? GetInstance<T>(object key) where T : class => Activate<TemplateInstance>(key)!.GetInstance<T>();
+
+    public void Text(object key, string text) => Activate<TextV2>(key)!.Text = text;
+
+    public void TextColor(object key, Color color) => Activate<TextV2>(key)!.Color = color;
+
+    public void ImageColor(object key, Color color) => Activate<Image>(key)!.Color = color;
+
+    /// <summary>The image takes the picture's size.</summary>
+    public void ImageSprite(object key, Sprite? sprite) => Activate<Image>(key)!.SetSprite(sprite);
+
+    public void LocalScale(object key, Vector2 scale) => Activate<Rect>(key)!.Object.Scale = scale;
+
+    public void CanvasGroupAlpha(object key, float alpha) => Activate<CanvasGroup>(key)!.Opacity = alpha;
+
+    public void Animator(object key, Figure figure, string stateName)
+    {
+        var animator = Activate<Animator>(key)!;
+        animator.Figure = figure;
+        animator.Enabled = true;
+        animator.Play(Engine.Animator.Hash(stateName));
+    }
+
+    public void ClearAll()
+    {
+        foreach (var data in elements.Values)
+        {
+            ClearComponent(data);
+            if (data.Target.Object != root)
+                data.Target.Object.Active = false;
+        }
+    }
+
+    public static void ClearComponent(ComponentData data)
+    {
+        data.Tween?.Kill();
+        data.Tween = null;
+        switch (data.Target)
+        {
+            case Animator animator:
+                animator.Enabled = false;
+                animator.Figure = null;
+                break;
+            case Rect rect:
+                rect.Object.Scale = Vector2.One;
+                rect.AnchoredPosition = data.OriginalAnchoredPosition;
+                break;
+            case CanvasGroup group:
+                group.Opacity = 1;
+                break;
+            case LayoutElement element:
+                element.PreferredWidth = data.OriginalPreferedSize.X;
+                element.PreferredHeight = data.OriginalPreferedSize.Y;
+                break;
+        }
+    }
+}
