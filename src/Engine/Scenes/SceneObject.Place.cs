@@ -125,7 +125,7 @@ public sealed partial class SceneObject
             wanted *= inverse;
             depth -= parent.WorldDepth;
         }
-        position = new Vector3(wanted.Translation, depth);
+        Position = new Vector3(wanted.Translation, depth);
         float width = new Vector2(wanted.M11, wanted.M12).Length();
         // A mirrored object keeps its angle: the mirroring stays in x, where figures are turned round.
         float side = wanted.GetDeterminant() < 0 ? -1 : 1;

@@ -12,6 +12,7 @@ public sealed class MapController : SceneController
 
     Camera camera = null!;
     DuskStop stop = null!;
+    MenuManager menus = null!;
 
     /// <summary>What the player has to read and to press.</summary>
     SceneObject front = null!;
@@ -23,6 +24,12 @@ public sealed class MapController : SceneController
         Object.Add<TwoFingerInputModule>();
         stop = new SceneObject("dusk stop", Object).Add(new DuskStop { Camera = camera });
         front = stop.Object.AddStretched("front").Object;
+        menus = stop.Object.AddStretched("screens").Object.Add(new MenuManager
+        {
+            Cameras = [camera],
+            Menus = [new QuitConfirmMenu(), new FullscreenBalloonMenu()],
+        });
+        WarningMessageManager.Add(menus.Object);
         FadeController = SceneFadeController.Add(stop.Object);
     }
 
@@ -45,9 +52,16 @@ public sealed class MapController : SceneController
     void Leave() => FadeController!.ShowFade(
         () => SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Battle), affectSounds: false, affectAmbient: true, FadeSeconds);
 
+    void AskWhetherToQuit()
+    {
+        if (!FadeController!.FadeInProgress && menus.AllMenusAreClosedAndNotBusy)
+            menus.Present<QuitConfirmMenu>();
+    }
+
     void Arrive()
     {
         camera.Enabled = true;
+        menus.BackKeyPressed = AskWhetherToQuit;
         AudioPlayer.Instance.PlayMusic(AudioPlayer.MusicTrack.Menu);
         var news = Homecoming.Settle();
         if (BusStop.IsFirstVisit)

@@ -19,6 +19,12 @@ sealed class RestlessHand(Dice dice, Action wait)
     public void Move()
     {
         Gestures++;
+        // Any tap might say yes, and the hour would be over.
+        if (MenuManager.Instance?.CurrentMenu is QuitConfirmMenu)
+        {
+            PressEscape();
+            return;
+        }
         var target = ChooseButton() is { } button ? MiddleOf(button) : AnyPlace;
         switch (dice.Percent())
         {

@@ -26,7 +26,7 @@ public sealed class BattleScreens : Component
         menus = Object.Add(new MenuManager
         {
             Cameras = [BattleCamera, Object.Canvas!.Camera!],
-            Menus = [new VictoryMenu(), new DefeatMenu(), new PauseMenu()],
+            Menus = [new VictoryMenu(), new DefeatMenu(), new PauseMenu(), new FullscreenBalloonMenu()],
         });
         AddFuelBar();
         PauseController.Add(Panels);

@@ -3,28 +3,41 @@ namespace Skelmoor;
 /// <summary>Puts up speech balloons: a bubble as large as its words, and an arrow to what they are about.</summary>
 public static class Balloons
 {
+    public const float UsualWidth = 160;
+
+    /// <param name="Layout">places the bubble in the room that the balloon may take</param>
+    internal sealed record Parts(VerticalLayout Layout, HorizontalLayout Bubble, TextV2 Words, Corners Corners);
+
     /// <summary>Beside its parent, which it explains.</summary>
     /// <param name="side">of the balloon, that bears the arrow</param>
     /// <param name="width">at which the words break</param>
-    public static TextV2 AddBalloon(this SceneObject source, string text, Corners.CornerType side, float width = 160)
+    public static TextV2 AddBalloon(this SceneObject source, string text, Corners.CornerType side, float width = UsualWidth)
     {
-        var balloon = source.AddRect("balloon", TextAnchor.MiddleCenter, 0, 0, width, 0).Object;
+        var balloon = Build(source.AddRect("balloon", TextAnchor.MiddleCenter, 0, 0, width, 0).Object);
+        balloon.Words.Text = text;
+        balloon.Corners.Init(side, balloon.Layout, changeAnchor: true);
+        return balloon.Words;
+    }
+
+    /// <summary>An empty one, which has yet to learn where it points.</summary>
+    internal static Parts Build(SceneObject balloon)
+    {
         var layout = balloon.Add(new VerticalLayout { ControlWidth = true, ControlHeight = true });
         balloon.Add(new SizeFitter { Height = SizeFit.Preferred });
 
-        var bubble = balloon.AddImage("ui/balloon").Object;
-        bubble.Add(new HorizontalLayout { ControlWidth = true, ControlHeight = true, Padding = new Padding(9, 5, 9, 8) });
-        var words = bubble.AddSentence(text, TextAnchor.MiddleCenter, 0, 0, TextColorPalette.OnPaper);
+        var bubble = balloon.AddImage("ui/balloon").Object
+            .Add(new HorizontalLayout { ControlWidth = true, ControlHeight = true, Padding = new Padding(9, 5, 9, 8) });
+        var words = bubble.Object.AddSentence("", TextAnchor.MiddleCenter, 0, 0, TextColorPalette.OnPaper);
 
         // The arrows cover the outline of the bubble, which is thicker below.
-        balloon.Add(new Corners
+        var corners = balloon.Add(new Corners
         {
             LeftCorner = AddArrow("left", TextAnchor.MiddleLeft, new Vector2(-3.75f, 0)),
             RightCorner = AddArrow("right", TextAnchor.MiddleRight, new Vector2(3.75f, 0)),
             BottomCorner = AddArrow("down", TextAnchor.LowerCenter, new Vector2(0, -1)),
             TopCorner = AddArrow("up", TextAnchor.UpperCenter, new Vector2(0, 3.75f)),
-        }).Init(side, layout, changeAnchor: true);
-        return words;
+        });
+        return new Parts(layout, bubble, words, corners);
 
         Rect AddArrow(string direction, TextAnchor at, Vector2 shift)
         {

@@ -14,28 +14,32 @@ public static class Buttons
 
     public static GreenButton AddGreenButton(
         this SceneObject parent, string text, TextAnchor side, float x, float y, float width, float height, float size = 24) =>
-        parent.AddButton("green", text, side, x, y, width, height, size, TextColorPalette.OnGreen);
+        parent.AddButton<GreenButton>("green", text, side, x, y, width, height, size, TextColorPalette.OnGreen);
 
     public static GreenButton AddYellowButton(
         this SceneObject parent, string text, TextAnchor side, float x, float y, float width, float height, float size = 15) =>
-        parent.AddButton("yellow", text, side, x, y, width, height, size, TextColorPalette.OnYellow);
+        parent.AddButton<GreenButton>("yellow", text, side, x, y, width, height, size, TextColorPalette.OnYellow);
 
     public static GreenButton AddBlueButton(
         this SceneObject parent, string text, TextAnchor side, float x, float y, float width, float height, float size = 15) =>
-        parent.AddButton("blue", text, side, x, y, width, height, size, TextColorPalette.OnBlue);
+        parent.AddButton<GreenButton>("blue", text, side, x, y, width, height, size, TextColorPalette.OnBlue);
 
     public static GreenButton AddRedButton(
         this SceneObject parent, string text, TextAnchor side, float x, float y, float width, float height, float size = 15) =>
-        parent.AddButton("red", text, side, x, y, width, height, size, TextColorPalette.OnRed);
+        parent.AddButton<GreenButton>("red", text, side, x, y, width, height, size, TextColorPalette.OnRed);
 
-    static GreenButton AddButton(
+    /// <summary>The way out of a screen that fills the picture.</summary>
+    public static BackButton AddBackButton(this SceneObject parent, TextAnchor side, float x, float y) =>
+        parent.AddButton<BackButton>("blue", "", side, x, y, 84, 34, 15, TextColorPalette.OnBlue);
+
+    static T AddButton<T>(
         this SceneObject parent, string color, string text, TextAnchor side, float x, float y, float width, float height, float size,
-        int palette)
+        int palette) where T : GreenButton, new()
     {
         var plate = parent.AddImage("ui/button-" + color, side, x, y, width, height).Object;
         var face = plate.AddStretched("face", new Padding(0, 0, 0, Lip));
         var caption = face.Object.AddCaption(text, size, width - 2 * Side, TextAnchor.MiddleCenter, 0, 0, palette);
-        var button = plate.Add(new GreenButton { TransformToMove = face, Text = caption });
+        var button = plate.Add(new T { TransformToMove = face, Text = caption });
         button.SetFaces(Assets.GetSprite("ui/button-" + color), Assets.GetSprite($"ui/button-{color}-pressed"));
         return button;
     }

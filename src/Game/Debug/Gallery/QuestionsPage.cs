@@ -1,0 +1,53 @@
+using static Skelmoor.Corners;
+
+namespace Skelmoor.Debugging;
+
+/// <summary>What asks, explains or makes the player wait, at the stop where he meets it.</summary>
+/// <param name="first">one of <see cref="Shows"/></param>
+sealed class QuestionsPage(string first) : GalleryPage
+{
+    public static readonly string[] Shows = ["quit", "balloons"];
+
+    MenuManager screens = null!;
+
+    public override double SecondsBeforeShot => 1.2;
+
+    public override void Build()
+    {
+        var stop = new SceneObject("stop", Root).Add(new DuskStop { Camera = Camera }).Object;
+        screens = stop.AddStretched("screens").Object.Add(new MenuManager
+        {
+            Cameras = [Camera],
+            Menus = [new QuitConfirmMenu(), new FullscreenBalloonMenu()],
+        });
+        Choose(first);
+    }
+
+    public override IReadOnlyList<IReadOnlyList<Choice>> Rows => [[.. Shows.Select(show => new Choice(show, () => Choose(show)))]];
+
+    void Choose(string show)
+    {
+        screens.BackBars.DestroyChildren();
+        switch (show)
+        {
+            case "quit":
+                screens.Present<QuitConfirmMenu>();
+                break;
+            case "balloons":
+                AddExplained(TextAnchor.UpperLeft, 24, -70, CornerType.Top, "At the edge the bubble gives way, and the arrow stays.");
+                AddExplained(TextAnchor.LowerRight, -24, 90, CornerType.Bottom, "A tap on a balloon closes it.");
+                AddExplained(TextAnchor.MiddleCenter, 60, 120, CornerType.Right, "A tap on the button asks again.");
+                AddExplained(TextAnchor.MiddleCenter, 120, 120, CornerType.Left, "Short.");
+                screens.BackBars.AddBackButton(TextAnchor.LowerLeft, 14, 50);
+                break;
+        }
+    }
+
+    void AddExplained(TextAnchor side, float x, float y, CornerType corner, string text)
+    {
+        var button = screens.BackBars.AddRoundButton("icons/menu_book", side, x, y, iconScale: 0.8f);
+        BalloonMessageManager.SpawnBalloon(
+            text, button.Object, screens.BackBars, corner, closeOnClick: true, BalloonMessage.UsualOverlap, closeOnScroll: false, fitToScreen: true);
+        button.Clicked = () => screens.Present<FullscreenBalloonMenu>(menu => menu.Init(text, button.Object, corner));
+    }
+}

@@ -1,0 +1,66 @@
+namespace Skelmoor;
+
+/// <summary>The driver leans in and asks something. Whoever derives from it says what, and what the answers do.</summary>
+public abstract class YesNoMenu : WindowMenu
+{
+    const float Width = 356, Height = 164;
+    const float ButtonWidth = 102, ButtonHeight = 46;
+
+    Character character = null!;
+
+    protected Caption Title { get; private set; } = null!;
+    protected TextV2 Description { get; private set; } = null!;
+
+    protected abstract void SetTexts();
+
+    /// <summary>The cross closes the window by itself; this comes after it.</summary>
+    protected abstract void OnClickClose();
+
+    protected abstract void OnClickNo();
+
+    protected abstract void OnClickYes();
+
+    protected sealed override void Build(SceneObject content)
+    {
+        var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, 0, Width, Height);
+        character = AddDriver(window.AddSunkenPanel(TextAnchor.UpperLeft, 14, -24, 106, 124));
+        var paper = window.AddPaper(TextAnchor.UpperRight, -14, -24, 2 * ButtonWidth + 8, 68);
+        Description = paper.AddSentence("", TextAnchor.MiddleCenter, 0, 1, TextColorPalette.OnPaper, width: 2 * ButtonWidth - 20);
+        Title = window.AddTitle("", 190);
+        ButtonClose = window.AddCloseButton();
+        ButtonClose.Clicked += OnClickClose;
+        string no = Localize("gui.btn.no").ToUpperInvariant(), yes = Localize("gui.btn.yes").ToUpperInvariant();
+        window.AddBlueButton(no, TextAnchor.LowerRight, -22 - ButtonWidth, 16, ButtonWidth, ButtonHeight, 20).Clicked = OnClickNo;
+        window.AddGreenButton(yes, TextAnchor.LowerRight, -14, 16, ButtonWidth, ButtonHeight, 20).Clicked = OnClickYes;
+        SetTexts();
+    }
+
+    /// <summary>As through the window of her cab.</summary>
+    static Character AddDriver(SceneObject panel)
+    {
+        var cab = panel.AddStretched("cab", new Padding(2, 2, 2, 2)).Object;
+        cab.Add<ClipRect>();
+        cab.AddLight(Color.FromHex("ffd98a"), TextAnchor.MiddleCenter, 0, 8, 0.9f);
+        var place = cab.AddStretched("driver").Object;
+        place.Active = false;
+        var figure = place.AddRect("figure", TextAnchor.LowerCenter, -4, -50, 0, 0).Object;
+        figure.Scale = new Vector2(3.2f);
+        figure.Add(new Animator { Figure = Figures.Get("driver") });
+        figure.Add<FigureRenderer>();
+        return place.Add(new Character { CharacterImg = figure });
+    }
+
+    public override void Show()
+    {
+        base.Show();
+        // She may still be leaving from the last question.
+        character.StopTweens(complete: true);
+        character.BeginAppearing();
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        character.BeginDisappearing();
+    }
+}

@@ -1,0 +1,44 @@
+using static Skelmoor.Corners;
+
+namespace Skelmoor;
+
+/// <summary>Puts up balloons that explain something. One that a tap anywhere shall close is a <see cref="FullscreenBalloonMenu"/>.</summary>
+public static class BalloonMessageManager
+{
+    /// <summary>It points at its parent.</summary>
+    public static BalloonMessage SpawnBalloon(
+        string message, SceneObject? parent, CornerType cornerType, bool closeOnClick, float overlap, bool closeOnScroll,
+        bool fitToScreen = false, bool isIndependentUpdate = false) =>
+        SpawnBalloon(message, null, parent, cornerType, closeOnClick, overlap, closeOnScroll, fitToScreen, isIndependentUpdate);
+
+    /// <param name="positionSource">what it points at; none is the parent</param>
+    /// <param name="parent">none leaves it to the caller to place it</param>
+    /// <param name="overlap">units by which it reaches over the source, or <see cref="BalloonMessage.UsualOverlap"/></param>
+    /// <param name="isIndependentUpdate">it comes and goes in a pause too</param>
+    public static BalloonMessage SpawnBalloon(
+        string message, SceneObject? positionSource, SceneObject? parent, CornerType cornerType, bool closeOnClick, float overlap,
+        bool closeOnScroll, bool fitToScreen = false, bool isIndependentUpdate = false)
+    {
+        var balloon = BalloonMessage.Template.Make().Get<BalloonMessage>()!;
+        balloon.Init(cornerType, message, closeOnClick, isIndependentUpdate);
+        if (parent != null)
+            balloon.SetupPosition(positionSource ?? parent, parent, cornerType, overlap, fitToScreen);
+        if (closeOnScroll)
+            balloon.InitCloseOnScroll();
+        return balloon;
+    }
+
+    /// <summary>Keeps a hint up for as long as it is needed.</summary>
+    public static void CheckBalloon(bool needBalloon, ref BalloonMessage? currentMessage, Func<BalloonMessage> spawn)
+    {
+        if (!needBalloon)
+        {
+            currentMessage?.Close();
+            currentMessage = null;
+        }
+        else if (!currentMessage.Exists())
+        {
+            currentMessage = spawn();
+        }
+    }
+}

@@ -1,0 +1,42 @@
+namespace Skelmoor;
+
+/// <summary>A screen that holds nothing but a balloon, so that a tap anywhere, or the back key, takes the balloon away.</summary>
+public sealed class FullscreenBalloonMenu : CommonMenu
+{
+    BalloonMessage? balloon;
+    bool isIndependentUpdate;
+
+    public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.LeavePreviousBars;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        FullscreenCloseButtonClicked = RaiseMenuClosed;
+    }
+
+    /// <inheritdoc cref="BalloonMessageManager.SpawnBalloon(string, SceneObject, SceneObject, Corners.CornerType, bool, float, bool, bool, bool)"/>
+    public void Init(
+        string message, SceneObject positionSource, Corners.CornerType cornerType, float overlap = BalloonMessage.UsualOverlap,
+        bool closeOnScroll = false, bool fitToScreen = true, bool isIndependentUpdate = false)
+    {
+        this.isIndependentUpdate = isIndependentUpdate;
+        balloon = BalloonMessageManager.SpawnBalloon(
+            message, positionSource, Object, cornerType, closeOnClick: true, overlap, closeOnScroll, fitToScreen, isIndependentUpdate);
+        balloon.Closed += RaiseMenuClosed;
+    }
+
+    public override void Hide()
+    {
+        if (balloon.Exists())
+        {
+            balloon.Closed -= RaiseMenuClosed;
+            // The screen goes at once; the balloon is seen fading beside it.
+            balloon.Object.SetParent(Object.Parent);
+            balloon.Close(BalloonMessage.FadeSeconds, isIndependentUpdate);
+        }
+        balloon = null;
+        base.Hide();
+        Object.Active = false;
+        RaiseHideFinished();
+    }
+}
