@@ -23,6 +23,7 @@ public static class Launch
         (nameof(MoneyManager), MoneyManager.Instance.Init),
         (nameof(SetManager), SetManager.Instance.Init),
         (nameof(ProductsManager), ProductsManager.Instance.Init),
+        (nameof(GestureManager), GestureManager.Instance.Init),
         (nameof(StarsManager), StarsManager.Instance.Init),
         (nameof(SafeManager), SafeManager.Instance.Init),
     ];

@@ -6,7 +6,7 @@ namespace Skelmoor.Debugging;
 /// <param name="first">one of <see cref="Shows"/></param>
 sealed class QuestionsPage(string first) : GalleryPage
 {
-    public static readonly string[] Shows = ["quit", "balloons"];
+    public static readonly string[] Shows = ["quit", "balloons", "waiting", "blocker"];
 
     MenuManager screens = null!;
 
@@ -39,6 +39,14 @@ sealed class QuestionsPage(string first) : GalleryPage
                 AddExplained(TextAnchor.MiddleCenter, 60, 120, CornerType.Right, "A tap on the button asks again.");
                 AddExplained(TextAnchor.MiddleCenter, 120, 120, CornerType.Left, "Short.");
                 screens.BackBars.AddBackButton(TextAnchor.LowerLeft, 14, 50);
+                break;
+            case "waiting":
+                WaitingIndicator.Add(screens.BackBars).Show();
+                break;
+            case "blocker":
+                var blocker = UIBlocker.Add(screens.BackBars);
+                blocker.Text = "Waiting for the depot";
+                blocker.SetBlocked(true);
                 break;
         }
     }

@@ -1,0 +1,44 @@
+using Skelmoor.Plugins;
+
+namespace Skelmoor;
+
+/// <summary>
+/// Counts who wants the edges of the screen for himself, where a telephone's system would take a swipe as meant for it. A desktop has no
+/// such gestures, so the counts are all there is.
+/// </summary>
+public sealed class GestureManager
+{
+    public const int UpGesture = 1, DownLeftRightGestures = 14;
+
+    readonly Dictionary<int, int> enabledCount = [];
+
+    public static GestureManager Instance { get; } = new();
+
+    /// <summary>Locks, by the edges that they hold.</summary>
+    public IReadOnlyDictionary<int, int> EnabledCount => enabledCount;
+
+    /// <summary>Where the system keeps a strip at the lower edge, it would take the fingers that reach for the cards.</summary>
+    public void Init()
+    {
+        if (Game.Instance.IOSMyAppController.GetSafeAreaInset(IOSMyAppController.Edge.Bottom) > 0)
+            Lock(DownLeftRightGestures);
+    }
+
+    public void Lock(int gesture) => enabledCount[gesture] = enabledCount.GetValueOrDefault(gesture) + 1;
+
+    public void Unlock(int gesture) => enabledCount[gesture]--;
+}
+
+/// <summary>Holds edges of the screen while it is enabled.</summary>
+public abstract class GesturesBlocker(int gesture) : Component
+{
+    protected override void OnEnable() => GestureManager.Instance.Lock(gesture);
+
+    protected override void OnDisable() => GestureManager.Instance.Unlock(gesture);
+}
+
+/// <summary>Holds the upper edge.</summary>
+public sealed class UpperGesturesBlocker() : GesturesBlocker(GestureManager.UpGesture);
+
+/// <summary>Holds the lower edge and both sides.</summary>
+public sealed class LowerGesturesBlocker() : GesturesBlocker(GestureManager.DownLeftRightGestures);

@@ -1,0 +1,31 @@
+namespace Skelmoor;
+
+/// <summary>Lies over its neighbours while the game waits for something, says for what, and lets no pointer through.</summary>
+public sealed class UIBlocker : Component
+{
+    const float Room = 440;
+
+    public required TextV2 Caption { private get; init; }
+
+    public string Text
+    {
+        set => Caption.Text = value;
+    }
+
+    /// <summary>Hidden at first.</summary>
+    public static UIBlocker Add(SceneObject canvas)
+    {
+        var place = canvas.AddStretched("blocker").Object;
+        place.AddFade();
+        var blocker = place.Add(new UIBlocker { Caption = place.AddCaption("", 20, Room, TextAnchor.MiddleCenter, 0, 0) });
+        blocker.SetBlocked(false);
+        return blocker;
+    }
+
+    public void SetBlocked(bool isBlocked)
+    {
+        Object.Active = isBlocked;
+        if (isBlocked)
+            Object.Sibling = int.MaxValue;
+    }
+}
