@@ -151,7 +151,13 @@ public sealed class PictureTests : WindowTest
     {
         var camera = AddCamera();
         Show(Squares("w"), 0, 0).Size = new(Screen.Width, 360);
-        var blurred = InWindow(() => Blur.Take(2, camera));
+        var blurred = InWindow(() =>
+        {
+            var blur = new Blur(camera);
+            foreach (var radius in new Vector2[] { new(1, 0), new(0, 1), new(2, 0), new(0, 2) })
+                blur.Smear(radius);
+            return blur;
+        });
         Frame.Reset();
 
         AddCamera();

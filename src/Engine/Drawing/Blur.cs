@@ -1,10 +1,10 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// A blurred picture of what cameras show, to lie behind an opened window. It is made once and kept: blurring every frame would
-/// cost as much as all other drawing.
+/// A picture of what cameras show, which gets softer pass by pass, to lie behind an opened window. It is taken once and kept: blurring
+/// every frame would cost as much as all other drawing.
 /// </summary>
-public static class Blur
+public sealed class Blur
 {
     /// <summary>The picture has a quarter of the screen's width and height, which nobody notices once it is blurred.</summary>
     const int Shrink = 4;
@@ -12,33 +12,39 @@ public static class Blur
     static readonly SpriteBatch batch = new();
     static readonly Material material = new(ShaderCode.Blur);
 
-    /// <param name="strength">rounds of blurring, each wider than the last: one wide round alone would show its steps</param>
-    /// <param name="cameras">drawn one over the other</param>
-    /// <returns>a picture as large as the screen, in pixels; release it when the window has closed</returns>
-    public static RenderTarget Take(int strength, params ReadOnlySpan<Camera> cameras)
-    {
-        int width = Screen.Width / Shrink, height = Screen.Height / Shrink;
-        var picture = new RenderTarget("blur", width, height, 1f / Shrink);
-        if (!Window.IsOpen)
-            return picture;
+    RenderTarget shown = NewTarget();
+    RenderTarget spare = NewTarget();
 
+    /// <param name="cameras">drawn one over the other</param>
+    public Blur(params ReadOnlySpan<Camera> cameras)
+    {
+        if (!Window.IsOpen)
+            return;
         foreach (var camera in cameras)
-            camera.Render(picture, 1f / Shrink);
-        var half = new RenderTarget("half a blur", width, height, 1f / Shrink);
-        for (float radius = 1; radius <= strength; radius++)
-        {
-            Pass(picture, half, new Vector2(radius / width, 0));
-            Pass(half, picture, new Vector2(0, radius / height));
-        }
-        half.Release();
-        return picture;
+            camera.Render(shown, 1f / Shrink);
     }
 
-    static void Pass(RenderTarget from, RenderTarget to, Vector2 step)
+    /// <summary>As large as the screen, in pixels. It is another sprite after each pass.</summary>
+    public Sprite Picture => shown.Picture;
+
+    static RenderTarget NewTarget() => new("blur", Screen.Width / Shrink, Screen.Height / Shrink, 1f / Shrink);
+
+    /// <summary>One pass, in one direction. A wide one shows its steps unless narrow ones came before it.</summary>
+    /// <param name="radius">in texels of the picture</param>
+    public void Smear(Vector2 radius)
     {
-        material.Set("_Step", step);
+        if (!Window.IsOpen)
+            return;
+        material.Set("_Step", radius / new Vector2(shown.Width, shown.Height));
         batch.Use(material);
-        batch.Draw(from.Picture, Matrix3x2.Identity);
-        to.Draw(batch, View.OnTarget(batch.Covered, 0, 0, to.Width, to.Height), Color.Clear);
+        batch.Draw(shown.Picture, Matrix3x2.Identity);
+        spare.Draw(batch, View.OnTarget(batch.Covered, 0, 0, spare.Width, spare.Height), Color.Clear);
+        (shown, spare) = (spare, shown);
+    }
+
+    public void Release()
+    {
+        shown.Release();
+        spare.Release();
     }
 }

@@ -13,7 +13,11 @@ public sealed class ScreenStackTests : EngineTest
         _ = new FontsController();
         var canvas = new SceneObject("canvas");
         canvas.Add(new Canvas { Camera = new SceneObject("eye").Add<Camera>() });
-        stack = canvas.AddStretched("screens").Object.Add(new MenuManager { Menus = [new First(events), new Second(events), new Third(events)] });
+        stack = canvas.AddStretched("screens").Object.Add(new MenuManager
+        {
+            Menus = [new First(events), new Second(events), new Third(events), new Covered(), new Wide()],
+        });
+        stack.AddBundleMenu<Large>();
     }
 
     /// <summary>Notes what the stack does with it.</summary>
@@ -45,6 +49,18 @@ public sealed class ScreenStackTests : EngineTest
     sealed class Second(List<string> events) : NotedMenu(events);
 
     sealed class Third(List<string> events) : NotedMenu(events);
+
+    sealed class Large() : NotedMenu([]);
+
+    sealed class Covered : WindowMenu
+    {
+        protected override void Build(SceneObject content) => AddCover();
+    }
+
+    sealed class Wide : WideMenu
+    {
+        protected override void Build(SceneObject content) { }
+    }
 
     /// <summary>Long enough for every screen that goes.</summary>
     static void Wait() => Frames(12);
@@ -117,5 +133,129 @@ public sealed class ScreenStackTests : EngineTest
         stack.GetMenu<Second>().RaiseMenuClosed();
         Wait();
         Assert.False(stack.GetMenu<Second>().Object.Active);
+    }
+
+    [Fact]
+    public void A_close_is_asked_for_once_and_a_locked_screen_ignores_the_back_key()
+    {
+        void NoteAny() => events.Add("any");
+        var menu = stack.Present<First>(it => it.MenuClosed += (_, how) => events.Add($"closed {how}"))!;
+        events.Clear();
+        menu.Lock();
+        PressBack();
+        Expect();
+
+        CommonMenu.AnyMenuClosed += NoteAny;
+        menu.RaiseMenuClosed();
+        menu.RaiseMenuClosed();
+        CommonMenu.AnyMenuClosed -= NoteAny;
+        Expect("any", "any", "First hides", "closed Default");
+    }
+
+    [Fact]
+    public void One_that_replaces_the_top_screen_comes_before_those_that_wait_and_a_routine_waits_for_all()
+    {
+        var routine = stack.CoPresentMenuAndWaitUntilFinished<First>();
+        Assert.True(routine.MoveNext());
+        stack.EnqueuePresent<Third>();
+        stack.Present<Second>(options: Options.HideTopMenu);
+        Expect("First shows", "First focused", "First hides");
+        Wait();
+        Expect("First gone", "Second shows", "Second focused", "Second covered", "Third shows", "Third focused");
+        Assert.Same(stack.GetMenu<Second>(), stack.GetMenuBelow(stack.CurrentMenu!));
+        Assert.Null(stack.GetMenuBelow(stack.GetMenu<First>()));
+        Assert.True(routine.MoveNext());
+
+        Assert.Throws<InvalidOperationException>(() => stack.HideAllAbove<First>());
+        stack.HideAllAbove<Second>(() => events.Add("clear"));
+        Wait();
+        Expect("Third hides", "Second focused", "Third gone", "clear");
+        Assert.False(routine.MoveNext());
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_picture_behind_stays_dark_when_a_screen_comes_back_or_makes_way(bool canBlur)
+    {
+        static void AssertDark(CommonMenu menu, bool isBlurred)
+        {
+            Assert.True(menu.FadeImage!.Running);
+            Assert.Equal((isBlurred, isBlurred ? 1 : Colors.FadeBlack.A), (menu.FadeImage.Sprite != null, menu.FadeImage.Color.A));
+        }
+
+        var menu = stack.Present<First>()!;
+        PressBack();
+        Wait();
+        stack.CanBlur = canBlur;
+        stack.Present<First>();
+        AssertDark(menu, canBlur);
+
+        PressBack();
+        stack.Present<First>();
+        Wait();
+        AssertDark(menu, canBlur);
+
+        stack.Present<Second>(options: Options.HideTopMenu);
+        Frames(4);
+        AssertDark(menu, canBlur);
+    }
+
+    [Fact]
+    public void A_covered_screen_gets_its_old_picture_back_and_a_copy_outlasts_screens_that_go_together()
+    {
+        var fade = stack.Present<First>()!.FadeImage!;
+        var picture = fade.Sprite;
+        stack.Present<Second>()!.RaiseMenuClosed();
+        Wait();
+        Assert.Same(picture, fade.Sprite);
+
+        stack.HideAllMenus();
+        Frames(4);
+        var copy = stack.GetMenusParent(MenuManager.MenuPriority.Normal).FindChild("First fade copy")!;
+        Assert.Equal((picture, 1), (copy.Get<Image>()!.Sprite, copy.Get<Image>()!.Color.A));
+        Wait();
+        Assert.True(copy.Destroyed);
+    }
+
+    [Theory]
+    [InlineData(typeof(First), 7)]
+    [InlineData(typeof(Covered), 18)]
+    [InlineData(typeof(Wide), 6)]
+    public void Each_kind_of_screen_takes_its_time_to_go(Type kind, int frames)
+    {
+        var menu = stack.Present(kind, null, Options.None)!;
+        Frames(60);
+        stack.HideAllMenus();
+        Frames(frames - 1);
+        Assert.False(stack.AllMenusAreClosedAndNotBusy);
+        Frames(1);
+        Assert.Equal((true, false), (stack.AllMenusAreClosedAndNotBusy, menu.Object.Active));
+    }
+
+    [Fact]
+    public void A_large_screen_is_let_go_when_it_has_gone_unless_it_was_wanted_back()
+    {
+        var menu = stack.Present<Large>()!;
+        PressBack();
+        Assert.Same(menu, stack.Present<Large>());
+        Wait();
+        Assert.True(menu.IsShowCompleted);
+        PressBack();
+        Wait();
+        Assert.True(menu.Destroyed);
+        Assert.NotSame(menu, stack.Present<Large>());
+    }
+
+    [Fact]
+    public void Nobody_follows_a_screen_that_ends_with_its_scene()
+    {
+        stack.Present<First>();
+        stack.EnqueuePresent<Third>();
+        stack.Present<Second>(options: Options.HideTopMenu);
+        events.Clear();
+        stack.Object.Destroy();
+        Wait();
+        Expect("First gone");
     }
 }

@@ -14,7 +14,11 @@ sealed class ScreensPage : GalleryPage
         var eye = Root.Add(new Camera { Background = null, Layers = 1 << SceneLayers.Interface, Order = SceneLayers.Interface });
         canvas.Add(new Canvas { Camera = eye });
         canvas.Add<CanvasHUDScaler>();
-        screens = canvas.AddStretched("screens").Object.Add(new MenuManager { Cameras = [Camera, eye], Menus = [new Lower(), new Upper()] });
+        screens = canvas.AddStretched("screens").Object.Add(new MenuManager
+        {
+            Cameras = [Camera, eye],
+            Menus = [new Lower(), new Upper(), new Covered(), new Wide()],
+        });
         WarningMessageManager.Add(canvas);
         // The picture behind the window is taken now.
         LookAtRoad();
@@ -28,6 +32,8 @@ sealed class ScreensPage : GalleryPage
         [
             new Choice("Lower", () => screens.Present<Lower>()),
             new Choice("Upper", () => screens.Present<Upper>()),
+            new Choice("Covered", () => screens.Present<Covered>(options: MenuManager.PresentMenuOptions.HideAllMenus)),
+            new Choice("Wide", () => screens.Present<Wide>(options: MenuManager.PresentMenuOptions.HideTopMenu)),
             new Choice("Message", static () => WarningMessageManager.ShowMessageNotEnoughResource(InGameCurrencies.Coins)),
         ],
     ];
@@ -40,6 +46,27 @@ sealed class ScreensPage : GalleryPage
             window.AddTitle("WINDOW SEAT");
             ButtonClose = window.AddCloseButton();
             window.AddGreenButton("ONE MORE", TextAnchor.LowerCenter, 0, 14, 164, 48).Clicked = static () => MenuManager.Instance.Present<Upper>();
+        }
+    }
+
+    sealed class Covered : WindowMenu
+    {
+        protected override void Build(SceneObject content)
+        {
+            AddCover();
+            var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, 0, 260, 130);
+            window.AddTitle("NIGHT BUS");
+            ButtonClose = window.AddCloseButton();
+        }
+    }
+
+    sealed class Wide : WideMenu
+    {
+        protected override void Build(SceneObject content)
+        {
+            var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, 0, 600, 200);
+            window.AddTitle("BACK SEAT");
+            ButtonClose = window.AddBackButton(TextAnchor.LowerLeft, 14, 16);
         }
     }
 

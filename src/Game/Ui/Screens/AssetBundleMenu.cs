@@ -16,7 +16,11 @@ public sealed class AssetBundleMenu<TMenu>(SceneObject parent) : ICommonMenuGett
 
     public void UnloadMenu(bool disposeLoader)
     {
-        storage?.GetMenu(MenuManager.MenuPriority.Normal).Object.Destroy();
+        if (storage == null)
+            return;
+        storage.GetMenu(MenuManager.MenuPriority.Normal).Object.Destroy();
         storage = null;
+        if (Game.Instance.Exists())
+            Game.Instance.RuntimeAssetUtils.UnloadUnusedAssetsInNextFrame(doGarbageCollect: true);
     }
 }

@@ -1,18 +1,24 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Fills the image beside it with what the player saw when a screen opened, blurred and half as bright. It is taken once and kept until
-/// the image goes.
+/// Fills the image beside it with what the player saw when a screen opened, half as bright. The picture is taken once, goes out of focus
+/// over a dozen frames, and is kept until the image goes.
 /// </summary>
-public sealed class BlurFade : Component
+public sealed class BlurFade : Component, IFrame
 {
-    /// <summary>Rounds of blurring.</summary>
+    /// <summary>Rounds of blurring, each wider than the last.</summary>
     const int Amount = 3;
+
+    const float Small = 0.3f, Medium = 0.55f;
+
+    /// <summary>The passes of the first round, one a frame.</summary>
+    static readonly Vector2[] round = [new(Small, 0), new(0, Small), new(0, Medium), new(Medium, 0)];
 
     static readonly Color halfBright = new(0.5f, 0.5f, 0.5f);
 
     Image image = null!;
-    RenderTarget? texture;
+    Blur? blur;
+    int passesDone;
     bool preventDestroy;
 
     /// <summary>Otherwise the image is plainly dark.</summary>
@@ -25,24 +31,52 @@ public sealed class BlurFade : Component
 
     public void RenderBlur()
     {
-        if (preventDestroy)
-        {
-            preventDestroy = false;
-            return;
-        }
         if (!IsRendering)
         {
-            image.Enabled = true;
-            image.Color = Colors.FadeBlack;
+            ShowPlain();
             return;
         }
-        // Nobody wants to see the last picture through this one.
+        if (!preventDestroy || blur == null)
+        {
+            // Nobody wants to see the last picture through this one.
+            Release();
+            blur = new Blur([.. MenuManager.Instance.Cameras]);
+            passesDone = 0;
+        }
+        preventDestroy = false;
+        Show(blur.Picture, halfBright);
+    }
+
+    /// <summary>Darkens what goes on behind, without a picture.</summary>
+    public void ShowPlain()
+    {
+        preventDestroy = false;
         Release();
-        image.Enabled = false;
-        texture = Blur.Take(Amount, [.. MenuManager.Instance.Cameras]);
-        image.Sprite = texture.Picture;
-        image.Color = halfBright;
+        Show(null, Colors.FadeBlack);
+    }
+
+    /// <summary>Shows what the other shows, and goes on doing so when the other has gone.</summary>
+    public void TakeOver(BlurFade other)
+    {
+        (blur, other.blur) = (other.blur, null);
+        passesDone = Amount * round.Length;
+        Show(other.image.Sprite, other.image.Color);
+    }
+
+    void Show(Sprite? picture, Color color)
+    {
+        image.Sprite = picture;
+        image.Color = color;
         image.Enabled = true;
+    }
+
+    public void OnFrame()
+    {
+        if (blur == null || passesDone == Amount * round.Length)
+            return;
+        blur.Smear(round[passesDone % round.Length] * (passesDone / round.Length + 1));
+        passesDone++;
+        image.Sprite = blur.Picture;
     }
 
     protected override void OnDisable()
@@ -57,7 +91,7 @@ public sealed class BlurFade : Component
     {
         image.Sprite = null;
         image.Enabled = false;
-        texture?.Release();
-        texture = null;
+        blur?.Release();
+        blur = null;
     }
 }

@@ -7,6 +7,7 @@ public abstract partial class CommonMenu
 
     Button? fullscreenCloseButton;
     Button? locker;
+    Motion? fadingOut;
 
     /// <summary>Darkens what lies behind the screen; none leaves that to the screen.</summary>
     protected internal virtual Image? FadeImage => null;
@@ -49,10 +50,12 @@ public abstract partial class CommonMenu
     {
         if (FadeImage is not { } fade)
             return;
+        // It may be wanted again while it goes.
+        TweenUtils.KillAndNull(ref fadingOut);
         fade.Object.Active = true;
         if (!MenuManager.Instance.CanBlur)
         {
-            fade.Color = Colors.FadeBlack;
+            BlurFade?.ShowPlain();
             return;
         }
         // The screen itself isn't behind the screen.
@@ -64,7 +67,7 @@ public abstract partial class CommonMenu
             IsRendering = true;
     }
 
-    public virtual void HideFade() => FadeImage?.TweenAlpha(0, ShowTime).On(TweenClock.Unscaled);
+    public virtual void HideFade() => fadingOut = FadeImage?.TweenAlpha(0, ShowTime).On(TweenClock.Unscaled);
 
     Button AddCloseButton()
     {

@@ -119,17 +119,20 @@ public sealed partial class MenuManager
             if (--left > 0)
                 return;
             fade?.Destroy();
+            Log.Line("HideMenus finished hiding all menus, calling callback");
             onComplete?.Invoke();
             DecreaseBusyCounter();
+            Log.Line("HideMenus is complete");
         }
     }
 
-    /// <summary>Keeps the picture dark while many screens go at once.</summary>
+    /// <summary>Keeps the picture as it is while many screens go at once.</summary>
     static SceneObject CopyFade(CommonMenu menu)
     {
         var copy = menu.Object.Parent!.AddStretched(menu.MenuName + " fade copy");
         copy.Object.Sibling = menu.Object.Sibling;
-        copy.Object.Add(new ImageWithoutTexture { Color = Colors.FadeBlack });
+        copy.Object.Add<Image>();
+        copy.Object.Add<BlurFade>().TakeOver(menu.BlurFade!);
         return copy.Object;
     }
 }

@@ -45,6 +45,9 @@ public sealed partial class MenuManager
 
     CommonMenu? DoPresent(Type type, Action<CommonMenu>? initializer, PresentMenuOptions options)
     {
+        // A screen that ends with its scene has gone too, but nobody follows it.
+        if (Destroyed)
+            return null;
         var menu = GetMenu(type);
         if (menu.IsShowing)
         {

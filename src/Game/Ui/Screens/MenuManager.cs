@@ -122,7 +122,11 @@ public sealed partial class MenuManager : Component, IFrame
 
     public string GetCurrentMenuName(MenuPriority priority) => GetCurrentMenu(priority)?.Object.Name ?? "";
 
-    public CommonMenu? GetMenuBelow(CommonMenu menu) => OpenOf(MenuPriority.Normal).TakeWhile(it => it != menu).LastOrDefault();
+    public CommonMenu? GetMenuBelow(CommonMenu menu)
+    {
+        var open = OpenOf(MenuPriority.Normal);
+        return open.ElementAtOrDefault(open.IndexOf(menu) - 1);
+    }
 
     List<CommonMenu> OpenOf(MenuPriority priority) => openMenus[(int)priority];
 

@@ -10,6 +10,9 @@ public sealed class WarningMessageManager : Component
 
     const float UsualShowTime = 0.5f;
 
+    /// <summary>For the words, on the narrowest screen.</summary>
+    const float Room = 470;
+
     static WarningMessageManager? instance;
     static Action? queuedMessage;
 
@@ -26,7 +29,7 @@ public sealed class WarningMessageManager : Component
         message = place.Add(new WarningMessage
         {
             CanvasGroup = place.Add(new CanvasGroup { CatchesPointer = false }),
-            Message = place.AddBold("", 20, TextAnchor.MiddleCenter, 0, 0),
+            Message = place.AddCaption("", 20, Room, TextAnchor.MiddleCenter, 0, 0),
         });
         place.Active = false;
         ShopUtils.NotEnough += ShowMessageNotEnoughResource;

@@ -9,7 +9,7 @@ namespace Skelmoor;
 public abstract class WindowMenu : CommonMenu
 {
     const float StartScale = 0.9f, EndScale = 0.75f;
-    const float PopSeconds = 0.6f;
+    const float PopSeconds = 0.6f, CoverSeconds = 0.3f;
 
     /// <summary>The last picture is seen before the screen goes.</summary>
     const float Rest = 0.01f;
@@ -17,6 +17,7 @@ public abstract class WindowMenu : CommonMenu
     Sequence? sequence;
     Button? buttonClose;
     Image? fadeImage;
+    CanvasGroup? fadeCanvasGroup;
 
     /// <summary>Holds the window.</summary>
     public CanvasGroup CanvasGroup { get; private set; } = null!;
@@ -53,6 +54,15 @@ public abstract class WindowMenu : CommonMenu
     /// <summary>Puts the window together.</summary>
     protected abstract void Build(SceneObject content);
 
+    /// <summary>Black behind the window, for one that shall be seen by itself. To be called while it is built.</summary>
+    protected void AddCover()
+    {
+        var cover = Object.AddStretched("cover").Object;
+        cover.Sibling = fadeImage!.Object.Sibling + 1;
+        cover.Add(new ImageWithoutTexture { Color = Color.Black, CatchesPointer = false });
+        fadeCanvasGroup = cover.Add<CanvasGroup>();
+    }
+
     protected override void OnDestroy() => TweenUtils.KillAndNull(ref sequence);
 
     public override void Show()
@@ -70,12 +80,13 @@ public abstract class WindowMenu : CommonMenu
     IEnumerator<float> CoShow()
     {
         SetContent(scale: 1, opacity: 0);
+        fadeCanvasGroup?.Opacity = 0;
         yield return Timing.WaitForFrame;
         if (!IsShowing)
             yield break;
         SetContent(StartScale, opacity: 0);
-        Begin("Show", new Sequence()
-            .Append(CanvasGroup.Object.TweenScale(1, PopSeconds).Eased(Ease.OutElastic))
+        Begin("Show", FadeCover(from: 0, to: 1)
+            .Insert(0, CanvasGroup.Object.TweenScale(1, PopSeconds).Eased(Ease.OutElastic))
             .Insert(0, CanvasGroup.TweenOpacity(1, ShowTime).OnComplete(ShowCompleted)));
     }
 
@@ -84,17 +95,25 @@ public abstract class WindowMenu : CommonMenu
         base.Hide();
         IsShowCompleted = false;
         SoundManager.TryPlayOn<SoundsCommon>(static it => it.MenuShow());
-        TweenUtils.KillAndNull(ref sequence);
         SetContent(scale: 1, opacity: 1);
-        Begin("Hide", new Sequence()
-            .Append(CanvasGroup.Object.TweenScale(EndScale, ShowTime))
+        Begin("Hide", FadeCover(from: 1, to: 0)
+            .Insert(0, CanvasGroup.Object.TweenScale(EndScale, ShowTime))
             .Insert(0, CanvasGroup.TweenOpacity(0, ShowTime))
-            .AppendInterval(Rest)
+            .Insert(ShowTime, new Sequence().AppendInterval(Rest))
             .OnComplete(() =>
             {
                 SetContent(scale: 1, opacity: 0);
                 Object.Active = false;
             }), RaiseHideFinished);
+    }
+
+    /// <summary>Empty for a window without one.</summary>
+    Sequence FadeCover(float from, float to)
+    {
+        if (fadeCanvasGroup == null)
+            return new Sequence();
+        fadeCanvasGroup.Opacity = from;
+        return new Sequence().Append(fadeCanvasGroup.TweenOpacity(to, CoverSeconds));
     }
 
     void SetContent(float scale, float opacity)
@@ -106,6 +125,7 @@ public abstract class WindowMenu : CommonMenu
     /// <summary>Moves smoothly, whatever the rate of the frames was before.</summary>
     void Begin(string name, Sequence animation, Action? onEnd = null)
     {
+        TweenUtils.KillAndNull(ref sequence);
         string sender = $"{MenuName}_{name}_{nameof(WindowMenu)}";
         FpsManager.Instance.PushHighFps(sender);
         sequence = animation.On(TweensOn).OnKill(() =>

@@ -1,0 +1,56 @@
+namespace Skelmoor;
+
+/// <summary>A screen as wide as the picture, which slides in from below and out again. What lies behind it is darker, never blurred.</summary>
+public abstract class WideMenu : CommonMenu
+{
+    Rect movablePart = null!;
+    Image? fadeImage;
+    Motion? slide;
+
+    protected internal override Image? FadeImage => fadeImage;
+
+    /// <summary>To be set while the screen is built.</summary>
+    public Button? ButtonClose { get; protected set; }
+
+    protected override void OnCreate()
+    {
+        fadeImage = Object.AddStretched("fade").Object.Add<Image>();
+        movablePart = Object.AddStretched("sliding");
+        base.OnCreate();
+        Build(movablePart.Object);
+        ButtonClose?.Clicked = RaiseMenuClosed;
+    }
+
+    /// <summary>Puts together what slides.</summary>
+    protected abstract void Build(SceneObject content);
+
+    public override void ShowFade()
+    {
+        fadeImage!.Object.Active = true;
+        BlurFade!.ShowPlain();
+    }
+
+    public override void HideFade() => fadeImage!.Object.Active = false;
+
+    public override void Show()
+    {
+        // It may still be going: that showing ends here.
+        TweenUtils.KillAndNull(ref slide);
+        base.Show();
+        movablePart.AnchoredPosition = new Vector2(0, -Screen.Height);
+        SlideTo(0);
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        SlideTo(-Screen.Height).OnComplete(() => Object.Active = false).OnKill(RaiseHideFinished);
+    }
+
+    Motion SlideTo(float y)
+    {
+        SoundManager.TryPlayOn<SoundsCommon>(static it => it.MenuShow());
+        TweenUtils.KillAndNull(ref slide);
+        return slide = movablePart.TweenAnchoredY(y, ShowTime);
+    }
+}
