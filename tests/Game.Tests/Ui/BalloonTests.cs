@@ -1,0 +1,97 @@
+using static Skelmoor.Corners;
+
+namespace Skelmoor.Tests;
+
+public sealed class BalloonTests : TouchTest
+{
+    const string Long = "As wide as a balloon may be, and so it takes more than one line.";
+
+    public BalloonTests() : base(new TwoFingerInputModule())
+    {
+        Assets.Load();
+        _ = new FontsController();
+    }
+
+    BalloonMessage Spawn(SceneObject source, CornerType corner, float overlap = BalloonMessage.UsualOverlap) =>
+        BalloonMessageManager.SpawnBalloon(Long, source, Canvas, corner, closeOnClick: true, overlap, closeOnScroll: false, fitToScreen: true);
+
+    /// <summary>In pixels of the picture.</summary>
+    static void AssertAt(float x, float y, SceneObject it) =>
+        Assert.InRange(Vector2.Distance(new Vector2(x, y), it.Canvas!.Camera!.ToScreen(it.World.Translation)), 0, 0.01f);
+
+    /// <summary>The source is 20 wide and high, from y = 300 up; the balloon is 160 wide.</summary>
+    [Theory]
+    [InlineData(CornerType.Right, 10, BalloonMessage.UsualOverlap, 13, 310)]
+    [InlineData(CornerType.Left, 600, -15, 635, 310)]
+    [InlineData(CornerType.Bottom, 600, BalloonMessage.UsualOverlap, 610, 316)]
+    [InlineData(CornerType.Bottom, 1250, -20, 1196, 340)]
+    [InlineData(CornerType.Top, 10, BalloonMessage.UsualOverlap, 84, 303)]
+    public void It_faces_its_source_and_gives_way_to_the_edge_while_the_arrow_stays(
+        CornerType corner, float sourceX, float overlap, float x, float y)
+    {
+        var source = AddPlate(sourceX, 290, 20, 20);
+        var balloon = Spawn(source, corner, overlap);
+        source.Rect!.AnchoredPosition += new Vector2(0, 10);
+        balloon.SetupPosition();
+        Hand.Wait();
+        AssertAt(x, y, balloon.Object);
+        Assert.Same(Canvas, balloon.Object.Parent);
+        if (corner is CornerType.Top or CornerType.Bottom)
+            Assert.Equal(source.Rect.ToWorld(new Vector2(0.5f)).X, balloon.Object.Get<Corners>()!.ActiveCorner.Object.World.Translation.X, 0.01f);
+    }
+
+    [Fact]
+    public void A_tap_closes_it_once_and_a_hint_that_is_still_needed_comes_again()
+    {
+        int closed = 0;
+        var source = AddPlate(600, 300, 20, 20);
+        BalloonMessage? hint = null;
+        void Check(bool isNeeded) => BalloonMessageManager.CheckBalloon(isNeeded, ref hint, () => Spawn(source, CornerType.Bottom));
+
+        Check(true);
+        var first = hint!;
+        first.Closed += () => closed++;
+        Check(true);
+        Hand.Press(610, 335).Release().Press(610, 335).Release().Wait(8);
+        Assert.Equal((1, true), (closed, first.Destroyed));
+
+        Check(true);
+        var second = hint!;
+        Assert.False(second.Destroyed);
+        Check(false);
+        Hand.Wait(8);
+        Assert.Equal((null, true), (hint, second.Destroyed));
+    }
+
+    [Fact]
+    public void A_list_closes_it_by_moving_but_not_by_trembling()
+    {
+        var view = AddPlate(100, 100, 200, 200);
+        var content = AddPlate(-500, 0, 1200, 200, view);
+        var list = view.Add(new ScrollRect { Content = content.Rect, Vertical = false, Velocity = new Vector2(900, 0) });
+        var balloon = BalloonMessageManager.SpawnBalloon(Long, content, CornerType.Top, closeOnClick: false, 0, closeOnScroll: true);
+        list.HorizontalNormalizedPosition += 0.009f;
+        Hand.Wait(10);
+        Assert.False(balloon.Destroyed);
+        list.HorizontalNormalizedPosition += 0.002f;
+        Hand.Wait(10);
+        Assert.True(balloon.Destroyed);
+    }
+
+    [Theory]
+    [InlineData(610, 335)]
+    [InlineData(50, 50)]
+    public void A_screen_of_its_own_goes_at_once_with_a_tap_on_it_or_beside_it_in_a_pause_too(float x, float y)
+    {
+        Clock.Scale = 0;
+        var source = AddPlate(600, 300, 20, 20);
+        var stack = Canvas.AddStretched("screens").Object.Add(new MenuManager { Menus = [new FullscreenBalloonMenu()] });
+        var menu = stack.Present<FullscreenBalloonMenu>(it => it.Init(Long, source, CornerType.Bottom, isIndependentUpdate: true))!;
+        var balloon = menu.Object.GetInChildren<BalloonMessage>().Single();
+        Hand.Wait(8).Press(x, y).Release();
+        Assert.True(stack.AllMenusAreClosedAndNotBusy);
+        Assert.True(balloon.Running);
+        Hand.Wait(8);
+        Assert.True(balloon.Destroyed);
+    }
+}

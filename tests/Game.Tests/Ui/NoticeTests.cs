@@ -1,0 +1,74 @@
+namespace Skelmoor.Tests;
+
+/// <summary>What asks the player something, tells him something in passing, or makes him wait.</summary>
+public sealed class NoticeTests : TouchTest
+{
+    public NoticeTests() : base(new TwoFingerInputModule())
+    {
+        Assets.Load();
+        _ = new FontsController();
+    }
+
+    [Theory]
+    [InlineData("ui/button-green", true)]
+    [InlineData("ui/button-blue", false)]
+    [InlineData("ui/button-round", false)]
+    [InlineData(null, false)]
+    public void Only_a_yes_ends_the_game(string? button, bool quits)
+    {
+        new SceneObject("game").Add<Game>();
+        var stack = Canvas.AddStretched("screens").Object.Add(new MenuManager { Menus = [new QuitConfirmMenu()] });
+        var menu = stack.Present<QuitConfirmMenu>()!;
+        // Asked again while the driver is leaving.
+        menu.RaiseMenuClosed();
+        stack.Present<QuitConfirmMenu>();
+        Hand.Wait(60);
+        Assert.Equal(Character.State.Active, menu.Object.GetInChildren<Character>().Single().CurrentState);
+
+        var answer = menu.Object.GetInChildren<Button>().Find(it => it.Object.Name == button);
+        var at = button == null ? new Vector2(20) : Canvas.Canvas!.Camera!.ToScreen(answer!.Object.Rect!.ToWorld(new Vector2(0.5f)));
+        Hand.Press(at.X, at.Y).Release();
+        Assert.Equal((quits, quits), (Game.IsQuitting, menu.IsShowing));
+    }
+
+    [Fact]
+    public void The_last_message_between_scenes_is_shown_in_the_next_and_another_takes_its_place()
+    {
+        Clock.Scale = 0;
+        WarningMessageManager.ShowMessage("lost");
+        WarningMessageManager.ShowMessage("kept", showTime: 0);
+        var toast = WarningMessageManager.Add(Canvas).Object.GetInChildren<WarningMessage>(inactiveToo: true).Single();
+        float start = toast.Object.Position.Y;
+        Hand.Wait(33);
+        Assert.Equal(("kept", start + 26), (toast.Message.Text, toast.Object.Position.Y));
+
+        WarningMessageManager.ShowMessage("small", small: true);
+        Hand.Wait(71);
+        Assert.Equal(("small", start + 2, true), (toast.Message.Text, toast.Object.Position.Y, toast.Running));
+        Hand.Wait(2);
+        Assert.False(toast.Running);
+    }
+
+    [Fact]
+    public void A_blocker_comes_before_what_was_put_up_after_it()
+    {
+        int clicks = 0;
+        var blocker = UIBlocker.Add(Canvas);
+        AddPlate(100, 100, 50, 50).Add(new Button { Clicked = () => clicks++ });
+        blocker.SetBlocked(true);
+        Hand.Press(120, 120).Release();
+        Assert.Equal(0, clicks);
+        blocker.SetBlocked(false);
+        Hand.Press(120, 120).Release();
+        Assert.Equal(1, clicks);
+    }
+
+    [Fact]
+    public void The_edges_are_held_until_the_last_one_lets_go()
+    {
+        var one = Canvas.Add<LowerGesturesBlocker>();
+        Canvas.Add<LowerGesturesBlocker>();
+        one.Enabled = false;
+        Assert.Equal(1, GestureManager.Instance.EnabledCount[GestureManager.DownLeftRightGestures]);
+    }
+}
