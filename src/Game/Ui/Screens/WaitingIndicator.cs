@@ -15,7 +15,7 @@ public sealed class WaitingIndicator : Component
     protected override void OnCreate()
     {
         fadeFg = Object.AddFade();
-        wheel = Object.AddIcon("bus/BusWheels1", TextAnchor.MiddleCenter, 0, 0).Object;
+        wheel = Object.AddIcon("bus/BusWheels1", TextAnchor.MiddleCenter, 0, 0, 1.5f).Object;
         Hide();
     }
 
