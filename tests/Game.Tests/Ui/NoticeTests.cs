@@ -32,6 +32,28 @@ public sealed class NoticeTests : TouchTest
     }
 
     [Fact]
+    public void Enter_says_yes_to_the_screen_on_top_and_never_to_one_that_is_covered_or_going()
+    {
+        bool QuitsByEnter()
+        {
+            Input.Press(Key.Enter);
+            Hand.Wait();
+            Input.Release(Key.Enter);
+            return Game.IsQuitting;
+        }
+
+        new SceneObject("game").Add<Game>();
+        var stack = Canvas.AddStretched("screens").Object.Add(new MenuManager { Menus = [new QuitConfirmMenu(), new FullscreenBalloonMenu()] });
+        stack.Present<QuitConfirmMenu>()!.RaiseMenuClosed();
+        Assert.False(QuitsByEnter());
+        stack.Present<QuitConfirmMenu>();
+        var above = stack.Present<FullscreenBalloonMenu>()!;
+        Assert.False(QuitsByEnter());
+        above.RaiseMenuClosed();
+        Assert.True(QuitsByEnter());
+    }
+
+    [Fact]
     public void The_last_message_between_scenes_is_shown_in_the_next_and_another_takes_its_place()
     {
         Clock.Scale = 0;

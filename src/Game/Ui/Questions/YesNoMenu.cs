@@ -7,6 +7,7 @@ public abstract class YesNoMenu : WindowMenu
     const float ButtonWidth = 102, ButtonHeight = 46;
 
     Character character = null!;
+    Button buttonYes = null!;
 
     protected Caption Title { get; private set; } = null!;
     protected TextV2 Description { get; private set; } = null!;
@@ -31,7 +32,8 @@ public abstract class YesNoMenu : WindowMenu
         ButtonClose.Clicked += OnClickClose;
         string no = Localize("gui.btn.no").ToUpperInvariant(), yes = Localize("gui.btn.yes").ToUpperInvariant();
         window.AddBlueButton(no, TextAnchor.LowerRight, -22 - ButtonWidth, 16, ButtonWidth, ButtonHeight, 20).Clicked = OnClickNo;
-        window.AddGreenButton(yes, TextAnchor.LowerRight, -14, 16, ButtonWidth, ButtonHeight, 20).Clicked = OnClickYes;
+        buttonYes = window.AddGreenButton(yes, TextAnchor.LowerRight, -14, 16, ButtonWidth, ButtonHeight, 20);
+        buttonYes.Clicked = OnClickYes;
         SetTexts();
     }
 
@@ -57,6 +59,9 @@ public abstract class YesNoMenu : WindowMenu
         character.StopTweens(complete: true);
         character.BeginAppearing();
     }
+
+    /// <summary>Enter says yes.</summary>
+    public override void Focus() => EventSystem.Select(buttonYes.Object);
 
     public override void Hide()
     {

@@ -37,6 +37,9 @@ public abstract partial class CommonMenu : Component
     /// <summary>What the player has to see of the interface while the screen lies over it.</summary>
     public virtual MenuManager.Bar RequiredFrontBars => MenuManager.Bar.None;
 
+    /// <summary>Had the keys when the screen opened, and gets them back when it closes.</summary>
+    internal SceneObject? SelectedBefore { get; set; }
+
     protected override void OnCreate()
     {
         if (FadeImage is { } fade)

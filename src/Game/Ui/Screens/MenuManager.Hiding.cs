@@ -33,6 +33,8 @@ public sealed partial class MenuManager
         var open = OpenOf(GetCommonMenuPriority(menu.GetType()));
         if (open.LastOrDefault() is var current && current != menu)
             Log.Warning($"trying to hide menu {menu}, but current is {current?.ToString() ?? "null"}");
+        else
+            EventSystem.Select(menu.SelectedBefore.Exists() ? menu.SelectedBefore : null);
         Log.Line($"MenuManager.HideMenu locking: {menu.MenuName}; Ticks: {Game.Ticks}");
         menu.Lock();
         open.Remove(menu);

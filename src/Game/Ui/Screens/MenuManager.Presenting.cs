@@ -64,6 +64,9 @@ public sealed partial class MenuManager
     void Show(CommonMenu menu, Action<CommonMenu>? initializer, PresentMenuOptions options)
     {
         var open = OpenOf(GetCommonMenuPriority(menu.GetType()));
+        // Enter must not reach a button that no pointer can.
+        menu.SelectedBefore = EventSystem.Selected;
+        EventSystem.Select(null);
         // The first time it is put together here.
         menu.Object.Active = true;
         var covered = menu.FadeImage == null ? null : LastWithFade(open);
