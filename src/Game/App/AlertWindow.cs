@@ -8,29 +8,17 @@ static class AlertWindow
 {
     const float Width = 420, Rim = 16, Button = 44, LongestText = 150;
 
-    /// <summary>Cameras that show all layers must not see the window, so it stands where nobody looks.</summary>
-    static readonly Vector3 elsewhere = new(0, 20000, 0);
-
     /// <param name="onClicked">gets true for the negative button</param>
     public static void Open(string message, string positive, string negative, Action<bool> onClicked)
     {
-        var place = new SceneObject("alert") { Persistent = true, Layer = SceneLayers.Alert, Position = elsewhere };
-        var camera = place.Add(new Camera { Background = null, Layers = 1 << SceneLayers.Alert, Order = SceneLayers.Alert });
-        // Some scenes have none.
-        place.Add<TwoFingerInputModule>();
-        var canvas = new SceneObject("canvas", place) { Layer = SceneLayers.Alert };
-        canvas.Add(new Canvas { Camera = camera });
-        canvas.Add<CanvasHUDScaler>();
-        // Takes every press that misses the buttons.
-        canvas.AddFade();
-
+        var canvas = Overlay.Open("alert", SceneLayers.Alert);
         var paper = canvas.AddPaper(TextAnchor.MiddleCenter, 0, 0, Width, 0);
         float height = AddMessage(paper, message);
         paper.Rect!.SizeDelta = new Vector2(Width, height + Button + 3 * Rim);
 
         void Answer(bool isNegative)
         {
-            place.Destroy();
+            Overlay.Close(canvas);
             onClicked(isNegative);
         }
         bool isQuestion = negative != "";

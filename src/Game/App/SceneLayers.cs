@@ -17,6 +17,9 @@ public static class SceneLayers
     /// <summary>The picture with which the program begins stays until there is another one.</summary>
     public const int Splash = 21;
 
+    /// <summary>A word from a sponsor, over whichever screen asked for it.</summary>
+    public const int Advert = 25;
+
     /// <summary>What must be said whatever happens, over everything.</summary>
     public const int Alert = 30;
 }

@@ -35,7 +35,7 @@ sealed class Gallery : Component
     public static IEnumerable<string> PageNames =>
     [
         FirstPage, "hud", "wave", "victory", "defeat", "pause", "screens", "dead", "hits", "lineup", "things",
-        "canvas", "touch", "text", "motion", "start",
+        "canvas", "touch", "text", "motion", "start", "advert",
         .. AreasPage.Shows.Select(show => "areas:" + show),
         .. QuestionsPage.Shows.Select(show => "questions:" + show),
         "buses", "bases:bus", "bases:barricade", "bases:tollgate",
@@ -116,6 +116,7 @@ sealed class Gallery : Component
         ["defeat"] => new BattleScreensPage(loser: UnitTeam.Left),
         ["screens"] => new ScreensPage(),
         ["pause"] => new BattleScreensPage(loser: UnitTeam.None),
+        ["advert"] => new AdvertPage(),
         ["hits"] => new HitsPage(),
         ["dead"] => new DeadPage(),
         ["lineup"] => new LineupPage(figure => figure.HasShadow),

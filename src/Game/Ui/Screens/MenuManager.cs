@@ -97,7 +97,7 @@ public sealed partial class MenuManager : Component, IFrame
 
     public void OnFrame()
     {
-        if (!Input.IsBackPressed)
+        if (!Input.IsBackPressed || AdvertCard.IsOpen)
             return;
         if (CurrentMenu is { } menu)
             menu.OnBackKeyPressed();

@@ -1,0 +1,18 @@
+namespace Skelmoor.Debugging;
+
+/// <summary>The adverts of the county, one after the other.</summary>
+sealed class AdvertPage : GalleryPage
+{
+    public override double SecondsBeforeShot => AdvertCard.Seconds * 0.6;
+
+    public override IReadOnlyList<IReadOnlyList<Choice>> Rows => [[new Choice("tune in", () => Play(0))]];
+
+    public override void Build() => Play(0);
+
+    static void Play(int turn) =>
+        AdvertCard.Open(CountyRadio.Sponsors[turn % CountyRadio.Sponsors.Length], wasHeardOut =>
+        {
+            if (wasHeardOut)
+                Play(turn + 1);
+        });
+}

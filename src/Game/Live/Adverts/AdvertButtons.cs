@@ -1,0 +1,20 @@
+namespace Skelmoor;
+
+/// <summary>Puts up the offer of something for an advert, which looks the same on every screen.</summary>
+public static class AdvertButtons
+{
+    /// <summary>Yellow, with the wireless at its left, and under its caption what it costs. From 122 x 46 units up.</summary>
+    public static GreenButton AddAdvertButton(
+        this SceneObject parent, string text, TextAnchor side, float x, float y, float width, float height, float size = 12)
+    {
+        float radio = size * 2.6f;
+        var button = parent.AddYellowButton(text, side, x, y, width, height, size);
+        button.Face.AddIcon("items/item_radio", TextAnchor.MiddleLeft, radio * 0.64f, 0, size / 12);
+        var caption = (Caption)button.Text!;
+        caption.Rect.AnchoredPosition = new Vector2(radio / 2, size / 2);
+        caption.Room = width - radio - 16;
+        string price = LocalizationManager.Instance.Get("advert.price");
+        button.Face.AddSentence(price, TextAnchor.MiddleCenter, radio / 2, -size * 0.6f, TextColorPalette.OnPaper);
+        return button;
+    }
+}

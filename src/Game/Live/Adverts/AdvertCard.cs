@@ -1,0 +1,76 @@
+namespace Skelmoor;
+
+/// <summary>A word from a trader of the county. It lies over any scene, goes on in a pause, and is over in two seconds.</summary>
+sealed class AdvertCard : Component, ILate
+{
+    public const float Seconds = 2;
+
+    const float Width = 380, Height = 178;
+
+    static AdvertCard? open;
+
+    double start;
+    FillBar progress = null!;
+
+    public required CreatureType Sponsor { get; init; }
+
+    /// <summary>Gets true if the player heard it out.</summary>
+    public required Action<bool> Closed { get; init; }
+
+    /// <summary>The back key is its own meanwhile.</summary>
+    public static bool IsOpen => open.Exists();
+
+    public static void Open(CreatureType sponsor, Action<bool> onClosed) =>
+        open = Overlay.Open("advert", SceneLayers.Advert).Add(new AdvertCard { Sponsor = sponsor, Closed = onClosed });
+
+    protected override void OnCreate()
+    {
+        start = Clock.Unscaled;
+        var window = Object.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, 0, Width, Height);
+        window.AddTitle(Words("title").ToUpperInvariant(), 250);
+        window.AddCloseButton().Clicked = () => Close(wasHeardOut: false);
+        AddPoster(window.AddPaper(TextAnchor.UpperCenter, 0, -22, Width - 28, 112));
+        progress = window.AddBar("star", "", TextAnchor.LowerRight, -16, 20, Width - 46, 14).WithIcon("items/item_radio", 0.9f);
+        progress.Icon!.Object.Angle = -6;
+        progress.Icon.Object.TweenAngle(6, 0.2f).BackAndForth().On(TweenClock.Unscaled);
+        window.Scale = new Vector2(0.85f);
+        window.TweenScale(1, 0.2f).Eased(Ease.OutBack).On(TweenClock.Unscaled);
+    }
+
+    void AddPoster(SceneObject paper)
+    {
+        const float left = 116, room = 224;
+        var frame = paper.AddImage("ui/unit-tile-light", TextAnchor.MiddleLeft, 10, 1, 96, 92).Object;
+        var view = frame.AddStretched("view", new Padding(3, 3, 3, 5)).Object;
+        view.Add<ClipRect>();
+        view.AddLight(Color.White, TextAnchor.MiddleCenter, 0, 0);
+        Portrait.AddPerson(view, new SkinnedCreature(Sponsor, 0), TextAnchor.LowerCenter, 0, 4, 2.3f);
+        paper.AddCaption(Words($"{Sponsor}.name").ToUpperInvariant(), 22, room, TextAnchor.UpperLeft, left, -26, TextColorPalette.Title);
+        var slogan = paper.AddSentence(Words($"{Sponsor}.slogan"), TextAnchor.UpperLeft, left, -44, TextColorPalette.OnPaper, room / 1.4f);
+        slogan.Object.Scale *= 1.4f;
+        var smallPrint = paper.AddSentence(Words($"{Sponsor}.small"), TextAnchor.LowerLeft, left, 16, TextColorPalette.OnPaper);
+        smallPrint.Object.Scale *= 0.9f;
+        smallPrint.Color = Color.White.WithAlpha(0.7f);
+    }
+
+    static string Words(string key) => LocalizationManager.Instance.Get("advert." + key);
+
+    /// <summary>Late, so that the screen below doesn't take the same press of the back key.</summary>
+    public void OnLate()
+    {
+        progress.Value = (float)(Clock.Unscaled - start) / Seconds;
+        if (progress.Value >= 1)
+            Close(wasHeardOut: true);
+        else if (Input.IsBackPressed)
+            Close(wasHeardOut: false);
+    }
+
+    void Close(bool wasHeardOut)
+    {
+        if (open != this)
+            return;
+        open = null;
+        Overlay.Close(Object);
+        Closed(wasHeardOut);
+    }
+}

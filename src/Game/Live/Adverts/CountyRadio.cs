@@ -1,0 +1,28 @@
+namespace Skelmoor;
+
+/// <summary>Stands in for a network of adverts: the traders of the county take turns, and none of them comes unasked.</summary>
+sealed class CountyRadio : ITessikAdInterface
+{
+    /// <summary>Each has his words under "advert." and his type.</summary>
+    public static readonly CreatureType[] Sponsors =
+    [
+        CreatureType.h_farmer, CreatureType.h_judi, CreatureType.h_builder, CreatureType.h_sonya,
+        CreatureType.h_carlos, CreatureType.h_medic, CreatureType.h_naked, CreatureType.h_cop,
+    ];
+
+    int turn = Random.Shared.Next(Sponsors.Length);
+
+    public bool IsReadyVideo() => !AdvertCard.IsOpen;
+
+    public void ShowVideo(string eventPosition, Action<TessikVideoStatus> callback)
+    {
+        AdvertCard.Open(Sponsors[turn++ % Sponsors.Length], wasHeardOut =>
+        {
+            callback(TessikVideoStatus.CLOSE);
+            callback(wasHeardOut ? TessikVideoStatus.SUCCESS : TessikVideoStatus.CANCEL);
+        });
+        callback(TessikVideoStatus.SHOW);
+    }
+
+    public void ShowIntersitial(Action<TessikIntersitialStatus> callback, string interId) => callback(TessikIntersitialStatus.FAIL);
+}

@@ -1,0 +1,26 @@
+namespace Skelmoor;
+
+/// <summary>What becomes of a rewarded video. One that began says SHOW, then CLOSE, then SUCCESS or CANCEL.</summary>
+public enum TessikVideoStatus { NONET, NOREADY, SUCCESS, FAIL, CANCEL, SHOW, CLOSE }
+
+/// <summary>What becomes of an advert between two scenes. Whoever waits for it goes on at FAIL or CLOSE.</summary>
+public enum TessikIntersitialStatus { SHOW, FAIL, CLOSE }
+
+/// <summary>Where in the game a video was asked for, under the names by which it is counted.</summary>
+public readonly record struct TessikVideoPlace(string ClickPlace, string ShowPlace, string RewardPlace);
+
+/// <summary>Whoever has adverts for the <see cref="TessikAdManager"/>.</summary>
+public interface ITessikAdInterface
+{
+    bool IsReadyVideo();
+
+    void ShowVideo(string eventPosition, Action<TessikVideoStatus> callback);
+
+    void ShowIntersitial(Action<TessikIntersitialStatus> callback, string interId);
+}
+
+/// <summary>The names under which the publisher knows this game.</summary>
+public static class ConstStringKey
+{
+    public const string TESSIK_SDK_INTERID = "between-stops";
+}
