@@ -1,63 +1,40 @@
-using Skelmoor.SaveGame;
-
 namespace Skelmoor.Tests;
 
-/// <summary>Cards under a scripted hand, in a battle without a window.</summary>
-public sealed class HireCardTests : BattleTest
+/// <summary>What the cards of a battle do under mouse, finger and keys.</summary>
+public sealed class HireCardTests : BottomRowTest
 {
-    const CreatureType Swimmer = CreatureType.h_naked, Barrel = CreatureType.item_barrel;
-
-    readonly Hand hand = new();
     readonly List<CreatureType> dropped = [];
-    CanvasHudBattle hud = null!;
 
-    static WaterManager Water => Battle.LeftTeam.WaterManager!;
-
-    void BeginWithCards()
-    {
-        _ = new FontsController();
-        BattleItemUpgradeManager.Instance.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
-        UnitsManager.Instance.SetUnitOwned(Barrel);
-        Begin(deck: [Swimmer, Barrel]);
-        new SceneObject("events").Add<TwoFingerInputModule>();
-        var eye = new SceneObject("eye") { Position = new Vector3(0, BackgroundManager.EyeHeight, 0) }.Add<Camera>();
-        hud = new SceneObject("interface").Add(new CanvasHudBattle { BattleCamera = eye });
-        Events.Instance.ActionHired += dropped.Add;
-        Seconds(3);
-        Battle.CooldownManager!.ForceCooldownEnd(Swimmer);
-        Battle.CooldownManager.ForceCooldownEnd(Barrel);
-        Water.Rage.Resource = 50;
-        Steps(1);
-    }
+    public HireCardTests() => Events.Instance.ActionHired += dropped.Add;
 
     public override void Dispose()
     {
         Events.Instance.ActionHired -= dropped.Add;
-        UnitsManager.Instance.CleanupBeforeOnLoad();
         base.Dispose();
     }
 
-    CommonHireButton CardOf(CreatureType unit) => hud.UnitsPanel.FindButton(unit)!;
+    Vector2 MiddleOf(CreatureType unit) => MiddleOf(CardOf(unit));
 
-    Vector2 MiddleOf(CreatureType unit)
-    {
-        var card = CardOf(unit).Object;
-        return card.Canvas!.Camera!.ToScreen(card.Rect!.ToWorld(new Vector2(0.5f)));
-    }
+    DropAreaViewer Marker => Hud.Object.FindChild("drop area")!.Get<DropAreaViewer>()!;
 
     /// <summary>On the screen.</summary>
-    Vector2 Road(float x, float z) => hud.BattleCamera.ToScreen(new Vector2(x, ApplySpriteOffsetY.Get(z)));
+    Vector2 Road(float x, float z) => Hud.BattleCamera.ToScreen(new Vector2(x, ApplySpriteOffsetY.Get(z)));
 
     [Fact]
-    public void A_click_on_a_card_brings_somebody_out_of_the_bus_within_a_second()
+    public void A_card_sinks_and_sounds_in_the_frame_of_the_press_and_its_man_is_out_of_the_bus_within_a_second()
     {
+        Bundles.Provide("sounds", SoundTemplates.Find);
+        new SceneObject("sounds").Add<SoundManager>().Init();
         BeginWithCards();
+        var click = SoundManager.TryGetSoundManager<SoundsCommon>()!.SourceLoot;
         int water = Water.Water.Resource;
         var at = MiddleOf(Swimmer);
+        Assert.False(click.IsPlaying);
 
-        hand.Press(at.X, at.Y);
-        Assert.True(CardOf(Swimmer).IsPressed);
-        hand.Release();
+        Hand.Press(at.X, at.Y);
+        Assert.True(click.IsPlaying);
+        Assert.Equal(CommonHireButton.VerticalOffset, CardOf(Swimmer).Object.FindChild("face")!.Rect!.AnchoredPosition.Y);
+        Hand.Release();
 
         Assert.True(Water.Water.Resource < water);
         Assert.False(CardOf(Swimmer).CanBuyCard());
@@ -70,6 +47,9 @@ public sealed class HireCardTests : BattleTest
     [InlineData("drag", 400, false)]
     [InlineData("tap, tap", 40, true)]
     [InlineData("tap, other card, tap", 40, false)]
+    [InlineData("tap, same card, tap", 40, false)]
+    [InlineData("tap, pause, tap", 40, false)]
+    [InlineData("flick", 40, true)]
     [InlineData("key, tap", 40, true)]
     public void A_barrel_lands_where_it_is_dragged_or_where_the_road_is_tapped_after_its_card(string how, float depth, bool lands)
     {
@@ -79,25 +59,83 @@ public sealed class HireCardTests : BattleTest
         switch (how)
         {
             case "drag":
-                hand.Press(card.X, card.Y).MoveBy(road.X - card.X, road.Y - card.Y, 5).Release();
+                Hand.Press(card.X, card.Y).MoveBy(road.X - card.X, road.Y - card.Y, 5).Release();
+                break;
+            case "flick":
+                Hand.Press(card.X, card.Y).MoveBy(-400, -30);
+                Input.Release(road);
+                Hand.Wait();
                 break;
             case "key, tap":
-                Input.Press(Key.D2);
-                hand.Wait().Tap(road.X, road.Y);
+                Strike(Key.D2);
+                Tap(road);
                 break;
             default:
-                hand.Tap(card.X, card.Y);
-                if (how.Contains("other card"))
-                {
-                    var other = MiddleOf(Swimmer);
-                    hand.Tap(other.X, other.Y);
-                }
-                hand.Tap(road.X, road.Y);
+                Tap(card);
+                if (how.Contains("card"))
+                    Tap(MiddleOf(how.Contains("same") ? Barrel : Swimmer));
+                if (how.Contains("pause"))
+                    Strike(Key.Escape, frames: 2);
+                Tap(road);
                 break;
         }
         Assert.Equal(lands, dropped.Contains(Barrel));
         Assert.Equal(lands, Water.Rage.Resource < 50);
-        Assert.False(hud.Scroll.BlockingSemaphore.IsBlocked);
+        Assert.False(Hud.Scroll.BlockingSemaphore.IsBlocked);
+    }
+
+    [Fact]
+    public void The_keys_alone_steer_a_barrel_to_the_end_of_the_road_and_fire_the_gun()
+    {
+        BeginWithCards();
+        Vector3? place = null;
+        ((ActionHireButton)CardOf(Barrel)).ActionHired += (_, at) => place = at;
+        Strike(Key.D2);
+        Strike(Key.Right, frames: 90);
+        Strike(Key.Down, frames: 30);
+        Strike(Key.Space);
+        Assert.Equal(new Vector3(Marker.MaxX, 0, DropAreaViewer.MinZ), place);
+
+        Water.Rage.Resource = WaterManager.MaxRage;
+        Strike(Key.D7);
+        Assert.Equal(XRayManager.SpecialsType.Minigun, XRayManager.Instance.ActiveSpecial);
+    }
+
+    [Fact]
+    public void A_finger_that_has_been_on_the_road_may_stray_farther_from_it()
+    {
+        BeginWithCards();
+        Vector2 inside = Road(50, 40), beside = Road(Marker.MaxX + 30, 40);
+        Input.Move(beside);
+        Marker.Show(Barrel, static () => true);
+        Assert.False(Marker.IsVisible);
+        Hand.Hover(inside.X, inside.Y).Hover(beside.X, beside.Y);
+        Assert.True(Marker.IsVisible);
+        Assert.Equal(Marker.MaxX, Marker.GetFinalPosition().X);
+    }
+
+    [Fact]
+    public void All_that_can_be_dropped_has_a_marker_of_its_own()
+    {
+        BeginWithCards();
+        CreatureType[] types = [.. Enum.GetValues<CreatureType>().Where(UnitsManager.IsSpawnedByDropArea)];
+        var looks = types.Select(type =>
+        {
+            Marker.Show(type, static () => true);
+            return string.Join('+', Marker.Object.GetInChildren<SpriteRenderer>().Select(static it => it.Sprite?.Name));
+        });
+        Assert.Distinct(looks.ToList());
+        Assert.Throws<InvalidOperationException>(() => Marker.Show(Swimmer, static () => true));
+    }
+
+    [Fact]
+    public void Who_is_not_owned_cannot_be_hired_with_all_the_water_in_the_world()
+    {
+        BeginWithCards();
+        Water.Water.Resource = WaterManager.MaxWater;
+        Tap(MiddleOf(Stranger));
+        Strike(Key.D3);
+        Assert.Equal(WaterManager.MaxWater, Water.Water.Resource);
     }
 
     [Fact]
@@ -105,12 +143,12 @@ public sealed class HireCardTests : BattleTest
     {
         BeginWithCards();
         Vector2 card = MiddleOf(Barrel), road = Road(50, 40);
-        hand.Press(card.X, card.Y).MoveBy(road.X - card.X, road.Y - card.Y, 5);
+        Hand.Press(card.X, card.Y).MoveBy(road.X - card.X, road.Y - card.Y, 5);
         var barricade = Battle.ZombieBase!;
         AttackManager.DoAttack(barricade, barricade, barricade.HealthPoints.Total, DamageType.Melee, 1, static it => it.DamagePastShield = true);
-        hand.Release();
+        Hand.Release();
         Assert.Empty(dropped);
-        Assert.False(hud.Scroll.BlockingSemaphore.IsBlocked);
+        Assert.False(Hud.Scroll.BlockingSemaphore.IsBlocked);
     }
 
     [Fact]
@@ -122,7 +160,7 @@ public sealed class HireCardTests : BattleTest
         Battle.LeftTeam.CostManager.GetCost(Swimmer).ChangeCost(3, null);
         Assert.True(CardOf(Swimmer).CanBuyCard());
 
-        var gun = hud.UnitsPanel.MinigunButton;
+        var gun = Hud.UnitsPanel.MinigunButton;
         Water.Rage.Resource = 98;
         Assert.False(gun.Object.Active);
         Water.Rage.Resource = 99;

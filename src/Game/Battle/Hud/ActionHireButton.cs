@@ -1,17 +1,15 @@
 namespace Skelmoor;
 
 /// <summary>
-/// A card for something that needs a place on the road: it is dragged there, or tapped before the road is. A marker shows where it
-/// would land.
+/// A card for something that needs a place on the road: it is dragged there, or tapped before the road is, or steered with the
+/// keys. A marker shows where it would land.
 /// </summary>
 public sealed class ActionHireButton : CommonHireButton
 {
-    enum HireState { None, Drag, WaitingTouchDownOnRoad }
+    enum HireState { None, Drag, WaitingTouchDownOnRoad, Steering }
 
+    DropAreaViewer dropAreaViewer = null!;
     HireState state;
-
-    public required DropAreaViewer DropAreaViewer { get; init; }
-    public required ScrollBattle Scroll { get; init; }
 
     /// <summary>With the place on the road.</summary>
     public event Action<ActionHireButton, Vector3> ActionHired = delegate { };
@@ -19,10 +17,11 @@ public sealed class ActionHireButton : CommonHireButton
     // The marker tells who drags a card too early that it is too early.
     public ActionHireButton() => CheckInteractable = false;
 
-    protected override void OnCreate()
+    public void InitAction(CreatureType unitId, DropAreaViewer dropAreaViewer, CooldownManager cooldownManager, BattleHireCostManager costManager)
     {
-        base.OnCreate();
+        this.dropAreaViewer = dropAreaViewer;
         Events.Instance.TutorialUIActiveChanged += LetGo;
+        InitCard(unitId, cooldownManager, costManager.GetCost(unitId), UnitSetManager.Instance.GetUnitSet(unitId));
     }
 
     protected override void OnDestroy()
@@ -31,18 +30,22 @@ public sealed class ActionHireButton : CommonHireButton
         base.OnDestroy();
     }
 
-    protected override bool IsDown => state != HireState.None || base.IsDown;
+    protected override bool IsInHand => state != HireState.None;
+
+    protected override bool IsDown => IsInHand || base.IsDown;
 
     void SetState(HireState next)
     {
         if (next == state)
             return;
         state = next;
-        Scroll.BlockingSemaphore.SetBlocked(next != HireState.None, this);
+        dropAreaViewer.Scroll.BlockingSemaphore.SetBlocked(IsInHand, this);
         if (next == HireState.Drag)
-            DropAreaViewer.Show(UnitId, CanBuyCard);
+            dropAreaViewer.Show(UnitId, CanBuyCard);
+        else if (next == HireState.Steering)
+            dropAreaViewer.ShowForKeys(UnitId, CanBuyCard);
         else
-            DropAreaViewer.Hide();
+            dropAreaViewer.Hide();
         UpdateOffset();
     }
 
@@ -71,12 +74,12 @@ public sealed class ActionHireButton : CommonHireButton
 
     public override void CancelAction() => SetState(HireState.None);
 
-    /// <summary>The next touch of the road places it; another tap takes that back.</summary>
+    /// <summary>The arrows or the mouse move the marker, and Enter, the space bar or a click drops it. The same key takes it back.</summary>
     public override void Tap()
     {
         OnClickSound.PlaySound();
         RaisePointerDown();
-        SetState(state == HireState.None ? HireState.WaitingTouchDownOnRoad : HireState.None);
+        SetState(IsInHand ? HireState.None : HireState.Steering);
     }
 
     void LetGo()
@@ -89,20 +92,27 @@ public sealed class ActionHireButton : CommonHireButton
     public override void OnFrame()
     {
         base.OnFrame();
+        // Or the click that ends the pause would drop it.
+        if (GameController.Instance.IsBattlePaused && (IsInHand || IsPressed))
+            LetGo();
         for (int i = 0; i < Input.Changes.Count; i++)
         {
             var (isPress, at) = Input.Changes[i];
-            if (isPress && state == HireState.WaitingTouchDownOnRoad && !Object.IsAbove(PointerHit.At(at).Object))
+            if (isPress && IsInHand && !Object.IsAbove(PointerHit.At(at).Object))
                 SetState(HireState.Drag);
             else if (!isPress && state == HireState.Drag)
                 HireAction();
         }
+        if (state == HireState.Steering && (Input.IsPressed(Key.Enter) || Input.IsPressed(Key.PadEnter) || Input.IsPressed(Key.Space)))
+            HireAction();
     }
 
     void HireAction()
     {
-        bool isPlaced = DropAreaViewer.IsVisible && CanBuyCard();
-        var place = DropAreaViewer.GetFinalPosition();
+        // A quick hand lets go in the frame in which it arrives.
+        dropAreaViewer.Follow();
+        bool isPlaced = dropAreaViewer.IsVisible && CanBuyCard();
+        var place = dropAreaViewer.GetFinalPosition();
         SetState(HireState.None);
         if (isPlaced)
             ActionHired(this, place);

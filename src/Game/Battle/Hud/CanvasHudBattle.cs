@@ -27,14 +27,14 @@ public sealed class CanvasHudBattle : Component
         Canvas.Add(new Canvas { Camera = camera });
         Canvas.Add<CanvasHUDScaler>();
         Scroll = new SceneObject("scroll", Object).Add(new ScrollBattle { Camera = BattleCamera });
-        var dropArea = new SceneObject("drop area", Object).Add(new DropAreaViewer { Camera = BattleCamera });
+        var dropArea = new SceneObject("drop area", Object).Add(new DropAreaViewer { Camera = BattleCamera, Scroll = Scroll });
 
         BottomPanels = Canvas.AddStretched("bottom").Object.Add<CanvasGroup>();
         AddDusk(BottomPanels.Object);
-        var water = WaterBar.Add(BottomPanels.Object, battle.LeftTeam.WaterManager!.Water, 33);
-        var temper = WaterBar.Add(BottomPanels.Object, battle.LeftTeam.WaterManager.Rage, 11);
+        var water = WaterBar.Add<WaterBar>(BottomPanels.Object, battle.LeftTeam.WaterManager!.Water, 33);
+        var temper = WaterBar.Add<RageBar>(BottomPanels.Object, battle.LeftTeam.WaterManager.Rage, 11);
         UnitsPanel = UnitsPanel.Add(BottomPanels.Object);
-        UnitsPanel.Init(GameController.Settings.PlayerDeck, battle, dropArea, Scroll);
+        UnitsPanel.Init(GameController.Settings.PlayerDeck, dropArea, battle.CooldownManager!, battle.LeftTeam);
         TopLeftPanels = Canvas.AddStretched("top left").Object.Add<CanvasGroup>();
         var purse = TopLeftPanels.Object.AddPurse("icons/award_coins", MoneyManager.Instance.Coins, TextAnchor.UpperLeft, 46, -12, 58);
         FinalWaveUI.Add(Canvas, BattleCamera);

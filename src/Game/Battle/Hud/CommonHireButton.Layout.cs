@@ -13,15 +13,17 @@ public partial class CommonHireButton
 
     const float PersonScale = 1.34f;
 
-    const float HopHeight = 6, HopSeconds = 0.25f, FlashSeconds = 0.1f;
+    const float HopHeight = 6, HopSeconds = 0.25f, FlashSeconds = 0.1f, BurstSeconds = 0.25f;
+
+    /// <summary>Where the price stands, from the upper left corner.</summary>
+    static readonly Vector2 pricePlace = new(27, -48.4f);
 
     static readonly Color BuffedCooldownColor = new(1, 2 / 255f, 242 / 255f, 102 / 255f);
     static readonly Color NormalCooldownColor = new(37 / 255f, 32 / 255f, 24 / 255f, 127 / 255f);
     static readonly Color lamp = Color.FromHex("ffe0a0");
-    static readonly Color waterOff = Color.FromHex("3b5d56");
-    static readonly Color rageOff = Color.FromHex("7a3a2a");
 
     Rect offsetTransform = null!;
+    Image halo = null!;
     Image background = null!;
     Portrait unitIcon = null!;
     Image cooldownImage = null!;
@@ -29,6 +31,8 @@ public partial class CommonHireButton
     Image costIcon = null!;
     TextV2 costText = null!;
     LevelBadge? level;
+    Image? synergyIcon;
+    Image? arrow;
     Sprite? faceInColour;
     Motion? hop;
     Motion? flashing;
@@ -38,28 +42,31 @@ public partial class CommonHireButton
 
     bool IsThing => !UnitsManager.IsAnyHumanPerson(UnitId);
 
-    void Build()
+    void Build(UnitSet unitSet)
     {
         Object.Add<RaycastableGraphic>();
         buttonToPress = Object.Add<PressableButton>();
         Object.Add<OnClickSound>();
         if (UnitsManager.IsSpecialHuman(UnitId))
-            Object.AddIcon("ui/glow", TextAnchor.MiddleCenter, 0, 0, 1.5f).Color = Color.White.WithAlpha(0.3f);
+            Object.AddLight(lamp, TextAnchor.MiddleCenter, 0, 0, 1.2f);
         offsetTransform = Object.AddStretched("face");
         var face = offsetTransform.Object;
+        halo = face.AddIcon("ui/hire-card-halo", TextAnchor.MiddleCenter, 0, 0);
         faceInColour = Assets.GetSprite(FaceOf(UnitId));
         background = face.AddImage("ui/hire-card", TextAnchor.UpperLeft);
         unitIcon = IsThing ? Portrait.AddThing(face, UnitId, TextAnchor.UpperLeft, Width / 2, -41) : AddPerson(face);
         AddCover(face);
-        costIcon = face.AddIcon(Cost.Resource == WaterManager.Resource.Water ? "icons/award_water" : "icons/award_rage", TextAnchor.UpperLeft, 13, -47.9f, 0.72f);
-        costText = face.AddBold("", 10, TextAnchor.UpperLeft, 27, -48.4f);
+        costIcon = face.AddIcon(CostMana.IconOf(CostInfo.Resource), TextAnchor.UpperLeft, 13, -47.9f, 0.72f);
+        costText = face.AddBold("", 10, TextAnchor.UpperLeft, pricePlace.X, pricePlace.Y);
         costText.Alignment = TextAnchor.MiddleCenter;
         flash = face.AddImage("ui/hire-card-cover", TextAnchor.UpperLeft, WindowX, WindowY, WindowWidth, WindowHeight);
         flash.CatchesPointer = false;
         flash.Color = Color.White.WithAlpha(0);
+        if (unitSet != UnitSet.None)
+            synergyIcon = face.AddIcon("icons/set_" + unitSet, TextAnchor.UpperRight, -5.5f, -36, 0.6f);
         if (!isUnitBought)
             face.AddIcon("ui/glyph-lock", TextAnchor.UpperLeft, Width / 2, -25, 1.5f);
-        else if (UnitsManager.GetPersonOrItemLevel(UnitId) is > 0 and var rank)
+        if (UnitId != CreatureType.item_grenade && UnitsManager.GetPersonOrItemLevel(UnitId) is > 0 and var rank)
             level = face.AddLevel(rank, TextAnchor.UpperLeft, 5.5f, -6);
     }
 
@@ -67,7 +74,8 @@ public partial class CommonHireButton
     {
         var window = face.AddRect("window", TextAnchor.UpperLeft, WindowX, WindowY + RoomForHats, WindowWidth, WindowHeight + RoomForHats).Object;
         window.Add<ClipRect>();
-        return Portrait.AddPerson(window, Unit, TextAnchor.LowerLeft, 15.7f, -3.5f, PersonScale);
+        var who = new SkinnedCreature(UnitId, UnitSkinsManager.Instance.GetCurrentSkin(UnitId));
+        return Portrait.AddPerson(window, who, TextAnchor.LowerLeft, 15.7f, -3.5f, PersonScale);
     }
 
     void AddCover(SceneObject face)
@@ -99,42 +107,65 @@ public partial class CommonHireButton
     {
         // Who was just paid stays in colour for as long as the flash lasts.
         bool inColour = isBuyable || flashing != null;
-        if (shown == (inColour, Cost.Amount))
+        if (shown == (inColour, CostInfo.Amount))
             return;
-        shown = (inColour, Cost.Amount);
-        bool isWater = Cost.Resource == WaterManager.Resource.Water;
+        shown = (inColour, CostInfo.Amount);
         background.Sprite = inColour ? faceInColour : Assets.GetSprite("ui/hire-card-brown");
         unitIcon.IsGrey = !inColour;
-        if (level != null)
-            level.Kind = inColour ? BadgeLook : LevelBadge.Look.Brown;
+        synergyIcon?.Material = inColour ? null : Portrait.Grey;
+        level?.Kind = inColour ? BadgeLook : LevelBadge.Look.Brown;
         costIcon.Color = Color.White.WithAlpha(inColour ? 1 : 0.55f);
-        costText.Text = $"{Cost.Amount}";
-        costText.PaletteIndex = !inColour ? 0 : isWater ? Colors.WaterPaletteIndex : Colors.RagePaletteIndex;
-        if (inColour)
-            return;
-        costText.Color = isWater ? waterOff : rageOff;
-        costText.OutlineColor = Color.Clear;
+        costText.Text = $"{CostInfo.Amount}";
+        costText.PaletteIndex = inColour ? Colors.GetResourceColorPaletteIndex(CostInfo.Resource) : 0;
+        costText.Color = Colors.GetActiveBattleButtonColors(CostInfo.Resource, inColour);
+        if (!inColour)
+            costText.OutlineColor = Color.Clear;
+    }
+
+    void ShowHalo(float strength)
+    {
+        halo.Object.Active = strength > 0;
+        halo.Color = lamp.WithAlpha(strength);
     }
 
     /// <param name="left">share of the rest that is still to come</param>
     void ShowCooldown(float left)
     {
-        cooldownImage.Object.Active = left > 0;
+        cooldownImage.Object.Active = left > 0 && flashing == null;
         cooldownImage.Rect.SizeDelta = new Vector2(WindowWidth, left * WindowHeight);
     }
 
-    void TintCover() => cooldownImage.Color = cooldownInfo is { HasMultipliers: true } ? BuffedCooldownColor : NormalCooldownColor;
+    /// <summary>Something changes how long it rests.</summary>
+    public void SetCooldownBuffActive(bool active) => cooldownImage.Color = active ? BuffedCooldownColor : NormalCooldownColor;
 
     void Sink(float to)
     {
+        if (to < sunkTo)
+        {
+            TweenUtils.KillAndNull(ref hop);
+            hopped = 0;
+        }
         sunkTo = to;
         PlaceFace();
     }
 
     void PlaceFace() => offsetTransform.AnchoredPosition = new Vector2(0, sunkTo + hopped);
 
+    /// <summary>For a player who doesn't know yet what to do: it hops under an arrow.</summary>
+    public void Beckon()
+    {
+        const float high = 30, low = 16, dip = 0.3f, fade = 0.15f;
+        Hop();
+        arrow = Object.AddIcon("ui/glyph-arrow", TextAnchor.UpperCenter, 0, high, 1.5f);
+        arrow.Object.Angle = -90;
+        var dips = new Sequence();
+        for (int i = 0; i < 3; i++)
+            dips.Append(arrow.Rect.TweenAnchoredY(low, dip).Eased(Ease.InQuad)).Append(arrow.Rect.TweenAnchoredY(high, dip).Eased(Ease.OutQuad));
+        dips.Append(arrow.TweenAlpha(0, fade)).TiedTo(arrow.Object).OnComplete(arrow.Object.Destroy);
+    }
+
     /// <summary>He is ready.</summary>
-    public void Hop()
+    void Hop()
     {
         TweenUtils.KillAndNull(ref hop);
         float way = 0;
@@ -149,7 +180,7 @@ public partial class CommonHireButton
     }
 
     /// <summary>The price leaves upwards, and the card flashes.</summary>
-    public void ShowPaid(CreatureCost paid)
+    public void ShowPaid(int amount)
     {
         TweenUtils.KillAndNull(ref flashing);
         flash.Color = Color.White.WithAlpha(0.34f);
@@ -159,9 +190,23 @@ public partial class CommonHireButton
             ShowFace(CanBuyCard());
         });
         ShowFace(isBuyable: true);
-        SpendResourceFlyingText.Add(Object, $"-{paid.Amount}", paid.Resource, new Vector2(0, 8), SpendResourceFlyingText.Way.Up);
+        Burst();
+        if (arrow.Exists())
+            arrow.Object.Destroy();
+        SpendResourceFlyingText.Add(Object, pricePlace with { Y = 4 }, SpendResourceFlyingText.Way.Up).Init("", $"{-amount}", CostInfo.Resource);
     }
 
-    void ShowCostChange(int by) =>
-        SpendResourceFlyingText.Add(offsetTransform.Object, $"{by}", Cost.Resource, new Vector2(0, -Height), SpendResourceFlyingText.Way.Down);
+    void Burst()
+    {
+        // On the row, so that no neighbour covers it.
+        var middle = Object.Rect!.AnchoredPosition + new Vector2(Width, Height + VerticalOffset) / 2;
+        var burst = Object.Parent!.AddIcon("ui/hire-card-burst", TextAnchor.LowerLeft, middle.X, middle.Y);
+        new Sequence()
+            .Append(burst.Object.TweenScale(1.2f, BurstSeconds).Eased(Ease.OutQuad))
+            .Insert(FlashSeconds, burst.TweenAlpha(0, BurstSeconds - FlashSeconds))
+            .On(TweenClock.Unscaled).TiedTo(Object).OnComplete(burst.Object.Destroy);
+    }
+
+    void ShowCostChange(int by) => SpendResourceFlyingText.Add(offsetTransform.Object, pricePlace, SpendResourceFlyingText.Way.Down)
+        .Init($"{CostInfo.Amount}", $"{by}", CostInfo.Resource);
 }

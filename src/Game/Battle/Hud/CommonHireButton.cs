@@ -10,7 +10,6 @@ public partial class CommonHireButton : Component, IFrame
     public const float VerticalOffset = -8;
 
     PressableButton buttonToPress = null!;
-    CooldownManager.CooldownInfo? cooldownInfo;
     float prevCooldownRatio = float.MinValue;
     bool isUnitBought;
     bool wasBuyable = true;
@@ -18,19 +17,13 @@ public partial class CommonHireButton : Component, IFrame
     public event Action<CommonHireButton> Clicked = delegate { };
     public event Action<CommonHireButton> PointerDown = delegate { };
 
-    public required SkinnedCreature Unit { get; init; }
-
-    /// <summary>Whoever pays.</summary>
-    public required TeamContent Team { get; init; }
+    public CreatureType UnitId { get; private set; }
+    public MutableCreatureCost CostInfo { get; private set; } = null!;
 
     /// <summary>None for a card that never rests.</summary>
-    public CooldownManager? CooldownManager { get; init; }
+    public CooldownManager.CooldownInfo? CooldownInfo { get; private set; }
 
-    /// <summary>For those who aren't paid like others.</summary>
-    public CreatureCost? OwnCost { get; init; }
-
-    public CreatureType UnitId => Unit.CreatureType;
-    public CreatureCost Cost => OwnCost ?? Team.CostManager.GetCost(UnitId);
+    WaterManager WaterManager { get; } = GameController.Instance.LeftTeam.WaterManager!;
 
     public bool IsPressed { get; private set; }
     public bool PointerInside { get; private set; }
@@ -38,57 +31,65 @@ public partial class CommonHireButton : Component, IFrame
     /// <summary>Presses count only while the card can be bought.</summary>
     protected bool CheckInteractable { get; init; } = true;
 
-    protected override void OnCreate()
+    /// <param name="cooldownManager">none for a card that never rests</param>
+    public void InitCard(CreatureType unitId, CooldownManager? cooldownManager, MutableCreatureCost cost, UnitSet unitSet)
     {
-        isUnitBought = UnitId is CreatureType.h_bill or CreatureType.item_grenade
-            || UnitsManager.Instance.AvailableUnits.Any(it => it.UnitId == UnitId);
-        Build();
-        ListenToButton();
-        Team.WaterManager!.ResourcesChanged += UpdateElements;
-        if (Cost is MutableCreatureCost price)
-            price.Changed += OnCostChanged;
-        if (CooldownManager != null)
-        {
-            cooldownInfo = CooldownManager.GetCooldownInfo(UnitId);
-            cooldownInfo.MultipliersChanged += TintCover;
-            cooldownInfo.LastCallTimeUpdated += OnCooldownRestarted;
-        }
+        (UnitId, CostInfo) = (unitId, cost);
+        isUnitBought = unitId is CreatureType.h_bill or CreatureType.item_grenade
+            || UnitsManager.Instance.AvailableUnits.Any(it => it.UnitId == unitId);
+        Build(unitSet);
+        buttonToPress.Clicked = () => Clicked(this);
+        buttonToPress.Pressed += RaiseOnPointerDown;
+        buttonToPress.Released += RaiseOnPointerUp;
+        buttonToPress.PointerEntered += RaiseOnPointerEnter;
+        buttonToPress.PointerExited += RaiseOnPointerExit;
+        WaterManager.ResourcesChanged += UpdateElements;
+        XRayManager.Instance.SpecialActivated += OnSpecialActivated;
+        cost.Changed += OnCostChanged;
+        CooldownInfo = cooldownManager?.GetCooldownInfo(unitId);
+        CooldownInfo?.MultipliersChanged += TintCover;
+        CooldownInfo?.LastCallTimeUpdated += OnCooldownRestarted;
         TintCover();
+        ShowCooldown(0);
         UpdateElements();
     }
 
     protected override void OnDestroy()
     {
-        Team.WaterManager!.ResourcesChanged -= UpdateElements;
-        if (Cost is MutableCreatureCost price)
-            price.Changed -= OnCostChanged;
-        cooldownInfo?.MultipliersChanged -= TintCover;
-        cooldownInfo?.LastCallTimeUpdated -= OnCooldownRestarted;
-    }
-
-    void ListenToButton()
-    {
-        buttonToPress.Clicked = () => Clicked(this);
-        buttonToPress.Pressed += () =>
-        {
-            if (IsTouchable)
-                OnPointerDown();
-        };
-        buttonToPress.Released += () =>
-        {
-            if (IsPressed)
-                OnPointerUp();
-        };
-        buttonToPress.PointerEntered += () => PointerInside = true;
-        buttonToPress.PointerExited += () =>
-        {
-            PointerInside = false;
-            if (IsPressed && IsTouchable)
-                OnPointerExit();
-        };
+        WaterManager.ResourcesChanged -= UpdateElements;
+        XRayManager.Instance.SpecialActivated -= OnSpecialActivated;
+        CostInfo.Changed -= OnCostChanged;
+        CooldownInfo?.MultipliersChanged -= TintCover;
+        CooldownInfo?.LastCallTimeUpdated -= OnCooldownRestarted;
     }
 
     bool IsTouchable => !CheckInteractable || buttonToPress.IsInteractable;
+
+    public void RaiseOnPointerDown()
+    {
+        if (IsTouchable)
+            OnPointerDown();
+    }
+
+    public void RaiseOnPointerUp()
+    {
+        if (IsPressed)
+            OnPointerUp();
+    }
+
+    public void RaiseOnPointerEnter()
+    {
+        PointerInside = true;
+        UpdateOffset();
+    }
+
+    public void RaiseOnPointerExit()
+    {
+        PointerInside = false;
+        UpdateOffset();
+        if (IsPressed && IsTouchable)
+            OnPointerExit();
+    }
 
     protected virtual void OnPointerDown()
     {
@@ -111,28 +112,28 @@ public partial class CommonHireButton : Component, IFrame
     /// <summary>The player wants something else now.</summary>
     public virtual void CancelAction() { }
 
-    /// <summary>As if the card were tapped.</summary>
+    /// <summary>Its key was pressed.</summary>
     public virtual void Tap()
     {
-        if (!buttonToPress.IsInteractable)
+        if (!CanBuyCard())
             return;
         OnClickSound.PlaySound();
         PointerDown(this);
         Clicked(this);
     }
 
-    public bool CanBuyCard() => Team.WaterManager!.CanSpendResources(Cost) && !IsOnCooldown() && !IsBuyBlockedByXRay() && isUnitBought;
+    public bool CanBuyCard() => WaterManager.CanSpendResources(CostInfo) && !IsOnCooldown() && !IsBuyBlockedByXRay() && isUnitBought;
 
-    public bool IsOnCooldown() => cooldownInfo is { IsCooldownOver: false };
+    public bool IsOnCooldown() => CooldownInfo is { IsCooldownOver: false };
 
     /// <summary>While the gunner spends all the temper, nobody else gets any.</summary>
-    public bool IsBuyBlockedByXRay() => Cost.Rage >= 1 && XRayManager.Instance.ActiveSpecial == XRayManager.SpecialsType.Minigun;
+    public bool IsBuyBlockedByXRay() => CostInfo.Rage >= 1 && XRayManager.Instance.ActiveSpecial == XRayManager.SpecialsType.Minigun;
 
     public virtual void OnFrame()
     {
-        if (cooldownInfo == null || cooldownInfo.CooldownRatio == prevCooldownRatio)
+        if (CooldownInfo == null || CooldownInfo.CooldownRatio == prevCooldownRatio)
             return;
-        prevCooldownRatio = cooldownInfo.CooldownRatio;
+        prevCooldownRatio = CooldownInfo.CooldownRatio;
         ShowCooldown(isUnitBought ? 1 - prevCooldownRatio : 0);
         UpdateElements();
     }
@@ -150,7 +151,19 @@ public partial class CommonHireButton : Component, IFrame
 
     protected virtual bool IsDown => IsPressed || !CanBuyCard();
 
-    protected void UpdateOffset() => Sink(IsDown ? VerticalOffset : 0);
+    /// <summary>The next thing that the player does is about this card.</summary>
+    protected virtual bool IsInHand => false;
+
+    protected void UpdateOffset()
+    {
+        Sink(IsDown ? VerticalOffset : 0);
+        ShowHalo(IsInHand ? 1 : PointerInside && CanBuyCard() ? 0.55f : 0);
+    }
+
+    void TintCover() => SetCooldownBuffActive(CooldownInfo is { HasMultipliers: true });
+
+    /// <summary>The gunner takes a moment to get her gun up, and the temper is hers before the first of it goes.</summary>
+    void OnSpecialActivated(XRayManager.SpecialsType special, Vector3 place) => UpdateElements();
 
     void OnCostChanged(MutableCreatureCost cost, object? sender, int oldAmount)
     {
@@ -163,7 +176,7 @@ public partial class CommonHireButton : Component, IFrame
     {
         if (!IsOnCooldown())
             return;
-        foreach (var owner in cooldownInfo!.MultipliersOwners)
+        foreach (var owner in CooldownInfo!.MultipliersOwners)
             BlinkFor(owner);
     }
 

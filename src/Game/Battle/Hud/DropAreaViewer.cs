@@ -4,7 +4,12 @@ namespace Skelmoor;
 public sealed class DropAreaViewer : Component, IFrame
 {
     /// <param name="IconOffset">from the place on the road to the picture's foot</param>
-    sealed record Target(string Picture, Vector2 IconOffset);
+    /// <param name="Sign">lies on a picture that several things share, and tells them apart</param>
+    /// <param name="BattleY">how high over the road it is aimed</param>
+    sealed record Target(string Picture, Vector2 IconOffset, string? Sign = null, float BattleY = 0);
+
+    const string Barrel = "barrel_target_area", BillRifle = "billrifle_target_area", Generator = "generator_target_area";
+    const string Grenade = "grenade_target_area", Turret = "turret_target_area", Circle = "circle_target_area";
 
     const float FadeSeconds = 0.2f;
 
@@ -15,91 +20,150 @@ public sealed class DropAreaViewer : Component, IFrame
     static readonly Color HiddenIconColor = new(1, 0, 0.12f);
     static readonly Color NotAvailableIconColor = new(0.63f, 0.63f, 0.63f);
 
-    static readonly Target barrel = new("barrel_target_area", new(0, -15));
-    static readonly Target circle = new("circle_target_area", new(0, -20));
+    /// <summary>Units a second, along the road and across it.</summary>
+    static readonly Vector2 speedByKey = new(240, 150);
+
+    static readonly Target parachutist = new("unit_target_area", new(0, -10));
 
     static readonly Dictionary<CreatureType, Target> targets = new()
     {
-        [CreatureType.item_barrel] = barrel,
-        [CreatureType.item_red_barrel] = barrel,
-        [CreatureType.item_nitrogen] = barrel,
-        [CreatureType.item_medkit] = circle,
-        [CreatureType.item_molotov] = circle,
-        [CreatureType.item_generator] = new("generator_target_area", new(2, -7)),
-        [CreatureType.item_turret] = new("turret_target_area", new(-1, -12)),
+        [CreatureType.item_barrel] = new(Barrel, new(0, -15)),
+        [CreatureType.item_red_barrel] = new(Barrel, new(0, -15), "target-sign-flame"),
+        [CreatureType.item_nitrogen] = new(Barrel, new(0, -15), "target-sign-frost"),
+        [CreatureType.item_medkit] = new(Circle, new(0, -20), "target-sign-urn"),
+        [CreatureType.item_molotov] = new(Circle, new(0, -20), "target-sign-bottle"),
+        [CreatureType.item_generator] = new(Generator, new(2, -7)),
+        [CreatureType.item_grenade] = new(Grenade, new(0, -20)),
+        [CreatureType.item_turret] = new(Turret, new(-1, -12)),
+        [CreatureType.h_bill] = new(BillRifle, new(0, -14), BattleY: 24),
     };
 
     SpriteRenderer icon = null!;
+    SpriteRenderer sign = null!;
     Func<bool> canBuyCardFunction = static () => false;
     Vector3 clampedBattlePoint;
-    float maxX;
+    float battleY;
     bool wasVisible;
     Motion? hideTween;
 
+    /// <summary>The keys lead the marker for as long as the pointer stays there.</summary>
+    Vector2? restingPointer;
+
     public required Camera Camera { get; init; }
+
+    /// <summary>Stands still while something is placed.</summary>
+    public required ScrollBattle Scroll { get; init; }
+
+    /// <summary>It stays where it is put, and says yes: for what has been placed and is yet to fall.</summary>
+    public bool ManualMode { get; set; }
 
     /// <summary>The pointer is where it can land.</summary>
     public bool IsVisible { get; private set; }
 
+    public static float MinZ => GameController.RoadMinZ;
+    public static float MaxZ => GameController.RoadMaxZ;
     public static float MinX => GameController.DefaultBusBorderX;
+    public float MaxX { get; private set; } = GameController.DefaultBarricadeBorderX;
 
     protected override void OnCreate()
     {
         icon = new SceneObject("icon", Object).Add(new SpriteRenderer { Order = OverAll });
+        sign = new SceneObject("sign", Object).Add(new SpriteRenderer { Order = OverAll + 1 });
         Object.Active = false;
     }
 
     /// <param name="canBuyCardFunction">whether it can be had now</param>
     public void Show(CreatureType type, Func<bool> canBuyCardFunction)
     {
+        restingPointer = null;
+        Appear(type, canBuyCardFunction);
+    }
+
+    /// <summary>In the middle of the road, from where the arrow keys move it. The mouse takes it over when it stirs.</summary>
+    public void ShowForKeys(CreatureType type, Func<bool> canBuyCardFunction)
+    {
+        restingPointer = Input.Pointer;
+        clampedBattlePoint = new Vector3(0, 0, GameController.RoadMiddleZ);
+        Appear(type, canBuyCardFunction);
+    }
+
+    void Appear(CreatureType type, Func<bool> canBuy)
+    {
         TweenUtils.KillAndNull(ref hideTween);
-        this.canBuyCardFunction = canBuyCardFunction;
+        canBuyCardFunction = canBuy;
         SetType(type);
         wasVisible = false;
         Object.Active = true;
-        Follow();
+        if (ManualMode)
+            Paint(VisibleIconColor);
+        else
+            Follow();
     }
 
     void SetType(CreatureType type)
     {
-        var target = targets.GetValueOrDefault(type, circle);
+        MaxX = GameController.DefaultBarricadeBorderX;
+        if (!targets.TryGetValue(type, out var target))
+        {
+            if (!UnitsManager.IsSpawnedByDropArea(type) || !UnitsManager.IsAnyHumanPerson(type))
+                throw new InvalidOperationException($"{type} isn't dropped on the road.");
+            target = parachutist;
+            // He must land where his weapon still reaches the barricade.
+            var weapon = UnitsManager.Instance.GetCreature(type)!.Weapon!;
+            MaxX = GameController.BarricadePosition.X - (weapon.RangeRadius + weapon.OffsetX);
+        }
+        battleY = target.BattleY;
         icon.Sprite = Assets.GetSprite("stage/" + target.Picture);
         icon.Object.Position = new Vector3(target.IconOffset, 0);
-        maxX = GameController.DefaultBarricadeBorderX;
-        // Somebody who jumps must land where his weapon still reaches the barricade.
-        if (UnitsManager.IsAnyHumanPerson(type) && UnitsManager.Instance.GetCreature(type)?.Weapon is { } weapon)
-            maxX = GameController.DefaultBarricadePositionX - (weapon.RangeRadius + weapon.OffsetX);
+        sign.Sprite = target.Sign == null ? null : Assets.GetSprite("stage/" + target.Sign);
     }
 
     public Vector3 GetFinalPosition() => clampedBattlePoint;
 
     public void OnFrame()
     {
-        if (hideTween != null)
+        if (hideTween != null || ManualMode)
             return;
+        if (restingPointer != null)
+        {
+            var step = new Vector2(Axis(Key.Left, Key.Right), Axis(Key.Down, Key.Up)) * speedByKey * Clock.UnscaledDelta;
+            clampedBattlePoint += new Vector3(step.X, 0, step.Y);
+        }
         Follow();
         if (GameController.Instance.BattleState != GameController.BattleStateEnum.InProgress)
             Hide();
     }
 
-    void Follow()
+    static int Axis(Key less, Key more) => (Input.IsDown(more) ? 1 : 0) - (Input.IsDown(less) ? 1 : 0);
+
+    /// <summary>Goes to where the player points now.</summary>
+    public void Follow()
     {
-        // A mouse hides nothing of the road.
-        ScreenUtils.TouchPointToBattlePoint(
-            Camera, Input.Pointer, correctForFinger: false, out clampedBattlePoint, out var point, MinX, maxX, battleY: 0);
+        if (restingPointer != Input.Pointer)
+            restingPointer = null;
+        Vector3 point;
+        if (restingPointer != null)
+            point = clampedBattlePoint = Vector3.Clamp(clampedBattlePoint, new(MinX, battleY, MinZ), new(MaxX, battleY, MaxZ));
+        else
+        {
+            // A mouse hides nothing of the road.
+            ScreenUtils.TouchPointToBattlePoint(
+                Camera, Input.Pointer, correctForFinger: false, out clampedBattlePoint, out point, MinX, MaxX, battleY);
+        }
         IsVisible = IsInZone(point);
         wasVisible |= IsVisible;
-        icon.Tint = !canBuyCardFunction() ? NotAvailableIconColor : IsVisible ? VisibleIconColor : HiddenIconColor;
-        Object.Position = new Vector3(clampedBattlePoint.X, ApplySpriteOffsetY.Get(clampedBattlePoint.Z), 0);
+        Paint(!canBuyCardFunction() ? NotAvailableIconColor : IsVisible ? VisibleIconColor : HiddenIconColor);
+        Object.Position = new Vector3(clampedBattlePoint.X, battleY + ApplySpriteOffsetY.Get(clampedBattlePoint.Z), 0);
     }
+
+    void Paint(Color color) => icon.Tint = sign.Tint = color;
 
     /// <summary>Whoever has been on the road once may stray farther from it.</summary>
     bool IsInZone(Vector3 point)
     {
         float aside = wasVisible ? 40 : 20;
         float beyond = wasVisible ? 70 : 50;
-        return point.X >= MinX - aside && point.X <= maxX + aside
-            && point.Z >= GameController.RoadMinZ - beyond && point.Z <= GameController.RoadMaxZ + beyond;
+        return point.X >= MinX - aside && point.X <= MaxX + aside && point.Z >= MinZ - beyond && point.Z <= MaxZ + beyond;
     }
 
     public void Hide()
@@ -111,7 +175,7 @@ public sealed class DropAreaViewer : Component, IFrame
             return;
         }
         IsVisible = false;
-        hideTween = icon.TweenAlpha(0, FadeSeconds).On(TweenClock.Unscaled).TiedTo(Object).OnComplete(() =>
+        hideTween = Motion.ToAlpha(() => icon.Tint, Paint, 0, FadeSeconds).On(TweenClock.Unscaled).TiedTo(Object).OnComplete(() =>
         {
             hideTween = null;
             Object.Active = false;

@@ -1,34 +1,34 @@
 namespace Skelmoor;
 
-/// <summary>An amount of water or temper that leaves its card: what was paid, or by how much the price changed.</summary>
+/// <summary>An amount of water or temper on the move: what was paid leaves its card, and a change of the price drops into it.</summary>
 public sealed class SpendResourceFlyingText : Component
 {
     public enum Way { Up = 1, Down = -1 }
 
-    /// <summary>The same way as numbers over a fight go.</summary>
-    const float MoveTime = FxDamageText.MoveTime, MoveDist = FxDamageText.MoveDist;
+    /// <summary>The cards stand on the picture's edge, so what falls has to begin over the price.</summary>
+    const float FallsFrom = FxDamageText.MoveDist + 13;
 
-    const float FadeStart = 0.4f, FadeTime = 0.5f;
+    Way way;
 
-    /// <param name="at">counted from the middle of the upper edge</param>
-    public static void Add(SceneObject card, string text, WaterManager.Resource resource, Vector2 at, Way way)
+    /// <param name="at">counted from the card's upper left corner</param>
+    public static SpendResourceFlyingText Add(SceneObject card, Vector2 at, Way way) =>
+        card.AddRect("flying text", TextAnchor.UpperLeft, at.X, at.Y, 0, 0).Object.Add(new SpendResourceFlyingText { way = way });
+
+    /// <param name="staticText">stays where it is, and fades with the other</param>
+    public void Init(string staticText, string flyingText, WaterManager.Resource resource)
     {
-        bool isWater = resource == WaterManager.Resource.Water;
-        var place = card.AddRect(text, TextAnchor.UpperCenter, at.X, at.Y, 0, 0).Object;
-        place.AddIcon(isWater ? "icons/award_water" : "icons/award_rage", TextAnchor.MiddleCenter, -9, 0, 0.8f);
-        place.AddBold(text, 12, TextAnchor.MiddleCenter, 5, 0, isWater ? Colors.WaterPaletteIndex : Colors.RagePaletteIndex);
-        place.Add(new SpendResourceFlyingText { FliesTo = at.Y + (int)way * MoveDist });
-    }
+        int palette = Colors.GetResourceColorPaletteIndex(resource);
+        Object.AddBold(staticText, 10, TextAnchor.MiddleCenter, 0, 0, palette);
+        float from = way == Way.Down ? FallsFrom : 0;
+        var flying = Object.AddRect("amount", TextAnchor.MiddleCenter, 0, from, 0, 0);
+        flying.Object.AddIcon(CostMana.IconOf(resource), TextAnchor.MiddleCenter, -14, 0, 0.8f);
+        flying.Object.AddBold(flyingText, 12, TextAnchor.MiddleCenter, 0, 0, palette);
 
-    float FliesTo { get; init; }
-
-    protected override void OnCreate()
-    {
-        var group = Object.Add<CanvasGroup>();
-        group.CatchesPointer = false;
+        var canvasGroup = Object.Add<CanvasGroup>();
+        canvasGroup.CatchesPointer = false;
         new Sequence()
-            .Append(Object.Rect!.TweenAnchoredY(FliesTo, MoveTime).Eased(Ease.OutCirc))
-            .Insert(FadeStart, group.TweenOpacity(0, FadeTime))
+            .Append(flying.TweenAnchoredY(from + (int)way * FxDamageText.MoveDist, FxDamageText.MoveTime).Eased(Ease.OutCirc))
+            .Insert(FxDamageText.AlphaStartTime, canvasGroup.TweenOpacity(0, FxDamageText.AlphaHideDuration))
             .On(TweenClock.Unscaled).TiedTo(Object).OnComplete(Object.Destroy);
     }
 }

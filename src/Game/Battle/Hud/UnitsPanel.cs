@@ -2,16 +2,17 @@ namespace Skelmoor;
 
 /// <summary>
 /// The row of cards below the road: the six of the deck, and the roof gun when temper runs high. It carries out what their use means.
-/// The number keys tap the cards.
+/// The keys 1 to 7 belong to the seats, the last one to the gun.
 /// </summary>
 public sealed class UnitsPanel : Component, IFrame
 {
     const float Spacing = 3.5f;
 
-    /// <summary>Until the player has used his first card, one that is ready hops now and then.</summary>
+    /// <summary>A card that is ready hops now and then: until the player has used his first, and while his water runs over.</summary>
     const float SecondsBetweenReminders = 4;
 
     readonly List<CommonHireButton> buttons = [];
+    readonly CommonHireButton?[] seats = new CommonHireButton?[UnitsManager.MaxUnitsForBattle + 1];
     HireDesk desk = null!;
     WaterManager waterManager = null!;
     double nextReminder = Clock.Scaled + SecondsBetweenReminders;
@@ -31,20 +32,33 @@ public sealed class UnitsPanel : Component, IFrame
         return parent.AddRect("cards", TextAnchor.LowerCenter, 0, 8.5f, width, CommonHireButton.Height).Object.Add<UnitsPanel>();
     }
 
-    public void Init(IReadOnlyList<CreatureType> battleDeck, GameController battle, DropAreaViewer dropArea, ScrollBattle scroll)
+    public void Init(IReadOnlyList<CreatureType> battleDeck, DropAreaViewer dropAreaViewer, CooldownManager cooldownManager, TeamContent team)
     {
-        desk = battle.HireDesk!;
-        waterManager = battle.LeftTeam.WaterManager!;
+        desk = GameController.Instance.HireDesk!;
+        waterManager = team.WaterManager!;
+        bool isSandstorm = GameController.Settings.Mission?.WeatherType == MissionInfo.WeatherTypes.Sandstorm;
         for (int seat = 0; seat < UnitsManager.MaxUnitsForBattle; seat++)
         {
-            if (seat < battleDeck.Count)
-                AddCard(battleDeck[seat], seat, battle, dropArea, scroll);
-            else
+            if (seat >= battleDeck.Count)
+            {
                 Object.AddImage("ui/hire-card-empty", TextAnchor.LowerLeft, PlaceOf(seat), 0).CatchesPointer = false;
+                continue;
+            }
+            var unit = battleDeck[seat];
+            if (UnitsManager.CanSpawnUnitByDropArea(unit, isSandstorm))
+            {
+                var card = AddCard<ActionHireButton>(seat);
+                card.InitAction(unit, dropAreaViewer, cooldownManager, team.CostManager);
+                card.ActionHired += Drop;
+            }
+            else
+            {
+                var card = AddCard<CommonHireButton>(seat);
+                card.InitCard(unit, cooldownManager, team.CostManager.GetCost(unit), UnitSetManager.Instance.GetUnitSet(unit));
+                card.Clicked += Hire;
+            }
         }
-        AddMinigun(battle);
-        foreach (var button in buttons)
-            button.PointerDown += CancelOthers;
+        AddMinigun();
     }
 
     /// <summary>The battle is decided. What is still held in the hand is let go.</summary>
@@ -64,38 +78,20 @@ public sealed class UnitsPanel : Component, IFrame
             waterManager.Rage.ResourceChanged -= ShowMinigun;
     }
 
-    SceneObject AddSeat(int seat) =>
-        Object.AddRect("card", TextAnchor.LowerLeft, PlaceOf(seat), 0, CommonHireButton.Width, CommonHireButton.Height).Object;
-
-    void AddCard(CreatureType type, int seat, GameController battle, DropAreaViewer dropArea, ScrollBattle scroll)
+    T AddCard<T>(int seat) where T : CommonHireButton, new()
     {
-        var unit = new SkinnedCreature(type, UnitSkinsManager.Instance.GetCurrentSkin(type));
-        bool isSandstorm = GameController.Settings.Mission?.WeatherType == MissionInfo.WeatherTypes.Sandstorm;
-        if (UnitsManager.CanSpawnUnitByDropArea(type, isSandstorm))
-        {
-            var action = AddSeat(seat).Add(new ActionHireButton
-            {
-                Unit = unit, Team = battle.LeftTeam, CooldownManager = battle.CooldownManager, DropAreaViewer = dropArea, Scroll = scroll,
-            });
-            action.ActionHired += Drop;
-            buttons.Add(action);
-            return;
-        }
-        var button = AddSeat(seat).Add(new CommonHireButton { Unit = unit, Team = battle.LeftTeam, CooldownManager = battle.CooldownManager });
-        button.Clicked += Hire;
-        buttons.Add(button);
+        var card = Object.AddRect("card", TextAnchor.LowerLeft, PlaceOf(seat), 0, CommonHireButton.Width, CommonHireButton.Height).Object.Add(new T());
+        card.PointerDown += CancelOthers;
+        buttons.Add(card);
+        seats[seat] = card;
+        return card;
     }
 
-    void AddMinigun(GameController battle)
+    void AddMinigun()
     {
-        MinigunButton = AddSeat(UnitsManager.MaxUnitsForBattle).Add(new CommonHireButton
-        {
-            Unit = new SkinnedCreature(CreatureType.h_bill, 0),
-            Team = battle.LeftTeam,
-            OwnCost = new CreatureCost(WaterManager.Resource.Rage, WaterManager.MaxRage),
-        });
+        MinigunButton = AddCard<CommonHireButton>(UnitsManager.MaxUnitsForBattle);
+        MinigunButton.InitCard(CreatureType.h_bill, null, new MutableCreatureCost(WaterManager.Resource.Rage, WaterManager.MaxRage), UnitSet.None);
         MinigunButton.Clicked += FireMinigun;
-        buttons.Add(MinigunButton);
         waterManager.Rage.ResourceChanged += ShowMinigun;
         ShowMinigun(0);
     }
@@ -108,11 +104,11 @@ public sealed class UnitsPanel : Component, IFrame
 
     void Buy(CommonHireButton card, Func<CreatureType, bool> deal)
     {
-        var cost = card.Cost;
+        int price = card.CostInfo.Amount;
         if (!card.CanBuyCard() || !deal(card.UnitId))
             return;
         wasUsed = true;
-        card.ShowPaid(cost);
+        card.ShowPaid(price);
         UnitHired(card.UnitId);
     }
 
@@ -126,8 +122,9 @@ public sealed class UnitsPanel : Component, IFrame
 
     /// <summary>It comes one point early, so that the player sees what he is about to get.</summary>
     void ShowMinigun(int delta) => MinigunButton.Object.Active =
-        waterManager.Rage.Resource >= MinigunButton.Cost.Amount - 1
-        && XRayManager.Instance.ActiveSpecial == XRayManager.SpecialsType.Default;
+        waterManager.Rage.Resource >= MinigunButton.CostInfo.Amount - 1
+        && XRayManager.Instance.ActiveSpecial == XRayManager.SpecialsType.Default
+        && GameController.Settings.Mode != GameController.Mode.Rage;
 
     void CancelOthers(CommonHireButton pressed)
     {
@@ -140,20 +137,20 @@ public sealed class UnitsPanel : Component, IFrame
 
     public void OnFrame()
     {
-        if (GameController.Instance.IsBattlePaused)
+        if (GameController.Instance.IsBattlePaused || !CanvasGroup.Allows(Object))
             return;
-        for (int i = 0; i < buttons.Count; i++)
+        for (int seat = 0; seat < seats.Length; seat++)
         {
-            if (Input.IsPressed(Key.D1 + i) && buttons[i].Object.Active)
-                buttons[i].Tap();
+            if ((Input.IsPressed(Key.D1 + seat) || Input.IsPressed(Key.Pad1 + seat)) && seats[seat] is { Object.Active: true } card)
+                card.Tap();
         }
-        if (!wasUsed && Clock.Scaled >= nextReminder)
+        if ((!wasUsed || waterManager.Water.Resource == WaterManager.MaxWater) && Clock.Scaled >= nextReminder)
             Remind();
     }
 
     void Remind()
     {
         nextReminder = Clock.Scaled + SecondsBetweenReminders;
-        buttons.Find(static it => it.Object.Active && it.CanBuyCard())?.Hop();
+        buttons.Find(static it => it.Object.Active && it.CanBuyCard())?.Beckon();
     }
 }

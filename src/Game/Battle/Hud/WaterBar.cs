@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>How much water or temper there is. What came or went lights up for a moment, and a full bar wants to be used.</summary>
-public sealed class WaterBar : Component
+public class WaterBar : Component
 {
     const float Left = 22, Height = 15;
     const float Width = 128, NarrowWidth = 70;
@@ -13,27 +13,44 @@ public sealed class WaterBar : Component
 
     static readonly Color light = Color.FromHex("fffbe6");
 
-    FillBar bar = null!;
     Image strip = null!;
+    Motion? stripFade;
     Sequence? fullBar;
     float iconY;
 
-    public required WaterManager.ResourceInfo ResourceInfo { get; init; }
-    public Rect Icon => bar.Icon!.Rect;
+    public WaterManager.ResourceInfo ResourceInfo { get; private set; } = null!;
+    public Rect Icon => Bar.Icon!.Rect;
+
+    /// <summary>In which the frame of a full bar lights up.</summary>
+    public Color BlinkColor { get; set; }
+
+    protected FillBar Bar { get; private set; } = null!;
 
     /// <param name="y">over the lower edge of the canvas</param>
-    public static WaterBar Add(SceneObject parent, WaterManager.ResourceInfo resource, float y) =>
-        parent.AddRect("bar", TextAnchor.LowerLeft, Left, y, Width, Height).Object.Add(new WaterBar { ResourceInfo = resource });
-
-    protected override void OnCreate()
+    public static T Add<T>(SceneObject parent, WaterManager.ResourceInfo resource, float y) where T : WaterBar, new()
     {
-        string kind = ResourceInfo.Type == WaterManager.Resource.Water ? "water" : "rage";
-        bar = Object.AddBar(kind, "", TextAnchor.LowerLeft, 0, 0, Width, Height).WithIcon("icons/award_" + kind, 1.45f);
-        iconY = bar.Icon!.Rect.AnchoredPosition.Y;
-        strip = bar.Object.AddRect("change", TextAnchor.MiddleLeft, 0, 0, 0, Height - 2 * Rim).Object.Add<Image>();
+        var bar = parent.AddRect("bar", TextAnchor.LowerLeft, Left, y, Width, Height).Object.Add(new T());
+        bar.Init(resource, isAnimated: true);
+        return bar;
+    }
+
+    /// <param name="isAnimated">bubbles rise in it</param>
+    public virtual void Init(WaterManager.ResourceInfo resourceInfo, bool isAnimated)
+    {
+        if (ResourceInfo != null)
+            throw new InvalidOperationException("This bar shows something already.");
+        ResourceInfo = resourceInfo;
+        var kind = resourceInfo.Type;
+        BlinkColor = Colors.BlinkingBarColors[kind];
+        Bar = Object.AddBar(kind.ToString().ToLowerInvariant(), "", TextAnchor.LowerLeft, 0, 0, Width, Height)
+            .WithIcon(CostMana.IconOf(kind), 1.45f);
+        iconY = Icon.AnchoredPosition.Y;
+        if (isAnimated)
+            Bar.Fill.Object.Add(new BarBubbles { Kind = kind });
+        strip = Bar.Object.AddRect("change", TextAnchor.MiddleLeft, 0, 0, 0, Height - 2 * Rim).Object.Add<Image>();
         strip.Color = Color.Clear;
-        strip.Object.Sibling = bar.Fill.Object.Sibling + 1;
-        ResourceInfo.ResourceChanged += RecheckBar;
+        strip.Object.Sibling = Bar.Fill.Object.Sibling + 1;
+        resourceInfo.ResourceChanged += RecheckBar;
         Screen.Resized += Fit;
         Fit();
         RecheckBar(0);
@@ -41,17 +58,17 @@ public sealed class WaterBar : Component
 
     protected override void OnDestroy()
     {
-        ResourceInfo.ResourceChanged -= RecheckBar;
+        ResourceInfo?.ResourceChanged -= RecheckBar;
         Screen.Resized -= Fit;
     }
 
-    void Fit() => bar.Width = ScreenUtils.GetHUDWidth() < NarrowCanvas ? NarrowWidth : Width;
+    void Fit() => Bar.Width = ScreenUtils.GetHUDWidth() < NarrowCanvas ? NarrowWidth : Width;
 
-    void RecheckBar(int delta)
+    public virtual void RecheckBar(int delta)
     {
         float share = (float)ResourceInfo.Resource / ResourceInfo.MaxValue;
-        bar.Value = share;
-        bar.Label!.Text = $"{ResourceInfo.Resource}";
+        Bar.Value = share;
+        Bar.Label!.Text = $"{ResourceInfo.Resource}";
         if (delta != 0)
             ShowChange(share, (float)delta / ResourceInfo.MaxValue);
         if (share >= 1)
@@ -63,37 +80,41 @@ public sealed class WaterBar : Component
     /// <summary>Covers just what was won, or was lost.</summary>
     void ShowChange(float share, float delta)
     {
-        float room = bar.Width - 2 * Rim;
+        float room = Bar.Width - 2 * Rim;
         strip.Rect.SizeDelta = strip.Rect.SizeDelta with { X = room * MathF.Abs(delta) };
         strip.Rect.AnchoredPosition = new Vector2(Rim + room * (share - Math.Max(delta, 0)), 0);
         strip.Color = light;
-        strip.TweenAlpha(0, StripSeconds).On(TweenClock.Unscaled);
+        TweenUtils.KillAndNull(ref stripFade);
+        stripFade = strip.TweenAlpha(0, StripSeconds).On(TweenClock.Unscaled);
     }
 
     /// <summary>The icon hops and the bar blinks until something is spent.</summary>
-    Sequence Celebrate()
-    {
-        var icon = bar.Icon!.Rect;
-        return new Sequence()
-            .Append(icon.TweenAnchoredY(iconY + 5, 0.1f))
-            .Append(icon.TweenAnchoredY(iconY - 2, 0.12f))
-            .Append(icon.TweenAnchoredY(iconY + 1, 0.1f))
-            .Append(icon.TweenAnchoredY(iconY, 0.1f))
-            .Insert(0, Blink(0.55f, 0.1f))
-            .Insert(0.1f, Blink(0, 0.82f))
-            .AppendInterval(0.1f)
-            .Repeat().On(TweenClock.Unscaled).TiedTo(Object);
-    }
+    Sequence Celebrate() => new Sequence()
+        .Append(Icon.TweenAnchoredY(iconY + 5, 0.1f))
+        .Append(Icon.TweenAnchoredY(iconY - 2, 0.12f))
+        .Append(Icon.TweenAnchoredY(iconY + 1, 0.1f))
+        .Append(Icon.TweenAnchoredY(iconY, 0.1f))
+        .Insert(0, Blink(1, 0.1f))
+        .Insert(0.1f, Blink(0, 0.82f))
+        .AppendInterval(0.1f)
+        .Repeat().On(TweenClock.Unscaled).TiedTo(Object);
 
-    Motion Blink(float goal, float seconds) =>
-        Motion.To(() => bar.Fill.Mix.A, value => bar.Fill.Mix = light.WithAlpha(value), goal, seconds);
+    Image FrameImage => Bar.Object.Get<Image>()!;
+
+    Motion Blink(float goal, float seconds) => Motion.To(() => FrameImage.Mix.A, ShowBlink, goal, seconds);
+
+    void ShowBlink(float strength)
+    {
+        FrameImage.Mix = BlinkColor.WithAlpha(strength);
+        Bar.Fill.Mix = light.WithAlpha(strength / 2);
+    }
 
     void Rest()
     {
         if (fullBar == null)
             return;
         TweenUtils.KillAndNull(ref fullBar);
-        bar.Fill.Mix = Color.Clear;
-        bar.Icon!.Rect.AnchoredPosition = bar.Icon.Rect.AnchoredPosition with { Y = iconY };
+        ShowBlink(0);
+        Icon.AnchoredPosition = Icon.AnchoredPosition with { Y = iconY };
     }
 }

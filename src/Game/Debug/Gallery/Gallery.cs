@@ -36,6 +36,7 @@ sealed class Gallery : Component
     [
         FirstPage, "hud", "wave", "victory", "defeat", "pause", "screens", "dead", "hits", "lineup", "things",
         "canvas", "touch", "text", "motion", "start", "advert",
+        "cards", "temper",
         .. AreasPage.Shows.Select(show => "areas:" + show),
         .. QuestionsPage.Shows.Select(show => "questions:" + show),
         "buses", "bases:bus", "bases:barricade", "bases:tollgate",
@@ -111,6 +112,8 @@ sealed class Gallery : Component
     {
         ["fight"] => new FightPage(),
         ["hud"] => new HudPage(),
+        ["cards"] => new CardsPage(),
+        ["temper"] => new CardsPage(offersTemper: true),
         ["wave"] => new HudPage(isLate: true),
         ["victory"] => new BattleScreensPage(loser: UnitTeam.Right),
         ["defeat"] => new BattleScreensPage(loser: UnitTeam.Left),

@@ -26,7 +26,7 @@ public sealed class BattleScreens : Component
         menus = Object.Add(new MenuManager
         {
             Cameras = [BattleCamera, Object.Canvas!.Camera!],
-            Menus = [new VictoryMenu(), new DefeatMenu(), new PauseMenu(), new FullscreenBalloonMenu()],
+            Menus = [new VictoryMenu(), new DefeatMenu(), new PauseMenu(), new RageSure(), new FullscreenBalloonMenu()],
         });
         AddFuelBar();
         PauseController.Add(Panels);

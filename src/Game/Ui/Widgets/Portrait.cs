@@ -13,7 +13,9 @@ public sealed class Portrait : Component
     const float HeadX = 1;
 
     static readonly HashSet<string> bust = ["arm_far", "torso", "hair", "head", "hat", "arm_near"];
-    static readonly Material grey = Material.Grey(shade: Color.FromHex("cdbfb2"));
+
+    /// <summary>For what belongs to somebody who can't be had.</summary>
+    public static readonly Material Grey = Material.Grey(shade: Color.FromHex("cdbfb2"));
 
     Renderer picture = null!;
 
@@ -22,7 +24,7 @@ public sealed class Portrait : Component
     /// <summary>He can't be had now.</summary>
     public bool IsGrey
     {
-        set => picture.Material = value ? grey : null;
+        set => picture.Material = value ? Grey : null;
     }
 
     /// <summary>What hangs out of the frame below the chest is for the caller to hide.</summary>

@@ -4,7 +4,7 @@ namespace Skelmoor;
 public sealed class FxDamageText : BaseBattleUI
 {
     public const float MoveTime = 1, MoveDist = 25;
-    const float AlphaStartTime = 0.4f, AlphaHideDuration = 0.5f;
+    public const float AlphaStartTime = 0.4f, AlphaHideDuration = 0.5f;
     const float DebugMoveTime = 25, DebugMoveDist = 400;
     const float Size = 12;
 

@@ -21,6 +21,8 @@ sealed class BarsPage : WidgetPage
             Sheet.AddHealthBar("human", TextAnchor.UpperLeft, x + 56, -184, 60, 6).Value = share;
         }
         AddPurses();
+        CostMana.Add(Sheet, TextAnchor.UpperLeft, 350, -223).Init(WaterManager.Resource.Water, 25);
+        CostMana.Add(Sheet, TextAnchor.UpperLeft, 394, -223).Init(WaterManager.Resource.Rage, 20);
     }
 
     FillBar AddBar(string kind, string label, float x, float y, float width, float height, float share, float size = 10)

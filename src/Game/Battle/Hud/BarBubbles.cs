@@ -1,0 +1,37 @@
+namespace Skelmoor;
+
+/// <summary>Water fizzes and temper throws sparks, at the end of the bar's fill.</summary>
+sealed class BarBubbles : Component, IFrame
+{
+    /// <summary>How far behind the end each one rises, how large it is, and the seconds that it takes.</summary>
+    static readonly (float Behind, float Size, float Seconds)[] bubbles =
+        [(4.5f, 2.4f, 1.1f), (8.5f, 3.4f, 1.7f), (13, 2, 0.9f), (18, 2.8f, 1.45f), (25, 1.8f, 1.25f)];
+
+    const float Rise = 7, Sway = 0.7f;
+
+    readonly Image[] pictures = new Image[bubbles.Length];
+
+    public required WaterManager.Resource Kind { get; init; }
+
+    protected override void OnCreate()
+    {
+        for (int i = 0; i < pictures.Length; i++)
+        {
+            pictures[i] = Object.AddIcon("ui/bubbles_" + Kind, TextAnchor.MiddleRight, 0, 0);
+            pictures[i].Rect.SizeDelta = new Vector2(bubbles[i].Size);
+        }
+        OnFrame();
+    }
+
+    public void OnFrame()
+    {
+        float room = Object.Rect!.SizeDelta.X;
+        for (int i = 0; i < pictures.Length; i++)
+        {
+            var (behind, size, seconds) = bubbles[i];
+            float way = (float)((Clock.Scaled / seconds + behind) % 1);
+            pictures[i].Rect.AnchoredPosition = new Vector2(Sway * MathF.Sin(way * MathF.Tau) - behind, Rise * (way - 0.5f));
+            pictures[i].Color = Color.White.WithAlpha(behind + size < room ? MathF.Sin(way * MathF.PI) : 0);
+        }
+    }
+}

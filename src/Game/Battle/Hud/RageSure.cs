@@ -1,0 +1,52 @@
+namespace Skelmoor;
+
+/// <summary>The offer of the <see cref="RageBar"/>, over the pause: a full temper at once, and with it the roof gun.</summary>
+public sealed class RageSure : WindowMenu
+{
+    const float Width = 340, Height = 196;
+
+    RageBar bar = null!;
+    GreenButton pay = null!;
+    CountingText batteries = null!;
+
+    public void Init(RageBar rageBar) => bar = rageBar;
+
+    protected override void Build(SceneObject content)
+    {
+        var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -4, Width, Height);
+        window.AddTitle(Localize("gui.battle.rageOffer.title").ToUpperInvariant());
+        AddPromise(window.AddRaisedPanel(TextAnchor.UpperCenter, 0, -22, Width - 28, 100));
+        window.AddAdvertButton(Localize("btn.watch").ToUpperInvariant(), TextAnchor.LowerLeft, 14, 16, 152, 50, 14).Clicked =
+            () => bar.OnClickvideoSure();
+        pay = window.AddPriceButton(InGameCurrencies.Prem, RageBar.PriceInBatteries, TextAnchor.LowerRight, -14, 16, 152, 50);
+        pay.Clicked = () => bar.OnClickSure();
+        ButtonClose = window.AddCloseButton();
+        FullscreenCloseButtonClicked = OnClick;
+    }
+
+    void AddPromise(SceneObject panel)
+    {
+        const float left = 108, width = 190;
+        panel.AddLight(Color.FromHex("ffab58"), TextAnchor.MiddleLeft, 52, 2, 1.25f);
+        panel.AddIcon("items/special_minigun", TextAnchor.MiddleLeft, 52, 6, 1.8f);
+        panel.AddBar("rage", $"{WaterManager.MaxRage}", TextAnchor.UpperLeft, left + 6, -13, width - 6, 15)
+            .WithIcon(CostMana.IconOf(WaterManager.Resource.Rage), 1.45f).Value = 1;
+        panel.AddSentence(Localize("quest.GainRage.Video"), TextAnchor.UpperLeft, left, -36, width: width);
+        panel.AddSentence(Localize("gui.battle.rageOffer.owned"), TextAnchor.LowerRight, -78, 19, TextColorPalette.FaintNote);
+        batteries = panel.AddPurse("icons/award_prem", 0, TextAnchor.LowerRight, -14, 10, 58, Colors.PremPaletteIndex);
+    }
+
+    public override void Show()
+    {
+        base.Show();
+        batteries.Amount = MoneyManager.Instance.Prem;
+        TessikAnalyticsManager.DesignEvent("Ad", "impression", RageBar.AdPlace);
+        TessikAnalyticsManager.Instance.AppFunShow(RageBar.AdButton, "");
+    }
+
+    /// <summary>The enter key pays.</summary>
+    public override void Focus() => EventSystem.Select(pay.Object);
+
+    /// <summary>No, thank you.</summary>
+    public void OnClick() => RaiseMenuClosed();
+}

@@ -1,0 +1,66 @@
+namespace Skelmoor.Debugging;
+
+/// <summary>The bottom row of a battle in all its states, under the markers of everything that can be dropped.</summary>
+/// <param name="offersTemper">the player has tapped the bar of temper</param>
+sealed class CardsPage(bool offersTemper = false) : BattlePage
+{
+    const int MissionId = 106;
+    const float Seconds = 3;
+
+    static readonly CreatureType[] deck =
+        [CreatureType.h_farmer, CreatureType.h_cop, CreatureType.h_builder, CreatureType.h_guard, CreatureType.item_red_barrel];
+
+    static readonly CreatureType[] dropped =
+    [
+        CreatureType.item_barrel, CreatureType.item_red_barrel, CreatureType.item_nitrogen, CreatureType.item_medkit,
+        CreatureType.item_molotov, CreatureType.item_generator, CreatureType.item_turret, CreatureType.item_grenade, CreatureType.h_specops,
+        CreatureType.h_bill,
+    ];
+
+    CanvasHudBattle hud = null!;
+
+    public override double SecondsBeforeShot => Seconds + (offersTemper ? 1 : 0.08);
+
+    public override IReadOnlyList<IReadOnlyList<Choice>> Rows => [[new Choice("Again", Play)]];
+
+    public override void Build()
+    {
+        var stage = Begin(MissionId, deck);
+        Own(deck.Except([CreatureType.h_guard]));
+        hud = new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
+        if (offersTemper)
+            BattleScreens.Add(hud, stage.Camera);
+        else
+            ShowMarkers();
+        Skedra.Timing.CallDelayed(Seconds, Play, Root, Skedra.Segment.FixedStep);
+    }
+
+    public override void MakeRoom(float above, float below) =>
+        hud.BottomPanels.Object.Rect!.Stretch(new Padding(0, 0, 0, below / ScreenUtils.GetZoomForHUD()));
+
+    void ShowMarkers()
+    {
+        for (int i = 0; i < dropped.Length; i++)
+        {
+            var place = new SceneObject("marker", Root) { Position = new Vector3(-170 + 41 * i, i % 2 == 0 ? 60 : 16, 0) };
+            place.Add(new DropAreaViewer { Camera = hud.BattleCamera, Scroll = hud.Scroll, ManualMode = true }).Show(dropped[i], static () => true);
+        }
+    }
+
+    void Play()
+    {
+        if (offersTemper)
+        {
+            hud.Canvas.GetInChildren<RageBar>().Single().OnClick();
+            return;
+        }
+        var battle = GameController.Instance;
+        var resources = battle.LeftTeam.WaterManager!;
+        (resources.Water.Resource, resources.Rage.Resource) = (WaterManager.MaxWater, WaterManager.MaxRage);
+        foreach (var unit in deck.Except([CreatureType.h_cop]))
+            battle.CooldownManager!.ForceCooldownEnd(unit);
+        hud.UnitsPanel.FindButton(CreatureType.h_builder)!.Tap();
+        var shepherd = hud.UnitsPanel.FindButton(CreatureType.h_farmer)!;
+        shepherd.CostInfo.ChangeCost(Math.Max(0, shepherd.CostInfo.Amount - 2), null);
+    }
+}

@@ -1,0 +1,29 @@
+namespace Skelmoor;
+
+/// <summary>What somebody costs in a battle, in water or temper, on a ticket.</summary>
+public sealed class CostMana : Component
+{
+    public required TextV2 Text { get; init; }
+    public required Image Icon { get; init; }
+
+    /// <summary>x and y are its middle.</summary>
+    public static CostMana Add(SceneObject parent, TextAnchor side, float x, float y)
+    {
+        string icon = IconOf(WaterManager.Resource.Water);
+        var text = parent.AddTicket(icon, 0, side, x, y);
+        var ticket = text.Object.Parent!;
+        return ticket.Add(new CostMana { Text = text, Icon = ticket.FindChild(icon)!.Get<Image>()! });
+    }
+
+    public static string IconOf(WaterManager.Resource resource) =>
+        resource == WaterManager.Resource.Rage ? "icons/award_rage" : "icons/award_water";
+
+    public void Init(CreatureCost cost) => Init(cost.Resource, cost.Amount);
+
+    public void Init(WaterManager.Resource resourceType, int amount)
+    {
+        Text.Text = $"{amount}";
+        Text.PaletteIndex = Colors.GetResourceColorPaletteIndex(resourceType);
+        Icon.Sprite = Assets.GetSprite(IconOf(resourceType));
+    }
+}

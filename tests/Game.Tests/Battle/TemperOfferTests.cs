@@ -1,0 +1,67 @@
+namespace Skelmoor.Tests;
+
+/// <summary>The offer behind the bar of temper.</summary>
+public sealed class TemperOfferTests : BottomRowTest
+{
+    static MoneyManager Money => MoneyManager.Instance;
+
+    public override void Dispose()
+    {
+        Money.CleanupBeforeOnLoad();
+        base.Dispose();
+    }
+
+    void TapBar()
+    {
+        Tap(MiddleOf(Hud.Canvas.GetInChildren<RageBar>().Single()));
+        Hand.Wait(20);
+    }
+
+    [Theory]
+    [InlineData("pay", 4, true, 1)]
+    [InlineData("pay twice", 7, true, 4)]
+    [InlineData("pay", 2, false, 2)]
+    [InlineData("advert", 4, true, 4)]
+    [InlineData("advert, enter", 4, true, 4)]
+    [InlineData("advert, escape", 4, false, 4)]
+    [InlineData("escape", 4, false, 4)]
+    public void Temper_is_filled_and_the_battle_goes_on_for_batteries_or_a_whole_advert(string how, int batteries, bool isFilled, int left)
+    {
+        BeginWithCards();
+        Money.CleanupBeforeOnLoad();
+        Money.AddCurrency(InGameCurrencies.Prem, batteries);
+        TapBar();
+        var offer = Assert.IsType<RageSure>(MenuManager.Instance.CurrentMenu);
+        var pay = MiddleOf(offer.Object.GetInChildren<GreenButton>().Single(static it => it.CostNameplate != null));
+
+        if (how.Contains("pay"))
+            Tap(pay);
+        if (how.Contains("twice"))
+            Tap(pay);
+        if (how.Contains("advert"))
+            Strike(Key.T, frames: 10);
+        if (how.Contains("enter"))
+            Strike(Key.Enter);
+        if (how.Contains("escape"))
+            Strike(Key.Escape);
+        Seconds(AdvertCard.Seconds + 1);
+
+        Assert.Equal((isFilled ? 100 : 50, left, !isFilled), (Water.Rage.Resource, Money.Prem, Battle.IsBattlePaused));
+        Assert.Equal(isFilled, MenuManager.Instance.AllMenusAreClosedAndNotBusy);
+    }
+
+    [Fact]
+    public void Nothing_is_offered_while_temper_is_full_or_the_gun_burns_it()
+    {
+        BeginWithCards();
+        Water.Rage.Resource = WaterManager.MaxRage;
+        TapBar();
+        Assert.False(Battle.IsBattlePaused);
+
+        Hud.UnitsPanel.MinigunButton.Tap();
+        Seconds(3);
+        Assert.InRange(Water.Rage.Resource, 1, 99);
+        TapBar();
+        Assert.False(Battle.IsBattlePaused);
+    }
+}
