@@ -154,12 +154,14 @@ public partial class CommonHireButton
     /// <summary>For a player who doesn't know yet what to do: it hops under an arrow.</summary>
     public void Beckon()
     {
-        const float high = 30, low = 16, dip = 0.3f, fade = 0.15f;
+        const float high = 34, low = 22, dip = 0.3f, fade = 0.15f;
+        const int times = 6;
         Hop();
-        arrow = Object.AddIcon("ui/glyph-arrow", TextAnchor.UpperCenter, 0, high, 1.5f);
+        arrow = Object.AddIcon("ui/glyph-arrow", TextAnchor.UpperCenter, 0, high, 2.3f);
+        arrow.Color = lamp;
         arrow.Object.Angle = -90;
         var dips = new Sequence();
-        for (int i = 0; i < 3; i++)
+        for (int i = 0; i < times; i++)
             dips.Append(arrow.Rect.TweenAnchoredY(low, dip).Eased(Ease.InQuad)).Append(arrow.Rect.TweenAnchoredY(high, dip).Eased(Ease.OutQuad));
         dips.Append(arrow.TweenAlpha(0, fade)).TiedTo(arrow.Object).OnComplete(arrow.Object.Destroy);
     }
