@@ -17,7 +17,8 @@ public sealed class ActionHireButton : CommonHireButton
     // The marker tells who drags a card too early that it is too early.
     public ActionHireButton() => CheckInteractable = false;
 
-    public void InitAction(CreatureType unitId, DropAreaViewer dropAreaViewer, CooldownManager cooldownManager, BattleHireCostManager costManager)
+    public void InitAction(
+        CreatureType unitId, DropAreaViewer dropAreaViewer, CooldownManager cooldownManager, BattleHireCostManager costManager)
     {
         this.dropAreaViewer = dropAreaViewer;
         Events.Instance.TutorialUIActiveChanged += LetGo;
@@ -74,7 +75,7 @@ public sealed class ActionHireButton : CommonHireButton
 
     public override void CancelAction() => SetState(HireState.None);
 
-    /// <summary>The arrows or the mouse move the marker, and Enter, the space bar or a click drops it. The same key takes it back.</summary>
+    /// <summary>Arrows or mouse move the marker; Enter, the space bar or a click drops it. The same key takes it back.</summary>
     public override void Tap()
     {
         OnClickSound.PlaySound();

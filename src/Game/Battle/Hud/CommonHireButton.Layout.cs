@@ -162,7 +162,10 @@ public partial class CommonHireButton
         arrow.Object.Angle = -90;
         var dips = new Sequence();
         for (int i = 0; i < times; i++)
-            dips.Append(arrow.Rect.TweenAnchoredY(low, dip).Eased(Ease.InQuad)).Append(arrow.Rect.TweenAnchoredY(high, dip).Eased(Ease.OutQuad));
+        {
+            dips.Append(arrow.Rect.TweenAnchoredY(low, dip).Eased(Ease.InQuad));
+            dips.Append(arrow.Rect.TweenAnchoredY(high, dip).Eased(Ease.OutQuad));
+        }
         dips.Append(arrow.TweenAlpha(0, fade)).TiedTo(arrow.Object).OnComplete(arrow.Object.Destroy);
     }
 
@@ -195,7 +198,8 @@ public partial class CommonHireButton
         Burst();
         if (arrow.Exists())
             arrow.Object.Destroy();
-        SpendResourceFlyingText.Add(Object, pricePlace with { Y = 4 }, SpendResourceFlyingText.Way.Up).Init("", $"{-amount}", CostInfo.Resource);
+        SpendResourceFlyingText.Add(Object, pricePlace with { Y = 4 }, SpendResourceFlyingText.Way.Up)
+            .Init("", $"{-amount}", CostInfo.Resource);
     }
 
     void Burst()

@@ -32,7 +32,8 @@ public sealed class UnitsPanel : Component, IFrame
         return parent.AddRect("cards", TextAnchor.LowerCenter, 0, 8.5f, width, CommonHireButton.Height).Object.Add<UnitsPanel>();
     }
 
-    public void Init(IReadOnlyList<CreatureType> battleDeck, DropAreaViewer dropAreaViewer, CooldownManager cooldownManager, TeamContent team)
+    public void Init(
+        IReadOnlyList<CreatureType> battleDeck, DropAreaViewer dropAreaViewer, CooldownManager cooldownManager, TeamContent team)
     {
         desk = GameController.Instance.HireDesk!;
         waterManager = team.WaterManager!;
@@ -80,7 +81,8 @@ public sealed class UnitsPanel : Component, IFrame
 
     T AddCard<T>(int seat) where T : CommonHireButton, new()
     {
-        var card = Object.AddRect("card", TextAnchor.LowerLeft, PlaceOf(seat), 0, CommonHireButton.Width, CommonHireButton.Height).Object.Add(new T());
+        var place = Object.AddRect("card", TextAnchor.LowerLeft, PlaceOf(seat), 0, CommonHireButton.Width, CommonHireButton.Height);
+        var card = place.Object.Add(new T());
         card.PointerDown += CancelOthers;
         buttons.Add(card);
         seats[seat] = card;
@@ -90,7 +92,8 @@ public sealed class UnitsPanel : Component, IFrame
     void AddMinigun()
     {
         MinigunButton = AddCard<CommonHireButton>(UnitsManager.MaxUnitsForBattle);
-        MinigunButton.InitCard(CreatureType.h_bill, null, new MutableCreatureCost(WaterManager.Resource.Rage, WaterManager.MaxRage), UnitSet.None);
+        var allTemper = new MutableCreatureCost(WaterManager.Resource.Rage, WaterManager.MaxRage);
+        MinigunButton.InitCard(CreatureType.h_bill, cooldownManager: null, allTemper, UnitSet.None);
         MinigunButton.Clicked += FireMinigun;
         waterManager.Rage.ResourceChanged += ShowMinigun;
         ShowMinigun(0);

@@ -43,7 +43,8 @@ sealed class CardsPage(bool offersTemper = false) : BattlePage
         for (int i = 0; i < dropped.Length; i++)
         {
             var place = new SceneObject("marker", Root) { Position = new Vector3(-170 + 41 * i, i % 2 == 0 ? 60 : 16, 0) };
-            place.Add(new DropAreaViewer { Camera = hud.BattleCamera, Scroll = hud.Scroll, ManualMode = true }).Show(dropped[i], static () => true);
+            place.Add(new DropAreaViewer { Camera = hud.BattleCamera, Scroll = hud.Scroll, ManualMode = true })
+                .Show(dropped[i], static () => true);
         }
     }
 

@@ -6,11 +6,12 @@ public static partial class Colors
     static readonly Color rageOff = FromBytes(97, 42, 60);
 
     /// <summary>In which a full bar lights up.</summary>
-    public static IReadOnlyDictionary<WaterManager.Resource, Color> BlinkingBarColors { get; } = new Dictionary<WaterManager.Resource, Color>
-    {
-        [WaterManager.Resource.Water] = FromBytes(0, 157, 239),
-        [WaterManager.Resource.Rage] = FromBytes(194, 2, 2),
-    };
+    public static IReadOnlyDictionary<WaterManager.Resource, Color> BlinkingBarColors { get; } =
+        new Dictionary<WaterManager.Resource, Color>
+        {
+            [WaterManager.Resource.Water] = FromBytes(0, 157, 239),
+            [WaterManager.Resource.Rage] = FromBytes(194, 2, 2),
+        };
 
     /// <summary>The text palette's pair in which amounts of water or temper are written.</summary>
     public static int GetResourceColorPaletteIndex(WaterManager.Resource resource) =>
