@@ -33,22 +33,20 @@ sealed class BusStop : Component
 
     void AddBars()
     {
-        var bars = Object.AddStretched("bars", new Padding(14, 10, 14, 0)).Object;
-        var fuel = FuelBar.Add(bars);
-        var batteries = CurrencyBar.Add(bars, InGameCurrencies.Prem, -100, 58);
-        var coins = CurrencyBar.Add(bars, InGameCurrencies.Coins, -170, 78);
+        var menus = MenuManager.Instance;
+        menus.AddBars(MenuManager.Bar.RankBar | MenuManager.Bar.CoinsBar | MenuManager.Bar.PremBar | MenuManager.Bar.FuelBar);
         var flight = Object.AddStretched("earnings").Object.Add<EarningsFlight>();
-        Carry(InGameCurrencies.Coins, coins);
-        Carry(InGameCurrencies.Prem, batteries);
+        Carry(InGameCurrencies.Coins, menus.CoinsBar!);
+        Carry(InGameCurrencies.Prem, menus.PremBar!);
         var tank = StaminaManager.Instance;
-        flight.Carry(tank.Stamina - tank.StaminaVisual, "icons/award_fuel", fuel.Object, tank.AddFromStash);
+        flight.Carry(tank.Stamina - tank.StaminaVisual, "icons/award_fuel", menus.StaminaBar!.Icon, tank.AddFromStash);
 
         void Carry(InGameCurrencies currency, CurrencyBar bar)
         {
             var money = MoneyManager.Instance;
             int earned = money.CurrencyAmount(currency) - money.CurrencyVisualAmount(currency);
             string icon = "icons/award_" + currency.ToString().ToLowerInvariant();
-            flight.Carry(earned, icon, bar.Object, share => money.AddCurrencyFromStash(currency, share));
+            flight.Carry(earned, icon, bar.Icon, share => money.AddCurrencyFromStash(currency, share));
         }
     }
 
@@ -79,6 +77,7 @@ sealed class BusStop : Component
         if (!hasLeft)
         {
             SoundManager.TryPlayOn<SoundsMap>(static it => it.StartMissionWithoutFuel());
+            MenuManager.Instance.Present<BuyFuelMenu>();
             return;
         }
         SoundManager.TryPlayOn<SoundsMap>(static it => it.StartMission());

@@ -14,16 +14,14 @@ sealed class EarningsFlight : Component
     float delay = SecondsUntilFirst;
 
     /// <param name="amount">none flies if there is nothing to show</param>
-    /// <param name="bar">has the icon that flies</param>
     /// <param name="reveal">takes a share out of the stash</param>
-    public void Carry(int amount, string icon, SceneObject bar, Action<int> reveal)
+    public void Carry(int amount, string icon, Image goal, Action<int> reveal)
     {
-        var goal = bar.FindChild("purse")!.FindChild(icon)!;
         int pieces = Math.Min(amount, MostPieces);
         for (int i = 0; i < pieces; i++)
         {
             int share = amount * (i + 1) / pieces - amount * i / pieces;
-            Fly(icon, goal, () => reveal(share));
+            Fly(icon, goal.Object, () => reveal(share));
             delay += SecondsApart;
         }
     }

@@ -26,8 +26,9 @@ public sealed class MapController : SceneController
         front = stop.Object.AddStretched("front").Object;
         menus = stop.Object.AddStretched("screens").Object.Add(new MenuManager
         {
+            IsMap = true,
             Cameras = [camera],
-            Menus = [new QuitConfirmMenu(), new FullscreenBalloonMenu()],
+            Menus = [new QuitConfirmMenu(), new FullscreenBalloonMenu(), new BuyFuelMenu()],
         });
         WarningMessageManager.Add(menus.Object);
         FadeController = SceneFadeController.Add(stop.Object);

@@ -37,9 +37,9 @@ public sealed class BattleScreens : Component
     /// <summary>Nobody needs it while he fights.</summary>
     void AddFuelBar()
     {
-        var bar = FuelBar.Add(menus.BackBars);
-        bar.Object.Active = false;
-        menus.SetBar(MenuManager.Bar.FuelBar, bar.Object);
+        menus.AddBars(MenuManager.Bar.FuelBar | MenuManager.Bar.CoinsBar);
+        menus.DisableBar(MenuManager.Bar.FuelBar);
+        menus.DisableBar(MenuManager.Bar.CoinsBar);
     }
 
     protected override void OnDestroy() => battle.ResultDue -= ShowResult;

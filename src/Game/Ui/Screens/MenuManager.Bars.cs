@@ -48,10 +48,15 @@ public sealed partial class MenuManager
     /// <summary>A scene has those that it needs.</summary>
     public void SetBar(Bar kind, SceneObject bar) => bars[kind] = bar;
 
+    /// <summary>None if the scene has no such bar.</summary>
+    SceneObject? GetBarTransform(Bar bar) => bar == Bar.SafeBar || movableBars.Contains(bar)
+        ? bars.GetValueOrDefault(bar)
+        : throw new InvalidOperationException(bar.ToString());
+
     public void ShowBar(Bar bar)
     {
         MoveBarToFront(bar);
-        bars.GetValueOrDefault(bar)?.Active = true;
+        GetBarTransform(bar)?.Active = true;
     }
 
     /// <summary>Where a screen has room for it.</summary>
@@ -59,16 +64,16 @@ public sealed partial class MenuManager
     public void ShowBar(Bar bar, Vector2 place)
     {
         ShowBar(bar);
-        bars.GetValueOrDefault(bar)?.Rect!.AnchoredPosition = place;
+        GetBarTransform(bar)?.Rect!.AnchoredPosition = place;
     }
 
-    public void DisableBar(Bar bar) => bars.GetValueOrDefault(bar)?.Active = false;
+    public void DisableBar(Bar bar) => GetBarTransform(bar)?.Active = false;
 
-    public void MoveBarToFront(Bar bar) => bars.GetValueOrDefault(bar)?.SetParent(frontBars);
+    public void MoveBarToFront(Bar bar) => GetBarTransform(bar)?.SetParent(frontBars);
 
-    public void MoveBarToBack(Bar bar) => bars.GetValueOrDefault(bar)?.SetParent(backBars);
+    public void MoveBarToBack(Bar bar) => GetBarTransform(bar)?.SetParent(backBars);
 
-    public bool IsBarInFront(Bar bar) => bars.GetValueOrDefault(bar)?.Parent == frontBars;
+    public bool IsBarInFront(Bar bar) => GetBarTransform(bar)?.Parent == frontBars;
 
     public void MoveBarsToFront(Bar wanted)
     {

@@ -9,30 +9,28 @@ public static class Bars
         this SceneObject parent, string icon, int amount, TextAnchor side, float x, float y, float width,
         int palette = Colors.CoinsPaletteIndex)
     {
-        var text = parent.AddPurse(icon, $"{amount}", side, x, y, width, palette);
-        text.Rect.AnchoredPosition += new Vector2(5, 0);
-        return text.Object.Add(new CountingText { Amount = amount });
+        var purse = parent.AddEmptyPurse(side, x, y, width);
+        purse.AddPurseIcon(icon);
+        return purse.AddBold("", 10, TextAnchor.MiddleCenter, 8, 0.5f, palette).Object.Add(new CountingText { Amount = amount });
     }
 
-    /// <summary>One with words in place of an amount, such as 74/120, and a button to get more.</summary>
-    public static (TextV2 Text, GreenButton More) AddPurseWithMore(
-        this SceneObject parent, string icon, string text, TextAnchor side, float x, float y, float width, int palette)
-    {
-        var words = parent.AddPurse(icon, text, side, x, y, width, palette);
-        return (words, words.Object.Parent!.AddSmallRoundButton("ui/glyph-plus", TextAnchor.MiddleRight, -4, 0.4f));
-    }
-
-    static TextV2 AddPurse(
-        this SceneObject parent, string icon, string text, TextAnchor side, float x, float y, float width, int palette)
+    public static SceneObject AddEmptyPurse(this SceneObject parent, TextAnchor side, float x, float y, float width)
     {
         var purse = parent.AddRect("purse", side, x, y, width, 18).Object;
         purse.AddStretched("bar", new Padding(6, 0, 0, 0)).Object.Add(new Image { Sprite = Assets.GetSprite("ui/currency-bar") });
-        purse.AddIcon(icon, TextAnchor.MiddleLeft, 8, 1, 1.3f);
-        return purse.AddBold(text, 10, TextAnchor.MiddleCenter, 3, 0.5f, palette);
+        return purse;
     }
 
-    static GreenButton AddSmallRoundButton(this SceneObject parent, string icon, TextAnchor side, float x, float y) =>
-        parent.AddRoundButton(icon, side, x, y, 0.5f, 0.62f);
+    public static Image AddPurseIcon(this SceneObject purse, string icon) => purse.AddIcon(icon, TextAnchor.MiddleLeft, 8, 1, 1.3f);
+
+    /// <summary>Says that a tap on the purse brings more.</summary>
+    public static Image AddPursePlus(this SceneObject purse)
+    {
+        var plate = purse.AddIcon("ui/button-round", TextAnchor.MiddleRight, -4, 0.4f, 0.5f);
+        plate.CatchesPointer = true;
+        plate.Object.AddIcon("ui/glyph-plus", TextAnchor.MiddleCenter, 0, 1.2f, 0.62f);
+        return plate;
+    }
 
     /// <summary>How much there is of something, with its icon over the left end.</summary>
     /// <param name="kind">the fill: water, rage, star, xp or go</param>

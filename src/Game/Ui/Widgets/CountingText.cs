@@ -1,9 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>An amount that never jumps: the text beside it counts to the new one, and swells on the way.</summary>
+/// <summary>An amount that never leaps: the text beside it counts to the new one, and swells on the way.</summary>
 public sealed class CountingText : Component
 {
-    const float Seconds = 0.6f;
+    const float Seconds = 0.5f;
 
     /// <summary>Half-way the text is larger by this share.</summary>
     const float Swell = 0.2f;
@@ -12,6 +12,9 @@ public sealed class CountingText : Component
     Vector2 usualScale;
     int amount;
     int shown;
+
+    /// <summary>Told every number on the way.</summary>
+    public event Action<int> Written = delegate { };
 
     /// <summary>How the amount is written; in groups of three unless told otherwise.</summary>
     public Func<int, string> Format { get; init; } = static value => FxMoneyFormatter.FormatMoney(value, showPlusSign: false);
@@ -25,7 +28,11 @@ public sealed class CountingText : Component
             if (amount == value)
                 return;
             amount = value;
-            if (Running)
+            if (!Running)
+                return;
+            if (Math.Abs((long)amount - shown) <= 1)
+                Set(amount);
+            else
                 Count();
         }
     }
@@ -48,7 +55,7 @@ public sealed class CountingText : Component
         TweenUtils.KillAndNull(ref counting);
         float way = 0;
         int start = shown;
-        counting = Motion.To(() => way, Show, 1, Seconds).On(TweenClock.Unscaled).TiedTo(Object);
+        counting = Motion.To(() => way, Show, 1, Seconds).Eased(Ease.OutCubic).On(TweenClock.Unscaled).TiedTo(Object);
 
         void Show(float share)
         {
@@ -60,6 +67,7 @@ public sealed class CountingText : Component
     void Write(int value, float swell)
     {
         shown = value;
+        Written(value);
         if (Object.Get<TextV2>() is not { } text)
             return;
         Object.Scale = usualScale;

@@ -36,8 +36,7 @@ sealed class BarsPage : WidgetPage
     {
         var coins = Sheet.AddPurse("icons/award_coins", 12450, TextAnchor.UpperLeft, 30, -214, 78);
         var batteries = Sheet.AddPurse("icons/award_prem", 86, TextAnchor.UpperLeft, 130, -214, 58, Colors.PremPaletteIndex);
-        var (_, more) = Sheet.AddPurseWithMore("icons/award_fuel", "74/100", TextAnchor.UpperLeft, 210, -214, 88, TextColorPalette.Fuel);
-        more.Clicked = () => coins.Amount -= 640;
+        Sheet.AddBlueButton("SPEND", TextAnchor.UpperLeft, 138, -254, 80, 36).Clicked = () => coins.Amount -= 640;
         Sheet.AddGreenButton("EARN", TextAnchor.UpperLeft, 30, -246, 100, 48, 20).Clicked = () =>
         {
             coins.Amount += 1250;

@@ -1,0 +1,77 @@
+namespace Skelmoor;
+
+/// <summary>Makes a bar something to tap: its icon bounces, and the player learns where there is more.</summary>
+public sealed class BarButton : Component
+{
+    const float BounceScale = 1.5f, BounceSeconds = 0.1f;
+
+    MenuManager.Bar barType;
+    Image imageToScale = null!;
+
+    /// <summary>Bounces in the icon's place, for the icon itself is moved by what lands in it.</summary>
+    Image? scalingImage;
+
+    Motion? tweenImageScale;
+
+    /// <summary>Once for a bar, however often it is asked.</summary>
+    public static void Add(SceneObject bar, MenuManager.Bar barType, Image icon)
+    {
+        if (bar.Get<BarButton>() == null)
+            bar.Add<BarButton>().Init(barType, icon);
+    }
+
+    protected override void OnCreate()
+    {
+        if (MenuManager.Instance is null)
+            throw new InvalidOperationException("MenuManager must be assigned before BarButton is created");
+    }
+
+    public void Init(MenuManager.Bar barType, Image imageToScale)
+    {
+        (this.barType, this.imageToScale) = (barType, imageToScale);
+        Object.GetOrAdd<RaycastableGraphic>();
+        Object.GetOrAdd<Button>().Clicked += OnClicked;
+        Object.GetOrAdd<OnClickSound>();
+    }
+
+    void OnClicked()
+    {
+        Bounce();
+        switch (barType)
+        {
+            case MenuManager.Bar.FuelBar:
+                // The bar lies in front of the pump's window too.
+                if (MenuManager.Instance.CurrentMenu is not BuyFuelMenu)
+                    MenuManager.Instance.Present<BuyFuelMenu>();
+                break;
+            case MenuManager.Bar.CoinsBar or MenuManager.Bar.PremBar or MenuManager.Bar.TicketBar or MenuManager.Bar.SeasonalCurrencyBar:
+                BarNote.Show(Object, LocalizationManager.Instance.Get($"gui.bar.about.{MenuManager.BarTypeToCurrencyType(barType)}"));
+                break;
+            default:
+                throw new InvalidOperationException("Unexpected clicked bar type: " + barType);
+        }
+    }
+
+    void Bounce()
+    {
+        TweenUtils.KillAndNull(ref tweenImageScale);
+        var copy = (scalingImage ??= CopyIcon()).Object;
+        copy.Active = true;
+        copy.Scale = Vector2.One;
+        imageToScale.Enabled = false;
+        tweenImageScale = copy.TweenScale(BounceScale, BounceSeconds).Eased(Ease.OutCirc).BackAndForth(2).OnComplete(() =>
+        {
+            copy.Active = false;
+            imageToScale.Enabled = true;
+        });
+    }
+
+    Image CopyIcon()
+    {
+        var copy = CommonUITemplates.Image.Make(imageToScale.Object).Get<Image>()!;
+        copy.Object.Name = imageToScale.Object.Name + "_scale";
+        copy.Sprite = imageToScale.Sprite;
+        copy.Rect.Stretch();
+        return copy;
+    }
+}

@@ -1,0 +1,46 @@
+namespace Skelmoor;
+
+/// <summary>Says by how much a bar has changed: a loss drops out of it, a gain rises into it.</summary>
+public sealed class BarDeltaAnimation : Component
+{
+    const float Way = 40;
+    const float MoveSeconds = 0.5f, SecondsUntilFade = 0.25f, FadeSeconds = 0.4f;
+
+    Sequence? flight;
+    float initialY;
+
+    public required TextV2 CountToSubstract { get; init; }
+    public required Image IconImage { get; init; }
+    public required CanvasGroup CanvasGroup { get; init; }
+
+    /// <summary>Lies unseen on the middle of the bar.</summary>
+    public static BarDeltaAnimation Add(SceneObject bar, string icon, int palette)
+    {
+        var popup = bar.AddRect("delta", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object;
+        return popup.Add(new BarDeltaAnimation
+        {
+            CanvasGroup = popup.Add(new CanvasGroup { Opacity = 0, CatchesPointer = false }),
+            CountToSubstract = popup.AddBold("", 15, TextAnchor.MiddleRight, 10, 0, palette),
+            IconImage = popup.AddIcon(icon, TextAnchor.MiddleCenter, 19, 0),
+            initialY = popup.Rect!.AnchoredPosition.Y,
+        });
+    }
+
+    protected override void OnDestroy() => TweenUtils.KillAndNull(ref flight);
+
+    public void PlayDeltaAnimation(int count)
+    {
+        if (count == 0)
+            return;
+        TweenUtils.KillAndNull(ref flight);
+        CountToSubstract.Text = FxMoneyFormatter.FormatMoney(count, showPlusSign: true);
+        CanvasGroup.Opacity = 1;
+        var (start, end) = count < 0 ? (initialY, initialY - Way) : (initialY - Way, initialY);
+        var rect = Object.Rect!;
+        rect.AnchoredPosition = rect.AnchoredPosition with { Y = start };
+        flight = new Sequence()
+            .Append(rect.TweenAnchoredY(end, MoveSeconds))
+            .Insert(SecondsUntilFade, CanvasGroup.TweenOpacity(0, FadeSeconds))
+            .On(TweenClock.Unscaled);
+    }
+}

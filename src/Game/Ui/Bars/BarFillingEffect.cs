@@ -1,0 +1,113 @@
+namespace Skelmoor;
+
+/// <summary>
+/// Lets a <see cref="FillBar"/> run to a new value, with a blink. One that may only rise goes through the full bar and starts again,
+/// as the miles do at a new rank.
+/// </summary>
+public sealed class BarFillingEffect : Component
+{
+    /// <summary>By so much the fill swells.</summary>
+    const float AnimateHeight = 1;
+
+    /// <summary>A fill that has gone round once misses its goal by a rounding error, which must not send it round again.</summary>
+    const float Rounding = 1e-5f;
+
+    Sequence? currentSequence;
+    Color defaultColor;
+    float defaultSize;
+    bool inited;
+    bool firstTimeSet = true;
+    bool canIncrease = true, canDecrease = true;
+    float lastValue;
+
+    /// <summary>Whole turns that lie behind the fill while it runs.</summary>
+    int overflow;
+
+    public required FillBar Target { get; init; }
+
+    /// <summary>Is mixed into the fill, as far as its opacity says.</summary>
+    public Color BlinkColor { get; init; } = Color.FromHex("fffbe6b0");
+
+    /// <summary>Seconds of the run, and again of the blink's end.</summary>
+    public float AnimationDuration { get; init; } = 0.1f;
+
+    /// <summary>What shows, with the turns before it. A whole number is a full bar.</summary>
+    public float Value
+    {
+        get => Target.Value + overflow;
+        set
+        {
+            overflow = (int)value;
+            if (overflow > 0 && value == overflow)
+                overflow--;
+            Target.Value = value - overflow;
+        }
+    }
+
+    float Height
+    {
+        get => Target.Fill.Rect.SizeDelta.Y;
+        set => Target.Fill.Rect.SizeDelta = Target.Fill.Rect.SizeDelta with { Y = value };
+    }
+
+    protected override void OnCreate() => Init();
+
+    protected override void OnDestroy() => TweenUtils.KillAndNull(ref currentSequence);
+
+    /// <summary>Remembers how the fill looks at rest.</summary>
+    public void Init()
+    {
+        if (inited)
+            return;
+        inited = true;
+        (defaultColor, defaultSize) = (Target.Fill.Mix, Height);
+    }
+
+    public void RestrictMovement(bool canDecrease, bool canIncrease) => (this.canDecrease, this.canIncrease) = (canDecrease, canIncrease);
+
+    /// <summary>The first value is there at once.</summary>
+    public void SetValue(float value)
+    {
+        Init();
+        lastValue = value;
+        if (firstTimeSet)
+        {
+            firstTimeSet = false;
+            Value = value;
+            return;
+        }
+        TweenUtils.KillAndNull(ref currentSequence);
+        Target.Fill.Mix = BlinkColor;
+        Height = defaultSize + AnimateHeight;
+        // Diesel is spent in a pause too.
+        currentSequence = new Sequence()
+            .Append(Motion.To(() => Height, height => Height = height, defaultSize, AnimationDuration).Eased(Ease.Linear))
+            .Join(Motion.To(() => Value, share => Value = share, value + overflow + TurnsTo(value), AnimationDuration))
+            .Append(Motion.To(() => Target.Fill.Mix, mix => Target.Fill.Mix = mix, defaultColor, AnimationDuration))
+            .On(TweenClock.Unscaled).OnComplete(ApplyDefaultValues);
+    }
+
+    int TurnsTo(float value)
+    {
+        if (!canDecrease && Target.Value > value + Rounding)
+            return 1;
+        return !canIncrease && Target.Value < value - Rounding ? -1 : 0;
+    }
+
+    public void SetDirectValue(float value)
+    {
+        Init();
+        TweenUtils.KillAndNull(ref currentSequence);
+        lastValue = value;
+        ApplyDefaultValues();
+    }
+
+    /// <summary>Shows the last value, at rest.</summary>
+    public void ApplyDefaultValues()
+    {
+        overflow = 0;
+        Target.Value = lastValue;
+        Target.Fill.Mix = defaultColor;
+        Height = defaultSize;
+    }
+}

@@ -1,0 +1,75 @@
+namespace Skelmoor;
+
+/// <summary>How much of a currency the wallet shows. It counts to a new amount, and what is spent drops out of it.</summary>
+public class CurrencyBar : Component
+{
+    CountingText count = null!;
+    TextV2 counter = null!;
+    TextV2 timer = null!;
+    Image icon = null!;
+    Image plusIcon = null!;
+    BarDeltaAnimation subtractAnimation = null!;
+
+    public InGameCurrencies Currency { get; private set; }
+
+    /// <summary>More doesn't fit.</summary>
+    public int ClampValue { get; set; } = 999_999;
+
+    /// <summary>Where flying coins land.</summary>
+    public virtual Image Icon => icon;
+
+    public Color TimerColor
+    {
+        set => timer.Color = value;
+    }
+
+    /// <summary>Hangs on the upper right corner. It sleeps until it knows its currency, and its owner wakes it.</summary>
+    public static CurrencyBar Add(SceneObject parent, float x, float y, float width)
+    {
+        const string anyIcon = "icons/award_coins";
+        var purse = parent.AddEmptyPurse(TextAnchor.UpperRight, x, y, width);
+        purse.Active = false;
+        var counter = purse.AddCaption("", 10, width - 28, TextAnchor.MiddleCenter, 8, 0.5f);
+        var bar = purse.Add(new CurrencyBar
+        {
+            counter = counter,
+            count = counter.Object.Add<CountingText>(),
+            timer = purse.AddBold("", 10, TextAnchor.LowerCenter, 3, -6, palette: 0),
+            icon = purse.AddPurseIcon(anyIcon),
+            plusIcon = purse.AddPursePlus(),
+            subtractAnimation = BarDeltaAnimation.Add(purse, anyIcon, Colors.CoinsPaletteIndex),
+        });
+        bar.PlusIconSetActive(false);
+        return bar;
+    }
+
+    public void Init(InGameCurrencies currency, bool clickable)
+    {
+        Currency = currency;
+        icon.Sprite = subtractAnimation.IconImage.Sprite = Assets.GetSprite("icons/award_" + currency.ToString().ToLowerInvariant());
+        counter.PaletteIndex = subtractAnimation.CountToSubstract.PaletteIndex = Colors.GetPaletteIndexForCurrency(currency);
+        if (clickable)
+            BarButton.Add(Object, MenuManager.CurrencyToBarType(currency), icon);
+    }
+
+    public void PlusIconSetActive(bool isActive) => plusIcon.Object.Active = isActive;
+
+    protected override void OnCreate()
+    {
+        count.Set(Math.Min(MoneyManager.Instance.CurrencyVisualAmount(Currency), ClampValue));
+        MoneyManager.Instance.CurrencyVisualChanged[Currency] += OnCurrencyVisualChanged;
+    }
+
+    protected override void OnDestroy()
+    {
+        var listeners = MoneyManager.Instance.CurrencyVisualChanged;
+        listeners[Currency] = (listeners[Currency] - OnCurrencyVisualChanged)!;
+    }
+
+    void OnCurrencyVisualChanged(int newValue, int delta)
+    {
+        if (delta < 0)
+            subtractAnimation.PlayDeltaAnimation(delta);
+        count.Amount = Math.Min(newValue, ClampValue);
+    }
+}

@@ -1,0 +1,110 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>How much diesel is in the tank, of how much, and how long the next unit takes. All such bars tick together.</summary>
+public sealed class FuelBar : Component
+{
+    public const float Width = 88;
+
+    const string Picture = "icons/award_fuel";
+
+    /// <summary>The fill lies inside the purse's rim, and begins under the can.</summary>
+    const float FillLeft = 12, FillRight = 2.5f, FillHeight = 11;
+
+    static int timersCount;
+    static RoutineHandle? ticker;
+
+    CountingText fuelCount = null!;
+    BarDeltaAnimation subtract = null!;
+    BarFillingEffect filledBg = null!;
+    TextV2 timer = null!;
+    Image plusIcon = null!;
+
+    /// <summary>Once a second, for as long as there is a fuel bar.</summary>
+    public static event Action OnTimerUpdate = delegate { };
+
+    /// <summary>Where flying cans land.</summary>
+    public Image Icon { get; private set; } = null!;
+
+    public Rect UITransform => Object.Rect!;
+
+    static StaminaManager Tank => StaminaManager.Instance;
+
+    /// <summary>Hangs on the upper right corner.</summary>
+    public static FuelBar Add(SceneObject parent, float x = 0, float y = 0)
+    {
+        var purse = parent.AddEmptyPurse(TextAnchor.UpperRight, x, y, Width);
+        return purse.Add(new FuelBar
+        {
+            filledBg = AddFill(purse),
+            fuelCount = purse.AddBold("", 10, TextAnchor.MiddleCenter, 4, 0.5f, TextColorPalette.Fuel).Object
+                .Add(new CountingText { Format = static amount => $"{amount}/{StaminaManager.MaxStamina}" }),
+            timer = purse.AddBold("", 10, TextAnchor.LowerCenter, 4, -6, TextColorPalette.Fuel),
+            Icon = purse.AddPurseIcon(Picture),
+            plusIcon = purse.AddPursePlus(),
+            subtract = BarDeltaAnimation.Add(purse, Picture, TextColorPalette.Fuel),
+        });
+    }
+
+    static BarFillingEffect AddFill(SceneObject purse)
+    {
+        var room = purse.AddRect("tank", TextAnchor.MiddleLeft, FillLeft, 1, Width - FillLeft - FillRight, FillHeight).Object;
+        var fill = room.AddImage("ui/bar-fill-fuel", TextAnchor.MiddleLeft, 0, 0, 0, FillHeight);
+        return room.Add(new BarFillingEffect { Target = room.Add(new FillBar { Fill = fill, Rim = 0 }) });
+    }
+
+    /// <param name="clickable">a tap opens the pump</param>
+    public void Init(bool clickable)
+    {
+        PlusIconSetActive(clickable);
+        if (clickable)
+            BarButton.Add(Object, MenuManager.Bar.FuelBar, Icon);
+    }
+
+    public void PlusIconSetActive(bool isActive) => plusIcon.Object.Active = isActive;
+
+    protected override void OnCreate()
+    {
+        fuelCount.Written += ShowFill;
+        fuelCount.Set(Tank.StaminaVisual);
+        Tank.StaminaVisualChanged += OnStaminaVisualChanged;
+        OnTimerUpdate += UpdateTimer;
+        // The date goes on in a pause, so the countdown does.
+        if (timersCount++ == 0)
+            ticker = Timing.RunRoutine(CoUpdateTimer(), Segment.Realtime);
+    }
+
+    protected override void OnDestroy()
+    {
+        Tank.StaminaVisualChanged -= OnStaminaVisualChanged;
+        OnTimerUpdate -= UpdateTimer;
+        // Left to end by itself, it would meet the next scene's bar and tick beside that one's.
+        if (--timersCount == 0)
+            Timing.KillAndNull(ref ticker);
+    }
+
+    public static IEnumerator<float> CoUpdateTimer()
+    {
+        while (timersCount > 0)
+        {
+            OnTimerUpdate();
+            yield return WaitFor.Second;
+        }
+    }
+
+    void OnStaminaVisualChanged(int amount)
+    {
+        if (amount < fuelCount.Amount)
+            subtract.PlayDeltaAnimation(amount - fuelCount.Amount);
+        fuelCount.Amount = amount;
+    }
+
+    void ShowFill(int amount)
+    {
+        filledBg.SetValue(Math.Clamp((float)amount / StaminaManager.MaxStamina, 0, 1));
+        UpdateTimer();
+    }
+
+    void UpdateTimer() => timer.Text = Tank.IsFull ? "" : TimeUtils.GetDurationText(Tank.RemainingTime, 2);
+}

@@ -1,0 +1,69 @@
+namespace Skelmoor;
+
+/// <summary>The player's rank on a badge, and beside it his miles and how far they have brought him towards the next.</summary>
+public sealed class PlayerRank : Component
+{
+    const float Width = 112, Height = 13;
+
+    /// <summary>So much of the bar lies under the badge.</summary>
+    const float HiddenShare = 0.2f;
+
+    BarFillingEffect gainedBg = null!;
+    GreenButton rankBtn = null!;
+    TextV2 exp = null!;
+    Image notificationImg = null!;
+
+    /// <summary>Where flying miles land.</summary>
+    public Image Icon => rankBtn.Image!;
+
+    static RankStorage Ranks => RankStorage.Instance;
+
+    /// <summary>Hangs on the upper left corner; x and y are the middle of the badge.</summary>
+    public static PlayerRank Add(SceneObject parent, float x, float y)
+    {
+        var place = parent.AddRect("rank", TextAnchor.UpperLeft, x, y + Height / 2, Width, Height).Object;
+        var bar = place.AddBar("xp", "", TextAnchor.MiddleLeft, 0, 0, Width, Height, 8);
+        bar.Label!.Rect.AnchoredPosition = new Vector2(Width * HiddenShare / 2, 0);
+        var badge = place.AddIcon("ui/badge-rank", TextAnchor.MiddleLeft, 2, -0.5f, 1.12f);
+        badge.CatchesPointer = true;
+        var face = badge.Object.AddStretched("face");
+        var number = face.Object.AddCaption("", 15, 20, TextAnchor.MiddleCenter, 0, 0.5f);
+        var rank = place.Add(new PlayerRank
+        {
+            gainedBg = bar.Object.Add(new BarFillingEffect { Target = bar }),
+            rankBtn = badge.Object.Add(new GreenButton { TransformToMove = face, Text = number }),
+            exp = bar.Label,
+            notificationImg = badge.Object.AddNewMark(TextAnchor.UpperRight, -8, -9, 0.72f),
+        });
+        rank.SetNotificationImgActive(false);
+        return rank;
+    }
+
+    protected override void OnCreate()
+    {
+        rankBtn.Clicked = OnRankBtnClicked;
+        Ranks.ExpGained += OnExpGained;
+        gainedBg.RestrictMovement(canDecrease: false, canIncrease: true);
+        Refresh();
+    }
+
+    protected override void OnDestroy() => Ranks.ExpGained -= OnExpGained;
+
+    public void Refresh()
+    {
+        rankBtn.Text!.Text = $"{Ranks.PlayerLevel}";
+        exp.Text = FxMoneyFormatter.FormatMoney(Ranks.XP, showPlusSign: false);
+        gainedBg.SetValue(HiddenShare + (1 - HiddenShare) * Ranks.PlayerExpPercentToNextRank);
+    }
+
+    public void SetNotificationImgActive(bool isActive) => notificationImg.Object.Active = isActive;
+
+    void OnExpGained(int current, int delta) => Refresh();
+
+    void OnRankBtnClicked()
+    {
+        string text = LocalizationManager.Instance.Get(Ranks.PlayerLevel < Ranks.MaxPlayerLevel ? "gui.bar.about.rank" : "gui.bar.about.lastRank");
+        string missing = FxMoneyFormatter.FormatMoney(Ranks.RequiredXP - Ranks.XP, showPlusSign: false);
+        BarNote.Show(Object, string.Format(text, missing, Ranks.PlayerLevel + 1));
+    }
+}
