@@ -1,0 +1,106 @@
+namespace Skelmoor;
+
+/// <summary>What one counter of a <see cref="RewardPanel"/> looks like: a number, and a picture of what it counts.</summary>
+sealed class RewardCounter
+{
+    /// <summary>A tray is a slot at this scale.</summary>
+    const float TrayScale = 1.62f;
+    public const float TraySize = Slot.Size * TrayScale;
+
+    const float PictureInTray = 34, PictureInLine = 17, FontSize = 15;
+
+    /// <summary>Half-way a counting number is larger by this share.</summary>
+    const float MostSwell = 0.35f;
+
+    readonly float pictureSize;
+    readonly Vector2 textScale;
+    readonly bool isTray;
+    readonly SceneObject heap;
+    Motion? popping;
+
+    public SceneObject Object { get; }
+    public CanvasGroup Group { get; }
+    public TextV2 Text { get; }
+
+    /// <summary>Holds the picture.</summary>
+    public SceneObject Place { get; }
+    public Image Image { get; }
+    public IconSplash? Splash { get; private set; }
+
+    /// <summary>Asks what is in it.</summary>
+    public Toggle? Info { get; set; }
+
+    public RewardCounter(SceneObject panel, string name, RewardPanel.Look look, int palette)
+    {
+        isTray = look == RewardPanel.Look.Trays;
+        pictureSize = isTray ? PictureInTray : PictureInLine;
+        float size = isTray ? TraySize : PictureInLine;
+        Object = panel.AddRect(name, TextAnchor.MiddleCenter, 0, 0, size, size).Object;
+        Group = Object.Add<CanvasGroup>();
+        if (isTray)
+            Object.AddIcon("ui/slot-filled", TextAnchor.MiddleCenter, 0, 0, TrayScale);
+        Place = Object.AddRect("picture", isTray ? TextAnchor.MiddleCenter : TextAnchor.MiddleLeft, 0, isTray ? 2 : 0, pictureSize, pictureSize)
+            .Object;
+        heap = Place.AddStretched("heap").Object;
+        Image = AddPicture(Place, null);
+        Text = isTray
+            ? Object.AddBold("", FontSize, TextAnchor.LowerCenter, 0, 3, palette)
+            : Object.AddBold("", FontSize, TextAnchor.MiddleLeft, PictureInLine + 2, 0, palette);
+        textScale = Text.Object.Scale;
+        Object.Active = false;
+    }
+
+    Image AddPicture(SceneObject parent, Sprite? sprite) =>
+        parent.AddRect("icon", TextAnchor.MiddleCenter, 0, 0, pictureSize, pictureSize).Object
+            .Add(new Image { Sprite = sprite, PreservesAspect = true, CatchesPointer = false });
+
+    public void AddSplash() => Splash = Place.Add(new IconSplash { Source = Image });
+
+    /// <summary>The first lies on top. In a tray two more can look out from behind it.</summary>
+    public void ShowPictures(params IReadOnlyList<Sprite?> sprites)
+    {
+        heap.DestroyChildren();
+        int behind = isTray ? Math.Min(sprites.Count - 1, 2) : 0;
+        Image.Sprite = sprites[0];
+        Image.Object.Scale = new Vector2(behind == 0 ? 1 : 0.85f);
+        Image.Rect.AnchoredPosition = behind == 0 ? default : new Vector2(behind == 1 ? 6 : 0, -3);
+        for (int i = 1; i <= behind; i++)
+        {
+            int side = i == 1 ? -1 : 1;
+            var other = AddPicture(heap, sprites[i]);
+            other.Rect.AnchoredPosition = new Vector2(side * 10, 7);
+            (other.Object.Angle, other.Object.Scale) = (side * -14, new Vector2(0.8f));
+        }
+    }
+
+    public void Write(string text, bool isShown)
+    {
+        Object.Active = isShown;
+        Text.Text = text;
+        if (!isTray)
+            FitLine();
+    }
+
+    void FitLine()
+    {
+        float before = Place.Active ? PictureInLine + 2 : 0;
+        Text.Rect.AnchoredPosition = new Vector2(before, 0);
+        Object.Rect!.SizeDelta = new Vector2(before + Text.PreferredWidth * textScale.X, PictureInLine);
+    }
+
+    public void Pop()
+    {
+        TweenUtils.KillAndNull(ref popping);
+        Object.Scale = new Vector2(0.6f);
+        popping = Object.TweenScale(1, 0.3f).Eased(Ease.OutBack, 3);
+    }
+
+    /// <param name="share">of the way that the number has counted</param>
+    public void Swell(float share) => Text.Object.Scale = textScale * (1 + MostSwell * MathF.Sin(share * share * MathF.PI));
+
+    public void Rest()
+    {
+        TweenUtils.KillAndNull(ref popping);
+        (Group.Opacity, Object.Scale, Text.Object.Scale) = (1, Vector2.One, textScale);
+    }
+}

@@ -1,0 +1,99 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+public sealed partial class RewardPanel
+{
+    /// <summary>One counter: the amount that it stands for, and the one that it shows on its way there.</summary>
+    sealed class ResourceState(RewardPanel panel, RewardCounter view)
+    {
+        const float FadeSeconds = 0.2f;
+
+        /// <summary>More clicks than these in so short a time are a rattle.</summary>
+        const int MostClicks = 5;
+
+        Motion? tweenText;
+        Motion? tweenFade;
+        bool animatorStarted;
+
+        public RewardCounter View => view;
+        public bool DisplayZero { get; set; }
+        public int TargetValue { get; private set; }
+        public int DisplayValue { get; private set; }
+
+        public void Reset()
+        {
+            animatorStarted = false;
+            Set(0);
+        }
+
+        /// <summary>At once, and at rest.</summary>
+        public void Set(int value)
+        {
+            TweenUtils.KillAndNull(ref tweenText);
+            TweenUtils.KillAndNull(ref tweenFade);
+            view.Rest();
+            TargetValue = value;
+            Show(value);
+        }
+
+        public void Add(int amount)
+        {
+            TargetValue += amount;
+            if (TargetValue == 0)
+                Set(0);
+            else
+                Count();
+        }
+
+        /// <summary>Out of nothing, and from the lowest number.</summary>
+        public void Appear()
+        {
+            Show(0);
+            view.Group.Opacity = 0;
+            tweenFade = view.Group.TweenOpacity(1, FadeSeconds);
+            view.Pop();
+            Timing.RunRoutine(CoClick(Math.Min(TargetValue, MostClicks)), panel.Object);
+            if (!animatorStarted)
+                view.Splash?.Play(Math.Min(TargetValue, IconSplash.MostPieces));
+            animatorStarted = true;
+            Count();
+        }
+
+        void Count()
+        {
+            TweenUtils.KillAndNull(ref tweenText);
+            if (TargetValue <= 1)
+            {
+                Show(TargetValue);
+                return;
+            }
+            float way = 0;
+            int start = DisplayValue;
+            tweenText = Motion.To(() => way, Step, 1, SingleNumberAnimationDuration).Eased(Ease.OutCubic).TiedTo(panel.Object);
+
+            void Step(float share)
+            {
+                way = share;
+                Show(start + (int)Math.Round(((double)TargetValue - start) * share));
+                view.Swell(share);
+            }
+        }
+
+        void Show(int amount)
+        {
+            // What is on its way to something never reads 0.
+            DisplayValue = amount == 0 && TargetValue != 0 ? 1 : amount;
+            view.Write(FxMoneyFormatter.FormatMoney(DisplayValue, panel.showPlusSign), DisplayValue > 0 || DisplayZero && DisplayValue == 0);
+        }
+
+        static IEnumerator<float> CoClick(int clicks)
+        {
+            for (int i = 0; i < clicks; i++)
+            {
+                SoundManager.TryPlayOn<SoundsCommon>(static it => it.PlayRewardMenuCounting());
+                yield return Timing.WaitForSeconds(SingleNumberAnimationDuration / clicks);
+            }
+        }
+    }
+}

@@ -1,0 +1,82 @@
+namespace Skelmoor;
+
+/// <summary>The counters stand side by side around the panel's pivot, and the panel is as wide as they are.</summary>
+public sealed partial class RewardPanel
+{
+    /// <summary>Large trays where the reward is what a screen is about; one line of small signs where it is mentioned.</summary>
+    public enum Look { Trays, Line }
+
+    const float TrayGap = 10.5f, LineGap = 8;
+
+    HorizontalLayout row = null!;
+    SizeFitter fitter = null!;
+
+    /// <summary>The small one, for cards and lists.</summary>
+    public static readonly Template Template = new("reward panel", static it =>
+    {
+        it.Add<Rect>().Hang(TextAnchor.MiddleCenter, 0, 0);
+        it.Add(new RewardPanel { Style = Look.Line });
+    });
+
+    public Look Style { get; init; }
+
+    public Toggle ToggleInfo => this[Resource.Boxes].View.Info!;
+
+    static Sprite? PictureOf(Resource resource) => Assets.GetSprite(resource switch
+    {
+        Resource.Coins => "icons/award_coins",
+        Resource.Prem => "icons/award_prem",
+        Resource.Tickets => "icons/award_tickets",
+        Resource.XP => "icons/award_exp",
+        Resource.Stamina => "icons/award_fuel",
+        Resource.Buffs => "icons/menu_buff",
+        _ => "icons/menu_gift",
+    });
+
+    ResourceState[] Build()
+    {
+        row = Object.Add(new HorizontalLayout { Spacing = Style == Look.Trays ? TrayGap : LineGap, ChildAlignment = TextAnchor.MiddleCenter });
+        fitter = Object.Add(new SizeFitter { Width = SizeFit.Preferred, Height = SizeFit.Preferred });
+        return [.. Enumerable.Range(0, (int)Resource.Count).Select(index => new ResourceState(this, AddCounter((Resource)index)))];
+    }
+
+    RewardCounter AddCounter(Resource resource)
+    {
+        int palette = resource == Resource.Coins ? Colors.CoinsPaletteIndex : Colors.SolidWhitePaletteIndex;
+        var counter = new RewardCounter(Object, resource.ToString(), Style, palette);
+        counter.ShowPictures(PictureOf(resource));
+        if (resource is Resource.Coins or Resource.XP or Resource.Boxes)
+            counter.AddSplash();
+        if (resource == Resource.Boxes)
+            counter.Info = AddToggle(counter.Object);
+        return counter;
+    }
+
+    /// <summary>The whole counter answers; the sign on its corner only says so.</summary>
+    Toggle AddToggle(SceneObject items)
+    {
+        var area = items.AddStretched("info").Object;
+        area.Add<RaycastableGraphic>();
+        float scale = Style == Look.Trays ? 0.6f : 0.36f;
+        area.AddIcon("ui/button-round", TextAnchor.UpperRight, -3, -3, scale).Object
+            .AddIcon("ui/glyph-info", TextAnchor.MiddleCenter, 0, 2.4f * scale, scale);
+        var toggle = area.Add(new Toggle { ValueChanged = _ => ToggleInfoClicked(ToggleInfo) });
+        area.Add<OnClickSound>();
+        area.Active = false;
+        return toggle;
+    }
+
+    /// <summary>The best of them lies on top; what is still to be drawn comes wrapped.</summary>
+    void ShowWhichItems(QuestReward reward)
+    {
+        Sprite?[] known = [.. reward.ItemsList.Distinct().Order().Select(static item => Assets.GetSprite("items/" + item.Id))];
+        this[Resource.Boxes].View.ShowPictures(known.Length > 0 ? known : [PictureOf(Resource.Boxes)]);
+    }
+
+    /// <summary>While they are off, counters keep their places and the panel its width, whoever comes and goes.</summary>
+    void SetHorizontalGroupsEnabled(bool enabled)
+    {
+        Object.GetOrAdd<LayoutElement>().PreferredWidth = enabled ? -1 : Object.Rect!.PreferredWidth;
+        row.Enabled = fitter.Enabled = enabled;
+    }
+}

@@ -1,0 +1,174 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>
+/// The row of counters with which screens show a reward or a price. All that a bundle can hold is folded into twelve of them, and those
+/// at zero stay away. They can count up one after the other, and icons fly from them and to them.
+/// </summary>
+public sealed partial class RewardPanel : Component
+{
+    /// <summary>In the order in which they stand, and count up.</summary>
+    public enum Resource
+    {
+        Coins, Prem, Tickets, XP, Stamina, Buffs, Shop_Box1, LegBox, Boxes, Default, SeasonalEventCurrency, SeasonalEventBox, Count,
+    }
+
+    public const float DelayBetweenNumbers = 0.7f, SingleNumberAnimationDuration = 0.4f;
+
+    ResourceState[]? resourceStates;
+    RoutineHandle? numbersRoutine;
+    bool showPlusSign;
+    bool showImages = true;
+
+    /// <summary>The player wants to know which items they are, or has seen enough.</summary>
+    public event Action<Toggle> ToggleInfoClicked = delegate { };
+
+    public bool ShowImages
+    {
+        set
+        {
+            if (showImages == value)
+                return;
+            showImages = value;
+            foreach (var state in States)
+                state.View.Place.Active = value;
+        }
+    }
+
+    /// <summary>A screen may fill its panel before it is shown.</summary>
+    ResourceState[] States => resourceStates ??= Build();
+
+    ResourceState this[Resource resource] =>
+        resource is >= 0 and < Resource.Count ? States[(int)resource] : throw new InvalidOperationException(resource.ToString());
+
+    protected override void OnDisable() => Timing.KillAndNull(ref numbersRoutine);
+
+    /// <param name="reward">with its amounts drawn</param>
+    /// <param name="showInfoButton">on the items, if there are any</param>
+    public void Set(QuestReward reward, bool showInfoButton = false, bool showPlusSign = false)
+    {
+        Reset();
+        this.showPlusSign = showPlusSign;
+        reward.Handle(this);
+        SetBuffs(buffsToHandle);
+        SetBoxes(boxesToHandle, showInfoButton);
+        SetDefaultReward(defaultRewardToHandle);
+        ShowWhichItems(reward);
+    }
+
+    public void Reset()
+    {
+        Timing.KillAndNull(ref numbersRoutine);
+        buffsToHandle = boxesToHandle = defaultRewardToHandle = 0;
+        foreach (var state in States)
+            state.Reset();
+        ShowWhichItems(new QuestReward());
+        SetHorizontalGroupsEnabled(true);
+    }
+
+    public void SetCurrency(InGameCurrencies currency, int amount) => this[CurrencyToResource(currency)].Set(amount);
+
+    public void SetExperience(int amount) => this[Resource.XP].Set(amount);
+
+    public void SetStamina(int amount) => this[Resource.Stamina].Set(amount);
+
+    public void SetBuffs(int amount) => this[Resource.Buffs].Set(amount);
+
+    public void SetShopBoxes(Shop.Box box, int amount) =>
+        this[FindResource(box) ?? throw new ArgumentException(box.ToString(), nameof(box))].Set(amount);
+
+    /// <summary>Items, parts of the bus and paints.</summary>
+    public void SetBoxes(int amount, bool showInfoButton)
+    {
+        this[Resource.Boxes].Set(amount);
+        ToggleInfo.Object.Active = showInfoButton && amount > 0;
+    }
+
+    /// <summary>People, coats and whatever opens. They have a screen of their own, so they take no part in the counting.</summary>
+    public void SetDefaultReward(int count) => this[Resource.Default].View.Write($"{count}", isShown: count > 0);
+
+    /// <summary>Nobody knows yet whether there will be any.</summary>
+    public void SetPossibleItems()
+    {
+        this[Resource.Boxes].View.Write("?", isShown: true);
+        ToggleInfo.Object.Active = true;
+    }
+
+    /// <summary>A price of nothing is still a price.</summary>
+    public void DisplayZeroForCurrency(InGameCurrencies currency, bool display) =>
+        this[CurrencyToResource(currency)].DisplayZero = display;
+
+    /// <summary>Counts on from what it shows.</summary>
+    public void AddResource(Resource resource, int amount)
+    {
+        var state = this[resource];
+        // The others must make room for a newcomer.
+        if (state.TargetValue == 0)
+            SetHorizontalGroupsEnabled(true);
+        state.Add(amount);
+    }
+
+    /// <summary>Takes all counters away and brings them back one by one, each at the place where it will stay.</summary>
+    /// <param name="lastItemAppearedCallback">called when the last one begins to count</param>
+    public void AnimateNumbers(Action? lastItemAppearedCallback)
+    {
+        if (numbersRoutine != null)
+            return;
+        foreach (var state in States)
+            state.Set(state.TargetValue);
+        SetHorizontalGroupsEnabled(true);
+        Object.Rect!.LayOutNow();
+        SetHorizontalGroupsEnabled(false);
+        foreach (var state in States)
+            state.View.Object.Active = false;
+        var due = Array.FindAll(States, static state => state.TargetValue != 0);
+        var routine = this.RunRoutineOnSceneObject(CoAnimateNumbers(due, lastItemAppearedCallback));
+        // With less than two counters it is over already.
+        if (due.Length > 1)
+            numbersRoutine = routine;
+    }
+
+    IEnumerator<float> CoAnimateNumbers(ResourceState[] due, Action? lastItemAppearedCallback)
+    {
+        for (int i = 0; i < due.Length; i++)
+        {
+            if (i > 0)
+                yield return Timing.WaitForSeconds(DelayBetweenNumbers);
+            due[i].Appear();
+        }
+        numbersRoutine = null;
+        lastItemAppearedCallback?.Invoke();
+    }
+
+    public int GetResourceTargetValue(Resource resource) => this[resource].TargetValue;
+
+    public TextV2 GetTextForResource(Resource resource) => this[resource].View.Text;
+
+    public TextV2 GetTextForCurrency(InGameCurrencies currency) => GetTextForResource(CurrencyToResource(currency));
+
+    /// <summary>Only coins, miles and items have one.</summary>
+    public IconSplash? GetAnimator(Resource resource) => this[resource].View.Splash;
+
+    public TextV2? GetFirstVisibleText() => Array.Find(States, static state => state.View.Object.Active)?.View.Text;
+
+    public static Resource CurrencyToResource(InGameCurrencies currency) =>
+        FindResource(currency) ?? throw new ArgumentException(currency.ToString(), nameof(currency));
+
+    static Resource? FindResource(InGameCurrencies currency) => currency switch
+    {
+        InGameCurrencies.Coins => Resource.Coins,
+        InGameCurrencies.Prem => Resource.Prem,
+        InGameCurrencies.Tickets => Resource.Tickets,
+        InGameCurrencies.Pumpkin => Resource.SeasonalEventCurrency,
+        _ => null,
+    };
+
+    static Resource? FindResource(Shop.Box box) => box switch
+    {
+        Shop.Box.Shop_Box1 => Resource.Shop_Box1,
+        Shop.Box.LegBox => Resource.LegBox,
+        Shop.Box.HWBox => Resource.SeasonalEventBox,
+        _ => null,
+    };
+}

@@ -1,0 +1,24 @@
+namespace Skelmoor;
+
+/// <summary>Writes on the button that takes a reward. Whatever it was told to say, it says the usual word when it is shown again.</summary>
+public sealed class ClaimButton : Component
+{
+    public const string DefaultLocalizationKey = "gui.btn.claim";
+
+    public required TextV2 ClaimLabel { get; init; }
+
+    /// <summary>Yellow, as all gifts are.</summary>
+    public static GreenButton Add(SceneObject parent, TextAnchor side, float x, float y, float width, float height, float size = 15)
+    {
+        var button = parent.AddYellowButton("", side, x, y, width, height, size);
+        button.Object.Add(new ClaimButton { ClaimLabel = button.Text! });
+        return button;
+    }
+
+    protected override void OnCreate() => Object.GetOrAdd<OnClickSound>();
+
+    protected override void OnEnable() => SetText(null);
+
+    public void SetText(string? localizationKey) =>
+        ClaimLabel.Text = LocalizationManager.Instance.Get(string.IsNullOrEmpty(localizationKey) ? DefaultLocalizationKey : localizationKey);
+}
