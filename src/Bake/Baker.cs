@@ -45,7 +45,8 @@ public sealed class Baker
         var config = new ConfigFolder(sources);
         groups.AddRange(sources.Folders(KitFolder.Folder).Select(folder => (folder, KitFolder.Read(sources, folder), KitGap)));
         var bus = groups.Find(group => group.Name == BusPaints.Folder).Drawings ?? [];
-        groups.AddRange(BusPaints.Read(sources, bus).Select(paint => (paint.Name, paint.Drawings, KitGap)));
+        var pot = groups.SelectMany(group => group.Drawings).FirstOrDefault(drawing => drawing.File == BusPaints.Pot);
+        groups.AddRange(BusPaints.Read(sources, bus, pot).Select(paint => (paint.Name, paint.Drawings, KitGap)));
         var sounds = new SoundFolder(sources);
         var tunes = MusicFolder.Read(sources);
         if (!Faults.IsEmpty)

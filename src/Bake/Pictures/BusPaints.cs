@@ -12,7 +12,12 @@ public static partial class BusPaints
 {
     public const string Folder = "bus";
 
-    const string File = "art/paints.tsv";
+    public const string Pot = "art/kit/icons/paint.svg";
+
+    const string File = "art/paints.tsv", PotFolder = "paints";
+
+    /// <summary>The one in which the bus is drawn.</summary>
+    const string DepotPaint = "yellow";
 
     /// <summary>The tones that each column stands for in the drawings; the first is the one that the column names.</summary>
     static readonly Dictionary<string, string[]> tones = new()
@@ -23,19 +28,31 @@ public static partial class BusPaints
     };
 
     /// <param name="bus">as it is drawn</param>
-    public static List<(string Name, Drawing[] Drawings)> Read(Sources sources, IEnumerable<Drawing> bus)
+    /// <param name="pot">full of the livery; the folder "paints" gets one of each paint, such as "paint_blue"</param>
+    public static List<(string Name, Drawing[] Drawings)> Read(Sources sources, IEnumerable<Drawing> bus, Drawing? pot)
     {
         if (!sources.Has(File))
             return [];
         Drawing[] painted = [.. bus.Where(static it => it.Pieces.Any(static piece => piece.Svg.Contains(tones["livery"][0])))];
         var paints = new List<(string, Drawing[])>();
+        var pots = new List<Drawing>();
+        AddPot(DepotPaint, []);
         foreach (var row in new Table(sources, File, ["paint", .. tones.Keys]).Rows)
         {
             string name = $"{Folder}-{row.Text("paint")}";
             var swaps = Swaps(row);
             paints.Add((name, [.. painted.Select(it => Repaint(it, name, swaps))]));
+            AddPot(row.Text("paint"), swaps);
         }
+        if (pot != null)
+            paints.Add((PotFolder, [.. pots]));
         return paints;
+
+        void AddPot(string paint, Dictionary<string, string> swaps)
+        {
+            if (pot != null)
+                pots.Add(Repaint(new Drawing(pot.File, "", [pot.Pieces[0] with { Name = "paint_" + paint }]), PotFolder, swaps));
+        }
     }
 
     static Drawing Repaint(Drawing drawing, string paint, Dictionary<string, string> swaps) => new(drawing.File, paint + "/",

@@ -45,6 +45,9 @@ public sealed partial class Game : Component, IFrame
     public Game() => RuntimeAssetUtils = new RuntimeAssetUtils(this);
 
     public static FontsController FontsController => FontsController.Instance;
+    public static RewardResources RewardResources { get; } = new();
+    public static LightsStorage LightsStorage { get; } = new();
+    public static FlyingRewardAnimator FlyingRewardAnimator { get; } = new();
 
     /// <summary>The controller of the scene that is shown now.</summary>
     public SceneController? SceneController

@@ -54,6 +54,8 @@ public sealed partial class MenuManager : Component, IFrame
     /// <summary>What the back key does while no screen is open.</summary>
     public Action BackKeyPressed { get; set; } = delegate { };
 
+    public FlyingMoney FlyingMoney { get; private set; } = null!;
+
     public event Action OpenMenusChanged = delegate { };
 
     public CommonMenu? CurrentMenu => GetCurrentMenu(MenuPriority.Normal);
@@ -81,6 +83,7 @@ public sealed partial class MenuManager : Component, IFrame
         parents = [AddLayer("screens"), AddLayer("high screens")];
         frontBars = AddLayer("front bars");
         frontBars.Sibling = parents[1].Sibling;
+        FlyingMoney = AddLayer("flights").Add<FlyingMoney>();
         foreach (var menu in Menus)
             menuStorage.Add(new SimpleMenuStorage(menu, GetMenusParent(GetCommonMenuPriority(menu.GetType()))));
     }

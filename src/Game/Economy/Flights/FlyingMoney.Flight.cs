@@ -1,0 +1,207 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>
+/// A flight is up to seven bursts of up to six pieces. A piece drifts out of its burst, hangs for a moment and wobbles to its goal, which
+/// pulses.
+/// </summary>
+public sealed partial class FlyingMoney
+{
+    public const int MaxItems = 6, AmountPerExplosion = 200, MaxExplosions = 7;
+
+    /// <summary>Between the starts of two flights, and of two bursts in one.</summary>
+    public const float TimeInterval = 0.15f, TimePerExplosions = 0.1f;
+
+    const Ease Phase1Ease = Ease.OutCubic, Phase2Ease = Ease.InCubic, Phase3Ease = Ease.OutCirc, LimitAmpEase = Ease.OutQuad;
+    const int Phase1MinDistance = 30, Phase1MaxDistance = 40;
+    const float Phase1MinDuration = 0.3f, Phase1MaxDuration = 1, HangSeconds = 0.1f, Phase2Duration = 1.25f, Phase3Duration = 0.5f;
+    const float MinAmplitude = 10, MaxAmplitude = 30, DistToLimitAmplitude = 20, Frequency = 1;
+    const float PulseScale = 2;
+
+    /// <summary>As large as the bars show their icons.</summary>
+    const float PieceScale = 1.3f;
+
+    /// <summary>The light behind a thing, across.</summary>
+    const float LightSize = 66;
+
+    /// <summary>Flights, bursts and pulses. While there are any, the window shows its most frames.</summary>
+    readonly List<Tween> activeTweens = [];
+
+    double lastAnimationTime;
+
+    /// <summary>Nothing flies, waits for its turn or pulses.</summary>
+    public bool IsIdle => activeTweens.Count == 0;
+
+    protected override void OnDestroy()
+    {
+        if (!IsIdle)
+            FpsManager.Instance.PopFps(nameof(FlyingMoney));
+        activeTweens.ForEach(static tween => tween.Kill());
+        activeTweens.Clear();
+    }
+
+    /// <summary>Takes the next turn: flights that are asked for together start one after the other.</summary>
+    public float GetDelay(Options options)
+    {
+        if (options.HasFlag(Options.SkipDelay))
+            return 0;
+        lastAnimationTime = Math.Max(Clock.Scaled, lastAnimationTime + TimeInterval);
+        return (float)(lastAnimationTime - Clock.Scaled);
+    }
+
+    static IEnumerator<float> PlaySequence(Sequence sequence, float delay)
+    {
+        if (delay > 0)
+            yield return Timing.WaitForSeconds(delay);
+        sequence.Play();
+    }
+
+    void OnSequenceCompleted(Tween sequence, Action? completeCallback)
+    {
+        if (activeTweens.Remove(sequence) && IsIdle)
+            FpsManager.Instance.PopFps(nameof(FlyingMoney));
+        completeCallback?.Invoke();
+    }
+
+    T Register<T>(T tween) where T : Tween
+    {
+        if (IsIdle)
+            FpsManager.Instance.PushHighFps(nameof(FlyingMoney));
+        activeTweens.Add(tween);
+        return tween;
+    }
+
+    /// <summary>Even shares, one for each begun measure; the last takes what is left over.</summary>
+    static IEnumerable<(int Index, int Share)> Split(int amount, int measure, int most)
+    {
+        int count = Math.Min(most, (amount - 1) / measure + 1);
+        return Enumerable.Range(0, count).Select(i => (i, amount / count + (i == count - 1 ? amount % count : 0)));
+    }
+
+    /// <summary>It waits to be played.</summary>
+    Sequence GetSequence(Load load, Sprite? spriteToScaleAtDestPos, Options options, Vector3 startPos, Vector3 targetPos)
+    {
+        Object.Sibling = Object.Parent!.Children.Count - 1;
+        var start = startPos with { Z = Object.WorldDepth };
+        var target = targetPos with { Z = Object.WorldDepth };
+        var flight = new Sequence().On(load.Clock).StartPaused();
+        foreach (var (index, share) in Split(load.Amount, AmountPerExplosion, MaxExplosions))
+            flight.Insert(TimePerExplosions * index, GetBurst(load with { Amount = share }, spriteToScaleAtDestPos, options, start, target));
+        return Register(flight);
+    }
+
+    Sequence GetBurst(Load load, Sprite? spriteToScale, Options options, Vector3 start, Vector3 target)
+    {
+        var burst = new Sequence();
+        if (!options.HasFlag(Options.SkipExplosion))
+            burst.OnStart(() => FlyingMoneyExplosion.Show(Object, start, load.Clock));
+        var pieces = Split(load.Amount, load.AmountPerItem, MaxItems).ToList();
+        int underWay = pieces.Count;
+        var pulse = spriteToScale == null ? null : GetPulse(spriteToScale, target, load.Clock, () => underWay == 0);
+        foreach (var (index, share) in pieces)
+        {
+            var piece = AddPiece(load.SpriteOf(index), start);
+            burst.Insert(0, GetWay(piece, load, index, target).OnStart(Start).OnComplete(Land));
+
+            void Start()
+            {
+                piece.Active = true;
+                load.Started?.Invoke(share);
+            }
+
+            void Land()
+            {
+                Log.Guard(() => load.Landed?.Invoke(share));
+                underWay--;
+                pulse?.Restart();
+                SoundManager.TryPlayOn<SoundsCommon>(static it => it.RewardGained());
+                piece.Destroy();
+            }
+        }
+        return Register(burst.OnComplete(() => OnSequenceCompleted(burst, null)));
+    }
+
+    /// <summary>A copy of the goal's picture that shrinks onto it. It fades on the way, so that it never hides what is written there.</summary>
+    Tween GetPulse(Sprite sprite, Vector3 target, TweenClock clock, Func<bool> haveAllLanded)
+    {
+        var image = AddImage(Object, sprite, 1);
+        var overlay = image.Object;
+        overlay.Name += " scale";
+        overlay.Active = false;
+        overlay.WorldPosition = target;
+        overlay.Scale = new Vector2(PulseScale);
+        var pulse = overlay.TweenScale(1, Phase3Duration).Eased(Phase3Ease).On(clock).Keep().StartPaused();
+        pulse.OnStart(() => overlay.Active = true);
+        pulse.OnUpdate(() => image.Color = Color.White.WithAlpha(Math.Min(1, 3 * (overlay.Scale.X - 1))));
+        return Register(pulse.OnComplete(() =>
+        {
+            if (!haveAllLanded())
+                return;
+            OnSequenceCompleted(pulse, null);
+            pulse.Kill();
+            overlay.Destroy();
+        }));
+    }
+
+    static Sequence GetWay(SceneObject piece, Load load, int index, Vector3 target)
+    {
+        var dice = Random.Shared;
+        var (sine, cosine) = MathF.SinCos(float.DegreesToRadians(dice.Next(360)));
+        var outside = piece.WorldPosition + new Vector3(cosine, sine, 0) * dice.Next(Phase1MinDistance, Phase1MaxDistance) * piece.World.M11;
+        var ahead = outside == target ? Vector3.Zero : Vector3.Normalize(target - outside);
+        var sway = new Vector3(ahead.Y, -ahead.X, 0) * float.Lerp(MinAmplitude, MaxAmplitude, dice.NextSingle());
+        float phase = dice.NextSingle() * MathF.Tau;
+        float drift = load.GetPhase1Duration?.Invoke(index) ?? float.Lerp(Phase1MinDuration, Phase1MaxDuration, dice.NextSingle());
+        return new Sequence()
+            .Append(piece.TweenWorldPosition(outside, drift).Eased(Phase1Ease))
+            .AppendInterval(HangSeconds)
+            .Append(Motion.To(() => outside, Wobble, target, load.GetPhase2Duration?.Invoke(index) ?? Phase2Duration).Eased(Phase2Ease));
+
+        void Wobble(Vector3 point)
+        {
+            float fromEnds = Math.Min(Vector3.Distance(point, outside), Vector3.Distance(point, target));
+            float swing = (float)Math.Sin(phase + Clock.Scaled * Math.Tau * Frequency);
+            piece.WorldPosition = point + sway * LimitAmpEase.At(fromEnds / DistToLimitAmplitude) * swing;
+        }
+    }
+
+    /// <summary>Unseen until it sets out. One without a picture flies all the same: it carries a share.</summary>
+    SceneObject AddPiece(Sprite? sprite, Vector3 start)
+    {
+        var image = AddImage(Object, sprite, PieceScale).Object;
+        var piece = AddBackground(image.Name, image);
+        piece.WorldPosition = start;
+        piece.Active = false;
+        return piece;
+    }
+
+    /// <returns>what flies: an item or a part of the bus before its light, anything else by itself</returns>
+    SceneObject AddBackground(string itemSpriteName, SceneObject go)
+    {
+        const float turnSeconds = 5, flickerSeconds = 0.1f, flickerAlpha = 0.8f;
+        var item = Belongings.Instance.FindItem(itemSpriteName);
+        if (item == null && !CarPartsManager.ParsePart(itemSpriteName, out _, logWarning: false))
+            return go;
+        var container = CommonUITemplates.Empty.Make(Object);
+        container.Name = "bgContainer";
+        if (item == null)
+            AddImage(container, Game.RewardResources.PartBackdrop, PieceScale);
+        var light = AddImage(container, item == null ? Game.LightsStorage.Get(LightsStorage.Color.Blue) : Game.LightsStorage.Get(item), 1);
+        light.Rect.SizeDelta = new Vector2(LightSize);
+        light.Object.TweenAngle(-360, turnSeconds).Eased(Ease.Linear).Repeat();
+        light.TweenAlpha(flickerAlpha, flickerSeconds).BackAndForth();
+        go.SetParent(container);
+        return container;
+    }
+
+    static Image AddImage(SceneObject parent, Sprite? sprite, float scale)
+    {
+        var image = CommonUITemplates.Image.Make(parent).Get<Image>()!;
+        image.Object.Name = Path.GetFileName(sprite?.Name) ?? "";
+        image.Sprite = sprite;
+        image.CatchesPointer = false;
+        image.Rect.SizeDelta = (sprite?.Size ?? Vector2.Zero) * scale;
+        return image;
+    }
+}

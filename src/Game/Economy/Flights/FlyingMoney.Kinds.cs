@@ -1,0 +1,52 @@
+namespace Skelmoor;
+
+public sealed partial class FlyingMoney
+{
+    [Flags]
+    public enum Options
+    {
+        None = 0,
+
+        /// <summary>It starts at once, and keeps no other flight waiting.</summary>
+        SkipDelay = 1,
+
+        /// <summary>No flash and no bang where it starts.</summary>
+        SkipExplosion = 2,
+    }
+
+    /// <summary>Where those things fly to that no bar of the screens counts: buttons, mostly.</summary>
+    public enum Goal { Team, BusUpgrade, Boxes, SafeCoins, Shop, Event, TimeBoxes, SetChange, Quests, News }
+
+    /// <param name="amountInStep">what that piece carries</param>
+    public delegate void AnimationStepCompletedCallback(int amountInStep);
+
+    /// <summary>One end of a flight.</summary>
+    /// <param name="Sprite">at the start it is what flies; at the end it pulses with each landing</param>
+    public sealed record AnimPosition(Vector3 WorldPos, Sprite? Sprite = null)
+    {
+        /// <param name="localShift">from its middle, in the units of its parent</param>
+        public AnimPosition(Image image, Vector2 localShift = default) : this(MiddleOf(image, localShift), image.Sprite) { }
+
+        static Vector3 MiddleOf(Image image, Vector2 localShift)
+        {
+            var shift = Vector2.TransformNormal(localShift, image.Object.Parent?.World ?? Matrix3x2.Identity);
+            return new Vector3(image.Rect.ToWorld(new Vector2(0.5f)) + shift, image.Object.WorldDepth);
+        }
+    }
+
+    /// <summary>What a flight carries.</summary>
+    /// <param name="SpriteOf">by the number of the piece in its burst</param>
+    /// <param name="AmountPerItem">what a piece carries at most, as long as there are pieces enough</param>
+    public sealed record Load(Func<int, Sprite?> SpriteOf, int Amount, int AmountPerItem, AnimationStepCompletedCallback? Landed)
+    {
+        public AnimationStepCompletedCallback? Started { get; init; }
+
+        /// <summary>Seconds in which a piece drifts out, by its number; none is by lot.</summary>
+        public Func<int, float>? GetPhase1Duration { get; init; }
+
+        /// <summary>Seconds in which it flies from there.</summary>
+        public Func<int, float>? GetPhase2Duration { get; init; }
+
+        public TweenClock Clock { get; init; }
+    }
+}

@@ -1,0 +1,167 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>
+/// Shows what the player is given: small pictures burst from where he earned it and fly to the bar that counts it, and each one that lands
+/// takes its share out of the stash. A scene has one, over its screens. This part says what flies where; the next one, how.
+/// </summary>
+/// <remarks>A flight that is cut short loses nothing: the next scene begins with all that it still carried.</remarks>
+public sealed partial class FlyingMoney : Component
+{
+    /// <summary>Of coins, batteries and miles, a piece stands for so many.</summary>
+    const int Handful = 5;
+
+    readonly Dictionary<Goal, Image> goals = [];
+    int safeSequenceCount;
+
+    /// <summary>True before the first coins set out for the safe, false when the last ones are in.</summary>
+    public event Action<bool> SafeOpenChanged = delegate { };
+
+    static MenuManager Menus => MenuManager.Instance;
+    static SpriteHolder RewardsIcons => Game.RewardResources.AwardIcons;
+
+    /// <summary>A scene names those that it has. What has nowhere to fly to is there at once.</summary>
+    public void SetGoal(Goal goal, Image image) => goals[goal] = image;
+
+    public AnimPosition? FindGoal(Goal goal, Vector2 localShift = default) => PlaceOf(goals.GetValueOrDefault(goal), localShift);
+
+    public Image? GetTargetIconForPacks(Shop.Box boxType) => goals.GetValueOrDefault(Goal.Boxes);
+
+    public static Sprite? GetIcon_Currency(InGameCurrencies currency) => RewardsIcons.GetSprite("award_" + currency.ToString().ToLowerInvariant());
+
+    public static Sprite? GetIcon_Experience() => RewardsIcons.GetSprite("award_exp");
+
+    public static Sprite? GetIcon_Stamina() => RewardsIcons.GetSprite("award_fuel");
+
+    public static Sprite? GetIcon_ShopBox(Shop.Box type) => Game.RewardResources.GetShopBoxIcon(type);
+
+    public static Sprite? GetIcon_Star() => RewardsIcons.GetSprite("award_star");
+
+    public void AnimateCoins(Image startImage, int amount) => AnimateCurrency(new AnimPosition(startImage), null, amount, InGameCurrencies.Coins);
+
+    /// <param name="startPos">without one nothing flies, and the amount stays in the stash</param>
+    /// <param name="destPos">none is its bar</param>
+    /// <param name="stepCompleteCallback">whoever gives one takes the shares out of the stash himself</param>
+    public void AnimateCurrency(
+        AnimPosition? startPos, AnimPosition? destPos, int amount, InGameCurrencies currency, Action? completeCallback = null,
+        Options options = Options.None, AnimationStepCompletedCallback? stepCompleteCallback = null)
+    {
+        if (startPos == null || amount < 1)
+        {
+            completeCallback?.Invoke();
+            return;
+        }
+        var end = destPos ?? BarOf(currency);
+        var icon = GetIcon_Currency(currency);
+        int each = currency is InGameCurrencies.Coins or InGameCurrencies.Prem ? Handful : 1;
+        var landed = stepCompleteCallback ?? (share => MoneyManager.Instance.AddCurrencyFromStash(currency, share));
+        Send(new Load(_ => icon, amount, each, landed), startPos, end == null ? null : end with { Sprite = icon }, completeCallback, options);
+    }
+
+    AnimPosition? BarOf(InGameCurrencies currency) => currency switch
+    {
+        InGameCurrencies.Coins or InGameCurrencies.Spins => null,
+        InGameCurrencies.Prem => PlaceOf(Menus.PremBar?.Icon),
+        InGameCurrencies.Tickets => PlaceOf(Menus.TicketsBar?.Icon),
+        InGameCurrencies.Pumpkin => PlaceOf(Menus.SeasonalEventCurrencyBar?.Icon) ?? FindGoal(Goal.SafeCoins),
+        _ => throw new ArgumentException("Unexpected currency type for animate: " + currency),
+    } ?? PlaceOf(Menus.CoinsBar?.Icon);
+
+    public void AnimateExperience(AnimPosition? startPos, int amount, Action? completeCallback = null, Options options = Options.None)
+    {
+        var load = new Load(_ => startPos?.Sprite ?? GetIcon_Experience(), amount, Handful, RankStorage.Instance.AddXPFromStash);
+        Send(load, startPos, PlaceOf(Menus.RankBar?.Icon), completeCallback, options);
+    }
+
+    public void AnimateStamina(AnimPosition? startPos, int amount, Action? completeCallback = null, Options options = Options.None)
+    {
+        var load = new Load(_ => startPos?.Sprite ?? GetIcon_Stamina(), amount, 1, StaminaManager.Instance.AddFromStash);
+        Send(load, startPos, PlaceOf(Menus.StaminaBar?.Icon), completeCallback, options);
+    }
+
+    /// <summary>The safe opens and shuts once, however many flights overlap.</summary>
+    public void AnimateSafeCoins(AnimPosition? startPos, int amount, Action? completeCallback = null, Options options = Options.None)
+    {
+        if (amount < 1)
+        {
+            completeCallback?.Invoke();
+            return;
+        }
+        if (safeSequenceCount++ == 0)
+        {
+            Menus.MoveBarToFront(MenuManager.Bar.SafeBar);
+            SafeOpenChanged(true);
+        }
+        var load = new Load(_ => startPos?.Sprite ?? GetIcon_Currency(InGameCurrencies.Coins), amount, Handful, SafeManager.Instance.AddFromStash);
+        Send(load, startPos, FindGoal(Goal.SafeCoins), Shut, options);
+
+        void Shut()
+        {
+            if (--safeSequenceCount == 0)
+                SafeOpenChanged(false);
+            completeCallback?.Invoke();
+        }
+    }
+
+    public void AnimateShopBoxes(
+        Shop.Box boxType, AnimPosition? startPos, AnimPosition? endPos, int amount, Action? completeCallback = null, Options options = Options.None)
+    {
+        var load = new Load(_ => startPos?.Sprite ?? GetIcon_ShopBox(boxType), amount, 1, null);
+        Send(load, startPos, endPos ?? PlaceOf(GetTargetIconForPacks(boxType)), Shop.Instance.ResumeEventPacksChanged + completeCallback, options);
+    }
+
+    /// <summary>A piece for each picture; beyond six, the last one carries the rest.</summary>
+    /// <param name="isIndependentUpdate">they fly in a pause too</param>
+    public void AnimateItems(
+        AnimPosition? startPos, AnimPosition? destPos, IReadOnlyList<Sprite?>? sprites, Action? completeCallback = null,
+        Options options = Options.None, AnimationStepCompletedCallback? stepCompleteCallback = null,
+        AnimationStepCompletedCallback? stepStartCallback = null, bool isIndependentUpdate = false)
+    {
+        var load = new Load(piece => sprites![piece], sprites?.Count ?? 0, 1, stepCompleteCallback)
+        {
+            Started = stepStartCallback,
+            Clock = isIndependentUpdate ? TweenClock.Unscaled : TweenClock.Frame,
+        };
+        Send(load, startPos, destPos, completeCallback, options);
+    }
+
+    public void AnimateOneItem(
+        AnimPosition? startPos, AnimPosition? destPos, Sprite? sprite, Action? completeCallback = null, Options options = Options.None) =>
+        AnimateItems(startPos, destPos, [sprite], completeCallback, options);
+
+    /// <summary>They land one after the other, so that they can be counted.</summary>
+    public void AnimateStars(
+        int amount, AnimPosition? startPos, AnimPosition? destPos, Action? completeCallback = null, Options options = Options.None)
+    {
+        var load = new Load(static _ => GetIcon_Star(), amount, 1, ShowStars)
+        {
+            GetPhase1Duration = static _ => Phase1MinDuration,
+            GetPhase2Duration = static piece => 1 + 0.3f * piece,
+        };
+        Send(load, startPos, destPos, completeCallback, options);
+
+        static void ShowStars(int count)
+        {
+            for (int i = 0; i < count; i++)
+                StarsManager.Instance.FakeAnimateStarStep();
+        }
+    }
+
+    /// <summary>Where one of its ends is missing, all of it lands at once.</summary>
+    public void Send(Load load, AnimPosition? start, AnimPosition? end, Action? completeCallback, Options options)
+    {
+        if (load.Amount < 1 || start == null || end == null)
+        {
+            if (load.Amount > 0)
+                (load.Started + load.Landed)?.Invoke(load.Amount);
+            completeCallback?.Invoke();
+            return;
+        }
+        var flight = GetSequence(load, end.Sprite, options, start.WorldPos, end.WorldPos);
+        flight.OnComplete(() => OnSequenceCompleted(flight, completeCallback));
+        this.RunRoutineOnSceneObject(PlaySequence(flight, GetDelay(options)), load.Clock == TweenClock.Unscaled ? Segment.Realtime : Segment.Frame);
+    }
+
+    static AnimPosition? PlaceOf(Image? image, Vector2 localShift = default) => image.Exists() ? new AnimPosition(image!, localShift) : null;
+}

@@ -1,0 +1,211 @@
+using AnimPosition = Skelmoor.FlyingMoney.AnimPosition;
+using FeatureTypes = Skelmoor.FeaturesLocker.FeatureTypes;
+using Goal = Skelmoor.FlyingMoney.Goal;
+using Options = Skelmoor.FlyingMoney.Options;
+
+namespace Skelmoor;
+
+/// <summary>
+/// Flies a whole bundle that was given with animation, part by part, through the scene's <see cref="FlyingMoney"/>, and says once that
+/// all of it has landed.
+/// </summary>
+public sealed class FlyingRewardAnimator
+{
+    public sealed class Positions
+    {
+        public AnimPosition? StartPosition { get; set; }
+
+        /// <summary>None is the usual place. Miles, diesel and the safe's coins have no other.</summary>
+        public AnimPosition? EndPosition { get; set; }
+    }
+
+    /// <summary>Says where that kind of part starts.</summary>
+    public delegate void GetPositionsDelegate(RewardType rewardType, Positions positions);
+
+    public delegate void CurrencyStepCompletedCallback(InGameCurrencies currency, int amount);
+
+    /// <summary>Below a screen the buttons can't be seen, so things leave the picture beneath them.</summary>
+    public const float ItemsShiftY = -70;
+
+    static readonly Dictionary<InGameCurrencies, RewardType> currencyTypes = new()
+    {
+        [InGameCurrencies.Coins] = RewardType.Coins,
+        [InGameCurrencies.Prem] = RewardType.Prem,
+        [InGameCurrencies.Tickets] = RewardType.Tickets,
+        [InGameCurrencies.Pumpkin] = RewardType.SeasonalEventCurrency,
+    };
+
+    static readonly Dictionary<Shop.Box, RewardType> boxTypes = new()
+    {
+        [Shop.Box.Shop_Box1] = RewardType.ShopBox1,
+        [Shop.Box.LegBox] = RewardType.LegBox,
+        [Shop.Box.HWBox] = RewardType.SeasonalEventBox,
+    };
+
+    /// <summary>All others fly to the shop.</summary>
+    static readonly Dictionary<FeatureTypes, Goal> featureGoals = new()
+    {
+        [FeatureTypes.WeeklyEvent] = Goal.Event,
+        [FeatureTypes.Buffs] = Goal.Team,
+        [FeatureTypes.TimeBoxes] = Goal.TimeBoxes,
+        [FeatureTypes.PVP] = Goal.SetChange,
+        [FeatureTypes.Quest] = Goal.Quests,
+        [FeatureTypes.Set] = Goal.SetChange,
+        [FeatureTypes.News] = Goal.News,
+    };
+
+    /// <summary>A safe that shows full takes nothing, and nothing flies to it.</summary>
+    public event Action SafeOverflowed = delegate { };
+
+    public SpriteHolder PaintsHolder => Pictures.PaintIcons;
+
+    static FlyingMoney Flights => MenuManager.Instance.FlyingMoney;
+    static RewardResources Pictures => Game.RewardResources;
+
+    public static RewardType GetRewardTypeFromCurrency(InGameCurrencies currency) =>
+        currencyTypes.TryGetValue(currency, out var type) ? type : throw new ArgumentException(currency.ToString());
+
+    public static RewardType GetRewardTypeFromShopBox(Shop.Box box) =>
+        boxTypes.TryGetValue(box, out var type) ? type : throw new ArgumentException(box.ToString());
+
+    static Positions GetPositions(RewardType rewardType, GetPositionsDelegate? getPositions)
+    {
+        var positions = new Positions();
+        getPositions?.Invoke(rewardType, positions);
+        return positions;
+    }
+
+    /// <summary>People don't fly: whoever gives one shows him.</summary>
+    /// <param name="completeCallback">within this call if nothing has to fly</param>
+    /// <param name="currencyStepCompleteCallback">whoever gives one takes the shares out of the stash himself</param>
+    public void AnimateReward(
+        QuestReward reward, GetPositionsDelegate? getPositions, Action? completeCallback = null, Options options = Options.None,
+        CurrencyStepCompletedCallback? currencyStepCompleteCallback = null, bool shiftItemsDestPosDown = false)
+    {
+        var parts = new Parts(completeCallback);
+        var trip = new Trip(reward, getPositions, options, new Vector2(0, shiftItemsDestPosDown ? ItemsShiftY : 0), parts);
+        trip.SendCurrencies(currencyStepCompleteCallback);
+        trip.SendMilesAndFuel();
+        if (reward.SafeCoins > 0 && SafeManager.Instance.IsVisualFull)
+            SafeOverflowed();
+        else
+            trip.SendSafeCoins();
+        trip.SendBoxes();
+        trip.SendThings();
+        trip.SendFeatures();
+        parts.Finish();
+    }
+
+    /// <param name="getPositions">gives both ends</param>
+    public void AnimateStars(int amount, GetPositionsDelegate getPositions, Action? completeCallback = null, Options options = Options.None)
+    {
+        var ends = GetPositions(RewardType.Default, getPositions);
+        Flights.AnimateStars(amount, ends.StartPosition, ends.EndPosition, completeCallback, options);
+    }
+
+    /// <summary>Counts what is under way. Sending it all off is a part too, so that the end can't come before the last one has begun.</summary>
+    sealed class Parts(Action? completed)
+    {
+        int underWay = 1;
+
+        /// <returns>to be called when that part is over</returns>
+        public Action Begin()
+        {
+            underWay++;
+            return Finish;
+        }
+
+        public void Finish()
+        {
+            if (--underWay == 0)
+                completed?.Invoke();
+        }
+    }
+
+    sealed class Trip(QuestReward reward, GetPositionsDelegate? getPositions, Options options, Vector2 shift, Parts parts)
+    {
+        Positions EndsOf(RewardType type) => GetPositions(type, getPositions);
+
+        public void SendCurrencies(CurrencyStepCompletedCallback? step)
+        {
+            foreach (var currency in MoneyManager.AllCurrencies.Where(currency => reward.Currencies[currency] > 0))
+            {
+                int amount = reward.Currencies[currency];
+                var landed = step ?? MoneyManager.Instance.AddCurrencyFromStash;
+                if (!currencyTypes.TryGetValue(currency, out var type))
+                {
+                    Log.Warning($"{currency} can't fly, and are shown at once");
+                    landed(currency, amount);
+                    continue;
+                }
+                var ends = EndsOf(type);
+                Flights.AnimateCurrency(ends.StartPosition, ends.EndPosition, amount, currency, parts.Begin(), options, share => landed(currency, share));
+            }
+        }
+
+        public void SendMilesAndFuel()
+        {
+            if (reward.XP > 0)
+                Flights.AnimateExperience(EndsOf(RewardType.Experience).StartPosition, reward.XP, parts.Begin(), options);
+            if (reward.Stamina > 0)
+                Flights.AnimateStamina(EndsOf(RewardType.Stamina).StartPosition, reward.Stamina, parts.Begin(), options);
+        }
+
+        public void SendSafeCoins()
+        {
+            int fitting = Math.Min(reward.SafeCoins, SafeManager.MaxSafeValue - SafeManager.Instance.VisualCoins);
+            if (fitting > 0)
+                Flights.AnimateSafeCoins(EndsOf(RewardType.SafeCoins).StartPosition, fitting, parts.Begin(), options);
+        }
+
+        public void SendBoxes()
+        {
+            foreach (var (box, count) in reward.Packs.Where(static it => it.Value > 0))
+            {
+                if (!boxTypes.TryGetValue(box, out var type))
+                {
+                    Log.Warning($"{box} can't fly, and is shown at once");
+                    Shop.Instance.ResumeEventPacksChanged();
+                    continue;
+                }
+                var ends = EndsOf(type);
+                Flights.AnimateShopBoxes(box, ends.StartPosition, ends.EndPosition, count, parts.Begin(), options);
+            }
+        }
+
+        public void SendThings()
+        {
+            Send(RewardType.Paints, reward.Paints.Select(PaintManager.SpriteName), Pictures.PaintIcons,
+                Flights.FindGoal(Goal.BusUpgrade), PaintManager.Instance.ResumeEventPaintsChanged);
+            Send(RewardType.Items, reward.CarPartsList.Select(static part => part.ToString()), Pictures.CarPartsIcons,
+                Flights.FindGoal(Goal.BusUpgrade, shift), CarPartsManager.Instance.ResumeEventPartsChanged);
+            Send(RewardType.Items, reward.ItemsList.Select(static item => item.Id), Pictures.ItemIcons,
+                Flights.FindGoal(Goal.Team, shift), ItemStorage.Instance.ResumeEventItemAdded);
+            foreach (var (buff, count) in reward.Buffs.Where(static it => it.Value > 0))
+            {
+                Send(RewardType.Buffs, Enumerable.Repeat(buff.ToString(), count), Pictures.BuffsIcons,
+                    Flights.FindGoal(Goal.Team, shift), BuffManager.Instance.ResumeEventItemAdded);
+            }
+        }
+
+        /// <param name="tell">lets out the news that was held back when they were given</param>
+        void Send(RewardType type, IEnumerable<string> names, SpriteHolder holder, AnimPosition? usualEnd, Action tell)
+        {
+            var sprites = names.Select(name => holder.GetSprite(name)).ToList();
+            if (sprites.Count == 0)
+                return;
+            var ends = EndsOf(type);
+            Flights.AnimateItems(ends.StartPosition, ends.EndPosition ?? usualEnd, sprites, tell + parts.Begin(), options);
+        }
+
+        public void SendFeatures()
+        {
+            foreach (var type in reward.Features.Select(FeaturesLocker.Instance.GetTypeByID))
+            {
+                var ends = EndsOf(RewardType.Default);
+                var end = ends.EndPosition ?? Flights.FindGoal(featureGoals.GetValueOrDefault(type, Goal.Shop), shift);
+                Flights.AnimateOneItem(ends.StartPosition, end, Pictures.GetFeatureIcon(type), parts.Begin(), options);
+            }
+        }
+    }
+}

@@ -1,0 +1,24 @@
+namespace Skelmoor;
+
+/// <summary>Rays that turn slowly behind something in the world.</summary>
+public sealed class FxRotatingLight : Component
+{
+    const float TurnSeconds = 12, HideSeconds = 0.3f;
+
+    Tween? hideTween;
+
+    public SpriteRenderer LightRender { get; private set; } = null!;
+
+    protected override void OnCreate()
+    {
+        LightRender = Object.Add<SpriteRenderer>();
+        Object.TweenAngle(-360, TurnSeconds).Eased(Ease.Linear).Repeat();
+    }
+
+    /// <summary>It fades, and stays where it is.</summary>
+    public void Hide()
+    {
+        hideTween?.Kill();
+        hideTween = LightRender.TweenAlpha(0, HideSeconds);
+    }
+}

@@ -1,0 +1,174 @@
+using Light = Skelmoor.LightsStorage.Color;
+
+namespace Skelmoor;
+
+public sealed partial class RewardResources
+{
+    public enum Resource
+    {
+        None, XP, Stamina, Currencies, Items, CarParts, Packs, Buffs, Paint,
+        RandomItems, RandomBuffs, RandomCarParts, RandomPaints, Units, UnitSkins, Feature,
+    }
+
+    /// <summary>All that a card needs to show one part of a bundle.</summary>
+    public sealed record Data
+    {
+        public Resource ResourceType { get; init; }
+        public Sprite? Icon { get; init; }
+
+        /// <summary>Who is given. Without an icon, a <see cref="Portrait"/> of him stands in its place.</summary>
+        public SkinnedCreature? Unit { get; init; }
+
+        public Sprite? Light { get; init; }
+        public float LightScale { get; init; } = 1;
+
+        /// <summary>Plays <see cref="AnimationStateName"/> in place of an icon.</summary>
+        public Figure? Animator { get; init; }
+        public string? AnimationStateName { get; init; }
+
+        /// <summary>The title over it.</summary>
+        public string? Category { get; init; }
+        public string? BottomTitle { get; init; }
+
+        /// <summary>The amount is to be told.</summary>
+        public bool RequireRewardPanel { get; init; }
+        public bool RequirePartBG { get; init; }
+        public Vector2 IconScale { get; init; } = new(2);
+
+        /// <summary>Of the icon on a card of the shop, where it isn't scaled.</summary>
+        public Vector2 Position { get; init; } = new(0, 23);
+        public bool NeedStarParticles { get; init; }
+    }
+
+    /// <param name="hideResolved">what it is stays a surprise: only its kind shows</param>
+    public List<Data> GetRewards(QuestReward reward, bool hideResolved)
+    {
+        var handler = new QRResourcesHandler(this, hideResolved);
+        reward.Handle(handler);
+        return handler.Storage;
+    }
+
+    /// <summary>Of several people the first stands for all.</summary>
+    /// <exception cref="InvalidOperationException">the bundle is empty, or holds different things</exception>
+    public Data GetSingleRewardData(QuestReward reward, bool hideResolved)
+    {
+        var all = GetRewards(reward, hideResolved);
+        if (all.Count == 1 || all.Count > 0 && all.TrueForAll(static it => it.ResourceType is Resource.Units or Resource.UnitSkins))
+            return all[0];
+        string kinds = string.Join(' ', all.Select(static it => it.ResourceType));
+        throw new InvalidOperationException("RewardResources. Expected single reward but: " + kinds);
+    }
+
+    sealed class QRResourcesHandler(RewardResources resources, bool hideResolved) : IQuestRewardHandler
+    {
+        /// <summary>Things are small, and would drown in a whole light.</summary>
+        const float ThingLight = 0.8f;
+
+        public List<Data> Storage { get; } = [];
+
+        LightsStorage Lights => resources.Lights;
+
+        public void HandleRewardXP(int xp) =>
+            Storage.Add(Plain(Resource.XP, resources.ExpIcon, Lights.Get(Light.Blue)) with { RequireRewardPanel = true });
+
+        public void HandleRewardStamina(int stamina) => Add(Plain(Resource.Stamina, resources.LootIconFuel, Lights.Get(Light.Red)), it => it with
+        {
+            Icon = resources.StaminaIcon,
+            RequireRewardPanel = true,
+            Category = Words(words => words.HandleRewardStamina(stamina)).Category,
+        });
+
+        public void HandleRewardCurrency(InGameCurrencies currency, int min, int max)
+        {
+            string? name = Words(words => words.HandleRewardCurrency(currency, min, max)).Element;
+            Add(Plain(Resource.Currencies, resources.LootIconCurrency, Lights.Get(currency)) with { Category = name },
+                it => it with { Icon = resources.GetCurrencyIcon(currency), RequireRewardPanel = true });
+        }
+
+        public void HandleRewardItem(CollectableItem item, int count) =>
+            Add(Luggage(Resource.Items, Lights.Get(item)) with { LightScale = ThingLight }, it => it with
+            {
+                Icon = resources.ItemIcons.GetSprite(item.Id),
+                Category = Words(words => words.HandleRewardItem(item, count)).Element,
+            });
+
+        public void HandleRewardCarPart(CarPartId part, int count) =>
+            Add(Luggage(Resource.CarParts, Lights.Get(Light.Blue)) with { LightScale = ThingLight }, it => it with
+            {
+                Icon = resources.CarPartsIcons.GetSprite(part.ToString()),
+                RequirePartBG = true,
+                Category = Words(words => words.HandleRewardCarPart(part, count)).Element,
+            });
+
+        public void HandlePacks(Shop.Box pack, int count) =>
+            Storage.Add(Plain(Resource.Packs, resources.GetShopBoxIcon(pack), Lights.Get(pack == Shop.Box.HWBox ? Light.Yellow : Light.LightBlue)) with
+            {
+                NeedStarParticles = pack == Shop.Box.LegBox,
+                BottomTitle = Words(words => words.HandlePacks(pack, count)).Element,
+            });
+
+        public void HandleBuff(BuffManager.Type buff, int count)
+        {
+            var name = Words(words => words.HandleBuff(buff, count));
+            Add(Plain(Resource.Buffs, resources.LootIconBuffs, Lights.Get(buff)), it => it with
+            {
+                Icon = null,
+                Animator = resources.BuffsAnimator,
+                AnimationStateName = buff.ToString(),
+                IconScale = new(3),
+                Category = name.Category,
+                BottomTitle = name.Element,
+            });
+        }
+
+        public void HandleRandomBuffs(int count) => Storage.Add(Plain(Resource.RandomBuffs, resources.LootIconBuffs, Lights.Get(Light.White)));
+
+        public void HandlePaint(PaintManager.Paint paint) => Add(Luggage(Resource.Paint, Lights.Get(paint)), it => it with
+        {
+            Icon = resources.PaintIcons.GetSprite(PaintManager.SpriteName(paint)),
+            RequirePartBG = true,
+            BottomTitle = Words(words => words.HandlePaint(paint)).Category,
+        });
+
+        public void HandleRandomPaints(int count) => Storage.Add(Luggage(Resource.RandomPaints, Lights.Get(Light.Blue)));
+
+        public void HandleRandomItem(QuestReward.RandomElement element)
+        {
+            var each = element.ItemCategory switch
+            {
+                QuestReward.RandomElement.Category.Item => Luggage(Resource.RandomItems, Lights.Get(Light.White)),
+                QuestReward.RandomElement.Category.CarPart => Luggage(Resource.RandomCarParts, Lights.Get(Light.Blue)),
+                _ => throw new InvalidOperationException("QRResourcesHandler invalid RandomItem category: " + element.ItemCategory),
+            };
+            Storage.AddRange(Enumerable.Repeat(each, Math.Max(0, element.Count)));
+        }
+
+        public void HandleUnits(CreatureType unit) => AddUnit(Resource.Units, new SkinnedCreature(unit, 0));
+
+        public void HandleRandomUnits(List<CreatureTemplate.CreatureRarity> types) => Storage.Add(Luggage(Resource.Units, Lights.Get(Light.Yellow)));
+
+        public void HandleUnitSkins(SkinnedCreature skinnedCreature) => AddUnit(Resource.UnitSkins, skinnedCreature);
+
+        public void HandleFeature(string feature) => Add(Luggage(Resource.Feature, Lights.Get(Light.Yellow)), it => it with
+        {
+            Icon = resources.DefaultRewardIcon,
+            IconScale = Vector2.One,
+            BottomTitle = Words(words => words.HandleFeature(feature)).Category,
+        });
+
+        void AddUnit(Resource kind, SkinnedCreature who) => Add(Luggage(kind, Lights.Get(Light.Yellow)),
+            it => it with { Icon = resources.GetUnitSprite(who), Unit = who, IconScale = Vector2.One });
+
+        void Add(Data hidden, Func<Data, Data> unveil) => Storage.Add(hideResolved ? hidden : unveil(hidden));
+
+        Data Luggage(Resource kind, Sprite? light) => Plain(kind, resources.LootIconItems, light);
+
+        static Data Plain(Resource kind, Sprite? icon, Sprite? light) => new() { ResourceType = kind, Icon = icon, Light = light };
+
+        static QRLocalization.HandleResult Words(Action<QRLocalization> ask)
+        {
+            ask(QRLocalization.Instance);
+            return QRLocalization.Instance.Extract()!;
+        }
+    }
+}

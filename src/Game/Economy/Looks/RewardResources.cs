@@ -1,0 +1,78 @@
+using FeatureTypes = Skelmoor.FeaturesLocker.FeatureTypes;
+
+namespace Skelmoor;
+
+/// <summary>How rewards look: the picture of everything that can be given. Its other part describes a whole bundle for a card.</summary>
+public sealed partial class RewardResources
+{
+    const string AwardPrefix = "award_", BoxPrefix = "award_box_";
+
+    /// <summary>The figure whose parts are the pictures of the buffs, and whose states move them.</summary>
+    const string Buffs = "buffs";
+
+    static readonly Dictionary<FeatureTypes, string> featureIcons = new()
+    {
+        [FeatureTypes.WeeklyEvent] = "icons/menu_skull",
+        [FeatureTypes.Buffs] = "icons/menu_buff",
+        [FeatureTypes.TimeBoxes] = "icons/menu_gift",
+        [FeatureTypes.Seller] = "icons/menu_shop",
+        [FeatureTypes.Quest] = "icons/menu_quests",
+    };
+
+    public SpriteHolder AwardIcons => SpriteHolder.Of("icons");
+
+    /// <summary>A bar shows the very picture that flies to it.</summary>
+    public SpriteHolder BarIcons => new(Renamed(AwardPrefix, "bar_"));
+
+    public SpriteHolder ItemIcons => SpriteHolder.Of("items");
+    public SpriteHolder CarPartsIcons => SpriteHolder.Of("bus");
+    public SpriteHolder BuffsIcons => SpriteHolder.Of(Buffs);
+    public SpriteHolder MiniBuffIcons => BuffsIcons;
+    public SpriteHolder PaintIcons => SpriteHolder.Of("paints");
+    public SpriteHolder HumanUnitsIcons => SpriteHolder.Of("portraits");
+    public SpriteHolder HumanItemsIcons => SpriteHolder.Of("items");
+
+    // For what isn't drawn yet, or shall be a surprise.
+    public Sprite? LootIconItems => Assets.GetSprite("rewards/loot_items");
+    public Sprite? LootIconBuffs => Assets.GetSprite("icons/menu_buff");
+    public Sprite? LootIconFuel => Assets.GetSprite("rewards/loot_fuel");
+    public Sprite? LootIconCoins => Assets.GetSprite("rewards/loot_coins");
+    public Sprite? LootIconCurrency => Assets.GetSprite("rewards/loot_currency");
+
+    /// <summary>A key: something has opened.</summary>
+    public Sprite? DefaultRewardIcon => Assets.GetSprite("rewards/feature");
+
+    /// <summary>Parts of the bus are dark, and are shown before a blueprint.</summary>
+    public Sprite? PartBackdrop => Assets.GetSprite("rewards/part-backdrop");
+
+    /// <summary>Has a state for each buff, by its name.</summary>
+    public Figure BuffsAnimator => Figures.Get(Buffs);
+
+    public Sprite? StaminaIcon => BarIcons.GetSprite("bar_fuel");
+    public Sprite? ExpIcon => AwardIcons.GetSprite("award_exp");
+    public LightsStorage Lights => Game.LightsStorage;
+
+    public Sprite? GetCurrencyIcon(InGameCurrencies currency) => BarIcons.GetSprite("bar_{0}", currency.ToString().ToLowerInvariant());
+
+    public Sprite? GetShopBoxIcon(Shop.Box box) => AwardIcons.GetSprite(BoxPrefix + box);
+
+    /// <summary>The sign of the button that it brings, or the key.</summary>
+    public Sprite? GetFeatureIcon(FeatureTypes type) =>
+        featureIcons.TryGetValue(type, out string? icon) ? Assets.GetSprite(icon) : DefaultRewardIcon;
+
+    /// <summary>In his plain coat if the other has no picture. None for who has a figure: a <see cref="Portrait"/> shows that one alive.</summary>
+    public Sprite? GetUnitSprite(SkinnedCreature skinnedCreature)
+    {
+        var holder = GetSpriteHolderForUnit(skinnedCreature.CreatureType);
+        return holder.TryGetSprite(skinnedCreature.ToString(), out var sprite)
+            || holder.TryGetSprite(skinnedCreature.CreatureType.ToString(), out sprite) ? sprite : null;
+    }
+
+    /// <summary>Enemies stand in one folder with the people.</summary>
+    public SpriteHolder GetSpriteHolderForUnit(CreatureType creatureType) =>
+        UnitsManager.IsHumanItem(creatureType) ? HumanItemsIcons : HumanUnitsIcons;
+
+    static IEnumerable<Sprite> Renamed(string prefix, string wanted) => Assets.Sprites
+        .Where(it => it.Name.StartsWith("icons/" + prefix, StringComparison.Ordinal))
+        .Select(it => new Sprite { Name = it.Name.Replace(prefix, wanted), Texture = it.Texture, Texels = it.Texels, Size = it.Size, Pivot = it.Pivot });
+}
