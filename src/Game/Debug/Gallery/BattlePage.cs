@@ -7,9 +7,7 @@ abstract class BattlePage : GalleryPage
 {
     protected BattleStage Begin(int missionId, IReadOnlyList<CreatureType> deck)
     {
-        // Elsewhere the start of the game has read it.
-        if (UnitsManager.Instance.GetCreature(CreatureType.h_naked) == null)
-            WebConfigLoader.Readers.Apply(ConfigValues.Read(Assets.ReadBytes("config/primarydata.json"), new ConfigReport()));
+        ReadConfig();
         GameController.Settings.Mode = GameController.Mode.Campaign;
         GameController.Settings.Mission = MissionsStorage.Instance.GetMission(missionId);
         GameController.Settings.Deck = deck;

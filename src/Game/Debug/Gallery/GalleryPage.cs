@@ -34,6 +34,13 @@ abstract class GalleryPage
     /// <summary>The part of the world that must be seen; none if the page places the camera itself.</summary>
     public Area? Subject { get; protected set; }
 
+    /// <summary>Elsewhere the start of the game has read it.</summary>
+    protected static void ReadConfig()
+    {
+        if (UnitsManager.Instance.GetCreature(CreatureType.h_naked) == null)
+            WebConfigLoader.Readers.Apply(ConfigValues.Read(Assets.ReadBytes("config/primarydata.json"), new ConfigReport()));
+    }
+
     /// <summary>As in a battle.</summary>
     protected void LookAtRoad()
     {

@@ -8,6 +8,7 @@ public sealed class CostNameplate : Component
 {
     int cost;
     InGameCurrencies currentCurrency = InGameCurrencies.None;
+    RewardPanel? rewardPanel;
     bool subscribed;
     bool hasEnoughCurrency;
 
@@ -31,22 +32,34 @@ public sealed class CostNameplate : Component
         }
     }
 
-    TextV2? RealText => Text ?? Object.Get<TextV2>();
+    TextV2? RealText => rewardPanel?.GetTextForCurrency(currentCurrency) ?? Text ?? Object.Get<TextV2>();
+
+    /// <summary>Lets a panel show the price. From then on the tag has no text of its own.</summary>
+    public void SetCost(QuestReward costReward, RewardPanel rewardPanel)
+    {
+        this.rewardPanel = rewardPanel;
+        rewardPanel.Set(costReward);
+        Follow(costReward.CurrencyType, costReward.CurrencyAmount);
+    }
 
     public void SetCost(InGameCurrencies currency, int value)
     {
-        if (currency != currentCurrency || value != cost)
-            Unsubscribe();
-        if (currency == InGameCurrencies.None)
-            Log.Warning("CostNameplate.SetCost: Currency == None");
-        else
-            Follow(currency, value);
+        if (rewardPanel != null)
+            throw new InvalidOperationException();
+        Follow(currency, value);
         if (RealText is { } text)
             text.Text = FxMoneyFormatter.FormatMoney(value, showPlusSign: false);
     }
 
     void Follow(InGameCurrencies currency, int value)
     {
+        if (currency != currentCurrency || value != cost)
+            Unsubscribe();
+        if (currency == InGameCurrencies.None)
+        {
+            Log.Warning("CostNameplate.SetCost: Currency == None");
+            return;
+        }
         if (value < 0)
             Log.Warning("CostNameplate.SetCost: Value < 0");
         (cost, currentCurrency) = (value, currency);

@@ -21,8 +21,23 @@ sealed class BarsPage : WidgetPage
             Sheet.AddHealthBar("human", TextAnchor.UpperLeft, x + 56, -184, 60, 6).Value = share;
         }
         AddPurses();
-        CostMana.Add(Sheet, TextAnchor.UpperLeft, 350, -223).Init(WaterManager.Resource.Water, 25);
-        CostMana.Add(Sheet, TextAnchor.UpperLeft, 394, -223).Init(WaterManager.Resource.Rage, 20);
+        CostMana.Add(Sheet, TextAnchor.UpperLeft, 500, -251).Init(WaterManager.Resource.Water, 25);
+        CostMana.Add(Sheet, TextAnchor.UpperLeft, 544, -251).Init(WaterManager.Resource.Rage, 20);
+        AddTimers();
+        var miles = ExperienceBar.Add(Sheet, TextAnchor.UpperLeft, 360, -290, 220);
+        miles.ManualUpdate = true;
+        ReadConfig();
+        miles.Set(playerLevel: 7, percentToNextRank: 0.64f);
+    }
+
+    void AddTimers()
+    {
+        var waiting = ProgressBar.Add(Sheet, TextAnchor.UpperLeft, 330, -214, 128);
+        (waiting.Progress, waiting.Text, waiting.Color) = (0.4f, "2h 10m", Colors.CommonEnum.Yellow);
+        var ready = ProgressBar.Add(Sheet, TextAnchor.UpperLeft, 480, -214, 128);
+        (ready.Progress, ready.Text, ready.ClockJumping) = (1, "READY", true);
+        var next = ProgressBar.Add(Sheet, TextAnchor.UpperLeft, 330, -242, 128);
+        (next.Text, next.IsTransparentBackground) = ("8h", true);
     }
 
     FillBar AddBar(string kind, string label, float x, float y, float width, float height, float share, float size = 10)

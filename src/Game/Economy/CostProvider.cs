@@ -1,0 +1,24 @@
+namespace Skelmoor;
+
+/// <summary>Lets a screen follow a price that changes while it is open, such as that of not waiting, without knowing whose price it is.</summary>
+public sealed class CostProvider : IDisposable
+{
+    readonly Func<QuestReward> getCostFunc;
+    readonly Action<Action<QuestReward>> unsubscribeListener;
+
+    public event Action<QuestReward> CostChanged = delegate { };
+
+    public CostProvider(
+        Func<QuestReward> getCostFunc, Action<Action<QuestReward>> subscribeListener, Action<Action<QuestReward>> unsubscribeListener)
+    {
+        this.getCostFunc = getCostFunc;
+        this.unsubscribeListener = unsubscribeListener;
+        subscribeListener(Relay);
+    }
+
+    public QuestReward GetCost() => getCostFunc();
+
+    public void Dispose() => unsubscribeListener(Relay);
+
+    void Relay(QuestReward cost) => CostChanged(cost);
+}

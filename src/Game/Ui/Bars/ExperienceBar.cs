@@ -1,0 +1,51 @@
+namespace Skelmoor;
+
+/// <summary>The large bar of miles, for a screen that is about the player: his rank, his miles, and those that the next rank takes.</summary>
+public sealed class ExperienceBar : Component
+{
+    const float Height = 17;
+
+    FillBar expBarFill = null!;
+    TextV2 rankTxt = null!;
+    TextV2 textDesc = null!;
+
+    /// <summary>Its owner says what it shows. To be set before its first frame.</summary>
+    public bool ManualUpdate { get; set; }
+
+    static RankStorage Ranks => RankStorage.Instance;
+
+    /// <summary>The badge sticks out to the left, the name of the miles above.</summary>
+    public static ExperienceBar Add(SceneObject parent, TextAnchor side, float x, float y, float width)
+    {
+        var bar = parent.AddBar("xp", "", side, x, y, width, Height);
+        var badge = bar.Object.AddIcon("ui/badge-rank", TextAnchor.MiddleLeft, -14, 0, 1.12f).Object;
+        return bar.Object.Add(new ExperienceBar
+        {
+            expBarFill = bar,
+            rankTxt = badge.AddCaption("", 15, 20, TextAnchor.MiddleCenter, 0, 0.5f),
+            textDesc = bar.Object.AddSentence("", TextAnchor.UpperLeft, 10, 7),
+        });
+    }
+
+    protected override void OnStart()
+    {
+        textDesc.Text = LocalizationManager.Instance.Get("gui.bar.experience.desc");
+        if (ManualUpdate)
+            return;
+        Ranks.ExpGained += OnExpGained;
+        Refresh();
+    }
+
+    protected override void OnDestroy() => Ranks.ExpGained -= OnExpGained;
+
+    public void Set(int playerLevel, float percentToNextRank)
+    {
+        rankTxt.Text = $"{playerLevel}";
+        expBarFill.Value = percentToNextRank;
+        expBarFill.Label!.Text = $"{Ranks.XP}/{Ranks.RequiredXP}";
+    }
+
+    void OnExpGained(int current, int delta) => Refresh();
+
+    void Refresh() => Set(Ranks.PlayerLevel, Ranks.PlayerExpPercentToNextRank);
+}

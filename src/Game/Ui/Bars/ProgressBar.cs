@@ -1,0 +1,133 @@
+namespace Skelmoor;
+
+/// <summary>A bar for what takes time or has to be counted off: a fill with a stripe of light, a caption, and a clock that can hop.</summary>
+public sealed class ProgressBar : Component
+{
+    const float Rim = 2.25f;
+
+    /// <summary>Less is no progress.</summary>
+    const float LeastProgress = 0.0001f;
+
+    const float FaintBorder = 0.6f, FaintBackground = 0.1f;
+
+    Button speedButton = null!;
+    Caption progressText = null!;
+
+    /// <summary>Shows as much of the fill as is done.</summary>
+    Rect barMaskRect = null!;
+
+    GreenGlow glow = null!;
+    Image imageBorder = null!, imageBackground = null!, imageForeground = null!;
+    JumpingAnimation? clockJumping;
+    float progress;
+    bool isTransparentBackground;
+
+    /// <summary>A founder doesn't want to wait.</summary>
+    public event Action CheatButtonClicked = delegate { };
+
+    public Image ImageClock { get; private set; } = null!;
+
+    /// <summary>From 0 to 1; nobody checks.</summary>
+    public float Progress
+    {
+        get => progress;
+        set
+        {
+            if (progress == value)
+                return;
+            progress = value;
+            Redraw();
+        }
+    }
+
+    public string Text
+    {
+        set => progressText.Text = value;
+    }
+
+    public Colors.CommonEnum Color
+    {
+        set
+        {
+            imageForeground.Color = value switch
+            {
+                Colors.CommonEnum.Yellow => Colors.ProgressBarYellow,
+                Colors.CommonEnum.Green => Colors.ProgressBarGreen,
+                _ => throw new ArgumentException("Unexpected color: " + value),
+            };
+            glow.Color = value;
+        }
+    }
+
+    public float Width
+    {
+        set
+        {
+            var size = Object.Rect!.Size = Object.Rect.Size with { X = value };
+            imageForeground.Rect.SizeDelta = size - new Vector2(2 * Rim);
+            progressText.Room = value - 2 * size.Y;
+            glow.RefreshWidth();
+        }
+    }
+
+    /// <summary>What lies behind the bar shines through.</summary>
+    public bool IsTransparentBackground
+    {
+        get => isTransparentBackground;
+        set
+        {
+            if (isTransparentBackground == value)
+                return;
+            isTransparentBackground = value;
+            imageBorder.Color = imageBorder.Color.WithAlpha(value ? FaintBorder : 1);
+            imageBackground.Color = imageBackground.Color.WithAlpha(value ? FaintBackground : 1);
+        }
+    }
+
+    public bool ClockJumping
+    {
+        set => (clockJumping ??= ImageClock.Object.Add<JumpingAnimation>()).Enabled = value;
+    }
+
+    /// <summary>Green and empty.</summary>
+    public static ProgressBar Add(SceneObject parent, TextAnchor side, float x, float y, float width, float height = 17)
+    {
+        var border = parent.AddImage("ui/bar-frame", side, x, y, width, height);
+        var place = border.Object;
+        var inside = place.AddStretched("inside", new Padding(Rim)).Object;
+        var done = inside.AddStretched("done").Object;
+        done.Add<ClipRect>();
+        var fill = done.AddImage("ui/bar-fill", TextAnchor.MiddleLeft, 0, 0);
+        var shine = GreenButtonResources.TemplateGlow.Make(fill.Object);
+        // It stays clear of the round ends.
+        shine.Rect!.Stretch(new Padding(Rim, 0, Rim, 0));
+        shine.Rect!.Pivot = new Vector2(0, 0.5f);
+        var bar = place.Add(new ProgressBar
+        {
+            imageBorder = border,
+            imageBackground = inside.Add(new Image { Sprite = Assets.GetSprite("ui/bar-fill"), Color = Engine.Color.FromHex("2a2136") }),
+            imageForeground = fill,
+            barMaskRect = done.Rect!,
+            glow = shine.Get<GreenGlow>()!,
+            progressText = place.AddCaption("", 10, width, TextAnchor.MiddleCenter, 0, 0),
+            ImageClock = place.AddIcon("icons/icon_preparetime", TextAnchor.MiddleLeft, 1, 0.5f, 1.4f),
+            speedButton = place.Add<Button>(),
+            Color = Colors.CommonEnum.Green,
+        });
+        bar.Width = width;
+        return bar;
+    }
+
+    protected override void OnCreate()
+    {
+        if (!Game.IsProduction)
+            speedButton.Clicked = () => CheatButtonClicked();
+        Redraw();
+    }
+
+    void Redraw()
+    {
+        barMaskRect.Object.Active = progress >= LeastProgress;
+        barMaskRect.AnchorMax = barMaskRect.AnchorMax with { X = progress };
+    }
+}
