@@ -1,21 +1,87 @@
 namespace Skelmoor;
 
-/// <summary>The pump: it fills the tank for money.</summary>
-public sealed class BuyFuelMenu : WindowMenu
+/// <summary>The pump: it fills the tank to the brim for money, and gives a splash for an advert.</summary>
+public sealed partial class BuyFuelMenu : WindowMenu
 {
-    protected override void Build(SceneObject content)
+    public const int FuelForVideo = 5;
+
+    /// <summary>None while there is nothing to sell: the tank is full, or the window is going.</summary>
+    QuestReward? costForSale;
+
+    public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.FuelBar | MenuManager.Bar.PremBar | MenuManager.Bar.CoinsBar;
+
+    static StaminaManager Tank => StaminaManager.Instance;
+
+    static int Missing => StaminaManager.MaxStamina - Tank.Stamina;
+
+    public override void Show()
     {
-        var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, 0, 300, 160);
-        window.AddTitle(Localize("gui.menu.fuel").ToUpperInvariant());
-        ButtonClose = window.AddCloseButton();
-        window.AddGreenButton(Localize("gui.btn.ok"), TextAnchor.LowerCenter, 0, 14, 164, 48).Clicked = Buy;
+        base.Show();
+        Tank.StaminaChanged += OnStaminaChanged;
+        Refresh();
+        TessikAnalyticsManager.Instance.AppFunShow("GasButton", "");
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        StopSelling();
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        StopSelling();
+    }
+
+    void StopSelling()
+    {
+        Tank.StaminaChanged -= OnStaminaChanged;
+        costForSale = null;
+    }
+
+    void OnStaminaChanged(int oldValue, int newValue) => Refresh();
+
+    void Refresh()
+    {
+        costForSale = Tank.IsFull ? null : StaminaManager.OneStaminaCost * Missing;
+        if (costForSale is not null)
+        {
+            rewardPanel.Set(new QuestReward { Stamina = Missing });
+            buttonBuy.ShowPrice(costForSale.CurrencyType, costForSale.CurrencyAmount);
+        }
+        sectionSelector.ActiveSectionIndex = Tank.IsFull ? 0 : 1;
+        balloonText.Text = Localize(Tank.IsFull ? "gui.menu.buyFuel.fuelFull" : "gui.menu.buyFuel.fuelEmpty");
+        ShowLevel((float)Tank.Stamina / StaminaManager.MaxStamina);
     }
 
     void Buy()
     {
-        int missing = StaminaManager.MaxStamina - StaminaManager.Instance.Stamina;
-        if (missing > 0 && ShopUtils.TrySpendCurrency(StaminaManager.OneStaminaCost * missing, "BoughtFuel", allowSpend: true))
-            StaminaManager.Instance.Add(missing);
+        if (costForSale is null || !ShopUtils.TrySpendCurrency(costForSale, "BoughtFuel", allowSpend: true))
+            return;
+        StopSelling();
+        Pour(Missing, rewardPanel.Object);
         RaiseMenuClosed();
+    }
+
+    void OfferVideo()
+    {
+        TessikAdManager.Instance.ShowVideo(OnVideoStatus, new TessikVideoPlace("Stamina", "Stamina", "Stamina"));
+        TessikAnalyticsManager.Instance.AdEvent("GasButton", "", "", "GasReward", "Reward");
+    }
+
+    void OnVideoStatus(TessikVideoStatus status)
+    {
+        if (status == TessikVideoStatus.SUCCESS)
+            Pour(FuelForVideo, buttonVideo.Object);
+    }
+
+    /// <summary>It is the player's at once. The bar shows it can by can, as they land.</summary>
+    static void Pour(int amount, SceneObject source)
+    {
+        var fuel = new QuestReward { Stamina = amount };
+        var start = new FlyingMoney.AnimPosition(new Vector3(source.Rect!.ToWorld(new Vector2(0.5f)), 0));
+        fuel.Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common);
+        Game.FlyingRewardAnimator.AnimateReward(fuel, (_, positions) => positions.StartPosition = start);
     }
 }

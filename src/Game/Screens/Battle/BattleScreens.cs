@@ -37,9 +37,8 @@ public sealed class BattleScreens : Component
     /// <summary>Nobody needs it while he fights.</summary>
     void AddFuelBar()
     {
-        menus.AddBars(MenuManager.Bar.FuelBar | MenuManager.Bar.CoinsBar);
+        menus.AddBars(MenuManager.Bar.FuelBar);
         menus.DisableBar(MenuManager.Bar.FuelBar);
-        menus.DisableBar(MenuManager.Bar.CoinsBar);
     }
 
     protected override void OnDestroy() => battle.ResultDue -= ShowResult;

@@ -1,25 +1,34 @@
+using Skelmoor.Skedra;
+
 namespace Skelmoor;
 
 /// <summary>A balloon under a bar that tells what the bar counts, and goes by itself. One speaks at a time.</summary>
-static class BarNote
+sealed class BarNote : Component
 {
-    const float Width = 150;
-    const float PopSeconds = 0.2f, SecondsToRead = 3.5f;
+    const float SecondsToRead = 4;
 
-    static SceneObject? shown;
+    static BalloonMessage? shown;
 
-    public static void Show(SceneObject bar, string text)
+    /// <param name="source">what was tapped</param>
+    public static void Show(SceneObject source, string text)
     {
         if (shown.Exists())
-            shown.Destroy();
-        var note = shown = bar.AddRect("note", TextAnchor.LowerCenter, 0, -2, 0, 0).Object;
-        note.Add(new CanvasGroup { CatchesPointer = false });
-        note.AddBalloon(text, Corners.CornerType.Top, Width);
-        note.Scale = Vector2.Zero;
-        new Sequence()
-            .Append(note.TweenScale(1, PopSeconds).Eased(Ease.OutBack))
-            .AppendInterval(SecondsToRead)
-            .Append(note.TweenScale(0, PopSeconds).Eased(Ease.InBack))
-            .On(TweenClock.Unscaled).TiedTo(note).OnComplete(note.Destroy);
+            shown.Close();
+        var note = shown = BalloonMessageManager.SpawnBalloon(
+            text, source, MenuManager.Instance.Object, Corners.CornerType.Top, closeOnClick: true, overlap: 0, closeOnScroll: false,
+            fitToScreen: true);
+        note.Object.Add<BarNote>();
+        Timing.CallDelayed(SecondsToRead, () => note.Close(), note.Object);
+    }
+
+    protected override void OnCreate() => CommonMenu.AnyMenuShowed += Vanish;
+
+    protected override void OnDestroy() => CommonMenu.AnyMenuShowed -= Vanish;
+
+    /// <summary>At once, or it would stay in the blurred picture behind the screen.</summary>
+    void Vanish()
+    {
+        Object.Active = false;
+        Object.Destroy();
     }
 }

@@ -46,7 +46,8 @@ public class CurrencyBar : Component
     public void Init(InGameCurrencies currency, bool clickable)
     {
         Currency = currency;
-        icon.Sprite = subtractAnimation.IconImage.Sprite = Assets.GetSprite("icons/award_" + currency.ToString().ToLowerInvariant());
+        icon.Object.Name = Signs.PictureOf(currency);
+        icon.Sprite = subtractAnimation.IconImage.Sprite = Game.RewardResources.GetCurrencyIcon(currency);
         counter.PaletteIndex = subtractAnimation.CountToSubstract.PaletteIndex = Colors.GetPaletteIndexForCurrency(currency);
         if (clickable)
             BarButton.Add(Object, MenuManager.CurrencyToBarType(currency), icon);

@@ -64,6 +64,6 @@ public sealed class PlayerRank : Component
     {
         string text = LocalizationManager.Instance.Get(Ranks.PlayerLevel < Ranks.MaxPlayerLevel ? "gui.bar.about.rank" : "gui.bar.about.lastRank");
         string missing = FxMoneyFormatter.FormatMoney(Ranks.RequiredXP - Ranks.XP, showPlusSign: false);
-        BarNote.Show(Object, string.Format(text, missing, Ranks.PlayerLevel + 1));
+        BarNote.Show(rankBtn.Object, string.Format(text, missing, Ranks.PlayerLevel + 1));
     }
 }

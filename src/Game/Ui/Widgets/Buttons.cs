@@ -59,10 +59,17 @@ public static class Buttons
         float size = 24)
     {
         var button = parent.AddGreenButton("", side, x, y, width, height, size)
-            .WithIcon("icons/award_" + currency.ToString().ToLowerInvariant(), size * 0.079f);
+            .WithIcon(Signs.PictureOf(currency), size * 0.079f);
         button.CostNameplate = button.Text!.Object.Add(new CostNameplate { UsualPalette = button.Text.PaletteIndex });
         button.CostNameplate.SetCost(currency, amount);
         return button;
+    }
+
+    /// <summary>Another price for a button that was put up with one.</summary>
+    public static void ShowPrice(this GreenButton button, InGameCurrencies currency, int amount)
+    {
+        ((Caption)button.Text!).Icon!.Sprite = Assets.GetSprite(Signs.PictureOf(currency));
+        button.CostNameplate!.SetCost(currency, amount);
     }
 
     /// <summary>The caption moves to the left and a price stands at the right end.</summary>

@@ -42,7 +42,7 @@ public sealed class CountingText : Component
     {
         TweenUtils.KillAndNull(ref counting);
         amount = value;
-        if (Object != null)
+        if (Running)
             Write(value, swell: 0);
     }
 

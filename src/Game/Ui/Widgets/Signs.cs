@@ -12,6 +12,8 @@ public static class Signs
         return icon;
     }
 
+    public static string PictureOf(InGameCurrencies currency) => "icons/award_" + currency.ToString().ToLowerInvariant();
+
     /// <summary>One that the player has won, or may still win.</summary>
     public static Image AddStar(this SceneObject parent, bool isWon, TextAnchor side, float x, float y, float scale = 1) =>
         parent.AddIcon(isWon ? "ui/star-full" : "ui/star-empty", side, x, y, scale);

@@ -1,0 +1,43 @@
+using Skelmoor.SaveGame;
+
+namespace Skelmoor.Debugging;
+
+/// <summary>The bars of the map over the stop, with a player of their own, and the pump at which he fills his tank.</summary>
+/// <param name="spent">diesel that the tank lacks</param>
+/// <param name="isOpen">the pump's window is there from the start</param>
+sealed class PumpPage(int spent, bool isOpen) : GalleryPage
+{
+    const MenuManager.Bar Bars = MenuManager.Bar.RankBar | MenuManager.Bar.CoinsBar | MenuManager.Bar.PremBar | MenuManager.Bar.FuelBar;
+
+    MenuManager screens = null!;
+
+    public override double SecondsBeforeShot => 1.2;
+
+    public override void Build()
+    {
+        ReadConfig();
+        StaminaManager.Instance.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
+        StaminaManager.Instance.Remove(spent);
+        Give("Coins 12450;Prem 86;xp 640");
+        var stop = new SceneObject("dusk stop", Root).Add(new DuskStop { Camera = Camera });
+        screens = stop.Object.AddStretched("screens").Object.Add(new MenuManager { IsMap = true, Cameras = [Camera], Menus = [new BuyFuelMenu()] });
+        screens.AddBars(Bars);
+        WarningMessageManager.Add(stop.Object);
+        if (isOpen)
+            screens.Present<BuyFuelMenu>();
+    }
+
+    static void Give(string reward) => QuestReward.Parse(reward).Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
+
+    public override IReadOnlyList<IReadOnlyList<Choice>> Rows =>
+    [
+        [
+            new Choice("Earn", static () => Give("Coins 1250;Prem 5;xp 300")),
+            new Choice("Spend", static () => MoneyManager.Instance.RemoveCurrency(InGameCurrencies.Coins, MoneyManager.Instance.Coins / 2)),
+            new Choice("Drive", static () => StaminaManager.Instance.Remove(Math.Min(10, StaminaManager.Instance.Stamina))),
+        ],
+    ];
+
+    public override void MakeRoom(float above, float below) =>
+        screens.Object.Rect!.Stretch(new Padding(0, above * DuskStop.Height / Screen.Height, 0, 0));
+}

@@ -1,0 +1,90 @@
+namespace Skelmoor;
+
+/// <summary>At the left the driver beside the pump, with her opinion; at the right what there is to be had.</summary>
+public sealed partial class BuyFuelMenu
+{
+    const float Width = 392, Height = 226, Rim = 14, Top = 22;
+    const float SceneWidth = 186, OfferWidth = 170;
+
+    /// <summary>Degrees from upright to either end of the pump's dial.</summary>
+    const float NeedleSwing = 112;
+
+    TextV2 balloonText = null!;
+    RewardPanel rewardPanel = null!;
+    SectionSelector sectionSelector = null!;
+    GreenButton buttonBuy = null!;
+    GreenButton buttonVideo = null!;
+    SceneObject needle = null!;
+    Motion? needleSwing;
+
+    protected override void Build(SceneObject content)
+    {
+        var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -12, Width, Height);
+        AddForecourt(window.AddRaisedPanel(TextAnchor.UpperLeft, Rim, -Top, SceneWidth, Height - Top - Rim - 3));
+        var sections = window.AddRect("sections", TextAnchor.UpperRight, -Rim, -Top, OfferWidth, Height - Top - Rim - 3).Object;
+        AddFullTank(sections.AddStretched("full").Object);
+        AddOffers(sections.AddStretched("offers").Object);
+        sectionSelector = sections.Add<SectionSelector>();
+        window.AddTitle(Localize("gui.menu.buyFuel.title").ToUpperInvariant());
+        ButtonClose = window.AddCloseButton();
+        FullscreenCloseButtonClicked = RaiseMenuClosed;
+    }
+
+    void AddForecourt(SceneObject panel)
+    {
+        const float ground = 14, pumpScale = 1.14f;
+        var light = panel.AddStretched("light", new Padding(3, 3, 3, 5)).Object;
+        light.Add<ClipRect>();
+        light.AddLight(Color.FromHex("ffe0a0"), TextAnchor.LowerLeft, 46, 98, 2.2f);
+        var pump = new SceneObject("pump", Stand(panel, 49, ground, pumpScale));
+        pump.Add(new SpriteRenderer { Sprite = Assets.GetSprite("stage/pump") });
+        needle = new SceneObject("needle", pump) { Position = new Vector3(0, 53, 0), Angle = NeedleSwing };
+        needle.Add(new SpriteRenderer { Sprite = Assets.GetSprite("stage/pump-needle") });
+        var driver = new SceneObject("driver", Stand(panel, 134, ground, 1.9f)) { Scale = new Vector2(-1, 1) };
+        driver.Add(new Animator { Figure = Figures.Get("driver") });
+        driver.Add<FigureRenderer>();
+        var speech = panel.AddRect("speech", TextAnchor.LowerLeft, 126, 116, 0, 0).Object;
+        balloonText = speech.AddBalloon("", Corners.CornerType.Bottom, 112);
+    }
+
+    static SceneObject Stand(SceneObject panel, float x, float y, float scale)
+    {
+        var place = panel.AddRect("ground", TextAnchor.LowerLeft, x, y, 0, 0).Object;
+        place.Scale = new Vector2(scale);
+        return place;
+    }
+
+    void AddFullTank(SceneObject section)
+    {
+        var tray = section.AddSunkenPanel(TextAnchor.UpperCenter, 0, 0, OfferWidth, 131);
+        tray.AddLight(Color.FromHex("ffe0a0"), TextAnchor.UpperCenter, 0, -46, 0.9f);
+        tray.AddIcon("icons/award_fuel", TextAnchor.UpperCenter, 0, -46, 3);
+        tray.AddIcon("ui/glyph-check", TextAnchor.UpperCenter, 18, -62, 1.4f);
+        string pace = TimeUtils.GetDurationText(TimeSpan.FromMinutes(WebConfigParams.Instance.StaminaMinutesToGain), 1);
+        tray.AddSentence(string.Format(Localize("gui.menu.buyFuel.pace"), pace), TextAnchor.LowerCenter, 0, 14, TextColorPalette.Note, 146);
+        section.AddGreenButton(Localize("gui.btn.ok"), TextAnchor.LowerCenter, 0, 0, OfferWidth, 50).Clicked = RaiseMenuClosed;
+    }
+
+    void AddOffers(SceneObject section)
+    {
+        string splash = string.Format(Localize("gui.menu.buyFuel.video"), FuelForVideo).ToUpperInvariant();
+        buttonVideo = section.AddAdvertButton(splash, TextAnchor.LowerCenter, 0, 0, OfferWidth, 46);
+        buttonVideo.Clicked = OfferVideo;
+        var tray = section.AddSunkenPanel(TextAnchor.UpperCenter, 0, 0, OfferWidth, 79);
+        tray.AddCaption(Localize("contains").ToUpperInvariant(), 12, 80, TextAnchor.UpperLeft, 12, -20, TextColorPalette.Title);
+        tray.AddSentence(Localize("gui.menu.buyFuel.brim"), TextAnchor.UpperLeft, 12, -30, TextColorPalette.Note, 80);
+        var goods = tray.AddRect("goods", TextAnchor.MiddleRight, -40, 2, 0, 0);
+        goods.Pivot = new Vector2(0.5f);
+        rewardPanel = goods.Object.Add<RewardPanel>();
+        buttonBuy = section.AddPriceButton(InGameCurrencies.Coins, 0, TextAnchor.LowerCenter, 0, 52, OfferWidth, 50);
+        buttonBuy.RequireGlow = true;
+        buttonBuy.Clicked = Buy;
+    }
+
+    /// <summary>The dial of the pump reads the tank.</summary>
+    void ShowLevel(float share)
+    {
+        TweenUtils.KillAndNull(ref needleSwing);
+        needleSwing = needle.TweenAngle(NeedleSwing * (1 - 2 * Math.Min(share, 1)), 0.6f).Eased(Ease.OutBack).On(TweenClock.Unscaled);
+    }
+}
