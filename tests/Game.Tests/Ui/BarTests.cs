@@ -1,0 +1,169 @@
+using Bar = Skelmoor.MenuManager.Bar;
+
+namespace Skelmoor.Tests;
+
+public sealed class BarTests() : HudTest(new Hint())
+{
+    sealed class Hint : WindowMenu
+    {
+        public override Bar RequiredFrontBars => Bar.LeavePreviousBars;
+
+        protected override void Build(SceneObject content) { }
+    }
+
+    static FillBar FillOf(Component bar) => bar.Object.GetInChildren<FillBar>()[0];
+
+    [Fact]
+    public void A_screen_has_its_bars_in_front_until_it_closes_and_a_hint_leaves_them_there()
+    {
+        Bar[] InFront() => [.. new[] { Bar.RankBar, Bar.CoinsBar, Bar.FuelBar, Bar.StarBar }.Where(Screens.IsBarInFront)];
+        var pump = Screens.Present<BuyFuelMenu>()!;
+        var hint = Screens.Present<Hint>()!;
+        Assert.Equal([Bar.CoinsBar, Bar.FuelBar], InFront());
+        hint.RaiseMenuClosed();
+        Frames(12);
+        pump.RaiseMenuClosed();
+        Frames(12);
+        Assert.Empty(InFront());
+        Assert.Throws<InvalidOperationException>(() => Screens.ShowBar(Bar.CoinsBar | Bar.FuelBar));
+    }
+
+    [Fact]
+    public void A_locked_interface_takes_no_tap_but_its_screens_do()
+    {
+        Screens.SetHudExceptMenusLocked(true);
+        Tap(Screens.StaminaBar!);
+        Assert.Null(Screens.CurrentMenu);
+        var pump = Screens.Present<BuyFuelMenu>()!;
+        Frames(40);
+        Tap(pump.ButtonClose!);
+        Frames(12);
+        Assert.Null(Screens.CurrentMenu);
+        Screens.SetHudExceptMenusLocked(false);
+        Tap(Screens.StaminaBar!);
+        Assert.Same(pump, Screens.CurrentMenu);
+    }
+
+    [Fact]
+    public void Coins_are_counted_as_they_land_and_only_losses_drop_out_of_the_bar()
+    {
+        var bar = Screens.CoinsBar!;
+        Wallet.AddCurrencyToStash(InGameCurrencies.Coins, 1_250_000);
+        Wallet.AddCurrencyFromStash(InGameCurrencies.Coins, 1);
+        Assert.Equal(["101"], Read(bar));
+        Wallet.RemoveCurrency(InGameCurrencies.Coins, 30);
+        Assert.Equal(["101", "-30"], Read(bar));
+        Frames(45);
+        Assert.Equal(["71"], Read(bar));
+        Wallet.AddCurrencyFromStash(InGameCurrencies.Coins, 1_249_999);
+        Frames(31);
+        Assert.Equal(["999 999"], Read(bar));
+    }
+
+    [Fact]
+    public void The_tank_drains_and_its_countdown_runs_in_a_pause_too()
+    {
+        var bar = Screens.StaminaBar!;
+        Assert.Equal(["120/120"], Read(bar));
+        Clock.Scale = 0;
+        Tank.Remove(30);
+        Frames(60);
+        Assert.Equal(["90/120", "3m 0s"], Read(bar));
+        Assert.Equal((0.75f, 0), (FillOf(bar).Value, FillOf(bar).Fill.Mix.A));
+        Date += TimeSpan.FromSeconds(70);
+        Frames(61);
+        Assert.Equal(["90/120", "1m 50s"], Read(bar));
+
+        // Nobody waits for diesel that is already on its way to the bar.
+        Tank.AddToStash(30);
+        Frames(61);
+        Assert.Equal(["90/120"], Read(bar));
+    }
+
+    [Fact]
+    public void There_is_one_tick_a_second_however_bars_come_and_go()
+    {
+        int ticks = 0;
+        void Count() => ticks++;
+        Screens.StaminaBar!.Object.Destroy();
+        Frames(1);
+        FuelBar[] bars = [FuelBar.Add(Canvas), FuelBar.Add(Canvas)];
+        FuelBar.OnTimerUpdate += Count;
+        Frames(190);
+        Array.ForEach(bars, static bar => bar.Object.Destroy());
+        Frames(120);
+        FuelBar.OnTimerUpdate -= Count;
+        Assert.Equal(3, ticks);
+    }
+
+    [Fact]
+    public void A_new_rank_is_reached_through_the_full_bar()
+    {
+        var (ranks, fill) = (RankStorage.Instance, FillOf(Screens.RankBar!));
+        int needed = ranks.RequiredXP;
+        Assert.Equal(0.2f, fill.Value);
+        ranks.AddXP(needed / 2);
+        Frames(15);
+        Assert.Equal(0.6f, fill.Value, tolerance: 0.02f);
+
+        ranks.AddXP(needed - ranks.XP);
+        var way = Enumerable.Range(0, 15).Select(_ =>
+        {
+            Frames(1);
+            return fill.Value;
+        }).ToList();
+        Assert.Contains(way, static share => share > 0.9f);
+        Assert.DoesNotContain(way, static share => share is > 0.21f and < 0.55f);
+        Assert.Equal(0.2f, way[^1]);
+        Assert.Equal([$"{needed}", "2"], Read(Screens.RankBar!));
+    }
+
+    [Fact]
+    public void A_bar_without_a_screen_of_its_own_says_what_it_counts_for_a_while()
+    {
+        int Notes() => Canvas.GetInChildren<BalloonMessage>().Count;
+        Tap(Screens.CoinsBar!);
+        Tap(Screens.CoinsBar!);
+        Frames(20);
+        Assert.Equal((1, true), (Notes(), Screens.CoinsBar!.Icon.Enabled));
+        Frames(300);
+        Assert.Equal(0, Notes());
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_large_bar_follows_the_miles_unless_its_owner_does(bool isManual)
+    {
+        var bar = ExperienceBar.Add(Canvas, TextAnchor.MiddleCenter, 0, 0, 200);
+        bar.ManualUpdate = isManual;
+        Frames(1);
+        RankStorage.Instance.AddXP(7);
+        Assert.Equal(isManual ? "" : $"7/{RankStorage.Instance.RequiredXP}", FillOf(bar).Label!.Text);
+    }
+
+    [Theory]
+    [InlineData(0.00005f, null)]
+    [InlineData(0.25f, 25f)]
+    [InlineData(1.5f, 150f)]
+    public void Progress_uncovers_its_share_of_the_fill(float progress, float? width)
+    {
+        var bar = ProgressBar.Add(Canvas, TextAnchor.MiddleCenter, 0, 0, 104.5f);
+        bar.Progress = progress;
+        var done = bar.Object.FindChild("inside")!.FindChild("done")!;
+        Assert.Equal(width, done.Active ? done.Rect!.Size.X : null);
+    }
+
+    [Fact]
+    public void A_price_in_a_panel_warns_there_and_has_no_text_of_its_own()
+    {
+        var panel = RewardPanel.Template.Make(Canvas).Get<RewardPanel>()!;
+        var price = panel.Object.Add<CostNameplate>();
+        price.SetCost(QuestReward.Parse("Coins 101"), panel);
+        var text = panel.GetTextForCurrency(InGameCurrencies.Coins);
+        Assert.Equal(("101", Colors.WarningRedPaletteIndex), (text.Text, text.PaletteIndex));
+        Wallet.AddCurrency(InGameCurrencies.Coins, 1);
+        Assert.Equal(Colors.CoinsPaletteIndex, text.PaletteIndex);
+        Assert.Throws<InvalidOperationException>(() => price.SetCost(InGameCurrencies.Coins, 5));
+    }
+}

@@ -1,0 +1,51 @@
+using System.Numerics;
+using Skelmoor.SaveGame;
+using Bar = Skelmoor.MenuManager.Bar;
+
+namespace Skelmoor.Tests;
+
+/// <summary>The bars of the map with the game's own numbers, and a player with a full tank, 100 coins and a date that stands still.</summary>
+public abstract class HudTest : TouchTest
+{
+    readonly Func<DateTime> dateBefore = Tank.Now;
+
+    protected MenuManager Screens { get; }
+    protected DateTime Date { get; set; } = new(2030, 1, 1);
+
+    protected static StaminaManager Tank => StaminaManager.Instance;
+    protected static MoneyManager Wallet => MoneyManager.Instance;
+
+    protected HudTest(params CommonMenu[] menus) : base(new TwoFingerInputModule())
+    {
+        Assets.Load();
+        LocalizationManager.Instance.LoadLanguage(Language.English, LocalizationManager.AssetLocation.Resources);
+        _ = new FontsController();
+        WebConfigLoader.Readers.Apply(ConfigValues.Read(Assets.ReadBytes("config/primarydata.json"), new ConfigReport()));
+        Tank.Now = () => Date;
+        Tank.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
+        Wallet.AddCurrency(InGameCurrencies.Coins, 100);
+        Screens = Canvas.AddStretched("screens").Object.Add(new MenuManager { IsMap = true, Menus = [new BuyFuelMenu(), .. menus] });
+        Screens.AddBars(Bar.RankBar | Bar.CoinsBar | Bar.PremBar | Bar.FuelBar);
+        Frames(1);
+    }
+
+    public override void Dispose()
+    {
+        Tank.Now = dateBefore;
+        base.Dispose();
+    }
+
+    /// <summary>All that can be read on it, but what has faded.</summary>
+    protected static string[] Read(Component widget) =>
+    [
+        .. widget.Object.GetInChildren<TextV2>()
+            .Where(static it => it.Running && it.Text != "" && it.Object.Parent!.Get<CanvasGroup>() is not { Opacity: 0 })
+            .Select(static it => it.Text),
+    ];
+
+    protected void Tap(Component widget)
+    {
+        var middle = widget.Object.Rect!.ToWorld(new Vector2(0.5f)) - Canvas.Rect!.ToWorld(Vector2.Zero);
+        Hand.Tap(middle.X, middle.Y);
+    }
+}
