@@ -23,6 +23,7 @@ public static class Saveables
         UnitUpgradeManager.Instance,
         BattleItemUpgradeManager.Instance,
         TutorialStorage.Instance,
+        SpecialQuestManager.Instance,
         SetManager.Instance,
         BusManager.Instance,
         PaintManager.Instance,

@@ -63,7 +63,10 @@ public sealed partial class MissionsStorage
         if (NeedGiveExtraCarReward)
             data.SetOpenedCar(mission.ExtraCarInfo.Name ?? "");
         NeedGiveExtraCarReward = false;
+        var video = SpecialQuestManager.Instance.VictoryVideo;
+        var bonus = video.IsWaitingForClaim ? video.ClaimReward(animate: true) : new QuestReward();
+        reward += SafeManager.CalculateSafeCoinsReward(bonus.CurrencyAmount);
         reward.Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common);
-        return reward;
+        return reward + bonus;
     }
 }

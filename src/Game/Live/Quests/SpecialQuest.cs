@@ -1,0 +1,24 @@
+using Skelmoor.SaveGame;
+
+namespace Skelmoor;
+
+/// <summary>An offer that belongs to a feature of the game rather than to a list of tasks.</summary>
+public class SpecialQuest
+{
+    public bool IsNew { get; private set; }
+    public bool DidAppearOnQuestsPanel { get; private set; }
+
+    public void ResetQuest() => (IsNew, DidAppearOnQuestsPanel) = (true, false);
+
+    public void OnSave(string prefix, ISaver saverLocal, ISaver saverServer)
+    {
+        saverServer.SaveItem(prefix + "IsNew", IsNew);
+        saverServer.SaveItem(prefix + "DidAppearOnQuestsPanel", DidAppearOnQuestsPanel);
+    }
+
+    public void OnLoad(string prefix, ILoader loaderLocal, ILoader loaderServer)
+    {
+        IsNew = loaderServer.LoadItem(prefix + "IsNew", true);
+        DidAppearOnQuestsPanel = loaderServer.LoadItem(prefix + "DidAppearOnQuestsPanel", false);
+    }
+}

@@ -1,0 +1,23 @@
+using Skelmoor.SaveGame;
+
+namespace Skelmoor;
+
+/// <summary>Owns the special quests. They are made anew for every load, so nobody else keeps one.</summary>
+public sealed class SpecialQuestManager : ISaveable
+{
+    const string VictoryPrefix = "Quest.victoryVideo.";
+
+    public static SpecialQuestManager Instance { get; } = new();
+
+    public VictoryVideoQuest VictoryVideo { get; private set; } = new(VictoryPrefix);
+
+    public void OnSave(ISaver saverLocal, ISaver saverServer) => VictoryVideo.OnSave(saverLocal, saverServer);
+
+    public void CleanupBeforeOnLoad()
+    {
+        VictoryVideo.Dispose();
+        VictoryVideo = new VictoryVideoQuest(VictoryPrefix);
+    }
+
+    public void OnLoad(ILoader loaderLocal, ILoader loaderServer) => VictoryVideo.OnLoad(loaderLocal, loaderServer);
+}

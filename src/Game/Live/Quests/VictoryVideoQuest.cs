@@ -1,0 +1,73 @@
+using Skelmoor.SaveGame;
+
+namespace Skelmoor;
+
+/// <summary>
+/// A bonus for the first win of a mission, and one for its first three stars. The victory screen offers them for one advert, and the map
+/// gives them with the mission's own reward.
+/// </summary>
+public sealed class VictoryVideoQuest : VideoQuest
+{
+    readonly MissionsStorage missions = MissionsStorage.Instance;
+    bool canWatchForFirstThreeStars;
+    bool canWatchForFirstVictory;
+    bool needGiveFirstThreeStarsReward;
+    bool needGiveFirstVictoryReward;
+
+    static QuestReward FirstThreeStarsReward => QuestReward.Parse(WebConfigParams.Instance.VideoRewardFirstThreeStars);
+    static QuestReward FirstVictoryReward => QuestReward.Parse(WebConfigParams.Instance.VideoRewardFirstVictory);
+
+    public QuestReward? FirstThreeStarsRewardIfCanWatch => canWatchForFirstThreeStars ? FirstThreeStarsReward : null;
+    public QuestReward? FirstVictoryRewardIfCanWatch => canWatchForFirstVictory ? FirstVictoryReward : null;
+
+    public override QuestReward Reward =>
+        (needGiveFirstThreeStarsReward ? FirstThreeStarsReward : new QuestReward())
+        + (needGiveFirstVictoryReward ? FirstVictoryReward : new QuestReward());
+
+    public VictoryVideoQuest(string videoQuestPrefix) : base(videoQuestPrefix) => missions.MissionWon += OnMissionWon;
+
+    public override void Dispose()
+    {
+        missions.MissionWon -= OnMissionWon;
+        base.Dispose();
+    }
+
+    internal void OnMissionWon(int missionId, int stars, int oldStarsRecord, int newStarsRecord)
+    {
+        canWatchForFirstThreeStars = newStarsRecord == MissionsStorage.MaxStars && oldStarsRecord < MissionsStorage.MaxStars;
+        canWatchForFirstVictory = oldStarsRecord == 0;
+        CheckVideoAvailability();
+    }
+
+    protected override bool CheckIsVideoAvailable() => (canWatchForFirstThreeStars || canWatchForFirstVictory) && base.CheckIsVideoAvailable();
+
+    /// <summary>He gets what he was offered, and it is on the disk before he sees it fly.</summary>
+    protected override void OnRewardEarned()
+    {
+        needGiveFirstThreeStarsReward = canWatchForFirstThreeStars;
+        needGiveFirstVictoryReward = canWatchForFirstVictory;
+        SaveGameService.Instance.SaveUserData("Victory Video");
+        base.OnRewardEarned();
+    }
+
+    public override QuestReward ClaimReward(bool animate)
+    {
+        var reward = base.ClaimReward(animate);
+        needGiveFirstThreeStarsReward = needGiveFirstVictoryReward = false;
+        return reward;
+    }
+
+    public override void OnSave(ISaver saverLocal, ISaver saverServer)
+    {
+        base.OnSave(saverLocal, saverServer);
+        saverServer.SaveItem(VideoQuestPrefix + "NeedGiveFirstThreeStarsReward", needGiveFirstThreeStarsReward);
+        saverServer.SaveItem(VideoQuestPrefix + "NeedGiveFirstVictoryReward", needGiveFirstVictoryReward);
+    }
+
+    public override void OnLoad(ILoader loaderLocal, ILoader loaderServer)
+    {
+        base.OnLoad(loaderLocal, loaderServer);
+        needGiveFirstThreeStarsReward = loaderServer.LoadItem(VideoQuestPrefix + "NeedGiveFirstThreeStarsReward", false);
+        needGiveFirstVictoryReward = loaderServer.LoadItem(VideoQuestPrefix + "NeedGiveFirstVictoryReward", false);
+    }
+}

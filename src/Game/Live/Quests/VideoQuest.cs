@@ -1,0 +1,92 @@
+using Skelmoor.SaveGame;
+
+namespace Skelmoor;
+
+/// <summary>A reward for an advert. It is earned when the advert ends and claimed later; in between it waits, through a restart too.</summary>
+public abstract class VideoQuest : SpecialQuest, IDisposable
+{
+    public const string FeatureId = "Feature.ADVideo";
+
+    readonly FeaturesLocker features = FeaturesLocker.Instance;
+
+    public event Action Claimed = delegate { };
+    public event Action<bool> VideoAvailabilityChanged = delegate { };
+    public event Action RewardEarned = delegate { };
+
+    /// <summary>The names of its saved items begin with it.</summary>
+    public string VideoQuestPrefix { get; }
+
+    /// <summary>There is something to be had for an advert now.</summary>
+    public bool IsadAvailable { get; private set; }
+
+    public bool IsWaitingForClaim { get; private set; }
+    public DateTime LastRewardTime { get; private set; }
+
+    /// <summary>What a claim gives.</summary>
+    public abstract QuestReward Reward { get; }
+
+    protected VideoQuest(string videoQuestPrefix)
+    {
+        VideoQuestPrefix = videoQuestPrefix;
+        features.FeatureLockingChanged[FeaturesLocker.FeatureTypes.ADVideo] += OnLockChanged;
+    }
+
+    public virtual void Dispose()
+    {
+        var listeners = features.FeatureLockingChanged;
+        listeners[FeaturesLocker.FeatureTypes.ADVideo] = (listeners[FeaturesLocker.FeatureTypes.ADVideo] - OnLockChanged)!;
+        GC.SuppressFinalize(this);
+    }
+
+    void OnLockChanged(string featureId) => CheckVideoAvailability();
+
+    /// <summary>For the screen that has played the advert. When this returns, the reward waits.</summary>
+    public void PlayVideo()
+    {
+        ResetQuest();
+        IsWaitingForClaim = true;
+        if (ConfigAndDateLoader.Instance.IsDateLoadedOnce)
+            LastRewardTime = ConfigAndDateLoader.Instance.NTPBasedDateNotPausable;
+        OnRewardEarned();
+    }
+
+    protected virtual void OnRewardEarned() => RewardEarned();
+
+    /// <param name="animate">icons will bring it</param>
+    public virtual QuestReward ClaimReward(bool animate)
+    {
+        Log.Line($"{GetType().Name} ClaimReward");
+        if (!IsWaitingForClaim)
+            throw new InvalidOperationException("!IsWaitingForClaim");
+        var reward = Reward;
+        IsWaitingForClaim = false;
+        reward.Give(animate, markAsGiven: true, DropManager.RandomSeed.Common);
+        Claimed();
+        return reward;
+    }
+
+    protected virtual bool CheckIsVideoAvailable() => !FeaturesLocker.Instance.IsLocked(FeatureId, defaultResult: true);
+
+    public void CheckVideoAvailability()
+    {
+        if (IsadAvailable == CheckIsVideoAvailable())
+            return;
+        IsadAvailable = !IsadAvailable;
+        Log.Line($"IsVideoAvailable became {IsadAvailable}");
+        VideoAvailabilityChanged(IsadAvailable);
+    }
+
+    public virtual void OnSave(ISaver saverLocal, ISaver saverServer)
+    {
+        OnSave(VideoQuestPrefix, saverLocal, saverServer);
+        saverServer.SaveItem(VideoQuestPrefix + "LastRewardTime", LastRewardTime);
+        saverServer.SaveItem(VideoQuestPrefix + "IsWaitingForClaim", IsWaitingForClaim);
+    }
+
+    public virtual void OnLoad(ILoader loaderLocal, ILoader loaderServer)
+    {
+        OnLoad(VideoQuestPrefix, loaderLocal, loaderServer);
+        LastRewardTime = loaderServer.LoadItem(VideoQuestPrefix + "LastRewardTime", DateTime.MinValue);
+        IsWaitingForClaim = loaderServer.LoadItem(VideoQuestPrefix + "IsWaitingForClaim", false);
+    }
+}
