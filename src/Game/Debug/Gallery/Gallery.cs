@@ -19,6 +19,7 @@ sealed class Gallery : Component
         ["buttons"] = () => new ButtonsPage(),
         ["bars"] = () => new BarsPage(),
         ["things"] = () => new ThingsPage(),
+        ["rewards"] = () => new RewardsPage(),
     };
 
     GalleryBar bar = null!;
@@ -40,6 +41,7 @@ sealed class Gallery : Component
         .. AreasPage.Shows.Select(show => "areas:" + show),
         .. QuestionsPage.Shows.Select(show => "questions:" + show),
         "purses", "pump", "pump:full",
+        "victory:bonus", "victory:dented",
         "buses", "bases:bus", "bases:barricade", "bases:tollgate",
         .. WidgetPages.Keys.Select(family => "widgets:" + family),
         .. KitFolders.Select(folder => "kit:" + folder),
@@ -121,6 +123,7 @@ sealed class Gallery : Component
         ["screens"] => new ScreensPage(),
         ["pause"] => new BattleScreensPage(loser: UnitTeam.None),
         ["advert"] => new AdvertPage(),
+        ["victory", var how] => new VictoryPage(busShare: how == "dented" ? 0.6f : 1),
         ["hits"] => new HitsPage(),
         ["dead"] => new DeadPage(),
         ["lineup"] => new LineupPage(figure => figure.HasShadow),

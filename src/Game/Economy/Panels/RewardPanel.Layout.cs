@@ -18,20 +18,27 @@ public sealed partial class RewardPanel
         it.Add(new RewardPanel { Style = Look.Line });
     });
 
+    static RewardResources Pictures => Game.RewardResources;
+
     public Look Style { get; init; }
 
     public Toggle ToggleInfo => this[Resource.Boxes].View.Info!;
 
-    static Sprite? PictureOf(Resource resource) => Assets.GetSprite(resource switch
+    static Sprite? PictureOf(Resource resource) => resource switch
     {
-        Resource.Coins => "icons/award_coins",
-        Resource.Prem => "icons/award_prem",
-        Resource.Tickets => "icons/award_tickets",
-        Resource.XP => "icons/award_exp",
-        Resource.Stamina => "icons/award_fuel",
-        Resource.Buffs => "icons/menu_buff",
-        _ => "icons/menu_gift",
-    });
+        Resource.Coins => FlyingMoney.GetIcon_Currency(InGameCurrencies.Coins),
+        Resource.Prem => FlyingMoney.GetIcon_Currency(InGameCurrencies.Prem),
+        Resource.Tickets => FlyingMoney.GetIcon_Currency(InGameCurrencies.Tickets),
+        Resource.SeasonalEventCurrency => FlyingMoney.GetIcon_Currency(InGameCurrencies.Pumpkin),
+        Resource.XP => Pictures.ExpIcon,
+        Resource.Stamina => FlyingMoney.GetIcon_Stamina(),
+        Resource.Buffs => Pictures.LootIconBuffs,
+        Resource.Shop_Box1 => Pictures.GetShopBoxIcon(Shop.Box.Shop_Box1),
+        Resource.LegBox => Pictures.GetShopBoxIcon(Shop.Box.LegBox),
+        Resource.SeasonalEventBox => Pictures.GetShopBoxIcon(Shop.Box.HWBox),
+        Resource.Boxes => Pictures.LootIconItems,
+        _ => Assets.GetSprite("icons/menu_gift"),
+    };
 
     ResourceState[] Build()
     {
@@ -69,7 +76,7 @@ public sealed partial class RewardPanel
     /// <summary>The best of them lies on top; what is still to be drawn comes wrapped.</summary>
     void ShowWhichItems(QuestReward reward)
     {
-        Sprite?[] known = [.. reward.ItemsList.Distinct().Order().Select(static item => Assets.GetSprite("items/" + item.Id))];
+        Sprite?[] known = [.. reward.ItemsList.Distinct().Order().Select(static item => Pictures.ItemIcons.GetSprite(item.Id))];
         this[Resource.Boxes].View.ShowPictures(known.Length > 0 ? known : [PictureOf(Resource.Boxes)]);
     }
 

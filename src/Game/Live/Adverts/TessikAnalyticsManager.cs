@@ -11,6 +11,9 @@ public sealed class TessikAnalyticsManager
     public void AppOperation(string name, string from, string action, string data, string extras) =>
         Send("App_Operation", ("name", name), ("from", from), ("action", action), ("data", data), ("extras", extras));
 
+    /// <summary>A milestone, by the name under which the publisher counts it.</summary>
+    public void LogEventToken(string token) => Send("Token", ("token", token));
+
     /// <summary>Something is offered.</summary>
     public void AppFunShow(string name, string extras) => Send("App_Fun_Show", ("name", name), ("extras", extras));
 

@@ -21,7 +21,7 @@ public sealed partial class BattleLoot : IDisposable
     static bool IsCampaign => GameController.Settings.Mode == GameController.Mode.Campaign;
 
     /// <summary>What a won mission brings besides coins and miles. None before the end.</summary>
-    public ActualMissionReward? ActualMissionItemsReward { get; private set; }
+    public ActualMissionReward? ActualMissionItemsReward { get; internal set; }
 
     /// <summary>Coins and fuel that the fight itself brought. They are the player's whoever wins.</summary>
     public QuestReward PickedUp { get; } = new();

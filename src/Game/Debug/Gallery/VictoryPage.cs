@@ -1,0 +1,44 @@
+using Skelmoor.SaveGame;
+using Skelmoor.Skedra;
+
+namespace Skelmoor.Debugging;
+
+/// <summary>A first win that finds all there is to find, for a player who gets offers of adverts.</summary>
+/// <param name="busShare">of its health, that the bus brings home</param>
+sealed class VictoryPage(float busShare) : BattlePage
+{
+    const float Seconds = 4;
+    const int MissionId = 110;
+
+    static readonly CreatureType[] deck = [CreatureType.h_farmer, CreatureType.h_cop, CreatureType.h_builder];
+
+    public override double SecondsBeforeShot => Seconds + 13;
+
+    public override void Build()
+    {
+        var stage = Begin(MissionId, deck);
+        Own(deck);
+        if (MissionsStorage.Instance.FindMissionData(MissionId) == null)
+        {
+            MissionsStorage.Instance.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
+            FeaturesLocker.Instance.ClaimFeature(VideoQuest.FeatureId);
+        }
+        _ = new CardPlayer(GameController.Instance, CardPlayer.Policy.Plain, deck, seed: 0);
+        BattleScreens.Add(new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera }), stage.Camera);
+        Timing.CallDelayed(Seconds, Win, Root, Segment.FixedStep);
+    }
+
+    /// <summary>A trial is never booked, so the page says itself what it would bring.</summary>
+    void Win()
+    {
+        var battle = GameController.Instance;
+        var bus = battle.HumanBase!;
+        if (busShare < 1)
+            AttackManager.DoAttack(bus, bus, (int)(bus.HealthPoints.Total * (1 - busShare)), DamageType.Melee, 1, static o => o.DamagePastShield = true);
+        var sure = new PossibleMissionReward(GameController.Settings.Mission!.RewardItems, wins: 10, []);
+        battle.BattleLoot.ActualMissionItemsReward = ActualMissionReward.Draw(sure);
+        MissionsStorage.Instance.ItemIndicesToGiveAfterMission = [.. battle.BattleLoot.ActualMissionItemsReward.Indices];
+        SpecialQuestManager.Instance.VictoryVideo.OnMissionWon(MissionId, battle.Stars, 0, battle.Stars);
+        Fell(battle.ZombieBase!);
+    }
+}

@@ -1,0 +1,38 @@
+namespace Skelmoor.Debugging;
+
+/// <summary>Cards of single rewards, and panels for whole bundles. The button lets them all come again.</summary>
+sealed class RewardsPage : WidgetPage
+{
+    static readonly string[] singles =
+    [
+        "Coins 250", "item_radio 1", "carpart_BusWheels3 1", "legbox 1", "unit h_farmer",
+        "stamina 15", "buff EnergyDrink 1", "unit item_barrel", "Prem 20", "Feature.Seller",
+    ];
+
+    const string Bundle = "Coins 1500;Prem 5;xp 40;item_bread 2;item_blood 1;item_glue 1;shop_box1 1";
+
+    protected override void Fill()
+    {
+        ReadConfig();
+        var cards = singles.Select(AddCard).ToArray();
+        var trays = Sheet.AddRect("trays", TextAnchor.LowerLeft, 16, 22, 0, 0).Object.Add<RewardPanel>();
+        trays.Set(QuestReward.Parse(Bundle), showInfoButton: true);
+        var line = Sheet.AddRect("line", TextAnchor.LowerRight, -16, 66, 0, 0).Object.Add(new RewardPanel { Style = RewardPanel.Look.Line });
+        line.Set(QuestReward.Parse(Bundle), showPlusSign: true);
+        foreach (var promise in Enum.GetValues<Cell.VisualCellReward>())
+            Sheet.AddRect("promise", TextAnchor.LowerRight, -8 - 28 * (int)promise, 90, 0, 0).Object.Add<RewardIcon>().Set(promise);
+        ClaimButton.Add(Sheet, TextAnchor.LowerRight, -60, 18, 130, 40).Clicked = () =>
+        {
+            Array.ForEach(cards, static card => card.AppearAnimation());
+            trays.AnimateNumbers(null);
+            line.AnimateNumbers(null);
+        };
+    }
+
+    SingleQuestReward AddCard(string reward, int place)
+    {
+        var card = SingleQuestReward.Add(Sheet, TextAnchor.UpperLeft, 16 + place % 5 * 124, -8 - place / 5 * 128);
+        card.Init(QuestReward.Parse(reward));
+        return card;
+    }
+}

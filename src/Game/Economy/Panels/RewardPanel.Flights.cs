@@ -1,0 +1,61 @@
+using Positions = Skelmoor.FlyingRewardAnimator.Positions;
+
+namespace Skelmoor;
+
+/// <summary>Where on the panel each kind of reward sets out, and lands.</summary>
+public sealed partial class RewardPanel
+{
+    static readonly Dictionary<RewardType, Resource> counterOf = new()
+    {
+        [RewardType.Coins] = Resource.Coins,
+        [RewardType.SafeCoins] = Resource.Coins,
+        [RewardType.Prem] = Resource.Prem,
+        [RewardType.Tickets] = Resource.Tickets,
+        [RewardType.Experience] = Resource.XP,
+        [RewardType.Stamina] = Resource.Stamina,
+        [RewardType.ShopBox1] = Resource.Shop_Box1,
+        [RewardType.LegBox] = Resource.LegBox,
+        [RewardType.Items] = Resource.Boxes,
+        [RewardType.Paints] = Resource.Boxes,
+        [RewardType.Buffs] = Resource.Buffs,
+        [RewardType.SeasonalEventCurrency] = Resource.SeasonalEventCurrency,
+        [RewardType.SeasonalEventBox] = Resource.SeasonalEventBox,
+        [RewardType.Default] = Resource.Default,
+    };
+
+    /// <summary>To the bars.</summary>
+    /// <param name="reward">has been given with animation</param>
+    public void AnimateFlyingReward(QuestReward reward, Action? completeCallback = null, bool shiftItemsDestPosDown = false) =>
+        Game.FlyingRewardAnimator.AnimateReward(reward, SetStartPosition, completeCallback, shiftItemsDestPosDown: shiftItemsDestPosDown);
+
+    /// <summary>The other panel counts the currencies that land. The wallet knows nothing of it.</summary>
+    public void AnimateFlyingRewardToRewardPanel(QuestReward reward, RewardPanel destPanel, Action? completeCallback) =>
+        Game.FlyingRewardAnimator.AnimateReward(reward, (type, positions) => SetPositions(type, positions, destPanel), completeCallback,
+            currencyStepCompleteCallback: destPanel.AddCurrency);
+
+    void AddCurrency(InGameCurrencies currency, int amount)
+    {
+        if (FindResource(currency) is { } resource)
+            AddResource(resource, amount);
+    }
+
+    public void SetStartPosition(RewardType type, Positions positions) => positions.StartPosition = PositionOf(type);
+
+    public void SetEndPosition(RewardType type, Positions positions) => positions.EndPosition = PositionOf(type);
+
+    public void SetPositions(RewardType type, Positions positions, RewardPanel destPanel)
+    {
+        SetStartPosition(type, positions);
+        destPanel.SetEndPosition(type, positions);
+    }
+
+    public Image? GetImageForRewardType(RewardType type)
+    {
+        if (counterOf.TryGetValue(type, out var resource))
+            return this[resource].View.Image;
+        Log.Warning($"GetImageForRewardType {type}");
+        return null;
+    }
+
+    FlyingMoney.AnimPosition? PositionOf(RewardType type) => GetImageForRewardType(type) is { } image ? new(image) : null;
+}

@@ -1,0 +1,78 @@
+namespace Skelmoor;
+
+/// <summary>The light in the middle, the picture on it, the kind above, and amount or name below.</summary>
+public sealed partial class SingleQuestReward
+{
+    public static readonly Vector2 Size = new(112, 124);
+
+    const float TurnSeconds = 36, LightSize = 1.7f;
+
+    Rect lightScale = null!;
+    Image itemLight = null!;
+    Image itemIcon = null!;
+    Image carPartBg = null!;
+    Animator itemIconAnimator = null!;
+    TemplateInstance rewardPanelInstance = null!;
+    TextV2 topTitle = null!;
+    TextV2 bottomTitle = null!;
+    TextV2 debugTitle = null!;
+    SceneObject? portrait;
+    SceneObject? starParticles;
+
+    /// <summary>It shows nothing until <see cref="Init"/>.</summary>
+    public static SingleQuestReward Add(SceneObject parent, TextAnchor side, float x, float y)
+    {
+        var card = parent.AddRect("reward card", side, x, y, Size.X, Size.Y).Object.Add<SingleQuestReward>();
+        card.Build();
+        return card;
+    }
+
+    void Build()
+    {
+        lightScale = AddPlace(Object, "light", 0);
+        itemLight = AddPlace(lightScale.Object, "rays", 0).Object.Add(new Image { CatchesPointer = false });
+        itemLight.Object.Scale = new Vector2(LightSize);
+        itemLight.Object.TweenAngle(-360, TurnSeconds).Eased(Ease.Linear).Repeat().On(TweenClock.Unscaled);
+        carPartBg = Object.AddIcon("rewards/part-backdrop", TextAnchor.MiddleCenter, 0, 0, 1.6f);
+        itemIcon = AddPlace(Object, "icon", 0).Object.Add(new Image { CatchesPointer = false });
+        var figure = AddPlace(itemIcon.Object, "figure", 0).Object;
+        figure.Active = false;
+        itemIconAnimator = figure.Add<Animator>();
+        figure.Add<FigureRenderer>();
+        topTitle = Object.AddCaption("", 12, Size.X, TextAnchor.MiddleCenter, 0, 50, TextColorPalette.Title);
+        // What bounces rests at 0 in a place of its own.
+        var below = AddPlace(Object, "below", -47).Object;
+        rewardPanelInstance = AddPlace(below, "amount", 0).Object
+            .Add(new TemplateInstance { Template = RewardPanel.Template, InstantiateOnAwake = false, InstantiateOnly = true });
+        bottomTitle = AddPlace(below, "name", 0).Object.AddCaption("", 12, Size.X, TextAnchor.MiddleCenter, 0, 0);
+        debugTitle = Object.AddSentence("", TextAnchor.LowerCenter, 0, 0, TextColorPalette.FaintNote);
+    }
+
+    static Rect AddPlace(SceneObject parent, string name, float y) => parent.AddRect(name, TextAnchor.MiddleCenter, 0, y, 0, 0);
+
+    /// <summary>People are shown alive, on the tile that they have in the team.</summary>
+    void ShowPortrait(SkinnedCreature? who)
+    {
+        portrait?.Destroy();
+        portrait = null;
+        if (who is not { } unit)
+            return;
+        portrait = itemIcon.Object.AddImage("ui/unit-tile-light", TextAnchor.MiddleCenter, 0, 0, 64, 68).Object;
+        if (!UnitsManager.IsAnyHumanPerson(unit.CreatureType))
+        {
+            Portrait.AddThing(portrait, unit.CreatureType, TextAnchor.LowerCenter, 0, 14, 1.3f);
+            return;
+        }
+        // The head may rise over the rim; the chest ends at it.
+        var view = portrait.AddStretched("view", new Padding(-12, -24, -12, 5)).Object;
+        view.Add<ClipRect>();
+        Portrait.AddPerson(view, unit, TextAnchor.LowerCenter, 0, 3, 1.9f);
+    }
+
+    void ShowStarParticles(bool areNeeded)
+    {
+        if (areNeeded)
+            starParticles ??= itemIcon.Object.AddRect("stars", TextAnchor.MiddleCenter, 0, 0, 44, 44).Object.Add(new Twinkle { Size = 0.5f }).Object;
+        starParticles?.Active = areNeeded;
+    }
+}

@@ -1,0 +1,119 @@
+namespace Skelmoor;
+
+/// <summary>
+/// The card of one reward: its picture, large, before a light that turns, with its name and its amount. <see cref="RewardResources"/> says
+/// what it looks like; the card can let it fly to the bars from where it stands.
+/// </summary>
+public sealed partial class SingleQuestReward : Component
+{
+    public enum Element
+    {
+        None, lightScale, itemLight, itemIcon, rewardPanelInstance, smallCharacteristicInstance, carPartBg, itemIconAnimator,
+        topTitle, bottomTitle, debugTitle, itemIconRect, rewardPanelInstanceRect, smallCharacteristicInstanceRect, bottomTitleRect,
+    }
+
+    const float BounceSeconds = 1;
+
+    /// <summary>From how far above its place each comes.</summary>
+    static readonly (Element Key, float Height)[] bounces =
+        [(Element.itemIconRect, 12), (Element.rewardPanelInstanceRect, -2), (Element.bottomTitleRect, -2)];
+
+    bool showTopTitle;
+
+    public RefreshHelper UI { get; private set; } = null!;
+    public QuestReward Reward { get; private set; } = null!;
+
+    /// <param name="reward">of one kind</param>
+    /// <param name="hideResolved">only its kind shows</param>
+    /// <param name="isFree">it lies in a yellow light, whatever it is</param>
+    public void Init(
+        QuestReward reward, bool hideResolved = false, bool showTopTitle = true, bool showDebugTitle = false, bool isShopCard = false,
+        bool isFree = false)
+    {
+        // A card that is used again must not take the middle of a bounce for its rest.
+        UI?.ClearAll();
+        (Reward, this.showTopTitle) = (reward, showTopTitle);
+        UI = new RefreshHelper(Object);
+        UI.Push(Element.lightScale, lightScale);
+        UI.Push(Element.itemLight, itemLight);
+        UI.Push(Element.itemIcon, itemIcon);
+        UI.Push(Element.rewardPanelInstance, rewardPanelInstance);
+        UI.Push(Element.carPartBg, carPartBg);
+        UI.Push(Element.itemIconAnimator, itemIconAnimator);
+        if (showTopTitle)
+            UI.Push(Element.topTitle, topTitle);
+        else
+            topTitle.Object.Active = false;
+        UI.Push(Element.bottomTitle, bottomTitle);
+        UI.Push(Element.debugTitle, debugTitle);
+        UI.Push(Element.itemIconRect, itemIcon.Rect);
+        UI.Push(Element.rewardPanelInstanceRect, rewardPanelInstance.Object.Rect!);
+        UI.Push(Element.bottomTitleRect, bottomTitle.Object.Parent!.Rect!);
+        RefreshContent(hideResolved, showDebugTitle, isShopCard, isFree);
+    }
+
+    public void RefreshContent(bool hideResolved = false, bool showDebugTitle = false, bool isShopCard = false, bool isFree = false)
+    {
+        var data = Game.RewardResources.GetSingleRewardData(Reward, hideResolved);
+        UI.ClearAll();
+        ShowIcon(data);
+        if (isShopCard)
+            itemIcon.Rect.AnchoredPosition = data.Position;
+        else
+            UI.LocalScale(Element.itemIconRect, data.IconScale);
+        if (data.RequirePartBG)
+            UI.Activate(Element.carPartBg);
+        if (data.RequireRewardPanel)
+            UI.GetInstance<RewardPanel>(Element.rewardPanelInstance)!.Set(Reward);
+        UI.ImageSprite(Element.itemLight, isFree ? Game.LightsStorage.Get(LightsStorage.Color.Yellow) : data.Light);
+        UI.LocalScale(Element.lightScale, new Vector2(data.LightScale));
+        ShowTitles(data);
+        if (showDebugTitle)
+            UI.Text(Element.debugTitle, Reward.ToString());
+        ShowStarParticles(data.NeedStarParticles);
+    }
+
+    void ShowIcon(RewardResources.Data data)
+    {
+        UI.ImageSprite(Element.itemIcon, data.Icon);
+        itemIcon.Enabled = data.Icon != null && data.Unit == null;
+        if (data.Animator != null)
+            UI.Animator(Element.itemIconAnimator, data.Animator, data.AnimationStateName!);
+        ShowPortrait(data.Unit);
+    }
+
+    void ShowTitles(RewardResources.Data data)
+    {
+        if (showTopTitle)
+            UI.Text(Element.topTitle, data.Category ?? "");
+        if (data.BottomTitle == null)
+            return;
+        UI.Activate(Element.bottomTitleRect);
+        UI.Text(Element.bottomTitle, data.BottomTitle);
+    }
+
+    public void AppearAnimation()
+    {
+        foreach (var (key, height) in bounces)
+        {
+            var element = UI.GetData(key);
+            var rect = (Rect)element.Target;
+            if (!rect.Object.Active)
+                continue;
+            element.Tween?.Kill();
+            rect.AnchoredPosition = new Vector2(0, height);
+            element.Tween = rect.TweenAnchoredY(element.OriginalAnchoredPosition.Y, BounceSeconds).Eased(Ease.OutElastic)
+                .OnKill(() => element.Tween = null);
+        }
+    }
+
+    /// <param name="reward">has been given with animation</param>
+    public void AnimateFlyingReward(QuestReward reward, FlyingMoney.Options options = FlyingMoney.Options.None) =>
+        Game.FlyingRewardAnimator.AnimateReward(reward, (type, positions) => positions.StartPosition = new(GetStartImage(type)), options: options);
+
+    /// <summary>Boxes leave from their counter, if the card shows one.</summary>
+    Image GetStartImage(RewardType type) =>
+        type is RewardType.ShopBox1 or RewardType.LegBox or RewardType.SeasonalEventBox && rewardPanelInstance.Object.Active
+            ? rewardPanelInstance.GetInstance<RewardPanel>()!.GetImageForRewardType(type)!
+            : itemIcon;
+}

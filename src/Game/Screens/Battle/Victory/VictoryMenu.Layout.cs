@@ -1,0 +1,97 @@
+namespace Skelmoor;
+
+/// <summary>Stars over a warm light, what the mission was, what it brings, and the way on.</summary>
+public sealed partial class VictoryMenu
+{
+    /// <summary>Of the window with the reward; a wider one would reach under the bonus.</summary>
+    const float LeastWidth = 220, MostWidth = 368, Rim = 30;
+
+    /// <summary>From the first to the third: place of the middle, size, and how they lean.</summary>
+    static readonly (float X, float Y, float Scale, float Angle)[] starPlaces =
+        [(222, -122, 1.75f, 12), (320, -102, 2.35f, 0), (418, -122, 1.95f, -12)];
+
+    static readonly Color warm = Color.FromHex("ffd98f");
+
+    VictoryStar[] stars = [];
+    Graphic fade = null!;
+    SceneObject content = null!;
+    SceneObject title = null!;
+    CanvasGroup sheet = null!;
+    CanvasGroup panelReward = null!;
+    RewardPanel rewardPanel = null!;
+    TextV2 textSafe = null!;
+    GreenButton buttonOk = null!;
+    VictoryVideoRewardPanel victoryVideoRewardPanel = null!;
+
+    void Build(MissionInfo mission)
+    {
+        fade = Object.AddStretched("fade").Object.Add(new ImageWithoutTexture { Color = Color.Clear });
+        sheet = Object.AddSheet().Add(new CanvasGroup { Opacity = 0 });
+        AddLight(sheet.Object);
+        content = sheet.Object.AddStretched("content").Object;
+        title = content.AddBlind(Localize("gui.menu.victory").ToUpperInvariant(), 30, TextAnchor.UpperCenter, 0, -8, 212, 42).Object.Parent!;
+        stars = [.. starPlaces.Select(at => new VictoryStar(content, at.X, at.Y, at.Scale, at.Angle))];
+        content.AddMissionName(mission, 15, 360, TextAnchor.UpperCenter, 0, -173);
+        AddRemarks(mission);
+        var window = content.AddWindow(TextAnchor.UpperCenter, 0, -206, MostWidth, 92);
+        panelReward = window.Add<CanvasGroup>();
+        window.AddBold(Localize("quest.reward").ToUpperInvariant(), 12, TextAnchor.UpperCenter, 0, -3, TextColorPalette.Title);
+        rewardPanel = window.AddRect("reward", TextAnchor.MiddleCenter, 0, 3, 0, 0).Object.Add<RewardPanel>();
+        buttonOk = content.AddGreenButton(Localize("gui.btn.ok"), TextAnchor.UpperCenter, 0, -305, 164, 50);
+        victoryVideoRewardPanel = VictoryVideoRewardPanel.Add(content);
+    }
+
+    static void AddLight(SceneObject behind)
+    {
+        var glow = behind.AddIcon("ui/glow", TextAnchor.UpperLeft, 320, -112, 9);
+        var rays = behind.AddIcon("ui/light-rays", TextAnchor.UpperLeft, 320, -112, 4.4f);
+        (glow.Color, rays.Color) = (warm.WithAlpha(0.5f), warm.WithAlpha(0.4f));
+        rays.Object.TweenAngle(-360, 36).Eased(Ease.Linear).Repeat().On(TweenClock.Unscaled);
+    }
+
+    /// <summary>How hard it was and how the bus fared, in one line.</summary>
+    void AddRemarks(MissionInfo mission)
+    {
+        var line = content.AddRect("remarks", TextAnchor.UpperCenter, 0, -182, MostWidth, 13).Object;
+        line.Add(new HorizontalLayout { Spacing = 5, ChildAlignment = TextAnchor.MiddleCenter, ControlWidth = true, UseChildScale = true });
+        line.AddComplexity(mission, TextAnchor.MiddleCenter, 0, 0);
+        line.AddSentence("-", TextAnchor.MiddleCenter, 0, 0);
+        textSafe = line.AddSentence("", TextAnchor.MiddleCenter, 0, 0, TextColorPalette.GoodNote);
+    }
+
+    /// <summary>As wide as its trays; very many of them shrink.</summary>
+    void FitWindow()
+    {
+        float wanted = rewardPanel.Object.Rect!.PreferredWidth;
+        var window = panelReward.Object.Rect!;
+        window.SizeDelta = window.SizeDelta with { X = Math.Clamp(wanted + 2 * Rim, LeastWidth, MostWidth) };
+        rewardPanel.Object.Scale = new Vector2(Math.Min(1, (MostWidth - Rim) / Math.Max(wanted, 1)));
+    }
+
+    void HideElements()
+    {
+        panelReward.Opacity = 0;
+        victoryVideoRewardPanel.Object.Active = false;
+        buttonOk.Object.Active = false;
+    }
+
+    /// <summary>The road grows dark, and the blind rolls down.</summary>
+    void FadeIn()
+    {
+        fade.TweenAlpha(Colors.FadeBlack.A, ShowTime);
+        sheet.TweenOpacity(1, ShowTime);
+        title.Scale = new Vector2(1, 0);
+        title.TweenScale(1, ShowTime).Eased(Ease.OutBounce);
+    }
+
+    /// <summary>The one thing that is left to do, also for the keys.</summary>
+    void ShowButton()
+    {
+        buttonOk.Object.Active = true;
+        buttonOk.RequireGlow = true;
+        buttonOk.Object.Add(new CanvasGroup { Opacity = 0 }).TweenOpacity(1, 0.2f);
+        buttonOk.Object.Scale = new Vector2(0.8f);
+        buttonOk.Object.TweenScale(1, 0.3f).Eased(Ease.OutBack);
+        EventSystem.Select(buttonOk.Object);
+    }
+}

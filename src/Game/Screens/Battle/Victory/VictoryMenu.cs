@@ -1,0 +1,145 @@
+using System.Globalization;
+using Skelmoor.Services;
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>
+/// The battle is won: the stars land one by one, the reward counts up, and one button leads home. Nothing is given or booked here: the win
+/// is on the disk already, and the map pays for it when the bus is back.
+/// </summary>
+public sealed partial class VictoryMenu : CommonMenu
+{
+    /// <summary>Seconds in which the road grows dark.</summary>
+    const float FadeSeconds = 0.6f;
+
+    /// <summary>The first win on this machine is reported once: the preference that remembers it, and the name of the report.</summary>
+    const string FirstWinPreference = "ADJUST_FIRSTLEVEL", FirstWinToken = "h5tz8r";
+
+    readonly GameController battle = GameController.Instance;
+    readonly ShakeAnimation shakeAnimation = new();
+    int starCount;
+    QuestReward? currentReward;
+
+    static MissionInfo Mission => GameController.Settings.Mission!;
+    static TessikAnalyticsManager Analytics => TessikAnalyticsManager.Instance;
+
+    /// <summary>Those that have begun to fall.</summary>
+    internal int StarsShown => stars.Count(static star => star.IsShown);
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Build(Mission);
+        buttonOk.Clicked = OnButtonOkClicked;
+        rewardPanel.ToggleInfoClicked += OnToggleBoxesInfoClicked;
+    }
+
+    public void Init() => starCount = battle.Stars;
+
+    public override void Show()
+    {
+        if (currentReward != null)
+            throw new InvalidOperationException("A victory is shown once.");
+        ShowTime = FadeSeconds;
+        base.Show();
+        ReportWin();
+        textSafe.Text = Mission.IsBusDamageGuaranteed ? Localize("gui.menu.victory.boss") : DescribeBus();
+        currentReward = MissionsStorage.Instance.GetOwedReward(Mission);
+        rewardPanel.Set(currentReward, showInfoButton: true);
+        FitWindow();
+        victoryVideoRewardPanel.Init(rewardPanel);
+        HideElements();
+        this.RunRoutineOnSceneObject(CoAnimations());
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        Object.Active = false;
+        RaiseHideFinished();
+    }
+
+    /// <summary>There is one way on.</summary>
+    public override void OnBackKeyPressed() { }
+
+    static void ReportWin()
+    {
+        string id = Mission.Id.ToString(CultureInfo.InvariantCulture);
+        TessikAnalyticsManager.DesignEvent("Stage", "success", id);
+        if (!GameController.Settings.IsTrial && Preferences.GetInt(FirstWinPreference) == 0)
+        {
+            Analytics.LogEventToken(FirstWinToken);
+            Preferences.Set(FirstWinPreference, 1);
+        }
+        Analytics.AppOperation("PlayGame", "LevelSuccess", "End", "Success", id);
+        TessikAnalyticsManager.DesignEvent("Stage", "finish", "all");
+    }
+
+    string DescribeBus()
+    {
+        int percent = (int)battle.HumanBase!.HealthPoints.CurrentInPercent;
+        return percent == 100 ? Localize("gui.menu.victory.whole") : string.Format(Localize("gui.menu.victory.save"), percent);
+    }
+
+    IEnumerator<float> CoAnimations()
+    {
+        FadeIn();
+        yield return Timing.WaitForSeconds(0.8f);
+        foreach (var star in stars.Take(starCount))
+        {
+            star.Fall();
+            yield return Timing.WaitForSeconds(VictoryStar.FallSeconds / 2);
+            SoundManager.TryPlayOn<SoundsBattle>(static it => it.Star());
+            yield return Timing.WaitForSeconds(VictoryStar.FallSeconds / 2);
+            star.Land();
+            OnStarLanded();
+            yield return Timing.WaitForSeconds(0.2f);
+        }
+        yield return Timing.WaitForSeconds(0.4f);
+        panelReward.TweenOpacity(1, 0.2f);
+        rewardPanel.AnimateNumbers(() => this.RunRoutineOnSceneObject(CoOnRewardPanelAnimationCompleted()));
+    }
+
+    void OnStarLanded()
+    {
+        shakeAnimation.Shake(content, default, loops: 1);
+        battle.BattleEffects.Shaker?.ShakeOnBulletShot();
+    }
+
+    IEnumerator<float> CoOnRewardPanelAnimationCompleted()
+    {
+        yield return Timing.WaitForSeconds(0.5f);
+        if (victoryVideoRewardPanel.CanShow)
+        {
+            victoryVideoRewardPanel.Show();
+            Analytics.AppFunShow("DoubleRewardButton", "");
+            yield return Timing.WaitForSeconds(0.5f);
+        }
+        ShowButton();
+        Analytics.AppFunShow("LevelSuccessNextButton", "");
+    }
+
+    void OnToggleBoxesInfoClicked(Toggle toggle)
+    {
+        if (toggle.IsOn)
+            VictoryItemsList.Open(content, toggle, currentReward!.Items);
+    }
+
+    void OnButtonOkClicked()
+    {
+        AudioPlayer.Instance.StopMusic();
+        TessikAdManager.Instance.ShowInterstitial(OnInterstitialStatus, ConstStringKey.TESSIK_SDK_INTERID, "test1");
+        TessikAnalyticsManager.DesignEvent("Ad", "click", "Next");
+        Analytics.AdEvent("LevelSuccessNextButton", "", "", "LevelSuccessNextInterstitial", "Interstitial");
+    }
+
+    void OnInterstitialStatus(TessikIntersitialStatus status)
+    {
+        if (status == TessikIntersitialStatus.SHOW)
+            return;
+        Lock();
+        battle.ExitFromBattle();
+        AudioPlayer.Instance.ApplyMusicSettings(AudioPlayer.MusicTrack.Menu);
+    }
+}

@@ -1,0 +1,69 @@
+namespace Skelmoor;
+
+/// <summary>One star of the victory screen: a dark hollow, into which it falls if it is won.</summary>
+sealed class VictoryStar
+{
+    public const float FallSeconds = 0.2f;
+
+    /// <summary>Where it comes from, seen from where it lands.</summary>
+    static readonly Vector2 sky = new(70, 110);
+
+    /// <summary>Sparks that it throws, in units from its middle.</summary>
+    static readonly (float X, float Y, float Scale)[] sparks =
+        [(50, 30, 1.3f), (56, -22, 0.9f), (34, -46, 1), (-52, 18, 1.1f), (-40, -38, 0.8f), (-24, 50, 0.7f), (14, 56, 0.9f)];
+
+    readonly SceneObject place;
+    readonly Image hollow;
+    readonly Image star;
+    Sequence? falling;
+
+    public bool IsShown => star.Object.Active;
+
+    /// <param name="x">of its middle, from the upper left corner</param>
+    public VictoryStar(SceneObject parent, float x, float y, float scale, float angle)
+    {
+        place = parent.AddRect("star", TextAnchor.UpperLeft, x, y, 0, 0).Object;
+        hollow = place.AddStar(isWon: false, TextAnchor.MiddleCenter, 0, 0, scale * 0.9f);
+        star = place.AddStar(isWon: true, TextAnchor.MiddleCenter, 0, 0, scale);
+        hollow.Object.Angle = star.Object.Angle = angle;
+        star.Object.Active = false;
+    }
+
+    /// <summary>Out of the dark above, large at first.</summary>
+    public void Fall()
+    {
+        star.Object.Active = true;
+        star.Rect.AnchoredPosition = sky;
+        star.Object.Scale = new Vector2(2.2f);
+        star.Color = Color.White.WithAlpha(0);
+        falling = new Sequence().TiedTo(place)
+            .Append(star.Rect.TweenAnchored(default, FallSeconds).Eased(Ease.InQuad))
+            .Join(star.Object.TweenScale(1, FallSeconds).Eased(Ease.InQuad))
+            .Join(star.TweenAlpha(1, FallSeconds / 2));
+    }
+
+    public void Land()
+    {
+        TweenUtils.KillAndNull(ref falling, complete: true);
+        hollow.Object.Active = false;
+        star.Object.Scale = new Vector2(1.18f, 0.84f);
+        star.Object.TweenScale(1, 0.6f).Eased(Ease.OutElastic);
+        FadeBehind(place.AddIcon("ui/glow", TextAnchor.MiddleCenter, 0, 0, 2.4f));
+        var streak = place.AddIcon("ui/star-streak", TextAnchor.MiddleCenter, sky.X * 0.55f, sky.Y * 0.55f);
+        streak.Object.Angle = -float.RadiansToDegrees(MathF.Atan2(sky.X, sky.Y));
+        FadeBehind(streak);
+        foreach (var (x, y, scale) in sparks)
+        {
+            var spark = place.AddIcon(Twinkle.Picture, TextAnchor.MiddleCenter, 0, 0, scale);
+            spark.Rect.TweenAnchored(new Vector2(x, y), 0.35f).Eased(Ease.OutCubic);
+            spark.Object.TweenScale(0, 0.4f).After(0.35f).OnComplete(spark.Object.Destroy);
+        }
+        place.AddRect("twinkle", TextAnchor.MiddleCenter, 0, 0, 110, 110).Object.Add(new Twinkle { SecondsApart = 0.45f });
+    }
+
+    static void FadeBehind(Image trace)
+    {
+        trace.Object.Sibling = 0;
+        trace.TweenAlpha(0, 0.5f).Eased(Ease.InQuad).OnComplete(trace.Object.Destroy);
+    }
+}

@@ -1,0 +1,131 @@
+namespace Skelmoor;
+
+/// <summary>
+/// The corner of the victory screen that offers the bonuses of the <see cref="VictoryVideoQuest"/> for an advert. They fly into the
+/// screen's reward, but only as a picture: the map gives them.
+/// </summary>
+public sealed class VictoryVideoRewardPanel : Component
+{
+    const string Placement = "CoinMore";
+    const float Width = 122, ButtonHeight = 46, RowHeight = 30, FadeSeconds = 0.1f;
+
+    readonly List<(RewardPanel Panel, QuestReward Reward)> bonuses = [];
+    CanvasGroup content = null!;
+    GreenButton buttonWatchVideo = null!;
+    RewardPanel missionRewardPanel = null!;
+    SceneObject note = null!;
+    bool gotReward;
+
+    static VictoryVideoQuest VideoQuest => SpecialQuestManager.Instance.VictoryVideo;
+
+    public bool CanShow => RewardsNumber > 0 && VideoQuest.IsadAvailable;
+
+    /// <summary>How many bonuses are offered.</summary>
+    public int RewardsNumber => bonuses.Count;
+
+    /// <summary>Hidden until it is shown.</summary>
+    public static VictoryVideoRewardPanel Add(SceneObject sheet)
+    {
+        var place = sheet.AddRect("bonus", TextAnchor.LowerRight, -8, 7, Width, ButtonHeight).Object;
+        place.Active = false;
+        var it = place.Add<VictoryVideoRewardPanel>();
+        it.content = place.Add<CanvasGroup>();
+        it.note = place.AddPaper(TextAnchor.LowerCenter, 0, ButtonHeight - 10, Width - 10, 0);
+        it.buttonWatchVideo = place.AddAdvertButton(Words("bonus").ToUpperInvariant(), TextAnchor.LowerCenter, 0, 0, Width, ButtonHeight);
+        it.buttonWatchVideo.Clicked = it.OnButtonVideoClicked;
+        return it;
+    }
+
+    static string Words(string key) => LocalizationManager.Instance.Get("menu.victory." + key);
+
+    /// <param name="missionRewardPanel">to which the bonuses fly</param>
+    public void Init(RewardPanel missionRewardPanel)
+    {
+        this.missionRewardPanel = missionRewardPanel;
+        Offer("firstVictory", VideoQuest.FirstVictoryRewardIfCanWatch);
+        Offer("firstThreeStars", VideoQuest.FirstThreeStarsRewardIfCanWatch);
+        note.Rect!.SizeDelta = note.Rect.SizeDelta with { Y = RewardsNumber * RowHeight + 20 };
+        if (RewardsNumber == 2)
+            note.AddBold(Words("both").ToUpperInvariant(), 12, TextAnchor.UpperRight, 6, 0, TextColorPalette.Title).Object.Angle = -10;
+    }
+
+    void Offer(string reason, QuestReward? reward)
+    {
+        if (reward == null)
+            return;
+        float top = -7 - RewardsNumber * RowHeight;
+        note.AddSentence(Words(reason), TextAnchor.UpperCenter, 0, top - 6, TextColorPalette.OnPaper);
+        var panel = note.AddRect(reason, TextAnchor.UpperCenter, 0, top - 11, 0, 0).Object.Add(new RewardPanel { Style = RewardPanel.Look.Line });
+        panel.Set(reward, showPlusSign: true);
+        bonuses.Add((panel, reward));
+    }
+
+    protected override void OnEnable()
+    {
+        VideoQuest.VideoAvailabilityChanged += RefreshContent;
+        VideoQuest.RewardEarned += OnRewardEarned;
+        RefreshContent(isVideoAvailable: true);
+    }
+
+    protected override void OnDisable()
+    {
+        VideoQuest.VideoAvailabilityChanged -= RefreshContent;
+        VideoQuest.RewardEarned -= OnRewardEarned;
+    }
+
+    void RefreshContent(bool isVideoAvailable)
+    {
+        Disabler.SetUIElementInteractableOrGrayscale(buttonWatchVideo, isVideoAvailable && !gotReward);
+        if (!gotReward)
+            TessikAnalyticsManager.DesignEvent("Ad", "impression", Placement);
+    }
+
+    public void Show()
+    {
+        Object.Active = true;
+        content.Opacity = 0;
+        content.TweenOpacity(1, FadeSeconds);
+        Object.Scale = new Vector2(0.8f);
+        Object.TweenScale(1, 0.3f).Eased(Ease.OutBack);
+    }
+
+    public void Hide() => content.TweenOpacity(0, FadeSeconds).OnComplete(() => Object.Active = false);
+
+    void OnButtonVideoClicked()
+    {
+        TKRewardAd.Instance.ShowRV(Placement, OnVideoHeardOut);
+        TessikAnalyticsManager.Instance.AdEvent("DoubleRewardButton", "", "", "DoubleReward", "Reward");
+    }
+
+    void OnVideoHeardOut()
+    {
+        if (gotReward)
+            return;
+        VideoQuest.PlayVideo();
+        AudioPlayer.Instance.StopMusic();
+        AudioPlayer.Instance.ApplyMusicSettings(AudioPlayer.MusicTrack.Menu);
+    }
+
+    void OnRewardEarned()
+    {
+        if (gotReward)
+            return;
+        gotReward = true;
+        RefreshContent(isVideoAvailable: false);
+        FlyRewards();
+    }
+
+    void FlyRewards()
+    {
+        int underWay = 1 + RewardsNumber;
+        foreach (var (panel, reward) in bonuses)
+            panel.AnimateFlyingRewardToRewardPanel(reward, missionRewardPanel, CountDown);
+        CountDown();
+
+        void CountDown()
+        {
+            if (--underWay == 0)
+                Hide();
+        }
+    }
+}

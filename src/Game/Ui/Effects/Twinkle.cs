@@ -1,0 +1,41 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>Small lights come and go all over its rectangle: what lies there is precious.</summary>
+public sealed class Twinkle : Component
+{
+    public const string Picture = "rewards/sparkle";
+
+    const float Seconds = 0.45f;
+
+    RoutineHandle? routine;
+
+    public float SecondsApart { get; init; } = 0.2f;
+
+    /// <summary>Of the largest.</summary>
+    public float Size { get; init; } = 1;
+
+    protected override void OnEnable() => routine = this.RunRoutineOnSceneObject(CoTwinkle());
+
+    protected override void OnDisable()
+    {
+        Timing.KillAndNull(ref routine);
+        Object.DestroyChildren();
+    }
+
+    IEnumerator<float> CoTwinkle()
+    {
+        while (true)
+        {
+            var dice = Random.Shared;
+            var (up, aside) = MathF.SinCos(dice.NextSingle() * MathF.Tau);
+            // Around the thing rather than on it.
+            var at = new Vector2(aside, up) * Object.Rect!.Size * (0.3f + 0.2f * dice.NextSingle());
+            var light = Object.AddIcon(Picture, TextAnchor.MiddleCenter, at.X, at.Y).Object;
+            light.Scale = Vector2.Zero;
+            light.TweenScale(Size * (0.5f + 0.5f * dice.NextSingle()), Seconds).BackAndForth(2).OnComplete(light.Destroy);
+            yield return Timing.WaitForSeconds(SecondsApart);
+        }
+    }
+}
