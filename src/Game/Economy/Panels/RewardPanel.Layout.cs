@@ -73,11 +73,13 @@ public sealed partial class RewardPanel
         return toggle;
     }
 
-    /// <summary>The best of them lies on top; what is still to be drawn comes wrapped.</summary>
+    /// <summary>The best of them lies on top. Luggage stands for all else, and for a mixture where there is room for one picture only.</summary>
     void ShowWhichItems(QuestReward reward)
     {
-        Sprite?[] known = [.. reward.ItemsList.Distinct().Order().Select(static item => Pictures.ItemIcons.GetSprite(item.Id))];
-        this[Resource.Boxes].View.ShowPictures(known.Length > 0 ? known : [PictureOf(Resource.Boxes)]);
+        var pictures = reward.ItemsList.Distinct().Order().Select(static item => Pictures.ItemIcons.GetSprite(item.Id)).ToList();
+        if (pictures.Count == 0 || reward.Items.Values.Sum() < boxesToHandle)
+            pictures.Add(PictureOf(Resource.Boxes));
+        this[Resource.Boxes].View.ShowPictures(Style == Look.Line && pictures.Count > 1 ? [PictureOf(Resource.Boxes)] : pictures);
     }
 
     /// <summary>While they are off, counters keep their places and the panel its width, whoever comes and goes.</summary>

@@ -5,7 +5,7 @@ public sealed partial class SingleQuestReward
 {
     public static readonly Vector2 Size = new(112, 124);
 
-    const float TurnSeconds = 36, LightSize = 1.7f;
+    const float TurnSeconds = 36, LightSize = 1.7f, LeastPicture = 52, MostPicture = 58;
 
     Rect lightScale = null!;
     Image itemLight = null!;

@@ -60,7 +60,7 @@ public sealed partial class SingleQuestReward : Component
         if (isShopCard)
             itemIcon.Rect.AnchoredPosition = data.Position;
         else
-            UI.LocalScale(Element.itemIconRect, data.IconScale);
+            Enlarge(data.IconScale);
         if (data.RequirePartBG)
             UI.Activate(Element.carPartBg);
         if (data.RequireRewardPanel)
@@ -80,6 +80,17 @@ public sealed partial class SingleQuestReward : Component
         if (data.Animator != null)
             UI.Animator(Element.itemIconAnimator, data.Animator, data.AnimationStateName!);
         ShowPortrait(data.Unit);
+    }
+
+    /// <summary>A coin and a wheel are drawn at very different sizes, and shall weigh about the same here.</summary>
+    void Enlarge(Vector2 scale)
+    {
+        UI.LocalScale(Element.itemIconRect, scale);
+        if (!itemIcon.Enabled)
+            return;
+        var drawn = itemIcon.Rect.SizeDelta * scale;
+        float longer = Math.Max(drawn.X, drawn.Y);
+        itemIcon.Rect.SizeDelta *= Math.Clamp(longer, LeastPicture, MostPicture) / longer;
     }
 
     void ShowTitles(RewardResources.Data data)

@@ -31,9 +31,9 @@ public sealed partial class VictoryMenu
         content = sheet.Object.AddStretched("content").Object;
         title = content.AddBlind(Localize("gui.menu.victory").ToUpperInvariant(), 30, TextAnchor.UpperCenter, 0, -8, 212, 42).Object.Parent!;
         stars = [.. starPlaces.Select(at => new VictoryStar(content, at.X, at.Y, at.Scale, at.Angle))];
-        content.AddMissionName(mission, 15, 360, TextAnchor.UpperCenter, 0, -173);
+        content.AddMissionName(mission, 15, 360, TextAnchor.UpperCenter, 0, -171);
         AddRemarks(mission);
-        var window = content.AddWindow(TextAnchor.UpperCenter, 0, -206, MostWidth, 92);
+        var window = content.AddWindow(TextAnchor.UpperCenter, 0, -208, MostWidth, 92);
         panelReward = window.Add<CanvasGroup>();
         window.AddBold(Localize("quest.reward").ToUpperInvariant(), 12, TextAnchor.UpperCenter, 0, -3, TextColorPalette.Title);
         rewardPanel = window.AddRect("reward", TextAnchor.MiddleCenter, 0, 3, 0, 0).Object.Add<RewardPanel>();
@@ -52,8 +52,17 @@ public sealed partial class VictoryMenu
     /// <summary>How hard it was and how the bus fared, in one line.</summary>
     void AddRemarks(MissionInfo mission)
     {
-        var line = content.AddRect("remarks", TextAnchor.UpperCenter, 0, -182, MostWidth, 13).Object;
-        line.Add(new HorizontalLayout { Spacing = 5, ChildAlignment = TextAnchor.MiddleCenter, ControlWidth = true, UseChildScale = true });
+        var line = content.AddImage("ui/panel-row", TextAnchor.UpperCenter, 0, -183, MostWidth, 15).Object;
+        line.Get<Image>()!.Color = Color.Black.WithAlpha(0.5f);
+        line.Add(new SizeFitter { Width = SizeFit.Preferred });
+        line.Add(new HorizontalLayout
+        {
+            Spacing = 5,
+            Padding = new Padding(8, 0, 8, 0),
+            ChildAlignment = TextAnchor.MiddleCenter,
+            ControlWidth = true,
+            UseChildScale = true,
+        });
         line.AddComplexity(mission, TextAnchor.MiddleCenter, 0, 0);
         line.AddSentence("-", TextAnchor.MiddleCenter, 0, 0);
         textSafe = line.AddSentence("", TextAnchor.MiddleCenter, 0, 0, TextColorPalette.GoodNote);

@@ -1,0 +1,176 @@
+namespace Skelmoor.Tests;
+
+/// <summary>A new player wins his first mission, with all its screens and a real data folder.</summary>
+public sealed class VictoryTests : SaveTest
+{
+    const int FirstVictoryBonus = 40, ThreeStarsBonus = 60;
+
+    readonly Hand hand = new();
+
+    static MissionsStorage Missions => MissionsStorage.Instance;
+    static GameController Battle => GameController.Instance;
+    static VictoryMenu? Menu => MenuManager.Instance.CurrentMenu as VictoryMenu;
+    static int Pay => Missions.FirstMission!.FirstCoins;
+    static RewardPanel Trays => Menu!.Object.GetInChildren<RewardPanel>()[0];
+    static GreenButton? Ok => Menu!.Object.GetInChildren<GreenButton>().Find(static it => it.Glow != null);
+    static GreenButton? Bonus => Menu!.Object.GetInChildren<VictoryVideoRewardPanel>().FirstOrDefault()?.Object.GetInChildren<GreenButton>()[0];
+
+    public VictoryTests()
+    {
+        Assets.Load();
+        WebConfigLoader.Readers.Apply(ConfigValues.Read(Assets.ReadBytes("config/primarydata.json"), new ConfigReport()));
+        _ = new FontsController();
+        GameScenes.Register();
+        Scene.Register("nowhere", static () => { });
+        Scene.Register(nameof(SceneSwitcher.Scene.Map), static () => { });
+        StartAgain();
+    }
+
+    /// <summary>The program is killed: nothing is saved on the way out.</summary>
+    static void StartAgain()
+    {
+        Scene.Load("nowhere");
+        Frames(2);
+        Start().LoadInitialUserData();
+    }
+
+    static void Seconds(float seconds) => Frames((int)MathF.Round(seconds * 60));
+
+    static void Win(float busShare = 1)
+    {
+        GameController.Settings.SetCampaign(Missions.FirstMission!);
+        Scene.Load(nameof(SceneSwitcher.Scene.Battle));
+        Seconds(1);
+        var health = Battle.HumanBase!.HealthPoints;
+        health.Subtract((int)(health.Total * (1 - busShare)), true);
+        var barricade = Battle.ZombieBase!;
+        AttackManager.DoAttack(barricade, barricade, barricade.HealthPoints.Total, DamageType.Melee, 1);
+    }
+
+    static void WaitFor(Func<bool> isThere)
+    {
+        for (int frame = 0; !isThere(); frame++)
+        {
+            Assert.InRange(frame, 0, 20 * 60);
+            Frames(1);
+        }
+    }
+
+    static void WaitForOk()
+    {
+        WaitFor(static () => Menu != null && Ok != null);
+        Seconds(0.5f);
+    }
+
+    void Tap(Component? button)
+    {
+        var at = button!.Object.Canvas!.Camera!.ToScreen(button.Object.Rect!.ToWorld(new Vector2(0.5f)));
+        hand.Tap(at.X, at.Y);
+    }
+
+    /// <returns>the coins that the map gives</returns>
+    static int ComeHome()
+    {
+        int before = MoneyManager.Instance.Coins;
+        if (Missions.TakeMissionToReward() is { } mission)
+            Missions.GiveReward(mission);
+        return MoneyManager.Instance.Coins - before;
+    }
+
+    [Theory]
+    [InlineData(0.1f, 1)]
+    [InlineData(1, 3)]
+    public void The_stars_land_one_by_one_and_the_reward_waits_for_the_last(float busShare, int stars)
+    {
+        Win(busShare);
+        WaitFor(static () => Menu != null);
+        Seconds(1);
+        for (int star = 1; star <= stars; star++)
+        {
+            Assert.Equal((star, 0), (Menu!.StarsShown, Trays.Object.Parent!.Get<CanvasGroup>()!.Opacity));
+            Seconds(0.42f);
+        }
+        WaitForOk();
+        Assert.Equal((stars, $"{Pay}"), (Menu!.StarsShown, Trays.GetTextForCurrency(InGameCurrencies.Coins).Text));
+        // Adverts come later on the stars road.
+        Assert.Null(Bonus);
+    }
+
+    [Fact]
+    public void The_back_key_does_nothing_and_the_enter_key_leads_home()
+    {
+        Win();
+        WaitForOk();
+        foreach (var key in new[] { Key.Escape, Key.Enter })
+        {
+            Assert.False(Battle.ExitProcessStarted);
+            Input.Press(key);
+            Frames(1);
+            Input.Release(key);
+            Frames(1);
+        }
+        WaitFor(static () => Scene.Name == nameof(SceneSwitcher.Scene.Map));
+        Assert.Equal(Pay, ComeHome());
+    }
+
+    [Fact]
+    public void The_list_of_finds_closes_at_a_tap_that_presses_nothing_under_it()
+    {
+        Win();
+        WaitForOk();
+        Tap(Trays.ToggleInfo);
+        Seconds(0.5f);
+        Assert.Equal(2, Menu!.Object.GetInChildren<VictoryMenuItemPanel>().Count);
+        Tap(Ok);
+        Seconds(0.1f);
+        Assert.Empty(Menu.Object.GetInChildren<VictoryMenuItemPanel>());
+        Assert.False(Trays.ToggleInfo.IsOn || Battle.ExitProcessStarted);
+    }
+
+    /// <summary>At the last blow, with the loot on the road, among the stars, and before the button.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(2)]
+    [InlineData(7)]
+    [InlineData(15)]
+    public void A_win_is_paid_in_full_whenever_the_program_ends(float seconds)
+    {
+        Win();
+        Seconds(seconds);
+        var found = Battle.BattleLoot.ActualMissionItemsReward!.Reward.Items;
+        StartAgain();
+        Assert.Equal(found, Missions.GetOwedReward(Missions.FirstMission!).Items);
+        Assert.Equal((3, Pay, 0), (Missions[1].Stars, ComeHome(), ComeHome()));
+    }
+
+    [Fact]
+    public void A_bonus_joins_the_reward_and_is_paid_once_even_after_a_restart()
+    {
+        FeaturesLocker.Instance.ClaimFeature(VideoQuest.FeatureId);
+        Win();
+        WaitForOk();
+        Tap(Bonus);
+        WaitFor(static () => Bonus == null);
+        Seconds(0.5f);
+        int all = Pay + FirstVictoryBonus + ThreeStarsBonus;
+        Assert.Equal($"{all}", Trays.GetTextForCurrency(InGameCurrencies.Coins).Text);
+        StartAgain();
+        Assert.Equal(all, ComeHome());
+
+        Win();
+        WaitForOk();
+        Assert.Null(Bonus);
+        Assert.Equal(Missions.FirstMission!.GetReward(isFirstWin: false).CurrencyAmount, ComeHome());
+    }
+
+    [Fact]
+    public void A_better_second_win_pays_the_bonus_for_its_stars_alone()
+    {
+        FeaturesLocker.Instance.ClaimFeature(VideoQuest.FeatureId);
+        Missions.AddMissionWin(1, stars: 2);
+        ComeHome();
+        Missions.AddMissionWin(1, stars: 3);
+        SpecialQuestManager.Instance.VictoryVideo.PlayVideo();
+        Assert.Equal(Missions.FirstMission!.GetReward(isFirstWin: false).CurrencyAmount + ThreeStarsBonus, ComeHome());
+    }
+}

@@ -1,0 +1,115 @@
+using Element = Skelmoor.SingleQuestReward.Element;
+using Resource = Skelmoor.RewardPanel.Resource;
+
+namespace Skelmoor.Tests;
+
+/// <summary>The panel for a bundle, the card for one thing, and the button that takes them.</summary>
+public sealed class RewardPanelTests : EngineTest
+{
+    readonly SceneObject canvas;
+    readonly RewardPanel panel;
+
+    public RewardPanelTests()
+    {
+        Assets.Load();
+        WebConfigLoader.Readers.Apply(ConfigValues.Read(Assets.ReadBytes("config/primarydata.json"), new ConfigReport()));
+        _ = new FontsController();
+        canvas = new SceneObject("canvas");
+        canvas.Add(new Canvas { Camera = new SceneObject("camera").Add<Camera>() });
+        panel = canvas.AddRect("panel", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object.Add<RewardPanel>();
+    }
+
+    string Shown => string.Join(", ", Enum.GetValues<Resource>().SkipLast(1)
+        .Where(it => panel.GetTextForResource(it).Running).Select(it => $"{it} {panel.GetTextForResource(it).Text}"));
+
+    float PlaceOf(Resource resource) => panel.GetTextForResource(resource).Object.Parent!.Position.X;
+
+    [Theory]
+    [InlineData("Coins 1500;RandomItems 2;paint blue;unit h_cop", "Coins +1 500, Boxes +3, Default 1", true)]
+    [InlineData("buff EnergyDrink 3;RandomBuffs 2;Spins 4;stamina 5", "Stamina +5, Buffs +5", false)]
+    [InlineData("legbox 2;Pumpkin 7;item_bread 2;carpart_Pipe1", "LegBox +2, Boxes +3, SeasonalEventCurrency +7", true)]
+    [InlineData("XmasGifts 2", "Default 2", false)]
+    public void A_bundle_is_folded_into_counters_and_the_one_before_is_gone(string bundle, string shown, bool hasInfo)
+    {
+        panel.Set(QuestReward.Parse("xp 9;item_stew 1;Feature.PVP"), showInfoButton: true);
+        panel.Set(QuestReward.Parse(bundle), showInfoButton: true, showPlusSign: true);
+        Assert.Equal((shown, hasInfo), (Shown, panel.ToggleInfo.Running));
+    }
+
+    [Fact]
+    public void An_amount_that_is_still_to_be_drawn_is_refused_and_a_price_of_nothing_may_show()
+    {
+        Assert.Throws<NotSupportedException>(() => panel.Set(QuestReward.Parse("Coins 1-5")));
+        panel.DisplayZeroForCurrency(InGameCurrencies.Prem, true);
+        panel.Reset();
+        Assert.Equal("Prem 0", Shown);
+    }
+
+    [Fact]
+    public void Counters_come_one_by_one_at_their_final_places_and_never_read_0()
+    {
+        int calls = 0;
+        panel.Set(QuestReward.Parse("Coins 50;xp 10"));
+        Frames(1);
+        float place = PlaceOf(Resource.Coins);
+        panel.AnimateNumbers(() => calls++);
+        Assert.Equal("Coins 1", Shown);
+        Frames(30);
+        panel.AnimateNumbers(() => calls += 100);
+        Assert.Equal(("Coins 50", place, 0), (Shown, PlaceOf(Resource.Coins), calls));
+        Frames(15);
+        Assert.Equal(1, calls);
+        Frames(60);
+        Assert.Equal(("Coins 50, XP 10", 1), (Shown, calls));
+    }
+
+    [Fact]
+    public void A_counter_that_joins_after_the_counting_gets_a_place_of_its_own()
+    {
+        panel.Set(QuestReward.Parse("Coins 50"));
+        panel.AnimateNumbers(null);
+        Frames(60);
+        panel.AddResource(Resource.Coins, 5);
+        panel.AddResource(Resource.Prem, 3);
+        Frames(30);
+        Assert.Equal("Coins 55, Prem 3", Shown);
+        Assert.InRange(PlaceOf(Resource.Prem) - PlaceOf(Resource.Coins), 55, 70);
+    }
+
+    [Fact]
+    public void A_card_that_is_used_again_keeps_nothing_of_the_reward_before()
+    {
+        var card = SingleQuestReward.Add(canvas, TextAnchor.MiddleCenter, 0, 0);
+        card.Init(QuestReward.Parse("legbox 1"));
+        var stars = Assert.Single(card.Object.GetInChildren<Twinkle>());
+        card.AppearAnimation();
+        Frames(3);
+
+        card.Init(QuestReward.Parse("Prem 5"), showTopTitle: false, isFree: true);
+        Assert.Equal(["5"], card.Object.GetInChildren<TextV2>().Select(static it => it.Text));
+        Assert.Equal("lights/Yellow", card.UI.GetElement<Image>(Element.itemLight)!.Sprite!.Name);
+        Assert.False(stars.Running);
+
+        card.Init(QuestReward.Parse("legbox 1"));
+        Assert.Same(stars, Assert.Single(card.Object.GetInChildren<Twinkle>()));
+        card.AppearAnimation();
+        Frames(5);
+        card.AppearAnimation();
+        var icon = card.UI.GetElement<Rect>(Element.itemIconRect)!;
+        Assert.Equal(12, icon.AnchoredPosition.Y);
+        Frames(70);
+        Assert.Equal(0, icon.AnchoredPosition.Y);
+    }
+
+    [Fact]
+    public void A_claim_button_that_is_shown_again_says_its_usual_word()
+    {
+        LocalizationManager.Instance.Apply(Assets.ReadBytes("texts/localization.json"), Language.English);
+        var button = ClaimButton.Add(canvas, TextAnchor.MiddleCenter, 0, 0, 100, 40);
+        button.Object.Get<ClaimButton>()!.SetText("gui.btn.open");
+        Assert.Equal("Open", button.Text!.Text);
+        button.Object.Active = false;
+        button.Object.Active = true;
+        Assert.Equal("Collect", button.Text.Text);
+    }
+}
