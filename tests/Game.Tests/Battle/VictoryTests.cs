@@ -101,6 +101,7 @@ public sealed class VictoryTests : SaveTest
     {
         Win();
         WaitForOk();
+        hand.Tap(100, 100);
         foreach (var key in new[] { Key.Escape, Key.Enter })
         {
             Assert.False(Battle.ExitProcessStarted);

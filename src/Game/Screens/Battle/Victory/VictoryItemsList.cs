@@ -8,6 +8,8 @@ static class VictoryItemsList
     /// <param name="toggle">asked for it, and is turned off with it</param>
     public static void Open(SceneObject screen, Toggle toggle, IReadOnlyDictionary<CollectableItem, int> items)
     {
+        // The keys would turn the toggle off and leave the list open.
+        EventSystem.Select(null);
         // Wider than the sheet, which may be smaller than the window.
         var cover = screen.AddStretched("items", new Padding(-400, -400, -400, -400)).Object;
         cover.Add<RaycastableGraphic>();

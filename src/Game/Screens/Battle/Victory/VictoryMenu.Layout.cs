@@ -93,7 +93,7 @@ public sealed partial class VictoryMenu
         title.TweenScale(1, ShowTime).Eased(Ease.OutBounce);
     }
 
-    /// <summary>The one thing that is left to do, also for the keys.</summary>
+    /// <summary>The one thing that is left to do.</summary>
     void ShowButton()
     {
         buttonOk.Object.Active = true;
@@ -101,6 +101,5 @@ public sealed partial class VictoryMenu
         buttonOk.Object.Add(new CanvasGroup { Opacity = 0 }).TweenOpacity(1, 0.2f);
         buttonOk.Object.Scale = new Vector2(0.8f);
         buttonOk.Object.TweenScale(1, 0.3f).Eased(Ease.OutBack);
-        EventSystem.Select(buttonOk.Object);
     }
 }
