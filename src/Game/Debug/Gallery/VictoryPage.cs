@@ -33,8 +33,9 @@ sealed class VictoryPage(float busShare) : BattlePage
     {
         var battle = GameController.Instance;
         var bus = battle.HumanBase!;
-        if (busShare < 1)
-            AttackManager.DoAttack(bus, bus, (int)(bus.HealthPoints.Total * (1 - busShare)), DamageType.Melee, 1, static o => o.DamagePastShield = true);
+        int damage = (int)(bus.HealthPoints.Total * (1 - busShare));
+        if (damage > 0)
+            AttackManager.DoAttack(bus, bus, damage, DamageType.Melee, 1, static o => o.DamagePastShield = true);
         var sure = new PossibleMissionReward(GameController.Settings.Mission!.RewardItems, wins: 10, []);
         battle.BattleLoot.ActualMissionItemsReward = ActualMissionReward.Draw(sure);
         MissionsStorage.Instance.ItemIndicesToGiveAfterMission = [.. battle.BattleLoot.ActualMissionItemsReward.Indices];

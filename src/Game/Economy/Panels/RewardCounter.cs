@@ -39,8 +39,8 @@ sealed class RewardCounter
         Group = Object.Add<CanvasGroup>();
         if (isTray)
             Object.AddIcon("ui/slot-filled", TextAnchor.MiddleCenter, 0, 0, TrayScale);
-        Place = Object.AddRect("picture", isTray ? TextAnchor.MiddleCenter : TextAnchor.MiddleLeft, 0, isTray ? 2 : 0, pictureSize, pictureSize)
-            .Object;
+        var side = isTray ? TextAnchor.MiddleCenter : TextAnchor.MiddleLeft;
+        Place = Object.AddRect("picture", side, 0, isTray ? 2 : 0, pictureSize, pictureSize).Object;
         heap = Place.AddStretched("heap").Object;
         Image = AddPicture(Place, null);
         Text = isTray

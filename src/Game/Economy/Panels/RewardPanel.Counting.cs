@@ -84,7 +84,8 @@ public sealed partial class RewardPanel
         {
             // What is on its way to something never reads 0.
             DisplayValue = amount == 0 && TargetValue != 0 ? 1 : amount;
-            view.Write(FxMoneyFormatter.FormatMoney(DisplayValue, panel.showPlusSign), DisplayValue > 0 || DisplayZero && DisplayValue == 0);
+            bool isShown = DisplayValue > 0 || DisplayZero && DisplayValue == 0;
+            view.Write(FxMoneyFormatter.FormatMoney(DisplayValue, panel.showPlusSign), isShown);
         }
 
         static IEnumerator<float> CoClick(int clicks)

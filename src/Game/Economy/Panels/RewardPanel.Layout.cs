@@ -42,7 +42,8 @@ public sealed partial class RewardPanel
 
     ResourceState[] Build()
     {
-        row = Object.Add(new HorizontalLayout { Spacing = Style == Look.Trays ? TrayGap : LineGap, ChildAlignment = TextAnchor.MiddleCenter });
+        float gap = Style == Look.Trays ? TrayGap : LineGap;
+        row = Object.Add(new HorizontalLayout { Spacing = gap, ChildAlignment = TextAnchor.MiddleCenter });
         fitter = Object.Add(new SizeFitter { Width = SizeFit.Preferred, Height = SizeFit.Preferred });
         return [.. Enumerable.Range(0, (int)Resource.Count).Select(index => new ResourceState(this, AddCounter((Resource)index)))];
     }
@@ -73,7 +74,7 @@ public sealed partial class RewardPanel
         return toggle;
     }
 
-    /// <summary>The best of them lies on top. Luggage stands for all else, and for a mixture where there is room for one picture only.</summary>
+    /// <summary>The best of them lies on top. Luggage stands for all else, and for a mixture where only one picture fits.</summary>
     void ShowWhichItems(QuestReward reward)
     {
         var pictures = reward.ItemsList.Distinct().Order().Select(static item => Pictures.ItemIcons.GetSprite(item.Id)).ToList();

@@ -71,8 +71,11 @@ public sealed partial class SingleQuestReward
 
     void ShowStarParticles(bool areNeeded)
     {
-        if (areNeeded)
-            starParticles ??= itemIcon.Object.AddRect("stars", TextAnchor.MiddleCenter, 0, 0, 44, 44).Object.Add(new Twinkle { Size = 0.5f }).Object;
+        if (areNeeded && starParticles == null)
+        {
+            starParticles = itemIcon.Object.AddRect("stars", TextAnchor.MiddleCenter, 0, 0, 44, 44).Object;
+            starParticles.Add(new Twinkle { Size = 0.5f });
+        }
         starParticles?.Active = areNeeded;
     }
 }

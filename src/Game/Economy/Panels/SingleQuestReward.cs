@@ -120,7 +120,8 @@ public sealed partial class SingleQuestReward : Component
 
     /// <param name="reward">has been given with animation</param>
     public void AnimateFlyingReward(QuestReward reward, FlyingMoney.Options options = FlyingMoney.Options.None) =>
-        Game.FlyingRewardAnimator.AnimateReward(reward, (type, positions) => positions.StartPosition = new(GetStartImage(type)), options: options);
+        Game.FlyingRewardAnimator.AnimateReward(
+            reward, (type, positions) => positions.StartPosition = new(GetStartImage(type)), options: options);
 
     /// <summary>Boxes leave from their counter, if the card shows one.</summary>
     Image GetStartImage(RewardType type) =>

@@ -39,7 +39,8 @@ public sealed class VictoryVideoQuest : VideoQuest
         CheckVideoAvailability();
     }
 
-    protected override bool CheckIsVideoAvailable() => (canWatchForFirstThreeStars || canWatchForFirstVictory) && base.CheckIsVideoAvailable();
+    protected override bool CheckIsVideoAvailable() =>
+        (canWatchForFirstThreeStars || canWatchForFirstVictory) && base.CheckIsVideoAvailable();
 
     /// <summary>He gets what he was offered, and it is on the disk before he sees it fly.</summary>
     protected override void OnRewardEarned()

@@ -77,7 +77,8 @@ public sealed class VictoryLootPresenter(GameController battle)
         var bus = new Vector3(BusBehaviour.BusCenterX + 100, 70, GameController.RoadMiddleZ);
         for (int i = 0; i < Coins; i++)
         {
-            var coin = new SceneObject("coin", battle.Object) { Position = new Vector3(from.X, 20 + i % 3 * 8, GameController.RoadMiddleZ) };
+            var start = new Vector3(from.X, 20 + i % 3 * 8, GameController.RoadMiddleZ);
+            var coin = new SceneObject("coin", battle.Object) { Position = start };
             coin.Add(new SpriteRenderer { Sprite = Assets.GetSprite("icons/award_coins"), Order = 1 });
             Throw(coin, bus, CoinHeight + i % 4 * 14, CoinSeconds).OnComplete(coin.Destroy);
             if (i % 3 == 0)

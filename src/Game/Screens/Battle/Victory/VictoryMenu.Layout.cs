@@ -29,7 +29,8 @@ public sealed partial class VictoryMenu
         sheet = Object.AddSheet().Add(new CanvasGroup { Opacity = 0 });
         AddLight(sheet.Object);
         content = sheet.Object.AddStretched("content").Object;
-        title = content.AddBlind(Localize("gui.menu.victory").ToUpperInvariant(), 30, TextAnchor.UpperCenter, 0, -8, 212, 42).Object.Parent!;
+        string word = Localize("gui.menu.victory").ToUpperInvariant();
+        title = content.AddBlind(word, 30, TextAnchor.UpperCenter, 0, -8, 212, 42).Object.Parent!;
         stars = [.. starPlaces.Select(at => new VictoryStar(content, at.X, at.Y, at.Scale, at.Angle))];
         content.AddMissionName(mission, 15, 360, TextAnchor.UpperCenter, 0, -171);
         AddRemarks(mission);

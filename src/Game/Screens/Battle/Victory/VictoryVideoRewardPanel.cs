@@ -55,7 +55,8 @@ public sealed class VictoryVideoRewardPanel : Component
             return;
         float top = -7 - RewardsNumber * RowHeight;
         note.AddSentence(Words(reason), TextAnchor.UpperCenter, 0, top - 6, TextColorPalette.OnPaper);
-        var panel = note.AddRect(reason, TextAnchor.UpperCenter, 0, top - 11, 0, 0).Object.Add(new RewardPanel { Style = RewardPanel.Look.Line });
+        var panel = note.AddRect(reason, TextAnchor.UpperCenter, 0, top - 11, 0, 0).Object
+            .Add(new RewardPanel { Style = RewardPanel.Look.Line });
         panel.Set(reward, showPlusSign: true);
         bonuses.Add((panel, reward));
     }
