@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>What the player finds at the stop: all that he owns, and the one button that takes him to the next mission.</summary>
+/// <summary>The one button at the stop, which takes the player to the next mission.</summary>
 sealed class BusStop : Component
 {
     readonly MissionInfo mission = RoadAhead.FindNextMission();
@@ -27,27 +27,7 @@ sealed class BusStop : Component
         drive.WithPrice("icons/award_fuel", mission.FuelPrice);
         Object.AddMissionName(mission, 20, 245, TextAnchor.LowerRight, -222, 18);
         remark = Object.AddSentence("", TextAnchor.LowerRight, -222, 35);
-        AddBars();
         this.RunRoutineOnSceneObject(CoWatchTank());
-    }
-
-    void AddBars()
-    {
-        var menus = MenuManager.Instance;
-        menus.AddBars(MenuManager.Bar.RankBar | MenuManager.Bar.CoinsBar | MenuManager.Bar.PremBar | MenuManager.Bar.FuelBar);
-        var flight = Object.AddStretched("earnings").Object.Add<EarningsFlight>();
-        Carry(InGameCurrencies.Coins, menus.CoinsBar!);
-        Carry(InGameCurrencies.Prem, menus.PremBar!);
-        var tank = StaminaManager.Instance;
-        flight.Carry(tank.Stamina - tank.StaminaVisual, "icons/award_fuel", menus.StaminaBar!.Icon, tank.AddFromStash);
-
-        void Carry(InGameCurrencies currency, CurrencyBar bar)
-        {
-            var money = MoneyManager.Instance;
-            int earned = money.CurrencyAmount(currency) - money.CurrencyVisualAmount(currency);
-            string icon = "icons/award_" + currency.ToString().ToLowerInvariant();
-            flight.Carry(earned, icon, bar.Icon, share => money.AddCurrencyFromStash(currency, share));
-        }
     }
 
     /// <summary>An empty tank fills by itself; the player sees how long that takes.</summary>

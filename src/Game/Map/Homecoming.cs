@@ -2,36 +2,50 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>Gives the player all that he is owed when the bus is back: what the last win brought, and gifts for his stars and miles.</summary>
+/// <summary>
+/// What the player is owed when the bus is back: what the last win brought, and gifts for his stars and miles. Each is saved when it is
+/// given, and stays in the stash until somebody shows it.
+/// </summary>
 static class Homecoming
 {
-    /// <summary>Amounts stay in the stash until somebody shows them.</summary>
-    /// <returns>a line about each gift</returns>
-    public static IReadOnlyList<string> Settle()
+    /// <summary>Waits until it is taken, through a restart too.</summary>
+    /// <param name="Main">what it is about; it may still be random</param>
+    /// <param name="Give">returns what was given</param>
+    public sealed record Gift(QuestReward Main, QuestReward Extra, Func<QuestReward> Give)
     {
-        bool isPaid = PayForLastWin();
-        var news = new List<string>();
-        TakeStarGifts(news);
-        TakeRankRewards(news);
-        if (isPaid || news.Count > 0)
-            SaveGameService.Instance.SaveUserData("Mission Reward");
-        return news;
+        /// <summary>Set if the stars road brings it.</summary>
+        public int? Stars { get; init; }
+
+        /// <summary>Set if a rank brings it.</summary>
+        public int? Rank { get; init; }
+
+        /// <summary>It stands in for somebody whom the player has already.</summary>
+        public bool IsAlternative { get; init; }
+
+        /// <returns>what is to be shown</returns>
+        public QuestReward Take()
+        {
+            var given = Give();
+            SaveGameService.Instance.SaveUserData("Gift");
+            return given;
+        }
     }
 
-    static bool PayForLastWin()
+    /// <returns>what is to be shown; empty if no win is unpaid</returns>
+    public static QuestReward PayForLastWin()
     {
         var missions = MissionsStorage.Instance;
         if (missions.TakeMissionToReward() is not { } mission)
-            return false;
-        int tileMiles = 0;
+            return new QuestReward();
+        var tiles = new QuestReward();
         if (missions[mission.Id].Wins == 1)
         {
             HideLastTile(TilesStorage.Instance.CellCollection);
-            tileMiles = TileOpening.OfLastTile().Exp;
+            tiles.XP = TileOpening.OfLastTile().Exp;
         }
-        // Ranks count the miles that are shown, and nothing here shows them one by one.
-        RankStorage.Instance.AddXPFromStash(missions.GiveReward(mission).XP + tileMiles);
-        return true;
+        var earned = missions.GiveReward(mission) + tiles;
+        SaveGameService.Instance.SaveUserData("Mission Reward");
+        return earned;
     }
 
     /// <summary>A first win is paid on the map as it was before it.</summary>
@@ -43,43 +57,44 @@ static class Homecoming
             grid.MakeCellCompleted(tile);
     }
 
-    static void TakeStarGifts(List<string> news)
-    {
-        var road = StarsManager.Instance;
-        road.FlushVisualStars();
-        while (road.NextToClaim(road.Stars ?? 0) is { } gift)
-        {
-            var inPlace = road.GetAlternativeReward(gift.ConfigIndex);
-            inPlace?.Give(animate: true, markAsGiven: true, DropManager.RandomSeed.StarsRoad);
-            news.Add(Describe(inPlace ?? gift.MainReward));
-            road.ClaimProgress(gift.ConfigIndex, animate: true);
-        }
-    }
-
-    /// <summary>The depot lets nobody drive on who hasn't taken his.</summary>
-    static void TakeRankRewards(List<string> news)
+    /// <param name="flyingMiles">ranks count them only when they have landed</param>
+    public static bool IsGiftDue(int flyingMiles = 0)
     {
         var ranks = RankStorage.Instance;
-        while (ranks.NeedTakeReward)
+        return FindGift() != null || ranks.GetPlayerLevel(Math.Min(ranks.XP + flyingMiles, ranks.MaxXP)) >= ranks.LevelToTakeReward;
+    }
+
+    /// <summary>None if all are taken.</summary>
+    public static Gift? FindGift() => FindStarsGift() ?? FindRankGift();
+
+    static Gift? FindStarsGift()
+    {
+        var road = StarsManager.Instance;
+        if (road.NextToClaim(road.Stars ?? 0) is not { } element)
+            return null;
+        var alternative = road.GetAlternativeReward(element.ConfigIndex);
+        return new Gift(alternative ?? element.MainReward, element.ExtraReward, Give) { Stars = element.Stars, IsAlternative = alternative != null };
+
+        QuestReward Give()
         {
-            news.Add(string.Format(LocalizationManager.Instance.Get("gui.menu.gainrank.desc"), ranks.LevelToTakeReward));
-            ranks.Reward.Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common);
-            ranks.TakeReward();
+            var given = alternative?.Clone() ?? new QuestReward();
+            given.Give(animate: true, markAsGiven: true, DropManager.RandomSeed.StarsRoad);
+            road.ClaimProgress(element.ConfigIndex, animate: true, part => given += part);
+            return given;
         }
     }
 
-    /// <summary>Main rewards are one thing each.</summary>
-    static string Describe(QuestReward gift)
+    static Gift? FindRankGift()
     {
-        gift.Handle(QRLocalization.Instance);
-        var words = QRLocalization.Instance.Extract();
-        string key = gift.Units switch
+        var ranks = RankStorage.Instance;
+        return ranks.NeedTakeReward ? new Gift(ranks.Reward, new QuestReward(), Give) { Rank = ranks.LevelToTakeReward } : null;
+
+        QuestReward Give()
         {
-            [var unit, ..] when UnitsManager.IsAnyHumanPerson(unit) => "gui.map.gift.passenger",
-            [_, ..] => "gui.map.gift.roof",
-            _ => "gui.map.gift.thing",
-        };
-        string? what = words?.Element ?? words?.Category;
-        return string.Format(LocalizationManager.Instance.Get(key), gift.CurrencyAmount > 0 ? $"{gift.CurrencyAmount} {what}" : what);
+            var given = ranks.Reward;
+            given.Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common);
+            ranks.TakeReward();
+            return given;
+        }
     }
 }

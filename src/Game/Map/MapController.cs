@@ -28,7 +28,7 @@ public sealed class MapController : SceneController
         {
             IsMap = true,
             Cameras = [camera],
-            Menus = [new QuitConfirmMenu(), new FullscreenBalloonMenu(), new BuyFuelMenu()],
+            Menus = [new QuitConfirmMenu(), new FullscreenBalloonMenu(), new BuyFuelMenu(), new GiftMenu()],
         });
         WarningMessageManager.Add(menus.Object);
         FadeController = SceneFadeController.Add(stop.Object);
@@ -64,11 +64,9 @@ public sealed class MapController : SceneController
         camera.Enabled = true;
         menus.BackKeyPressed = AskWhetherToQuit;
         AudioPlayer.Instance.PlayMusic(AudioPlayer.MusicTrack.Menu);
-        var news = Homecoming.Settle();
         if (BusStop.IsFirstVisit)
             DuskStop.AddLogo(stop.Front, 0.5f);
-        front.Add(new BusStop { Left = Leave });
-        front.Add(new BusStopNews { News = news });
+        front.Add(new Arrival { Settled = () => front.Add(new BusStop { Left = Leave }) });
         if (isFirstStart)
             Log.Line($"The map stands {Launch.SecondsSinceStart:0.00} s after the start of the program.");
     }

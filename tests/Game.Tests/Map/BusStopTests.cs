@@ -27,16 +27,69 @@ public sealed class BusStopTests : SaveTest
         return mission.Id;
     }
 
+    /// <summary>As if nobody looked.</summary>
+    /// <returns>how many gifts there were</returns>
+    static int Settle()
+    {
+        RankStorage.Instance.AddXPFromStash(Homecoming.PayForLastWin().XP);
+        int gifts = 0;
+        for (; Homecoming.FindGift() is { } gift; gifts++)
+            gift.Take();
+        return gifts;
+    }
+
+    /// <returns>how often the player was let go so far</returns>
+    static Func<int> Arrive()
+    {
+        int settled = 0;
+        var menus = FlightTests.AddScreens(new GiftMenu());
+        menus.Object.Parent!.AddStretched("front").Object.Add(new Arrival { Settled = () => settled++ });
+        return () => settled;
+    }
+
+    [Fact]
+    public void All_that_a_win_brings_lands_and_nobody_drives_on_before_he_has_taken_his_gifts()
+    {
+        WinNext(stars: 3);
+        Settle();
+        StartAgain();
+        WinNext(stars: 3);
+        var settled = Arrive();
+        Frames(5 * 60);
+        Assert.IsType<GiftMenu>(MenuManager.Instance.CurrentMenu);
+        Assert.Equal((MoneyManager.Instance.Coins, 6), (MoneyManager.Instance.CoinsVisual, StarsManager.Instance.VisualStars));
+        Assert.Equal((0, false), (settled(), UnitsManager.Instance.IsUnitOwned(CreatureType.h_farmer)));
+        for (int second = 0; second < 15; second++)
+        {
+            MenuManager.Instance.CurrentMenu?.OnBackKeyPressed();
+            Frames(60);
+        }
+        Assert.Equal((1, true), (settled(), UnitsManager.Instance.IsUnitOwned(CreatureType.h_farmer)));
+        Assert.Equal(MoneyManager.Instance.Coins, MoneyManager.Instance.CoinsVisual);
+        Assert.Null(Homecoming.FindGift());
+        Assert.DoesNotContain(Lines, static line => line.Contains("not enough in stash"));
+    }
+
+    [Fact]
+    public void Every_gift_of_the_road_has_its_picture_and_can_be_shown()
+    {
+        var menu = FlightTests.AddScreens(new GiftMenu()).GetMenu<GiftMenu>();
+        menu.Object.Active = true;
+        foreach (var element in StarsManager.Instance.RoadElements)
+            menu.Init(new(element.MainReward, element.ExtraReward, () => element.Reward) { Stars = element.Stars }, delegate { });
+        Assert.DoesNotContain(Lines, static line => line.StartsWith("Sprite not found"));
+    }
+
     [Fact]
     public void What_a_win_brings_is_given_once_even_if_the_program_ends_before_it_is_shown()
     {
         int expected = MoneyManager.Instance.Coins + Missions.FirstMission!.FirstCoins;
         WinNext(stars: 3);
         StartAgain();
-        Assert.Single(Homecoming.Settle());
+        Assert.Equal(1, Settle());
         Assert.Equal(expected, MoneyManager.Instance.Coins);
         StartAgain();
-        Assert.Empty(Homecoming.Settle());
+        Assert.Equal(0, Settle());
         Assert.Equal(expected, MoneyManager.Instance.Coins);
         Assert.True(UnitsManager.Instance.IsUnitOwned(CreatureType.item_barrel));
     }
@@ -48,7 +101,7 @@ public sealed class BusStopTests : SaveTest
         while (!SetManager.IsSetUnlocked(2))
         {
             driven.Add(WinNext(stars: driven.Count < 12 ? 1 : 3));
-            Homecoming.Settle();
+            Settle();
             Assert.False(RankStorage.Instance.NeedTakeReward);
         }
         Assert.Equal([1, .. Enumerable.Range(102, 11)], driven.Take(12));

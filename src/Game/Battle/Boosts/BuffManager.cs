@@ -34,6 +34,9 @@ public sealed partial class BuffManager : CommonReader, ISaveable
 
     public BuffManager() : base("buff_") => storageNews = new HeldNews(() => BuffStorageChanged());
 
+    /// <summary>Once at the start.</summary>
+    public void Init() => Game.Instance.SceneControllerChanged += _ => ResumeEventItemAdded();
+
     public override void ClearLoadedItems() => buffInfos.Clear();
 
     public override bool LoadItems(ConfigValues dict)

@@ -1,15 +1,19 @@
 namespace Skelmoor;
 
-/// <summary>What the player picks up on the road flies in a curve to where it is counted.</summary>
+/// <summary>Sends what the player picks up on the road to where it is counted. It flies below the screens, so a pause covers it.</summary>
 public sealed class FlyingFinds : Component
 {
-    const float Seconds = 0.7f, SecondsApart = 0.08f;
+    /// <summary>In a fight nobody has time to watch them drift.</summary>
+    const float DriftSeconds = 0.2f, FlySeconds = 0.45f, SecondsApart = 0.08f;
 
-    /// <summary>More coins than these look like no more.</summary>
+    /// <summary>More than these look like no more.</summary>
     const int MostPieces = 3;
+
+    const FlyingMoney.Options Briskly = FlyingMoney.Options.SkipDelay | FlyingMoney.Options.SkipExplosion;
 
     readonly BattleEffects effects = GameController.Instance.BattleEffects;
     readonly Dictionary<BattleLoot.InBattleItemType, (Rect Icon, Action Landed)> goals = [];
+    FlyingMoney flights = null!;
 
     public required Camera BattleCamera { get; init; }
 
@@ -17,7 +21,11 @@ public sealed class FlyingFinds : Component
     /// <param name="landed">with the last piece</param>
     public void SetGoal(BattleLoot.InBattleItemType type, Rect icon, Action landed) => goals[type] = (icon, landed);
 
-    protected override void OnCreate() => effects.Earned += Fly;
+    protected override void OnCreate()
+    {
+        flights = Object.AddStretched("flights").Object.Add<FlyingMoney>();
+        effects.Earned += Fly;
+    }
 
     protected override void OnDestroy() => effects.Earned -= Fly;
 
@@ -25,16 +33,13 @@ public sealed class FlyingFinds : Component
     {
         if (!goals.TryGetValue(type, out var goal))
             return;
-        int pieces = Math.Min(count, MostPieces);
-        for (int i = 0; i < pieces; i++)
-            Fly(from, type, i * SecondsApart, goal.Icon, i == pieces - 1 ? goal.Landed : delegate { });
-    }
-
-    void Fly(Vector3 from, BattleLoot.InBattleItemType type, float delay, Rect goal, Action landed)
-    {
-        var piece = Object.AddIcon("icons/award_" + type.ToString().ToLowerInvariant(), TextAnchor.MiddleCenter, 0, 0).Object;
+        var sprite = Game.RewardResources.AwardIcons.GetSprite("award_" + type.ToString().ToLowerInvariant());
         var start = Object.Canvas!.Camera!.ToWorld(BattleCamera.ToScreen(new Vector2(from.X, from.Y + ApplySpriteOffsetY.Get(from.Z))));
-        piece.WorldPosition = new Vector3(start, piece.WorldDepth);
-        IconFlight.Fly(piece, goal, Seconds, delay, landed);
+        var load = new FlyingMoney.Load(_ => sprite, Math.Min(count, MostPieces), 1, null)
+        {
+            GetPhase1Duration = static _ => DriftSeconds,
+            GetPhase2Duration = static piece => FlySeconds + SecondsApart * piece,
+        };
+        flights.Send(load, new(new Vector3(start, 0)), new(new Vector3(goal.Icon.ToWorld(new Vector2(0.5f)), 0), sprite), goal.Landed, Briskly);
     }
 }

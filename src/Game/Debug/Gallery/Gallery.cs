@@ -10,7 +10,7 @@ sealed class Gallery : Component
 
     static readonly Color backdrop = Color.FromHex("4b484b");
 
-    public static readonly string[] KitFolders = ["ui", "icons", "abilities", "items", "portraits", "bus", "stage", "map"];
+    public static readonly string[] KitFolders = ["ui", "icons", "abilities", "items", "portraits", "bus", "stage", "map", "rewards", "lights", "paints"];
 
     /// <summary>What screens are made of, family by family.</summary>
     public static readonly IReadOnlyDictionary<string, Func<GalleryPage>> WidgetPages = new Dictionary<string, Func<GalleryPage>>
@@ -42,6 +42,7 @@ sealed class Gallery : Component
         .. QuestionsPage.Shows.Select(show => "questions:" + show),
         "purses", "pump", "pump:full",
         "victory:bonus", "victory:dented",
+        .. GiftsPage.Shows.Select(stars => "gifts:" + stars),
         "buses", "bases:bus", "bases:barricade", "bases:tollgate",
         .. WidgetPages.Keys.Select(family => "widgets:" + family),
         .. KitFolders.Select(folder => "kit:" + folder),
@@ -141,6 +142,7 @@ sealed class Gallery : Component
         ["purses"] => new PumpPage(spent: 46, isOpen: false),
         ["pump"] => new PumpPage(spent: 114, isOpen: true),
         ["pump", "full"] => new PumpPage(spent: 0, isOpen: true),
+        ["gifts", var number] when int.TryParse(number, out int stars) => new GiftsPage(stars),
         ["motion"] => new MotionPage(),
         ["questions", var show] when QuestionsPage.Shows.Contains(show) => new QuestionsPage(show),
         ["kit", var folder] when KitFolders.Contains(folder) => new KitPage(folder),

@@ -64,15 +64,22 @@ public sealed partial class StarsManager
     public int? StarsToUnlockFeature(string featureId) => roadElements.Find(it => it.Reward.Features.Contains(featureId))?.Stars;
 
     /// <summary>Gives what waits there. None if it may not be taken now.</summary>
-    public StarsRoadConfig? ClaimProgress(int configIndex, bool animate)
+    /// <param name="onGiven">told each part, with what was drawn for it</param>
+    public StarsRoadConfig? ClaimProgress(int configIndex, bool animate, Action<QuestReward>? onGiven = null)
     {
         if (FindToClaim(configIndex) is not { } element)
             return null;
-        element.MainReward.Clone().Give(animate, markAsGiven: true, DropManager.RandomSeed.StarsRoad);
+        Give(element.MainReward.Clone());
         if (!element.ExtraReward.IsEmpty)
-            element.ExtraReward.Clone().Give(animate, markAsGiven: true, DropManager.RandomSeed.StarsRoad);
+            Give(element.ExtraReward.Clone());
         DirectClaimProgress(element.Stars);
         return element;
+
+        void Give(QuestReward part)
+        {
+            part.Give(animate, markAsGiven: true, DropManager.RandomSeed.StarsRoad);
+            onGiven?.Invoke(part);
+        }
     }
 
     /// <summary>Goes on along the road without giving anything.</summary>

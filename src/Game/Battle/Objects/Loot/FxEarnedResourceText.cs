@@ -29,7 +29,7 @@ public static class FxEarnedItem
     const float Rise = 36, CrackLifeTime = 0.7f, HidingLifeTime = 0.3f;
 
     /// <summary>Where the pictures of items, parts and paints are.</summary>
-    static readonly string[] folders = ["items/", "bus/", "icons/"];
+    static readonly string[] folders = ["items/", "bus/", "paints/", "icons/"];
 
     /// <param name="itemCount">is told of amounts alone, such as coins</param>
     public static void Show(Vector3 at, string itemName, int itemCount)
@@ -38,9 +38,6 @@ public static class FxEarnedItem
             return;
         string award = "icons/award_" + itemName;
         string? picture = folders.Select(folder => folder + itemName).Append(award).FirstOrDefault(static it => Assets.TryGetSprite(it, out _));
-        // A paint without a picture of its own comes in the plain pot.
-        if (itemName.StartsWith("paint_", StringComparison.Ordinal))
-            picture ??= "icons/paint";
         if (picture == null)
         {
             Log.Error("Sprite not found for earned item: " + itemName);

@@ -61,7 +61,7 @@ public sealed class FxLootItem : Component, IFixedStep
     void Fill(string name, ItemType type, int count, float seconds)
     {
         (itemName, itemCount, timeToAutoPick) = (name, count, seconds);
-        lighting = LootLight.AddTo(animator.Object, LootLight.Of(type), LightSize);
+        lighting = LootLight.AddTo(animator.Object, LightsStorage.ColorOf(type), LightSize);
         if (GameController.Settings.Mode == GameController.Mode.PvP)
             GameController.Instance.BattleEnded += OpenTheBox;
     }

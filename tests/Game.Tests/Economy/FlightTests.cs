@@ -1,0 +1,178 @@
+using System.Numerics;
+using Skelmoor.SaveGame;
+using Bar = Skelmoor.MenuManager.Bar;
+using Options = Skelmoor.FlyingMoney.Options;
+
+namespace Skelmoor.Tests;
+
+/// <summary>Rewards on their way to the game's own bars.</summary>
+public sealed class FlightTests : SaveTest
+{
+    const int LongestFlight = 5 * 60;
+    const string Everything = "Coins 1234;Prem 7;Tickets 2;Spins 3;xp 30;stamina 9;RandomItems 8;carpart_Pipe3;shop_box1 2;paint blue;buff EnergyDrink 2";
+
+    static readonly FlyingMoney.AnimPosition start = new(Vector3.Zero), end = new(new Vector3(100, 50, 0));
+
+    readonly MenuManager menus;
+
+    FlyingMoney Flights => menus.FlyingMoney;
+    static MoneyManager Money => MoneyManager.Instance;
+
+    public FlightTests()
+    {
+        Assets.Load();
+        WebConfigLoader.Readers.Apply(ConfigValues.Read(Assets.ReadBytes("config/primarydata.json"), new ConfigReport()));
+        SaveGameService.Instance.LoadInitialUserData();
+        menus = AddScreens();
+        menus.AddBars(Bar.CoinsBar | Bar.PremBar | Bar.FuelBar | Bar.RankBar);
+        foreach (var goal in Enum.GetValues<FlyingMoney.Goal>())
+            Flights.SetGoal(goal, menus.BackBars.AddImage("icons/menu_team"));
+        Frames(60);
+    }
+
+    internal static MenuManager AddScreens(params CommonMenu[] screens)
+    {
+        _ = new FontsController();
+        var canvas = new SceneObject("canvas");
+        canvas.Add(new Canvas { Camera = new SceneObject("eye").Add<Camera>() });
+        return canvas.AddStretched("screens").Object.Add(new MenuManager { Menus = screens });
+    }
+
+    sealed class NextScene : SceneController;
+
+    /// <summary>Of each currency, of diesel and of the safe: what is owned but not shown.</summary>
+    static int[] Owed =>
+    [
+        .. MoneyManager.AllCurrencies.Select(static it => Money.CurrencyAmount(it) - Money.CurrencyVisualAmount(it)),
+        StaminaManager.Instance.Stamina - StaminaManager.Instance.StaminaVisual, SafeManager.Instance.Coins - SafeManager.Instance.VisualCoins,
+    ];
+
+    [Theory]
+    [InlineData(LongestFlight)]
+    [InlineData(2 * 60)]
+    [InlineData(0)]
+    public void A_flight_ends_with_nothing_owed_even_if_the_scene_ends_first(int frames)
+    {
+        new SceneObject("game").Add<Game>();
+        string[] keepers = ["MoneyManager", "StaminaManager", "RankStorage", "SafeManager", "ItemStorage", "CarPartsManager", "Shop", "PaintManager", "BuffManager"];
+        foreach (var (_, init) in Launch.Managers.Where(it => keepers.Contains(it.Name)))
+            init();
+        var reward = QuestReward.Parse(Everything) + new QuestReward { SafeCoins = 40 };
+        int completions = 0, news = 0;
+        void Hear() => news++;
+        ItemStorage.Instance.ItemAdded += Hear;
+        BuffManager.Instance.BuffStorageChanged += Hear;
+        reward.Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common);
+        Game.FlyingRewardAnimator.AnimateReward(reward, static (_, ends) => ends.StartPosition = start, () => completions++);
+        Assert.Equal((0, 0, 0), (completions, news, RankStorage.Instance.XP));
+
+        Frames(frames);
+        bool isCutShort = frames < LongestFlight;
+        if (isCutShort)
+        {
+            Assert.Contains(Owed, static amount => amount > 0);
+            menus.Object.Destroy();
+            Frames(1);
+            new SceneObject("next").Add<NextScene>();
+            Frames(LongestFlight);
+        }
+        else
+            Assert.Empty(Flights.Object.Children);
+        ItemStorage.Instance.ItemAdded -= Hear;
+        BuffManager.Instance.BuffStorageChanged -= Hear;
+
+        Assert.All(Owed, static amount => Assert.Equal(0, amount));
+        Assert.Equal((isCutShort ? 0 : 1, 2, 30), (completions, news, RankStorage.Instance.XP));
+        Assert.DoesNotContain(nameof(FlyingMoney), FpsManager.Instance.RequestsToString());
+        Assert.DoesNotContain(Lines, static line => line.Contains("not enough in stash") || line.StartsWith("Sprite not found"));
+    }
+
+    [Theory]
+    [InlineData(0, "")]
+    [InlineData(1, "1x1")]
+    [InlineData(12, "3x4")]
+    [InlineData(1000, "25x33 5x35")]
+    [InlineData(5000, "41x119 1x121")]
+    public void An_amount_is_cut_into_bursts_and_pieces(int coins, string expected)
+    {
+        var shares = new List<int>();
+        int completions = 0;
+        Flights.AnimateCurrency(start, null, coins, InGameCurrencies.Coins, () => completions++, Options.None, shares.Add);
+        Frames(LongestFlight);
+        Assert.Equal(expected, string.Join(' ', shares.Order().CountBy(static share => share).Select(static it => $"{it.Value}x{it.Key}")));
+        Assert.Equal(1, completions);
+    }
+
+    [Fact]
+    public void Flights_take_turns_unless_they_are_told_not_to() =>
+        Assert.Equal([0, 0.15f, 0, 0.3f], new[] { Options.None, Options.None, Options.SkipDelay, Options.None }.Select(it => MathF.Round(Flights.GetDelay(it), 3)));
+
+    [Fact]
+    public void Stars_land_one_after_the_other()
+    {
+        var landings = new List<double>();
+        double began = Clock.Scaled;
+        void Note() => landings.Add(Math.Round(Clock.Scaled - began, 1));
+        StarsManager.Instance.VisualStarsChanged += Note;
+        Flights.AnimateStars(3, start, end);
+        Frames(LongestFlight);
+        StarsManager.Instance.VisualStarsChanged -= Note;
+        Assert.Equal([1.4, 1.7, 2.0], landings);
+    }
+
+    [Fact]
+    public void The_safe_opens_and_shuts_once_for_two_flights()
+    {
+        var events = new List<string>();
+        Flights.SafeOpenChanged += isOpen => events.Add(isOpen ? "opens" : "shuts");
+        SafeManager.Instance.AddToStash(20);
+        Flights.AnimateSafeCoins(start, 10, () => events.Add("landed"));
+        Flights.AnimateSafeCoins(start, 10, () => events.Add("landed"));
+        Frames(LongestFlight);
+        Assert.Equal(["opens", "landed", "shuts", "landed"], events);
+    }
+
+    [Fact]
+    public void Only_an_independent_flight_goes_on_in_a_pause()
+    {
+        var landed = new List<string>();
+        Clock.Scale = 0;
+        Flights.AnimateItems(start, end, [null], () => landed.Add("plain"));
+        Flights.AnimateItems(start, end, [null], () => landed.Add("independent"), isIndependentUpdate: true);
+        Frames(LongestFlight);
+        Assert.Equal(["independent"], landed);
+    }
+
+    [Fact]
+    public void What_cannot_fly_is_shown_at_once()
+    {
+        var reward = QuestRewardFactory.FromCurrency(InGameCurrencies.XmasGifts, 4) + QuestRewardFactory.OneShopBox(Shop.Box.XmasBox);
+        reward.Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common);
+        bool isComplete = false;
+        Game.FlyingRewardAnimator.AnimateReward(reward, static (_, ends) => ends.StartPosition = start, () => isComplete = true);
+        Assert.Equal((true, 4), (isComplete, Money.CurrencyVisualAmount(InGameCurrencies.XmasGifts)));
+    }
+
+    [Theory]
+    [InlineData("Coins 50", false, "icons/bar_coins", "Yellow")]
+    [InlineData("Coins 50", true, "rewards/loot_currency", "Yellow")]
+    [InlineData("Tickets 1", false, "icons/bar_tickets", "LightBlue")]
+    [InlineData("item_blood 1", false, "items/item_blood", "Yellow")]
+    [InlineData("item_stew 1", true, "rewards/loot_items", "Magenta")]
+    [InlineData("paint blue", false, "paints/paint_blue", "Blue")]
+    [InlineData("legbox 1", true, "icons/award_box_LegBox", "LightBlue")]
+    public void A_reward_has_its_picture_and_its_light(string text, bool isHidden, string icon, string light)
+    {
+        var look = Game.RewardResources.GetSingleRewardData(QuestReward.Parse(text), isHidden);
+        Assert.Equal((icon, "lights/" + light), (look.Icon?.Name, look.Light?.Name));
+    }
+
+    [Fact]
+    public void Only_people_share_a_card()
+    {
+        var people = new QuestReward { Units = { CreatureType.h_farmer, CreatureType.h_cop } };
+        Assert.Equal(CreatureType.h_farmer, Game.RewardResources.GetSingleRewardData(people, false).Unit?.CreatureType);
+        var error = Assert.Throws<InvalidOperationException>(() => Game.RewardResources.GetSingleRewardData(people + QuestReward.Parse("Coins 10"), false));
+        Assert.EndsWith("but: Currencies Units Units", error.Message);
+    }
+}
