@@ -12,9 +12,7 @@ sealed class Arrival : Component
     const float SecondsUntilFlight = 0.5f;
 
     /// <summary>From the middle of the picture.</summary>
-    static readonly Vector2 door = new(20, -40);
-
-    int flightsUnderWay;
+    static readonly Vector2 door = new(42, -56);
 
     /// <summary>He may drive on: no gift is left behind. Things may still be in the air.</summary>
     public required Action Settled { get; init; }
@@ -40,13 +38,13 @@ sealed class Arrival : Component
             Settled();
         yield return Timing.WaitForSeconds(SecondsUntilFlight);
         var start = new FlyingMoney.AnimPosition(new Vector3(Vector2.Transform(door, Object.World), 0));
-        Menus.FlyingMoney.AnimateStars(StarsManager.Instance.StashedStars, start, starIcon == null ? null : new(starIcon), BeginFlight());
+        Menus.FlyingMoney.AnimateStars(StarsManager.Instance.StashedStars, start, starIcon == null ? null : new(starIcon));
         Fly(earned, start);
         if (!hasGifts)
             yield break;
         do
         {
-            while (flightsUnderWay > 0 || !Menus.AllMenusAreClosedAndNotBusy)
+            while (!Menus.FlyingMoney.IsIdle || !Menus.AllMenusAreClosedAndNotBusy)
                 yield return Timing.WaitForFrame;
             if (Homecoming.FindGift() is { } gift)
                 yield return Timing.WaitFor(Menus.CoPresentMenuAndWaitUntilFinished<GiftMenu>(menu => menu.Init(gift, from => Fly(gift.Take(), from))));
@@ -55,13 +53,6 @@ sealed class Arrival : Component
         Settled();
     }
 
-    void Fly(QuestReward reward, FlyingMoney.AnimPosition start) =>
-        Game.FlyingRewardAnimator.AnimateReward(reward, (_, positions) => positions.StartPosition = start, BeginFlight());
-
-    /// <returns>to be called when it has landed</returns>
-    Action BeginFlight()
-    {
-        flightsUnderWay++;
-        return () => flightsUnderWay--;
-    }
+    static void Fly(QuestReward reward, FlyingMoney.AnimPosition start) =>
+        Game.FlyingRewardAnimator.AnimateReward(reward, (_, positions) => positions.StartPosition = start);
 }

@@ -45,7 +45,7 @@ sealed class StopCounters : Component
     {
         var road = StarsManager.Instance;
         int? goal = road.NextToReach(road.ClaimedProgress)?.Stars;
-        stars.Label!.Text = goal == null ? $"{road.VisualStars}" : $"{road.VisualStars}/{goal}";
+        stars.Label!.Text = road.VisualStars <= goal ? $"{road.VisualStars}/{goal}" : $"{road.VisualStars}";
         stars.Value = (float)road.VisualStars / goal ?? 1;
     }
 
