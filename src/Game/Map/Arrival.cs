@@ -47,11 +47,14 @@ sealed class Arrival : Component
             while (!Menus.FlyingMoney.IsIdle || !Menus.AllMenusAreClosedAndNotBusy)
                 yield return Timing.WaitForFrame;
             if (Homecoming.FindGift() is { } gift)
-                yield return Timing.WaitFor(Menus.CoPresentMenuAndWaitUntilFinished<GiftMenu>(menu => menu.Init(gift, from => Fly(gift.Take(), from))));
+                yield return Timing.WaitFor(CoHandOver(gift));
         }
         while (Homecoming.IsGiftDue());
         Settled();
     }
+
+    static IEnumerator<float> CoHandOver(Homecoming.Gift gift) =>
+        Menus.CoPresentMenuAndWaitUntilFinished<GiftMenu>(menu => menu.Init(gift, from => Fly(gift.Take(), from)));
 
     static void Fly(QuestReward reward, FlyingMoney.AnimPosition start) =>
         Game.FlyingRewardAnimator.AnimateReward(reward, (_, positions) => positions.StartPosition = start);

@@ -2,7 +2,9 @@ using Resource = Skelmoor.RewardResources.Resource;
 
 namespace Skelmoor;
 
-/// <summary>Hands over one gift for stars or for a rank: its picture in the light, a word about it, and one button. Closing it in any way takes it.</summary>
+/// <summary>
+/// Hands over one gift for stars or for a rank: its picture in the light, a word about it, and one button. Closing it in any way takes it.
+/// </summary>
 sealed class GiftMenu : WindowMenu
 {
     const float Width = 420, Height = 200;
@@ -26,7 +28,8 @@ sealed class GiftMenu : WindowMenu
         window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -12, Width, Height);
         page = window.AddStretched("page").Object;
         title = window.AddTitle("", 190);
-        var collect = window.AddGreenButton(Localize("gui.btn.claim").ToUpperInvariant(), TextAnchor.LowerCenter, WordsX - Width / 2, -16, 164, 48);
+        string claim = Localize("gui.btn.claim").ToUpperInvariant();
+        var collect = window.AddGreenButton(claim, TextAnchor.LowerCenter, WordsX - Width / 2, -16, 164, 48);
         collect.RequireGlow = true;
         collect.Clicked = () => RaiseMenuClosed(warnIfAlreadyClosed: false);
     }
@@ -48,7 +51,8 @@ sealed class GiftMenu : WindowMenu
         base.Show();
         SoundManager.TryPlayOn<SoundsMap>(static it => it.GainRankOrUnit());
         stage.Scale = Vector2.Zero;
-        stage.TweenScale(1, 0.45f).Eased(Ease.OutBack, 2.6f).After(BurstDelay).OnStart(() => FlyingMoneyExplosion.Show(page, stage.WorldPosition));
+        stage.TweenScale(1, 0.45f).Eased(Ease.OutBack, 2.6f).After(BurstDelay)
+            .OnStart(() => FlyingMoneyExplosion.Show(page, stage.WorldPosition));
     }
 
     public override void Hide()
@@ -82,7 +86,8 @@ sealed class GiftMenu : WindowMenu
             : UnitsManager.IsAnyHumanPerson(unit.CreatureType) ? "gui.map.gift.passenger" : "gui.map.gift.roof");
         bool isCounted = look.ResourceType is not (Resource.Units or Resource.Feature or Resource.Paint or Resource.CarParts);
         AddWords(heading, words.Element ?? words.Category, about, isCounted ? gift.Main + gift.Extra : gift.Extra);
-        page.AddStar(isWon: true, TextAnchor.UpperLeft, 12, -10, 1.2f).Object.AddCaption($"{gift.Stars}", 15, 18, TextAnchor.MiddleCenter, 0, -1);
+        page.AddStar(isWon: true, TextAnchor.UpperLeft, 12, -10, 1.2f).Object
+            .AddCaption($"{gift.Stars}", 15, 18, TextAnchor.MiddleCenter, 0, -1);
     }
 
     void AddLight(Sprite? light)
@@ -98,7 +103,15 @@ sealed class GiftMenu : WindowMenu
         const float largest = 124, finest = 4, personScale = 2.9f, feet = -72;
         if (look.RequirePartBG)
             stage.AddIcon("rewards/part-backdrop", TextAnchor.MiddleCenter, 0, 0, 2.5f);
-        if (look.Icon != null)
+        if (look is { Icon: not null, Unit: { } who } && UnitsManager.IsAnyHumanPerson(who.CreatureType))
+        {
+            // Who has no figure yet ends at the chest, so he needs a frame.
+            var tile = stage.AddImage("ui/unit-tile-light", TextAnchor.MiddleCenter, 0, -6, 96, 104).Object;
+            var view = tile.AddStretched("view", new Padding(-16, -32, -16, 6)).Object;
+            view.Add<ClipRect>();
+            Portrait.AddPerson(view, who, TextAnchor.LowerCenter, 0, 4, personScale);
+        }
+        else if (look.Icon != null)
         {
             // Pictures blur beyond four times their size.
             float size = Math.Min(finest * Math.Max(look.Icon.Size.X, look.Icon.Size.Y), look.RequirePartBG ? 0.7f * largest : largest);

@@ -73,7 +73,11 @@ static class Homecoming
         if (road.NextToClaim(road.Stars ?? 0) is not { } element)
             return null;
         var alternative = road.GetAlternativeReward(element.ConfigIndex);
-        return new Gift(alternative ?? element.MainReward, element.ExtraReward, Give) { Stars = element.Stars, IsAlternative = alternative != null };
+        return new Gift(alternative ?? element.MainReward, element.ExtraReward, Give)
+        {
+            Stars = element.Stars,
+            IsAlternative = alternative != null,
+        };
 
         QuestReward Give()
         {

@@ -9,7 +9,8 @@ namespace Skelmoor.Tests;
 public sealed class FlightTests : SaveTest
 {
     const int LongestFlight = 5 * 60;
-    const string Everything = "Coins 1234;Prem 7;Tickets 2;Spins 3;xp 30;stamina 9;RandomItems 8;carpart_Pipe3;shop_box1 2;paint blue;buff EnergyDrink 2";
+    const string Everything =
+        "Coins 1234;Prem 7;Tickets 2;Spins 3;xp 30;stamina 9;RandomItems 8;carpart_Pipe3;shop_box1 2;paint blue;buff EnergyDrink 2";
 
     static readonly FlyingMoney.AnimPosition start = new(Vector3.Zero), end = new(new Vector3(100, 50, 0));
 
@@ -44,7 +45,8 @@ public sealed class FlightTests : SaveTest
     static int[] Owed =>
     [
         .. MoneyManager.AllCurrencies.Select(static it => Money.CurrencyAmount(it) - Money.CurrencyVisualAmount(it)),
-        StaminaManager.Instance.Stamina - StaminaManager.Instance.StaminaVisual, SafeManager.Instance.Coins - SafeManager.Instance.VisualCoins,
+        StaminaManager.Instance.Stamina - StaminaManager.Instance.StaminaVisual,
+        SafeManager.Instance.Coins - SafeManager.Instance.VisualCoins,
     ];
 
     [Theory]
@@ -54,7 +56,8 @@ public sealed class FlightTests : SaveTest
     public void A_flight_ends_with_nothing_owed_even_if_the_scene_ends_first(int frames)
     {
         new SceneObject("game").Add<Game>();
-        string[] keepers = ["MoneyManager", "StaminaManager", "RankStorage", "SafeManager", "ItemStorage", "CarPartsManager", "Shop", "PaintManager", "BuffManager"];
+        string[] keepers =
+            ["MoneyManager", "StaminaManager", "RankStorage", "SafeManager", "ItemStorage", "CarPartsManager", "Shop", "PaintManager", "BuffManager"];
         foreach (var (_, init) in Launch.Managers.Where(it => keepers.Contains(it.Name)))
             init();
         var reward = QuestReward.Parse(Everything) + new QuestReward { SafeCoins = 40 };
@@ -104,8 +107,11 @@ public sealed class FlightTests : SaveTest
     }
 
     [Fact]
-    public void Flights_take_turns_unless_they_are_told_not_to() =>
-        Assert.Equal([0, 0.15f, 0, 0.3f], new[] { Options.None, Options.None, Options.SkipDelay, Options.None }.Select(it => MathF.Round(Flights.GetDelay(it), 3)));
+    public void Flights_take_turns_unless_they_are_told_not_to()
+    {
+        Options[] flights = [Options.None, Options.None, Options.SkipDelay, Options.None];
+        Assert.Equal([0, 0.15f, 0, 0.3f], flights.Select(it => MathF.Round(Flights.GetDelay(it), 3)));
+    }
 
     [Fact]
     public void Stars_land_one_after_the_other()
@@ -144,6 +150,22 @@ public sealed class FlightTests : SaveTest
     }
 
     [Fact]
+    public void A_bought_bundle_is_reported_once_when_panel_and_card_have_both_delivered()
+    {
+        var reward = QuestReward.Parse("Coins 300;legbox 1;stamina 5");
+        var product = new Product(ProductsManager.Instance.Products.First().Id, null!, reward);
+        reward.Clone().Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common);
+        var panel = RewardPanel.Template.Make(menus.BackBars).Get<RewardPanel>()!;
+        panel.Set(reward.ExtractCurrencies());
+        var box = menus.BackBars.AddImage("icons/award_box_LegBox");
+        var owedAtReports = new List<int>();
+        Game.FlyingRewardAnimator.AnimateShopBundle(
+            product, new SceneObject("buy"), panel, box, box, box.Object, start, _ => owedAtReports.Add(Owed.Sum()));
+        Frames(LongestFlight);
+        Assert.Equal([0], owedAtReports);
+    }
+
+    [Fact]
     public void What_cannot_fly_is_shown_at_once()
     {
         var reward = QuestRewardFactory.FromCurrency(InGameCurrencies.XmasGifts, 4) + QuestRewardFactory.OneShopBox(Shop.Box.XmasBox);
@@ -172,7 +194,8 @@ public sealed class FlightTests : SaveTest
     {
         var people = new QuestReward { Units = { CreatureType.h_farmer, CreatureType.h_cop } };
         Assert.Equal(CreatureType.h_farmer, Game.RewardResources.GetSingleRewardData(people, false).Unit?.CreatureType);
-        var error = Assert.Throws<InvalidOperationException>(() => Game.RewardResources.GetSingleRewardData(people + QuestReward.Parse("Coins 10"), false));
+        var mixed = people + QuestReward.Parse("Coins 10");
+        var error = Assert.Throws<InvalidOperationException>(() => Game.RewardResources.GetSingleRewardData(mixed, false));
         Assert.EndsWith("but: Currencies Units Units", error.Message);
     }
 }

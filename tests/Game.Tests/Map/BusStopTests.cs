@@ -75,8 +75,8 @@ public sealed class BusStopTests : SaveTest
     {
         var menu = FlightTests.AddScreens(new GiftMenu()).GetMenu<GiftMenu>();
         menu.Object.Active = true;
-        foreach (var element in StarsManager.Instance.RoadElements)
-            menu.Init(new(element.MainReward, element.ExtraReward, () => element.Reward) { Stars = element.Stars }, delegate { });
+        foreach (var it in StarsManager.Instance.RoadElements)
+            menu.Init(new(it.MainReward, it.ExtraReward, () => it.Reward) { Stars = it.Stars }, delegate { });
         Assert.DoesNotContain(Lines, static line => line.StartsWith("Sprite not found"));
     }
 

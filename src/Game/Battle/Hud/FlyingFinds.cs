@@ -40,6 +40,7 @@ public sealed class FlyingFinds : Component
             GetPhase1Duration = static _ => DriftSeconds,
             GetPhase2Duration = static piece => FlySeconds + SecondsApart * piece,
         };
-        flights.Send(load, new(new Vector3(start, 0)), new(new Vector3(goal.Icon.ToWorld(new Vector2(0.5f)), 0), sprite), goal.Landed, Briskly);
+        var end = goal.Icon.ToWorld(new Vector2(0.5f));
+        flights.Send(load, new(new Vector3(start, 0)), new(new Vector3(end, 0), sprite), goal.Landed, Briskly);
     }
 }

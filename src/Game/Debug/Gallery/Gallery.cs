@@ -10,7 +10,8 @@ sealed class Gallery : Component
 
     static readonly Color backdrop = Color.FromHex("4b484b");
 
-    public static readonly string[] KitFolders = ["ui", "icons", "abilities", "items", "portraits", "bus", "stage", "map", "rewards", "lights", "paints"];
+    public static readonly string[] KitFolders =
+        ["ui", "icons", "abilities", "items", "portraits", "bus", "stage", "map", "rewards", "lights", "paints"];
 
     /// <summary>What screens are made of, family by family.</summary>
     public static readonly IReadOnlyDictionary<string, Func<GalleryPage>> WidgetPages = new Dictionary<string, Func<GalleryPage>>

@@ -87,7 +87,10 @@ public sealed partial class FlyingMoney
         var target = targetPos with { Z = Object.WorldDepth };
         var flight = new Sequence().On(load.Clock).StartPaused();
         foreach (var (index, share) in Split(load.Amount, AmountPerExplosion, MaxExplosions))
-            flight.Insert(TimePerExplosions * index, GetBurst(load with { Amount = share }, spriteToScaleAtDestPos, options, start, target));
+        {
+            var burst = GetBurst(load with { Amount = share }, spriteToScaleAtDestPos, options, start, target);
+            flight.Insert(TimePerExplosions * index, burst);
+        }
         return Register(flight);
     }
 
@@ -122,7 +125,7 @@ public sealed partial class FlyingMoney
         return Register(burst.OnComplete(() => OnSequenceCompleted(burst, null)));
     }
 
-    /// <summary>A copy of the goal's picture that shrinks onto it. It fades on the way, so that it never hides what is written there.</summary>
+    /// <summary>A copy of the goal's picture that shrinks onto it. It fades, so that what is written there shows again.</summary>
     Tween GetPulse(Sprite sprite, Vector3 target, TweenClock clock, Func<bool> haveAllLanded)
     {
         var image = AddImage(Object, sprite, 1);
@@ -148,7 +151,8 @@ public sealed partial class FlyingMoney
     {
         var dice = Random.Shared;
         var (sine, cosine) = MathF.SinCos(float.DegreesToRadians(dice.Next(360)));
-        var outside = piece.WorldPosition + new Vector3(cosine, sine, 0) * dice.Next(Phase1MinDistance, Phase1MaxDistance) * piece.World.M11;
+        float distance = dice.Next(Phase1MinDistance, Phase1MaxDistance) * piece.World.M11;
+        var outside = piece.WorldPosition + new Vector3(cosine, sine, 0) * distance;
         var ahead = outside == target ? Vector3.Zero : Vector3.Normalize(target - outside);
         var sway = new Vector3(ahead.Y, -ahead.X, 0) * float.Lerp(MinAmplitude, MaxAmplitude, dice.NextSingle());
         float phase = dice.NextSingle() * MathF.Tau;

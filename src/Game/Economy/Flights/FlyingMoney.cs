@@ -28,7 +28,8 @@ public sealed partial class FlyingMoney : Component
 
     public Image? GetTargetIconForPacks(Shop.Box boxType) => goals.GetValueOrDefault(Goal.Boxes);
 
-    public static Sprite? GetIcon_Currency(InGameCurrencies currency) => RewardsIcons.GetSprite("award_" + currency.ToString().ToLowerInvariant());
+    public static Sprite? GetIcon_Currency(InGameCurrencies currency) =>
+        RewardsIcons.GetSprite("award_" + currency.ToString().ToLowerInvariant());
 
     public static Sprite? GetIcon_Experience() => RewardsIcons.GetSprite("award_exp");
 
@@ -38,7 +39,8 @@ public sealed partial class FlyingMoney : Component
 
     public static Sprite? GetIcon_Star() => RewardsIcons.GetSprite("award_star");
 
-    public void AnimateCoins(Image startImage, int amount) => AnimateCurrency(new AnimPosition(startImage), null, amount, InGameCurrencies.Coins);
+    public void AnimateCoins(Image startImage, int amount) =>
+        AnimateCurrency(new AnimPosition(startImage), null, amount, InGameCurrencies.Coins);
 
     /// <param name="startPos">without one nothing flies, and the amount stays in the stash</param>
     /// <param name="destPos">none is its bar</param>
@@ -56,7 +58,8 @@ public sealed partial class FlyingMoney : Component
         var icon = GetIcon_Currency(currency);
         int each = currency is InGameCurrencies.Coins or InGameCurrencies.Prem ? Handful : 1;
         var landed = stepCompleteCallback ?? (share => MoneyManager.Instance.AddCurrencyFromStash(currency, share));
-        Send(new Load(_ => icon, amount, each, landed), startPos, end == null ? null : end with { Sprite = icon }, completeCallback, options);
+        var load = new Load(_ => icon, amount, each, landed);
+        Send(load, startPos, end == null ? null : end with { Sprite = icon }, completeCallback, options);
     }
 
     AnimPosition? BarOf(InGameCurrencies currency) => currency switch
@@ -93,7 +96,8 @@ public sealed partial class FlyingMoney : Component
             Menus.MoveBarToFront(MenuManager.Bar.SafeBar);
             SafeOpenChanged(true);
         }
-        var load = new Load(_ => startPos?.Sprite ?? GetIcon_Currency(InGameCurrencies.Coins), amount, Handful, SafeManager.Instance.AddFromStash);
+        var icon = startPos?.Sprite ?? GetIcon_Currency(InGameCurrencies.Coins);
+        var load = new Load(_ => icon, amount, Handful, SafeManager.Instance.AddFromStash);
         Send(load, startPos, FindGoal(Goal.SafeCoins), Shut, options);
 
         void Shut()
@@ -105,10 +109,12 @@ public sealed partial class FlyingMoney : Component
     }
 
     public void AnimateShopBoxes(
-        Shop.Box boxType, AnimPosition? startPos, AnimPosition? endPos, int amount, Action? completeCallback = null, Options options = Options.None)
+        Shop.Box boxType, AnimPosition? startPos, AnimPosition? endPos, int amount, Action? completeCallback = null,
+        Options options = Options.None)
     {
         var load = new Load(_ => startPos?.Sprite ?? GetIcon_ShopBox(boxType), amount, 1, null);
-        Send(load, startPos, endPos ?? PlaceOf(GetTargetIconForPacks(boxType)), Shop.Instance.ResumeEventPacksChanged + completeCallback, options);
+        var end = endPos ?? PlaceOf(GetTargetIconForPacks(boxType));
+        Send(load, startPos, end, Shop.Instance.ResumeEventPacksChanged + completeCallback, options);
     }
 
     /// <summary>A piece for each picture; beyond six, the last one carries the rest.</summary>
@@ -160,8 +166,10 @@ public sealed partial class FlyingMoney : Component
         }
         var flight = GetSequence(load, end.Sprite, options, start.WorldPos, end.WorldPos);
         flight.OnComplete(() => OnSequenceCompleted(flight, completeCallback));
-        this.RunRoutineOnSceneObject(PlaySequence(flight, GetDelay(options)), load.Clock == TweenClock.Unscaled ? Segment.Realtime : Segment.Frame);
+        var segment = load.Clock == TweenClock.Unscaled ? Segment.Realtime : Segment.Frame;
+        this.RunRoutineOnSceneObject(PlaySequence(flight, GetDelay(options)), segment);
     }
 
-    static AnimPosition? PlaceOf(Image? image, Vector2 localShift = default) => image.Exists() ? new AnimPosition(image!, localShift) : null;
+    static AnimPosition? PlaceOf(Image? image, Vector2 localShift = default) =>
+        image.Exists() ? new AnimPosition(image!, localShift) : null;
 }

@@ -37,7 +37,8 @@ public sealed class FlyingMoneyExplosion : Component
     {
         var image = Object.AddIcon(picture, TextAnchor.MiddleCenter, 0, 0, scale);
         image.Object.Scale = new Vector2(0.2f);
-        clip.Insert(0, image.Object.TweenScale(1, Seconds).Eased(Ease.OutCubic)).Join(image.TweenAlpha(0, 0.8f * Seconds).Eased(Ease.InQuad));
+        clip.Insert(0, image.Object.TweenScale(1, Seconds).Eased(Ease.OutCubic))
+            .Join(image.TweenAlpha(0, 0.8f * Seconds).Eased(Ease.InQuad));
     }
 
     public void OnAnimationFinished() => Object.Destroy();

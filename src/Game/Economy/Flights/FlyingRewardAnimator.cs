@@ -103,7 +103,34 @@ public sealed class FlyingRewardAnimator
         Flights.AnimateStars(amount, ends.StartPosition, ends.EndPosition, completeCallback, options);
     }
 
-    /// <summary>Counts what is under way. Sending it all off is a part too, so that the end can't come before the last one has begun.</summary>
+    /// <summary>What was bought leaves its card in the shop, each kind from its own picture.</summary>
+    /// <param name="currencyPanel">without one the currencies don't fly</param>
+    public void AnimateShopBundle(
+        Product product, SceneObject buttonBuy, RewardPanel? currencyPanel, Image milPacksStart, Image legBoxesStart,
+        SceneObject paintsStart, AnimPosition defaultRewardsStart, Action<ProductId>? completeCallback)
+    {
+        buttonBuy.Active = false;
+        var parts = new Parts(() => completeCallback?.Invoke(product.Id));
+        var rest = product.Reward.Clone();
+        if (currencyPanel != null)
+        {
+            currencyPanel.AnimateFlyingReward(rest.ExtractCurrencies(), parts.Begin());
+            rest.ClearCurrencies();
+        }
+        AnimateReward(rest, SetStart, parts.Begin());
+        parts.Finish();
+
+        void SetStart(RewardType type, Positions positions) => positions.StartPosition = type switch
+        {
+            RewardType.ShopBox1 => new AnimPosition(milPacksStart),
+            RewardType.LegBox => new AnimPosition(legBoxesStart),
+            RewardType.Paints => new AnimPosition(paintsStart.WorldPosition),
+            RewardType.Default => defaultRewardsStart,
+            _ => null,
+        };
+    }
+
+    /// <summary>Counts what is under way. Sending it off is a part too, so the end can't come before the last one has begun.</summary>
     sealed class Parts(Action? completed)
     {
         int underWay = 1;
@@ -139,7 +166,8 @@ public sealed class FlyingRewardAnimator
                     continue;
                 }
                 var ends = EndsOf(type);
-                Flights.AnimateCurrency(ends.StartPosition, ends.EndPosition, amount, currency, parts.Begin(), options, share => landed(currency, share));
+                Flights.AnimateCurrency(ends.StartPosition, ends.EndPosition, amount, currency, parts.Begin(), options,
+                    share => landed(currency, share));
             }
         }
 

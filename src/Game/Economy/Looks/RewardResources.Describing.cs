@@ -71,12 +71,13 @@ public sealed partial class RewardResources
         public void HandleRewardXP(int xp) =>
             Storage.Add(Plain(Resource.XP, resources.ExpIcon, Lights.Get(Light.Blue)) with { RequireRewardPanel = true });
 
-        public void HandleRewardStamina(int stamina) => Add(Plain(Resource.Stamina, resources.LootIconFuel, Lights.Get(Light.Red)), it => it with
-        {
-            Icon = resources.StaminaIcon,
-            RequireRewardPanel = true,
-            Category = Words(words => words.HandleRewardStamina(stamina)).Category,
-        });
+        public void HandleRewardStamina(int stamina) =>
+            Add(Plain(Resource.Stamina, resources.LootIconFuel, Lights.Get(Light.Red)), it => it with
+            {
+                Icon = resources.StaminaIcon,
+                RequireRewardPanel = true,
+                Category = Words(words => words.HandleRewardStamina(stamina)).Category,
+            });
 
         public void HandleRewardCurrency(InGameCurrencies currency, int min, int max)
         {
@@ -100,12 +101,15 @@ public sealed partial class RewardResources
                 Category = Words(words => words.HandleRewardCarPart(part, count)).Element,
             });
 
-        public void HandlePacks(Shop.Box pack, int count) =>
-            Storage.Add(Plain(Resource.Packs, resources.GetShopBoxIcon(pack), Lights.Get(pack == Shop.Box.HWBox ? Light.Yellow : Light.LightBlue)) with
+        public void HandlePacks(Shop.Box pack, int count)
+        {
+            var light = Lights.Get(pack == Shop.Box.HWBox ? Light.Yellow : Light.LightBlue);
+            Storage.Add(Plain(Resource.Packs, resources.GetShopBoxIcon(pack), light) with
             {
                 NeedStarParticles = pack == Shop.Box.LegBox,
                 BottomTitle = Words(words => words.HandlePacks(pack, count)).Element,
             });
+        }
 
         public void HandleBuff(BuffManager.Type buff, int count)
         {
@@ -121,7 +125,8 @@ public sealed partial class RewardResources
             });
         }
 
-        public void HandleRandomBuffs(int count) => Storage.Add(Plain(Resource.RandomBuffs, resources.LootIconBuffs, Lights.Get(Light.White)));
+        public void HandleRandomBuffs(int count) =>
+            Storage.Add(Plain(Resource.RandomBuffs, resources.LootIconBuffs, Lights.Get(Light.White)));
 
         public void HandlePaint(PaintManager.Paint paint) => Add(Luggage(Resource.Paint, Lights.Get(paint)), it => it with
         {
@@ -145,7 +150,8 @@ public sealed partial class RewardResources
 
         public void HandleUnits(CreatureType unit) => AddUnit(Resource.Units, new SkinnedCreature(unit, 0));
 
-        public void HandleRandomUnits(List<CreatureTemplate.CreatureRarity> types) => Storage.Add(Luggage(Resource.Units, Lights.Get(Light.Yellow)));
+        public void HandleRandomUnits(List<CreatureTemplate.CreatureRarity> types) =>
+            Storage.Add(Luggage(Resource.Units, Lights.Get(Light.Yellow)));
 
         public void HandleUnitSkins(SkinnedCreature skinnedCreature) => AddUnit(Resource.UnitSkins, skinnedCreature);
 

@@ -60,7 +60,7 @@ public sealed partial class RewardResources
     public Sprite? GetFeatureIcon(FeatureTypes type) =>
         featureIcons.TryGetValue(type, out string? icon) ? Assets.GetSprite(icon) : DefaultRewardIcon;
 
-    /// <summary>In his plain coat if the other has no picture. None for who has a figure: a <see cref="Portrait"/> shows that one alive.</summary>
+    /// <summary>In his plain coat if the other has no picture. None for who has a figure, which a <see cref="Portrait"/> shows.</summary>
     public Sprite? GetUnitSprite(SkinnedCreature skinnedCreature)
     {
         var holder = GetSpriteHolderForUnit(skinnedCreature.CreatureType);
@@ -74,5 +74,8 @@ public sealed partial class RewardResources
 
     static IEnumerable<Sprite> Renamed(string prefix, string wanted) => Assets.Sprites
         .Where(it => it.Name.StartsWith("icons/" + prefix, StringComparison.Ordinal))
-        .Select(it => new Sprite { Name = it.Name.Replace(prefix, wanted), Texture = it.Texture, Texels = it.Texels, Size = it.Size, Pivot = it.Pivot });
+        .Select(it => new Sprite
+        {
+            Name = it.Name.Replace(prefix, wanted), Texture = it.Texture, Texels = it.Texels, Size = it.Size, Pivot = it.Pivot,
+        });
 }
