@@ -22,6 +22,7 @@ sealed class BusStop : Component
         string go = LocalizationManager.Instance.Get("gui.map.driveOn");
         drive = Object.AddGreenButton(go, TextAnchor.LowerRight, isFirstVisit ? -46 : -14, 6, isFirstVisit ? 164 : 196, 46);
         drive.Clicked = Leave;
+        EventSystem.Select(drive.Object);
         if (isFirstVisit)
             return;
         drive.WithPrice("icons/award_fuel", mission.FuelPrice);

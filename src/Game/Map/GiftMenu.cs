@@ -18,6 +18,7 @@ sealed class GiftMenu : WindowMenu
     Caption title = null!;
     SceneObject page = null!;
     SceneObject stage = null!;
+    GreenButton collect = null!;
     Action<FlyingMoney.AnimPosition>? take;
 
     public override MenuManager.Bar RequiredFrontBars =>
@@ -29,7 +30,7 @@ sealed class GiftMenu : WindowMenu
         page = window.AddStretched("page").Object;
         title = window.AddTitle("", 190);
         string claim = Localize("gui.btn.claim").ToUpperInvariant();
-        var collect = window.AddGreenButton(claim, TextAnchor.LowerCenter, WordsX - Width / 2, -16, 164, 48);
+        collect = window.AddGreenButton(claim, TextAnchor.LowerCenter, WordsX - Width / 2, -16, 164, 48);
         collect.RequireGlow = true;
         collect.Clicked = () => RaiseMenuClosed(warnIfAlreadyClosed: false);
     }
@@ -54,6 +55,8 @@ sealed class GiftMenu : WindowMenu
         stage.TweenScale(1, 0.45f).Eased(Ease.OutBack, 2.6f).After(BurstDelay)
             .OnStart(() => FlyingMoneyExplosion.Show(page, stage.WorldPosition));
     }
+
+    public override void Focus() => EventSystem.Select(collect.Object);
 
     public override void Hide()
     {

@@ -21,7 +21,7 @@ sealed class StopCounters : Component
         foreach (var goal in Enum.GetValues<FlyingMoney.Goal>().Where(static goal => goal != FlyingMoney.Goal.SafeCoins))
             menus.FlyingMoney.SetGoal(goal, luggage);
         menus.SetBar(MenuManager.Bar.StarBar, row);
-        var stars = row.AddBar("star", "", TextAnchor.MiddleLeft, 0, 0, StarsWidth, 13, 8).WithIcon("icons/award_star", 1.4f);
+        var stars = row.AddBar("star", "", TextAnchor.MiddleLeft, 0, 0, StarsWidth, 15).WithIcon("icons/award_star", 1.4f);
         return row.Add(new StopCounters { stars = stars, items = items });
     }
 
