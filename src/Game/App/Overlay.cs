@@ -18,6 +18,8 @@ static class Overlay
         canvas.Add<CanvasHUDScaler>();
         // Takes every press that misses the buttons.
         canvas.AddFade();
+        // Nor do keys reach the button that was pressed last.
+        EventSystem.Select(null);
         return canvas;
     }
 

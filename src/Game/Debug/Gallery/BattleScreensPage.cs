@@ -5,7 +5,8 @@ namespace Skelmoor.Debugging;
 
 /// <summary>What interrupts or ends a battle, a few seconds after its start.</summary>
 /// <param name="loser">whose base falls; none lets the player pause</param>
-sealed class BattleScreensPage(UnitTeam loser) : BattlePage
+/// <param name="isTankDry">another try costs an advert</param>
+sealed class BattleScreensPage(UnitTeam loser, bool isTankDry = false) : BattlePage
 {
     const float Seconds = 4;
     const int MissionId = 107;
@@ -19,10 +20,10 @@ sealed class BattleScreensPage(UnitTeam loser) : BattlePage
         var stage = Begin(MissionId, deck);
         Own(deck);
         if (MissionsStorage.Instance.FindMissionData(MissionId) == null)
-        {
             MissionsStorage.Instance.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
-            StaminaManager.Instance.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
-        }
+        StaminaManager.Instance.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
+        if (isTankDry)
+            StaminaManager.Instance.Remove(StaminaManager.Instance.Stamina - 3);
         var battle = GameController.Instance;
         _ = new CardPlayer(battle, CardPlayer.Policy.Plain, deck, seed: 0);
         var hud = new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });

@@ -37,7 +37,7 @@ sealed class Gallery : Component
     public static IEnumerable<string> PageNames =>
     [
         FirstPage, "hud", "wave", "victory", "defeat", "pause", "screens", "dead", "hits", "lineup", "things",
-        "canvas", "touch", "text", "motion", "start", "advert",
+        "canvas", "touch", "text", "motion", "start", "advert", "defeat:dry", "pause:dry",
         "cards", "temper",
         .. AreasPage.Shows.Select(show => "areas:" + show),
         .. QuestionsPage.Shows.Select(show => "questions:" + show),
@@ -124,6 +124,7 @@ sealed class Gallery : Component
         ["defeat"] => new BattleScreensPage(loser: UnitTeam.Left),
         ["screens"] => new ScreensPage(),
         ["pause"] => new BattleScreensPage(loser: UnitTeam.None),
+        ["defeat" or "pause", "dry"] => new BattleScreensPage(name == "pause:dry" ? UnitTeam.None : UnitTeam.Left, isTankDry: true),
         ["advert"] => new AdvertPage(),
         ["victory", var how] => new VictoryPage(busShare: how == "dented" ? 0.6f : 1),
         ["hits"] => new HitsPage(),

@@ -11,10 +11,10 @@ public static class AdvertButtons
         var button = parent.AddYellowButton(text, side, x, y, width, height, size);
         button.Face.AddIcon("items/item_radio", TextAnchor.MiddleLeft, radio * 0.64f, 0, size / 12);
         var caption = (Caption)button.Text!;
-        caption.Rect.AnchoredPosition = new Vector2(radio / 2, size / 2);
+        caption.Rect.AnchoredPosition = new Vector2(radio / 2, 5.5f);
         caption.Room = width - radio - 16;
         string price = LocalizationManager.Instance.Get("advert.price");
-        button.Face.AddSentence(price, TextAnchor.MiddleCenter, radio / 2, -size * 0.6f, TextColorPalette.OnPaper);
+        button.Face.AddSentence(price, TextAnchor.MiddleCenter, radio / 2, -size * 0.35f - 3, TextColorPalette.OnPaper);
         return button;
     }
 }

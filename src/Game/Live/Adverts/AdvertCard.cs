@@ -26,6 +26,7 @@ sealed class AdvertCard : Component, ILate
     protected override void OnCreate()
     {
         start = Clock.Unscaled;
+        SoundManager.TryPlayOn<SoundsCommon>(static it => it.PlayJingle());
         var window = Object.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, 0, Width, Height);
         window.AddTitle(Words("title").ToUpperInvariant(), 250);
         window.AddCloseButton().Clicked = () => Close(wasHeardOut: false);
@@ -41,16 +42,15 @@ sealed class AdvertCard : Component, ILate
     {
         const float left = 116, room = 224;
         var frame = paper.AddImage("ui/unit-tile-light", TextAnchor.MiddleLeft, 10, 1, 96, 92).Object;
-        var view = frame.AddStretched("view", new Padding(3, 3, 3, 5)).Object;
+        var view = frame.AddStretched("view", new Padding(8, 7, 8, 11)).Object;
         view.Add<ClipRect>();
         view.AddLight(Color.White, TextAnchor.MiddleCenter, 0, 0);
-        Portrait.AddPerson(view, new SkinnedCreature(Sponsor, 0), TextAnchor.LowerCenter, 0, 4, 2.3f);
+        Portrait.AddPerson(view, new SkinnedCreature(Sponsor, 0), TextAnchor.LowerCenter, 0, 0, 2.15f);
         paper.AddCaption(Words($"{Sponsor}.name").ToUpperInvariant(), 22, room, TextAnchor.UpperLeft, left, -26, TextColorPalette.Title);
-        var slogan = paper.AddSentence(Words($"{Sponsor}.slogan"), TextAnchor.UpperLeft, left, -44, TextColorPalette.OnPaper, room / 1.4f);
-        slogan.Object.Scale *= 1.4f;
+        var slogan = paper.AddSentence(Words($"{Sponsor}.slogan"), TextAnchor.UpperLeft, left, -42, TextColorPalette.OnPaper, room / 1.5f);
+        slogan.Object.Scale *= 1.5f;
         var smallPrint = paper.AddSentence(Words($"{Sponsor}.small"), TextAnchor.LowerLeft, left, 16, TextColorPalette.OnPaper);
         smallPrint.Object.Scale *= 0.9f;
-        smallPrint.Color = Color.White.WithAlpha(0.7f);
     }
 
     static string Words(string key) => LocalizationManager.Instance.Get("advert." + key);

@@ -48,6 +48,6 @@ public sealed class BattleScreens : Component
         if (battle.IsTeamWon(UnitTeam.Left))
             menus.Present<VictoryMenu>(static menu => menu.Init());
         else
-            menus.Present<DefeatMenu>();
+            menus.Present<DefeatMenu>(static menu => menu.Init(GameController.Settings.Mode == GameController.Mode.Campaign));
     }
 }

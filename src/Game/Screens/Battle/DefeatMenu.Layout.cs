@@ -13,12 +13,9 @@ public sealed partial class DefeatMenu
 
     void Build()
     {
-        var mission = GameController.Settings.Mission!;
         picture = AddHidden(Object, "picture");
         picture.Object.AddStretched("night").Object.Add<BrokenBus>();
         missionWords = AddHidden(Object, "mission");
-        missionWords.Object.AddMissionName(mission, 12, 124, TextAnchor.UpperLeft, 16, -20);
-        missionWords.Object.AddComplexity(mission, TextAnchor.UpperLeft, 16, -33);
         var sheet = Object.AddSheet();
         title = sheet.AddBlind(Localize("gui.menu.defeat.title").ToUpperInvariant(), 24, TextAnchor.UpperCenter, 0, -8, 268, 42).Object.Parent!.Rect!;
         title.Object.Active = false;
@@ -26,6 +23,12 @@ public sealed partial class DefeatMenu
         AddTrip(tripPanel.Object.AddWindow(TextAnchor.UpperCenter, 0, -218, 456, 78));
         buttons = AddHidden(sheet, "buttons");
         AddButtons(buttons.Object);
+    }
+
+    void AddMission(MissionInfo mission)
+    {
+        missionWords.Object.AddMissionName(mission, 12, 124, TextAnchor.UpperLeft, 16, -20);
+        missionWords.Object.AddComplexity(mission, TextAnchor.UpperLeft, 16, -33);
     }
 
     static CanvasGroup AddHidden(SceneObject parent, string name) =>
@@ -58,13 +61,16 @@ public sealed partial class DefeatMenu
             row.Add<RewardPanel>().Set(found);
         }
         float left = found.IsEmpty ? rim : foundWidth + rim;
-        AddBarricade(window.AddSunkenPanel(TextAnchor.UpperRight, -rim, -13, 456 - left - rim, 48));
+        var tray = window.AddSunkenPanel(TextAnchor.UpperRight, -rim, -13, 456 - left - rim, 48);
+        if (battle.ZombieBase is { } barricade)
+            AddBarricade(tray, barricade.HealthPoints.CurrentInPercent / 100);
+        else
+            AddDuration(tray);
     }
 
     /// <summary>How near it was.</summary>
-    void AddBarricade(SceneObject tray)
+    static void AddBarricade(SceneObject tray, float share)
     {
-        float share = battle.ZombieBase?.HealthPoints.CurrentInPercent / 100 ?? 1;
         string words = string.Format(Localize("gui.menu.defeat.left"), (int)MathF.Ceiling(share * 100)).ToUpperInvariant();
         tray.AddCaption(words, 15, tray.Rect!.Size.X - 24, TextAnchor.UpperLeft, 12, -14);
         tray.AddHealthBar("zombie", TextAnchor.LowerLeft, 12, 10, 120, 9).Value = share;
@@ -72,19 +78,33 @@ public sealed partial class DefeatMenu
         tray.AddSentence(advice, TextAnchor.LowerLeft, 142, 14.5f, TextColorPalette.Note);
     }
 
-    /// <summary>Without diesel for another try the way home is the big one.</summary>
+    /// <summary>Where no barricade bars the road, holding out is all that can be measured.</summary>
+    void AddDuration(SceneObject tray)
+    {
+        string time = TimeUtils.GetFormatTimerTextMS(TimeSpan.FromSeconds(battle.BattleDuration));
+        string words = string.Format(Localize("gui.menu.defeat.heldOut"), time).ToUpperInvariant();
+        tray.AddCaption(words, 15, tray.Rect!.Size.X - 24, TextAnchor.UpperLeft, 12, -14);
+        tray.AddSentence(Localize("gui.menu.defeat.heldOutNote"), TextAnchor.LowerLeft, 12, 14.5f, TextColorPalette.Note);
+    }
+
+    /// <summary>Without another try the way home is the big one. The big one answers the enter key.</summary>
     void AddButtons(SceneObject row)
     {
+        const float x = 52, y = -303, width = 218, height = 50;
         string back = Localize("gui.btn.map").ToUpperInvariant();
-        var home = row.AddGreenButton(back, TextAnchor.UpperCenter, 0, -303, 164, 50);
+        var home = row.AddGreenButton(back, TextAnchor.UpperCenter, 0, y, 164, height);
         var side = row.AddBlueButton(back, TextAnchor.UpperCenter, -115, -306, 92, 44);
         home.Clicked = side.Clicked = OnButtonMapClicked;
-        var retry = row.AddGreenButton(Localize("gui.menu.defeat.retrySmallText").ToUpperInvariant(), TextAnchor.UpperCenter, 52, -303, 218, 50);
-        retry.RequireGlow = true;
-        RetryStaminaButton.Add(retry, this, canRetry =>
+        var forDiesel = row.AddGreenButton(Retry.DieselCaption, TextAnchor.UpperCenter, x, y, width, height);
+        forDiesel.RequireGlow = true;
+        var forAdvert = row.AddAdvertButton(Retry.AdvertCaption, TextAnchor.UpperCenter, x, y, width, height, size: 17);
+        retryButtonsController = new(forDiesel.Object.Add<RetryStaminaButton>(), forAdvert.Object.Add<RetryVideoButton>(), this);
+        retryButtonsController.ButtonsUpdated += retry =>
         {
-            home.Object.Active = !canRetry;
-            side.Object.Active = canRetry;
-        });
+            home.Object.Active = retry == null;
+            side.Object.Active = retry != null;
+            if (MenuManager.Instance.CurrentMenu == this)
+                EventSystem.Select(retry ?? home.Object);
+        };
     }
 }

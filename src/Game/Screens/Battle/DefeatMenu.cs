@@ -6,8 +6,10 @@ namespace Skelmoor;
 public sealed partial class DefeatMenu : CommonMenu
 {
     readonly GameController battle = GameController.Instance;
+    RetryButtonsController retryButtonsController = null!;
+    bool isCampaign;
 
-    public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.FuelBar;
+    public override MenuManager.Bar RequiredFrontBars => isCampaign ? MenuManager.Bar.FuelBar : MenuManager.Bar.None;
 
     protected override void OnCreate()
     {
@@ -15,10 +17,25 @@ public sealed partial class DefeatMenu : CommonMenu
         Build();
     }
 
+    protected override void OnEnable() => retryButtonsController.Subscribe();
+
+    protected override void OnDisable() => retryButtonsController.Unsubscribe();
+
+    /// <summary>The battle has counted and saved the loss by now.</summary>
+    public void Init(bool isCampaign)
+    {
+        this.isCampaign = isCampaign;
+        if (isCampaign)
+            AddMission(GameController.Settings.Mission!);
+        retryButtonsController.Init(Retry.Price, isCampaign, defeat: true);
+    }
+
     public override void Show()
     {
         base.Show();
-        MenuManager.Instance.ShowBar(MenuManager.Bar.FuelBar, new Vector2(-14, -10));
+        if (isCampaign)
+            MenuManager.Instance.ShowBar(MenuManager.Bar.FuelBar, new Vector2(-14, -10));
+        Report($"{GameController.Settings.Mission?.Id}");
         this.RunRoutineOnSceneObject(CoAnimations());
     }
 
@@ -38,14 +55,25 @@ public sealed partial class DefeatMenu : CommonMenu
         const float pause = 0.5f;
         picture.TweenOpacity(1, pause);
         yield return Timing.WaitForSeconds(pause);
-        Reveal(missionWords);
-        yield return Timing.WaitForSeconds(pause);
+        if (isCampaign)
+        {
+            Reveal(missionWords);
+            yield return Timing.WaitForSeconds(pause);
+        }
         DropTitle();
         SoundManager.TryPlayOn<SoundsBattle>(static it => it.PlayBattleLose());
         yield return Timing.WaitForSeconds(pause);
         Reveal(buttons);
+        retryButtonsController.UpdateButtons();
         yield return Timing.WaitForSeconds(pause);
         Reveal(tripPanel);
+    }
+
+    static void Report(string missionId)
+    {
+        TessikAnalyticsManager.DesignEvent("Stage", "fail", missionId);
+        TessikAnalyticsManager.Instance.AppOperation("PlayGame", "LevelFail", "End", "Fail", missionId);
+        TessikAnalyticsManager.DesignEvent("Stage", "finish", "all");
     }
 
     void OnButtonMapClicked() => battle.ExitFromBattle();

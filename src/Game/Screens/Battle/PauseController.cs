@@ -37,7 +37,10 @@ public sealed class PauseController : Component
             return;
         if (battle.FadeController is { FadeInProgress: true })
             return;
-        if (!MenuManager.Instance.GetMenu<PauseMenu>().IsShowing)
+        // Somebody is talking. In the arena the stripes only announce the rival.
+        if (battle.Hud is { Stripes.Active: true } && GameController.Settings.Mode != GameController.Mode.PvP)
+            return;
+        if (MenuManager.Instance.Exists() && !MenuManager.Instance.GetMenu<PauseMenu>().IsShowing)
             MenuManager.Instance.Present<PauseMenu>();
     }
 }

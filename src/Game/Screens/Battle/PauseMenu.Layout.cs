@@ -8,6 +8,7 @@ public sealed partial class PauseMenu
 
     readonly (Image Star, TextV2 Goal, TextV2 State)[] stars = new (Image, TextV2, TextV2)[MissionsStorage.MaxStars];
     SceneObject window = null!;
+    GreenButton buttonResume = null!;
 
     void Build()
     {
@@ -16,12 +17,28 @@ public sealed partial class PauseMenu
         window.Rect!.Pivot = new Vector2(0.5f);
         window.Rect.AnchoredPosition -= new Vector2(0, Height / 2);
         window.AddTitle(Localize("gui.menu.pause.title").ToUpperInvariant(), 190);
-        AddMission(window.AddRaisedPanel(TextAnchor.UpperLeft, 14, -22, 230, 152), GameController.Settings.Mission!);
+        var panel = window.AddRaisedPanel(TextAnchor.UpperLeft, 14, -22, 230, 152);
+        if (IsCampaign)
+            AddMission(panel, GameController.Settings.Mission!);
+        else if (GameController.IsWeeklyEventMode(GameController.Settings.Mode))
+            panel.AddCaption(Localize("weeklyevent.title").ToUpperInvariant(), 20, 206, TextAnchor.MiddleCenter, 0, 0);
         AddSwitches();
-        window.AddGreenButton(Localize("gui.btn.resume").ToUpperInvariant(), TextAnchor.UpperRight, -14, -22, 140, 72).Clicked = RaiseMenuClosed;
-        var retry = window.AddBlueButton(Localize("gui.menu.defeat.retrySmallText").ToUpperInvariant(), TextAnchor.UpperRight, -14, -104, 140, 52);
-        RetryStaminaButton.Add(retry, this);
-        window.AddBlueButton(Localize("gui.btn.menu").ToUpperInvariant(), TextAnchor.UpperRight, -14, -166, 140, 52).Clicked = OnButtonMenuClicked;
+        AddButtons();
+    }
+
+    /// <summary>Without another try, carrying on takes its room.</summary>
+    void AddButtons()
+    {
+        const float x = -14, width = 140, height = 52, resumeHeight = 72, gap = 10;
+        const TextAnchor side = TextAnchor.UpperRight;
+        buttonResume = window.AddGreenButton(Localize("gui.btn.resume").ToUpperInvariant(), side, x, -22, width, resumeHeight);
+        buttonResume.Clicked = OnButtonResumeClicked;
+        var forDiesel = window.AddBlueButton(Retry.DieselCaption, side, x, -104, width, height);
+        var forAdvert = window.AddAdvertButton(Retry.AdvertCaption, side, x, -104, width, height, size: 14);
+        window.AddBlueButton(Localize("gui.btn.menu").ToUpperInvariant(), side, x, -166, width, height).Clicked = OnButtonMenuClicked;
+        retryButtonsController = new(forDiesel.Object.Add<RetryStaminaButton>(), forAdvert.Object.Add<RetryVideoButton>(), this);
+        retryButtonsController.ButtonsUpdated += retry =>
+            buttonResume.Object.Rect!.SizeDelta = new Vector2(width, retry == null ? resumeHeight + gap + height : resumeHeight);
     }
 
     void AddMission(SceneObject panel, MissionInfo mission)

@@ -12,6 +12,7 @@ public sealed partial class PauseMenu : CommonMenu
     static readonly Vector2 besideTimer = new(-114, -12);
 
     readonly GameController battle = GameController.Instance;
+    RetryButtonsController retryButtonsController = null!;
 
     public override MenuManager.Bar RequiredFrontBars => IsCampaign ? MenuManager.Bar.FuelBar : MenuManager.Bar.None;
 
@@ -21,7 +22,12 @@ public sealed partial class PauseMenu : CommonMenu
     {
         base.OnCreate();
         Build();
+        retryButtonsController.Init(Retry.Price, IsCampaign, defeat: false);
     }
+
+    protected override void OnEnable() => retryButtonsController.Subscribe();
+
+    protected override void OnDisable() => retryButtonsController.Unsubscribe();
 
     protected override void OnDestroy() => FpsManager.Instance.PopFps(nameof(PauseMenu));
 
@@ -31,11 +37,16 @@ public sealed partial class PauseMenu : CommonMenu
         FpsManager.Instance.PushFps(nameof(PauseMenu), Fps);
         SoundManager.TryPlayOn<SoundsCommon>(static it => it.MenuShow());
         battle.PauseBattle(nameof(PauseMenu));
-        ShowStars();
+        retryButtonsController.UpdateButtons();
         PopUp();
-        if (IsCampaign)
-            MenuManager.Instance.ShowBar(MenuManager.Bar.FuelBar, besideTimer);
+        if (!IsCampaign)
+            return;
+        ShowStars();
+        MenuManager.Instance.ShowBar(MenuManager.Bar.FuelBar, besideTimer);
     }
+
+    /// <summary>The enter key carries on.</summary>
+    public override void Focus() => EventSystem.Select(buttonResume.Object);
 
     public override void Hide()
     {
@@ -44,13 +55,22 @@ public sealed partial class PauseMenu : CommonMenu
         SoundManager.TryPlayOn<SoundsCommon>(static it => it.MenuShow());
         battle.ResumeBattle(nameof(PauseMenu));
         Object.Active = false;
-        if (!battle.ExitProcessStarted)
+        if (IsCampaign && !battle.ExitProcessStarted)
             MenuManager.Instance.DisableBar(MenuManager.Bar.FuelBar);
         RaiseHideFinished();
     }
 
+    void OnButtonResumeClicked()
+    {
+        if (!Locked)
+            RaiseMenuClosed();
+    }
+
     void OnButtonMenuClicked()
     {
+        // A lock keeps fingers off, but not keys.
+        if (Locked)
+            return;
         Lock();
         this.RunRoutineOnSceneObject(CoExit(), Segment.Realtime);
     }

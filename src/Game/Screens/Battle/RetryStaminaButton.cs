@@ -1,59 +1,36 @@
 namespace Skelmoor;
 
-/// <summary>
-/// Fights the same battle again, for diesel. It shows as long as there is enough in the tank, and locks its screen once the way out of the
-/// battle has begun.
-/// </summary>
+/// <summary>Fights the same battle again, for diesel. The <see cref="RetryButtonsController"/> shows it while there is enough.</summary>
 public sealed class RetryStaminaButton : Component
 {
     readonly GameController battle = GameController.Instance;
-    GreenButton button = null!;
-    Action<bool>? availabilityChanged;
+    GreenButton buttonRetry = null!;
+    int costStamina;
+    bool isOnDefeat;
 
-    public required CommonMenu Menu { get; init; }
+    protected override void OnCreate() => buttonRetry = Object.Get<GreenButton>()!;
 
-    static int CostStamina => GameController.Settings.Mission!.FuelPrice;
-
-    public static bool IsAvailable =>
-        GameController.Settings.Mode == GameController.Mode.Campaign && StaminaManager.Instance.Stamina >= CostStamina;
-
-    /// <summary>Makes a button that names its price the one to fight again.</summary>
-    /// <param name="onAvailability">told now, and whenever there is enough diesel, or no longer</param>
-    public static void Add(GreenButton button, CommonMenu menu, Action<bool>? onAvailability = null)
+    /// <param name="defeat">else it lies on the pause screen</param>
+    public void Init(int costStamina, bool defeat)
     {
-        button.WithPrice("icons/award_fuel", CostStamina);
-        button.Object.Parent!.Add(new RetryStaminaButton { Menu = menu, button = button, availabilityChanged = onAvailability });
+        this.costStamina = costStamina;
+        isOnDefeat = defeat;
+        buttonRetry.WithPrice("icons/award_fuel", costStamina).Clicked = OnButtonRetryClicked;
     }
 
-    protected override void OnCreate() => button.Clicked = OnButtonRetryClicked;
-
-    protected override void OnEnable()
-    {
-        StaminaManager.Instance.StaminaChanged += OnStaminaChanged;
-        battle.ExitProcessBegin += Menu.Lock;
-        UpdateButton();
-    }
-
-    protected override void OnDisable()
-    {
-        StaminaManager.Instance.StaminaChanged -= OnStaminaChanged;
-        battle.ExitProcessBegin -= Menu.Lock;
-    }
-
-    void OnStaminaChanged(int before, int now) => UpdateButton();
-
-    /// <summary>Once the player leaves, nothing moves any more.</summary>
-    void UpdateButton()
-    {
-        if (battle.ExitProcessStarted)
-            return;
-        button.Object.Active = IsAvailable;
-        availabilityChanged?.Invoke(IsAvailable);
-    }
+    public void SetActive(bool isOn) => Object.Active = isOn;
 
     void OnButtonRetryClicked()
     {
-        if (IsAvailable)
-            battle.ExitFromBattle(restart: true, beforeFade: static () => StaminaManager.Instance.Remove(CostStamina));
+        if (battle.ExitProcessStarted)
+            return;
+        int stamina = StaminaManager.Instance.Stamina;
+        if (stamina < costStamina)
+        {
+            Log.Error($"Clicked 'Retry', but haven't stamina to restart. Have: {stamina}; Need: {costStamina}");
+            return;
+        }
+        Retry.PayAndRestart(costStamina);
+        Retry.Report(isOnDefeat);
     }
 }

@@ -18,6 +18,7 @@ public sealed class SoundsCommon(SceneObject home) : SoundSet
     readonly SoundClip soundBusDoorsOpen = Clip();
     readonly SoundClip soundBusDoorsClose = Clip();
     readonly SoundClip soundPooh = Clip();
+    readonly SoundClip soundJingle = Clip();
 
     public AudioSource SourceLoot { get; } = Source(home);
     public AudioSource SourceGuiAddit { get; } = Source(home);
@@ -38,6 +39,9 @@ public sealed class SoundsCommon(SceneObject home) : SoundSet
     public void PlayTestBZZ() => Play(soundTestBZZ, sourceTest);
 
     public void PlayBusDoors(AudioSource source, bool areDoorsOpen) => Play(areDoorsOpen ? soundBusDoorsOpen : soundBusDoorsClose, source);
+
+    /// <summary>An advert on the wireless begins.</summary>
+    public void PlayJingle() => Play(soundJingle, SourcePack);
 
     /// <summary>Confetti.</summary>
     public void PlayPooh() => Play(soundPooh, sourcePooh);

@@ -1,0 +1,24 @@
+namespace Skelmoor;
+
+/// <summary>What another try at a battle means, whichever button asks for it.</summary>
+static class Retry
+{
+    /// <summary>In diesel.</summary>
+    public static int Price => GameController.Settings is { Mode: GameController.Mode.Campaign, Mission: { } mission }
+        ? mission.FuelPrice
+        : WebConfigParams.Instance.StaminaSpendBattle;
+
+    public static string DieselCaption => LocalizationManager.Instance.Get("gui.menu.defeat.retrySmallText").ToUpperInvariant();
+
+    public static string AdvertCaption => LocalizationManager.Instance.Get("gui.btn.retry").ToUpperInvariant();
+
+    /// <summary>The way out is taken once, so a second click pays nothing.</summary>
+    public static void PayAndRestart(int price) =>
+        GameController.Instance.ExitFromBattle(restart: true, beforeFade: () => StaminaManager.Instance.Remove(price));
+
+    public static void Report(bool isAfterDefeat)
+    {
+        var (from, action) = isAfterDefeat ? ("LevelFail", "Start") : ("Pause", "Retry");
+        TessikAnalyticsManager.Instance.AppOperation("PlayGame", from, action, "", $"{GameController.Settings.Mission?.Id}");
+    }
+}

@@ -1,0 +1,76 @@
+namespace Skelmoor;
+
+/// <summary>
+/// Decides which "once more" a screen offers: for diesel if there is enough, else for an advert. It locks that screen while the advert
+/// runs, and for good once the way out of the battle has begun.
+/// </summary>
+public sealed class RetryButtonsController(RetryStaminaButton staminaButton, RetryVideoButton videoButton, CommonMenu menu)
+{
+    readonly GameController battle = GameController.Instance;
+    bool lockedByBattleExit;
+    bool lockedByRetryVideoButton;
+    bool isCampaign;
+    int costStamina;
+
+    /// <summary>Gets the button that shows now, if one does.</summary>
+    public event Action<SceneObject?> ButtonsUpdated = delegate { };
+
+    /// <param name="defeat">else the screen is the pause</param>
+    public void Init(int costStamina, bool isCampaign, bool defeat)
+    {
+        this.costStamina = costStamina;
+        this.isCampaign = isCampaign;
+        staminaButton.Init(costStamina, defeat);
+        videoButton.Init(costStamina, defeat);
+        videoButton.LockUserFeedbackChanged += OnLockUserFeedbackChanged;
+    }
+
+    /// <summary>Diesel that came while the window rested is told like any other.</summary>
+    public void Subscribe()
+    {
+        StaminaManager.Instance.StaminaChanged += OnStaminaChanged;
+        battle.ExitProcessBegin += OnExitProcessBegin;
+    }
+
+    public void Unsubscribe()
+    {
+        StaminaManager.Instance.StaminaChanged -= OnStaminaChanged;
+        battle.ExitProcessBegin -= OnExitProcessBegin;
+    }
+
+    /// <summary>Once the player has chosen, nothing moves under his finger.</summary>
+    public void UpdateButtons()
+    {
+        if (battle.ExitProcessStarted || lockedByRetryVideoButton)
+            return;
+        bool isEnough = StaminaManager.Instance.Stamina >= costStamina;
+        bool isForDiesel = isCampaign && isEnough;
+        bool isForAdvert = isCampaign && !isEnough && videoButton.VideoAvailable;
+        staminaButton.SetActive(isForDiesel);
+        videoButton.SetActive(isForAdvert);
+        ButtonsUpdated(isForDiesel ? staminaButton.Object : isForAdvert ? videoButton.Object : null);
+    }
+
+    void OnStaminaChanged(int before, int now) => UpdateButtons();
+
+    void OnExitProcessBegin()
+    {
+        lockedByBattleExit = true;
+        UpdateLock();
+    }
+
+    void OnLockUserFeedbackChanged(bool shouldLock)
+    {
+        lockedByRetryVideoButton = shouldLock;
+        UpdateLock();
+        UpdateButtons();
+    }
+
+    void UpdateLock()
+    {
+        if (lockedByBattleExit || lockedByRetryVideoButton)
+            menu.Lock();
+        else
+            menu.Unlock();
+    }
+}

@@ -1,0 +1,66 @@
+namespace Skelmoor;
+
+/// <summary>For who is short of diesel: a sponsor fills some in for an advert, and the battle begins again with it.</summary>
+public sealed class RetryVideoButton : Component
+{
+    const string Place = "Gas";
+
+    readonly GameController battle = GameController.Instance;
+    int costStamina;
+    bool isOnDefeat;
+    bool awaitingForFinishStaminaVideo;
+
+    /// <summary>True when the advert begins; false when it is over and the player is still here.</summary>
+    public event Action<bool> LockUserFeedbackChanged = delegate { };
+
+    /// <summary>As often as he likes, if there is anything in it.</summary>
+    public bool VideoAvailable => Reward.Stamina > 0;
+
+    static QuestReward Reward => QuestReward.Parse(WebConfigParams.Instance.VideoStaminaReward);
+
+    /// <param name="defeat">else it lies on the pause screen</param>
+    public void Init(int costStamina, bool defeat)
+    {
+        this.costStamina = costStamina;
+        isOnDefeat = defeat;
+        Object.Get<GreenButton>()!.Clicked = OnButtonWatchVideoClicked;
+    }
+
+    public void SetActive(bool isOn) => Object.Active = isOn;
+
+    void OnButtonWatchVideoClicked()
+    {
+        if (battle.ExitProcessStarted)
+            return;
+        if (awaitingForFinishStaminaVideo)
+        {
+            Log.Warning("Already waiting for finish stamina video");
+            return;
+        }
+        SetAwaiting(true);
+        TKRewardAd.Instance.ShowRV(Place, OnRewardEarned, () => SetAwaiting(false));
+        Retry.Report(isOnDefeat);
+    }
+
+    void OnRewardEarned()
+    {
+        if (Destroyed || battle.ExitProcessStarted)
+            return;
+        Reward.Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
+        if (StaminaManager.Instance.Stamina >= costStamina)
+        {
+            Retry.PayAndRestart(costStamina);
+            return;
+        }
+        // He keeps what he got, and may hear another.
+        Log.Warning("Video finished, but still can't restart mission");
+        SetAwaiting(false);
+    }
+
+    void SetAwaiting(bool isAwaiting)
+    {
+        awaitingForFinishStaminaVideo = isAwaiting;
+        if (!Destroyed)
+            LockUserFeedbackChanged(isAwaiting);
+    }
+}
