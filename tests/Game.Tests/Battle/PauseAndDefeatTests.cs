@@ -1,0 +1,196 @@
+using System.Text;
+using Skelmoor.SaveGame;
+
+namespace Skelmoor.Tests;
+
+/// <summary>A new player's first battle with all its screens, under a scripted hand.</summary>
+public sealed class PauseAndDefeatTests : BattleTest
+{
+    const int Price = 10, FromAdvert = 15;
+
+    readonly Hand hand = new();
+    GameController first = null!;
+
+    static StaminaManager Tank => StaminaManager.Instance;
+    static CommonMenu? Menu => MenuManager.Instance.CurrentMenu;
+    static int Attempts => MissionsStorage.Instance[MissionsStorage.FirstMissionId].Attempts;
+    static PauseController Pause => Battle.Hud!.Canvas.GetInChildren<PauseController>()[0];
+
+    bool HasBegunAgain => Battle.Exists() && Battle != first && !Battle.IsBattlePaused;
+
+    void SetOut(int diesel, int fromAdvert = FromAdvert)
+    {
+        string rows = Encoding.UTF8.GetString(Assets.ReadBytes("config/primarydata.json"))
+            .Replace($"\"stamina {FromAdvert}\"", $"\"stamina {fromAdvert}\"");
+        WebConfigLoader.Readers.Apply(ConfigValues.Read(Encoding.UTF8.GetBytes(rows), new ConfigReport()));
+        _ = new FontsController();
+        foreach (var progress in Saveables.InOrder)
+            progress.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
+        Tank.Remove(Tank.Stamina - diesel);
+        GameController.Settings.SetCampaign(MissionsStorage.Instance.FirstMission!);
+        GameScenes.Register();
+        Scene.Register(nameof(SceneSwitcher.Scene.Map), static () => { });
+        Scene.Load(nameof(SceneSwitcher.Scene.Battle));
+        Seconds(1);
+        first = Battle;
+    }
+
+    void Open(bool isDefeat)
+    {
+        if (isDefeat)
+            Fell(Battle.HumanBase!);
+        else
+            Press(Key.Escape);
+        Seconds(isDefeat ? 10 : 1);
+        Assert.IsType(isDefeat ? typeof(DefeatMenu) : typeof(PauseMenu), Menu);
+    }
+
+    static void Fell(CommonBaseBehaviour it) =>
+        AttackManager.DoAttack(it, it, it.HealthPoints.Total, DamageType.Melee, 1, static options => options.DamagePastShield = true);
+
+    static void Press(Key key)
+    {
+        Input.Press(key);
+        Steps(1);
+        Input.Release(key);
+    }
+
+    static SceneObject? Shown<T>() where T : Component => Menu!.Object.GetInChildren<T>().FirstOrDefault(static it => it.Running)?.Object;
+
+    void Tap(SceneObject? button)
+    {
+        var at = button!.Canvas!.Camera!.ToScreen(button.Rect!.ToWorld(new Vector2(0.5f)));
+        hand.Tap(at.X, at.Y);
+    }
+
+    [Theory]
+    [InlineData(true, 1)]
+    [InlineData(false, 0)]
+    public void Another_try_is_paid_once_and_only_a_defeat_counts_as_an_attempt(bool isDefeat, int attempts)
+    {
+        SetOut(diesel: 2 * Price);
+        Open(isDefeat);
+        Tap(Shown<RetryStaminaButton>());
+        Assert.True(Menu!.Locked);
+        Press(Key.Enter);
+        Seconds(2);
+        Assert.True(HasBegunAgain);
+        Assert.Equal((Price, attempts), (Tank.Stamina, Attempts));
+    }
+
+    [Fact]
+    public void The_advert_is_offered_until_the_last_missing_drop_arrives()
+    {
+        SetOut(diesel: Price - 1);
+        Open(isDefeat: true);
+        Assert.True(Shown<RetryVideoButton>() != null && Shown<RetryStaminaButton>() == null);
+        Tank.Add(1);
+        Assert.True(Shown<RetryVideoButton>() == null && Shown<RetryStaminaButton>() != null);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void An_advert_that_is_heard_out_pays_for_another_try(bool isDefeat)
+    {
+        SetOut(diesel: 3);
+        Open(isDefeat);
+        Tap(Shown<RetryVideoButton>());
+        Assert.True(Menu!.Locked);
+        Press(Key.Enter);
+        Seconds(4);
+        Assert.True(HasBegunAgain);
+        Assert.Equal(3 + FromAdvert - Price, Tank.Stamina);
+    }
+
+    [Fact]
+    public void The_back_key_breaks_an_advert_off_and_leaves_the_pause_as_it_was()
+    {
+        SetOut(diesel: 3);
+        Open(isDefeat: false);
+        Tap(Shown<RetryVideoButton>());
+        Seconds(1);
+        Press(Key.Escape);
+        Seconds(3);
+        Assert.True(Menu is PauseMenu { Locked: false });
+        Assert.Equal(3, Tank.Stamina);
+    }
+
+    [Fact]
+    public void Who_is_still_short_after_an_advert_may_hear_another()
+    {
+        SetOut(diesel: 0, fromAdvert: 6);
+        Open(isDefeat: true);
+        Tap(Shown<RetryVideoButton>());
+        Seconds(4);
+        Assert.Equal(6, Tank.Stamina);
+        Tap(Shown<RetryVideoButton>());
+        Seconds(4);
+        Assert.True(HasBegunAgain);
+        Assert.Equal(2, Tank.Stamina);
+    }
+
+    [Fact]
+    public void Without_diesel_and_sponsor_only_the_way_home_is_left()
+    {
+        SetOut(diesel: 0, fromAdvert: 0);
+        Open(isDefeat: true);
+        Press(Key.Escape);
+        Assert.IsType<DefeatMenu>(Menu);
+        Press(Key.Enter);
+        Seconds(2);
+        Assert.Equal("Map", Scene.Name);
+    }
+
+    [Fact]
+    public void Getting_off_is_one_attempt_however_often_it_is_pressed()
+    {
+        SetOut(diesel: Price);
+        Open(isDefeat: false);
+        Tap(Menu!.Object.GetInChildren<GreenButton>().Single(static it => it.Text?.Text == Words("gui.btn.menu")).Object);
+        Press(Key.Enter);
+        Press(Key.Escape);
+        Assert.True(Battle.IsBattlePaused);
+        Seconds(2);
+        Assert.Equal(("Map", 1, Price), (Scene.Name, Attempts, Tank.Stamina));
+
+        static string Words(string key) => LocalizationManager.Instance.Get(key).ToUpperInvariant();
+    }
+
+    [Fact]
+    public void Carrying_on_leaves_the_pause_of_somebody_else()
+    {
+        SetOut(diesel: Price);
+        Open(isDefeat: false);
+        Battle.PauseBattle("lesson");
+        Press(Key.Enter);
+        Assert.Null(Menu);
+        Assert.True(Battle.IsBattlePaused);
+        Battle.ResumeBattle("lesson");
+        Assert.False(Battle.IsBattlePaused);
+    }
+
+    [Theory]
+    [InlineData("plain", true, true)]
+    [InlineData("fast", false, true)]
+    [InlineData("resting", false, true)]
+    [InlineData("talking", false, false)]
+    [InlineData("fading", false, false)]
+    [InlineData("won", false, false)]
+    public void When_a_battle_may_be_paused(string state, bool byLookingAway, bool byAsking)
+    {
+        SetOut(diesel: Price);
+        new Dictionary<string, Action>
+        {
+            ["fast"] = static () => Battle.BattleSpeed = 2,
+            ["resting"] = static () => Battle.PauseBattle("lesson"),
+            ["talking"] = static () => Battle.Hud!.Stripes.Show(animate: false),
+            ["fading"] = static () => Battle.FadeController!.HideFade(null, affectSounds: false, affectAmbient: false, 1),
+            ["won"] = static () => Fell(Battle.ZombieBase!),
+        }.GetValueOrDefault(state)?.Invoke();
+        Pause.ActivatePauseMenuIfNeeded();
+        Assert.Equal(byLookingAway, Menu is PauseMenu);
+        Pause.ActivatePauseMenu();
+        Assert.Equal(byAsking, Menu is PauseMenu);
+    }
+}

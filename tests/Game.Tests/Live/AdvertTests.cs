@@ -1,0 +1,59 @@
+using static Skelmoor.TessikVideoStatus;
+
+namespace Skelmoor.Tests;
+
+public sealed class AdvertTests : EngineTest
+{
+    static readonly TessikVideoPlace place = new("test", "test", "test");
+
+    readonly List<TessikVideoStatus> heard = [];
+    readonly SoundManager sounds;
+
+    public AdvertTests()
+    {
+        Assets.Load();
+        _ = new FontsController();
+        Bundles.Provide("sounds", SoundTemplates.Find);
+        sounds = new SceneObject("sounds").Add<SoundManager>();
+    }
+
+    /// <summary>A network that says whatever it likes.</summary>
+    sealed class Babbler(params TessikVideoStatus[] words) : ITessikAdInterface
+    {
+        public bool IsReadyVideo() => true;
+
+        public void ShowVideo(string eventPosition, Action<TessikVideoStatus> callback) => Array.ForEach(words, callback);
+
+        public void ShowIntersitial(Action<TessikIntersitialStatus> callback, string interId) => throw new NotSupportedException();
+    }
+
+    [Fact]
+    public void An_advert_pays_after_two_seconds_even_in_a_pause_and_has_the_ear_until_then()
+    {
+        Clock.Scale = 0;
+        TessikAdManager.Instance.ShowVideo(heard.Add, place);
+        Frames(115);
+        TessikAdManager.Instance.ShowVideo(heard.Add, place);
+        Assert.Equal([SHOW, NOREADY], heard);
+        Assert.False(sounds.CanPlaySound());
+        Frames(10);
+        Assert.Equal([SHOW, NOREADY, CLOSE, SUCCESS], heard);
+        Assert.True(sounds.CanPlaySound());
+    }
+
+    [Fact]
+    public void However_often_the_network_answers_an_advert_ends_once()
+    {
+        new TessikAdManager(new Babbler(SHOW, SHOW, CLOSE, CANCEL, CLOSE, SUCCESS)).ShowVideo(heard.Add, place);
+        Assert.Equal([SHOW, CLOSE, CANCEL], heard);
+        Assert.True(sounds.CanPlaySound());
+    }
+
+    [Fact]
+    public void Nobody_waits_for_an_advert_between_two_scenes()
+    {
+        TessikIntersitialStatus? answer = null;
+        TessikAdManager.Instance.ShowInterstitial(status => answer = status, ConstStringKey.TESSIK_SDK_INTERID, "test");
+        Assert.Equal(TessikIntersitialStatus.FAIL, answer);
+    }
+}
