@@ -11,6 +11,9 @@ public sealed class SpecialQuestManager : ISaveable
 
     public VictoryVideoQuest VictoryVideo { get; private set; } = new(VictoryPrefix);
 
+    /// <summary>The only one that outlasts a load.</summary>
+    public RestartMissionStaminaVideoQuest RestartMissionStamina { get; } = new();
+
     public void OnSave(ISaver saverLocal, ISaver saverServer) => VictoryVideo.OnSave(saverLocal, saverServer);
 
     public void CleanupBeforeOnLoad()

@@ -16,7 +16,8 @@ public sealed partial class DefeatMenu
         picture = AddHidden(Object, "picture");
         picture.Object.AddStretched("night").Object.Add<BrokenBus>();
         missionWords = AddHidden(Object, "mission");
-        var sheet = Object.AddSheet();
+        var sheet = Object.AddRect("sheet", TextAnchor.MiddleCenter, 0, 0, Sheet.Size.X, Sheet.Size.Y).Object;
+        sheet.Add(new Sheet { Grows = true });
         title = sheet.AddBlind(Localize("gui.menu.defeat.title").ToUpperInvariant(), 24, TextAnchor.UpperCenter, 0, -8, 268, 42).Object.Parent!.Rect!;
         title.Object.Active = false;
         tripPanel = AddHidden(sheet, "trip");

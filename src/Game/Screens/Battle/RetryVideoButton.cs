@@ -14,9 +14,9 @@ public sealed class RetryVideoButton : Component
     public event Action<bool> LockUserFeedbackChanged = delegate { };
 
     /// <summary>As often as he likes, if there is anything in it.</summary>
-    public bool VideoAvailable => Reward.Stamina > 0;
+    public bool VideoAvailable => Quest.Reward.Stamina > 0;
 
-    static QuestReward Reward => QuestReward.Parse(WebConfigParams.Instance.VideoStaminaReward);
+    static VideoQuest Quest => SpecialQuestManager.Instance.RestartMissionStamina;
 
     /// <param name="defeat">else it lies on the pause screen</param>
     public void Init(int costStamina, bool defeat)
@@ -46,7 +46,8 @@ public sealed class RetryVideoButton : Component
     {
         if (Destroyed || battle.ExitProcessStarted)
             return;
-        Reward.Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
+        Quest.PlayVideo();
+        Quest.ClaimReward(animate: false);
         if (StaminaManager.Instance.Stamina >= costStamina)
         {
             Retry.PayAndRestart(costStamina);

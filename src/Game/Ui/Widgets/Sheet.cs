@@ -5,6 +5,9 @@ public sealed class Sheet : Component
 {
     public static readonly Vector2 Size = new(640, 360);
 
+    /// <summary>It grows too, as a picture does that fills the screen behind it.</summary>
+    public bool Grows { get; init; }
+
     protected override void OnCreate()
     {
         Fit();
@@ -22,6 +25,7 @@ public sealed class Sheet : Component
     public void Fit()
     {
         var share = Object.Parent!.Rect!.Size / Size;
-        Object.Scale = new Vector2(Math.Min(1, Math.Min(share.X, share.Y)));
+        float fitting = Math.Min(share.X, share.Y);
+        Object.Scale = new Vector2(Grows ? fitting : Math.Min(1, fitting));
     }
 }
