@@ -57,7 +57,8 @@ public sealed partial class DefeatMenu
         if (!found.IsEmpty)
         {
             window.AddCaption(Localize("gui.menu.defeat.found").ToUpperInvariant(), 12, foundWidth, TextAnchor.UpperLeft, 16, -18, TextColorPalette.Title);
-            var row = window.AddRect("found", TextAnchor.UpperLeft, 60, -46, 0, 0).Object;
+            var row = window.AddRect("found", TextAnchor.UpperLeft, 62, -45, 0, 0).Object;
+            row.Rect!.Pivot = new Vector2(0.5f);
             row.Scale = new Vector2(0.76f);
             row.Add<RewardPanel>().Set(found);
         }
