@@ -60,7 +60,7 @@ public sealed partial class DefeatMenu
             var row = window.AddRect("found", TextAnchor.UpperLeft, 62, -45, 0, 0).Object;
             row.Rect!.Pivot = new Vector2(0.5f);
             row.Scale = new Vector2(0.76f);
-            row.Add<RewardPanel>().Set(found);
+            row.Add<RewardPanel>().Set(found, showPlusSign: true);
         }
         float left = found.IsEmpty ? rim : foundWidth + rim;
         var tray = window.AddSunkenPanel(TextAnchor.UpperRight, -rim, -13, 456 - left - rim, 48);
