@@ -29,8 +29,22 @@ static class NeededStates
     /// <summary>What stands on the road: it touches the ground and then stands; at the end of its death nothing is left.</summary>
     static readonly (string, int)[] item = [("Spawn", 2), ("Idle", 0), ("Death", 1)];
 
+    /// <summary>It lands, works, and ends in one of two ways.</summary>
+    static readonly (string, int)[] machine = [("Spawn", 1), ("Idle", 0), ("Death", 0), ("Suicide", 0)];
+
+    static readonly Dictionary<string, (string State, int Events)[]> byType = new()
+    {
+        ["item_medkit"] = [.. item, ("Special", 1)],
+        ["item_nitrogen"] = [.. item, ("Action", 1)],
+        ["item_generator"] = [.. machine, ("Action", 0)],
+        ["item_turret"] = [.. machine, ("Aim", 0), ("Action", 1)],
+        ["fxHealPulse"] = [("Action", 1)],
+    };
+
     public static IEnumerable<(string State, int Events)> Of(FigureSource figure, string type)
     {
+        if (byType.TryGetValue(type, out var own))
+            return own;
         if (type.StartsWith("item_"))
             return item;
         var states = byRig.GetValueOrDefault(figure.Rig.Name, []);

@@ -14,8 +14,10 @@ public sealed partial class GameController
     void BusCarSlowsFinished()
     {
         if (!Game.IsProduction && Skelmoor.Settings.Instance.LocalSave.EnableRedBarrel)
-            this.RunRoutineOnSceneObject(CoDropRedBarrels(), Segment.FixedStep);
+            DropRedBarrels();
     }
+
+    public void DropRedBarrels() => this.RunRoutineOnSceneObject(CoDropRedBarrels(), Segment.FixedStep);
 
     IEnumerator<float> CoDropRedBarrels()
     {
@@ -26,7 +28,7 @@ public sealed partial class GameController
             yield return Timing.WaitForSeconds(Dice.Range(0, LongestPauseBetweenRedBarrels));
             var place = Dice.Any(places);
             places.Remove(place);
-            LeftTeam.Spawner.SpawnAction(CreatureType.item_red_barrel, place);
+            LeftTeam.Spawner.SpawnAction(CreatureType.item_red_barrel, place)!.Get<BarrelDrop>()!.IsBuffObject = true;
         }
     }
 

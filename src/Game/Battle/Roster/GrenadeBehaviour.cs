@@ -17,7 +17,7 @@ public sealed class GrenadeBehaviour : Component
         var grenade = new SceneObject("grenade") { Position = unit.XYZ }.Add<GrenadeBehaviour>();
         float z = Math.Clamp(unit.XZ.Y - ThrownNearer, GameController.RoadMinZ, GameController.RoadMaxZ);
         grenade.landing = new Vector3(unit.XZ.X + ThrownAhead * unit.MoveDirectionX, 0, z);
-        ThrownPicture.Throw(grenade.Object, "items/item_red_barrel", 0.2f, grenade.landing, FlightSeconds, TopHeight, Turn);
+        ThrownPicture.Throw(grenade.Object, "items/item_grenade", 0.3f, grenade.landing, FlightSeconds, TopHeight, Turn);
         var cause = new Spawner.SpawnInfo { Spawner = unit.SpawnInfo.Spawner, Options = unit.SpawnInfo.Options, SpawnedByUnit = unit.CreatureType };
         grenade.RunRoutineOnSceneObject(grenade.CoFly(cause), Segment.FixedStep);
     }

@@ -47,6 +47,7 @@ sealed class Gallery : Component
         "buses", "bases:bus", "bases:barricade", "bases:tollgate",
         .. WidgetPages.Keys.Select(family => "widgets:" + family),
         .. KitFolders.Select(folder => "kit:" + folder),
+        "items",
         .. FigureNames.SelectMany(name => new[] { "figure:" + name, "sheet:" + name }),
     ];
 
@@ -128,6 +129,7 @@ sealed class Gallery : Component
         ["advert"] => new AdvertPage(),
         ["victory", var how] => new VictoryPage(busShare: how == "dented" ? 0.6f : 1),
         ["hits"] => new HitsPage(),
+        ["items"] => new ItemsPage(),
         ["dead"] => new DeadPage(),
         ["lineup"] => new LineupPage(figure => figure.HasShadow),
         ["things"] => new LineupPage(figure => !figure.HasShadow),

@@ -6,6 +6,7 @@ public sealed partial class CorpseManager
     public enum Decal { Death, Spawn, AfterMelee }
 
     const float DecalSeconds = 5, DecalFadeSeconds = 2, DecalSpreadSeconds = 0.6f;
+    const float StandingDecalDepth = 10;
 
     /// <returns>none if he leaves nothing of that kind</returns>
     public static Sprite? GetDecal(Spawner.SpawnInfo diedSpawnInfo, Decal decalType) => decalType switch
@@ -31,6 +32,17 @@ public sealed partial class CorpseManager
         place.Add(new SpriteRenderer { Sprite = decalSprite });
         place.TweenScale(scale, DecalSpreadSeconds);
         GameController.Instance.BattleEffects.StackedEffects.Push(place);
-        return place.Add(new FxDecal { DurationVisible = DecalSeconds, DurationHiding = DecalFadeSeconds });
+        return FadeLater(place);
     }
+
+    /// <summary>A wreck is there at once, and hides whoever passes well behind it.</summary>
+    public static FxDecal SpawnStandingDecal(Sprite decalSprite, Vector3 at, int directionX)
+    {
+        var position = ApplySpriteOffsetY.Get(at) with { Z = at.Z + StandingDecalDepth };
+        var place = new SceneObject("decal") { Position = position, Scale = new Vector2(directionX, 1) };
+        place.Add(new SpriteRenderer { Sprite = decalSprite });
+        return FadeLater(place);
+    }
+
+    static FxDecal FadeLater(SceneObject decal) => decal.Add(new FxDecal { DurationVisible = DecalSeconds, DurationHiding = DecalFadeSeconds });
 }

@@ -27,6 +27,7 @@ public sealed partial class BattleBus : CommonCar
     static readonly CorpseOffsetOptions braking = new(0.5f, 1, 2, -2, 0.1f);
 
     SceneObject holder = null!;
+    Footprint wheels = null!;
     Sequence? slowSequence;
     bool isInstantStop;
 
@@ -55,6 +56,10 @@ public sealed partial class BattleBus : CommonCar
         // Its own people have stepped aside; whoever was slow is spared.
         Object.Layer = BattleLayers.LeftTeamAttacker;
         Object.Add<CarBumper>();
+        // Its own things can't step aside.
+        wheels = new SceneObject("wheels", Object) { Layer = BattleLayers.AllAttacker }
+            .Add(new Footprint { Size = BoxCollider.Size, Centre = BoxCollider.Centre, Enabled = false });
+        wheels.Object.Add<ColliderSupportTypeDestroyer>();
         BusBehaviour = Object.Add<BusBehaviour>();
         BusBehaviour.BusInited += () => BusBehaviour.HealthPoints.Changed += ShowDamage;
         InitDamageEffects();
@@ -123,7 +128,7 @@ public sealed partial class BattleBus : CommonCar
 
     protected override void CarStateChanged()
     {
-        BoxCollider.Enabled = CarState == State.Moving;
+        BoxCollider.Enabled = wheels.Enabled = CarState == State.Moving;
         if (CarState == State.Moving)
         {
             smokeRoutine ??= Timing.CallDelayed(SecondsUntilSmoke, StartSmoke, Object);

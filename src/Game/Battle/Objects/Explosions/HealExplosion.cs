@@ -1,29 +1,64 @@
 namespace Skelmoor;
 
-/// <summary>Does good once to everybody of one side who is on a piece of the road, or comes there while it lasts.</summary>
+/// <summary>Does good once to everybody of one side who is on a piece of the road, or comes there while its ring runs out.</summary>
 public sealed class HealExplosion : Component
 {
-    const float Seconds = 0.4f;
+    /// <summary>Into the road's depth, and along it.</summary>
     const float ColliderRadius = 20, ColliderLength = 130;
 
+    /// <summary>Under everybody's feet, and over what stains the road.</summary>
+    const float GroundDepth = 198;
+
+    Animator animator = null!;
+    Action? onExploded;
     UnitTeam teamForHealing;
     int healValue;
+    bool inited;
 
-    /// <summary>Along the road and into its depth.</summary>
-    public static Vector2 Size => new(ColliderLength, 2 * ColliderRadius);
+    /// <summary><see cref="Init"/> and <see cref="Explode"/> have to follow at once.</summary>
+    public static HealExplosion MakeUnder(SceneObject medkit) =>
+        new SceneObject("heal explosion", medkit) { Position = new Vector3(0, 0, -0.01f), Layer = BattleLayers.AllAttacker }.Add<HealExplosion>();
 
-    public static void Make(Vector3 at, UnitTeam teamForHealing, int healValue)
+    /// <summary>A place for a flat picture around something that stands on the road.</summary>
+    internal static SceneObject LayOnRoad(string name, SceneObject around) =>
+        new(name, around) { Position = new Vector3(0, ApplySpriteOffsetY.Get(around.WorldDepth), GroundDepth - around.WorldDepth) };
+
+    protected override void OnCreate()
     {
-        var place = new SceneObject("heal explosion") { Position = at, Layer = BattleLayers.AllAttacker };
-        var pulse = place.Add(new HealExplosion { teamForHealing = teamForHealing, healValue = healValue });
-        place.Add(new Footprint { Size = Size - new Vector2(2 * ColliderRadius), Radius = ColliderRadius }).Entered += pulse.OnEntered;
-        place.DestroyAfter(Seconds);
+        Object.Add(new Footprint { Size = new Vector2(ColliderLength - 2 * ColliderRadius, 0), Radius = ColliderRadius }).Entered += OnEntered;
+        var ring = LayOnRoad("ring", Object);
+        animator = ring.Add(new Animator { Figure = Figures.Get("fxHealPulse"), Updating = Updating.FixedStep });
+        ring.Add<FigureRenderer>();
+        animator.Play(ClipData.HashAction, ClipData.StartTime);
+    }
+
+    public void Init(UnitTeam teamForHealing, int healValue) => (this.teamForHealing, this.healValue, inited) = (teamForHealing, healValue, true);
+
+    /// <param name="onExploded">the ring has run out; the pulse heals until somebody removes it</param>
+    public void Explode(Action? onExploded)
+    {
+        MustBeInited();
+        this.onExploded = onExploded;
         SoundManager.TryPlayOn<SoundsBattle>(static it => it.UseMedkit());
+        animator.Event += OnAnimationExplosionFinish;
+    }
+
+    void OnAnimationExplosionFinish()
+    {
+        animator.Event -= OnAnimationExplosionFinish;
+        onExploded?.Invoke();
     }
 
     void OnEntered(Footprint other)
     {
+        MustBeInited();
         if (other.Object.GetInParents<CommonBehaviour>() is { } friend && friend.Team == teamForHealing)
             friend.Heal(healValue);
+    }
+
+    void MustBeInited()
+    {
+        if (!inited)
+            throw new InvalidOperationException("!inited");
     }
 }

@@ -1,49 +1,43 @@
 namespace Skelmoor;
 
 /// <summary>A barrel that stands in the way. Whoever comes has to go through it.</summary>
-public class BarrelBehaviour : CommonBaseBehaviour
+public class BarrelBehaviour : ThingBehaviour
 {
     const float BarrelDepth = 19;
-    const float BarHeight = 44;
 
-    Footprint boxCollider = null!;
-
-    protected Animator Animator { get; private set; } = null!;
+    Action? onClipEvent;
 
     /// <summary>It belongs to the place, and was there before the bus.</summary>
-    public bool IsMissionObject { get; init; }
+    public bool IsMissionObject { get; set; }
 
     /// <summary>A developer has scattered it.</summary>
-    public bool IsBuffObject { get; init; }
+    public bool IsBuffObject { get; set; }
 
     public override CreatureType CreatureType => CreatureType.item_barrel;
     public override bool IsHired => !IsMissionObject && !IsBuffObject;
 
+    /// <summary>What it plays when it stands, and what happens at that clip's event.</summary>
+    protected virtual int AnimationAfterInit => ClipData.HashIdle;
+    protected virtual Action? AnimationAfterInitEvent => null;
+
+    protected override float MaxHealth => IsMissionObject
+        ? BattleItemUpgradeManager.Instance.GetParameterValue(CreatureType, BattleItemUpgradeManager.UpgradeType.HitPoints, 0)
+        : base.MaxHealth;
+
     protected override void OnCreate()
     {
-        Animator = ThingBody.AddTo(Object, CreatureType);
-        boxCollider = Object.Add(new Footprint { Radius = Animator.Figure!.Radius });
+        base.OnCreate();
+        Animator.Event += () => onClipEvent?.Invoke();
         // One can come nearer than its shape says.
-        Width = boxCollider.Radius;
+        Width = BoxCollider.Radius;
         Depth = BarrelDepth;
     }
 
     public override void Init(Spawner.SpawnInfo spawnInfo)
     {
         base.Init(spawnInfo);
-        Creature = new CreatureInstance(UnitsManager.Instance.GetCreature(CreatureType)!, spawnInfo);
-        const BattleItemUpgradeManager.UpgradeType health = BattleItemUpgradeManager.UpgradeType.HitPoints;
-        float max = IsMissionObject
-            ? BattleItemUpgradeManager.Instance.GetParameterValue(CreatureType, health, 0)
-            : spawnInfo.Spawner!.UnitUpgradesProvider.GetItemParameterValue(CreatureType, health, spawnInfo);
-        HealthPoints = new HealthPoints((int)max, 0);
-        float lift = ApplySpriteOffsetY.Get(Object.WorldDepth);
-        HealthBar = GameController.Instance.BattleEffects.MakeBaseBar(Object, new Vector3(0, BarHeight + lift, 0), isEnemy: false);
-        HealthBar?.Init(HealthPoints, big: false);
-        Masks.Add(Animator.Object.Get<Renderer>()!);
-        Type = UnitType.Support;
-        GameController.Instance.UnitRegister.RegisterUnit(this);
-        Animator.Play(ClipData.HashIdle);
+        Animator.Play(AnimationAfterInit);
+        onClipEvent = AnimationAfterInitEvent;
     }
 
     public override bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
@@ -55,7 +49,7 @@ public class BarrelBehaviour : CommonBaseBehaviour
         {
             HealthPoints.Subtract(loss, options.DamagePastShield);
             DoBlinkOnHit();
-            SpawnDamageTextOnHit(XYZ - new Vector3(0, 10, 0), loss);
+            SpawnDamageTextOnHit(XYZ + new Vector3(0, DefaultDamageTextOffsetY, 0), loss);
         }
         base.Attacked(dealer, loss, dmgType, dmgDirX, options);
         if (IsDead)
@@ -71,16 +65,23 @@ public class BarrelBehaviour : CommonBaseBehaviour
 
     protected virtual void Die()
     {
-        Animator.Event += Destroy;
-        Animator.Play(ClipData.HashDeath, ClipData.StartTime);
-        boxCollider.Enabled = false;
+        PlayDeath();
+        BoxCollider.Enabled = false;
         GameController.Instance.UnitRegister.UnregisterUnit(this);
     }
+
+    protected void PlayDeath()
+    {
+        Animator.Play(ClipData.HashDeath, ClipData.StartTime);
+        onClipEvent = DeadComplete;
+    }
+
+    void DeadComplete() => Destroy();
 
     public override void Destroy()
     {
         MarkDisintegrated();
-        Animator.Event -= Destroy;
+        onClipEvent = null;
         RaiseDied();
         base.Destroy();
     }

@@ -1,23 +1,29 @@
 namespace Skelmoor;
 
 /// <summary>A barrel that falls from the roof rack: it crushes whoever stands there, and then it stands there itself.</summary>
-public sealed class BarrelDrop : Component
+public sealed class BarrelDrop : Component, ISpawnable
 {
-    /// <summary>So that the road feels it.</summary>
-    const float ShakeSeconds = 0.3f, ShakeStrength = 0.6f;
-
+    readonly Func<BarrelBehaviour> barrelInstance;
     Spawner.SpawnInfo spawnInfo = null!;
     int eventCount;
 
-    public CreatureType Type { get; private set; }
+    BarrelDrop(CreatureType type, Func<BarrelBehaviour> barrelInstance) => (Type, this.barrelInstance) = (type, barrelInstance);
 
-    public void InitSpawnable(Spawner.SpawnInfo info, CreatureType type)
+    public CreatureType Type { get; }
+
+    /// <inheritdoc cref="BarrelBehaviour.IsBuffObject"/>
+    public bool IsBuffObject { get; set; }
+
+    public static BarrelDrop Of<TBarrel>(CreatureType type) where TBarrel : BarrelBehaviour, new() => new(type, static () => new TBarrel());
+
+    protected override void OnCreate()
     {
-        (spawnInfo, Type) = (info, type);
-        var animator = ThingBody.AddTo(Object, type);
+        var animator = ThingBody.AddTo(Object, Type);
         animator.Event += OnAnimationEvent;
         animator.Play(ClipData.HashSpawn, ClipData.StartTime);
     }
+
+    public void InitSpawnable(Spawner.SpawnInfo spawnInfo) => this.spawnInfo = spawnInfo;
 
     void OnAnimationEvent()
     {
@@ -32,10 +38,7 @@ public sealed class BarrelDrop : Component
     {
         var at = Object.WorldPosition;
         var spawner = spawnInfo.Spawner!;
-        SoundManager.TryPlayOn<SoundsBattle>(static it => it.BarrelHit());
-        var effects = GameController.Instance.BattleEffects;
-        effects.SpawnDust(at);
-        effects.Shaker?.ShakeOnGroundHit(ShakeSeconds, ShakeStrength);
+        ThingBody.ShowLanding(at);
         float damage = spawner.UnitUpgradesProvider.GetItemParameterValue(Type, BattleItemUpgradeManager.UpgradeType.Damage, spawnInfo);
         int layer = spawner.Team == UnitTeam.Left ? BattleLayers.LeftTeamAttacker : BattleLayers.RightTeamAttacker;
         BoxColliderExplosion.Make(at, layer).Init(Type, (int)damage, overrideColliderSize: null, raiseZombieKilledByBarrel: true);
@@ -43,20 +46,9 @@ public sealed class BarrelDrop : Component
 
     void OnHitGround()
     {
-        var place = new SceneObject(Type.ToString()) { Position = Object.WorldPosition, Layer = Spawner.LayerOf(spawnInfo.Spawner!.Team) };
-        place.Add(MakeThing()).Init(new Spawner.SpawnInfo
-        {
-            Spawner = spawnInfo.Spawner,
-            SpawnedByUnit = spawnInfo.SpawnedByUnit,
-            Options = spawnInfo.Options,
-        });
+        var barrel = new SceneObject(Type.ToString()) { Position = Object.WorldPosition }.Add(barrelInstance());
+        barrel.IsBuffObject = IsBuffObject;
+        barrel.Init(new Spawner.SpawnInfo { Spawner = spawnInfo.Spawner, SpawnedByUnit = spawnInfo.SpawnedByUnit, Options = spawnInfo.Options });
         Object.Destroy();
     }
-
-    BarrelBehaviour MakeThing() => Type switch
-    {
-        CreatureType.item_red_barrel => new RedBarrelBehaviour(),
-        CreatureType.item_nitrogen => new NitrogenBehaviour(),
-        _ => new BarrelBehaviour(),
-    };
 }

@@ -2,34 +2,52 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>The Parish Pump: every now and then there is a bucket of water beside it, and each costs it a little of its health.</summary>
+/// <summary>The Parish Pump: every now and then there is water beside it, and each draught costs it a little of its health.</summary>
 public sealed class GeneratorBehaviour : MachineBehaviour
 {
     const int WaterPerDrop = 25;
 
+    float spawnWaterIntervalInSeconds;
+
     public override CreatureType CreatureType => CreatureType.item_generator;
+
+    protected override float BarHeight => 48;
 
     public override void Init(Spawner.SpawnInfo spawnInfo)
     {
         base.Init(spawnInfo);
+        spawnWaterIntervalInSeconds = Parameter(BattleItemUpgradeManager.UpgradeType.SpawnSpeed);
         this.RunRoutineOnSceneObject(CoStates(), Segment.FixedStep);
     }
 
     IEnumerator<float> CoStates()
     {
-        float interval = Parameter(BattleItemUpgradeManager.UpgradeType.SpawnSpeed);
+        yield return Timing.WaitFor(CoSpawn());
         while (!IsDead)
         {
-            yield return Timing.WaitForSeconds(interval);
-            if (!IsDead && GameController.Instance.BattleState == GameController.BattleStateEnum.InProgress)
-                Pump();
+            yield return Timing.WaitFor(CoIdle());
+            yield return Timing.WaitFor(CoSpawnResource());
         }
     }
 
-    void Pump()
+    IEnumerator<float> CoIdle()
     {
-        var dice = GameController.Instance.Dice;
-        FxLoot.Make(Object.WorldPosition + new Vector3(dice.Range(-8, 8), 0, dice.Range(-9, -1)), BattleLoot.InBattleItemType.Water, WaterPerDrop);
-        WearOut(BattleParams.Instance.GeneratorOnSpawnDamage);
+        Animator.Play(ClipData.HashIdle);
+        double end = Clock.Fixed + spawnWaterIntervalInSeconds;
+        while (IsWaitingFor(end))
+            yield return Timing.WaitForFrame;
+    }
+
+    IEnumerator<float> CoSpawnResource()
+    {
+        var battle = GameController.Instance;
+        if (IsDead || battle.BattleState != GameController.BattleStateEnum.InProgress || battle.LeftTeam.WaterManager == null)
+            yield break;
+        yield return Timing.WaitFor(CoPlay(ClipData.HashAction));
+        // What it has begun to draw comes out even if it is broken over it.
+        var beside = new Vector3(battle.Dice.Range(-8f, 8f), 0, battle.Dice.Range(-9f, -1f));
+        FxLoot.Make(XYZ + beside, BattleLoot.InBattleItemType.Water, WaterPerDrop);
+        if (!IsDead)
+            WearOut(BattleParams.Instance.GeneratorOnSpawnDamage, 1);
     }
 }

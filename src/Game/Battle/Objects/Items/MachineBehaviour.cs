@@ -1,18 +1,85 @@
+using Skelmoor.Skedra;
+
 namespace Skelmoor;
 
-/// <summary>Something with a motor that wears itself out. Whoever breaks it before has a fire; one that is worn out goes quietly.</summary>
-public abstract class MachineBehaviour : BarrelBehaviour
+/// <summary>
+/// A thing that works by itself and wears itself out. Whoever breaks it before has a fire; one that is worn out goes quietly. Its clips
+/// keep its time, and the last picture of either death stays on the road.
+/// </summary>
+public abstract class MachineBehaviour : ThingBehaviour, ISpawnable
 {
-    protected float Parameter(BattleItemUpgradeManager.UpgradeType type) =>
-        SpawnInfo.Spawner!.UnitUpgradesProvider.GetItemParameterValue(CreatureType, type, SpawnInfo);
+    /// <summary>Parts of its figure.</summary>
+    const string AfterDeath = "wreck", AfterSuicide = "heap";
 
-    protected void WearOut(int damage) => AttackManager.DoAttack(this, this, damage, DamageType.Melee, 1);
+    /// <summary>Where it looks.</summary>
+    protected virtual int MoveDirectionX => 1;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Width = Depth = 2 * BoxCollider.Radius;
+        // No bullet meets it while it is in the air.
+        BoxCollider.Enabled = false;
+        Animator.Event += OnAnimationEvent;
+        InitSounds();
+    }
+
+    public void InitSpawnable(Spawner.SpawnInfo spawnInfo) => Init(spawnInfo);
+
+    protected virtual void OnAnimationEvent()
+    {
+        if (Animator.State == ClipData.HashSpawn)
+            ThingBody.ShowLanding(XYZ);
+    }
+
+    public bool IsClipEnded(int clipHash) => Animator.State == clipHash && Animator.NormalizedTime >= 1;
+
+    /// <summary>Until the clip has been played, or its death has taken over.</summary>
+    protected IEnumerator<float> CoPlay(int clipHash)
+    {
+        Animator.Play(clipHash, ClipData.StartTime);
+        while (!IsDead && !IsClipEnded(clipHash))
+            yield return Timing.WaitForFrame;
+    }
+
+    protected virtual IEnumerator<float> CoSpawn()
+    {
+        yield return Timing.WaitFor(CoPlay(ClipData.HashSpawn));
+        BoxCollider.Enabled = !IsDead;
+    }
+
+    /// <param name="end">in fixed time</param>
+    protected bool IsWaitingFor(double end) => !IsDead && Clock.Fixed < end - Clock.Rounding;
+
+    protected void WearOut(int damage, int dmgDirX) => AttackManager.DoAttack(this, this, damage, DamageType.Melee, dmgDirX);
 
     public override bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
     {
-        bool isKill = base.Attacked(dealer, damage, dmgType, dmgDirX, options);
-        if (isKill && dealer != this)
-            GameController.Instance.AoeTemplates.Spawn(Aoe.Template.SmallFireExplosion, Object.WorldPosition, SpawnInfo);
+        if (IsDead)
+            return false;
+        bool isKill = CommonAttacked(dealer, damage, dmgType, dmgDirX, options);
+        DoBlinkOnHit();
+        if (isKill)
+            this.RunRoutineOnSceneObject(CoDie(explode: dealer != this), Segment.FixedStep);
+        base.Attacked(dealer, damage, dmgType, dmgDirX, options);
         return isKill;
+    }
+
+    protected virtual void OnDying() { }
+
+    IEnumerator<float> CoDie(bool explode)
+    {
+        OnDying();
+        SoundManager.TryPlayOn<SoundsBattle>(it => it.ObjectExplosion(AudioSource!));
+        if (explode)
+            GameController.Instance.AoeTemplates.Spawn(Aoe.Template.SmallFireExplosion, XYZ, SpawnInfo);
+        var (clip, remains) = explode ? (ClipData.HashDeath, AfterDeath) : (ClipData.HashSuicide, AfterSuicide);
+        BoxCollider.Enabled = false;
+        Animator.Play(clip, ClipData.StartTime);
+        while (!IsClipEnded(clip))
+            yield return Timing.WaitForFrame;
+        if (BattleEffects.IsShown)
+            CorpseManager.SpawnStandingDecal(Assets.GetSprite($"{CreatureType}/{remains}")!, XYZ, MoveDirectionX);
+        Destroy();
     }
 }

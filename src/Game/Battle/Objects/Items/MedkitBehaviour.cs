@@ -2,80 +2,133 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>A Tea Urn on the road. It pours a few times for whoever of its side stands near, and tips over when it is empty.</summary>
-public sealed class MedkitBehaviour : Component
+/// <summary>
+/// A Tea Urn on the road. It pours a few times, each a <see cref="HealExplosion"/> for whoever of its side stands near, and tips over when
+/// it is empty. Nobody can fight it.
+/// </summary>
+public sealed class MedkitBehaviour : Component, ISpawnable
 {
-    const float GreenZoneFadeTime = 0.8f;
+    const float GreenZoneFadeInTime = 0.8f, GreenZoneFadeOutTime = 0.8f;
 
-    /// <summary>Behind everybody, on the road.</summary>
-    const float ZoneDepth = 198;
+    /// <summary>It stays until its last heart has gone, whether somebody sees that or not.</summary>
+    const float HeartSeconds = 0.9f;
+    const float HeartSize = 0.6f;
 
-    static readonly Color green = new(0.45f, 1, 0.3f, 0.5f);
+    static readonly Vector2 heartsFrom = new(128, 16);
 
+    readonly FxEmitRateController particlesControler = new();
     Spawner.SpawnInfo spawnInfo = null!;
-    Animator animator = null!;
+    Animator startAnimation = null!;
+    Particles? particles;
     SpriteRenderer? greenZone;
+    Tween? greenZoneTween;
+    bool initCalled;
 
-    public Vector2 XZ => new(Object.WorldPosition.X, Object.WorldPosition.Z);
+    public CreatureType CreatureType => CreatureType.item_medkit;
+
+    public Vector2 XZ
+    {
+        get => new(Object.WorldPosition.X, Object.WorldPosition.Z);
+        set => Object.WorldPosition = new Vector3(value.X, Object.WorldPosition.Y, value.Y);
+    }
+
+    protected override void OnCreate()
+    {
+        startAnimation = ThingBody.AddTo(Object, CreatureType);
+        particles = GameController.Instance.BattleEffects.MakeHealParticles(startAnimation.Object.Parent!, Vector3.Zero);
+        if (particles != null)
+            (particles.Shape, particles.Size, particles.Life) = (heartsFrom, HeartSize, HeartSeconds);
+    }
 
     /// <summary>One that somebody carries stands at once; others come from the roof rack.</summary>
-    public void InitSpawnable(Spawner.SpawnInfo info)
+    public void InitSpawnable(Spawner.SpawnInfo spawnInfo)
     {
-        spawnInfo = info;
-        animator = ThingBody.AddTo(Object, CreatureType.item_medkit);
-        if (info.SpawnedByUnit != CreatureType.None)
+        (initCalled, this.spawnInfo) = (true, spawnInfo);
+        if (spawnInfo.SpawnedByUnit != CreatureType.None)
         {
-            animator.Play(ClipData.HashIdle);
             OnMedkitDropped();
             return;
         }
-        animator.Event += OnMedkitDropped;
-        animator.Play(ClipData.HashSpawn, ClipData.StartTime);
+        startAnimation.Event += OnMedkitDropped;
+        startAnimation.Play(ClipData.HashSpawn, ClipData.StartTime);
     }
 
-    void OnMedkitDropped()
+    protected override void OnStart()
     {
-        animator.Event -= OnMedkitDropped;
+        if (!initCalled)
+            throw new InvalidOperationException("!initCalled");
+    }
+
+    public void OnMedkitDropped()
+    {
+        startAnimation.Event -= OnMedkitDropped;
+        if (startAnimation.State == ClipData.HashSpawn)
+            GameController.Instance.BattleEffects.SpawnDust(Object.WorldPosition, small: true);
         this.RunRoutineOnSceneObject(CoMain(), Segment.FixedStep);
     }
 
     IEnumerator<float> CoMain()
     {
         GameController.Instance.UnitRegister.Medkits.Add(this);
-        int heals = (int)spawnInfo.Spawner!.UnitUpgradesProvider.GetItemParameterValue(
-            CreatureType.item_medkit, BattleItemUpgradeManager.UpgradeType.Healing, spawnInfo);
+        particlesControler.EmitMax(particles);
+        double next = Clock.Fixed;
         for (int pulse = 0; pulse < BattleParams.Instance.MedkitHealCount; pulse++)
         {
-            if (pulse > 0)
-                yield return Timing.WaitForSeconds(BattleParams.Instance.MedkitHealDelaySec);
-            animator.Play(ClipData.HashSpecial, ClipData.StartTime);
-            HealExplosion.Make(Object.WorldPosition, spawnInfo.Spawner.Team, heals);
-            ShowGreenZone();
+            while (Clock.Fixed < next - Clock.Rounding)
+                yield return Timing.WaitForFrame;
+            Pour();
+            next = Clock.Fixed + BattleParams.Instance.MedkitHealDelaySec;
         }
-        yield return Timing.WaitForSeconds(GreenZoneFadeTime);
+        particlesControler.EmitFromMaxToMin(particles, FxEmitRateController.EmitReason.MedkitExplosion);
+        yield return Timing.WaitForSeconds(GreenZoneFadeInTime);
         HideGreenZone();
-        animator.Play(ClipData.HashDeath);
-        yield return Timing.WaitForSeconds(animator.Figure!.SecondsOf(ClipData.HashDeath));
-        Object.Destroy();
+        startAnimation.Play(ClipData.HashDeath);
+        yield return Timing.WaitForSeconds(HeartSeconds + GreenZoneFadeOutTime);
+        Destroy();
     }
 
-    void ShowGreenZone()
+    void Pour()
+    {
+        // The first cup slops over as it lands.
+        if (startAnimation.State != ClipData.HashSpawn || startAnimation.NormalizedTime >= 1)
+            startAnimation.Play(ClipData.HashSpecial, ClipData.StartTime);
+        var spawner = spawnInfo.Spawner!;
+        float healing = spawner.UnitUpgradesProvider.GetItemParameterValue(CreatureType, BattleItemUpgradeManager.UpgradeType.Healing, spawnInfo);
+        var pulse = HealExplosion.MakeUnder(Object);
+        pulse.Init(spawner.Team, (int)healing);
+        pulse.Explode(() =>
+        {
+            ShowGreenZone();
+            pulse.Object.Destroy();
+        });
+    }
+
+    public void ShowGreenZone()
     {
         if (!BattleEffects.IsShown || greenZone != null)
             return;
-        var at = Object.WorldPosition;
-        var place = new SceneObject("green zone", Object) { Position = new Vector3(0, ApplySpriteOffsetY.Get(at.Z), ZoneDepth - at.Z) };
-        greenZone = place.Add(new SpriteRenderer
-        {
-            Sprite = Assets.GetSprite("ui/glow"), Size = HealExplosion.Size with { Y = HealExplosion.Size.Y / 2 } * 1.5f, Tint = green.WithAlpha(0),
-        });
-        greenZone.TweenAlpha(green.A, GreenZoneFadeTime);
+        greenZone = HealExplosion.LayOnRoad("green zone", Object)
+            .Add(new SpriteRenderer { Sprite = Assets.GetSprite("stage/tea-zone"), Tint = Color.White.WithAlpha(0) });
+        FadeGreenZone(1, GreenZoneFadeInTime);
     }
 
-    void HideGreenZone() => greenZone?.TweenAlpha(0, GreenZoneFadeTime);
+    public void HideGreenZone() => FadeGreenZone(0, GreenZoneFadeOutTime);
 
-    protected override void OnDestroy()
+    void FadeGreenZone(float alpha, float seconds)
     {
+        greenZoneTween?.Kill();
+        greenZoneTween = greenZone?.TweenAlpha(alpha, seconds);
+    }
+
+    public void Destroy()
+    {
+        greenZoneTween?.Kill();
+        Object.Destroy();
+    }
+
+    protected override void OnDisable()
+    {
+        particlesControler.StopMinToMaxEmit();
         if (GameController.Instance.Exists())
             GameController.Instance.UnitRegister.Medkits.Remove(this);
     }

@@ -1,37 +1,40 @@
 namespace Skelmoor;
 
-/// <summary>A bottle of cold: it freezes whoever stands round it, and again with every hit that it takes.</summary>
+/// <summary>A bottle of cold: it freezes whoever stands round it, and again after every hit that it survives.</summary>
 public sealed class NitrogenBehaviour : BarrelBehaviour
 {
-    /// <summary>It wears the paraffin drum's clothes.</summary>
-    static readonly Color frost = Color.FromHex("8fd8ff");
-
-    AoeObject? freezeAoe;
+    bool wasFreeze;
+    AoeObject? freezeAOE;
 
     public override CreatureType CreatureType => CreatureType.item_nitrogen;
 
-    public override void Init(Spawner.SpawnInfo spawnInfo)
-    {
-        base.Init(spawnInfo);
-        Animator.Object.Get<FigureRenderer>()!.Tint = frost;
-        Freeze();
-    }
+    protected override int AnimationAfterInit => ClipData.HashAction;
+    protected override Action AnimationAfterInitEvent => Freeze;
 
-    void Freeze()
+    public void Freeze()
     {
+        if (!GameController.Instance.Exists())
+            throw new InvalidOperationException("GameController is null on NitrogenBehaviour.Freeze()");
         SoundManager.TryPlayOn<SoundsBattle>(static it => it.NitrogenExplosion());
-        freezeAoe = GameController.Instance.AoeTemplates.Spawn(Aoe.Template.Freeze, Object.WorldPosition, SpawnInfo);
+        freezeAOE = GameController.Instance.AoeTemplates.Spawn(Aoe.Template.Freeze, XYZ, SpawnInfo);
+        wasFreeze = true;
     }
 
     public override bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
     {
+        // A late blow mustn't take its death from it, nor its last frost.
         if (IsDead)
             return false;
-        if (freezeAoe.Exists())
-            freezeAoe.Object.Destroy();
-        bool isKill = base.Attacked(dealer, damage, dmgType, dmgDirX, options);
-        if (!isKill)
+        if (freezeAOE.Exists())
+            freezeAOE.Object.Destroy();
+        Animator.Play(ClipData.HashAction, ClipData.StartTime);
+        return base.Attacked(dealer, damage, dmgType, dmgDirX, options);
+    }
+
+    protected override void Die()
+    {
+        if (!wasFreeze)
             Freeze();
-        return isKill;
+        base.Die();
     }
 }

@@ -5,16 +5,18 @@ public sealed class RedBarrelBehaviour : BarrelBehaviour, NoiseManager.INoiseEnt
 {
     const float TapSize = 40;
 
+    SceneObject? barrelButton;
+
     public override CreatureType CreatureType => CreatureType.item_red_barrel;
     public NoiseManager.NoiseEmitter? NoiseEmitter { get; set; }
 
     public override void Init(Spawner.SpawnInfo spawnInfo)
     {
         base.Init(spawnInfo);
-        TapArea.AddTo(Animator.Object, TapSize, OnBarrelButtonClicked);
+        barrelButton = TapArea.AddButtonTo(Animator.Object, TapSize, OnBarrelButtonClicked);
     }
 
-    void OnBarrelButtonClicked()
+    public void OnBarrelButtonClicked()
     {
         if (GameController.Instance.BattleState == GameController.BattleStateEnum.InProgress)
             AttackManager.DoAttack(this, this, HealthPoints.Total, DamageType.Melee, -1, static it => it.DamagePastShield = true);
@@ -22,9 +24,12 @@ public sealed class RedBarrelBehaviour : BarrelBehaviour, NoiseManager.INoiseEnt
 
     protected override void Die()
     {
-        base.Die();
+        PlayDeath();
+        // What its victims drop wants the next tap.
+        barrelButton?.Destroy();
         var blast = IsMissionObject ? Aoe.Template.RedBarrelExplosionZeroLvl : Aoe.Template.RedBarrelExplosion;
-        GameController.Instance.AoeTemplates.Spawn(blast, Object.WorldPosition, SpawnInfo);
+        GameController.Instance.AoeTemplates.Spawn(blast, XYZ, SpawnInfo);
+        GameController.Instance.UnitRegister.UnregisterUnit(this);
         NoiseEmitter?.EmitNoise(Creature!.Template.Noise);
     }
 }

@@ -3,18 +3,25 @@ namespace Skelmoor;
 /// <summary>The picture of a thing on the road, lifted as high as its depth asks.</summary>
 static class ThingBody
 {
+    /// <summary>So that the road feels it.</summary>
+    const float ShakeSeconds = 0.3f, ShakeStrength = 0.6f;
+
     public static Animator AddTo(SceneObject thing, CreatureType type)
     {
         var container = new SceneObject("sprites", thing);
         container.Add<ApplySpriteOffsetY>();
         var body = new SceneObject("figure", container);
-        var figure = Figures.Get(type.ToString());
-        var animator = body.Add(new Animator { Updating = Updating.FixedStep, Figure = figure });
-        // Who still moves in another's clothes looks better in his own still picture.
-        if (figure.IsBorrowed && Assets.TryGetSprite("items/" + type, out var sprite))
-            body.Add(new SpriteRenderer { Sprite = sprite });
-        else
-            body.Add<FigureRenderer>();
+        var animator = body.Add(new Animator { Updating = Updating.FixedStep, Figure = Figures.Get(type.ToString()) });
+        body.Add<FigureRenderer>();
         return animator;
+    }
+
+    /// <summary>What is seen and heard when something heavy meets the road.</summary>
+    public static void ShowLanding(Vector3 at)
+    {
+        SoundManager.TryPlayOn<SoundsBattle>(static it => it.BarrelHit());
+        var effects = GameController.Instance.BattleEffects;
+        effects.SpawnDust(at);
+        effects.Shaker?.ShakeOnGroundHit(ShakeSeconds, ShakeStrength);
     }
 }

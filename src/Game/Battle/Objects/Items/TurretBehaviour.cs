@@ -1,73 +1,159 @@
 using Skelmoor.Skedra;
+using UpgradeType = Skelmoor.BattleItemUpgradeManager.UpgradeType;
 
 namespace Skelmoor;
 
-/// <summary>The Bird Scarer: it looks for somebody ahead, empties its magazine at him, and has to cool down, which does it no good.</summary>
+/// <summary>
+/// The Bird Scarer: it looks for somebody ahead, empties its magazine at him, and has to cool down, which does it no good. How hot it is
+/// shows in its <see cref="TurretLooks"/>.
+/// </summary>
 public sealed class TurretBehaviour : MachineBehaviour, NoiseManager.INoiseEntity
 {
-    const float SecondsBetweenLooks = 0.5f, AimSeconds = 0.3f, SecondsBetweenShots = 0.45f;
-
-    readonly UnitTargeter targeter = new();
     readonly UnitShootingUtils shootingUtils = new();
+    readonly TimelessWhileChecker coStatesWhileChecker = new();
+    SoundList? shootSoundList;
+    TurretLooks? looks;
+    int debugBulletsSpawned;
 
     public override CreatureType CreatureType => CreatureType.item_turret;
+    public UnitTargeter Targeter { get; } = new();
+    public ICommonBehaviour? Target { get; private set; }
     public NoiseManager.NoiseEmitter? NoiseEmitter { get; set; }
 
+    protected override int MoveDirectionX => Targeter.MoveDirectionX;
+    protected override float BarHeight => 52;
+
     Weapon Weapon => Creature!.Weapon!;
-    Vector2 BulletSpawnPos => XZ + new Vector2(Weapon.OffsetX * targeter.MoveDirectionX, 0);
 
     public override void Init(Spawner.SpawnInfo spawnInfo)
     {
         base.Init(spawnInfo);
-        Weapon.Damage.Value = (int)Parameter(BattleItemUpgradeManager.UpgradeType.Damage);
-        Weapon.Cage.SetAmmoOnReload((int)Parameter(BattleItemUpgradeManager.UpgradeType.FireDuration), setCurrent: true);
-        targeter.Init(Spawner.TeamToDir(Team), this, UnitTargeter.GetHumanTargets(Team));
-        shootingUtils.Init(targeter, () => BulletSpawnPos, Weapon.RangeRadius, Weapon.ShootAngle);
-        InitSounds();
+        // The picture alone: its bar empties the same way on either side.
+        if (spawnInfo.Options.SpawnLookDirectionX is var direction and not 0)
+            Animator.Object.Scale = new Vector2(direction, 1);
+        Weapon.Damage.Value = (int)MathF.Round(Parameter(UpgradeType.Damage));
+        Weapon.Cage.SetAmmoOnReload((int)MathF.Round(Parameter(UpgradeType.FireDuration)), setCurrent: true);
+        looks = BattleEffects.IsShown ? Animator.Object.Add<TurretLooks>() : null;
+        looks?.DebugText(Weapon.Cage.AmmoOnReload);
+        var template = Creature!.Template;
+        Targeter.Init(Spawner.TeamToDir(Team), this, UnitTargeter.GetHumanTargets(Team),
+            findsTargetsEverywhere: false, template.AoeRadius, template.AoeHalfRadiusZ);
+        shootingUtils.Init(Targeter, GetBulletSpawnPos, Weapon.RangeRadius, Weapon.ShootAngle);
         this.RunRoutineOnSceneObject(CoStates(), Segment.FixedStep);
     }
 
+    public Vector2 GetBulletSpawnPos() => XZ + new Vector2(Weapon.OffsetX * MoveDirectionX, 0);
+
     IEnumerator<float> CoStates()
     {
-        ICommonBehaviour? target = null;
+        MustLive("Turret.CoStates(): IsDead is true.");
+        yield return Timing.WaitFor(CoSpawn());
         while (!IsDead)
         {
-            target = targeter.FindBestDistTargetForRangedHumanAttacker(target is { IsDead: false } ? target : null, shootingUtils.TargetFilterCanMiss);
-            if (target == null)
+            coStatesWhileChecker.CheckTimelessWhile(static () => $"{CreatureType.item_turret} {nameof(TurretBehaviour)}");
+            Target = Targeter.FindBestDistTargetForRangedHumanAttacker(Target is { IsDead: false } ? Target : null, shootingUtils.TargetFilterCanMiss);
+            if (Target == null)
             {
-                yield return Timing.WaitForSeconds(SecondsBetweenLooks);
+                yield return Timing.WaitFor(CoIdle());
                 continue;
             }
-            SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayTurretDetect(AudioSource!));
-            yield return Timing.WaitForSeconds(AimSeconds);
-            while (!IsDead && Weapon.Cage.CanSpendAmmo(1))
-            {
-                Fire();
-                yield return Timing.WaitForSeconds(SecondsBetweenShots);
-            }
+            yield return Timing.WaitFor(CoAim());
+            if (!IsDead)
+                yield return Timing.WaitFor(CoShoot());
             if (!IsDead)
                 Overheat();
-            yield return Timing.WaitForSeconds(BattleParams.Instance.TurretRechargeTime);
-            Weapon.Cage.Reload(Weapon.Cage.AmmoOnReload);
+            if (!IsDead)
+                yield return Timing.WaitFor(CoReload());
         }
     }
 
-    /// <summary>Where it faces, not at its target: a burst goes on when that one has fallen.</summary>
+    protected override IEnumerator<float> CoSpawn()
+    {
+        MustLive("Turret.CoSpawn(): IsDead is true.");
+        return base.CoSpawn();
+    }
+
+    /// <summary>It looks for somebody once a play of this clip.</summary>
+    IEnumerator<float> CoIdle()
+    {
+        MustLive("Turret.CoIdle(): IsDead is true.");
+        return CoPlay(ClipData.HashIdle);
+    }
+
+    IEnumerator<float> CoAim()
+    {
+        MustLive("Turret.CoAim(): IsDead = true.");
+        SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayTurretDetect(AudioSource!));
+        return CoPlay(ClipData.HashAim);
+    }
+
+    /// <summary>A burst goes on to its end when its target has fallen.</summary>
+    IEnumerator<float> CoShoot()
+    {
+        MustLive("Turret.CoShoot(): IsDead = true.");
+        looks?.BeginToSmoke();
+        Animator.Play(ClipData.HashAction, ClipData.StartTime);
+        while (!IsDead && Weapon.Cage.CanSpendAmmo(1))
+        {
+            if (IsClipEnded(ClipData.HashAction))
+                Animator.Play(ClipData.HashAction, ClipData.StartTime);
+            yield return Timing.WaitForFrame;
+        }
+    }
+
+    protected override void OnAnimationEvent()
+    {
+        base.OnAnimationEvent();
+        if (!IsDead && Animator.State == ClipData.HashAction)
+            Fire();
+    }
+
     void Fire()
     {
-        SoundManager.TryPlayOn<SoundsBattle>(it => it.WeaponShoot(AudioSource!, Weapon.Type));
+        SoundManager.TryPlayOn<SoundsBattle>(it => it.WeaponShoot(AudioSource!, Weapon.Type, shootSoundList ??= it.MakeTurretSoundList(Object)));
         Weapon.Cage.SpendAmmo(1);
+        debugBulletsSpawned++;
+        looks?.DebugText(debugBulletsSpawned);
         for (int i = 0; i < Weapon.Charges; i++)
-        {
-            var bullet = Bullet.Make(BulletSpawnPos);
-            bullet.Init(this, Weapon, XYZ, Weapon.ShootAngle, Object.Layer, targeter.MoveDirectionX, Team, isCritical: false);
-        }
+            SpawnBullet();
         NoiseEmitter?.EmitNoise(Weapon.WeaponNoise);
     }
 
+    void SpawnBullet() =>
+        Bullet.Make(GetBulletSpawnPos()).Init(this, Weapon, XYZ, Weapon.ShootAngle, Object.Layer, MoveDirectionX, Team, isCritical: false);
+
     void Overheat()
     {
-        SpawnSparkOnHit(XYZ + new Vector3(0, 25, 0));
-        WearOut(BattleParams.Instance.TurretOnReloadDamage);
+        looks?.ShowOverheat(XYZ, MoveDirectionX);
+        WearOut(BattleParams.Instance.TurretOnReloadDamage, -MoveDirectionX);
+    }
+
+    IEnumerator<float> CoReload()
+    {
+        MustLive("Turret.CoReload(): IsDead is true.");
+        float rechargeTime = BattleParams.Instance.TurretRechargeTime;
+        looks?.Glow(rechargeTime);
+        double cooldownEnd = Clock.Fixed + rechargeTime;
+        while (IsWaitingFor(cooldownEnd))
+            yield return Timing.WaitFor(CoCooldownIdle(cooldownEnd));
+        debugBulletsSpawned = 0;
+        Weapon.Cage.Reload(Weapon.Cage.AmmoOnReload);
+    }
+
+    /// <summary>One play of its idle clip, cut short when it has cooled down.</summary>
+    IEnumerator<float> CoCooldownIdle(double cooldownEnd)
+    {
+        MustLive("Turret.CoCooldownIdle(): IsDead is true.");
+        using var idle = CoIdle();
+        while (IsWaitingFor(cooldownEnd) && idle.MoveNext())
+            yield return idle.Current;
+    }
+
+    protected override void OnDying() => looks?.GoOut();
+
+    void MustLive(string message)
+    {
+        if (IsDead)
+            throw new InvalidOperationException(message);
     }
 }

@@ -26,14 +26,18 @@ public abstract class SoundSet : Component
     /// <param name="source">makes one of them</param>
     /// <param name="pitchRange">how far each sound's pitch may lie from the clip's</param>
     protected static SoundList List(SceneObject home, Func<SceneObject, AudioSource> source, int sources,
-        SoundList.OverflowBehaviour overflow, float pitchRange = 0, [CallerMemberName] string field = "")
+        SoundList.OverflowBehaviour overflow, float pitchRange = 0, [CallerMemberName] string field = "") =>
+        List(new SceneObject(field, home), Clips(field), source, sources, overflow, pitchRange);
+
+    /// <param name="own">carries nothing else that sounds</param>
+    protected static SoundList List(SceneObject own, SoundClip[] clips, Func<SceneObject, AudioSource> source, int sources,
+        SoundList.OverflowBehaviour overflow, float pitchRange)
     {
-        var own = new SceneObject(field, home);
         for (int i = 0; i < sources; i++)
             source(own);
         return own.Add(new SoundList
         {
-            Clips = Clips(field),
+            Clips = clips,
             Overflow = overflow,
             RandomPitch = pitchRange > 0,
             MinPitch = 1 - pitchRange,

@@ -43,6 +43,15 @@ public sealed partial class SoundsBattle
 
     public void PlayTurretDetect(AudioSource source) => Play(soundTurretDetect, source);
 
+    /// <summary>For <see cref="WeaponShoot"/>: each turret has its own, so that one shot rings out under the next.</summary>
+    public SoundList MakeTurretSoundList(SceneObject turret)
+    {
+        var shots = List(
+            new SceneObject("shots", turret), [soundWeaponTurret], BattleSource, 2, SoundList.OverflowBehaviour.UseWithMaxTime, pitchRange: 0.04f);
+        shots.Init(Manager.PlaySound);
+        return shots;
+    }
+
     public void BarrelHit() => Play(soundBarrelHit, sourceBarrel);
 
     public void PoisonDamage(AudioSource source) => Play(soundPoisonDamage, source);

@@ -1,0 +1,44 @@
+using static Skelmoor.CreatureType;
+
+namespace Skelmoor;
+
+/// <summary>Something that a <see cref="Spawner"/> puts on the road without walking it there.</summary>
+public interface ISpawnable
+{
+    /// <summary>Once, when it is in its place.</summary>
+    void InitSpawnable(Spawner.SpawnInfo spawnInfo);
+}
+
+/// <summary>Makes the things that lie, stand or fly on the road, and whoever lands on it, by their type.</summary>
+public static class BattleItems
+{
+    const string DropPrefix = "actiondrop_";
+
+    static readonly Dictionary<CreatureType, Func<SceneObject, ISpawnable>> kinds = new()
+    {
+        [item_barrel] = static it => it.Add(BarrelDrop.Of<BarrelBehaviour>(item_barrel)),
+        [item_red_barrel] = static it => it.Add(BarrelDrop.Of<RedBarrelBehaviour>(item_red_barrel)),
+        [item_nitrogen] = static it => it.Add(BarrelDrop.Of<NitrogenBehaviour>(item_nitrogen)),
+        [item_medkit] = static it => it.Add<MedkitBehaviour>(),
+        [item_molotov] = static it => it.Add<MolotovSpawner>(),
+        [item_generator] = static it => it.Add<GeneratorBehaviour>(),
+        [item_turret] = static it => it.Add<TurretBehaviour>(),
+    };
+
+    /// <returns>none if there is no such thing</returns>
+    public static SceneObject? Make(CreatureType type, Vector3 position, Spawner.SpawnInfo info)
+    {
+        if (type == h_specops)
+            return info.Spawner!.SpawnUnit(new Spawner.Options(type, position.X, position.Z, Spawner.Options.UnsetLevel))?.Object;
+        if (!kinds.TryGetValue(type, out var addTo))
+        {
+            Log.Warning("Nobody knows how to drop " + type);
+            return null;
+        }
+        // A machine is itself from the start; the others are only on their way.
+        string name = type is item_generator or item_turret ? type.ToString() : DropPrefix + type;
+        var thing = new SceneObject(name) { Position = position };
+        addTo(thing).InitSpawnable(info);
+        return thing;
+    }
+}

@@ -1,0 +1,39 @@
+using UpgradeType = Skelmoor.BattleItemUpgradeManager.UpgradeType;
+
+namespace Skelmoor;
+
+/// <summary>A thing from the roof rack that has health and can be fought: a <see cref="BarrelBehaviour"/> or a <see cref="MachineBehaviour"/>.</summary>
+public abstract class ThingBehaviour : CommonBaseBehaviour
+{
+    protected Animator Animator { get; private set; } = null!;
+    protected Footprint BoxCollider { get; private set; } = null!;
+
+    /// <summary>Over the road.</summary>
+    protected virtual float BarHeight => 44;
+
+    protected virtual float MaxHealth => Parameter(UpgradeType.HitPoints);
+
+    protected override void OnCreate()
+    {
+        Animator = ThingBody.AddTo(Object, CreatureType);
+        BoxCollider = Object.Add(new Footprint { Radius = Animator.Figure!.Radius });
+        Masks.Add(Animator.Object.Get<Renderer>()!);
+    }
+
+    /// <summary>From here on it is one of its side.</summary>
+    public override void Init(Spawner.SpawnInfo spawnInfo)
+    {
+        base.Init(spawnInfo);
+        Spawner.SetLayerByTeam(Team, Object);
+        Creature = new CreatureInstance(UnitsManager.Instance.GetCreature(CreatureType)!, spawnInfo);
+        HealthPoints = new HealthPoints((int)MaxHealth, 0);
+        float lift = ApplySpriteOffsetY.Get(Object.WorldDepth);
+        HealthBar = GameController.Instance.BattleEffects.MakeBaseBar(Object, new Vector3(0, BarHeight + lift, 0), isEnemy: false);
+        HealthBar?.Init(HealthPoints, big: false);
+        Type = UnitType.Support;
+        GameController.Instance.UnitRegister.RegisterUnit(this);
+    }
+
+    /// <summary>At the level of whoever brought it.</summary>
+    protected float Parameter(UpgradeType type) => SpawnInfo.Spawner!.UnitUpgradesProvider.GetItemParameterValue(CreatureType, type, SpawnInfo);
+}

@@ -1,0 +1,77 @@
+namespace Skelmoor;
+
+/// <summary>How hot a <see cref="TurretBehaviour"/> is: its pipe smokes, cracks and glows. Sits on its figure, and only if somebody looks.</summary>
+sealed class TurretLooks : Component
+{
+    const float OverheatFadeInTime = 0.1f;
+
+    /// <summary>Of the time that it takes to cool down.</summary>
+    const float FadeOutShare = 0.25f;
+
+    const float SmokeRiseSeconds = 2, SmokeGoesOutSeconds = 0.3f;
+    const float SparkDepth = -0.02f, CrackDepth = -0.03f;
+
+    static readonly Vector2 hotSpot = new(11, 31);
+    static readonly Vector3 smokePlace = new(13, 28, 0.01f), debugTextOffset = new(0, 50, -0.02f);
+
+    SpriteRenderer overheatSprite = null!;
+    FxBlackSmoke overheatSmoke = null!;
+    float particlesDefaultAlpha;
+    Sequence? overheatTween;
+    FxDamageText? debugDmgText;
+
+    static BattleEffects Effects => GameController.Instance.BattleEffects;
+
+    protected override void OnCreate()
+    {
+        overheatSprite = new SceneObject("glow", Object) { Position = new Vector3(0, 0, -0.01f) }
+            .Add(new SpriteRenderer { Sprite = Assets.GetSprite("item_turret/glow"), Tint = Color.White.WithAlpha(0) });
+        overheatSmoke = FxBlackSmoke.Template.Make(Object, smokePlace).Get<FxBlackSmoke>()!;
+        particlesDefaultAlpha = overheatSmoke.StartColor.A;
+        overheatSmoke.Object.Active = false;
+    }
+
+    public void BeginToSmoke() => overheatSmoke.TweenParticlesAlpha(0, particlesDefaultAlpha, SmokeRiseSeconds);
+
+    /// <param name="at">where the turret stands on the road</param>
+    public void ShowOverheat(Vector3 at, int directionX)
+    {
+        var spot = hotSpot with { X = hotSpot.X * directionX };
+        Effects.Show("fxBigSpark", at, spot.X, spot.Y, SparkDepth, directionX);
+        var place = new SceneObject("fxCrack", Effects.EffectsParent) { Position = Object.WorldPosition + new Vector3(spot, CrackDepth) };
+        var crack = place.Add(new SpriteRenderer { Sprite = Assets.GetSprite("stage/crack"), Order = BattleEffects.NumbersOrder });
+        FxDamageText.GetHideTween(crack).OnComplete(place.Destroy);
+    }
+
+    /// <summary>When the glow is gone, it is ready again.</summary>
+    public void Glow(float rechargeTime)
+    {
+        float fadeOutTime = rechargeTime * FadeOutShare;
+        overheatTween?.Kill();
+        overheatTween = new Sequence()
+            .Append(overheatSprite.TweenAlpha(1, OverheatFadeInTime))
+            .AppendInterval(rechargeTime - OverheatFadeInTime - fadeOutTime)
+            .AppendCallback(() => overheatSmoke.TweenParticlesAlpha(particlesDefaultAlpha, 0, fadeOutTime))
+            .Append(overheatSprite.TweenAlpha(0, fadeOutTime))
+            .On(TweenClock.Fixed).TiedTo(Object);
+    }
+
+    /// <summary>There is no pipe left to be hot.</summary>
+    public void GoOut()
+    {
+        overheatTween?.Kill();
+        overheatSprite.Tint = Color.White.WithAlpha(0);
+        overheatSmoke.TweenParticlesAlpha(overheatSmoke.StartColor.A, 0, SmokeGoesOutSeconds);
+    }
+
+    /// <summary>For developers who count its shots.</summary>
+    public void DebugText(int shots)
+    {
+        if (!Settings.Instance.LocalSave.IsDebugEffectsOn)
+            return;
+        if (debugDmgText.Exists())
+            debugDmgText.Object.Destroy();
+        debugDmgText = new SceneObject("shots", Effects.EffectsParent) { Position = Object.WorldPosition + debugTextOffset }.Add<FxDamageText>();
+        debugDmgText.Init($"{shots}", isDebug: true);
+    }
+}

@@ -1,0 +1,52 @@
+using Skelmoor.Skedra;
+using static Skelmoor.CreatureType;
+
+namespace Skelmoor.Debugging;
+
+/// <summary>All that lies on the roof rack, side by side on the road, from its fall to its end.</summary>
+sealed class ItemsPage : BattlePage
+{
+    /// <summary>Hardly anybody is on the road there.</summary>
+    const int MissionId = 1;
+    const float DropsAt = 0.5f, VisitorAt = 2, BreaksAt = 14;
+
+    static readonly (CreatureType Type, float X, float Z)[] things =
+    [
+        (item_turret, -110, 20), (item_generator, -130, 72), (item_medkit, -40, 70), (item_barrel, 50, 76),
+        (item_red_barrel, 110, 76), (item_nitrogen, 40, 16), (item_molotov, 150, 30),
+    ];
+
+    public override double SecondsBeforeShot => 3;
+
+    public override void Build()
+    {
+        Begin(MissionId, [h_naked]);
+        Own([item_red_barrel]);
+        Timing.CallDelayed(DropsAt, Drop, Root, Segment.FixedStep);
+        Timing.CallDelayed(VisitorAt, SendVisitor, Root, Segment.FixedStep);
+        Timing.CallDelayed(BreaksAt, Break, Root, Segment.FixedStep);
+    }
+
+    public override IReadOnlyList<IReadOnlyList<Choice>> Rows =>
+    [
+        [
+            new Choice("Drop", Drop),
+            new Choice("Visitor", SendVisitor),
+            new Choice("Break", Break),
+            new Choice("Wear out", () => Standing.ForEach(Fell)),
+            new Choice("Rain of drums", () => GameController.Instance.DropRedBarrels()),
+        ],
+    ];
+
+    static List<ThingBehaviour> Standing => [.. GameController.Instance.UnitRegister.LeftUnits.OfType<ThingBehaviour>()];
+
+    static void Drop()
+    {
+        foreach (var (type, x, z) in things)
+            GameController.Instance.LeftTeam.Spawner.SpawnAction(type, new Vector3(x, 0, z), options: new Spawner.Options(type, x, z, level: 1));
+    }
+
+    static void SendVisitor() => GameController.Instance.RightTeam.Spawner.SpawnUnit(new Spawner.Options(z_cop, 80, 20, level: 20));
+
+    static void Break() => Standing.ForEach(static it => CarBumper.KillByBumper(it));
+}
