@@ -1,10 +1,17 @@
+using Skelmoor.SaveGame;
+using UpgradeType = Skelmoor.BattleItemUpgradeManager.UpgradeType;
+
 namespace Skelmoor.Tests;
 
-/// <summary>What else lies on the roof rack besides barrels of cider.</summary>
-public sealed class ItemsTests : BattleTest
+/// <summary>What else lies on the roof rack besides barrels of cider and machines.</summary>
+public sealed class ItemsTests : RoofRackTest
 {
-    static SceneObject Drop(CreatureType item, float x) =>
-        Battle.LeftTeam.Spawner.SpawnAction(item, new Vector3(x, 0, 46), options: new Spawner.Options(item, x, 46, level: 1))!;
+    static T Stand<T>(T barrel, int level = 1, float z = 46) where T : BarrelBehaviour
+    {
+        new SceneObject("barrel") { Position = new Vector3(0, 0, z) }.Add(barrel)
+            .Init(new Spawner.SpawnInfo { Spawner = Battle.LeftTeam.Spawner, Options = new Spawner.Options(barrel.CreatureType, 0, z, level) });
+        return barrel;
+    }
 
     static int HealthOf(CommonUnitBehaviour unit) => unit.Creature!.HealthPoints.Current;
 
@@ -39,56 +46,100 @@ public sealed class ItemsTests : BattleTest
         Assert.Equal(30, unit.Object.Position.X, tolerance: 5f);
     }
 
+    [Fact]
+    public void Lamp_oil_burns_whoever_stands_there_once_the_lamp_has_landed()
+    {
+        Begin();
+        var foe = PutStill(CreatureType.z_boomer, 12);
+        var lamp = Drop(CreatureType.item_molotov, 0);
+        Seconds(0.2f);
+        Assert.False(lamp.Exists() || Battle.FireManager.IsTargetBurning(foe));
+        Seconds(0.4f);
+        Assert.True(Battle.FireManager.IsTargetBurning(foe));
+    }
+
     [Theory]
-    [InlineData(CreatureType.item_red_barrel, true)]
-    [InlineData(CreatureType.item_molotov, false)]
-    [InlineData(CreatureType.item_nitrogen, false)]
-    public void Fire_and_frost_reach_whoever_stands_there(CreatureType item, bool breaksFirst)
+    [InlineData(false, 3)]
+    [InlineData(true, 0)]
+    public void A_tapped_drum_bursts_at_its_level_and_one_of_the_place_at_none(bool isMissionObject, int strength)
     {
         Begin();
-        Drop(item, 0);
-        Seconds(1.2f);
-        var foe = Put(CreatureType.z_naked, 12);
-        int health = HealthOf(foe);
-        if (breaksFirst)
-        {
-            var drum = Battle.LeftTeam.TeamUnits.OfType<RedBarrelBehaviour>().Single();
-            AttackManager.DoAttack(foe, drum, drum.HealthPoints.Total, DamageType.Melee, -1);
-        }
-        Seconds(1.2f);
-        if (item == CreatureType.item_nitrogen)
-            Assert.True(Battle.FreezeManager.IsFrozen(foe));
-        else
-            Assert.True(foe.IsDead || HealthOf(foe) < health);
+        var foe = PutStill(CreatureType.z_boomer, 12, level: 20);
+        var drum = Stand(new RedBarrelBehaviour { IsMissionObject = isMissionObject }, level: 3);
+        int blast = 0;
+        foe.WasAttacked += (_, _, damage, type, _, _) => blast += type == DamageType.Explosion ? damage : 0;
+        Assert.Equal(At(UpgradeType.HitPoints), drum.HealthPoints.Max);
+
+        drum.OnBarrelButtonClicked();
+        drum.OnBarrelButtonClicked();
+        Assert.Equal(At(UpgradeType.Explosive), blast);
+        Seconds(1);
+        Assert.False(drum.Exists());
+
+        int At(UpgradeType type) => (int)BattleItemUpgradeManager.Instance.GetParameterValue(CreatureType.item_red_barrel, type, strength);
     }
 
     [Fact]
-    public void The_pump_gives_water_until_it_is_worn_out()
+    public void When_the_battle_is_won_a_drum_ignores_taps_but_not_the_bus()
     {
         Begin();
-        var pump = Drop(CreatureType.item_generator, 0).Get<GeneratorBehaviour>()!;
-        int health = pump.HealthPoints.Current;
-        Seconds(21);
-        Assert.Equal(health - BattleParams.Instance.GeneratorOnSpawnDamage, pump.HealthPoints.Current);
-        Assert.Contains(Scene.Roots, static it => it.Get<FxLoot>() != null);
-        Seconds(100);
-        Assert.False(pump.Exists());
+        var drum = Stand(new RedBarrelBehaviour(), z: GameController.RoadMaxZ);
+        Seconds(2);
+        AttackManager.DoAttack(drum, Battle.ZombieBase, 9999, DamageType.Melee, 1);
+        drum.OnBarrelButtonClicked();
+        Assert.False(drum.IsDead);
+        Seconds(12);
+        Assert.True(drum.IsDead);
     }
 
     [Fact]
-    public void The_bird_scarer_shoots_whoever_comes_and_pays_for_each_burst()
+    public void The_drums_of_a_developer_wake_nobody()
     {
         Begin();
-        var gun = Drop(CreatureType.item_turret, -50).Get<TurretBehaviour>()!;
-        int health = gun.HealthPoints.Current;
-        Seconds(3);
-        Assert.Equal(health, gun.HealthPoints.Current);
-        var foe = Put(CreatureType.z_naked, 60);
-        int before = HealthOf(foe);
-        Seconds(2.5f);
-        Assert.True(foe.IsDead || HealthOf(foe) < before);
-        foe.Destroy();
+        BattleItemUpgradeManager.Instance.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
+        Battle.DropRedBarrels();
+        Seconds(4);
+        Assert.Equal(6, Battle.LeftTeam.TeamUnits.OfType<RedBarrelBehaviour>().DistinctBy(static it => it.XZ).Count());
+        Assert.False(Battle.UnitRegister.HumanUnitHired);
+    }
+
+    static AoeObject[] Frosts => [.. Battle.AoeTemplates.Object.GetInChildren<AoeObject>().Where(static it => it.Exists())];
+
+    [Fact]
+    public void The_cold_bottle_freezes_once_and_anew_after_each_hit_however_faint()
+    {
+        Begin();
+        var early = PutStill(CreatureType.z_boomer, 40);
+        Drop(CreatureType.item_nitrogen, 0);
+        Seconds(1);
+        Assert.Empty(Frosts);
+        Seconds(0.3f);
+        var first = Assert.Single(Frosts);
         Seconds(6);
-        Assert.Equal(health - BattleParams.Instance.TurretOnReloadDamage, gun.HealthPoints.Current);
+        Assert.Equal([first], Frosts);
+
+        var bottle = Battle.LeftTeam.TeamUnits.OfType<NitrogenBehaviour>().Single();
+        early.XZ = new Vector2(12, 46);
+        AttackManager.DoAttack(null, bottle, 0, DamageType.Melee, -1);
+        Assert.Empty(Frosts);
+        Seconds(0.3f);
+        Assert.True(early.IsFrozen);
+
+        CarBumper.KillByBumper(bottle);
+        Seconds(1.5f);
+        Assert.Empty(Frosts);
+        Assert.False(bottle.Exists());
+    }
+
+    [Fact]
+    public void A_cold_bottle_that_is_broken_at_once_freezes_as_it_goes()
+    {
+        Begin();
+        var bottle = Stand(new NitrogenBehaviour());
+        CarBumper.KillByBumper(bottle);
+        CarBumper.KillByBumper(bottle);
+        Seconds(1.5f);
+        Assert.Single(Frosts);
+        Assert.False(bottle.Exists());
     }
 }
