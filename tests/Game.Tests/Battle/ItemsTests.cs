@@ -8,8 +8,9 @@ public sealed class ItemsTests : RoofRackTest
 {
     static T Stand<T>(T barrel, int level = 1, float z = 46) where T : BarrelBehaviour
     {
-        new SceneObject("barrel") { Position = new Vector3(0, 0, z) }.Add(barrel)
-            .Init(new Spawner.SpawnInfo { Spawner = Battle.LeftTeam.Spawner, Options = new Spawner.Options(barrel.CreatureType, 0, z, level) });
+        new SceneObject("barrel") { Position = new Vector3(0, 0, z) }.Add(barrel);
+        var options = new Spawner.Options(barrel.CreatureType, 0, z, level);
+        barrel.Init(new Spawner.SpawnInfo { Spawner = Battle.LeftTeam.Spawner, Options = options });
         return barrel;
     }
 

@@ -89,7 +89,8 @@ public sealed class MachinesTests : RoofRackTest
         Assert.Equal(!isWornOut, Battle.FireZonesTracker.IsInAnyFireZone(machine, out _));
         Seconds(2.2f);
         Assert.False(machine.Exists());
-        Assert.Single(Scene.Roots, it => it.Get<SpriteRenderer>() is { Sprite: { } sprite } && sprite == Assets.GetSprite($"{type}/{remains}"));
+        Assert.Single(Scene.Roots,
+            it => it.Get<SpriteRenderer>() is { Sprite: { } sprite } && sprite == Assets.GetSprite($"{type}/{remains}"));
     }
 
     [Fact]

@@ -43,7 +43,8 @@ sealed class ItemsPage : BattlePage
     static void Drop()
     {
         foreach (var (type, x, z) in things)
-            GameController.Instance.LeftTeam.Spawner.SpawnAction(type, new Vector3(x, 0, z), options: new Spawner.Options(type, x, z, level: 1));
+            GameController.Instance.LeftTeam.Spawner.SpawnAction(
+                type, new Vector3(x, 0, z), options: new Spawner.Options(type, x, z, level: 1));
     }
 
     static void SendVisitor() => GameController.Instance.RightTeam.Spawner.SpawnUnit(new Spawner.Options(z_cop, 80, 20, level: 20));

@@ -44,5 +44,6 @@ public sealed partial class CorpseManager
         return FadeLater(place);
     }
 
-    static FxDecal FadeLater(SceneObject decal) => decal.Add(new FxDecal { DurationVisible = DecalSeconds, DurationHiding = DecalFadeSeconds });
+    static FxDecal FadeLater(SceneObject decal) =>
+        decal.Add(new FxDecal { DurationVisible = DecalSeconds, DurationHiding = DecalFadeSeconds });
 }

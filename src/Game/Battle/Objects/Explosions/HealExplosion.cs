@@ -17,7 +17,8 @@ public sealed class HealExplosion : Component
 
     /// <summary><see cref="Init"/> and <see cref="Explode"/> have to follow at once.</summary>
     public static HealExplosion MakeUnder(SceneObject medkit) =>
-        new SceneObject("heal explosion", medkit) { Position = new Vector3(0, 0, -0.01f), Layer = BattleLayers.AllAttacker }.Add<HealExplosion>();
+        new SceneObject("heal explosion", medkit) { Position = new Vector3(0, 0, -0.01f), Layer = BattleLayers.AllAttacker }
+            .Add<HealExplosion>();
 
     /// <summary>A place for a flat picture around something that stands on the road.</summary>
     internal static SceneObject LayOnRoad(string name, SceneObject around) =>
@@ -25,14 +26,16 @@ public sealed class HealExplosion : Component
 
     protected override void OnCreate()
     {
-        Object.Add(new Footprint { Size = new Vector2(ColliderLength - 2 * ColliderRadius, 0), Radius = ColliderRadius }).Entered += OnEntered;
+        var capsule = new Footprint { Size = new Vector2(ColliderLength - 2 * ColliderRadius, 0), Radius = ColliderRadius };
+        Object.Add(capsule).Entered += OnEntered;
         var ring = LayOnRoad("ring", Object);
         animator = ring.Add(new Animator { Figure = Figures.Get("fxHealPulse"), Updating = Updating.FixedStep });
         ring.Add<FigureRenderer>();
         animator.Play(ClipData.HashAction, ClipData.StartTime);
     }
 
-    public void Init(UnitTeam teamForHealing, int healValue) => (this.teamForHealing, this.healValue, inited) = (teamForHealing, healValue, true);
+    public void Init(UnitTeam teamForHealing, int healValue) =>
+        (this.teamForHealing, this.healValue, inited) = (teamForHealing, healValue, true);
 
     /// <param name="onExploded">the ring has run out; the pulse heals until somebody removes it</param>
     public void Explode(Action? onExploded)

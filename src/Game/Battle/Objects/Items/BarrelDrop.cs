@@ -48,7 +48,8 @@ public sealed class BarrelDrop : Component, ISpawnable
     {
         var barrel = new SceneObject(Type.ToString()) { Position = Object.WorldPosition }.Add(barrelInstance());
         barrel.IsBuffObject = IsBuffObject;
-        barrel.Init(new Spawner.SpawnInfo { Spawner = spawnInfo.Spawner, SpawnedByUnit = spawnInfo.SpawnedByUnit, Options = spawnInfo.Options });
+        barrel.Init(
+            new Spawner.SpawnInfo { Spawner = spawnInfo.Spawner, SpawnedByUnit = spawnInfo.SpawnedByUnit, Options = spawnInfo.Options });
         Object.Destroy();
     }
 }

@@ -93,7 +93,8 @@ public sealed class MedkitBehaviour : Component, ISpawnable
         if (startAnimation.State != ClipData.HashSpawn || startAnimation.NormalizedTime >= 1)
             startAnimation.Play(ClipData.HashSpecial, ClipData.StartTime);
         var spawner = spawnInfo.Spawner!;
-        float healing = spawner.UnitUpgradesProvider.GetItemParameterValue(CreatureType, BattleItemUpgradeManager.UpgradeType.Healing, spawnInfo);
+        float healing = spawner.UnitUpgradesProvider.GetItemParameterValue(
+            CreatureType, BattleItemUpgradeManager.UpgradeType.Healing, spawnInfo);
         var pulse = HealExplosion.MakeUnder(Object);
         pulse.Init(spawner.Team, (int)healing);
         pulse.Explode(() =>

@@ -1,6 +1,8 @@
 namespace Skelmoor;
 
-/// <summary>Lamp Oil on its way: with the next step it is burning ground. The lamp's flight is that of the <see cref="FireZoneEffect"/>.</summary>
+/// <summary>
+/// Lamp Oil on its way: with the next step it is burning ground. The lamp's flight is that of the <see cref="FireZoneEffect"/>.
+/// </summary>
 public sealed class MolotovSpawner : Component, ISpawnable, IFixedStep
 {
     Spawner.SpawnInfo spawnInfo = null!;

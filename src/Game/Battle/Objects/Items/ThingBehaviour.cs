@@ -2,7 +2,9 @@ using UpgradeType = Skelmoor.BattleItemUpgradeManager.UpgradeType;
 
 namespace Skelmoor;
 
-/// <summary>A thing from the roof rack that has health and can be fought: a <see cref="BarrelBehaviour"/> or a <see cref="MachineBehaviour"/>.</summary>
+/// <summary>
+/// A thing from the roof rack that has health and can be fought: a <see cref="BarrelBehaviour"/> or a <see cref="MachineBehaviour"/>.
+/// </summary>
 public abstract class ThingBehaviour : CommonBaseBehaviour
 {
     protected Animator Animator { get; private set; } = null!;
@@ -35,5 +37,6 @@ public abstract class ThingBehaviour : CommonBaseBehaviour
     }
 
     /// <summary>At the level of whoever brought it.</summary>
-    protected float Parameter(UpgradeType type) => SpawnInfo.Spawner!.UnitUpgradesProvider.GetItemParameterValue(CreatureType, type, SpawnInfo);
+    protected float Parameter(UpgradeType type) =>
+        SpawnInfo.Spawner!.UnitUpgradesProvider.GetItemParameterValue(CreatureType, type, SpawnInfo);
 }

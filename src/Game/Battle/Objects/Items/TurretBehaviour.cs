@@ -51,7 +51,8 @@ public sealed class TurretBehaviour : MachineBehaviour, NoiseManager.INoiseEntit
         while (!IsDead)
         {
             coStatesWhileChecker.CheckTimelessWhile(static () => $"{CreatureType.item_turret} {nameof(TurretBehaviour)}");
-            Target = Targeter.FindBestDistTargetForRangedHumanAttacker(Target is { IsDead: false } ? Target : null, shootingUtils.TargetFilterCanMiss);
+            Target = Targeter.FindBestDistTargetForRangedHumanAttacker(
+                Target is { IsDead: false } ? Target : null, shootingUtils.TargetFilterCanMiss);
             if (Target == null)
             {
                 yield return Timing.WaitFor(CoIdle());
@@ -110,7 +111,8 @@ public sealed class TurretBehaviour : MachineBehaviour, NoiseManager.INoiseEntit
 
     void Fire()
     {
-        SoundManager.TryPlayOn<SoundsBattle>(it => it.WeaponShoot(AudioSource!, Weapon.Type, shootSoundList ??= it.MakeTurretSoundList(Object)));
+        SoundManager.TryPlayOn<SoundsBattle>(it =>
+            it.WeaponShoot(AudioSource!, Weapon.Type, shootSoundList ??= it.MakeTurretSoundList(Object)));
         Weapon.Cage.SpendAmmo(1);
         debugBulletsSpawned++;
         looks?.DebugText(debugBulletsSpawned);

@@ -1,6 +1,8 @@
 namespace Skelmoor;
 
-/// <summary>How hot a <see cref="TurretBehaviour"/> is: its pipe smokes, cracks and glows. Sits on its figure, and only if somebody looks.</summary>
+/// <summary>
+/// How hot a <see cref="TurretBehaviour"/> is: its pipe smokes, cracks and glows. Sits on its figure, and only if somebody looks.
+/// </summary>
 sealed class TurretLooks : Component
 {
     const float OverheatFadeInTime = 0.1f;
@@ -71,7 +73,8 @@ sealed class TurretLooks : Component
             return;
         if (debugDmgText.Exists())
             debugDmgText.Object.Destroy();
-        debugDmgText = new SceneObject("shots", Effects.EffectsParent) { Position = Object.WorldPosition + debugTextOffset }.Add<FxDamageText>();
+        debugDmgText = new SceneObject("shots", Effects.EffectsParent) { Position = Object.WorldPosition + debugTextOffset }
+            .Add<FxDamageText>();
         debugDmgText.Init($"{shots}", isDebug: true);
     }
 }

@@ -46,8 +46,8 @@ public sealed partial class SoundsBattle
     /// <summary>For <see cref="WeaponShoot"/>: each turret has its own, so that one shot rings out under the next.</summary>
     public SoundList MakeTurretSoundList(SceneObject turret)
     {
-        var shots = List(
-            new SceneObject("shots", turret), [soundWeaponTurret], BattleSource, 2, SoundList.OverflowBehaviour.UseWithMaxTime, pitchRange: 0.04f);
+        var own = new SceneObject("shots", turret);
+        var shots = List(own, [soundWeaponTurret], BattleSource, 2, SoundList.OverflowBehaviour.UseWithMaxTime, pitchRange: 0.04f);
         shots.Init(Manager.PlaySound);
         return shots;
     }
