@@ -30,6 +30,7 @@ public sealed class WebConfigLoader
         UnitUpgradeManager.Instance,
         BattleItemUpgradeManager.Instance,
         XRayManager.Instance,
+        RageReader.Reader,
         Shop.Instance,
         MissionsStorage.Instance,
         CarPartsManager.Instance,

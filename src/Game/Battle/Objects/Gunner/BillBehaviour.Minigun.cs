@@ -7,20 +7,20 @@ public sealed partial class BillBehaviour
 {
     /// <summary>Every so many shots a word says how loud it is.</summary>
     const int ShotsPerWord = 3;
-    const float WordAhead = 45, WordAbove = 20;
+    const float WordAhead = -25, WordAbove = 42;
 
     /// <summary>With nobody to hit she ploughs the road before the barricade.</summary>
     const float PloughedRoad = 300;
+    const float ChestHeight = 24;
 
-    FxBusDamage? words;
+    FxBusDamage? minigunFx;
+    FxMinigun? minigunLooks;
     int clipAppearMinigun, clipDisappearMinigun, clipFireMinigun;
     bool isMinigunRequested;
     int minigunShots;
 
-    void InitMinigun() => XRayManager.Instance.SpecialActivated += OnSpecialActivated;
-
-    void OnSpecialActivated(XRayManager.SpecialsType type, Vector3 battlePoint) =>
-        isMinigunRequested |= type == XRayManager.SpecialsType.Minigun;
+    /// <summary>From the moment when it is asked for until it has fired its last shot.</summary>
+    public bool IsMinigunOut => isMinigunRequested && !isBattleEnded || CurrentState == AnimState.FireMinigun;
 
     IEnumerator<float> CoFireMinigun()
     {
@@ -29,10 +29,12 @@ public sealed partial class BillBehaviour
         if (!isBattleEnded)
         {
             minigunShots = 0;
+            minigunLooks ??= FxMinigun.Make(BattleUnit.Animator);
             BattleUnit.PlayClip(clipFireMinigun, OnMinigunTriggered);
             yield return Timing.WaitFor(CoSpendTemper(XRayManager.Instance.Specials[XRayManager.SpecialsType.Minigun].ActionTime));
             BattleUnit.ClearEventDelegate(clipFireMinigun);
             BattleUnit.AudioSource.Stop();
+            minigunLooks?.CoolDown();
         }
         XRayManager.Instance.DeactivateSpecial();
     }
@@ -55,13 +57,16 @@ public sealed partial class BillBehaviour
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayMinigun(BattleUnit.AudioSource));
         var effects = GameController.Instance.BattleEffects;
         if (minigunShots++ % ShotsPerWord == 0)
-            (words ??= effects.MakeBusDamage(BattleUnit.SpriteContainer, new Vector3(WordAhead, WordAbove, 0)))?.Spawn();
+            (minigunFx ??= effects.MakeBusDamage(BattleUnit.SpriteContainer, new Vector3(WordAhead, WordAbove, 0)))?.Spawn();
         effects.Shaker?.ShakeOnBulletShot();
         if (Targeter.GetRandomTargetForLeftTeamBillMinigun() is not { } target)
         {
-            effects.ShowBulletHit(AnywhereOnRoad());
+            var missed = AnywhereOnRoad();
+            effects.ShowBulletHit(missed);
+            minigunLooks?.ShowShot(missed);
             return;
         }
+        minigunLooks?.ShowShot(target.XYZ + new Vector3(0, ChestHeight, 0));
         SetTarget(target);
         DoAttack(target, XRayManager.Instance.Specials[XRayManager.SpecialsType.Minigun].Damage);
         SetTarget(null);

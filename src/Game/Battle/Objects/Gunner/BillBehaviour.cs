@@ -36,7 +36,9 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
     protected override int ClipFire => clipFireMinigun;
 
     /// <summary>Her rifle has to wait.</summary>
-    bool IsCalledAway => isBattleEnded || isMinigunRequested;
+    bool IsCalledAway => isBattleEnded || IsSpecialRequested;
+
+    bool IsSpecialRequested => isMinigunRequested || isGrenadeRequested;
 
     /// <summary>Once, when the bus sets out.</summary>
     public void InitBill(HumanSpawner spawner, CreatureType humanType, BattleUnit battleUnit, BattleBus bus, WaterManager waterManager)
@@ -47,7 +49,7 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
         GameController.Instance.BattleEnded += OnBattleEnded;
         SoundManager.Instance?.AddBattleAudioChecker(
             battleUnit.AudioSource, isGamePaused => !isGamePaused || CurrentState != AnimState.FireMinigun);
-        InitMinigun();
+        XRayManager.Instance.SpecialActivated += OnSpecialActivated;
         var options = new Spawner.Options(humanType, 0, 0, 0) { SpawnLookDirectionX = 1 };
         SpawnerInitialization(new Spawner.SpawnInfo { Options = options, Spawner = spawner, BattleUnit = battleUnit });
         battleUnit.Sprite.Visible = false;
@@ -65,6 +67,14 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
 
     void OnBattleEnded() => isBattleEnded = true;
 
+    void OnSpecialActivated(XRayManager.SpecialsType type, Vector3 battlePoint)
+    {
+        if (type == XRayManager.SpecialsType.Minigun)
+            isMinigunRequested = true;
+        else if (type == XRayManager.SpecialsType.Grenade)
+            RequestGrenade(battlePoint);
+    }
+
     protected override void InitAnimationClips()
     {
         base.InitAnimationClips();
@@ -74,6 +84,9 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
         clipAppearMinigun = BattleUnit.GetClip(ClipData.HashAppearMinigun);
         clipDisappearMinigun = BattleUnit.GetClip(ClipData.HashDisappearMinigun);
         clipFireMinigun = BattleUnit.GetClip(ClipData.HashFireMinigun);
+        clipAppearGrenade = BattleUnit.GetClip(ClipData.HashAppearGrenade);
+        clipDisappearGrenade = BattleUnit.GetClip(ClipData.HashDisappearGrenade);
+        clipThrowGrenade = BattleUnit.GetClip(ClipData.HashThrowGrenade);
     }
 
     public override bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options) => false;
@@ -93,6 +106,9 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
                 AnimState.AppearingMinigun => CoAppear(clipAppearMinigun, AnimState.FireMinigun),
                 AnimState.FireMinigun => CoFireMinigun(),
                 AnimState.HidingMinigun => CoDisappear(clipDisappearMinigun),
+                AnimState.AppearingGrenade => CoAppear(clipAppearGrenade, AnimState.ThrowGrenade),
+                AnimState.ThrowGrenade => CoThrowGrenade(),
+                AnimState.HidingGrenade => CoDisappear(clipDisappearGrenade),
                 _ => throw new InvalidOperationException("Nobody knows what the gunner does in " + CurrentState),
             });
             CurrentState = nextState != AnimState.None ? nextState : throw new InvalidOperationException("nextState is None");
@@ -105,9 +121,11 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
     {
         // She drives the bus too: while she stands beside it, the hatch stays shut.
         var outside = GameController.Instance.BillReferenceManager;
-        while (isBattleEnded || outside.IsBillActive || !isMinigunRequested && FindDistantTarget() == null)
+        while (isBattleEnded || outside.IsBillActive || !IsSpecialRequested && FindDistantTarget() == null)
             yield return Timing.WaitForFrame;
-        nextState = isMinigunRequested ? AnimState.AppearingMinigun : AnimState.AppearingDefault;
+        nextState = isMinigunRequested ? AnimState.AppearingMinigun
+            : isGrenadeRequested ? AnimState.AppearingGrenade
+            : AnimState.AppearingDefault;
     }
 
     IEnumerator<float> CoAppear(int clip, AnimState next)
@@ -168,7 +186,7 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
     {
         bool hasDecided = false;
         RoutineHandle? dithering = this.RunRoutineOnSceneObject(CoDither(), Segment.FixedStep);
-        while (!hasDecided && !IsCalledAway)
+        while (!hasDecided && !isBattleEnded && !isMinigunRequested)
             yield return Timing.WaitForFrame;
         Timing.KillAndNull(ref dithering);
 

@@ -1,0 +1,45 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>Her jam jar: she lobs it out of sight, and it comes down where the player has pointed.</summary>
+public sealed partial class BillBehaviour : IGrenadeThrower
+{
+    const float SecondsOutOfSight = 0.5f;
+
+    int clipAppearGrenade, clipDisappearGrenade, clipThrowGrenade;
+    bool isGrenadeRequested;
+    Vector3 grenadePosition;
+
+    public int GetGrenadeDamage => RageReader.Instance.GrenadeDamage;
+
+    /// <summary>It is paid at once, long before she is up.</summary>
+    void RequestGrenade(Vector3 battlePoint)
+    {
+        resourceManager.Rage.Resource -= RageReader.Instance.GrenadeCost;
+        grenadePosition = battlePoint;
+        isGrenadeRequested = true;
+    }
+
+    IEnumerator<float> CoThrowGrenade()
+    {
+        isGrenadeRequested = false;
+        // The next one may be aimed while this one is on its way.
+        var aim = grenadePosition;
+        yield return Timing.WaitFor(CoPlayClipOnce(clipThrowGrenade, () => RageEventGrenadeBehaviour.ShowLob(BattleUnit.Animator, aim)));
+        this.RunRoutineOnSceneObject(CoGrenadeFlight(aim), Segment.FixedStep);
+        nextState = AnimState.HidingGrenade;
+    }
+
+    IEnumerator<float> CoGrenadeFlight(Vector3 aim)
+    {
+        yield return Timing.WaitForSeconds(SecondsOutOfSight);
+        new SceneObject("jam jar").Add<RageEventGrenadeBehaviour>().InitSpawnable(new Spawner.SpawnInfo
+        {
+            Spawner = SpawnInfo.Spawner,
+            SpawnedByUnit = CreatureType,
+            Options = new Spawner.Options(CreatureType.item_grenade, aim.X, aim.Z, Spawner.Options.UnsetLevel) { SpawnLookDirectionX = 1 },
+            BattleUnit = BattleUnit,
+        });
+    }
+}

@@ -1,0 +1,53 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>A gunner's jam jar on its way down. It goes off close to where it was aimed, as strong as its thrower says.</summary>
+public sealed class RageEventGrenadeBehaviour : Component
+{
+    const float FallSeconds = 0.55f, LobSeconds = 0.55f;
+
+    /// <summary>Above the tallest picture.</summary>
+    const float SkyHeight = 340;
+    const float Turn = 500;
+
+    /// <summary>Where it comes into sight, from the aim; and from there to its blast. Both for a throw to the right.</summary>
+    static readonly Vector3 start = new(-133, 0, 62), way = new(138, 0, -72);
+
+    /// <param name="info">its options name the aim and the direction of the throw</param>
+    public void InitSpawnable(Spawner.SpawnInfo info)
+    {
+        var direction = new Vector3(info.Options.SpawnLookDirectionX, 1, 1);
+        Object.Position = new Vector3(info.Options.X, 0, info.Options.Z) + start * direction;
+        var landing = Object.Position + way * direction;
+        if (BattleEffects.IsShown)
+            Fly(new Vector2(Object.Position.X, SkyHeight), new Vector2(landing.X, ApplySpriteOffsetY.Get(landing.Z)), FallSeconds, Ease.InSine);
+        this.RunRoutineOnSceneObject(CoFall(landing, info), Segment.FixedStep);
+    }
+
+    IEnumerator<float> CoFall(Vector3 landing, Spawner.SpawnInfo cause)
+    {
+        yield return Timing.WaitForSeconds(FallSeconds);
+        GameController.Instance.AoeTemplates.Spawn(Aoe.Template.GrenadeExplosion, landing, cause);
+        SoundManager.TryPlayOn<SoundsBattle>(static it => it.PlayGrenadeBlast());
+        Object.Destroy();
+    }
+
+    /// <summary>Its way up, from the hand into the sky. That is only a picture.</summary>
+    public static void ShowLob(Animator thrower, Vector3 aim)
+    {
+        if (BattleEffects.IsShown && thrower.JointOf("grenade") is { } hand)
+            Fly(hand, new Vector2(float.Lerp(hand.X, aim.X, 0.3f), SkyHeight), LobSeconds, Ease.OutSine);
+    }
+
+    static void Fly(Vector2 from, Vector2 to, float seconds, Ease climb)
+    {
+        var jar = new SceneObject("jar", GameController.Instance.BattleEffects.EffectsParent) { Position = new Vector3(from, 0) };
+        jar.Add(new SpriteRenderer { Sprite = Assets.GetSprite("stage/jam-jar") });
+        new Sequence()
+            .Insert(0, jar.TweenX(to.X, seconds).Eased(Ease.Linear))
+            .Insert(0, jar.TweenY(to.Y, seconds).Eased(climb))
+            .Insert(0, jar.TweenAngle(MathF.CopySign(Turn, from.X - to.X), seconds).Eased(Ease.Linear))
+            .On(TweenClock.Fixed).TiedTo(jar).OnComplete(jar.Destroy);
+    }
+}

@@ -1,0 +1,62 @@
+using static Skelmoor.BillBehaviour.AnimState;
+
+namespace Skelmoor.Tests;
+
+public sealed class GunnerSpecialsTests : BattleTest
+{
+    static BillBehaviour Gunner => ((BattleBus)Battle.BattleBus!).Bill!;
+    static WaterManager.ResourceInfo Temper => Battle.LeftTeam.WaterManager!.Rage;
+
+    static void Until(BillBehaviour.AnimState state)
+    {
+        for (int i = 0; i < 1000 && Gunner.CurrentState != state; i++)
+            Steps(1);
+        Assert.Equal(state, Gunner.CurrentState);
+    }
+
+    /// <summary>Too far away for her rifle, and tough enough to tell what hit him.</summary>
+    static CommonUnitBehaviour PutStill(float x, float z)
+    {
+        var unit = Put(CreatureType.z_naked, x, z, level: 20);
+        Battle.FreezeManager.AddZoneFreeze(unit, 60, 1);
+        return unit;
+    }
+
+    static int Lost(CommonUnitBehaviour unit) => unit.Creature!.HealthPoints.Max - unit.Creature.HealthPoints.Total;
+
+    [Fact]
+    public void A_grenade_is_paid_at_once_and_comes_down_where_it_was_aimed_though_the_next_is_aimed_elsewhere()
+    {
+        Begin();
+        var (first, second, bystander) = (PutStill(105, 50), PutStill(205, 20), PutStill(155, 50));
+        Temper.Resource = 40;
+        XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Grenade, new Vector3(100, 0, 60));
+        Assert.Equal(25, Temper.Resource);
+
+        Until(HidingGrenade);
+        XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Grenade, new Vector3(200, 0, 30));
+        Seconds(1.3f);
+        int damage = RageReader.Instance.GrenadeDamage;
+        Assert.Equal((damage, 0), (Lost(first), Lost(second)));
+        Seconds(4);
+        Assert.Equal((damage, damage, 0), (Lost(first), Lost(second), Lost(bystander)));
+    }
+
+    [Fact]
+    public void The_minigun_goes_before_the_grenade_and_drains_the_whole_bar_however_little_was_in_it()
+    {
+        Begin();
+        Temper.Resource = 20;
+        XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Grenade, default);
+        XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, default);
+        Steps(2);
+        Assert.Equal(AppearingMinigun, Gunner.CurrentState);
+
+        Until(FireMinigun);
+        Seconds(XRayManager.Instance.Specials[XRayManager.SpecialsType.Minigun].ActionTime / 2);
+        Assert.InRange(Temper.Resource, 48, 50);
+        Until(HidingMinigun);
+        Assert.Equal((0, XRayManager.SpecialsType.Default), (Temper.Resource, XRayManager.Instance.ActiveSpecial));
+        Until(ThrowGrenade);
+    }
+}
