@@ -8,17 +8,24 @@ public sealed class ScrollBattleTests : BattleTest
         Screen.Fit(1280, 720);
     }
 
+    static ScrollBattle BeginLooking(bool isLargeMission = false)
+    {
+        Begin();
+        new SceneObject("events").Add<TwoFingerInputModule>();
+        var eye = new SceneObject("eye").Add<Camera>();
+        var scroll = new SceneObject("scroll").Add(new ScrollBattle { Camera = eye, IsLargeMission = isLargeMission });
+        Seconds(3);
+        return scroll;
+    }
+
     [Theory]
     [InlineData(1280, 63, -62, 64)]
     [InlineData(1530, 0, 0, 1)]
     public void The_road_follows_the_finger_to_its_ends_and_comes_back(int width, int reach, float leftmost, float rightmost)
     {
         Screen.Fit(width, 720);
-        Begin();
-        new SceneObject("events").Add<TwoFingerInputModule>();
-        var eye = new SceneObject("eye").Add<Camera>();
-        var scroll = new SceneObject("scroll").Add(new ScrollBattle { Camera = eye });
-        Seconds(3);
+        var scroll = BeginLooking();
+        var eye = scroll.Camera;
         float rest = eye.Object.Position.X;
         var hand = new Hand();
 
@@ -34,5 +41,54 @@ public sealed class ScrollBattleTests : BattleTest
         scroll.BlockingSemaphore.Block(this);
         hand.Press(200, 400).MoveBy(500, 0, 5);
         Assert.Equal(rest, eye.Object.Position.X);
+    }
+
+    [Theory]
+    [InlineData(false, 384)]
+    [InlineData(true, 720)]
+    public void The_wheel_leads_to_the_ends_of_the_road_and_no_further(bool isLargeMission, float rightEnd)
+    {
+        var eye = BeginLooking(isLargeMission).Camera;
+        var seen = new List<Area>();
+        var hand = new Hand { AfterFrame = () => seen.Add(eye.Seen) }.Hover(600, 400);
+        for (int i = 0; i < 20; i++)
+            hand.Turn(i < 10 ? 5 : -5);
+        Assert.Equal(-382, seen.Min(static it => it.Left), 1f);
+        Assert.Equal(rightEnd, seen.Max(static it => it.Right), 1f);
+    }
+
+    [Fact]
+    public void In_the_smallest_window_the_gunner_is_seen_for_as_long_as_her_minigun_is_out()
+    {
+        Screen.Fit(1024, 640);
+        var eye = BeginLooking().Camera;
+        var gunner = ((BattleBus)Battle.BattleBus!).Bill!.BattleUnit.Animator.Object;
+        float rest = eye.Seen.Left;
+        XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, default);
+        Seconds(3);
+        Assert.InRange(gunner.WorldPosition.X, eye.Seen.Left + 30, rest);
+        Seconds(6);
+        Assert.Equal(rest, eye.Seen.Left);
+    }
+
+    [Fact]
+    public void The_space_bar_picks_up_one_thing_a_press_and_first_what_would_be_lost()
+    {
+        BeginLooking();
+        FxLoot[] finds = [Find(BattleLoot.InBattleItemType.Coins), Find(BattleLoot.InBattleItemType.Water), Find(BattleLoot.InBattleItemType.Water)];
+        PressSpace();
+        Assert.Equal([false, true, false], finds.Select(static it => it.IsCollected));
+        PressSpace();
+        Assert.Equal([false, true, true], finds.Select(static it => it.IsCollected));
+
+        static FxLoot Find(BattleLoot.InBattleItemType type) => FxLoot.Make(default, type, 1);
+
+        static void PressSpace()
+        {
+            Input.Press(Key.Space);
+            Steps(1);
+            Input.Release(Key.Space);
+            Steps(1);
+        }
     }
 }

@@ -1,43 +1,74 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Lets the player look along the road: it goes with his finger and comes back when he lets go. Arrow keys and the wheel pull it too.
-/// Whoever needs the finger for something else blocks it.
+/// Lets the player look along the road: it goes with his finger and comes back when he lets go. Arrow keys and the wheel pull it too,
+/// and the space bar picks up what lies on it. Whoever needs the finger for something else blocks it.
 /// </summary>
 public sealed class ScrollBattle : Component, IFrame
 {
-    const float ContentLeftBorder = -382, ContentRightBorderSmallMission = 384;
+    const float ContentLeftBorder = -382, ContentRightBorderSmallMission = 384, ContentRightBorderLargeMission = 720;
+    const int HalfElasticZoneWidthForLargeMission = 120;
 
     /// <summary>The battle begins with a look at the bus.</summary>
     const float StartCameraMoveDist = 74, StartCameraMoveSeconds = 2;
 
     const float UnitsPerSecondByKey = 500;
 
+    /// <summary>The hatch lies at the edge of the picture or beyond it; while the minigun is out, the road is seen from there.</summary>
+    const float BehindHatchX = -362, LeanSeconds = 0.7f;
+
     /// <summary>Pixels of the drawings: the camera stands on none of their edges.</summary>
     const float Steps = 8, HalfStep = 0.0625f;
 
     Canvas canvas = null!;
-    InverseScrollRect scrollRect = null!;
     Motion? opening;
+
+    /// <summary>What a large road has beyond the picture and the elastic zones: there it stays where it was let go.</summary>
+    float freeRange;
+
+    /// <summary>From 0 to 1: how far the camera has gone to look at the minigun.</summary>
+    float lean;
 
     public required Camera Camera { get; init; }
 
+    public bool IsLargeMission { get; init; }
+
+    public InverseScrollRect ScrollRect { get; private set; } = null!;
     public BlockingSemaphore BlockingSemaphore { get; private set; } = null!;
 
     /// <summary>How far one can look to each side.</summary>
     public int HalfElasticZoneSize { get; private set; }
 
+    /// <summary>For whoever moves the camera himself: the road stays where it is, and doesn't come back either.</summary>
+    public bool IsBlocked
+    {
+        get => !ScrollRect.IsUpdatingPosition;
+        set => ScrollRect.IsUpdatingPosition = !value;
+    }
+
+    public Vector3 CameraPosition
+    {
+        get => Camera.Object.Position;
+        set => Camera.Object.Position = value;
+    }
+
+    float SeenWidth => Camera.PixelWidth / Camera.Zoom;
+
     /// <summary>Where the camera stands when nobody pulls.</summary>
-    float Rest => Camera.PixelWidth / Camera.Zoom / 2 + HalfElasticZoneSize + ContentLeftBorder;
+    float Rest => SeenWidth / 2 + HalfElasticZoneSize + ContentLeftBorder;
+
+    /// <summary>Those battles begin with a look of their own.</summary>
+    static bool HasOwnOpening => GameController.Settings is { IsWaveByWaveGameplay: true } or { Mode: GameController.Mode.PvP }
+        or { Mode: GameController.Mode.Campaign, Mission.Cutscene.Empty: false };
 
     /// <summary>From the middle of the road, to the left or right.</summary>
     public float X
     {
-        get => scrollRect.Content!.AnchoredPosition.X;
+        get => ScrollRect.Content!.AnchoredPosition.X;
         set
         {
-            scrollRect.StopMovement();
-            scrollRect.Content!.AnchoredPosition = new Vector2(value, 0);
+            Stop();
+            ScrollRect.Content!.AnchoredPosition = new Vector2(value, 0);
             MoveCamera();
         }
     }
@@ -50,19 +81,21 @@ public sealed class ScrollBattle : Component, IFrame
         canvas = place.Add(new Canvas { Camera = eye });
         var view = place.AddStretched("view").Object;
         view.Add<RaycastableGraphic>();
-        scrollRect = view.Add(new InverseScrollRect
+        ScrollRect = view.Add(new InverseScrollRect
         {
             Content = view.AddStretched("content"),
             Vertical = false,
-            Movement = ScrollRect.MovementType.ElasticClamped,
+            Movement = Engine.ScrollRect.MovementType.ElasticClamped,
             ScrollSensitivity = 40,
             Elasticity = 0.15f,
         });
-        scrollRect.ValueChanged += _ => MoveCamera();
-        BlockingSemaphore = new BlockingSemaphore(() => scrollRect.Enabled = false, () => scrollRect.Enabled = true);
+        ScrollRect.Content!.Pivot = new Vector2(1, 0.5f);
+        ScrollRect.ValueChanged += _ => Follow();
+        BlockingSemaphore = new BlockingSemaphore(() => ScrollRect.Enabled = false, () => ScrollRect.Enabled = true);
         Screen.Resized += Fit;
         Fit();
-        Open();
+        if (!HasOwnOpening)
+            Open();
     }
 
     protected override void OnDestroy() => Screen.Resized -= Fit;
@@ -71,16 +104,42 @@ public sealed class ScrollBattle : Component, IFrame
     {
         // The stage may hear of the new size later.
         Camera.Zoom = canvas.ScaleFactor = ScreenUtils.GetZoomForBattleCamera();
-        float seen = Camera.PixelWidth / Camera.Zoom;
-        HalfElasticZoneSize = (int)((ContentRightBorderSmallMission - ContentLeftBorder - seen) / 2);
-        scrollRect.ElasticClampedZoneSize = new Vector2(HalfElasticZoneSize, 0);
+        float unseen = (IsLargeMission ? ContentRightBorderLargeMission : ContentRightBorderSmallMission) - ContentLeftBorder - SeenWidth;
+        freeRange = IsLargeMission ? Math.Max(0, unseen - 2 * HalfElasticZoneWidthForLargeMission) : 0;
+        HalfElasticZoneSize = (int)((unseen - freeRange) / 2);
+        ScrollRect.Content!.SizeDelta = new Vector2(freeRange, 0);
+        ScrollRect.ElasticClampedZoneSize = new Vector2(HalfElasticZoneSize, 0);
         MoveCamera();
+    }
+
+    public void Stop() => ScrollRect.StopMovement();
+
+    float OnRoad(float x) => Math.Clamp(x, -HalfElasticZoneSize, freeRange + HalfElasticZoneSize);
+
+    /// <summary>The wheel and a fling know no end of the road.</summary>
+    void Follow()
+    {
+        if (X == OnRoad(X))
+            MoveCamera();
+        else
+            X = OnRoad(X);
     }
 
     void MoveCamera()
     {
-        float x = MathF.Round((X + Rest) * Steps, MidpointRounding.ToEven) / Steps + HalfStep;
-        Camera.Object.Position = Camera.Object.Position with { X = x };
+        float x = MathF.Round((X + Leaning + Rest) * Steps, MidpointRounding.ToEven) / Steps + HalfStep;
+        CameraPosition = CameraPosition with { X = x };
+    }
+
+    /// <summary>It gives way to whoever pulls, so that he reaches both ends of the road as ever.</summary>
+    float Leaning
+    {
+        get
+        {
+            float way = Math.Min(0, BehindHatchX + SeenWidth / 2 - Rest);
+            float pulled = Math.Min(1, MathF.Abs(X) / Math.Max(1, HalfElasticZoneSize));
+            return way * Ease.InOutSine.At(lean) * (1 - pulled);
+        }
     }
 
     void Open()
@@ -101,8 +160,25 @@ public sealed class ScrollBattle : Component, IFrame
 
     public void OnFrame()
     {
+        var battle = GameController.Instance;
+        if (IsBlocked || battle.IsBattlePaused)
+            return;
+        LeanTo(battle.BattleBus is BattleBus { Bill.IsMinigunOut: true } ? 1 : 0);
+        if (!ScrollRect.Enabled)
+            return;
         int direction = (Input.IsDown(Key.Right) ? 1 : 0) - (Input.IsDown(Key.Left) ? 1 : 0);
-        if (direction != 0 && scrollRect.Enabled && !GameController.Instance.IsBattlePaused)
-            X = Math.Clamp(X + direction * UnitsPerSecondByKey * Clock.UnscaledDelta, -HalfElasticZoneSize, HalfElasticZoneSize);
+        if (direction != 0)
+            X = OnRoad(X + direction * UnitsPerSecondByKey * Clock.UnscaledDelta);
+        if (Input.IsPressed(Key.Space))
+            battle.LootRegister.CollectNext();
+    }
+
+    void LeanTo(float goal)
+    {
+        if (lean == goal)
+            return;
+        float most = Clock.Delta / LeanSeconds;
+        lean = Math.Clamp(goal, lean - most, lean + most);
+        MoveCamera();
     }
 }

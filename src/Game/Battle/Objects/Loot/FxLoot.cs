@@ -16,12 +16,14 @@ public sealed class FxLoot : Component, IFixedStep
     BattleLoot.InBattleItemType resType;
     int resCount;
     double started;
-    bool isCollected;
     Renderer? icon, light;
     Tween? hideTween;
 
     /// <summary>A parcel was opened, and somebody else knows what is in it.</summary>
     public event Action Claimed = delegate { };
+
+    /// <summary>It is paid, and only fades.</summary>
+    public bool IsCollected { get; private set; }
 
     public static FxLoot Make(Vector3 at, BattleLoot.InBattleItemType resType, int resCount)
     {
@@ -76,9 +78,9 @@ public sealed class FxLoot : Component, IFixedStep
     /// <param name="instant">nothing of it is shown</param>
     public void Collect(bool instant)
     {
-        if (isCollected)
+        if (IsCollected)
             return;
-        isCollected = true;
+        IsCollected = true;
         Pay();
         SoundManager.TryPlayOn<SoundsBattle>(static it => it.DoLoot());
         if (instant)
