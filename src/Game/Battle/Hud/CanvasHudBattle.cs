@@ -18,6 +18,7 @@ public sealed class CanvasHudBattle : Component
     public UnitsPanel UnitsPanel { get; private set; } = null!;
     public Stripes Stripes { get; private set; } = null!;
     public ScrollBattle Scroll { get; private set; } = null!;
+    public FinalStrikeUI FinalStrikeUI { get; private set; } = null!;
 
     protected override void OnCreate()
     {
@@ -38,6 +39,7 @@ public sealed class CanvasHudBattle : Component
         TopLeftPanels = Canvas.AddStretched("top left").Object.Add<CanvasGroup>();
         var purse = TopLeftPanels.Object.AddPurse("icons/award_coins", MoneyManager.Instance.Coins, TextAnchor.UpperLeft, 46, -12, 58);
         FinalWaveUI.Add(Canvas, BattleCamera);
+        FinalStrikeUI = FinalStrikeUI.Add(Canvas);
         var finds = Canvas.AddStretched("finds").Object.Add(new FlyingFinds { BattleCamera = BattleCamera });
         var coin = purse.Object.Parent!.FindChild("icons/award_coins")!.Rect!;
         finds.SetGoal(BattleLoot.InBattleItemType.Coins, coin, () => purse.Amount = MoneyManager.Instance.Coins);

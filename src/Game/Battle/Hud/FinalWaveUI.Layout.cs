@@ -2,62 +2,61 @@ namespace Skelmoor;
 
 public sealed partial class FinalWaveUI
 {
-    const float Width = 98, Height = 30;
-    const float TextX = 59, TitleY = -6.7f, ClockY = -17.6f;
+    const float DreadWidth = 150, BannerY = -78, BannerStays = 1.9f;
 
-    static readonly Color amber = Color.FromHex("ffc14d");
-    static readonly Color alarm = Color.FromHex("ff6a4b");
-    static readonly Color lamp = Color.FromHex("ffe0a0");
-    static readonly Color ink = Color.FromHex("1d1720");
+    static readonly Color blood = Color.FromHex("b3160c");
 
-    CanvasGroup group = null!;
-    Image skull = null!;
-    Image flash = null!;
-    TextV2 title = null!;
-    TextV2 timer = null!;
-    Vector2 timerScale;
+    Graphic dread = null!;
 
-    /// <summary>In the upper right corner.</summary>
+    public CountdownBlind Blind { get; private set; } = null!;
+
+    /// <summary>Its blind hangs in the upper right corner.</summary>
     public static FinalWaveUI Add(SceneObject parent, Camera battleCamera) =>
-        parent.AddImage("ui/title-blind", TextAnchor.UpperRight, -8, -8, Width, Height).Object.Add(new FinalWaveUI { BattleCamera = battleCamera });
+        parent.AddStretched("final wave").Object.Add(new FinalWaveUI { BattleCamera = battleCamera });
 
     void Build()
     {
-        group = Object.Add(new CanvasGroup { Opacity = 0, CatchesPointer = false });
-        flash = Object.AddRect("flash", TextAnchor.UpperLeft, 9, -2.6f, Width - 18, 23.6f).Object.Add(new Image { Color = Color.Clear });
-        skull = Object.AddIcon("icons/menu_skull", TextAnchor.UpperLeft, 15, -13, 0.82f);
-        title = Object.AddCaption(
-            LocalizationManager.Instance.Get("gui.battle.finalWave").ToUpperInvariant(), 8, 58, TextAnchor.UpperLeft, TextX, TitleY, palette: 0);
-        title.Alignment = TextAnchor.MiddleCenter;
-        title.Color = Color.FromHex("ffb08a");
-        title.OutlineColor = ink;
-        timer = Object.AddBold("00:00", 15, TextAnchor.UpperLeft, TextX, ClockY, palette: 0);
-        timer.Alignment = TextAnchor.MiddleCenter;
-        timer.Color = amber;
-        timer.OutlineColor = ink;
-        timerScale = timer.Object.Scale;
+        const float tallest = 1000;
+        Object.Add(new CanvasGroup { CatchesPointer = false });
+        // Half of a gradient, on the side from which they will come.
+        var edge = Object.AddRect("dread", TextAnchor.MiddleRight, DreadWidth, 0, 2 * DreadWidth, tallest).Object;
+        dread = edge.Add(new ImageGradient { Color = Color.Clear });
+        edge.Active = false;
+        Blind = CountdownBlind.Add(Object, "gui.battle.finalWave", TextAnchor.UpperRight, -8);
+        Blind.Group.Opacity = 0;
     }
 
     void ShowTime(int seconds)
     {
-        timer.Text = $"{seconds / 60:00}:{seconds % 60:00}";
-        if (seconds > LastSeconds)
+        Blind.Show($"{seconds / 60:00}:{seconds % 60:00}", seconds);
+        if (seconds > CountdownBlind.LastSeconds)
             return;
-        timer.Color = alarm;
-        skull.Object.Angle = 6;
-        timer.Object.Scale = timerScale * 1.35f;
-        timer.Object.TweenScale(timerScale * 1.1f, 0.4f);
+        float strength = float.Lerp(0.6f, 0.2f, (float)seconds / CountdownBlind.LastSeconds);
+        dread.Object.Active = true;
+        CountdownBlind.Heartbeat(beat => dread.Color = blood.WithAlpha(strength * beat)).TiedTo(Object)
+            .OnComplete(() => dread.Object.Active = false);
     }
 
-    /// <summary>It flashes, and is gone.</summary>
-    void ShowBreakingLoose()
+    /// <summary>The words come down on the sky like a stamp, shudder with the road, and lift.</summary>
+    void ShowBanner()
     {
-        flash.Color = lamp;
-        skull.Object.Scale = new Vector2(1.4f);
-        skull.Object.Angle = -10;
-        title.Color = Color.FromHex("a3281c");
-        timer.Color = ink;
-        title.OutlineColor = timer.OutlineColor = Color.Clear;
-        group.TweenOpacity(0, FadeSeconds).After(FadeSeconds).OnComplete(() => Object.Active = false);
+        var texts = LocalizationManager.Instance;
+        var place = Object.AddRect("banner", TextAnchor.UpperCenter, 0, BannerY, 0, 0);
+        var banner = place.Object;
+        var group = banner.Add(new CanvasGroup { Opacity = 0, CatchesPointer = false });
+        banner.AddImage("ui/glow", TextAnchor.MiddleCenter, 0, 0, 420, 150).Color = blood.WithAlpha(0.75f);
+        var words = banner.AddBlind(texts.Get("gui.battle.finalWave").ToUpperInvariant(), 30, TextAnchor.MiddleCenter, 0, 0, 230, 46);
+        words.Alignment = TextAnchor.MiddleCenter;
+        foreach (int side in (int[])[-1, 1])
+            banner.AddIcon("icons/menu_skull", TextAnchor.MiddleCenter, side * 100, 4, 1.7f).Object.Angle = side * -12;
+        banner.AddBold(texts.Get("gui.battle.finalWave.comes"), 12, TextAnchor.MiddleCenter, 0, -33).Alignment = TextAnchor.MiddleCenter;
+        banner.Scale = new Vector2(2.4f);
+        banner.Angle = 9;
+        new Sequence()
+            .Append(banner.TweenScale(0.92f, 0.16f).Eased(Ease.InQuad)).Join(group.TweenOpacity(1, 0.12f))
+            .Append(banner.TweenScale(1, 0.3f).Eased(Ease.OutBack)).Join(banner.TweenAngle(2, 0.3f).Eased(Ease.OutBack))
+            .Append(banner.TweenScale(1.06f, BannerStays).Eased(Ease.Linear))
+            .Append(group.TweenOpacity(0, FadeSeconds)).Join(place.TweenAnchoredY(BannerY + 24, FadeSeconds).Eased(Ease.InQuad))
+            .TiedTo(banner).OnComplete(banner.Destroy);
     }
 }

@@ -1,64 +1,74 @@
+using Skelmoor.Skedra;
+using Mode = Skelmoor.GameController.Mode;
+
 namespace Skelmoor;
 
 /// <summary>
 /// The blind that counts down to the last wave: it comes when a fifth of the time is left. When the wave breaks loose the road shakes,
 /// crows flee and the light turns brown.
 /// </summary>
-public sealed partial class FinalWaveUI : Component, IFrame
+public sealed partial class FinalWaveUI : Component
 {
-    const float TimePercentUntilAppear = 80;
-    const int LastSeconds = 10, CrowsCount = 10;
+    const int TimePercentUntilAppear = 80;
+    const int CrowsCount = 10;
     const float FadeSeconds = 0.3f, EndFadeSeconds = 0.5f, OverlaySeconds = 1, ShakeSeconds = 6;
 
     static readonly Color finalWaveOverlayColor = new(127 / 255f, 101 / 255f, 73 / 255f);
 
     readonly GameController gameController = GameController.Instance;
-    bool isShown;
-    bool isOver;
-    int shownSeconds = -1;
+    RoutineHandle? countdown;
+    Tween? tweenerFade;
+    bool isShownFinalWaveOverlay;
 
     public required Camera BattleCamera { get; init; }
 
     protected override void OnCreate()
     {
         Build();
+        if (GameController.Settings.Mode is not (Mode.Campaign or Mode.WallMart or Mode.Xmas or Mode.Rage))
+        {
+            Object.Active = false;
+            return;
+        }
+        countdown = this.RunRoutineOnSceneObject(CoCountDown(), Segment.FixedStep);
         gameController.BattleEnded += OnBattleEnded;
     }
 
     protected override void OnDestroy() => gameController.BattleEnded -= OnBattleEnded;
 
-    public void OnFrame()
+    /// <summary>Each second is counted from the spawner's start, so that the wave and its staging never drift apart.</summary>
+    IEnumerator<float> CoCountDown()
     {
-        if (isOver || gameController.ZombieSpawner is not { IsSpawning: true } spawner)
-            return;
-        double elapsed = Clock.Fixed - spawner.StartTime;
-        int total = spawner.SecondsFromStartToFinalWave;
-        if (elapsed < total * TimePercentUntilAppear / 100.0)
-            return;
-        if (!isShown)
+        while (gameController.ZombieSpawner is not { IsSpawning: true })
+            yield return Timing.WaitForFrame;
+        double startTime = gameController.ZombieSpawner.StartTime;
+        int total = gameController.ZombieSpawner.SecondsFromStartToFinalWave;
+        int first = (int)Math.Ceiling((double)total * TimePercentUntilAppear / 100);
+        for (int elapsed = first; elapsed <= total; elapsed++)
         {
-            isShown = true;
-            group.TweenOpacity(1, FadeSeconds);
+            while (Clock.Fixed < startTime + elapsed - Clock.Rounding)
+                yield return Timing.WaitForFrame;
+            if (elapsed == first)
+                Fade(1, FadeSeconds);
+            UpdateUI(elapsed, total);
         }
-        UpdateUI(elapsed, total);
-        if (elapsed >= total)
-            Begin();
+        Begin();
     }
 
-    void UpdateUI(double elapsed, int total)
+    public void UpdateUI(double elapsed, int total) => ShowTime(Math.Max(0, (int)(total - elapsed + 0.5)));
+
+    Tween Fade(float opacity, float seconds)
     {
-        int left = Math.Max(0, (int)(total - elapsed + 0.5));
-        if (left == shownSeconds)
-            return;
-        shownSeconds = left;
-        ShowTime(left);
+        tweenerFade?.Kill();
+        return tweenerFade = Blind.Group.TweenOpacity(opacity, seconds).Eased(opacity > 0 ? Ease.OutQuad : Ease.InQuad);
     }
 
     /// <summary>The last wave is here.</summary>
     void Begin()
     {
-        isOver = true;
-        ShowBreakingLoose();
+        Blind.Flash();
+        Fade(0, FadeSeconds);
+        ShowBanner();
         gameController.BattleEffects.Shaker?.ShakeOnGroundHit(ShakeSeconds, 1);
         SoundManager.TryPlayOn<SoundsBattle>(static it => it.FinalWave());
         AudioPlayer.Instance.PlayMusic(AudioPlayer.MusicTrack.FinalWave);
@@ -71,7 +81,7 @@ public sealed partial class FinalWaveUI : Component, IFrame
     }
 
     /// <summary>Beyond the right edge of the picture, some of them high up.</summary>
-    void SpawnCrows()
+    public void SpawnCrows()
     {
         var seen = BattleCamera.Seen;
         for (int i = 0; i < CrowsCount; i++)
@@ -81,8 +91,12 @@ public sealed partial class FinalWaveUI : Component, IFrame
         }
     }
 
-    void ShowFinalWaveOverlay()
+    /// <summary>Once in a battle.</summary>
+    public void ShowFinalWaveOverlay()
     {
+        if (isShownFinalWaveOverlay)
+            return;
+        isShownFinalWaveOverlay = true;
         var overlay = BattleCamera.Object.Get<ScreenColorOverlay>()
             ?? BattleCamera.Object.Add(new ScreenColorOverlay { OverlayColor = finalWaveOverlayColor with { A = 0 } });
         Motion.To(() => overlay.OverlayColor, value => overlay.OverlayColor = value, finalWaveOverlayColor, OverlaySeconds)
@@ -91,7 +105,7 @@ public sealed partial class FinalWaveUI : Component, IFrame
 
     void OnBattleEnded()
     {
-        isOver = true;
-        group.TweenOpacity(0, EndFadeSeconds).OnComplete(() => Object.Active = false);
+        Timing.KillAndNull(ref countdown);
+        Fade(0, EndFadeSeconds).OnComplete(() => Object.Active = false);
     }
 }

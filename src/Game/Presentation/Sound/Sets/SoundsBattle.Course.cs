@@ -10,6 +10,7 @@ public sealed partial class SoundsBattle
     readonly SoundClip soundBuff = Clip();
     readonly SoundClip soundSynergyBlink = Clip();
     readonly SoundClip soundFinalWaveStart = Clip();
+    readonly SoundClip soundHeartbeat = Clip();
     readonly SoundClip soundStar = Clip();
     readonly SoundClip soundPVPStarWithoutWin = Clip();
     readonly SoundClip soundSheriffTalk = Clip();
@@ -37,6 +38,9 @@ public sealed partial class SoundsBattle
     public void PlaySynergyBlinkSound() => Play(soundSynergyBlink, sourceBattleEffects);
 
     public void PlayFinalWaveStart() => Play(soundFinalWaveStart, sourceFinalWave);
+
+    /// <summary>With each of the last seconds before something dreadful.</summary>
+    public void PlayHeartbeat() => Play(soundHeartbeat, sourceFinalWave);
 
     public void Star() => Manager.PlayOnFreeAudioSource(sourcesStars, soundStar, forcePlaying: false);
 

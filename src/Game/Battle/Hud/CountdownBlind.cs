@@ -1,0 +1,90 @@
+namespace Skelmoor;
+
+/// <summary>A blind at the upper edge that counts down to something dreadful. In the last seconds it beats like a heart.</summary>
+public sealed class CountdownBlind : Component
+{
+    public const int LastSeconds = 10;
+
+    const float Width = 98, Height = 30;
+    const float TextX = 59, TitleY = -6.7f, ClockY = -17.6f;
+
+    static readonly Color amber = Color.FromHex("ffc14d");
+    static readonly Color alarm = Color.FromHex("ff6a4b");
+    static readonly Color lamp = Color.FromHex("ffe0a0");
+    static readonly Color ink = Color.FromHex("1d1720");
+
+    Image glow = null!;
+    Image skull = null!;
+    Image flash = null!;
+    TextV2 title = null!;
+    TextV2 timer = null!;
+    Vector2 timerScale, skullScale;
+
+    public required string TitleKey { get; init; }
+
+    public CanvasGroup Group { get; private set; } = null!;
+    public string Time => timer.Text;
+
+    public static CountdownBlind Add(SceneObject parent, string titleKey, TextAnchor side, float x) =>
+        parent.AddRect("countdown", side, x, -8, Width, Height).Object.Add(new CountdownBlind { TitleKey = titleKey });
+
+    /// <summary>Two beats, the second one weaker, as they are heard.</summary>
+    /// <param name="swell">is told how strong the beat is at each moment, from 0 to 1</param>
+    public static Sequence Heartbeat(Action<float> swell)
+    {
+        float now = 0;
+        return new Sequence().Append(To(1, 0.05f)).Append(To(0.3f, 0.16f)).Append(To(0.75f, 0.05f)).Append(To(0, 0.5f));
+
+        Motion To(float goal, float seconds) => Motion.To(() => now, value => swell(now = value), goal, seconds);
+    }
+
+    protected override void OnCreate()
+    {
+        Group = Object.Add(new CanvasGroup { CatchesPointer = false });
+        glow = Object.AddImage("ui/glow", TextAnchor.MiddleCenter, 0, 0, 1.9f * Width, 3.6f * Height);
+        glow.Color = Color.Clear;
+        Object.AddImage("ui/title-blind", TextAnchor.MiddleCenter, 0, 0, Width, Height);
+        flash = Object.AddRect("flash", TextAnchor.UpperLeft, 9, -2.6f, Width - 18, 23.6f).Object.Add(new Image { Color = Color.Clear });
+        skull = Object.AddIcon("icons/menu_skull", TextAnchor.UpperLeft, 15, -13, 0.82f);
+        skullScale = skull.Object.Scale;
+        title = Object.AddCaption(LocalizationManager.Instance.Get(TitleKey).ToUpperInvariant(), 8, 58, TextAnchor.UpperLeft, TextX, TitleY, palette: 0);
+        title.Alignment = TextAnchor.MiddleCenter;
+        title.Color = Color.FromHex("ffb08a");
+        title.OutlineColor = ink;
+        timer = Object.AddBold("", 15, TextAnchor.UpperLeft, TextX, ClockY, palette: 0);
+        timer.Alignment = TextAnchor.MiddleCenter;
+        timer.OutlineColor = ink;
+        timerScale = timer.Object.Scale;
+    }
+
+    /// <summary>Once a second.</summary>
+    public void Show(string time, int secondsLeft)
+    {
+        bool isClose = secondsLeft <= LastSeconds;
+        timer.Text = time;
+        timer.Color = isClose ? alarm : amber;
+        skull.Object.Angle = isClose ? 6 : 0;
+        if (!isClose || secondsLeft == 0)
+            return;
+        SoundManager.TryPlayOn<SoundsBattle>(static it => it.PlayHeartbeat());
+        Heartbeat(Swell).TiedTo(Object);
+    }
+
+    void Swell(float beat)
+    {
+        timer.Object.Scale = timerScale * (1 + 0.3f * beat);
+        skull.Object.Scale = skullScale * (1 + 0.25f * beat);
+        glow.Color = alarm.WithAlpha(0.6f * beat);
+    }
+
+    /// <summary>The time has come.</summary>
+    public void Flash()
+    {
+        flash.Color = glow.Color = lamp;
+        skull.Object.Scale = new Vector2(1.4f);
+        skull.Object.Angle = -10;
+        title.Color = Color.FromHex("a3281c");
+        timer.Color = ink;
+        title.OutlineColor = timer.OutlineColor = Color.Clear;
+    }
+}

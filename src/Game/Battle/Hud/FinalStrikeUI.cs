@@ -1,0 +1,54 @@
+namespace Skelmoor;
+
+/// <summary>Counts down to the next final strike of the boss at the dam, who tells it when that will be.</summary>
+public sealed class FinalStrikeUI : Component, IFrame
+{
+    readonly GameController battle = GameController.Instance;
+    double fireAt;
+    int shownSeconds;
+
+    public required CountdownBlind Blind { get; init; }
+
+    /// <summary>In the middle of the upper edge: the corner belongs to the last wave.</summary>
+    public static FinalStrikeUI Add(SceneObject parent)
+    {
+        var blind = CountdownBlind.Add(parent, "gui.battle.finalStrike", TextAnchor.UpperCenter, 0);
+        return blind.Object.Add(new FinalStrikeUI { Blind = blind });
+    }
+
+    protected override void OnCreate()
+    {
+        battle.BattleEnded += Hide;
+        Hide();
+    }
+
+    protected override void OnDestroy() => battle.BattleEnded -= Hide;
+
+    /// <summary>It takes the place of a countdown that is still running.</summary>
+    public void ShowTimer(TimeSpan fireAfter)
+    {
+        if (battle.BattleState != GameController.BattleStateEnum.InProgress)
+            return;
+        fireAt = Clock.Fixed + fireAfter.TotalSeconds;
+        shownSeconds = -1;
+        Object.Active = true;
+        OnFrame();
+    }
+
+    public void OnFrame()
+    {
+        double left = fireAt - Clock.Fixed;
+        if (left <= Clock.Rounding)
+        {
+            Hide();
+            return;
+        }
+        int seconds = (int)(left - Clock.Rounding);
+        if (seconds == shownSeconds)
+            return;
+        shownSeconds = seconds;
+        Blind.Show(TimeUtils.GetDurationText(TimeSpan.FromSeconds(seconds), 2), seconds);
+    }
+
+    void Hide() => Object.Active = false;
+}

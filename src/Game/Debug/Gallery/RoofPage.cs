@@ -1,0 +1,61 @@
+namespace Skelmoor.Debugging;
+
+/// <summary>The great moments of a battle, one at a time: what the gunner has in the roof, and the two countdowns.</summary>
+sealed class RoofPage(string show) : BattlePage
+{
+    const int MissionId = 102;
+
+    /// <summary>In seconds; no mission is as short.</summary>
+    const int LastWaveAfter = 20;
+
+    public static readonly string[] Shows = ["minigun", "grenade", "wave", "strike"];
+
+    static readonly CreatureType[] deck = [CreatureType.h_naked, CreatureType.h_cop, CreatureType.h_farmer];
+    static readonly Vector3 crowd = new(60, 0, GameController.RoadMiddleZ);
+
+    CanvasHudBattle hud = null!;
+
+    public override double SecondsBeforeShot => show == "wave" ? LastWaveAfter + 1.2 : 6;
+
+    public override void Build()
+    {
+        var stage = Begin(MissionId, deck);
+        Own(deck);
+        if (show == "wave")
+            GameController.Instance.ZombieSpawner!.BeginSpawn("3z_naked", "", "4 2z_naked", "9z_naked 4z_nakedRun", LastWaveAfter);
+        hud = new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
+        new Sequence().InsertCallback(2, Play).On(TweenClock.Fixed).TiedTo(Root);
+    }
+
+    public override IReadOnlyList<IReadOnlyList<Choice>> Rows =>
+    [
+        [.. Shows.Select(it => new Choice(it, () => Gallery.Open("roof:" + it), () => it == show))],
+        [new Choice("Again", () => Gallery.Open("roof:" + show)), new Choice("Fast", () => Clock.Scale = 5), new Choice("Normal", () => Clock.Scale = 1)],
+    ];
+
+    void Play()
+    {
+        switch (show)
+        {
+            case "minigun":
+                Use(XRayManager.SpecialsType.Minigun);
+                break;
+            case "grenade":
+                Use(XRayManager.SpecialsType.Grenade);
+                XRayManager.Instance.DeactivateSpecial();
+                break;
+            case "strike":
+                hud.FinalStrikeUI.ShowTimer(TimeSpan.FromSeconds(15));
+                break;
+        }
+    }
+
+    static void Use(XRayManager.SpecialsType special)
+    {
+        var battle = GameController.Instance;
+        for (int i = 0; i < 9; i++)
+            battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(CreatureType.z_naked, crowd.X + 18 * i, 10 + i * 31 % 75, 0));
+        battle.LeftTeam.WaterManager!.Rage.Resource = WaterManager.MaxRage;
+        XRayManager.Instance.ActivateSpecial(special, crowd);
+    }
+}

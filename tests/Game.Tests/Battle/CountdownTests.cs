@@ -1,0 +1,78 @@
+namespace Skelmoor.Tests;
+
+public sealed class CountdownTests : WatchedBattleTest
+{
+    Camera eye = null!;
+    SceneObject canvas = null!;
+
+    public CountdownTests() => LocalizationManager.Instance.LoadLanguage(Language.English, LocalizationManager.AssetLocation.Resources);
+
+    /// <summary>The last wave, if there is one, comes after 184 seconds.</summary>
+    void BeginWithCanvas(string final = "")
+    {
+        Begin(final: final);
+        eye = new SceneObject("eye").Add<Camera>();
+        canvas = new SceneObject("hud");
+        canvas.Add(new Canvas { Camera = eye });
+    }
+
+    static void Win() => AttackManager.DoAttack(Battle.HumanBase, Battle.ZombieBase!, 100_000, DamageType.Melee, 1);
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(3)]
+    public void The_last_fifth_is_counted_down_and_the_wave_is_staged_in_the_step_in_which_it_sets_out(int stepsPerFrame)
+    {
+        BeginWithCanvas("4 z_dog");
+        var blind = FinalWaveUI.Add(canvas, eye).Blind;
+        int staged = 0, setOut = 0;
+        Battle.UnitRegister.RightUnitAdded += unit => setOut = unit.CreatureType == CreatureType.z_dog ? Battle.Tick : setOut;
+        Battle.FixedStepEvent += () => staged = Battle.WasFinalWave ? staged : Battle.Tick;
+
+        Seconds(147.9f);
+        Assert.Equal(0, blind.Group.Opacity);
+        Seconds(0.6f);
+        Assert.Equal((1, "00:36"), (blind.Group.Opacity, blind.Time));
+        Frames(37 * 60 / stepsPerFrame, stepsPerFrame);
+
+        Assert.InRange(staged, setOut - 1, setOut + 1);
+        Assert.Equal((0, 1), (blind.Group.Opacity, eye.OverlayIntensity));
+        Assert.Equal(10, Effects.EffectsParent.GetInChildren<Crow>().Count);
+    }
+
+    [Theory]
+    [InlineData("", GameController.Mode.Campaign, false)]
+    [InlineData("4 z_dog", GameController.Mode.CornFarm, false)]
+    [InlineData("4 z_dog", GameController.Mode.Campaign, true)]
+    public void Nothing_is_staged_without_a_last_wave_in_other_modes_or_once_the_battle_is_won(string final, GameController.Mode mode, bool wins)
+    {
+        BeginWithCanvas(final);
+        GameController.Settings.Mode = mode;
+        var blind = FinalWaveUI.Add(canvas, eye).Blind;
+        GameController.Settings.Mode = GameController.Mode.Campaign;
+        Seconds(183);
+        if (wins)
+            Win();
+        Seconds(2);
+        Assert.Equal((0, false), (blind.Group.Opacity, Battle.WasFinalWave));
+    }
+
+    [Fact]
+    public void The_final_strike_is_counted_from_the_latest_call_and_goes_with_its_time_or_the_battle()
+    {
+        BeginWithCanvas();
+        var strike = FinalStrikeUI.Add(canvas);
+        Assert.False(strike.Object.Active);
+        strike.ShowTimer(TimeSpan.FromSeconds(1));
+        strike.ShowTimer(TimeSpan.FromSeconds(4));
+        Seconds(1.5f);
+        Assert.Equal((true, "2s"), (strike.Object.Active, strike.Blind.Time));
+        Seconds(2.6f);
+        Assert.False(strike.Object.Active);
+
+        strike.ShowTimer(TimeSpan.FromSeconds(90));
+        Win();
+        Seconds(0.5f);
+        Assert.False(strike.Object.Active);
+    }
+}
