@@ -7,7 +7,8 @@ public sealed class NoiseTests : BattleTest
     {
         Begin();
         // The test's own mission bears none.
-        using var noise = new NoiseManager(Battle.UnitRegister, MissionsStorage.Instance.FirstMission!);
+        GameController.Settings.Mission = MissionsStorage.Instance.FirstMission;
+        using var noise = new NoiseManager(Battle.UnitRegister);
         var heard = new List<int>();
         Events.Instance.BattleNoise += heard.Add;
         var swimmer = (CommonHumanBehaviour)Put(CreatureType.h_naked, 0);

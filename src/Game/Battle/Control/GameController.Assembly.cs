@@ -46,7 +46,7 @@ public sealed partial class GameController
         var mission = Settings.Mission!;
         CooldownManager = new CooldownManager(Settings.PlayerDeck, BattleParams.Instance.StartingCooldownSkipSeconds);
         InitCampaignTeams();
-        NoiseManager = new NoiseManager(UnitRegister, mission);
+        NoiseManager = new NoiseManager(UnitRegister);
         PushManager = new PushManager(UnitRegister);
         PoisonManager = new PoisonManager(UnitRegister);
         MoraleV2Manager = new MoraleV2Manager(UnitRegister);

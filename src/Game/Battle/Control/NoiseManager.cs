@@ -2,7 +2,7 @@ namespace Skelmoor;
 
 /// <summary>
 /// Adds up the noise that the player's side makes, and tells of it. When it has become too loud nobody listens for a while; else it dies
-/// away.
+/// away. Only the campaign listens at all.
 /// </summary>
 public sealed class NoiseManager : IDisposable
 {
@@ -26,11 +26,13 @@ public sealed class NoiseManager : IDisposable
     /// <summary>The most that the mission bears.</summary>
     public float MaxNoise { get; }
 
-    public NoiseManager(UnitRegister unitRegister, MissionInfo mission)
+    public NoiseManager(UnitRegister unitRegister)
     {
         this.unitRegister = unitRegister;
         emitter = new NoiseEmitter(this);
-        MaxNoise = mission.NoiseLevel;
+        if (GameController.Settings.Mode != GameController.Mode.Campaign)
+            return;
+        MaxNoise = GameController.Settings.Mission!.NoiseLevel;
         unitRegister.LeftUnitAdded += GiveVoice;
         GameController.Instance.FixedStepEvent += DieAway;
     }

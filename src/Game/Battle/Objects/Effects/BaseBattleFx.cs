@@ -64,11 +64,9 @@ public sealed class FadingBattleFx : BaseBattleFx, IFixedStep
     {
         base.OnCreate();
         fadesAt = Clock.Fixed + CrackLifeTime;
-        Animator.Freeze += BloodToBg;
+        // Once nothing moves any more, everybody walks over it.
+        Object.Add(new ApplyParentByCategory { Category = ApplyParentByCategory.ParentCategory.TimeOrderApplyOnFreeze });
     }
-
-    /// <summary>Nothing moves any more: from now on everybody walks over it.</summary>
-    void BloodToBg() => GameController.Instance.BattleEffects.StackedEffects.Push(Object);
 
     public void OnFixedStep()
     {
