@@ -24,6 +24,7 @@ sealed class RoofPage(string show) : BattlePage
         if (show == "wave")
             GameController.Instance.ZombieSpawner!.BeginSpawn("3z_naked", "", "4 2z_naked", "9z_naked 4z_nakedRun", LastWaveAfter);
         hud = new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
+        BattleScreens.Add(hud, stage.Camera);
         new Sequence().InsertCallback(2, Play).On(TweenClock.Fixed).TiedTo(Root);
     }
 
