@@ -75,7 +75,8 @@ public sealed class ScrollBattleTests : BattleTest
     public void The_space_bar_picks_up_one_thing_a_press_and_first_what_would_be_lost()
     {
         BeginLooking();
-        FxLoot[] finds = [Find(BattleLoot.InBattleItemType.Coins), Find(BattleLoot.InBattleItemType.Water), Find(BattleLoot.InBattleItemType.Water)];
+        var water = BattleLoot.InBattleItemType.Water;
+        FxLoot[] finds = [Find(BattleLoot.InBattleItemType.Coins), Find(water), Find(water)];
         PressSpace();
         Assert.Equal([false, true, false], finds.Select(static it => it.IsCollected));
         PressSpace();

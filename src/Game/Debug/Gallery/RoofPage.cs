@@ -31,7 +31,7 @@ sealed class RoofPage(string show) : BattlePage
     public override IReadOnlyList<IReadOnlyList<Choice>> Rows =>
     [
         [.. Shows.Select(it => new Choice(it, () => Gallery.Open("roof:" + it), () => it == show))],
-        [new Choice("Again", () => Gallery.Open("roof:" + show)), new Choice("Fast", () => Clock.Scale = 5), new Choice("Normal", () => Clock.Scale = 1)],
+        [new Choice("Fast", () => Clock.Scale = 5), new Choice("Normal", () => Clock.Scale = 1)],
     ];
 
     void Play()

@@ -30,7 +30,7 @@ public sealed class FxMinigun : Component
     protected override void OnCreate()
     {
         var glow = Assets.GetSprite("ui/glow");
-        glare = Object.Add(new SpriteRenderer { Sprite = glow, Size = new Vector2(GlareSize), Tint = glareColor.WithAlpha(0), IsLight = true });
+        glare = Object.Add(new SpriteRenderer { Sprite = glow, Size = new Vector2(GlareSize), Tint = Color.Clear, IsLight = true });
         sparks = new SceneObject("sparks", Object).Add(new Particles
         {
             Sprite = glow,

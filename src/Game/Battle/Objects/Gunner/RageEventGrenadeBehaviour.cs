@@ -20,8 +20,9 @@ public sealed class RageEventGrenadeBehaviour : Component
         var direction = new Vector3(info.Options.SpawnLookDirectionX, 1, 1);
         Object.Position = new Vector3(info.Options.X, 0, info.Options.Z) + start * direction;
         var landing = Object.Position + way * direction;
+        var ground = new Vector2(landing.X, ApplySpriteOffsetY.Get(landing.Z));
         if (BattleEffects.IsShown)
-            Fly(new Vector2(Object.Position.X, SkyHeight), new Vector2(landing.X, ApplySpriteOffsetY.Get(landing.Z)), FallSeconds, Ease.InSine);
+            Fly(new Vector2(Object.Position.X, SkyHeight), ground, FallSeconds, Ease.InSine);
         this.RunRoutineOnSceneObject(CoFall(landing, info), Segment.FixedStep);
     }
 
