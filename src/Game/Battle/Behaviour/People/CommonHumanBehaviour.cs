@@ -113,7 +113,7 @@ public abstract partial class CommonHumanBehaviour : CommonUnitBehaviour, NoiseM
     }
 
     /// <summary>He says something, if chance gives him a line and nobody has spoken just now.</summary>
-    public void SpawnBalloon(UnitReplics.ReplicType replicType, bool ignoreCooldown = false)
+    public virtual void SpawnBalloon(UnitReplics.ReplicType replicType, bool ignoreCooldown = false)
     {
         if (Balloon != null || !FxBalloon.CanSpawnBalloon(ignoreCooldown))
             return;

@@ -93,6 +93,9 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
 
     protected override void OnMoralDebuffApplied(bool debuffApplied) { }
 
+    /// <summary>The lines are those of passengers. She knows where the bus stops.</summary>
+    public override void SpawnBalloon(UnitReplics.ReplicType replicType, bool ignoreCooldown = false) { }
+
     protected override IEnumerator<float> CoStates()
     {
         while (CurrentState != AnimState.Finish)
