@@ -10,6 +10,13 @@ sealed class RestlessHand(Dice dice, Action wait)
     /// <summary>Frames between two gestures.</summary>
     const int LongestRest = 45;
 
+    /// <summary>Most pauses are stumbled into. If any button there might be pressed, no battle would last to its end.</summary>
+    const float Loyalty = 0.85f;
+
+    /// <summary>Now and then he goes to make tea, which is how battles are lost.</summary>
+    const float Thirst = 0.002f;
+    const int TeaFrames = 100 * 60;
+
     public int Gestures { get; private set; }
 
     static bool IsFighting => GameController.Instance is { IsBattlePaused: false, BattleState: GameController.BattleStateEnum.InProgress };
@@ -20,11 +27,15 @@ sealed class RestlessHand(Dice dice, Action wait)
     {
         Gestures++;
         // Any tap might say yes, and the hour would be over.
-        if (MenuManager.Instance?.CurrentMenu is QuitConfirmMenu)
+        var screen = MenuManager.Instance?.CurrentMenu;
+        if (screen is QuitConfirmMenu || screen is PauseMenu && dice.Happens(Loyalty))
         {
             PressEscape();
+            Wait(LongestRest);
             return;
         }
+        if (IsFighting && dice.Happens(Thirst))
+            Wait(TeaFrames);
         var target = ChooseButton() is { } button ? MiddleOf(button) : AnyPlace;
         switch (dice.Percent())
         {
