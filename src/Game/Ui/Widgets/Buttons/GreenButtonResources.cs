@@ -14,9 +14,9 @@ public static class GreenButtonResources
     public static readonly Template TemplateGlow = new("glow", it =>
     {
         var area = it.Add<Rect>();
-        area.Stretch(new Padding(4, 3, 4, 7.5f));
         // The stripe counts its way from the left edge.
         area.Pivot = new Vector2(0, 0.5f);
+        area.Stretch(new Padding(4, 3, 4, 7.5f));
         var stripe = new SceneObject("stripe", it).Add<Rect>();
         stripe.AnchorMin = Vector2.Zero;
         stripe.AnchorMax = new Vector2(0, 1);
