@@ -14,7 +14,7 @@ sealed class PlayWatch
     const int FramesBetweenLooks = 60;
 
     readonly Dictionary<string, int> faults = [];
-    readonly Dictionary<SceneObject, double> liesSince = [];
+    readonly Dictionary<SceneObject, (double Time, string Shown)> liesSince = [];
     GameController? battle;
     GameController.BattleStateEnum battleState;
     bool wasPaused;
@@ -113,13 +113,13 @@ sealed class PlayWatch
             liesSince.Remove(text);
             return;
         }
-        // what flies rests in a pause
-        if (!liesSince.TryGetValue(text, out double since))
-            liesSince[text] = Clock.Scaled;
-        else if (Clock.Scaled - since > LongestFlight)
+        // what flies rests in a pause, and one gift may follow another: only a bar that has come to rest can lie
+        if (!liesSince.TryGetValue(text, out var since) || since.Shown != shown)
+            liesSince[text] = (Clock.Scaled, shown);
+        else if (Clock.Scaled - since.Time > LongestFlight)
         {
             Add($"bar: {what} shows {shown}, but there are {owned}");
-            liesSince[text] = double.PositiveInfinity;
+            liesSince[text] = (double.PositiveInfinity, shown);
         }
     }
 

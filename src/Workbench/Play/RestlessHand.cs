@@ -35,7 +35,7 @@ sealed class RestlessHand(Dice dice, Action wait)
             return;
         }
         if (IsFighting && dice.Happens(Thirst))
-            Wait(TeaFrames);
+            MakeTea();
         var target = ChooseButton() is { } button ? MiddleOf(button) : AnyPlace;
         switch (dice.Percent())
         {
@@ -57,6 +57,13 @@ sealed class RestlessHand(Dice dice, Action wait)
                 break;
         }
         Wait(dice.Next(0, LongestRest));
+    }
+
+    /// <summary>The bang at a battle's end calls him back.</summary>
+    void MakeTea()
+    {
+        for (int i = 0; i < TeaFrames && IsFighting; i++)
+            wait();
     }
 
     /// <summary>All that a click would reach now.</summary>
