@@ -2,21 +2,9 @@ using static Skelmoor.FearAndRageAnimation;
 
 namespace Skelmoor.Tests;
 
-/// <summary>What is seen on bodies. Somebody looks, though there is no window.</summary>
-public sealed class BodyTests : BattleTest
+/// <summary>What is seen on bodies.</summary>
+public sealed class BodyTests : WatchedBattleTest
 {
-    public BodyTests()
-    {
-        _ = new FontsController();
-        BattleEffects.IsShown = true;
-    }
-
-    public override void Dispose()
-    {
-        BattleEffects.IsShown = false;
-        base.Dispose();
-    }
-
     static string[] MarksOf(CommonUnitBehaviour unit) => [.. unit.Object.GetInChildren<BodyMark>().Select(it => it.Object.Name).Order()];
 
     [Fact]

@@ -3,20 +3,8 @@ using System.Globalization;
 namespace Skelmoor.Tests;
 
 /// <summary>The player may leave a battle at any moment, and begin another one in the same run of the game.</summary>
-public sealed class LeavingTests : BattleTest
+public sealed class LeavingTests : WatchedBattleTest
 {
-    public LeavingTests()
-    {
-        _ = new FontsController();
-        BattleEffects.IsShown = true;
-    }
-
-    public override void Dispose()
-    {
-        BattleEffects.IsShown = false;
-        base.Dispose();
-    }
-
     static void Leave()
     {
         Scene.Register("nowhere", static () => { });

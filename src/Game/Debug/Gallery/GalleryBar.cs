@@ -32,6 +32,8 @@ sealed class GalleryBar : Component, IFrame
             string figure = Gallery.FigureName;
             return
             [
+                new Choice("Back", () => Gallery.OpenNextPage(-1), Key: Key.PageUp),
+                new Choice("Next page", () => Gallery.OpenNextPage(1), Key: Key.PageDown),
                 Page("Fight", "fight", Key.D1),
                 Page("Everybody", "lineup", Key.D2),
                 Page("Things", "things", Key.D3),
