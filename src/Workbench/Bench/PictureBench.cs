@@ -11,6 +11,7 @@ static class PictureBench
     const int Letters = 600;
     const int Frames = 60;
     const int FightFrames = 600;
+    const double FinaleSeconds = 195;
 
     /// <summary>Milliseconds of the median frame.</summary>
     public static double WholePicture()
@@ -32,12 +33,17 @@ static class PictureBench
     }
 
     /// <summary>Milliseconds in which 95 of 100 frames are done shortly before a battle's last wave: rules, cards, bars, blood and all.</summary>
-    public static double LateFight()
+    public static double LateFight() => Play("wave", static page => page.SecondsBeforeShot);
+
+    /// <summary>The same while the last wave of the first county's last mission is on the road.</summary>
+    public static double Finale() => Play("finale", static _ => FinaleSeconds);
+
+    static double Play(string page, Func<GalleryPage, double> secondsBefore)
     {
         Frame.Reset();
         Screen.Fit(1280, 720);
-        var gallery = Gallery.Start("wave", isBare: true);
-        for (int i = 0; i < gallery.Page.SecondsBeforeShot / Clock.StepLength; i++)
+        var gallery = Gallery.Start(page, isBare: true);
+        for (int i = 0; i < secondsBefore(gallery.Page) / Clock.StepLength; i++)
             Frame.Run(Clock.StepLength);
         var times = new double[FightFrames];
         for (int i = 0; i < FightFrames; i++)

@@ -37,6 +37,7 @@ sealed partial class Gallery
         .. Family("roof", RoofPage.Shows, show => new RoofPage(show)),
         Named("hud", () => new HudPage()),
         Named("wave", () => new HudPage(isLate: true)),
+        Named("finale", () => new HudPage(missionId: 110, isLate: true)),
         Named("cards", () => new CardsPage()),
         Named("temper", () => new CardsPage(offersTemper: true)),
 

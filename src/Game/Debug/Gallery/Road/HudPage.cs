@@ -2,10 +2,8 @@ namespace Skelmoor.Debugging;
 
 /// <summary>A battle with its cards, for whoever wants to play it.</summary>
 /// <param name="isLate">somebody else plays until the last wave is near</param>
-sealed class HudPage(bool isLate = false) : BattlePage
+sealed class HudPage(int missionId = 106, bool isLate = false) : BattlePage
 {
-    const int MissionId = 106;
-
     static readonly CreatureType[] deck =
         [CreatureType.h_farmer, CreatureType.h_cop, CreatureType.h_builder, CreatureType.h_medic, CreatureType.item_barrel, CreatureType.h_guard];
 
@@ -16,7 +14,7 @@ sealed class HudPage(bool isLate = false) : BattlePage
     public override void Build()
     {
         GameController.Settings.BusDurability = isLate ? 100_000 : 0;
-        var stage = Begin(MissionId, deck);
+        var stage = Begin(missionId, deck);
         Own(deck.SkipLast(1));
         hud = new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
         if (isLate)
