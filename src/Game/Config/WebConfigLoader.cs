@@ -18,31 +18,7 @@ public sealed class WebConfigLoader
 
     public static WebConfigLoader Instance { get; } = new();
 
-    /// <summary>In the order in which they load.</summary>
-    public static ConfigPipeline Readers { get; } = new(
-        StarsManager.Instance,
-        FeaturesLocker.Instance,
-        ProductsManager.Instance,
-        BattleParams.Reader,
-        WebConfigParams.Reader,
-        UnitsManager.Instance,
-        ItemStorage.Instance,
-        UnitUpgradeManager.Instance,
-        BattleItemUpgradeManager.Instance,
-        XRayManager.Instance,
-        RageReader.Reader,
-        Shop.Instance,
-        MissionsStorage.Instance,
-        CarPartsManager.Instance,
-        RankStorage.Instance,
-        SetManager.Instance,
-        BuffManager.Instance,
-        BusCharacteristicsStorage.Instance,
-        TilesStorage.Instance,
-        SkipForCurrencyCalc.TimeBoxes,
-        SpecialPowerManager.Instance,
-        UnitSetManager.Instance,
-        SynergyManager.Instance);
+    public static ConfigPipeline Readers { get; } = new(ConfigReaders.InOrder);
 
     public float GetProgress() => configApplyStatus == LoadOperation.Success ? 1 : 0;
 

@@ -9,7 +9,7 @@ public sealed partial class CarPartsManager : ISaveable
     /// <summary>In the order in which they came.</summary>
     readonly List<OwnedPart> ownedParts = [];
 
-    readonly HeldNews partsNews;
+    readonly DeferredEvent partsNews;
 
     /// <summary>Parts came or went.</summary>
     public event Action PartsChanged = delegate { };

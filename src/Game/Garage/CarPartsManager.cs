@@ -34,7 +34,7 @@ public sealed partial class CarPartsManager : CommonReader
 
     public IEnumerable<CarPartInfo> AllPartInfos => carPartInfos.Values;
 
-    public CarPartsManager() : base("carpart_") => partsNews = new HeldNews(() => PartsChanged());
+    public CarPartsManager() : base("carpart_") => partsNews = new DeferredEvent(() => PartsChanged());
 
     /// <summary>Whether it is none, or only marks where a category ends.</summary>
     public static bool IsMetaPartId(CarPartId id) => id == CarPartId.None || Array.Exists(categories, it => it.End == id);

@@ -19,7 +19,7 @@ public sealed partial class PaintManager : ISaveable
     static readonly Paint[] all = [.. Enum.GetValues<Paint>().Where(static paint => paint != Paint.none).Order()];
 
     readonly HashSet<Paint> unlocked = [Default];
-    readonly HeldNews paintsNews;
+    readonly DeferredEvent paintsNews;
 
     /// <summary>Promised to draws that are still to come.</summary>
     int reservedToUnlock;
@@ -45,7 +45,7 @@ public sealed partial class PaintManager : ISaveable
     public IEnumerable<Paint> UnlockedPaints => all.Where(IsPaintUnlocked);
     public IEnumerable<Paint> LockedPaints => all.Where(paint => !IsPaintUnlocked(paint));
 
-    public PaintManager() => paintsNews = new HeldNews(() => PaintsChanged());
+    public PaintManager() => paintsNews = new DeferredEvent(() => PaintsChanged());
 
     /// <summary>Once at the start.</summary>
     public void Init() => Game.Instance.SceneControllerChanged += _ => ResumeEventPaintsChanged();

@@ -11,7 +11,7 @@ public sealed class MapController : SceneController
     static bool isFirstStart = true;
 
     Camera camera = null!;
-    DuskStop stop = null!;
+    StartBackdrop stop = null!;
     MenuManager menus = null!;
 
     /// <summary>What the player has to read and to press.</summary>
@@ -22,7 +22,7 @@ public sealed class MapController : SceneController
         base.OnCreate();
         camera = Object.Add(new Camera { Layers = 1 << SceneLayers.World });
         Object.Add<TwoFingerInputModule>();
-        stop = new SceneObject("dusk stop", Object).Add(new DuskStop { Camera = camera });
+        stop = new SceneObject("dusk stop", Object).Add(new StartBackdrop { Camera = camera });
         front = stop.Object.AddStretched("front").Object;
         menus = stop.Object.AddStretched("screens").Object.Add(new MenuManager
         {
@@ -65,7 +65,7 @@ public sealed class MapController : SceneController
         menus.BackKeyPressed = AskWhetherToQuit;
         AudioPlayer.Instance.PlayMusic(AudioPlayer.MusicTrack.Menu);
         if (BusStop.IsFirstVisit)
-            DuskStop.AddLogo(stop.Front, 0.5f);
+            StartBackdrop.AddLogo(stop.Front, 0.5f);
         front.Add(new Arrival { Settled = () => front.Add(new BusStop { Left = Leave }) });
         if (isFirstStart)
             Log.Line($"The map stands {Launch.SecondsSinceStart:0.00} s after the start of the program.");

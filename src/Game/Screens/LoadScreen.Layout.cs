@@ -11,7 +11,7 @@ public sealed partial class LoadScreen
     static readonly Color red = Color.FromHex("b5402f");
 
     Camera camera = null!;
-    DuskStop dusk = null!;
+    StartBackdrop dusk = null!;
     SpriteRenderer farewell = null!;
     Rect light = null!, paper = null!;
     TextV2 darkWords = null!, brightWords = null!, notice = null!, debugText = null!;
@@ -23,8 +23,8 @@ public sealed partial class LoadScreen
         Object.Layer = SceneLayers.Loading;
         camera = Object.Add(new Camera { Background = null, Layers = 1 << SceneLayers.Loading, Order = SceneLayers.Loading });
         farewell = Object.Add<SpriteRenderer>();
-        dusk = new SceneObject("dusk stop", Object) { Layer = SceneLayers.Loading }.Add(new DuskStop { Camera = camera });
-        DuskStop.AddLogo(dusk.Front, 1);
+        dusk = new SceneObject("dusk stop", Object) { Layer = SceneLayers.Loading }.Add(new StartBackdrop { Camera = camera });
+        StartBackdrop.AddLogo(dusk.Front, 1);
         AddBlind(dusk.Front);
         AddNotice(dusk.Front);
         AddButton(dusk.Front);

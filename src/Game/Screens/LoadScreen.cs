@@ -80,7 +80,7 @@ public sealed partial class LoadScreen : Component, IFrame
     public void SetSlowLoadingIndicatorVisible(bool visible)
     {
         TweenUtils.KillAndNull(ref flicker);
-        dusk.Lamp.Tint = Color.White.WithAlpha(DuskStop.LampLight);
+        dusk.Lamp.Tint = Color.White.WithAlpha(StartBackdrop.LampLight);
         if (visible)
             flicker = dusk.Lamp.TweenAlpha(0.1f, 0.5f).On(TweenClock.Unscaled).BackAndForth();
     }

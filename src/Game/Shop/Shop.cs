@@ -20,7 +20,7 @@ public sealed partial class Shop : ISaveable
     const string BoxesItem = "Shop.UnopenedAssistantPacks", TutorialItem = "Shop.IsTutorialCompleted", ViewedItem = "Shop.isViewedByShopButton";
 
     readonly SortedList<Box, int> unopenedBoxes = [];
-    readonly HeldNews boxesNews;
+    readonly DeferredEvent boxesNews;
 
     public event Action AssistantPacksCountChanged = delegate { };
 

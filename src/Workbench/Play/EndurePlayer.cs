@@ -46,7 +46,7 @@ static class EndurePlayer
         }
         UnitsManager.Instance.UnlockAllUnits();
 
-        var hand = new RestlessHand(dice, Wait);
+        var hand = new RandomInput(dice, Wait);
         double end = Clock.Unscaled + Minutes * 60;
         while (Clock.Unscaled < end && !Game.IsQuitting)
         {

@@ -74,7 +74,7 @@ sealed class PlayWatch
         if (sight != lastSight)
             changedAt = Clock.Unscaled;
         lastSight = sight;
-        int buttons = RestlessHand.FindButtons().Count;
+        int buttons = RandomInput.FindButtons().Count;
         if (buttons > 0)
             reachableAt = Clock.Unscaled;
         if (Clock.Unscaled - Math.Min(changedAt, reachableAt) < LongestStandstill)

@@ -7,12 +7,12 @@ public sealed class FinalStrikeUI : Component, IFrame
     double fireAt;
     int shownSeconds;
 
-    public required CountdownBlind Blind { get; init; }
+    public required CountdownBanner Blind { get; init; }
 
     /// <summary>In the middle of the upper edge: the corner belongs to the last wave.</summary>
     public static FinalStrikeUI Add(SceneObject parent)
     {
-        var blind = CountdownBlind.Add(parent, "gui.battle.finalStrike", TextAnchor.UpperCenter, 0);
+        var blind = CountdownBanner.Add(parent, "gui.battle.finalStrike", TextAnchor.UpperCenter, 0);
         return blind.Object.Add(new FinalStrikeUI { Blind = blind });
     }
 

@@ -8,7 +8,7 @@ public sealed partial class FinalWaveUI
 
     Graphic dread = null!;
 
-    public CountdownBlind Blind { get; private set; } = null!;
+    public CountdownBanner Blind { get; private set; } = null!;
 
     /// <summary>Its blind hangs in the upper right corner.</summary>
     public static FinalWaveUI Add(SceneObject parent, Camera battleCamera) =>
@@ -22,18 +22,18 @@ public sealed partial class FinalWaveUI
         var edge = Object.AddRect("dread", TextAnchor.MiddleRight, DreadWidth, 0, 2 * DreadWidth, tallest).Object;
         dread = edge.Add(new ImageGradient { Color = Color.Clear });
         edge.Active = false;
-        Blind = CountdownBlind.Add(Object, "gui.battle.finalWave", TextAnchor.UpperRight, -8);
+        Blind = CountdownBanner.Add(Object, "gui.battle.finalWave", TextAnchor.UpperRight, -8);
         Blind.Group.Opacity = 0;
     }
 
     void ShowTime(int seconds)
     {
         Blind.Show($"{seconds / 60:00}:{seconds % 60:00}", seconds);
-        if (seconds > CountdownBlind.LastSeconds)
+        if (seconds > CountdownBanner.LastSeconds)
             return;
-        float strength = float.Lerp(0.6f, 0.2f, (float)seconds / CountdownBlind.LastSeconds);
+        float strength = float.Lerp(0.6f, 0.2f, (float)seconds / CountdownBanner.LastSeconds);
         dread.Object.Active = true;
-        CountdownBlind.Heartbeat(beat => dread.Color = blood.WithAlpha(strength * beat)).TiedTo(Object)
+        CountdownBanner.Heartbeat(beat => dread.Color = blood.WithAlpha(strength * beat)).TiedTo(Object)
             .OnComplete(() => dread.Object.Active = false);
     }
 

@@ -6,7 +6,7 @@ public sealed class TessikAdManager(ITessikAdInterface tessikAds)
     /// <summary>Whose sounds wait for the end of an advert.</summary>
     SoundManager? suspended;
 
-    public static TessikAdManager Instance { get; } = new(new CountyRadio());
+    public static TessikAdManager Instance { get; } = new(new LocalAdNetwork());
 
     /// <param name="callback">hears each status once at most, and only one of SUCCESS and CANCEL</param>
     public void ShowVideo(Action<TessikVideoStatus> callback, TessikVideoPlace videoPlace)

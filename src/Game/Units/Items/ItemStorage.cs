@@ -23,7 +23,7 @@ public sealed partial class ItemStorage : CommonReader
     /// <summary>Ids and how many there are, at least one of each.</summary>
     readonly OrderedDictionary<string, int> inventory = [];
 
-    readonly HeldNews itemAddedNews;
+    readonly DeferredEvent itemAddedNews;
 
     public static ItemStorage Instance { get; } = new();
 
@@ -43,7 +43,7 @@ public sealed partial class ItemStorage : CommonReader
 
     public ItemStorage() : base("item_")
     {
-        itemAddedNews = new HeldNews(TellOfAdded);
+        itemAddedNews = new DeferredEvent(TellOfAdded);
         UnitReservedItems = new UnitReservedItems(this);
         UnitReservedItems.ItemsAdded += _ => TellOfAdded();
         UnitReservedItems.ItemsRemoved += _ => TellOfRemoved();

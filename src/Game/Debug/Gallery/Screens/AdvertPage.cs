@@ -10,7 +10,7 @@ sealed class AdvertPage : GalleryPage
     public override void Build() => Play(0);
 
     static void Play(int turn) =>
-        AdvertCard.Open(CountyRadio.Sponsors[turn % CountyRadio.Sponsors.Length], wasHeardOut =>
+        AdvertCard.Open(LocalAdNetwork.Sponsors[turn % LocalAdNetwork.Sponsors.Length], wasHeardOut =>
         {
             if (wasHeardOut)
                 Play(turn + 1);

@@ -19,7 +19,7 @@ sealed class GiftsPage(int first) : GalleryPage
     {
         ReadConfig();
         StaminaManager.Instance.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
-        var stop = new SceneObject("dusk stop", Root).Add(new DuskStop { Camera = Camera });
+        var stop = new SceneObject("dusk stop", Root).Add(new StartBackdrop { Camera = Camera });
         menus = stop.Object.AddStretched("screens").Object.Add(new MenuManager { Cameras = [Camera], Menus = [new GiftMenu()] });
         menus.AddBars(MenuManager.Bar.RankBar | MenuManager.Bar.CoinsBar | MenuManager.Bar.PremBar | MenuManager.Bar.FuelBar);
         StopCounters.Add(menus, itemsInTheAir: 0);

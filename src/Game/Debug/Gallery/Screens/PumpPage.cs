@@ -19,7 +19,7 @@ sealed class PumpPage(int spent, bool isOpen) : GalleryPage
         StaminaManager.Instance.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
         StaminaManager.Instance.Remove(spent);
         Give("Coins 12450;Prem 86;xp 640");
-        var stop = new SceneObject("dusk stop", Root).Add(new DuskStop { Camera = Camera });
+        var stop = new SceneObject("dusk stop", Root).Add(new StartBackdrop { Camera = Camera });
         screens = stop.Object.AddStretched("screens").Object.Add(new MenuManager { IsMap = true, Cameras = [Camera], Menus = [new BuyFuelMenu()] });
         screens.AddBars(Bars);
         WarningMessageManager.Add(stop.Object);
@@ -39,5 +39,5 @@ sealed class PumpPage(int spent, bool isOpen) : GalleryPage
     ];
 
     public override void MakeRoom(float above, float below) =>
-        screens.Object.Rect!.Stretch(new Padding(0, above * DuskStop.Height / Screen.Height, 0, 0));
+        screens.Object.Rect!.Stretch(new Padding(0, above * StartBackdrop.Height / Screen.Height, 0, 0));
 }

@@ -14,7 +14,7 @@ sealed class QuestionsPage(string first) : GalleryPage
 
     public override void Build()
     {
-        var stop = new SceneObject("stop", Root).Add(new DuskStop { Camera = Camera }).Object;
+        var stop = new SceneObject("stop", Root).Add(new StartBackdrop { Camera = Camera }).Object;
         screens = stop.AddStretched("screens").Object.Add(new MenuManager
         {
             Cameras = [Camera],

@@ -59,7 +59,7 @@ public static class Buttons
         float size = 24)
     {
         var button = parent.AddGreenButton("", side, x, y, width, height, size)
-            .WithIcon(Signs.PictureOf(currency), size * 0.079f);
+            .WithIcon(Icons.PictureOf(currency), size * 0.079f);
         button.CostNameplate = button.Text!.Object.Add(new CostNameplate { UsualPalette = button.Text.PaletteIndex });
         button.CostNameplate.SetCost(currency, amount);
         return button;
@@ -68,7 +68,7 @@ public static class Buttons
     /// <summary>Another price for a button that was put up with one.</summary>
     public static void ShowPrice(this GreenButton button, InGameCurrencies currency, int amount)
     {
-        ((Caption)button.Text!).Icon!.Sprite = Assets.GetSprite(Signs.PictureOf(currency));
+        ((Caption)button.Text!).Icon!.Sprite = Assets.GetSprite(Icons.PictureOf(currency));
         button.CostNameplate!.SetCost(currency, amount);
     }
 

@@ -4,7 +4,7 @@ namespace Skelmoor;
 /// The picture with which the game begins: the number 14 at its stop at dusk, and three who wait. It lies on a canvas of its own,
 /// 360 units high, and goes on at both sides for wide windows.
 /// </summary>
-sealed class DuskStop : Component
+sealed class StartBackdrop : Component
 {
     public const float Width = 640, Height = 360;
 

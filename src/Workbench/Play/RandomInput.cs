@@ -2,7 +2,7 @@ namespace Skelmoor.Workbench;
 
 /// <summary>Taps, drags and presses Escape without a plan, mostly where there is something to click.</summary>
 /// <param name="wait">lets a frame pass</param>
-sealed class RestlessHand(Dice dice, Action wait)
+sealed class RandomInput(Dice dice, Action wait)
 {
     /// <summary>Who wants to see the end of a battle rarely touches anything but his cards, and Escape even less.</summary>
     const float Distraction = 0.003f, Impatience = 0.03f;

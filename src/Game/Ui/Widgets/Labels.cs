@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// own. It begins, stands or ends at its place as the side of the parent says from which the place counts, and that place is at the
 /// middle of its capitals.
 /// </summary>
-public static class Words
+public static class Labels
 {
     /// <param name="size">in units; see the sizes that the game uses in the artist's guide</param>
     public static TextV2 AddBold(

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>Stands in for a network of adverts: the traders of the county take turns, and none of them comes unasked.</summary>
-sealed class CountyRadio : ITessikAdInterface
+sealed class LocalAdNetwork : ITessikAdInterface
 {
     /// <summary>Each has his words under "advert." and his type.</summary>
     public static readonly CreatureType[] Sponsors =

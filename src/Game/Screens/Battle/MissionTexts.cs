@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>Says which mission a screen is about: its name, and how hard it is.</summary>
-static class MissionWords
+static class MissionTexts
 {
     public static TextV2 AddMissionName(
         this SceneObject parent, MissionInfo mission, float size, float room, TextAnchor side, float x, float y) =>

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>A blind at the upper edge that counts down to something dreadful. In the last seconds it beats like a heart.</summary>
-public sealed class CountdownBlind : Component
+public sealed class CountdownBanner : Component
 {
     public const int LastSeconds = 10;
 
@@ -25,8 +25,8 @@ public sealed class CountdownBlind : Component
     public CanvasGroup Group { get; private set; } = null!;
     public string Time => timer.Text;
 
-    public static CountdownBlind Add(SceneObject parent, string titleKey, TextAnchor side, float x) =>
-        parent.AddRect("countdown", side, x, -8, Width, Height).Object.Add(new CountdownBlind { TitleKey = titleKey });
+    public static CountdownBanner Add(SceneObject parent, string titleKey, TextAnchor side, float x) =>
+        parent.AddRect("countdown", side, x, -8, Width, Height).Object.Add(new CountdownBanner { TitleKey = titleKey });
 
     /// <summary>Two beats, the second one weaker, as they are heard.</summary>
     /// <param name="swell">is told how strong the beat is at each moment, from 0 to 1</param>

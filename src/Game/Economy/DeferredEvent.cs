@@ -4,7 +4,7 @@ namespace Skelmoor;
 /// News of a gain that may wait: while icons fly, nobody shall see yet what they bring. Whatever came meanwhile is told once, when they
 /// land or with the next scene.
 /// </summary>
-public sealed class HeldNews(Action tell)
+public sealed class DeferredEvent(Action tell)
 {
     bool isHeld;
     bool isOwed;

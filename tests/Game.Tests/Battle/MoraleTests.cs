@@ -3,11 +3,11 @@ using static Skelmoor.UnitRandomizer;
 namespace Skelmoor.Tests;
 
 /// <summary>What makes one differ from the others of his kind, and what weakens him.</summary>
-public sealed class UnitTemperTests : BattleTest
+public sealed class MoraleTests : BattleTest
 {
     readonly TutorialStorage taughtBefore = TutorialStorage.Instance;
 
-    public UnitTemperTests() => TutorialStorage.Instance = new TutorialStorage();
+    public MoraleTests() => TutorialStorage.Instance = new TutorialStorage();
 
     public override void Dispose()
     {

@@ -46,7 +46,7 @@ public class CurrencyBar : Component
     public void Init(InGameCurrencies currency, bool clickable)
     {
         Currency = currency;
-        icon.Object.Name = Signs.PictureOf(currency);
+        icon.Object.Name = Icons.PictureOf(currency);
         icon.Sprite = subtractAnimation.IconImage.Sprite = Game.RewardResources.GetCurrencyIcon(currency);
         counter.PaletteIndex = subtractAnimation.CountToSubstract.PaletteIndex = Colors.GetPaletteIndexForCurrency(currency);
         if (clickable)

@@ -19,7 +19,7 @@ public sealed partial class BuffManager : CommonReader, ISaveable
 
     readonly Dictionary<Type, (float Value, float Duration)> buffInfos = [];
     readonly OrderedDictionary<Type, int> buffStorage = [];
-    readonly HeldNews storageNews;
+    readonly DeferredEvent storageNews;
 
     public static BuffManager Instance { get; } = new();
 
@@ -32,7 +32,7 @@ public sealed partial class BuffManager : CommonReader, ISaveable
 
     public int TotalBuffCount => buffStorage.Values.Sum();
 
-    public BuffManager() : base("buff_") => storageNews = new HeldNews(() => BuffStorageChanged());
+    public BuffManager() : base("buff_") => storageNews = new DeferredEvent(() => BuffStorageChanged());
 
     /// <summary>Once at the start.</summary>
     public void Init() => Game.Instance.SceneControllerChanged += _ => ResumeEventItemAdded();

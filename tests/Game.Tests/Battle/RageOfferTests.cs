@@ -1,7 +1,7 @@
 namespace Skelmoor.Tests;
 
 /// <summary>The offer behind the bar of temper.</summary>
-public sealed class TemperOfferTests : BottomRowTest
+public sealed class RageOfferTests : BottomRowTest
 {
     static MoneyManager Money => MoneyManager.Instance;
 

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>Puts small pictures on the interface, by their middle: icons, stars, marks. Pointers go through them.</summary>
-public static class Signs
+public static class Icons
 {
     public static Image AddIcon(this SceneObject parent, string picture, TextAnchor side, float x, float y, float scale = 1)
     {

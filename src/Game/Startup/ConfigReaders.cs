@@ -1,0 +1,32 @@
+namespace Skelmoor;
+
+/// <summary>All who read the configuration. They load in this order, and later ones rely on earlier ones.</summary>
+public static class ConfigReaders
+{
+    public static CommonReader[] InOrder =>
+    [
+        StarsManager.Instance,
+        FeaturesLocker.Instance,
+        ProductsManager.Instance,
+        BattleParams.Reader,
+        WebConfigParams.Reader,
+        UnitsManager.Instance,
+        ItemStorage.Instance,
+        UnitUpgradeManager.Instance,
+        BattleItemUpgradeManager.Instance,
+        XRayManager.Instance,
+        RageReader.Reader,
+        Shop.Instance,
+        MissionsStorage.Instance,
+        CarPartsManager.Instance,
+        RankStorage.Instance,
+        SetManager.Instance,
+        BuffManager.Instance,
+        BusCharacteristicsStorage.Instance,
+        TilesStorage.Instance,
+        SkipForCurrencyCalc.TimeBoxes,
+        SpecialPowerManager.Instance,
+        UnitSetManager.Instance,
+        SynergyManager.Instance,
+    ];
+}
