@@ -1,10 +1,11 @@
 using System.Collections.Concurrent;
+using System.Reflection;
 
 namespace Skelmoor.Bake;
 
 /// <summary>
 /// What earlier bakes made, so that only what changed is made again. Each thing has a name and a key that says from what it was
-/// made. Another baker starts anew.
+/// made. A change to the code that makes pictures, fonts or sounds starts anew; the project file lists that code.
 /// </summary>
 public sealed class BakeCache
 {
@@ -14,7 +15,7 @@ public sealed class BakeCache
     public BakeCache(string folder)
     {
         this.folder = folder;
-        string baker = typeof(BakeCache).Module.ModuleVersionId.ToString();
+        string baker = typeof(BakeCache).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().Single(it => it.Key == "Makers").Value!;
         string note = Path.Combine(folder, "baker");
         if (File.Exists(note) && File.ReadAllText(note) == baker)
             return;

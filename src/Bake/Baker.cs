@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Text;
 
 namespace Skelmoor.Bake;
@@ -37,10 +38,8 @@ public sealed class Baker
         var roster = new Roster(sources);
         var baker = new FigureBaker(sources, roster.Bodies);
         var figures = roster.Figures.Select(it => baker.Bake(it.Source, it.Name)).ToArray();
-        var groups = new List<(string Name, Drawing[] Drawings, int Gap)>
-        {
-            ("creatures", [.. roster.Figures.Select(it => it.Source.Drawing(it.Name))], FigureGap),
-        };
+        var groups = roster.Figures.GroupBy(it => it.Source.Texture).AsParallel().AsOrdered()
+            .Select(same => (Name: same.Key, Drawings: same.Select(it => it.Source.Drawing(it.Name)).ToArray(), Gap: FigureGap)).ToList();
         var texts = new TextTable(sources);
         var config = new ConfigFolder(sources);
         groups.AddRange(sources.Folders(KitFolder.Folder).Select(folder => (folder, KitFolder.Read(sources, folder), KitGap)));
@@ -55,7 +54,9 @@ public sealed class Baker
         var fonts = Task.Run(() => FontFolder.Bake(target, cache, texts));
         var others = Task.WhenAll(Task.Run(() => sounds.Bake(target, cache)), Task.Run(() => MusicFolder.Bake(tunes, target, cache)));
         var pages = new PageBaker(target, cache, store);
-        var pictures = Joined(groups.AsParallel().AsOrdered().Select(group => pages.Bake(group.Name, group.Drawings, group.Gap)));
+        // one at a time to whoever is free: a few groups take a hundred times as long as the others
+        var queue = Partitioner.Create(groups, EnumerablePartitionerOptions.NoBuffering);
+        var pictures = Joined(queue.AsParallel().AsOrdered().Select(group => pages.Bake(group.Name, group.Drawings, group.Gap)));
         LeftOut = fonts.GetAwaiter().GetResult();
         others.GetAwaiter().GetResult();
         SoundStore.ForgetUnused();

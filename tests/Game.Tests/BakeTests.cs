@@ -169,11 +169,11 @@ public sealed class BakeTests : IDisposable
     public void What_a_broken_off_bake_left_is_not_taken_for_the_old()
     {
         Bake();
-        string page = Path.Combine(Baked, "creatures.page");
+        string page = Path.Combine(Baked, "figure-z_dog.page");
         byte[] good = File.ReadAllBytes(page);
         // the new page is written, the note about it can't be
         Change(Dog, "M-3 -18H3", "M-9 -18H3");
-        string obstacle = Directory.CreateDirectory(Path.Combine(folder, "cache", "creatures.part")).FullName;
+        string obstacle = Directory.CreateDirectory(Path.Combine(folder, "cache", "figure-z_dog.part")).FullName;
         Assert.ThrowsAny<Exception>(Bake);
         Assert.NotEqual(good, File.ReadAllBytes(page));
         Directory.Delete(obstacle);
@@ -195,7 +195,7 @@ public sealed class BakeTests : IDisposable
         Change(Dog, "M-3 -18H3", "M-4 -18H3");
         Assert.Equal(2, Bake().Drawn);
         var changed = Times().Except(times).Select(it => it.File);
-        Assert.Equal(["creatures.page", "pictures.bin"], changed.Order());
+        Assert.Equal(["figure-z_dog.page", "figure-z_dog#1.page", "pictures.bin"], changed.Order());
 
         File.Delete(Path.Combine(folder, "content", Plate));
         Bake();

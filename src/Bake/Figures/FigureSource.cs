@@ -19,6 +19,12 @@ public sealed class FigureSource(string name, Rig rig, XElement root, string[] s
     public XElement Root { get; } = root;
     public FigurePart[] Parts { get; } = parts;
 
+    /// <summary>
+    /// A figure has a texture of its own, so the game reads only those that it shows. Effects share one: any fight may show any
+    /// of them, many at once.
+    /// </summary>
+    public string Texture => Name.StartsWith("fx") ? "effects" : $"figure-{Name}";
+
     public static string FileOf(string name) => $"{Folder}/{name}.svg";
 
     public float Number(string attribute, float otherwise) => Sources.Numbers((string?)Root.Attribute(attribute), 1)?[0] ?? otherwise;

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.IO.Compression;
 
 namespace Skelmoor.Bake;
@@ -5,12 +6,16 @@ namespace Skelmoor.Bake;
 /// <summary>Draws pictures, or takes them as they were drawn before: only a changed drawing costs time.</summary>
 sealed class PictureStore(BakeCache cache, Faults faults)
 {
+    readonly ConcurrentDictionary<string, Lazy<Picture[]>> asked = [];
     int drawn;
 
     /// <summary>How many drawings were really drawn.</summary>
     public int Drawn => drawn;
 
-    public Picture[] Get(Drawing drawing)
+    /// <summary>Equal drawings of different textures are drawn once, by whoever asks first.</summary>
+    public Picture[] Get(Drawing drawing) => asked.GetOrAdd(drawing.Key, _ => new(() => FindOrDraw(drawing))).Value;
+
+    Picture[] FindOrDraw(Drawing drawing)
     {
         if (cache.Find(drawing.Key, []) is { } known)
             return Read(known);

@@ -63,6 +63,13 @@ public sealed class Figure
     /// <summary>What the figure can play, by name.</summary>
     public IReadOnlyCollection<string> StateNames => baked.States.Keys;
 
+    /// <summary>Has its texture read in the background, for a figure that is shown soon. Otherwise its first picture waits for it.</summary>
+    public void Prepare()
+    {
+        foreach (var bone in Bones)
+            bone.Picture?.Texture.Prepare();
+    }
+
     public bool HasState(int hash) => Find(hash) != null;
 
     /// <summary>Seconds of one play of a state; 0 if the figure hasn't got it.</summary>

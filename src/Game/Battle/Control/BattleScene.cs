@@ -12,6 +12,8 @@ sealed class BattleScene : Component
 
     protected override void OnCreate()
     {
+        // All effects share a large texture, for which the first blow shouldn't wait. A fighter's own is read in a millisecond.
+        Figures.Get("fxHit").Prepare();
         battle = Object.Add<GameController>();
         var stage = Object.Add<BattleStage>();
         if (GameController.Settings.Mission!.CameraOverlayColor is { } color)
