@@ -44,7 +44,7 @@ need_window_libraries() {
 
 # A screen of its own for programs that draw where nobody looks, and a graphics card made of software.
 need_virtual_screen() {
-  need_window_libraries Xvfb xvfb  xauth xauth  libGLX_mesa.so.0 libglx-mesa0
+  need_window_libraries Xvfb xvfb  xauth xauth  libGLX_mesa.so.0 libglx-mesa0 "$@"
 }
 
 on_virtual_screen() {
@@ -68,6 +68,21 @@ faults_in() {
   echo "${faults//"$PWD/"/}"
 }
 
+# Reads what the build prints, and tells a waiting player which step has begun.
+tell_steps() {
+  [ -n "${tells_steps:-}" ] || { cat >/dev/null; return; }
+  echo "Building Skelmoor. The first time takes a minute or two."
+  echo "  1/4 fetching packages"
+  local line has_packages=
+  while read -r line; do
+    case $line in
+      *"Restored "* | *"up-to-date for restore"*) [ -n "$has_packages" ] || echo "  2/4 compiling the engine"; has_packages=yes ;;
+      "Baking"*) echo "  3/4 drawing pictures, making sounds and music" ;;
+      "Baked"*) echo "  4/4 compiling the game" ;;
+    esac
+  done
+}
+
 # build PROJECT CONFIGURATION: skips the build tool, which alone takes seconds, when nothing changed since the last build
 build() {
   local stamp="src/$1/obj/built-$2${BakeContent:+-unbaked}" log="src/$1/obj/build.log"
@@ -81,6 +96,7 @@ build() {
   for project in src/*/; do mkdir -p "$project"{bin,obj}; done
   # what changes while it builds counts for the next time
   touch "$stamp.next"
-  dotnet build "src/$1" -c "$2" -v quiet -clp:NoSummary >"$log" 2>&1 || stop "$(faults_in "$log")"
+  dotnet build "src/$1" -c "$2" -v minimal -tl:off -clp:NoSummary 2>&1 | tee "$log" | tell_steps
+  [ "${PIPESTATUS[0]}" = 0 ] || stop "$(faults_in "$log")"
   mv "$stamp.next" "$stamp"
 }

@@ -6,12 +6,25 @@ using Skelmoor.Services;
 if (!Game.IsProduction)
     DataFolder.Path = DataFolder.Usual("skelmoor-developer");
 
+if (!DataFolder.TryClaim(out var claim))
+{
+    Console.Error.WriteLine("Skelmoor is running already.");
+    Window.Run("Skelmoor", Launch.TellOfOtherGame);
+    return 1;
+}
+
+Launch.PrintsEveryLine |= args.Contains("--log");
+if (!Game.IsProduction && WordAfter("--hours-ahead") is { } hours)
+    SettingsFile.Set("time.hoursAhead", hours);
+
 int code = Window.Run("Skelmoor", () =>
 {
     Launch.Play();
     // "--gallery", or "--gallery text" for one of its pages.
-    int gallery = Array.IndexOf(args, "--gallery");
-    if (gallery >= 0 && !Game.IsProduction)
-        GameScenes.OpenGallery(args.ElementAtOrDefault(gallery + 1));
+    if (args.Contains("--gallery") && !Game.IsProduction)
+        GameScenes.OpenGallery(WordAfter("--gallery"));
 });
+claim?.Dispose();
 return CrashHandler.Instance.HasCrashed ? 1 : code;
+
+string? WordAfter(string option) => args.SkipWhile(word => word != option).ElementAtOrDefault(1);

@@ -21,4 +21,25 @@ public static class DataFolder
         Directory.CreateDirectory(folder);
         return folder;
     }
+
+    /// <summary>
+    /// Keeps every other game out of the folder until the claim is disposed. The system holds the lock, so it ends with the process
+    /// however that ends.
+    /// </summary>
+    /// <param name="claim">none where nothing can be written, and so nothing overwritten</param>
+    /// <returns>false if another game has the folder</returns>
+    public static bool TryClaim(out IDisposable? claim)
+    {
+        string file = System.IO.Path.Combine(Path, "running.lock");
+        claim = null;
+        try
+        {
+            claim = new FileStream(file, FileMode.OpenOrCreate, FileAccess.Read, FileShare.None);
+            return true;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            return error is not IOException || !File.Exists(file);
+        }
+    }
 }

@@ -30,6 +30,9 @@ public static class Clock
     /// <summary>0 is a pause, 1 normal speed.</summary>
     public static double Scale { get; set; } = 1;
 
+    /// <summary>Scaled time stands still, whatever its scale is or becomes meanwhile.</summary>
+    public static bool IsHalted { get; set; }
+
     public static double Fixed => steps * StepLength;
     public static double Scaled { get; private set; }
     public static double Unscaled { get; private set; }
@@ -59,7 +62,7 @@ public static class Clock
         Frame++;
         Unscaled += realSeconds;
         UnscaledDelta = (float)realSeconds;
-        double scaled = Math.Min(realSeconds * Scale, LongestFrame);
+        double scaled = IsHalted ? 0 : Math.Min(realSeconds * Scale, LongestFrame);
         Scaled += scaled;
         Delta = (float)scaled;
         owed += scaled;
@@ -69,7 +72,7 @@ public static class Clock
     internal static bool TakeFixedStep()
     {
         const double rounding = 1e-6;
-        if (Scale <= 0 || owed < StepLength - rounding)
+        if (IsHalted || Scale <= 0 || owed < StepLength - rounding)
             return false;
         owed -= StepLength;
         steps++;
@@ -84,5 +87,6 @@ public static class Clock
         Frame = 0;
         Delta = UnscaledDelta = 0;
         Scale = 1;
+        IsHalted = false;
     }
 }

@@ -17,6 +17,8 @@ public static class Input
     static readonly List<char> letters = [];
     static readonly HashSet<Key> held = [];
     static readonly HashSet<Key> pressed = [];
+    static readonly HashSet<Key> pressedWhileClaimed = [];
+    static bool areKeysClaimed;
 
     public static Vector2 Pointer { get; private set; }
 
@@ -37,6 +39,20 @@ public static class Input
 
     /// <summary>The player wants to leave what is open.</summary>
     public static bool IsBackPressed => IsPressed(Key.Escape);
+
+    /// <summary>A modal window has the keyboard: nobody hears of a key but those who ask <see cref="IsClaimedPress"/>.</summary>
+    public static void ClaimKeys()
+    {
+        areKeysClaimed = true;
+        pressed.Clear();
+        pressedWhileClaimed.Clear();
+        held.Clear();
+        letters.Clear();
+    }
+
+    public static void FreeKeys() => areKeysClaimed = false;
+
+    public static bool IsClaimedPress(Key key) => pressedWhileClaimed.Contains(key);
 
     public static bool IsPressed(Key key) => pressed.Contains(key);
 
@@ -59,13 +75,22 @@ public static class Input
 
     public static void Press(Key key)
     {
+        if (areKeysClaimed)
+        {
+            pressedWhileClaimed.Add(key);
+            return;
+        }
         pressed.Add(key);
         held.Add(key);
     }
 
     public static void Release(Key key) => held.Remove(key);
 
-    public static void Type(char letter) => letters.Add(letter);
+    public static void Type(char letter)
+    {
+        if (!areKeysClaimed)
+            letters.Add(letter);
+    }
 
     /// <summary>Forgets what counts for one frame only.</summary>
     internal static void EndFrame()
@@ -73,6 +98,7 @@ public static class Input
         changes.Clear();
         letters.Clear();
         pressed.Clear();
+        pressedWhileClaimed.Clear();
         Wheel = 0;
     }
 
@@ -80,7 +106,7 @@ public static class Input
     {
         EndFrame();
         held.Clear();
-        IsHeld = false;
+        IsHeld = areKeysClaimed = false;
         SecondFinger = null;
         Pointer = default;
     }

@@ -84,6 +84,27 @@ public static class Window
         return true;
     }
 
+    /// <summary>The picture in the title bar and the task bar.</summary>
+    public static unsafe void SetIcon(Sprite icon)
+    {
+        var (left, top, width, height) = icon.Texels;
+        byte[] page = icon.Texture.Texels!();
+        byte[] bytes = new byte[width * height * 4];
+        for (int pixel = 0; pixel < width * height; pixel++)
+        {
+            var texel = page.AsSpan(((top + pixel / width) * icon.Texture.Width + left + pixel % width) * 4, 4);
+            // Textures are premultiplied, icons are not.
+            for (int channel = 0; channel < 3; channel++)
+                bytes[pixel * 4 + channel] = (byte)Math.Min(255, texel[channel] * 255 / Math.Max(1, (int)texel[3]));
+            bytes[pixel * 4 + 3] = texel[3];
+        }
+        fixed (byte* first = bytes)
+        {
+            var format = PixelFormat.UncompressedR8G8B8A8;
+            Raylib.SetWindowIcon(new Raylib_cs.Image { Data = first, Width = width, Height = height, Mipmaps = 1, Format = format });
+        }
+    }
+
     static void Shut()
     {
         IsOpen = false;

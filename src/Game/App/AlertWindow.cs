@@ -1,30 +1,62 @@
 namespace Skelmoor;
 
 /// <summary>
-/// A sheet of paper with a message and one or two buttons. It needs nothing of the scene below, lies over all of it, and goes on
-/// in a pause.
+/// A modal message with one or two buttons, over any scene. The game stands still under it and hears no key: Enter presses the first
+/// button, Escape the last one.
 /// </summary>
-static class AlertWindow
+sealed class AlertWindow : Component, ILate
 {
     const float Width = 420, Rim = 16, Button = 44, LongestText = 150;
+
+    bool isAnswered;
+
+    public required bool IsQuestion { private get; init; }
+
+    /// <summary>Gets true for the negative button.</summary>
+    public required Action<bool> Answered { private get; init; }
+
+    public required SceneObject? SelectedBefore { private get; init; }
 
     /// <param name="onClicked">gets true for the negative button</param>
     public static void Open(string message, string positive, string negative, Action<bool> onClicked)
     {
+        bool isQuestion = negative != "";
+        var alert = new AlertWindow { IsQuestion = isQuestion, Answered = onClicked, SelectedBefore = EventSystem.Selected };
         var canvas = Overlay.Open("alert", SceneLayers.Alert);
+        canvas.Add(alert);
         var paper = canvas.AddPaper(TextAnchor.MiddleCenter, 0, 0, Width, 0);
         float height = AddMessage(paper, message);
         paper.Rect!.SizeDelta = new Vector2(Width, height + Button + 3 * Rim);
-
-        void Answer(bool isNegative)
-        {
-            Overlay.Close(canvas);
-            onClicked(isNegative);
-        }
-        bool isQuestion = negative != "";
-        paper.AddGreenButton(positive, TextAnchor.LowerCenter, isQuestion ? 80 : 0, Rim, 140, Button, size: 15).Clicked = () => Answer(false);
+        paper.AddGreenButton(positive, TextAnchor.LowerCenter, isQuestion ? 80 : 0, Rim, 140, Button, size: 15).Clicked =
+            () => alert.Answer(isNegative: false);
         if (isQuestion)
-            paper.AddBlueButton(negative, TextAnchor.LowerCenter, -80, Rim, 140, Button).Clicked = () => Answer(true);
+            paper.AddBlueButton(negative, TextAnchor.LowerCenter, -80, Rim, 140, Button).Clicked = () => alert.Answer(isNegative: true);
+    }
+
+    protected override void OnCreate()
+    {
+        Input.ClaimKeys();
+        Clock.IsHalted = true;
+    }
+
+    public void OnLate()
+    {
+        if (Input.IsClaimedPress(Key.Enter) || Input.IsClaimedPress(Key.PadEnter))
+            Answer(isNegative: false);
+        else if (Input.IsClaimedPress(Key.Escape))
+            Answer(isNegative: IsQuestion);
+    }
+
+    void Answer(bool isNegative)
+    {
+        if (isAnswered)
+            return;
+        isAnswered = true;
+        Input.FreeKeys();
+        Clock.IsHalted = false;
+        EventSystem.Select(SelectedBefore.Exists() ? SelectedBefore : null);
+        Overlay.Close(Object);
+        Answered(isNegative);
     }
 
     /// <summary>One that is too long can be scrolled.</summary>

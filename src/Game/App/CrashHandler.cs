@@ -71,7 +71,9 @@ public sealed class CrashHandler
             Game.QuitWithoutSaving();
             return;
         }
-        string text = $"GAME CRASHED ({Game.ApplicationVersionLong}):{Environment.NewLine}{message}";
+        // A stack trace tells a player nothing; the log and the file have it.
+        string what = Game.IsProduction ? LocalizationManager.Instance.Get("alert.crashed") : message;
+        string text = $"GAME CRASHED ({Game.ApplicationVersionLong}):{Environment.NewLine}{what}";
         // Not at once: the picture may be half drawn.
         queue.InvokeInNextFrame(() => NativeAlert.Instance.Show(text, _ => Game.QuitWithoutSaving(), "Exit"));
     }

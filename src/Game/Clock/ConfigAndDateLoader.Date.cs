@@ -59,6 +59,13 @@ public sealed partial class ConfigAndDateLoader
 
     TimeSpan SinceDateWasChanged => TimeSpan.FromSeconds(Clock.Unscaled - unscaledTimeWhenNtpBasedDateWasChanged);
 
+    /// <summary>Lets time pass at once, for the rest of this run: for tests, tools and developers.</summary>
+    public void SkipAhead(TimeSpan span)
+    {
+        NTP.Instance.Offset += span;
+        OnNetworkDate(NTPBasedDateNotPausable + span);
+    }
+
     void KeepDate()
     {
         // The time server may have answered after this machine did, while the rest was still loading.

@@ -115,7 +115,7 @@ public sealed partial class ConfigAndDateLoader
         if (!NTP.Instance.IsSuccess)
             return NTP.Instance.LastError ?? "NTP error";
         NTPBasedDate = NTP.Instance.Date;
-        double offset = (DateTime.UtcNow - NTP.Instance.Date).TotalHours;
+        double offset = (DateTime.UtcNow + NTP.Instance.Offset - NTP.Instance.Date).TotalHours;
         if (IgnoreInvalidLocalClock || Math.Abs(offset) <= LargestOffset || !SettingsFile.IsOn("time.mustAgree"))
             return null;
         InvalidLocalTimeOffset = offset;

@@ -41,6 +41,9 @@ public sealed class NTP : Component
         }
     }
 
+    /// <summary>Added to every date that arrives, so that tests and developers can let days pass.</summary>
+    public TimeSpan Offset { get; set; } = TimeSpan.FromHours(SettingsFile.GetNumber("time.hoursAhead"));
+
     /// <summary>The last request brought a date.</summary>
     public bool IsSuccess { get; private set; }
 
@@ -144,7 +147,7 @@ public sealed class NTP : Component
     void Accept(DateTime received)
     {
         IsSuccess = true;
-        Date = received;
+        Date = received + Offset;
     }
 
     /// <summary>For good. A worker that is still asking ends at once.</summary>

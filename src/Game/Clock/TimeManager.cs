@@ -20,12 +20,18 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
     internal const string LocalDateItem = "TimeManager.LocalDate";
 
     readonly Func<DateTime> getTrustedDate;
+    readonly Func<bool> isDateKnown;
     bool isLoaded;
     DateTime localDate;
 
-    internal TimeManager(Func<DateTime> getTrustedDate) => this.getTrustedDate = getTrustedDate;
+    internal TimeManager(Func<DateTime> getTrustedDate, Func<bool> isDateKnown)
+    {
+        this.getTrustedDate = getTrustedDate;
+        this.isDateKnown = isDateKnown;
+    }
 
-    public static ITimeManager Instance { get; } = new TimeManager(() => ConfigAndDateLoader.Instance.NTPBasedDate);
+    public static ITimeManager Instance { get; } = new TimeManager(
+        () => ConfigAndDateLoader.Instance.NTPBasedDate, () => ConfigAndDateLoader.Instance.IsDateLoadedOnce);
 
     public DateTime LocalDate
     {
@@ -56,7 +62,9 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
-        localDate = loaderServer.LoadItem(LocalDateItem, DateTime.MinValue);
+        // Tools load profiles without asking for the date.
+        if (!loaderServer.LoadItem(LocalDateItem, out localDate, DateTime.MinValue) && isDateKnown())
+            UpdateLocalDate();
         isLoaded = true;
     }
 

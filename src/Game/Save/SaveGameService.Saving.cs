@@ -4,8 +4,8 @@ public sealed partial class SaveGameService
 {
     bool hasFailed;
 
-    /// <summary>The game goes on, but what the player earns from now on may be lost. Tells why, once until a save succeeds again.</summary>
-    public event Action<string> SavingFailed = delegate { };
+    /// <summary>The game goes on, but what the player earns from now on may be lost. Raised once until a save succeeds again.</summary>
+    public event Action SavingFailed = delegate { };
 
     void SaveOnPause() => SaveUserData("OnApplicationPaused");
 
@@ -77,7 +77,7 @@ public sealed partial class SaveGameService
         {
             Log.Error($"FAILED to write file {file}\n{error.Message}");
             if (!hasFailed)
-                Log.Guard(SavingFailed, error.Message);
+                Log.Guard(SavingFailed);
             hasFailed = true;
             return false;
         }

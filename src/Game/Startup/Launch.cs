@@ -29,8 +29,23 @@ public static class Launch
         (nameof(SafeManager), SafeManager.Instance.Init),
     ];
 
+    const string Icon = "app/icon";
+
     /// <summary>One from each texture that the first pictures need.</summary>
     static readonly string[] firstSprites = ["ui/logo", "stage/part1", "bus/bus-body", "driver/head"];
+
+    /// <summary>Otherwise the console hears of trouble only.</summary>
+    public static bool PrintsEveryLine { get; set; } = !Game.IsProduction;
+
+    /// <summary>For a second start on the same data folder: one message, and nothing that could save.</summary>
+    public static void TellOfOtherGame()
+    {
+        Assets.Load();
+        Window.SetIcon(Assets.GetSprite(Icon)!);
+        _ = new FontsController();
+        LocalizationManager.Instance.Init();
+        NativeAlert.Instance.Show(LocalizationManager.Instance.Get("alert.alreadyRunning"), _ => Window.Close());
+    }
 
     /// <summary>For players: everything, and the first scene.</summary>
     public static void Play()
@@ -38,6 +53,7 @@ public static class Launch
         CrashHandler.Instance.Init();
         CrashHandler.Instance.GuardThreads();
         Begin();
+        Window.SetIcon(Assets.GetSprite(Icon)!);
         BeginSound();
         GameScenes.Register();
         Scene.Load(GameScenes.Splash);
@@ -60,6 +76,7 @@ public static class Launch
         Saveables.Register();
         SaveGameService.Instance.UpdateRequired += () => Alerts.ShowUpdateRequiredAlert(quitGame: true, canRepeat: true);
         SaveGameService.Instance.SavingFailed += TellOfFailedSave;
+        game.ApplicationQuitting += () => AWSManager.Instance.MainThreadDispatcher.Shutdown();
         foreach (var (_, init) in Managers)
             init();
         new SceneObject(nameof(NTP)).Add<NTP>();
@@ -79,8 +96,7 @@ public static class Launch
         new SceneObject(nameof(SoundManager)).Add<SoundManager>().Init();
     }
 
-    static void TellOfFailedSave(string reason) =>
-        NativeAlert.Instance.Show(LocalizationManager.Instance.Get("alert.savingFailed") + "\n\n" + reason);
+    static void TellOfFailedSave() => NativeAlert.Instance.Show(LocalizationManager.Instance.Get("alert.savingFailed"));
 
     /// <summary>How long the player has waited, for the log.</summary>
     public static double SecondsSinceStart => (DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds;
@@ -90,7 +106,7 @@ public static class Launch
         bool isTrouble = type != LogType.Log;
         if (isTrouble)
             Console.Error.WriteLine($"{type}: {error?.ToString() ?? text}");
-        else if (!Game.IsProduction)
+        else if (PrintsEveryLine)
             Console.WriteLine(text);
     }
 }

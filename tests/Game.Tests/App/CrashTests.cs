@@ -34,7 +34,7 @@ public sealed class CrashTests : SaveTest
         Frames(3);
         Errors.Clear();
         Assert.True(game.IsCrashed);
-        Assert.Single(Alerts, text => text.StartsWith("GAME CRASHED") && text.Contains("brakes"));
+        Assert.Single(Alerts, text => text.StartsWith("GAME CRASHED") && text.Contains("brakes") != Game.IsProduction);
         Assert.Contains("brakes", File.ReadAllText(PathOf("LastLaunchException.txt")));
 
         Click("Exit");
@@ -76,6 +76,31 @@ public sealed class CrashTests : SaveTest
         Click(Alerts[1]);
         Assert.Equal(["one True", "two False"], answers);
         Assert.Empty(Alerts);
+    }
+
+    [Theory]
+    [InlineData(Key.Enter, "no", false)]
+    [InlineData(Key.Escape, "no", true)]
+    [InlineData(Key.Escape, "", false)]
+    public void An_alert_stops_the_game_and_takes_the_key_that_answers_it(Key key, string negative, bool isNegative)
+    {
+        var answers = new List<bool>();
+        int heardBelow = 0;
+        var below = new SceneObject("button below");
+        below.Add(new Button { Clicked = () => heardBelow++ });
+        game.Updated += () => heardBelow += Input.IsPressed(key) ? 1 : 0;
+        NativeAlert.Instance.Show("one", answers.Add, "yes", negative);
+        NativeAlert.Instance.Show("two", answers.Add, "yes", negative);
+        EventSystem.Select(below);
+        Frames(5);
+        Input.Press(key);
+        Frames(5);
+        Assert.Equal(("two", 0), (Alerts[0], Clock.Fixed));
+        Input.Press(key);
+        Frames(5);
+        Assert.Equal([isNegative, isNegative], answers);
+        Assert.Equal(0, heardBelow);
+        Assert.True(Clock.Fixed > 0);
     }
 
     public override void Dispose()

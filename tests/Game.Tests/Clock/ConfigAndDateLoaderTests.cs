@@ -99,4 +99,16 @@ public sealed class ConfigAndDateLoaderTests : ClockTest
         FramesUntil(() => loader.NTPBasedDate >= start + hour);
         Assert.Equal(DateTime.MinValue, loader.DateWhenForceRequestDate);
     }
+
+    [Fact]
+    public void Days_that_were_skipped_are_told_at_once_and_stay_when_the_server_answers_again()
+    {
+        Load(start);
+        loader.SkipAhead(48 * hour);
+        Assert.Equal(48, loader.DeltaTime.TotalHours, 0.01);
+        loader.BeginLoading();
+        Server.Answer(start + hour);
+        FramesUntil(() => NTP.Instance.Date > start);
+        AssertNear(start + 49 * hour, loader.NTPBasedDate);
+    }
 }

@@ -10,7 +10,7 @@ public sealed class TimeManagerTests
 
     TimeManager Load(SaveGameJsonSaver saved)
     {
-        var manager = new TimeManager(() => now - TimeUtils.TimezoneOffset);
+        var manager = new TimeManager(() => now - TimeUtils.TimezoneOffset, () => true);
         Assert.Throws<InvalidOperationException>(() => manager.LocalDate);
         manager.OnLoad(SaveGameLoaders.Default, SaveGameJsonLoader.FromServerJsonObject(saved.JsonObject));
         return manager;
@@ -32,5 +32,14 @@ public sealed class TimeManagerTests
         Assert.Equal(TimeSpan.Zero, manager.GetTimeRemainingUntil(noon.AddDays(-1)));
         now = noon.AddHours(1);
         Assert.Equal(now, manager.LocalDate);
+    }
+
+    [Fact]
+    public void A_new_profile_saves_today_even_if_nobody_asked_for_the_date()
+    {
+        var saved = new SaveGameJsonSaver();
+        Load(saved).OnSave(saved, saved);
+        now = noon.AddDays(-1);
+        Assert.Equal(noon, Load(saved).LocalDate);
     }
 }

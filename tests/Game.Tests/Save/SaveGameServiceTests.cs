@@ -149,7 +149,7 @@ public sealed class SaveGameServiceTests : SaveTest
     {
         var service = StartAndLoad();
         int told = 0;
-        service.SavingFailed += _ => told++;
+        service.SavingFailed += () => told++;
         Directory.CreateDirectory(PathOf("32300.sav"));
         purse.Coins = 70;
         service.SaveUserData("test");

@@ -102,6 +102,7 @@ public sealed class TutorialStorage : ISaveable
         ];
         foreach (string id in flags)
             UpdateTutorial(id, 0);
+        Shop.Instance.CompleteTutorial();
         SetManager.Instance.MarkSetAsShowed(SetManager.TutorialSetId);
     }
 

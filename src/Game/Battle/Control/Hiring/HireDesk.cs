@@ -22,6 +22,7 @@ public sealed class HireDesk(TeamContent team, CooldownManager cooldowns)
         // His rest begins before he is paid: whoever hears of the price sees a card that rests.
         cooldowns.UpdateLastCallTime(unit);
         spawner.SpawnFromDoorAndPay(unit);
+        Log.Line($"hired {unit}");
         Events.Instance.RaiseUnitHired(unit);
         UnitHired(unit);
         return true;

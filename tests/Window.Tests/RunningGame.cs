@@ -1,0 +1,89 @@
+using System.Collections.Concurrent;
+using System.Diagnostics;
+
+namespace Skelmoor.Tests;
+
+/// <summary>The real program in a process and a window of its own, played through the screen's pointer and keyboard.</summary>
+sealed class RunningGame : IDisposable
+{
+    /// <summary>Only a game that hangs uses it up.</summary>
+    static readonly TimeSpan patience = TimeSpan.FromMinutes(2);
+
+    readonly Process process;
+    readonly ConcurrentQueue<string> lines = [];
+    string window = "";
+
+    /// <param name="home">holds the data folder</param>
+    public RunningGame(string home)
+    {
+        process = Process.Start(new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Skelmoor.dll"), "--log"])
+        {
+            RedirectStandardOutput = true,
+            RedirectStandardError = true,
+            // The software renderer would take every core.
+            Environment = { ["XDG_DATA_HOME"] = home, ["LP_NUM_THREADS"] = "2" },
+        })!;
+        process.OutputDataReceived += (_, line) => lines.Enqueue(line.Data ?? "");
+        process.ErrorDataReceived += (_, line) => lines.Enqueue(line.Data ?? "");
+        process.BeginOutputReadLine();
+        process.BeginErrorReadLine();
+    }
+
+    public IEnumerable<string> Lines => lines;
+
+    /// <summary>Nobody else hands out the focus on a bare screen, and a game without it rests.</summary>
+    public void Focus()
+    {
+        Repeat(() => window = Xdotool($"search --onlyvisible --pid {process.Id}").Trim(), () => window != "", "a window");
+        Xdotool($"windowfocus {window}");
+    }
+
+    public static void Press(string key) => Xdotool($"key {key}");
+
+    /// <summary>In pixels from the window's upper left corner.</summary>
+    public void Click(int x, int y) => Xdotool($"mousemove --window {window} {x} {y} click 1");
+
+    public void RepeatUntilLogged(string words, Action attempt) => Repeat(attempt, () => lines.Any(line => line.Contains(words)), words);
+
+    /// <summary>As the system asks a program to end.</summary>
+    /// <returns>the exit code</returns>
+    public int Close()
+    {
+        Process.Start("sh", ["-c", $"kill -TERM {process.Id}"]).WaitForExit();
+        return RepeatUntilEnded(static () => { });
+    }
+
+    /// <returns>the exit code</returns>
+    public int RepeatUntilEnded(Action attempt)
+    {
+        Repeat(attempt, () => process.HasExited, "the end");
+        // This one waits for the last lines too.
+        process.WaitForExit();
+        return process.ExitCode;
+    }
+
+    public void Dispose()
+    {
+        process.Kill();
+        process.WaitForExit();
+        process.Dispose();
+    }
+
+    void Repeat(Action attempt, Func<bool> isDone, string what)
+    {
+        var watch = Stopwatch.StartNew();
+        while (!isDone())
+        {
+            bool hasFailed = process.HasExited || watch.Elapsed > patience || lines.Any(static line => line.StartsWith("Exception:"));
+            Assert.False(hasFailed && !isDone(), $"Waited in vain for \"{what}\":\n{string.Join('\n', lines)}");
+            attempt();
+            Thread.Sleep(100);
+        }
+    }
+
+    static string Xdotool(string command)
+    {
+        using var tool = Process.Start(new ProcessStartInfo("xdotool", command) { RedirectStandardOutput = true })!;
+        return tool.StandardOutput.ReadToEnd();
+    }
+}

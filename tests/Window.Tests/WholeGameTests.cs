@@ -1,0 +1,48 @@
+using Skelmoor.Services;
+
+namespace Skelmoor.Tests;
+
+/// <summary>The program as a player starts it, with nothing standing in for anything.</summary>
+public sealed class WholeGameTests : IDisposable
+{
+    /// <summary>Pixels across the row of cards in a window of the usual size.</summary>
+    const int CardsLeft = 300, CardsWidth = 690, CardsY = 650;
+
+    readonly DirectoryInfo home = Directory.CreateTempSubdirectory("skelmoor");
+
+    [Fact]
+    public void A_new_player_gets_into_a_battle_hires_somebody_and_closes_the_game()
+    {
+        using var game = new RunningGame(home.FullName);
+        game.Focus();
+        game.RepeatUntilLogged("LoadScene Battle", static () => RunningGame.Press("Return"));
+        int clicks = 0;
+        game.RepeatUntilLogged("hired h_", () => game.Click(CardsLeft + clicks++ * 100 % CardsWidth, CardsY));
+        Assert.Equal(0, game.Close());
+        Assert.DoesNotContain(game.Lines, static line => line.StartsWith("Error:") || line.StartsWith("Exception:"));
+        Assert.Contains(game.Lines, static line => line.StartsWith("MyMainThreadDispatcher.Shutdown"));
+        Assert.NotEmpty(home.GetFiles("*.sav", SearchOption.AllDirectories));
+    }
+
+    [Fact]
+    public void A_second_game_on_the_same_data_is_turned_away_and_touches_nothing()
+    {
+        string usual = DataFolder.Path;
+        DataFolder.Path = Path.Combine(home.FullName, "skelmoor");
+        Assert.True(DataFolder.TryClaim(out var claim));
+        using (claim)
+        {
+            using var second = new RunningGame(home.FullName);
+            second.Focus();
+            Assert.Equal(1, second.RepeatUntilEnded(static () => RunningGame.Press("Return")));
+            Assert.Contains("Skelmoor is running already.", second.Lines);
+        }
+        Assert.Single(Directory.GetFileSystemEntries(DataFolder.Path));
+        // The file is still there, as after a kill.
+        Assert.True(DataFolder.TryClaim(out var next));
+        next!.Dispose();
+        DataFolder.Path = usual;
+    }
+
+    public void Dispose() => home.Delete(recursive: true);
+}
