@@ -28,7 +28,6 @@ public sealed class MapController : SceneController
         {
             IsMap = true,
             Cameras = [camera],
-            Menus = [new QuitConfirmMenu(), new FullscreenBalloonMenu(), new BuyFuelMenu(), new GiftMenu()],
         });
         WarningMessageManager.Add(menus.Object);
         FadeController = SceneFadeController.Add(stop.Object);

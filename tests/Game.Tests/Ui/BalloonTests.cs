@@ -85,7 +85,7 @@ public sealed class BalloonTests : TouchTest
     {
         Clock.Scale = 0;
         var source = AddPlate(600, 300, 20, 20);
-        var stack = Canvas.AddStretched("screens").Object.Add(new MenuManager { Menus = [new FullscreenBalloonMenu()] });
+        var stack = Canvas.AddStretched("screens").Object.Add<MenuManager>();
         var menu = stack.Present<FullscreenBalloonMenu>(it => it.Init(Long, source, CornerType.Bottom, isIndependentUpdate: true))!;
         var balloon = menu.Object.GetInChildren<BalloonMessage>().Single();
         Hand.Wait(8).Press(x, y).Release();

@@ -24,7 +24,7 @@ public abstract class HudTest : TouchTest
         Tank.Now = () => Date;
         Tank.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
         Wallet.AddCurrency(InGameCurrencies.Coins, 100);
-        Screens = Canvas.AddStretched("screens").Object.Add(new MenuManager { IsMap = true, Menus = [new BuyFuelMenu(), .. menus] });
+        Screens = Canvas.AddStretched("screens").Object.Add(new MenuManager { IsMap = true, Menus = menus });
         Screens.AddBars(Bar.RankBar | Bar.CoinsBar | Bar.PremBar | Bar.FuelBar);
         Frames(1);
     }

@@ -17,7 +17,7 @@ public sealed class NoticeTests : TouchTest
     public void Only_a_yes_ends_the_game(string? button, bool quits)
     {
         new SceneObject("game").Add<Game>();
-        var stack = Canvas.AddStretched("screens").Object.Add(new MenuManager { Menus = [new QuitConfirmMenu()] });
+        var stack = Canvas.AddStretched("screens").Object.Add<MenuManager>();
         var menu = stack.Present<QuitConfirmMenu>()!;
         // Asked again while the driver is leaving.
         menu.RaiseMenuClosed();
@@ -43,7 +43,7 @@ public sealed class NoticeTests : TouchTest
         }
 
         new SceneObject("game").Add<Game>();
-        var stack = Canvas.AddStretched("screens").Object.Add(new MenuManager { Menus = [new QuitConfirmMenu(), new FullscreenBalloonMenu()] });
+        var stack = Canvas.AddStretched("screens").Object.Add<MenuManager>();
         stack.Present<QuitConfirmMenu>()!.RaiseMenuClosed();
         Assert.False(QuitsByEnter());
         stack.Present<QuitConfirmMenu>();

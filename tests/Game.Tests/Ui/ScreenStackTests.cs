@@ -15,9 +15,8 @@ public sealed class ScreenStackTests : EngineTest
         canvas.Add(new Canvas { Camera = new SceneObject("eye").Add<Camera>() });
         stack = canvas.AddStretched("screens").Object.Add(new MenuManager
         {
-            Menus = [new First(events), new Second(events), new Third(events), new Covered(), new Wide()],
+            Menus = [new First(events), new Second(events), new Third(events)],
         });
-        stack.AddBundleMenu<Large>();
     }
 
     /// <summary>Notes what the stack does with it.</summary>
@@ -50,6 +49,7 @@ public sealed class ScreenStackTests : EngineTest
 
     sealed class Third(List<string> events) : NotedMenu(events);
 
+    [BundleMenu]
     sealed class Large() : NotedMenu([]);
 
     sealed class Covered : WindowMenu

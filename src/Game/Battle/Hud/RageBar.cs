@@ -35,7 +35,7 @@ public sealed class RageBar : WaterBar, IFrame
     public void OnClick()
     {
         var battle = GameController.Instance;
-        if (!HasOffer || battle.IsBattlePaused || MenuManager.Instance is not { } menus || !menus.HasMenu<RageSure>())
+        if (!HasOffer || battle.IsBattlePaused || MenuManager.Instance is not { } menus)
             return;
         // As the back key would: it knows when a battle can't be paused.
         menus.BackKeyPressed();

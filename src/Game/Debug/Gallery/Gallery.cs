@@ -81,7 +81,7 @@ sealed partial class Gallery : Component
     }
 
     /// <summary>Leafs through all pages but those of single figures.</summary>
-    public void OpenNextPage(int step) => Open(Neighbour([.. Shows.Keys], PageName, step));
+    public void OpenNextPage(int step) => Open(Neighbour([.. PageNames.Where(static it => !IsOfOneFigure(it))], PageName, step));
 
     public void OpenNextFigure(int step) =>
         Open((PageName.StartsWith("sheet:") ? "sheet:" : "figure:") + Neighbour(FigureNames, FigureName, step));

@@ -44,7 +44,7 @@ sealed class GalleryBar : Component, IFrame
                 Page(figure, "figure:" + figure, Key.D4),
                 new Choice(">", () => Gallery.OpenNextFigure(1), Key: Key.Right),
                 Page("Sheet", "sheet:" + figure, Key.D5),
-                .. Gallery.KitFolders.Select(folder => Page(folder, "kit:" + folder, null)),
+                .. KitPage.Folders.Select(folder => Page(folder, "kit:" + folder, null)),
             ];
         }
     }

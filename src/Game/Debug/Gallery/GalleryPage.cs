@@ -4,7 +4,13 @@ namespace Skelmoor.Debugging;
 /// <param name="IsChosen">lights the button while it is true</param>
 sealed record Choice(string Label, Action Pick, Func<bool>? IsChosen = null, Key? Key = null);
 
-/// <summary>A page of the gallery: it builds its objects below a root of its own and says what can be chosen.</summary>
+/// <summary>A page under the name by which the gallery opens it.</summary>
+sealed record NamedPage(string Name, Func<GalleryPage> Make);
+
+/// <summary>
+/// A page of the gallery: it builds its objects below a root of its own and says what can be chosen. Each class is found by its
+/// <c>public static IEnumerable&lt;NamedPage&gt; Pages</c>, and a test opens all of them.
+/// </summary>
 abstract class GalleryPage
 {
     public SceneObject Root { get; private set; } = null!;
@@ -40,6 +46,10 @@ abstract class GalleryPage
         if (UnitsManager.Instance.GetCreature(CreatureType.h_naked) == null)
             WebConfigLoader.Readers.Apply(ConfigValues.Read(Assets.ReadBytes("config/primarydata.json"), new ConfigReport()));
     }
+
+    /// <summary>One page for each member, called "name:member".</summary>
+    protected static IEnumerable<NamedPage> Family<T>(string name, IEnumerable<T> members, Func<T, GalleryPage> make) =>
+        members.Select(member => new NamedPage($"{name}:{member}", () => make(member)));
 
     /// <summary>As in a battle.</summary>
     protected void LookAtRoad()

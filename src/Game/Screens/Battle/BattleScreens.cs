@@ -23,11 +23,7 @@ public sealed class BattleScreens : Component
 
     protected override void OnCreate()
     {
-        menus = Object.Add(new MenuManager
-        {
-            Cameras = [BattleCamera, Object.Canvas!.Camera!],
-            Menus = [new VictoryMenu(), new DefeatMenu(), new PauseMenu(), new RageSure(), new FullscreenBalloonMenu()],
-        });
+        menus = Object.Add(new MenuManager { Cameras = [BattleCamera, Object.Canvas!.Camera!] });
         AddFuelBar();
         PauseController.Add(Panels);
         WarningMessageManager.Add(Object);

@@ -1,5 +1,9 @@
 namespace Skelmoor;
 
+/// <summary>Marks a screen that can't wait, such as the question which of two profiles is the right one.</summary>
+[AttributeUsage(AttributeTargets.Class)]
+public sealed class HighPriorityMenuAttribute : Attribute;
+
 /// <summary>
 /// The base of every screen. The <see cref="MenuManager"/> alone shows and hides it: a screen that is done says so, once each time that
 /// it is shown, and the stack answers.

@@ -18,6 +18,8 @@ public sealed class SimpleMenuStorage : ICommonMenuGetter
 {
     readonly CommonMenu menuObject;
 
+    public SimpleMenuStorage(Type type, SceneObject parent) : this((CommonMenu)Activator.CreateInstance(type)!, parent) { }
+
     /// <param name="parent">lies under all screens of its kind</param>
     public SimpleMenuStorage(CommonMenu menu, SceneObject parent)
     {

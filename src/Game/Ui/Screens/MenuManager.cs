@@ -27,9 +27,6 @@ public sealed partial class MenuManager : Component, IFrame
     /// <summary>High ones lie over all others, and know nothing of them.</summary>
     public enum MenuPriority { Normal, High }
 
-    /// <summary>Screens that ask which of two profiles is the right one can't wait.</summary>
-    static readonly HashSet<Type> highPriorityMenuTypes = [];
-
     readonly List<ICommonMenuGetter> menuStorage = [];
 
     /// <summary>From below, by priority.</summary>
@@ -48,7 +45,7 @@ public sealed partial class MenuManager : Component, IFrame
     /// <summary>What lies behind the screens, from back to front, each seen by its own camera.</summary>
     public IReadOnlyList<Camera> Cameras { get; init; } = [];
 
-    /// <summary>Screens that stay with the scene.</summary>
+    /// <summary>Screens that take arguments. All others are made when they are first asked for.</summary>
     public IReadOnlyList<CommonMenu> Menus { get; init; } = [];
 
     /// <summary>What the back key does while no screen is open.</summary>
@@ -108,12 +105,8 @@ public sealed partial class MenuManager : Component, IFrame
             BackKeyPressed();
     }
 
-    /// <summary>For a large screen, which shall not live as long as the scene.</summary>
-    public void AddBundleMenu<TMenu>() where TMenu : CommonMenu, new() =>
-        menuStorage.Add(new AssetBundleMenu<TMenu>(GetMenusParent(GetCommonMenuPriority<TMenu>())));
-
     public static MenuPriority GetCommonMenuPriority(Type type) =>
-        highPriorityMenuTypes.Contains(type) ? MenuPriority.High : MenuPriority.Normal;
+        type.IsDefined(typeof(HighPriorityMenuAttribute), inherit: true) ? MenuPriority.High : MenuPriority.Normal;
 
     public static MenuPriority GetCommonMenuPriority<T>() => GetCommonMenuPriority(typeof(T));
 
@@ -137,15 +130,17 @@ public sealed partial class MenuManager : Component, IFrame
 
     ICommonMenuGetter? FindMenuGetter(Type type) => menuStorage.Find(storage => storage.GetMenuType() == type);
 
-    public bool HasMenu<T>() => FindMenuGetter(typeof(T)) != null;
-
     public T GetMenu<T>() where T : CommonMenu => (T)GetMenu(typeof(T));
 
     /// <summary>Opened or not.</summary>
-    public CommonMenu GetMenu(Type type)
+    public CommonMenu GetMenu(Type type) => (FindMenuGetter(type) ?? AddMenuGetter(type)).GetMenu(GetCommonMenuPriority(type));
+
+    ICommonMenuGetter AddMenuGetter(Type type)
     {
-        var storage = FindMenuGetter(type) ?? throw new InvalidOperationException($"This scene has no screen {type.Name}");
-        return storage.GetMenu(GetCommonMenuPriority(type));
+        var parent = GetMenusParent(GetCommonMenuPriority(type));
+        bool isLarge = type.IsDefined(typeof(BundleMenuAttribute), inherit: true);
+        menuStorage.Add(isLarge ? new AssetBundleMenu(type, parent) : new SimpleMenuStorage(type, parent));
+        return menuStorage[^1];
     }
 
     void RaiseOpenMenusChanged()

@@ -8,6 +8,8 @@ sealed class BusesPage : GalleryPage
 
     readonly List<BusPresenter> buses = [];
 
+    public static IEnumerable<NamedPage> Pages => [new("buses", () => new BusesPage())];
+
     public override IReadOnlyList<IReadOnlyList<Choice>> Rows =>
     [
         [

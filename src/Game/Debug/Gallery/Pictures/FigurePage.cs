@@ -17,6 +17,8 @@ sealed class FigurePage(string name) : GalleryPage
     string state = "";
     int look;
 
+    public static IEnumerable<NamedPage> Pages => Family("figure", Gallery.FigureNames, figure => new FigurePage(figure));
+
     public override void Build()
     {
         Subject = new Area(-70, -12, 70, 92);

@@ -6,6 +6,11 @@ sealed class KitPage(string folder) : GalleryPage
     const float Gap = 10;
     const float NameHeight = 14;
 
+    public static readonly string[] Folders =
+        ["ui", "icons", "abilities", "items", "portraits", "bus", "stage", "map", "rewards", "lights", "paints"];
+
+    public static IEnumerable<NamedPage> Pages => Family("kit", Folders, folder => new KitPage(folder));
+
     public override double SecondsBeforeShot => 0;
 
     public override void LayOut()

@@ -8,6 +8,12 @@ sealed class LineupPage(Func<Figure, bool> belongs) : GalleryPage
 
     readonly List<(Area Area, string Name)> places = [];
 
+    public static IEnumerable<NamedPage> Pages =>
+    [
+        new("lineup", () => new LineupPage(figure => figure.HasShadow)),
+        new("things", () => new LineupPage(figure => !figure.HasShadow)),
+    ];
+
     public override void LayOut()
     {
         Root.DestroyChildren();

@@ -10,6 +10,8 @@ sealed class SheetPage(string name) : GalleryPage
     const float Row = 78;
     const float TitleWidth = 70;
 
+    public static IEnumerable<NamedPage> Pages => Family("sheet", Gallery.FigureNames, figure => new SheetPage(figure));
+
     public override double SecondsBeforeShot => 0;
 
     public override void LayOut()

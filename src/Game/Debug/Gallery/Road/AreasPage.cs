@@ -27,10 +27,10 @@ sealed class AreasPage(string first) : BattlePage
 
     CommonUnitBehaviour bystander = null!;
 
-    public static IEnumerable<string> Shows => shows.Keys;
-
     static Spawner Spawner => GameController.Instance.LeftTeam.Spawner;
     static Spawner.SpawnInfo Cause => new() { Spawner = Spawner, Options = new Spawner.Options(CreatureType.item_barrel, 0, 0, level: 1) };
+
+    public static IEnumerable<NamedPage> Pages => Family("areas", shows.Keys, show => new AreasPage(show));
 
     public override double SecondsBeforeShot => Delay + 0.3;
 

@@ -9,6 +9,13 @@ sealed class BasesPage(UnitTeam loser, int missionId) : BattlePage
     const int Blows = 10;
     const float FirstBlowAt = 3, SecondsEachBlow = 0.5f;
 
+    public static IEnumerable<NamedPage> Pages =>
+    [
+        new("bases:bus", () => new BasesPage(loser: UnitTeam.Left, missionId: 106)),
+        new("bases:barricade", () => new BasesPage(loser: UnitTeam.Right, missionId: 106)),
+        new("bases:tollgate", () => new BasesPage(loser: UnitTeam.Right, missionId: 501)),
+    ];
+
     public override double SecondsBeforeShot => 8.5;
 
     public override void Build()

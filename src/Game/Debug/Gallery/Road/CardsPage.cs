@@ -19,6 +19,12 @@ sealed class CardsPage(bool offersTemper = false) : BattlePage
 
     CanvasHudBattle hud = null!;
 
+    public static IEnumerable<NamedPage> Pages =>
+    [
+        new("cards", () => new CardsPage()),
+        new("rage", () => new CardsPage(offersTemper: true)),
+    ];
+
     public override double SecondsBeforeShot => Seconds + (offersTemper ? 1 : 0.08);
 
     public override IReadOnlyList<IReadOnlyList<Choice>> Rows => [[new Choice("Again", Play)]];

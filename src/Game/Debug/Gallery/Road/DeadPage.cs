@@ -10,6 +10,8 @@ sealed class DeadPage : BattlePage
     const int MissionId = 1;
     const int Deadly = 9999;
 
+    public static IEnumerable<NamedPage> Pages => [new("dead", () => new DeadPage())];
+
     public override double SecondsBeforeShot => 2;
 
     public override void Build()

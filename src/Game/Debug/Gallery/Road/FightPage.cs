@@ -10,6 +10,8 @@ sealed class FightPage : BattlePage
 
     BattleStage stage = null!;
 
+    public static IEnumerable<NamedPage> Pages => [new(Gallery.FirstPage, () => new FightPage())];
+
     public override double SecondsBeforeShot => 14;
 
     public override void Build()

@@ -21,6 +21,8 @@ sealed class HitsPage : BattlePage
         (z_boomer, static it => GameController.Instance.BattleEffects.SpawnBloodExplosion(it.XYZ with { Z = 0 })),
     ];
 
+    public static IEnumerable<NamedPage> Pages => [new("hits", () => new HitsPage())];
+
     public override double SecondsBeforeShot => SecondsEach + 0.1;
 
     public override void Build()

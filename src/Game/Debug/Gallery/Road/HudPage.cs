@@ -9,6 +9,13 @@ sealed class HudPage(int missionId = 106, bool isLate = false) : BattlePage
 
     CanvasHudBattle hud = null!;
 
+    public static IEnumerable<NamedPage> Pages =>
+    [
+        new("hud", () => new HudPage()),
+        new("wave", () => new HudPage(isLate: true)),
+        new("finale", () => new HudPage(missionId: 110, isLate: true)),
+    ];
+
     public override double SecondsBeforeShot => isLate ? 150 : 12;
 
     public override void Build()

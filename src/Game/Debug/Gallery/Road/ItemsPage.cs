@@ -16,6 +16,8 @@ sealed class ItemsPage : BattlePage
         (item_red_barrel, 110, 76), (item_nitrogen, 40, 16), (item_molotov, 150, 30),
     ];
 
+    public static IEnumerable<NamedPage> Pages => [new("items", () => new ItemsPage())];
+
     public override double SecondsBeforeShot => 3;
 
     public override void Build()

@@ -8,12 +8,14 @@ sealed class RoofPage(string show) : BattlePage
     /// <summary>In seconds; no mission is as short.</summary>
     const int LastWaveAfter = 20;
 
-    public static readonly string[] Shows = ["minigun", "grenade", "wave", "strike"];
+    static readonly string[] shows = ["minigun", "grenade", "wave", "strike"];
 
     static readonly CreatureType[] deck = [CreatureType.h_naked, CreatureType.h_cop, CreatureType.h_farmer];
     static readonly Vector3 crowd = new(60, 0, GameController.RoadMiddleZ);
 
     CanvasHudBattle hud = null!;
+
+    public static IEnumerable<NamedPage> Pages => Family("roof", shows, show => new RoofPage(show));
 
     public override double SecondsBeforeShot => show == "wave" ? LastWaveAfter + 1.2 : 6;
 
@@ -30,7 +32,7 @@ sealed class RoofPage(string show) : BattlePage
 
     public override IReadOnlyList<IReadOnlyList<Choice>> Rows =>
     [
-        [.. Shows.Select(it => new Choice(it, () => Gallery.Open("roof:" + it), () => it == show))],
+        [.. shows.Select(it => new Choice(it, () => Gallery.Open("roof:" + it), () => it == show))],
         [new Choice("Fast", () => Clock.Scale = 5), new Choice("Normal", () => Clock.Scale = 1)],
     ];
 

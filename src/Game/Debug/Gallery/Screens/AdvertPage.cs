@@ -3,6 +3,8 @@ namespace Skelmoor.Debugging;
 /// <summary>The adverts of the county, one after the other.</summary>
 sealed class AdvertPage : GalleryPage
 {
+    public static IEnumerable<NamedPage> Pages => [new("advert", () => new AdvertPage())];
+
     public override double SecondsBeforeShot => AdvertCard.Seconds * 0.6;
 
     public override IReadOnlyList<IReadOnlyList<Choice>> Rows => [[new Choice("tune in", () => Play(0))]];

@@ -13,6 +13,15 @@ sealed class BattleScreensPage(UnitTeam loser, bool isTankDry = false) : BattleP
 
     static readonly CreatureType[] deck = [CreatureType.h_farmer, CreatureType.h_cop, CreatureType.h_builder, CreatureType.h_medic];
 
+    public static IEnumerable<NamedPage> Pages =>
+    [
+        new("pause", () => new BattleScreensPage(loser: UnitTeam.None)),
+        new("pause:dry", () => new BattleScreensPage(loser: UnitTeam.None, isTankDry: true)),
+        new("victory", () => new BattleScreensPage(loser: UnitTeam.Right)),
+        new("defeat", () => new BattleScreensPage(loser: UnitTeam.Left)),
+        new("defeat:dry", () => new BattleScreensPage(loser: UnitTeam.Left, isTankDry: true)),
+    ];
+
     public override double SecondsBeforeShot => loser == UnitTeam.None ? Seconds + 1 : Seconds + 10;
 
     public override void Build()

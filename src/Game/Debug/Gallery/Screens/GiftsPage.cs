@@ -7,20 +7,22 @@ namespace Skelmoor.Debugging;
 sealed class GiftsPage(int first) : GalleryPage
 {
     /// <summary>One of each kind.</summary>
-    public static readonly int[] Shows = [0, 1, 4, 7, 13, 16, 25, 44, 54, 69, 94];
+    static readonly int[] shows = [0, 1, 4, 7, 13, 16, 25, 44, 54, 69, 94];
 
     MenuManager menus = null!;
 
+    public static IEnumerable<NamedPage> Pages => Family("gifts", shows, stars => new GiftsPage(stars));
+
     public override double SecondsBeforeShot => 1.5;
 
-    public override IReadOnlyList<IReadOnlyList<Choice>> Rows => [[.. Shows.Select(stars => new Choice($"{stars}", () => Show(stars)))]];
+    public override IReadOnlyList<IReadOnlyList<Choice>> Rows => [[.. shows.Select(stars => new Choice($"{stars}", () => Show(stars)))]];
 
     public override void Build()
     {
         ReadConfig();
         StaminaManager.Instance.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
         var stop = new SceneObject("dusk stop", Root).Add(new StartBackdrop { Camera = Camera });
-        menus = stop.Object.AddStretched("screens").Object.Add(new MenuManager { Cameras = [Camera], Menus = [new GiftMenu()] });
+        menus = stop.Object.AddStretched("screens").Object.Add(new MenuManager { Cameras = [Camera] });
         menus.AddBars(MenuManager.Bar.RankBar | MenuManager.Bar.CoinsBar | MenuManager.Bar.PremBar | MenuManager.Bar.FuelBar);
         StopCounters.Add(menus, itemsInTheAir: 0);
         Show(first);

@@ -11,6 +11,13 @@ sealed class PumpPage(int spent, bool isOpen) : GalleryPage
 
     MenuManager screens = null!;
 
+    public static IEnumerable<NamedPage> Pages =>
+    [
+        new("purses", () => new PumpPage(spent: 46, isOpen: false)),
+        new("pump", () => new PumpPage(spent: 114, isOpen: true)),
+        new("pump:full", () => new PumpPage(spent: 0, isOpen: true)),
+    ];
+
     public override double SecondsBeforeShot => 1.2;
 
     public override void Build()
@@ -20,7 +27,7 @@ sealed class PumpPage(int spent, bool isOpen) : GalleryPage
         StaminaManager.Instance.Remove(spent);
         Give("Coins 12450;Prem 86;xp 640");
         var stop = new SceneObject("dusk stop", Root).Add(new StartBackdrop { Camera = Camera });
-        screens = stop.Object.AddStretched("screens").Object.Add(new MenuManager { IsMap = true, Cameras = [Camera], Menus = [new BuyFuelMenu()] });
+        screens = stop.Object.AddStretched("screens").Object.Add(new MenuManager { IsMap = true, Cameras = [Camera] });
         screens.AddBars(Bars);
         WarningMessageManager.Add(stop.Object);
         if (isOpen)

@@ -3,27 +3,25 @@ using static Skelmoor.Corners;
 namespace Skelmoor.Debugging;
 
 /// <summary>What asks, explains or makes the player wait, at the stop where he meets it.</summary>
-/// <param name="first">one of <see cref="Shows"/></param>
+/// <param name="first">one of <see cref="shows"/></param>
 sealed class QuestionsPage(string first) : GalleryPage
 {
-    public static readonly string[] Shows = ["quit", "balloons", "waiting", "blocker"];
+    static readonly string[] shows = ["quit", "balloons", "waiting", "blocker"];
 
     MenuManager screens = null!;
+
+    public static IEnumerable<NamedPage> Pages => Family("questions", shows, show => new QuestionsPage(show));
 
     public override double SecondsBeforeShot => 1.2;
 
     public override void Build()
     {
         var stop = new SceneObject("stop", Root).Add(new StartBackdrop { Camera = Camera }).Object;
-        screens = stop.AddStretched("screens").Object.Add(new MenuManager
-        {
-            Cameras = [Camera],
-            Menus = [new QuitConfirmMenu(), new FullscreenBalloonMenu()],
-        });
+        screens = stop.AddStretched("screens").Object.Add(new MenuManager { Cameras = [Camera] });
         Choose(first);
     }
 
-    public override IReadOnlyList<IReadOnlyList<Choice>> Rows => [[.. Shows.Select(show => new Choice(show, () => Choose(show)))]];
+    public override IReadOnlyList<IReadOnlyList<Choice>> Rows => [[.. shows.Select(show => new Choice(show, () => Choose(show)))]];
 
     void Choose(string show)
     {

@@ -5,6 +5,8 @@ sealed class ScreensPage : GalleryPage
 {
     MenuManager screens = null!;
 
+    public static IEnumerable<NamedPage> Pages => [new("screens", () => new ScreensPage())];
+
     public override double SecondsBeforeShot => 1.2;
 
     public override void Build()
@@ -14,11 +16,7 @@ sealed class ScreensPage : GalleryPage
         var eye = Root.Add(new Camera { Background = null, Layers = 1 << SceneLayers.Interface, Order = SceneLayers.Interface });
         canvas.Add(new Canvas { Camera = eye });
         canvas.Add<CanvasHUDScaler>();
-        screens = canvas.AddStretched("screens").Object.Add(new MenuManager
-        {
-            Cameras = [Camera, eye],
-            Menus = [new Lower(), new Upper(), new Covered(), new Wide()],
-        });
+        screens = canvas.AddStretched("screens").Object.Add(new MenuManager { Cameras = [Camera, eye] });
         WarningMessageManager.Add(canvas);
         // The picture behind the window is taken now.
         LookAtRoad();

@@ -7,6 +7,8 @@ sealed class StartPage : GalleryPage
     bool isSlow;
     bool hasFailed;
 
+    public static IEnumerable<NamedPage> Pages => [new("start", () => new StartPage())];
+
     public override void Build()
     {
         screen = new SceneObject("load screen", Root).Add<LoadScreen>();

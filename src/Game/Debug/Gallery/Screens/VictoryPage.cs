@@ -12,6 +12,12 @@ sealed class VictoryPage(float busShare) : BattlePage
 
     static readonly CreatureType[] deck = [CreatureType.h_farmer, CreatureType.h_cop, CreatureType.h_builder];
 
+    public static IEnumerable<NamedPage> Pages =>
+    [
+        new("victory:bonus", () => new VictoryPage(busShare: 1)),
+        new("victory:dented", () => new VictoryPage(busShare: 0.6f)),
+    ];
+
     public override double SecondsBeforeShot => Seconds + 13;
 
     public override void Build()

@@ -3,6 +3,8 @@ namespace Skelmoor.Debugging;
 /// <summary>Bars from empty to full, and purses whose amounts count when they are pressed.</summary>
 sealed class BarsPage : WidgetPage
 {
+    public static IEnumerable<NamedPage> Pages => [new("widgets:bars", () => new BarsPage())];
+
     protected override void Fill()
     {
         Sheet.AddBlind("BARS", 20, TextAnchor.UpperCenter, 0, -8);

@@ -5,6 +5,8 @@ sealed class ButtonsPage : WidgetPage
 {
     const float Row = 45;
 
+    public static IEnumerable<NamedPage> Pages => [new("widgets:buttons", () => new ButtonsPage())];
+
     protected override void Fill()
     {
         var window = Sheet.AddWindow(TextAnchor.MiddleCenter, 0, -6, 612, 324);

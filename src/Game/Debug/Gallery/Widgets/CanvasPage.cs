@@ -7,6 +7,8 @@ sealed class CanvasPage : GalleryPage
 
     SceneObject canvas = null!;
 
+    public static IEnumerable<NamedPage> Pages => [new("canvas", () => new CanvasPage())];
+
     public override void Build()
     {
         canvas = new SceneObject("canvas", Root);

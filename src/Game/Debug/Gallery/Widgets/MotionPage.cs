@@ -20,6 +20,8 @@ sealed class MotionPage : GalleryPage
     SceneObject gear = null!;
     SceneObject star = null!;
 
+    public static IEnumerable<NamedPage> Pages => [new("motion", () => new MotionPage())];
+
     public override IReadOnlyList<IReadOnlyList<Choice>> Rows =>
     [
         [

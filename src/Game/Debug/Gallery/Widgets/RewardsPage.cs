@@ -11,6 +11,8 @@ sealed class RewardsPage : WidgetPage
 
     const string Bundle = "Coins 1500;Prem 5;xp 40;item_bread 2;item_blood 1;item_glue 1;shop_box1 1";
 
+    public static IEnumerable<NamedPage> Pages => [new("widgets:rewards", () => new RewardsPage())];
+
     protected override void Fill()
     {
         ReadConfig();

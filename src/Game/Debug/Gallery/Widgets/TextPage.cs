@@ -9,6 +9,8 @@ sealed class TextPage : GalleryPage
 
     SceneObject canvas = null!;
 
+    public static IEnumerable<NamedPage> Pages => [new("text", () => new TextPage())];
+
     public override double SecondsBeforeShot => 0;
 
     public override void Build()

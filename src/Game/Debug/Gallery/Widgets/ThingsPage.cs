@@ -3,6 +3,8 @@ namespace Skelmoor.Debugging;
 /// <summary>The small things that screens carry: shields, tickets, slots, stars, marks, tabs.</summary>
 sealed class ThingsPage : WidgetPage
 {
+    public static IEnumerable<NamedPage> Pages => [new("widgets:things", () => new ThingsPage())];
+
     protected override void Fill()
     {
         var window = Sheet.AddWindow(TextAnchor.MiddleCenter, 0, -6, 560, 266);

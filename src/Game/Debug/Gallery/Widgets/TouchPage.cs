@@ -16,6 +16,8 @@ sealed class TouchPage : GalleryPage
 
     SceneObject canvas = null!;
 
+    public static IEnumerable<NamedPage> Pages => [new("touch", () => new TouchPage())];
+
     public override void Build()
     {
         canvas = new SceneObject("canvas", Root);

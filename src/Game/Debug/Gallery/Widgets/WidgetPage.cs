@@ -3,14 +3,16 @@ namespace Skelmoor.Debugging;
 /// <summary>Widgets on a sheet before the road at dusk, to be looked at, hovered and pressed.</summary>
 abstract class WidgetPage : GalleryPage
 {
+    const string Prefix = "widgets:";
+
     Rect room = null!;
 
     protected SceneObject Sheet { get; private set; } = null!;
 
     public override IReadOnlyList<IReadOnlyList<Choice>> Rows =>
     [
-        [.. Gallery.WidgetPages.Keys.Select(family =>
-            new Choice(family, () => Gallery.Open("widgets:" + family), () => Gallery.PageName == "widgets:" + family))],
+        [.. Gallery.PageNames.Where(static it => it.StartsWith(Prefix)).Select(name =>
+            new Choice(name[Prefix.Length..], () => Gallery.Open(name), () => Gallery.PageName == name))],
     ];
 
     public override void Build()

@@ -3,6 +3,8 @@ namespace Skelmoor.Debugging;
 /// <summary>A window with all that usually lies in one: title, panels, rows, stars, switches, buttons.</summary>
 sealed class WindowsPage : WidgetPage
 {
+    public static IEnumerable<NamedPage> Pages => [new("widgets:windows", () => new WindowsPage())];
+
     protected override void Fill()
     {
         var window = Sheet.AddWindow(TextAnchor.UpperLeft, 116, -58, 408, 236);

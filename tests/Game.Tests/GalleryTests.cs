@@ -1,0 +1,66 @@
+using Skelmoor.Debugging;
+
+namespace Skelmoor.Tests;
+
+/// <summary>The gallery shows every screen, widget and figure, so a picture or a text that one of them misses is missed here.</summary>
+public sealed class GalleryTests : EngineTest
+{
+    /// <summary>The few pages that take longer only wait for the end of a battle.</summary>
+    const double MostSeconds = 22;
+    const int StepsPerFrame = 3;
+
+    readonly List<string> complaints = [];
+
+    public GalleryTests()
+    {
+        Assets.Load();
+        LocalizationManager.Instance.LoadLanguage(Language.English, LocalizationManager.AssetLocation.Resources);
+        _ = new FontsController();
+        new SceneObject(nameof(Game)).Add<Game>();
+        BattleEffects.IsShown = true;
+        Log.Received += Note;
+    }
+
+    public override void Dispose()
+    {
+        Log.Received -= Note;
+        BattleEffects.IsShown = false;
+        base.Dispose();
+    }
+
+    public static TheoryData<string> Pages()
+    {
+        Assets.Load();
+        return [.. Gallery.PageNames.Where(static it => !Gallery.IsOfOneFigure(it))];
+    }
+
+    [Theory]
+    [MemberData(nameof(Pages))]
+    public void A_page_plays_without_a_complaint(string page)
+    {
+        var gallery = Gallery.Start(page);
+        double seconds = Math.Min(gallery.Page.SecondsBeforeShot, MostSeconds);
+        Frames(1 + (int)(seconds / Clock.StepLength / StepsPerFrame), StepsPerFrame);
+        AssertNoComplaints();
+    }
+
+    [Fact]
+    public void Every_figure_has_its_pages()
+    {
+        var gallery = Gallery.Start("lineup", isBare: true);
+        foreach (string page in Gallery.PageNames.Where(Gallery.IsOfOneFigure))
+        {
+            gallery.Open(page);
+            Frames(1);
+        }
+        AssertNoComplaints();
+    }
+
+    void Note(LogType type, string text, Exception? error)
+    {
+        if (type != LogType.Log)
+            complaints.Add(error?.ToString() ?? text);
+    }
+
+    void AssertNoComplaints() => Assert.True(complaints.Count == 0, string.Join('\n', complaints.Distinct()));
+}
