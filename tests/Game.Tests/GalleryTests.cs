@@ -25,6 +25,7 @@ public sealed class GalleryTests : EngineTest
     {
         Log.Received -= Note;
         BattleEffects.IsShown = false;
+        GameController.Settings.BusDurability = 0;
         base.Dispose();
     }
 
