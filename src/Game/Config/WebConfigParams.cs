@@ -35,7 +35,7 @@ public sealed class WebConfigParams(ConfigValues param)
     public int StaminaSpendSideBattle { get; } = param.Whole("staminaSpendSideBattle", 20, min: 0);
     public int StaminaSpendTile { get; } = param.Whole("StaminaSpendTile", 5, min: 0);
 
-    /// <summary>Coats that can be had, by whom they fit.</summary>
+    /// <summary>Skins that can be had, by whom they fit.</summary>
     public Dictionary<CreatureType, int[]> AvailableUnitSkins { get; } =
         param.Parsed("AvailableUnitSkins", UnitSkinsManager.ParseSkinLists, "", "list \"h_judi 1 2;h_cop 1\"") ?? [];
     public int UnitResetPrice { get; } = param.Whole("UnitResetPrice", 1, min: 0);

@@ -9,7 +9,7 @@ sealed class CardPlayer
     const double FirstThought = 6;
     const float ShortestThought = 4, LongestThought = 9;
 
-    /// <summary>A slow player saves his temper first.</summary>
+    /// <summary>A slow player saves his rage first.</summary>
     const int RageOfTheSlow = 60;
 
     const CreatureType Barrel = CreatureType.item_barrel;

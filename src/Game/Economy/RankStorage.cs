@@ -2,10 +2,10 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>The player's miles, the rank that they have brought him, and which rank's reward he takes next.</summary>
+/// <summary>The player's XP, the rank that they have brought him, and which rank's reward he takes next.</summary>
 public sealed class RankStorage : CommonReader, ISaveable
 {
-    /// <param name="RequiredXP">miles in all</param>
+    /// <param name="RequiredXP">XP in all</param>
     public sealed record RankInfo(int Id, int RequiredXP, QuestReward Reward);
 
     public const int DefaultPlayerLevel = 1;
@@ -19,7 +19,7 @@ public sealed class RankStorage : CommonReader, ISaveable
 
     public static RankStorage Instance { get; } = new();
 
-    /// <summary>Told with the miles that are shown, and how many came.</summary>
+    /// <summary>Told with the XP that are shown, and how many came.</summary>
     public event StashedAmount.ChangedDelegate ExpGained = delegate { };
 
     /// <summary>The rank that is shown went up.</summary>
@@ -33,7 +33,7 @@ public sealed class RankStorage : CommonReader, ISaveable
     public int XP => xp.Shown;
     public int PlayerLevel => GetPlayerLevel(XP);
 
-    /// <summary>Miles in all for the next rank; at the last one, those that he has.</summary>
+    /// <summary>XP in all for the next rank; at the last one, those that he has.</summary>
     public int RequiredXP => PlayerLevel == MaxPlayerLevel ? XP : ranks[PlayerLevel].RequiredXP;
 
     /// <summary>From 0 to 1.</summary>
@@ -47,7 +47,7 @@ public sealed class RankStorage : CommonReader, ISaveable
     public RankStorage() : base("rank_")
     {
         ClearLoadedItems();
-        xp = new StashedAmount("Miles", () => MaxXP);
+        xp = new StashedAmount("XP", () => MaxXP);
         xp.ShownChanged += OnShown;
     }
 
@@ -75,7 +75,7 @@ public sealed class RankStorage : CommonReader, ISaveable
 
     public int GetPlayerLevel(int valueXP) => ranks.LastOrDefault(rank => rank.RequiredXP <= valueXP)?.Id ?? DefaultPlayerLevel;
 
-    /// <summary>The rank that so many miles bring, and how far it is to the next, from 0 to 1.</summary>
+    /// <summary>The rank that so many XP bring, and how far it is to the next, from 0 to 1.</summary>
     public (float Percent, int Level) GetPlayerXpInfo(int xp)
     {
         int level = GetPlayerLevel(xp);
@@ -85,7 +85,7 @@ public sealed class RankStorage : CommonReader, ISaveable
         return ((float)(xp - start) / (ranks[level].RequiredXP - start), level);
     }
 
-    /// <summary>At the last rank nobody counts miles any more.</summary>
+    /// <summary>At the last rank nobody counts XP any more.</summary>
     public void AddXP(int value)
     {
         if (value > 0 && PlayerLevel < MaxPlayerLevel)

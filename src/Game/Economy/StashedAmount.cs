@@ -2,7 +2,7 @@ namespace Skelmoor;
 
 /// <summary>
 /// Something that the player owns before he sees it: what flying icons still carry lies in the stash, and each one that lands shows
-/// its share. Coins, miles, diesel and the safe all count this way. Rules ask for what is held, bars for what is shown.
+/// its share. Coins, XP, fuel and the safe all count this way. Rules ask for what is held, bars for what is shown.
 /// </summary>
 /// <param name="name">for the log</param>
 /// <param name="max">more is never held; what doesn't fit is lost</param>

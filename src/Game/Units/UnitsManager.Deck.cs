@@ -26,14 +26,14 @@ public sealed partial class UnitsManager
     public IEnumerable<SkinnedCreature> SkinnedUnitsSelectedForBattle =>
         UnitsSelectedForBattle.Select(static unit => new SkinnedCreature(unit, UnitSkinsManager.Instance.GetCurrentSkin(unit)));
 
-    /// <summary>A coat is only a look, but for one: in it the Landlady shoots nails.</summary>
+    /// <summary>A skin is only a look, but for one: in it the Landlady shoots nails.</summary>
     public static void ApplyModificationsFromSkin(CreatureInstance instance, SkinnedCreature skinnedCreature)
     {
         if (skinnedCreature == new SkinnedCreature(CreatureType.h_judi, 2))
             instance.Weapon?.Type = Weapon.WeaponType.Nailgun;
     }
 
-    /// <summary>There was a time when he took somebody along who is paid with temper.</summary>
+    /// <summary>There was a time when he took somebody along who is paid with rage.</summary>
     public bool WasAnyBattleUnitRageable => wasAnyBattleUnitRageable = wasAnyBattleUnitRageable || IsAnyBattleUnitRageable();
 
     public bool IsAnyBattleUnitRageable() => UnitsSelectedForBattle.Any(unit => GetTemplateUnitCost(unit).Rage > 0);

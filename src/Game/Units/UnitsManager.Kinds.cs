@@ -75,7 +75,7 @@ public sealed partial class UnitsManager
     public static bool CanSpawnUnitByDropArea(CreatureType type, bool isSandstorm) =>
         IsHumanItem(type) || type == CreatureType.h_specops && !isSandstorm;
 
-    /// <summary>Who somebody is whom the player only sees: his level, coat and price are those of this one.</summary>
+    /// <summary>Who somebody is whom the player only sees: his level, skin and price are those of this one.</summary>
     public static CreatureType GetRealType(CreatureType visualType) => visualType switch
     {
         CreatureType.h_glenn1 or CreatureType.h_glenn2 => CreatureType.h_glenn,
@@ -91,7 +91,7 @@ public sealed partial class UnitsManager
         _ => IsAnyHumanPerson(type) ? CreatureTemplate.CreatureGender.Male : CreatureTemplate.CreatureGender.None,
     };
 
-    /// <summary>The key of one in his coat: "h_cop", "h_cop#3".</summary>
+    /// <summary>The key of one in his skin: "h_cop", "h_cop#3".</summary>
     public static string GetUnitKey(SkinnedCreature unit) => unit.ToString();
 
     public static string GetLocalizedName(SkinnedCreature unit) => LocalizationManager.Instance.Get("unit." + unit);

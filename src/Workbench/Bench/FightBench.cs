@@ -25,7 +25,7 @@ static class FightBench
     /// <summary>Milliseconds and bytes of a fixed step with everybody on the road, walking or fighting.</summary>
     public static (double Milliseconds, double Bytes) FullRoad()
     {
-        FillRoad(people: new Spread(-150, 200), sodden: new Spread(-150, 200));
+        FillRoad(people: new Spread(-150, 200), zombie: new Spread(-150, 200));
         for (int i = 0; i < Frames; i++)
             Frame.Run(Clock.StepLength);
         long bytes = GC.GetAllocatedBytesForCurrentThread();
@@ -41,7 +41,7 @@ static class FightBench
     /// <summary>Bytes of the median step while both sides still walk towards each other.</summary>
     public static double QuietStep()
     {
-        FillRoad(people: new Spread(-180, -150), sodden: new Spread(300, 400));
+        FillRoad(people: new Spread(-180, -150), zombie: new Spread(300, 400));
         var bytes = new long[QuietFrames];
         for (int i = 0; i < QuietFrames; i++)
         {
@@ -54,7 +54,7 @@ static class FightBench
         return bytes[QuietFrames / 2];
     }
 
-    static void FillRoad(Spread people, Spread sodden)
+    static void FillRoad(Spread people, Spread zombie)
     {
         var mission = MissionsStorage.Instance.GetMission(MissionId)!;
         var battle = Fight.Begin(mission, MissionPlan.Of(mission), seed: 1);
@@ -62,7 +62,7 @@ static class FightBench
         var places = new Random(1);
         for (int i = 0; i < Fighters; i++)
         {
-            var (team, type, x) = i % 2 == 0 ? (battle.LeftTeam, CreatureType.h_builder, people) : (battle.RightTeam, CreatureType.z_cop, sodden);
+            var (team, type, x) = i % 2 == 0 ? (battle.LeftTeam, CreatureType.h_builder, people) : (battle.RightTeam, CreatureType.z_cop, zombie);
             var unit = team.Spawner.SpawnUnit(new Spawner.Options(type, x.Draw(places), ZombieSpawner.GetConstRandomZ(), 0))!;
             // nobody falls while it is measured
             unit.Creature!.HealthPoints = new HealthPoints(int.MaxValue, 0);

@@ -4,7 +4,7 @@ namespace Skelmoor.Workbench;
 
 /// <summary>Where a player stands at one moment of the campaign.</summary>
 /// <param name="Deck">mean level of the cards that he plays with</param>
-sealed record Standing(int Rank, int Stars, int Bus, double Deck, int Coins, int Items, int Batteries)
+sealed record Standing(int Rank, int Stars, int Bus, double Deck, int Coins, int Items, int Prem)
 {
     public const string Titles = "rank  stars  bus  deck   coins  items  batteries";
 
@@ -35,5 +35,5 @@ sealed record Standing(int Rank, int Stars, int Bus, double Deck, int Coins, int
     }
 
     public override string ToString() => string.Create(CultureInfo.InvariantCulture,
-        $"{Rank,4} {Stars,6} {Bus,4} {Deck,5:0.0} {Coins,7} {Items,6} {Batteries,10}");
+        $"{Rank,4} {Stars,6} {Bus,4} {Deck,5:0.0} {Coins,7} {Items,6} {Prem,10}");
 }

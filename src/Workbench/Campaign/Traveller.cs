@@ -2,7 +2,7 @@ namespace Skelmoor.Workbench;
 
 /// <summary>
 /// Somebody who plays the campaign by the game's own rules, without fighting: he wins whatever he is told to win. He opens the tiles on
-/// his way, pays with diesel, and takes all that he is owed as soon as he may.
+/// his way, pays with fuel, and takes all that he is owed as soon as he may.
 /// </summary>
 sealed class Traveller
 {
@@ -91,7 +91,7 @@ sealed class Traveller
         StaminaManager.Instance.OnNTPBasedDateChanged(now);
     }
 
-    /// <summary>What lies on open tiles, and what stars, miles and whole sets bring. One gift may lead to the next.</summary>
+    /// <summary>What lies on open tiles, and what stars, XP and whole sets bring. One gift may lead to the next.</summary>
     static void TakeGifts()
     {
         new SceneObject("map").Add<Arrival>();

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>What each kind of people, Sodden and things did in many battles: who is too weak or too strong shows here first.</summary>
+/// <summary>What each kind of people, zombies and things did in many battles: who is too weak or too strong shows here first.</summary>
 sealed class FightTally
 {
     sealed class Deeds

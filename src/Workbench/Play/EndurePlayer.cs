@@ -72,7 +72,7 @@ static class EndurePlayer
         plan = plan.At(Math.Min(plan.Level + dice.Next(0, MostExtraLevels + 1), MissionPlan.LastLevel));
         SetManager.Instance.ActiveSet = mission.SetId;
         TilesStorage.Instance.CellCollection.ReplayTappedTiles();
-        // a whole hour takes more diesel than a player has
+        // a whole hour takes more fuel than a player has
         var tank = StaminaManager.Instance;
         if (tank.Stamina < mission.FuelPrice)
             tank.Add(StaminaManager.MaxStamina - tank.Stamina);

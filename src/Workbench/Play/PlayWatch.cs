@@ -90,7 +90,7 @@ sealed class PlayWatch
         foreach (var root in Scene.Roots)
         {
             foreach (var bar in root.GetInChildren<FuelBar>())
-                Compare("diesel", bar.Object.GetInChildren<CountingText>()[0].Object, StaminaManager.Instance.Stamina);
+                Compare("fuel", bar.Object.GetInChildren<CountingText>()[0].Object, StaminaManager.Instance.Stamina);
             foreach (var bar in root.GetInChildren<CurrencyBar>())
                 Compare($"{bar.Currency}", bar.Object.GetInChildren<CountingText>()[0].Object, MoneyManager.Instance.CurrencyAmount(bar.Currency));
             foreach (var bar in root.GetInChildren<WaterBar>())

@@ -25,7 +25,7 @@ public sealed class BehaviourFightTests : BattleTest
         Assert.NotEqual(GameController.BattleStateEnum.InProgress, Battle.BattleState);
     }
 
-    /// <summary>Somebody of the player's every five seconds against the Sodden of a short mission.</summary>
+    /// <summary>Somebody of the player's every five seconds against zombies of a short mission.</summary>
     /// <param name="longestQuiet">seconds in which nobody moved or was hit</param>
     /// <returns>every hit, in order</returns>
     static string Fight(CreatureType[] people, int seed, out float longestQuiet)
@@ -60,37 +60,37 @@ public sealed class BehaviourFightTests : BattleTest
     public void Who_is_hit_from_behind_turns_to_the_attacker_until_he_is_dead()
     {
         Begin();
-        var sodden = Put(CreatureType.z_naked, 0);
+        var zombie = Put(CreatureType.z_naked, 0);
         var attacker = Put(CreatureType.h_naked, 60);
-        Assert.Equal(-1, sodden.MoveDirectionX);
+        Assert.Equal(-1, zombie.MoveDirectionX);
 
-        AttackManager.DoAttack(attacker, sodden, 1, DamageType.Melee, -1);
+        AttackManager.DoAttack(attacker, zombie, 1, DamageType.Melee, -1);
         Seconds(2);
-        Assert.Equal(1, sodden.MoveDirectionX);
+        Assert.Equal(1, zombie.MoveDirectionX);
         AttackManager.DoAttack(null, attacker, 9_999, DamageType.Melee, 1);
         Seconds(3);
-        Assert.Equal(-1, sodden.MoveDirectionX);
+        Assert.Equal(-1, zombie.MoveDirectionX);
     }
 
     [Fact]
     public void Who_has_killed_the_one_behind_him_walks_no_step_the_wrong_way()
     {
         Begin();
-        var sodden = Put(CreatureType.z_cop, 0);
-        sodden.Creature!.Agility = 100;
+        var zombie = Put(CreatureType.z_cop, 0);
+        zombie.Creature!.Agility = 100;
         var attacker = Put(CreatureType.h_naked, 20);
         attacker.Creature!.Speed.SetCustomSpeed(0);
-        AttackManager.DoAttack(attacker, sodden, 1, DamageType.Melee, -1);
-        for (int step = 0; step < 600 && sodden.Target != attacker; step++)
+        AttackManager.DoAttack(attacker, zombie, 1, DamageType.Melee, -1);
+        for (int step = 0; step < 600 && zombie.Target != attacker; step++)
             Steps(1);
-        Assert.Equal(attacker, sodden.Target);
-        float x = sodden.XZ.X;
+        Assert.Equal(attacker, zombie.Target);
+        float x = zombie.XZ.X;
 
         AttackManager.DoAttack(null, attacker, 9_999, DamageType.Melee, 1);
         for (int step = 0; step < 240; step++)
         {
             Steps(1);
-            Assert.True(sodden.XZ.X <= x);
+            Assert.True(zombie.XZ.X <= x);
         }
     }
 
@@ -103,11 +103,11 @@ public sealed class BehaviourFightTests : BattleTest
     public void A_hard_blow_tears_the_soft_ones_apart(CreatureType type, DamageType how, int timesHealth, bool isCritical, bool isTorn)
     {
         Begin();
-        var sodden = Put(type, 0);
-        sodden.Creature!.DamageResist.SetResist(how, 0);
-        int damage = timesHealth * sodden.Creature.HealthPoints.Current;
-        Assert.True(AttackManager.DoAttack(null, sodden, damage, how, 1, options => options.Critical = isCritical));
-        Assert.Equal(isTorn, sodden.Disintegrated);
+        var zombie = Put(type, 0);
+        zombie.Creature!.DamageResist.SetResist(how, 0);
+        int damage = timesHealth * zombie.Creature.HealthPoints.Current;
+        Assert.True(AttackManager.DoAttack(null, zombie, damage, how, 1, options => options.Critical = isCritical));
+        Assert.Equal(isTorn, zombie.Disintegrated);
     }
 
     [Theory]
@@ -165,7 +165,7 @@ public sealed class BehaviourFightTests : BattleTest
     }
 
     [Fact]
-    public void Too_many_of_the_Sodden_take_his_courage()
+    public void Too_many_zombies_take_his_courage()
     {
         Begin();
         var man = (CommonHumanBehaviour)Put(CreatureType.h_naked, 0);

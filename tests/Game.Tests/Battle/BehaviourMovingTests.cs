@@ -93,14 +93,14 @@ public sealed class BehaviourMovingTests : BattleTest
     public void Those_who_were_there_first_wait_until_somebody_is_hired()
     {
         Begin(start: "z_naked");
-        var sodden = Battle.UnitRegister.Units.OfType<ZombieBehaviour>().Single();
+        var zombie = Battle.UnitRegister.Units.OfType<ZombieBehaviour>().Single();
         // Out of the gunner's sight.
-        var place = sodden.XZ = new Vector2(200, 46);
+        var place = zombie.XZ = new Vector2(200, 46);
         Seconds(10);
-        Assert.Equal(place, sodden.XZ);
+        Assert.Equal(place, zombie.XZ);
 
         Put(CreatureType.h_naked, -180);
         Seconds(8);
-        Assert.True(sodden.XZ.X < place.X && sodden.Scale.X < 0);
+        Assert.True(zombie.XZ.X < place.X && zombie.Scale.X < 0);
     }
 }

@@ -25,12 +25,12 @@ public sealed class BehaviourTargetingTests : BattleTest
     public void Reach_ends_at_the_near_edge_and_never_vanishes(float right, float extraMoveX, bool isReached)
     {
         Begin();
-        var sodden = Stand(CreatureType.z_naked, 100);
+        var zombie = Stand(CreatureType.z_naked, 100);
         var man = Stand(CreatureType.h_naked, right - Width / 2);
 
-        Assert.Equal(isReached, sodden.Targeter.IsTargetInMeleeZone(man, extraMoveX));
+        Assert.Equal(isReached, zombie.Targeter.IsTargetInMeleeZone(man, extraMoveX));
         man.XZ += new Vector2(0, Width / 2 + 0.1f);
-        Assert.False(sodden.Targeter.IsTargetInMeleeZone(man, extraMoveX));
+        Assert.False(zombie.Targeter.IsTargetInMeleeZone(man, extraMoveX));
     }
 
     [Theory]
@@ -91,15 +91,15 @@ public sealed class BehaviourTargetingTests : BattleTest
     }
 
     [Fact]
-    public void The_Sodden_clear_the_way_first_and_people_leave_bases_for_last()
+    public void Zombies_clear_the_way_first_and_people_leave_bases_for_last()
     {
         Begin();
         // The bus drives up first.
         Seconds(10);
         float bus = Battle.HumanBase!.Right;
-        var sodden = Stand(CreatureType.z_naked, bus + 25);
+        var zombie = Stand(CreatureType.z_naked, bus + 25);
         Stand(CreatureType.h_naked, bus + 10);
-        Assert.Equal(Battle.HumanBase, sodden.Targeter.GetMeleeTarget(null, 0));
+        Assert.Equal(Battle.HumanBase, zombie.Targeter.GetMeleeTarget(null, 0));
 
         float barricade = Battle.ZombieBase!.Left;
         var man = Stand(CreatureType.h_naked, barricade - 20);

@@ -5,7 +5,7 @@ namespace Skelmoor.Tests;
 public sealed class GunnerSpecialsTests : BattleTest
 {
     static BillBehaviour Gunner => ((BattleBus)Battle.BattleBus!).Bill!;
-    static WaterManager.ResourceInfo Temper => Battle.LeftTeam.WaterManager!.Rage;
+    static WaterManager.ResourceInfo Rage => Battle.LeftTeam.WaterManager!.Rage;
 
     static void Until(BillBehaviour.AnimState state)
     {
@@ -29,9 +29,9 @@ public sealed class GunnerSpecialsTests : BattleTest
     {
         Begin();
         var (first, second, bystander) = (PutStill(105, 50), PutStill(205, 20), PutStill(155, 50));
-        Temper.Resource = 40;
+        Rage.Resource = 40;
         XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Grenade, new Vector3(100, 0, 60));
-        Assert.Equal(25, Temper.Resource);
+        Assert.Equal(25, Rage.Resource);
 
         Until(HidingGrenade);
         XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Grenade, new Vector3(200, 0, 30));
@@ -46,7 +46,7 @@ public sealed class GunnerSpecialsTests : BattleTest
     public void The_minigun_goes_before_the_grenade_and_drains_the_whole_bar_however_little_was_in_it()
     {
         Begin();
-        Temper.Resource = 20;
+        Rage.Resource = 20;
         XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Grenade, default);
         XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, default);
         Steps(2);
@@ -54,9 +54,9 @@ public sealed class GunnerSpecialsTests : BattleTest
 
         Until(FireMinigun);
         Seconds(XRayManager.Instance.Specials[XRayManager.SpecialsType.Minigun].ActionTime / 2);
-        Assert.InRange(Temper.Resource, 48, 50);
+        Assert.InRange(Rage.Resource, 48, 50);
         Until(HidingMinigun);
-        Assert.Equal((0, XRayManager.SpecialsType.Default), (Temper.Resource, XRayManager.Instance.ActiveSpecial));
+        Assert.Equal((0, XRayManager.SpecialsType.Default), (Rage.Resource, XRayManager.Instance.ActiveSpecial));
         Until(ThrowGrenade);
     }
 }

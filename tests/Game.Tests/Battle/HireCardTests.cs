@@ -167,7 +167,7 @@ public sealed class HireCardTests : BottomRowTest
         Assert.Equal((true, false), (gun.Object.Active, gun.CanBuyCard()));
         Water.Rage.Resource = 100;
         gun.Tap();
-        // It spends all the temper, so nobody else gets any.
+        // It spends all the rage, so nobody else gets any.
         Assert.Equal((false, false), (gun.Object.Active, CardOf(Barrel).CanBuyCard()));
         Seconds(12);
         Assert.Equal((0, XRayManager.SpecialsType.Default), (Water.Rage.Resource, XRayManager.Instance.ActiveSpecial));

@@ -33,7 +33,7 @@ public sealed class MoraleTests : BattleTest
 
     [Theory]
     [InlineData(CreatureType.h_naked, false), InlineData(CreatureType.item_barrel, true)]
-    public void The_Sodden_rage_only_if_the_player_can_spend_temper(CreatureType card, bool rages)
+    public void Zombies_rage_only_if_the_player_can_spend_rage(CreatureType card, bool rages)
     {
         Begin(deck: card);
         Assert.Equal(rages, AnyOfACrowdIs(CreatureType.z_naked, Bonus.Rage));
@@ -64,13 +64,13 @@ public sealed class MoraleTests : BattleTest
         Begin();
         var victim = PutWith(CreatureType.z_naked, Bonus.Rage);
         int worth = victim.Creature!.Template.Cost.Rage + BattleParams.Instance.BonusZombieRage;
-        var temper = Battle.LeftTeam.WaterManager!.Rage;
-        temper.Resource = 0;
+        var rage = Battle.LeftTeam.WaterManager!.Rage;
+        rage.Resource = 0;
         if (minigunRuns)
             XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, default);
 
         AttackManager.DoAttack(killer == CreatureType.None ? null : Put(killer, -50), victim, 9999, DamageType.Melee, 1);
-        Assert.Equal(pays ? worth : 0, temper.Resource);
+        Assert.Equal(pays ? worth : 0, rage.Resource);
     }
 
     [Fact]

@@ -159,7 +159,7 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
     }
 
     [Fact]
-    public void Only_the_Sodden_who_die_under_a_barrel_count_for_it()
+    public void Only_zombies_who_die_under_a_barrel_count_for_it()
     {
         Begin();
         int kills = 0;

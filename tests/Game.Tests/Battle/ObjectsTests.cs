@@ -88,11 +88,11 @@ public sealed class ObjectsTests : BattleTest
         var swimmer = Put(CreatureType.h_naked, 0);
         AttackManager.DoAttack(swimmer, Battle.ZombieBase, 100, DamageType.Melee, 1);
         swimmer.Destroy();
-        var sodden = Put(CreatureType.z_naked, 100, GameController.RoadMaxZ);
+        var zombie = Put(CreatureType.z_naked, 100, GameController.RoadMaxZ);
         Seconds(1.5f);
-        Assert.False(sodden.IsDead);
+        Assert.False(zombie.IsDead);
         Seconds(3);
-        Assert.True(sodden.IsDead);
+        Assert.True(zombie.IsDead);
         Assert.False(Bus.BusBehaviour.IsDead);
     }
 

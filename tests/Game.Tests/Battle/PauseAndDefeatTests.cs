@@ -18,7 +18,7 @@ public sealed class PauseAndDefeatTests : BattleTest
 
     bool HasBegunAgain => Battle.Exists() && Battle != first && !Battle.IsBattlePaused;
 
-    void SetOut(int diesel, int fromAdvert = FromAdvert)
+    void SetOut(int fuel, int fromAdvert = FromAdvert)
     {
         string rows = Encoding.UTF8.GetString(Assets.ReadBytes("config/primarydata.json"))
             .Replace($"\"stamina {FromAdvert}\"", $"\"stamina {fromAdvert}\"");
@@ -26,7 +26,7 @@ public sealed class PauseAndDefeatTests : BattleTest
         _ = new FontsController();
         foreach (var progress in Saveables.InOrder)
             progress.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
-        Tank.Remove(Tank.Stamina - diesel);
+        Tank.Remove(Tank.Stamina - fuel);
         GameController.Settings.SetCampaign(MissionsStorage.Instance.FirstMission!);
         GameScenes.Register();
         Scene.Register(nameof(SceneSwitcher.Scene.Map), static () => { });
@@ -68,7 +68,7 @@ public sealed class PauseAndDefeatTests : BattleTest
     [InlineData(false, 0)]
     public void Another_try_is_paid_once_and_only_a_defeat_counts_as_an_attempt(bool isDefeat, int attempts)
     {
-        SetOut(diesel: 2 * Price);
+        SetOut(fuel: 2 * Price);
         Open(isDefeat);
         Tap(Shown<RetryStaminaButton>());
         Assert.True(Menu!.Locked);
@@ -81,7 +81,7 @@ public sealed class PauseAndDefeatTests : BattleTest
     [Fact]
     public void The_advert_is_offered_until_the_last_missing_drop_arrives()
     {
-        SetOut(diesel: Price - 1);
+        SetOut(fuel: Price - 1);
         Open(isDefeat: true);
         Assert.True(Shown<RetryVideoButton>() != null && Shown<RetryStaminaButton>() == null);
         Tank.Add(1);
@@ -93,7 +93,7 @@ public sealed class PauseAndDefeatTests : BattleTest
     [InlineData(false)]
     public void An_advert_that_is_heard_out_pays_for_another_try(bool isDefeat)
     {
-        SetOut(diesel: 3);
+        SetOut(fuel: 3);
         Open(isDefeat);
         Tap(Shown<RetryVideoButton>());
         Assert.True(Menu!.Locked);
@@ -106,7 +106,7 @@ public sealed class PauseAndDefeatTests : BattleTest
     [Fact]
     public void The_back_key_breaks_an_advert_off_and_leaves_the_pause_as_it_was()
     {
-        SetOut(diesel: 3);
+        SetOut(fuel: 3);
         Open(isDefeat: false);
         Tap(Shown<RetryVideoButton>());
         Seconds(1);
@@ -119,7 +119,7 @@ public sealed class PauseAndDefeatTests : BattleTest
     [Fact]
     public void Who_is_still_short_after_an_advert_may_hear_another()
     {
-        SetOut(diesel: 0, fromAdvert: 6);
+        SetOut(fuel: 0, fromAdvert: 6);
         Open(isDefeat: true);
         Tap(Shown<RetryVideoButton>());
         Seconds(4);
@@ -131,9 +131,9 @@ public sealed class PauseAndDefeatTests : BattleTest
     }
 
     [Fact]
-    public void Without_diesel_and_sponsor_only_the_way_home_is_left()
+    public void Without_fuel_and_sponsor_only_the_way_home_is_left()
     {
-        SetOut(diesel: 0, fromAdvert: 0);
+        SetOut(fuel: 0, fromAdvert: 0);
         Open(isDefeat: true);
         Press(Key.Escape);
         Assert.IsType<DefeatMenu>(Menu);
@@ -145,7 +145,7 @@ public sealed class PauseAndDefeatTests : BattleTest
     [Fact]
     public void Getting_off_is_one_attempt_however_often_it_is_pressed()
     {
-        SetOut(diesel: Price);
+        SetOut(fuel: Price);
         Open(isDefeat: false);
         Tap(Menu!.Object.GetInChildren<GreenButton>().Single(static it => it.Text?.Text == Words("gui.btn.menu")).Object);
         Press(Key.Enter);
@@ -160,7 +160,7 @@ public sealed class PauseAndDefeatTests : BattleTest
     [Fact]
     public void Carrying_on_leaves_the_pause_of_somebody_else()
     {
-        SetOut(diesel: Price);
+        SetOut(fuel: Price);
         Open(isDefeat: false);
         Battle.PauseBattle("lesson");
         Press(Key.Enter);
@@ -179,7 +179,7 @@ public sealed class PauseAndDefeatTests : BattleTest
     [InlineData("won", false, false)]
     public void When_a_battle_may_be_paused(string state, bool byLookingAway, bool byAsking)
     {
-        SetOut(diesel: Price);
+        SetOut(fuel: Price);
         new Dictionary<string, Action>
         {
             ["fast"] = static () => Battle.BattleSpeed = 2,

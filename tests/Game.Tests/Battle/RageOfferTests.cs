@@ -1,6 +1,6 @@
 namespace Skelmoor.Tests;
 
-/// <summary>The offer behind the bar of temper.</summary>
+/// <summary>The offer behind the bar of rage.</summary>
 public sealed class RageOfferTests : BottomRowTest
 {
     static MoneyManager Money => MoneyManager.Instance;
@@ -25,11 +25,11 @@ public sealed class RageOfferTests : BottomRowTest
     [InlineData("advert, enter", 4, true, 4)]
     [InlineData("advert, escape", 4, false, 4)]
     [InlineData("escape", 4, false, 4)]
-    public void Temper_is_filled_and_the_battle_goes_on_for_batteries_or_a_whole_advert(string how, int batteries, bool isFilled, int left)
+    public void Rage_is_filled_and_the_battle_goes_on_for_prem_or_a_whole_advert(string how, int prem, bool isFilled, int left)
     {
         BeginWithCards();
         Money.CleanupBeforeOnLoad();
-        Money.AddCurrency(InGameCurrencies.Prem, batteries);
+        Money.AddCurrency(InGameCurrencies.Prem, prem);
         TapBar();
         var offer = Assert.IsType<RageSure>(MenuManager.Instance.CurrentMenu);
         var pay = MiddleOf(offer.Object.GetInChildren<GreenButton>().Single(static it => it.CostNameplate != null));

@@ -57,22 +57,22 @@ public sealed class SpecialPowerTests : BattleTest
     public void Some_hit_harder_the_longer_it_goes_well_and_one_breaks_walls()
     {
         Begin();
-        var sodden = Put(z_naked, 200);
+        var zombie = Put(z_naked, 200);
         int Hit(CommonUnitBehaviour who, ICommonBehaviour target, DamageType how) =>
             Battle.BattleSpecialPowerManager.ModifyDamage(who, target, 100, how);
 
         var guard = Learned(h_jailerrifle);
         for (int i = 0; i < 3; i++)
-            guard.RaiseWasAttacking(sodden, 1, DamageType.Range, 1, false);
-        Assert.Equal((133, 100), (Hit(guard, sodden, DamageType.Range), Hit(guard, sodden, DamageType.Melee)));
+            guard.RaiseWasAttacking(zombie, 1, DamageType.Range, 1, false);
+        Assert.Equal((133, 100), (Hit(guard, zombie, DamageType.Range), Hit(guard, zombie, DamageType.Melee)));
 
         var doorman = Learned(h_ballisticShielder);
         for (int i = 0; i < 4; i++)
-            doorman.RaiseWasAttacking(sodden, 1, DamageType.Melee, 1, isKill: i % 2 == 0);
-        Assert.Equal(121, Hit(doorman, sodden, DamageType.Melee));
+            doorman.RaiseWasAttacking(zombie, 1, DamageType.Melee, 1, isKill: i % 2 == 0);
+        Assert.Equal(121, Hit(doorman, zombie, DamageType.Melee));
 
         var welder = Learned(h_welder);
-        Assert.Equal((140, 100), (Hit(welder, Battle.RightTeam.Base!, DamageType.Melee), Hit(welder, sodden, DamageType.Melee)));
+        Assert.Equal((140, 100), (Hit(welder, Battle.RightTeam.Base!, DamageType.Melee), Hit(welder, zombie, DamageType.Melee)));
     }
 
     [Fact]
@@ -92,10 +92,10 @@ public sealed class SpecialPowerTests : BattleTest
         Begin();
         var near = Put(z_naked, 60);
         var far = Put(z_naked, 190);
-        foreach (var sodden in new[] { near, far })
+        foreach (var zombie in new[] { near, far })
         {
-            sodden.Creature!.HealthPoints = new HealthPoints(10000, 0);
-            sodden.Creature.Speed.SetCustomSpeed(0);
+            zombie.Creature!.HealthPoints = new HealthPoints(10000, 0);
+            zombie.Creature.Speed.SetCustomSpeed(0);
         }
         AttackManager.DoAttack(null, Learned(h_grenader), 9999, DamageType.Melee, 1);
         Seconds(5);

@@ -24,7 +24,7 @@ public sealed class UnitRegisterTests : BattleTest
 
     [Theory]
     [InlineData(CreatureType.z_naked, false), InlineData(CreatureType.h_agent, false), InlineData(CreatureType.h_naked, true)]
-    public void The_Sodden_wake_when_somebody_gets_off_who_isnt_silent(CreatureType type, bool wakes)
+    public void Zombies_wake_when_somebody_gets_off_who_isnt_silent(CreatureType type, bool wakes)
     {
         Begin();
         Put(type, 0);
@@ -46,10 +46,10 @@ public sealed class UnitRegisterTests : BattleTest
     public void A_side_that_is_eliminated_loses_its_base_too()
     {
         Begin();
-        var sodden = Put(CreatureType.z_naked, 100);
+        var zombie = Put(CreatureType.z_naked, 100);
         var man = Put(CreatureType.h_naked, 0);
 
         Register.EliminateUnits(UnitTeam.Right);
-        Assert.Equal((true, true, false), (sodden.Disintegrated, Battle.ZombieBase!.IsDead, man.IsDead));
+        Assert.Equal((true, true, false), (zombie.Disintegrated, Battle.ZombieBase!.IsDead, man.IsDead));
     }
 }

@@ -41,7 +41,7 @@ public sealed class FlightTests : SaveTest
 
     sealed class NextScene : SceneController;
 
-    /// <summary>Of each currency, of diesel and of the safe: what is owned but not shown.</summary>
+    /// <summary>Of each currency, of fuel and of the safe: what is owned but not shown.</summary>
     static int[] Owed =>
     [
         .. MoneyManager.AllCurrencies.Select(static it => Money.CurrencyAmount(it) - Money.CurrencyVisualAmount(it)),

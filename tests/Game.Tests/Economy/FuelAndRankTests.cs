@@ -3,7 +3,7 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor.Tests;
 
-/// <summary>The tank that fills by itself, and the ranks that miles bring.</summary>
+/// <summary>The tank that fills by itself, and the ranks that XP bring.</summary>
 public sealed class FuelAndRankTests : EngineTest
 {
     static readonly DateTime noon = new(2030, 5, 1, 12, 0, 0, DateTimeKind.Utc);

@@ -47,7 +47,7 @@ public sealed class PumpTests : HudTest
     [Theory]
     [InlineData(true, 105)]
     [InlineData(false, 100)]
-    public void Only_an_advert_that_is_heard_out_brings_diesel(bool isHeardOut, int fuel)
+    public void Only_an_advert_that_is_heard_out_brings_fuel(bool isHeardOut, int fuel)
     {
         Tap(Find(Open(missing: 20), "+5 DIESEL")!);
         Frames(30);

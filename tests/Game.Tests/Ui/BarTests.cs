@@ -74,7 +74,7 @@ public sealed class BarTests() : HudTest(new Hint())
         Frames(61);
         Assert.Equal(["90/120", "1m 50s"], Read(bar));
 
-        // Nobody waits for diesel that is already on its way to the bar.
+        // Nobody waits for fuel that is already on its way to the bar.
         Tank.AddToStash(30);
         Frames(61);
         Assert.Equal(["90/120"], Read(bar));

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>What people and the Sodden have in common when they come onto the road, and when something hits them there.</summary>
+/// <summary>What people and zombies have in common when they come onto the road, and when something hits them there.</summary>
 public abstract partial class CommonUnitBehaviour
 {
     /// <summary>Gives him his name, numbers and clips.</summary>

@@ -2,7 +2,7 @@ namespace Skelmoor;
 
 /// <summary>
 /// Everybody who walks and fights. What he decides stands in the branches: <see cref="CommonHumanBehaviour"/> for people and
-/// bandits, <see cref="ZombieBehaviour"/> for the Sodden. The other parts of this class are his hits and death, his blows, and what
+/// bandits, <see cref="ZombieBehaviour"/> for zombies. The other parts of this class are his hits and death, his blows, and what
 /// weakens him.
 /// </summary>
 public abstract partial class CommonUnitBehaviour : CommonBehaviour, ICommonUnitBehaviour, MoraleV2Manager.IMoraleEntity

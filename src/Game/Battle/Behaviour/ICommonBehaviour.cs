@@ -24,7 +24,7 @@ public delegate void WasAttackedDelegate(
 public delegate void WasAttackingDelegate(
     ICommonBehaviour dealer, ICommonBehaviour target, int damage, DamageType dmgType, int dmgDirX, bool isKill);
 
-/// <summary>Whoever and whatever stands on the road of a battle: people, the Sodden, bases, things from the roof rack.</summary>
+/// <summary>Whoever and whatever stands on the road of a battle: people, zombies, bases, things from the roof rack.</summary>
 public interface ICommonBehaviour : IBounds, ISize, IMortal
 {
     event WasAttackingDelegate WasAttacking;

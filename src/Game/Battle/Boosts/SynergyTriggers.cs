@@ -43,7 +43,7 @@ public sealed class SynergyTriggerConditionTeammateDeath(SynergyParameters param
     void OnDied(CommonUnitBehaviour unit) => RaiseIfFrom(UnitSet, unit);
 }
 
-/// <summary>One of the Sodden falls, whoever did it.</summary>
+/// <summary>A zombie falls, whoever did it.</summary>
 public sealed class SynergyTriggerConditionZombieDeath : SynergyTriggerCondition
 {
     public override void Subscribe(TeamContent side) => GameController.Instance.UnitRegister.UnitDied += OnDied;

@@ -27,7 +27,7 @@ public sealed partial class UnitRegister
     public event CommonBehaviour.AnimationChangedDelegate AnimationChanged = delegate { };
     public event WasAttackedDelegate UnitWasAttacked = delegate { };
 
-    /// <summary>Until then those of the Sodden sleep who wait on the road.</summary>
+    /// <summary>Until then those zombies sleep who wait on the road.</summary>
     public bool HumanUnitHired { get; set; }
 
     public SlotSet<ICommonBehaviour> LeftUnits => leftUnits;
@@ -77,7 +77,7 @@ public sealed partial class UnitRegister
             UnitAdded(unit);
             Choose(unit.Team, LeftUnitAdded, RightUnitAdded, NeutralUnitAdded)(unit);
         }
-        if (WakesTheSodden(unit))
+        if (WakesZombies(unit))
             HumanUnitHired = true;
     }
 
@@ -91,7 +91,7 @@ public sealed partial class UnitRegister
         unit.AnimationChanged += (behaviour, hash) => AnimationChanged(behaviour, hash);
     }
 
-    static bool WakesTheSodden(CommonBehaviour unit)
+    static bool WakesZombies(CommonBehaviour unit)
     {
         var type = unit.CreatureType;
         if (UnitsManager.IsBase(type) || !UnitsManager.IsHumanPersonOrItem(type) || !unit.IsHired)

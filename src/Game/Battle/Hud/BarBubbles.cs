@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Water fizzes and temper throws sparks, at the end of the bar's fill.</summary>
+/// <summary>Water fizzes and rage throws sparks, at the end of the bar's fill.</summary>
 sealed class BarBubbles : Component, IFrame
 {
     /// <summary>How far behind the end each one rises, how large it is, and the seconds that it takes.</summary>

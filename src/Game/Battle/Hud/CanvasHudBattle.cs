@@ -33,7 +33,7 @@ public sealed class CanvasHudBattle : Component
         BottomPanels = Canvas.AddStretched("bottom").Object.Add<CanvasGroup>();
         AddDusk(BottomPanels.Object);
         var water = WaterBar.Add<WaterBar>(BottomPanels.Object, battle.LeftTeam.WaterManager!.Water, 33);
-        var temper = WaterBar.Add<RageBar>(BottomPanels.Object, battle.LeftTeam.WaterManager.Rage, 11);
+        var rage = WaterBar.Add<RageBar>(BottomPanels.Object, battle.LeftTeam.WaterManager.Rage, 11);
         UnitsPanel = UnitsPanel.Add(BottomPanels.Object);
         UnitsPanel.Init(GameController.Settings.PlayerDeck, dropArea, battle.CooldownManager!, battle.LeftTeam);
         TopLeftPanels = Canvas.AddStretched("top left").Object.Add<CanvasGroup>();
@@ -44,7 +44,7 @@ public sealed class CanvasHudBattle : Component
         var coin = purse.Object.Parent!.FindChild("icons/award_coins")!.Rect!;
         finds.SetGoal(BattleLoot.InBattleItemType.Coins, coin, () => purse.Amount = MoneyManager.Instance.Coins);
         finds.SetGoal(BattleLoot.InBattleItemType.Water, water.Icon, delegate { });
-        finds.SetGoal(BattleLoot.InBattleItemType.Rage, temper.Icon, delegate { });
+        finds.SetGoal(BattleLoot.InBattleItemType.Rage, rage.Icon, delegate { });
         Stripes = Stripes.AddTo(Canvas);
         Object.Add(new ElemsSwitcher { GroupsToHide = [TopLeftPanels, BottomPanels], UnitsPanel = UnitsPanel });
         battle.Hud = this;

@@ -1,9 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>The bar of temper. A tap on it stops the battle for an offer to fill it: for batteries, or for an advert.</summary>
+/// <summary>The bar of rage. A tap on it stops the battle for an offer to fill it: for premium currency, or for an advert.</summary>
 public sealed class RageBar : WaterBar, IFrame
 {
-    public const int PriceInBatteries = 3;
+    public const int PremPrice = 3;
 
     /// <summary>The names under which the publisher counts this offer.</summary>
     public const string AdPlace = "Stamina", AdButton = "StaminaButton";
@@ -15,7 +15,7 @@ public sealed class RageBar : WaterBar, IFrame
     PauseMenu? pauseMenu;
     RageSure? offer;
 
-    /// <summary>Nobody shall pay for temper that he has, or that the roof gun is about to burn.</summary>
+    /// <summary>Nobody shall pay for rage that he has, or that the roof gun is about to burn.</summary>
     bool HasOffer =>
         ResourceInfo.Resource < ResourceInfo.MaxValue && XRayManager.Instance.ActiveSpecial != XRayManager.SpecialsType.Minigun;
 
@@ -46,7 +46,7 @@ public sealed class RageBar : WaterBar, IFrame
 
     public void OnClickSure()
     {
-        var price = QuestRewardFactory.FromCurrency(InGameCurrencies.Prem, PriceInBatteries);
+        var price = QuestRewardFactory.FromCurrency(InGameCurrencies.Prem, PremPrice);
         if (CanBeTaken && ShopUtils.TrySpendCurrency(price, nameof(RageBar), allowSpend: true))
             FillAndGoOn();
     }

@@ -1,13 +1,13 @@
 namespace Skelmoor;
 
-/// <summary>The offer of the <see cref="RageBar"/>, over the pause: a full temper at once, and with it the roof gun.</summary>
+/// <summary>The offer of the <see cref="RageBar"/>, over the pause: full rage at once, and with it the roof gun.</summary>
 public sealed class RageSure : WindowMenu
 {
     const float Width = 340, Height = 196;
 
     RageBar bar = null!;
     GreenButton pay = null!;
-    CountingText batteries = null!;
+    CountingText prem = null!;
 
     public void Init(RageBar rageBar) => bar = rageBar;
 
@@ -18,7 +18,7 @@ public sealed class RageSure : WindowMenu
         AddPromise(window.AddRaisedPanel(TextAnchor.UpperCenter, 0, -22, Width - 28, 100));
         window.AddAdvertButton(Localize("btn.watch").ToUpperInvariant(), TextAnchor.LowerLeft, 14, 16, 152, 50, 14).Clicked =
             () => bar.OnClickvideoSure();
-        pay = window.AddPriceButton(InGameCurrencies.Prem, RageBar.PriceInBatteries, TextAnchor.LowerRight, -14, 16, 152, 50);
+        pay = window.AddPriceButton(InGameCurrencies.Prem, RageBar.PremPrice, TextAnchor.LowerRight, -14, 16, 152, 50);
         pay.Clicked = () => bar.OnClickSure();
         ButtonClose = window.AddCloseButton();
         FullscreenCloseButtonClicked = OnClick;
@@ -33,13 +33,13 @@ public sealed class RageSure : WindowMenu
             .WithIcon(CostMana.IconOf(WaterManager.Resource.Rage), 1.45f).Value = 1;
         panel.AddSentence(Localize("quest.GainRage.Video"), TextAnchor.UpperLeft, left, -36, width: width);
         panel.AddSentence(Localize("gui.battle.rageOffer.owned"), TextAnchor.LowerRight, -78, 19, TextColorPalette.FaintNote);
-        batteries = panel.AddPurse("icons/award_prem", 0, TextAnchor.LowerRight, -14, 10, 58, Colors.PremPaletteIndex);
+        prem = panel.AddPurse("icons/award_prem", 0, TextAnchor.LowerRight, -14, 10, 58, Colors.PremPaletteIndex);
     }
 
     public override void Show()
     {
         base.Show();
-        batteries.Amount = MoneyManager.Instance.Prem;
+        prem.Amount = MoneyManager.Instance.Prem;
         TessikAnalyticsManager.DesignEvent("Ad", "impression", RageBar.AdPlace);
         TessikAnalyticsManager.Instance.AppFunShow(RageBar.AdButton, "");
     }

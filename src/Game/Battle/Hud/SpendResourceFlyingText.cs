@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>An amount of water or temper on the move: what was paid leaves its card, and a change of the price drops into it.</summary>
+/// <summary>An amount of water or rage on the move: what was paid leaves its card, and a change of the price drops into it.</summary>
 public sealed class SpendResourceFlyingText : Component
 {
     public enum Way { Up = 1, Down = -1 }

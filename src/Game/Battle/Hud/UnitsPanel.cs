@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The row of cards below the road: the six of the deck, and the roof gun when temper runs high. It carries out what their use means.
+/// The row of cards below the road: the six of the deck, and the roof gun when rage runs high. It carries out what their use means.
 /// The keys 1 to 7 belong to the seats, the last one to the gun.
 /// </summary>
 public sealed class UnitsPanel : Component, IFrame
@@ -92,8 +92,8 @@ public sealed class UnitsPanel : Component, IFrame
     void AddMinigun()
     {
         MinigunButton = AddCard<CommonHireButton>(UnitsManager.MaxUnitsForBattle);
-        var allTemper = new MutableCreatureCost(WaterManager.Resource.Rage, WaterManager.MaxRage);
-        MinigunButton.InitCard(CreatureType.h_bill, cooldownManager: null, allTemper, UnitSet.None);
+        var allRage = new MutableCreatureCost(WaterManager.Resource.Rage, WaterManager.MaxRage);
+        MinigunButton.InitCard(CreatureType.h_bill, cooldownManager: null, allRage, UnitSet.None);
         MinigunButton.Clicked += FireMinigun;
         waterManager.Rage.ResourceChanged += ShowMinigun;
         ShowMinigun(0);

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>How much water or temper there is. What came or went lights up for a moment, and a full bar wants to be used.</summary>
+/// <summary>How much water or rage there is. What came or went lights up for a moment, and a full bar wants to be used.</summary>
 public class WaterBar : Component
 {
     const float Left = 22, Height = 15;

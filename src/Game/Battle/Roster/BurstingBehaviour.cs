@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Somebody of the Sodden who bursts when he dies: at each moment that the clip of his death marks, and wider each time. No body is left.
+/// A zombie who bursts when he dies: at each moment that the clip of his death marks, and wider each time. No body is left.
 /// </summary>
 public abstract class BurstingBehaviour : ZombieBehaviour
 {

@@ -94,7 +94,7 @@ public sealed class CostNameplate : Component
     void Compare()
     {
         HasEnoughCurrency = MoneyManager.Instance.CurrencyVisualAmount(currentCurrency) >= cost;
-        // Batteries can always be bought, so their prices never warn.
+        // Premium currency can always be bought, so their prices never warn.
         bool warns = !hasEnoughCurrency && currentCurrency != InGameCurrencies.Prem;
         int usual = UsualPalette ?? Colors.GetPaletteIndexForCurrency(currentCurrency);
         if (RealText is { } text)

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The large bar of miles, for a screen that is about the player: his rank, his miles, and those that the next rank takes.</summary>
+/// <summary>The large bar of XP, for a screen that is about the player: his rank, his XP, and those that the next rank takes.</summary>
 public sealed class ExperienceBar : Component
 {
     const float Height = 17;
@@ -14,7 +14,7 @@ public sealed class ExperienceBar : Component
 
     static RankStorage Ranks => RankStorage.Instance;
 
-    /// <summary>The badge sticks out to the left, the name of the miles above.</summary>
+    /// <summary>The badge sticks out to the left, the name of the XP above.</summary>
     public static ExperienceBar Add(SceneObject parent, TextAnchor side, float x, float y, float width)
     {
         var bar = parent.AddBar("xp", "", side, x, y, width, Height);

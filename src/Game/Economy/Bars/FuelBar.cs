@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>How much diesel is in the tank, of how much, and how long the next unit takes. All such bars tick together.</summary>
+/// <summary>How much fuel is in the tank, of how much, and how long the next unit takes. All such bars tick together.</summary>
 public sealed class FuelBar : Component
 {
     public const float Width = 88;

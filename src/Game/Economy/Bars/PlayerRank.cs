@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The player's rank on a badge, and beside it his miles and how far they have brought him towards the next.</summary>
+/// <summary>The player's rank on a badge, and beside it his XP and how far they have brought him towards the next.</summary>
 public sealed class PlayerRank : Component
 {
     const float Width = 112, Height = 13;
@@ -13,7 +13,7 @@ public sealed class PlayerRank : Component
     TextV2 exp = null!;
     Image notificationImg = null!;
 
-    /// <summary>Where flying miles land.</summary>
+    /// <summary>Where flying XP land.</summary>
     public Image Icon => rankBtn.Image!;
 
     static RankStorage Ranks => RankStorage.Instance;

@@ -60,7 +60,7 @@ public sealed partial class RewardResources
     public Sprite? GetFeatureIcon(FeatureTypes type) =>
         featureIcons.TryGetValue(type, out string? icon) ? Assets.GetSprite(icon) : DefaultRewardIcon;
 
-    /// <summary>In his plain coat if the other has no picture. None for who has a figure, which a <see cref="Portrait"/> shows.</summary>
+    /// <summary>In his plain skin if the other has no picture. None for who has a figure, which a <see cref="Portrait"/> shows.</summary>
     public Sprite? GetUnitSprite(SkinnedCreature skinnedCreature)
     {
         var holder = GetSpriteHolderForUnit(skinnedCreature.CreatureType);

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>What a tile of the map promises, small: up to three pieces of luggage, a box, or diesel.</summary>
+/// <summary>What a tile of the map promises, small: up to three pieces of luggage, a box, or fuel.</summary>
 public sealed class RewardIcon : Component
 {
     const string Luggage = "rewards/loot_items";

@@ -85,7 +85,7 @@ public sealed partial class RewardPanel : Component
         ToggleInfo.Object.Active = showInfoButton && amount > 0;
     }
 
-    /// <summary>People, coats and whatever opens. They have a screen of their own, so they take no part in the counting.</summary>
+    /// <summary>People, skins and whatever opens. They have a screen of their own, so they take no part in the counting.</summary>
     public void SetDefaultReward(int count) => this[Resource.Default].View.Write($"{count}", isShown: count > 0);
 
     /// <summary>Nobody knows yet whether there will be any.</summary>
@@ -147,7 +147,7 @@ public sealed partial class RewardPanel : Component
 
     public TextV2 GetTextForCurrency(InGameCurrencies currency) => GetTextForResource(CurrencyToResource(currency));
 
-    /// <summary>Only coins, miles and items have one.</summary>
+    /// <summary>Only coins, XP and items have one.</summary>
     public IconSplash? GetAnimator(Resource resource) => this[resource].View.Splash;
 
     public TextV2? GetFirstVisibleText() => Array.Find(States, static state => state.View.Object.Active)?.View.Text;

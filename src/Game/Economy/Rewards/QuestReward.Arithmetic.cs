@@ -33,7 +33,7 @@ public sealed partial class QuestReward : IEquatable<QuestReward>
     }
 
     /// <summary>
-    /// That many times as much of all that can be counted. People, paints, features and coats stay as they are, for nobody needs them
+    /// That many times as much of all that can be counted. People, paints, features and skins stay as they are, for nobody needs them
     /// twice; a random person and the names of store products are left out.
     /// </summary>
     public static QuestReward operator *(QuestReward baseReward, int multiplier)

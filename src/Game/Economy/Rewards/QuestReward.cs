@@ -9,7 +9,7 @@ public sealed partial class QuestReward
     /// <summary>Currencies whose amounts are still to be drawn.</summary>
     internal Dictionary<InGameCurrencies, RandomRange> RandomCurrencies { get; private set; } = [];
 
-    /// <summary>Miles, which raise the player's rank.</summary>
+    /// <summary>XP, which raise the player's rank.</summary>
     public int XP { get; set; }
 
     /// <summary>Fuel.</summary>
@@ -24,7 +24,7 @@ public sealed partial class QuestReward
     public List<PaintManager.Paint> Paints { get; private set; } = [];
     public List<CreatureType> Units { get; private set; } = [];
 
-    /// <summary>Coats by whom they fit.</summary>
+    /// <summary>Skins by whom they fit.</summary>
     public Dictionary<CreatureType, List<int>> UnitSkins { get; private set; } = [];
 
     /// <summary>Ids of what opens in the game; they begin with "Feature.".</summary>

@@ -25,7 +25,7 @@ public static class QuestRewardCalcPrice
             Price += pack == Shop.Box.Shop_Box1 ? Belongings.Instance.PriceOfBox * count : throw NoPrice(pack);
 
         public void HandleRewardCurrency(InGameCurrencies currency, int min, int max) => throw NoPrice(currency);
-        public void HandleRewardXP(int xp) => throw NoPrice("miles");
+        public void HandleRewardXP(int xp) => throw NoPrice("XP");
         public void HandleBuff(BuffManager.Type buff, int count) => throw NoPrice(buff);
         public void HandleRandomBuffs(int count) => throw NoPrice("random buffs");
         public void HandlePaint(PaintManager.Paint paint) => throw NoPrice(paint);

@@ -78,7 +78,7 @@ public sealed partial class MissionInfo
     /// <summary>Fuel to get there.</summary>
     public int FuelPrice => IsAdditional ? WebConfigParams.Instance.StaminaSpendSideBattle : WebConfigParams.Instance.StaminaSpendBattle;
 
-    /// <summary>Coins and miles; items are drawn apart from them.</summary>
+    /// <summary>Coins and XP; items are drawn apart from them.</summary>
     public QuestReward GetReward(bool isFirstWin)
     {
         int coins = isFirstWin ? FirstCoins : NextCoins;

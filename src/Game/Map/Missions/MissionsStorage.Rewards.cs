@@ -31,7 +31,7 @@ public sealed partial class MissionsStorage
         return GetMission(id);
     }
 
-    /// <summary>All that the last win there brought: coins and miles, what was found, what was in the boot of a van.</summary>
+    /// <summary>All that the last win there brought: coins and XP, what was found, what was in the boot of a van.</summary>
     public QuestReward GetOwedReward(MissionInfo mission)
     {
         var reward = mission.GetReward(isFirstWin: this[mission.Id].Wins <= 1);
@@ -47,7 +47,7 @@ public sealed partial class MissionsStorage
         : null;
 
     /// <summary>
-    /// Gives what the last win there brought. On a first win the tiles that open around the mission pay their miles too, so the map must
+    /// Gives what the last win there brought. On a first win the tiles that open around the mission pay their XP too, so the map must
     /// stand as it was before it.
     /// </summary>
     /// <returns>what is to be shown</returns>

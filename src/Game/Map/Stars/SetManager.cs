@@ -10,7 +10,7 @@ public sealed class SetManager() : CommonReader("set_"), ISaveable
     /// <summary>The first one that has to be opened.</summary>
     public const int TutorialSetId = 2;
 
-    /// <param name="OpenedTileExp">miles for each tile that opens</param>
+    /// <param name="OpenedTileExp">XP for each tile that opens</param>
     /// <param name="RewardStr">for all its stars</param>
     /// <param name="HasCutscene">it is introduced</param>
     public sealed record SetInfo(int Id, int OpenedTileExp, string RewardStr, bool HasCutscene);

@@ -3,7 +3,7 @@ using Skelmoor.SaveGame;
 namespace Skelmoor;
 
 /// <summary>
-/// What the player is owed when the bus is back: what the last win brought, and gifts for his stars and miles. Each is saved when it is
+/// What the player is owed when the bus is back: what the last win brought, and gifts for his stars and XP. Each is saved when it is
 /// given, and stays in the stash until somebody shows it.
 /// </summary>
 static class Homecoming

@@ -29,7 +29,7 @@ public sealed class TileOpening
     /// <summary>All others, as the wave reaches them.</summary>
     public IReadOnlyList<AnimatedCell> Changed { get; }
 
-    /// <summary>Miles for each plain tile that opens.</summary>
+    /// <summary>XP for each plain tile that opens.</summary>
     public int ExpForTile => SetManager.Instance.GetExpForOpenedTile(set);
 
     /// <exception cref="InvalidOperationException">a tile changes that the wave can't reach: the map is drawn badly</exception>
@@ -61,10 +61,10 @@ public sealed class TileOpening
         return true;
     }
 
-    /// <summary>Miles for all of them.</summary>
+    /// <summary>XP for all of them.</summary>
     public int Exp => ExpForTile * Changed.Prepend(Opened).Count(static it => it.GivesExp);
 
-    /// <summary>The miles are the player's at once; the flights from the tiles only show them.</summary>
+    /// <summary>The XP are the player's at once; the flights from the tiles only show them.</summary>
     public void GiveExp() => RankStorage.Instance.AddXPToStash(Exp);
 
     static bool IsChanged(AnimatedCell it) =>

@@ -97,10 +97,10 @@ public sealed partial class DefeatMenu
         var home = row.AddGreenButton(back, TextAnchor.UpperCenter, 0, y, 164, height);
         var side = row.AddBlueButton(back, TextAnchor.UpperCenter, -115, -306, 92, 44);
         home.Clicked = side.Clicked = OnButtonMapClicked;
-        var forDiesel = row.AddGreenButton(Retry.DieselCaption, TextAnchor.UpperCenter, x, y, width, height);
-        forDiesel.RequireGlow = true;
+        var forFuel = row.AddGreenButton(Retry.FuelCaption, TextAnchor.UpperCenter, x, y, width, height);
+        forFuel.RequireGlow = true;
         var forAdvert = row.AddAdvertButton(Retry.AdvertCaption, TextAnchor.UpperCenter, x, y, width, height, size: 17);
-        retryButtonsController = new(forDiesel.Object.Add<RetryStaminaButton>(), forAdvert.Object.Add<RetryVideoButton>(), this);
+        retryButtonsController = new(forFuel.Object.Add<RetryStaminaButton>(), forAdvert.Object.Add<RetryVideoButton>(), this);
         retryButtonsController.ButtonsUpdated += retry =>
         {
             home.Object.Active = retry == null;

@@ -33,10 +33,10 @@ public sealed partial class PauseMenu
         const TextAnchor side = TextAnchor.UpperRight;
         buttonResume = window.AddGreenButton(Localize("gui.btn.resume").ToUpperInvariant(), side, x, -22, width, resumeHeight);
         buttonResume.Clicked = OnButtonResumeClicked;
-        var forDiesel = window.AddBlueButton(Retry.DieselCaption, side, x, -104, width, height);
+        var forFuel = window.AddBlueButton(Retry.FuelCaption, side, x, -104, width, height);
         var forAdvert = window.AddAdvertButton(Retry.AdvertCaption, side, x, -104, width, height, size: 14);
         window.AddBlueButton(Localize("gui.btn.menu").ToUpperInvariant(), side, x, -166, width, height).Clicked = OnButtonMenuClicked;
-        retryButtonsController = new(forDiesel.Object.Add<RetryStaminaButton>(), forAdvert.Object.Add<RetryVideoButton>(), this);
+        retryButtonsController = new(forFuel.Object.Add<RetryStaminaButton>(), forAdvert.Object.Add<RetryVideoButton>(), this);
         retryButtonsController.ButtonsUpdated += retry =>
             buttonResume.Object.Rect!.SizeDelta = new Vector2(width, retry == null ? resumeHeight + gap + height : resumeHeight);
     }

@@ -3,12 +3,12 @@ namespace Skelmoor;
 /// <summary>What another try at a battle means, whichever button asks for it.</summary>
 static class Retry
 {
-    /// <summary>In diesel.</summary>
+    /// <summary>In fuel.</summary>
     public static int Price => GameController.Settings is { Mode: GameController.Mode.Campaign, Mission: { } mission }
         ? mission.FuelPrice
         : WebConfigParams.Instance.StaminaSpendBattle;
 
-    public static string DieselCaption => LocalizationManager.Instance.Get("gui.menu.defeat.retrySmallText").ToUpperInvariant();
+    public static string FuelCaption => LocalizationManager.Instance.Get("gui.menu.defeat.retrySmallText").ToUpperInvariant();
 
     public static string AdvertCaption => LocalizationManager.Instance.Get("gui.btn.retry").ToUpperInvariant();
 

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Decides which "once more" a screen offers: for diesel if there is enough, else for an advert. It locks that screen while the advert
+/// Decides which "once more" a screen offers: for fuel if there is enough, else for an advert. It locks that screen while the advert
 /// runs, and for good once the way out of the battle has begun.
 /// </summary>
 public sealed class RetryButtonsController(RetryStaminaButton staminaButton, RetryVideoButton videoButton, CommonMenu menu)
@@ -25,7 +25,7 @@ public sealed class RetryButtonsController(RetryStaminaButton staminaButton, Ret
         videoButton.LockUserFeedbackChanged += OnLockUserFeedbackChanged;
     }
 
-    /// <summary>Diesel that came while the window rested is told like any other.</summary>
+    /// <summary>Fuel that came while the window rested is told like any other.</summary>
     public void Subscribe()
     {
         StaminaManager.Instance.StaminaChanged += OnStaminaChanged;
@@ -44,11 +44,11 @@ public sealed class RetryButtonsController(RetryStaminaButton staminaButton, Ret
         if (battle.ExitProcessStarted || lockedByRetryVideoButton)
             return;
         bool isEnough = StaminaManager.Instance.Stamina >= costStamina;
-        bool isForDiesel = isCampaign && isEnough;
+        bool isForFuel = isCampaign && isEnough;
         bool isForAdvert = isCampaign && !isEnough && videoButton.VideoAvailable;
-        staminaButton.SetActive(isForDiesel);
+        staminaButton.SetActive(isForFuel);
         videoButton.SetActive(isForAdvert);
-        ButtonsUpdated(isForDiesel ? staminaButton.Object : isForAdvert ? videoButton.Object : null);
+        ButtonsUpdated(isForFuel ? staminaButton.Object : isForAdvert ? videoButton.Object : null);
     }
 
     void OnStaminaChanged(int before, int now) => UpdateButtons();

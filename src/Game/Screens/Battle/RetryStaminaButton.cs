@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Fights the same battle again, for diesel. The <see cref="RetryButtonsController"/> shows it while there is enough.</summary>
+/// <summary>Fights the same battle again, for fuel. The <see cref="RetryButtonsController"/> shows it while there is enough.</summary>
 public sealed class RetryStaminaButton : Component
 {
     readonly GameController battle = GameController.Instance;

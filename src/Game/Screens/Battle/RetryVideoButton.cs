@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>For who is short of diesel: a sponsor fills some in for an advert, and the battle begins again with it.</summary>
+/// <summary>For who is short of fuel: a sponsor fills some in for an advert, and the battle begins again with it.</summary>
 public sealed class RetryVideoButton : Component
 {
     const string Place = "Gas";

@@ -2,7 +2,7 @@ namespace Skelmoor;
 
 /// <summary>
 /// Lets a <see cref="FillBar"/> run to a new value, with a blink. One that may only rise goes through the full bar and starts again,
-/// as the miles do at a new rank.
+/// as the XP do at a new rank.
 /// </summary>
 public sealed class BarFillingEffect : Component
 {
@@ -79,7 +79,7 @@ public sealed class BarFillingEffect : Component
         TweenUtils.KillAndNull(ref currentSequence);
         Target.Fill.Mix = BlinkColor;
         Height = defaultSize + AnimateHeight;
-        // Diesel is spent in a pause too.
+        // Fuel is spent in a pause too.
         currentSequence = new Sequence()
             .Append(Motion.To(() => Height, height => Height = height, defaultSize, AnimationDuration).Eased(Ease.Linear))
             .Join(Motion.To(() => Value, share => Value = share, value + overflow + TurnsTo(value), AnimationDuration))

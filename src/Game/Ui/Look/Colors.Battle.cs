@@ -13,7 +13,7 @@ public static partial class Colors
             [WaterManager.Resource.Rage] = FromBytes(194, 2, 2),
         };
 
-    /// <summary>The text palette's pair in which amounts of water or temper are written.</summary>
+    /// <summary>The text palette's pair in which amounts of water or rage are written.</summary>
     public static int GetResourceColorPaletteIndex(WaterManager.Resource resource) =>
         resource == WaterManager.Resource.Rage ? RagePaletteIndex : WaterPaletteIndex;
 

@@ -8,7 +8,7 @@ public sealed partial class MenuManager
 
     static readonly Vector2 rankPlace = new(26, -24);
 
-    /// <summary>From right to left, after the diesel.</summary>
+    /// <summary>From right to left, after the fuel.</summary>
     static readonly (Bar Bar, float Width)[] purses = [(Bar.PremBar, 60), (Bar.CoinsBar, 78), (Bar.TicketBar, 60)];
 
     /// <summary>Only there bars can be tapped.</summary>
@@ -33,7 +33,7 @@ public sealed partial class MenuManager
             SetBar(Bar.FuelBar, FuelBar.Add(backBars, RowX, RowY).Object);
             StaminaBar!.Init(clickable: IsMap);
         }
-        // It takes the place of the diesel when its season comes.
+        // It takes the place of the fuel when its season comes.
         if (wanted.HasFlag(Bar.SeasonalCurrencyBar))
             AddCurrencyBar(Bar.SeasonalCurrencyBar, RowX, FuelBar.Width);
         float x = RowX - FuelBar.Width - RowGap;

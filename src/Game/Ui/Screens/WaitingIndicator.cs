@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A wheel that turns over a darker screen, while somebody far away thinks.</summary>
+/// <summary>A spinner over a darkened screen, shown while the game waits for a service's answer.</summary>
 public sealed class WaitingIndicator : Component
 {
     const float SecondsPerTurn = 1.2f;

@@ -2,7 +2,7 @@ namespace Skelmoor;
 
 public abstract partial class CreatureUpgradesProvider
 {
-    /// <summary>The player's own people, in the coats that he chose for the arena.</summary>
+    /// <summary>The player's own people, in the skins that he chose for the arena.</summary>
     public sealed class FromCurrentUserWithSkins(IReadOnlyList<ServerUnit> deck) : FromCurrentUser
     {
         public override int GetSkin(CreatureType realUnitId) => Find(deck, realUnitId)?.SkinId ?? 0;

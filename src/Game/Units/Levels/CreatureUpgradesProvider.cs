@@ -6,13 +6,13 @@ public abstract partial class CreatureUpgradesProvider
     /// <summary>Nobody has come anywhere.</summary>
     public static CreatureUpgradesProvider Zero { get; } = new ZeroProvider();
 
-    /// <summary>The Sodden, whose levels stand in the waves.</summary>
+    /// <summary>Zombies, whose levels stand in the waves.</summary>
     public static CreatureUpgradesProvider Zombie { get; } = new ZombieProvider();
 
     /// <summary>It knows levels of things from the roof rack.</summary>
     public virtual bool HasItemLevels => true;
 
-    /// <summary>The coat that he wears.</summary>
+    /// <summary>The skin that he wears.</summary>
     public abstract int GetSkin(CreatureType realUnitId);
 
     /// <summary>What his level adds on the road.</summary>

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Who belongs to which set. A coat may belong to another set than the person in it.</summary>
+/// <summary>Who belongs to which set. A skin may belong to another set than the person in it.</summary>
 public sealed class UnitSetManager : CommonReader
 {
     readonly Dictionary<string, UnitSet> stringToUnitSet = [];
@@ -45,7 +45,7 @@ public sealed class UnitSetManager : CommonReader
     /// <summary>None if he belongs to nobody.</summary>
     public UnitSet GetUnitSet(SkinnedCreature unit) => unitSetMap.GetValueOrDefault(unit);
 
-    /// <summary>In the coat that he wears now.</summary>
+    /// <summary>In the skin that he wears now.</summary>
     public UnitSet GetUnitSet(CreatureType unit) => GetUnitSet(new SkinnedCreature(unit, UnitSkinsManager.Instance.GetCurrentSkin(unit)));
 
     public bool IsUnitFromSet(UnitSet set, SkinnedCreature unit) => GetUnitSet(unit) == set;

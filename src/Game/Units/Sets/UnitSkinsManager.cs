@@ -4,7 +4,7 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>The coats that people have, and which one each of them wears. Everybody has the one he came in, number 0.</summary>
+/// <summary>The skins that people have, and which one each of them wears. Everybody has the one he came in, number 0.</summary>
 public sealed class UnitSkinsManager : ISaveable
 {
     public const int MaxSkinId = 9;
@@ -53,7 +53,7 @@ public sealed class UnitSkinsManager : ISaveable
     public static List<int> GetAvailableSkins(CreatureType unitId) =>
         [DefaultSkinId, .. WebConfigParams.Instance.AvailableUnitSkins.GetValueOrDefault(unitId) ?? []];
 
-    /// <summary>Where his other coats would place him.</summary>
+    /// <summary>Where his other skins would place him.</summary>
     public IEnumerable<UnitSet> GetOtherAvailableUnitSets(CreatureType unitId) =>
         GetOwnedSkins(unitId).Where(skin => skin != GetCurrentSkin(unitId))
             .Select(skin => UnitSetManager.Instance.GetUnitSet(new SkinnedCreature(unitId, skin)))

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Skelmoor;
 
-/// <summary>Somebody in one of his coats; 0 is the one he came in.</summary>
+/// <summary>Somebody in one of his skins; 0 is the one he came in.</summary>
 public readonly record struct SkinnedCreature(CreatureType CreatureType, int Skin)
 {
     const char SkinMark = '#';
@@ -11,7 +11,7 @@ public readonly record struct SkinnedCreature(CreatureType CreatureType, int Ski
 
     public bool IsNone => CreatureType == CreatureType.None;
 
-    /// <summary>The unit key: "h_cop", or "h_cop#3" in the third coat.</summary>
+    /// <summary>The unit key: "h_cop", or "h_cop#3" in the third skin.</summary>
     public override string ToString() =>
         Skin == 0 ? CreatureType.ToString() : string.Create(CultureInfo.InvariantCulture, $"{CreatureType}{SkinMark}{Skin}");
 

@@ -25,7 +25,7 @@ public sealed partial class BattleUnit
             marks[kind] = BodyMark.Make(animator, kind);
     }
 
-    /// <summary>Only the Sodden are given shields and only people are poisoned, so one switch serves both.</summary>
+    /// <summary>Only zombies are given shields and only people are poisoned, so one switch serves both.</summary>
     public void SetShieldEffects(bool isActive) =>
         SetMark(Object.Get<CommonHumanBehaviour>() != null ? BodyMark.Kind.Poison : BodyMark.Kind.Shield, isActive);
 

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>What bodies leave on the road: blood where one lay, and lake water where one of the Sodden got up.</summary>
+/// <summary>What bodies leave on the road: blood where one lay, and lake water where a zombie got up.</summary>
 public sealed partial class CorpseManager
 {
     public enum Decal { Death, Spawn, AfterMelee }

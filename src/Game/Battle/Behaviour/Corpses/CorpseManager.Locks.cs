@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Some can see to it that the dead of a side don't come back as the Sodden.</summary>
+/// <summary>Some can see to it that the dead of a side don't come back as zombies.</summary>
 public sealed partial class CorpseManager
 {
     readonly Dictionary<UnitTeam, HashSet<object>> zombieResurrectionLockers = [];

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// No two of a kind are quite alike: he differs a little in speed, mind and luck, and now and then is an elite human or one of the Sodden in
+/// No two of a kind are quite alike: he differs a little in speed, mind and luck, and now and then is an elite human or a zombie in
 /// a rage. It also keeps the rage that his death gives to the player.
 /// </summary>
 public sealed class UnitRandomizer
@@ -36,7 +36,7 @@ public sealed class UnitRandomizer
         ? TutorialStorage.Instance.IsTutorialPassed(TutorialStorage.BattleTutorialNameBarrel)
         : !GameController.Settings.HasPvpRightTeam;
 
-    /// <summary>Only once the player has a use for temper. A battle may be given another deck than the one that he keeps.</summary>
+    /// <summary>Only once the player has a use for rage. A battle may be given another deck than the one that he keeps.</summary>
     static bool MayEnemiesRage => UnitsManager.Instance.WasAnyBattleUnitRageable
         || GameController.Settings.Deck?.Any(static it => UnitsManager.Instance.GetCreature(it)?.Cost.Rage > 0) == true;
 

@@ -79,7 +79,7 @@ public sealed partial class UnitMover
 
     static float Slope(Vector2 way) => way.Y / way.X;
 
-    /// <summary>People who walk back go round its front and along its side. The Sodden stop before it, or pass behind its wreck.</summary>
+    /// <summary>People who walk back go round its front and along its side. Zombies stop before it, or pass behind its wreck.</summary>
     Vector2 KeepOutOfBus(Vector2 from, Vector2 to)
     {
         if (owner.Type != UnitType.Human || !IsInBus(to) || IsInBus(from))

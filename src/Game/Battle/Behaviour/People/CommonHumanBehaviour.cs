@@ -19,7 +19,7 @@ public abstract partial class CommonHumanBehaviour : CommonUnitBehaviour, NoiseM
     Particles? healParticles;
     FxBalloon? balloon;
 
-    /// <summary>Those of the bus wake the Sodden; others have none.</summary>
+    /// <summary>Those of the bus wake zombies; others have none.</summary>
     public NoiseManager.NoiseEmitter? NoiseEmitter { get; set; }
 
     /// <summary>He sees too many of them, and too few of his own.</summary>

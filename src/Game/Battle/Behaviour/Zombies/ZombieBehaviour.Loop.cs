@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>What one of the Sodden does with his time, in fixed steps.</summary>
+/// <summary>What a zombie does with his time, in fixed steps.</summary>
 public partial class ZombieBehaviour
 {
     protected virtual IEnumerator<float> CoMain()
@@ -57,7 +57,7 @@ public partial class ZombieBehaviour
         yield return Timing.WaitFor(CoWaitBeforeMoving());
     }
 
-    /// <summary>Some bodies are left in a way of their own: first that of the coat, then that of the kind.</summary>
+    /// <summary>Some bodies are left in a way of their own: first that of the skin, then that of the kind.</summary>
     int ChooseRisingClip(CorpseManager.ResurrectFromInfo body)
     {
         foreach (string key in (string[])[body.UnitKey, body.BaseUnitKey])

@@ -3,7 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// One of the Sodden, and the root of all of them who have tricks. He walks until somebody is within his reach, rests now and then, and
+/// A zombie, and the root of all of them who have tricks. He walks until somebody is within his reach, rests now and then, and
 /// strikes. Here are his coming, his wounds and his end; the other part of this class is what he does in between.
 /// </summary>
 public partial class ZombieBehaviour : CommonUnitBehaviour

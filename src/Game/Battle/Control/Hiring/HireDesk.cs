@@ -10,7 +10,7 @@ public sealed class HireDesk(TeamContent team, CooldownManager cooldowns)
 
     public CreatureCost GetCost(CreatureType unit) => team.CostManager.GetCost(unit);
 
-    /// <summary>There is enough water or temper, and his rest is over.</summary>
+    /// <summary>There is enough water or rage, and his rest is over.</summary>
     public bool CanBuy(CreatureType unit) => team.WaterManager!.CanSpendResources(GetCost(unit)) && cooldowns.IsCooldownOver(unit);
 
     /// <summary>He is paid now, and gets off when the door opens.</summary>

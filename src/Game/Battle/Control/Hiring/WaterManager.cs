@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>What the player hires with: water, which trickles in, and temper, which comes from the fallen.</summary>
+/// <summary>What the player hires with: water, which trickles in, and rage, which comes from the fallen.</summary>
 public sealed partial class WaterManager : IDisposable, WaterManager.IResourceDependant
 {
     /// <summary>Whoever keeps amounts, and hears of each change of them.</summary>

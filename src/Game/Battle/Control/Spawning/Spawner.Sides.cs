@@ -15,7 +15,7 @@ public abstract partial class Spawner
 
     public static void SetLayerByTeam(UnitTeam team, SceneObject it) => it.Layer = LayerOf(team);
 
-    /// <summary>Where the Toll holds the road, the last wave of the Sodden is on nobody's side.</summary>
+    /// <summary>Where bandits hold the road, the last wave of zombies is on nobody's side.</summary>
     bool GoesNeutral(Options options) => options.FromFinalWave && Team != UnitTeam.Neutral && HasBandits;
 
     static bool HasBandits => GameController.Settings is { Mode: GameController.Mode.Campaign, Mission.MainWaveHasBandits: true };

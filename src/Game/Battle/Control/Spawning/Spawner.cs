@@ -22,7 +22,7 @@ public abstract partial class Spawner : Component
     public bool IsStopped => State == SpawnerState.Stopped;
     public UnitTeam Team { get; private set; }
 
-    /// <summary>Knows everybody's level and coat.</summary>
+    /// <summary>Knows everybody's level and skin.</summary>
     public CreatureUpgradesProvider UnitUpgradesProvider { get; private set; } = CreatureUpgradesProvider.Zero;
 
     /// <summary>Along the road: the line before its own base behind which nobody is shot at.</summary>
@@ -38,7 +38,7 @@ public abstract partial class Spawner : Component
 
     public virtual void Stop() => State = SpawnerState.Stopped;
 
-    /// <param name="options">comes back with level, coat and direction</param>
+    /// <param name="options">comes back with level, skin and direction</param>
     /// <returns>none if there is no picture of him</returns>
     public CommonUnitBehaviour? SpawnUnit(Options options)
     {
@@ -89,7 +89,7 @@ public abstract partial class Spawner : Component
         return BattleItems.Make(unitId, position, info);
     }
 
-    /// <summary>The figure of somebody in a coat; -1 is the one that he wears.</summary>
+    /// <summary>The figure of somebody in a skin; -1 is the one that he wears.</summary>
     public Figure? LoadUnitDataItem(CreatureType visualUnitId, int overrideSkin = Options.UnsetSkin)
     {
         int skin = GetUnitSkinCheckOverride(visualUnitId, overrideSkin);

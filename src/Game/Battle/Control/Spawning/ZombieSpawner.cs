@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Brings the Sodden: those who wait on the road, those who walk in from the right, those who come up from below.</summary>
+/// <summary>Brings zombies: those who wait on the road, those who walk in from the right, those who come up from below.</summary>
 public class ZombieSpawner : Spawner
 {
     public sealed class ZombieSpawnerInitOptions : InitOptions

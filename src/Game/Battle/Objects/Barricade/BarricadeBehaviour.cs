@@ -3,7 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// What bars the road at its right end. The Sodden come from behind it; its fall wins the battle. How it looks meanwhile is the affair of
+/// What bars the road at its right end. Zombies come from behind it; its fall wins the battle. How it looks meanwhile is the affair of
 /// its <see cref="BarricadePicture"/>.
 /// </summary>
 public sealed class BarricadeBehaviour : CommonBaseBehaviour

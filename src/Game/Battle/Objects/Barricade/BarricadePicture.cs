@@ -6,10 +6,10 @@ namespace Skelmoor;
 /// </summary>
 public sealed class BarricadePicture : Component
 {
-    /// <summary>What the Sodden have dragged together, and what the Toll has built.</summary>
+    /// <summary>What zombies have dragged together, and what bandits have built.</summary>
     public const string Flotsam = "barricade", Tollgate = "tollgate";
 
-    /// <summary>The Sodden come out from behind it, but everybody walks over its wreck.</summary>
+    /// <summary>Zombies come out from behind it, but everybody walks over its wreck.</summary>
     const float Depth = 14, WreckDepth = 91;
 
     const float FadeSeconds = 0.3f;

@@ -14,7 +14,7 @@ static class BlastLooks
 
     static BattleEffects Effects => GameController.Instance.BattleEffects;
 
-    /// <summary>One of the Sodden lets out his marsh gas.</summary>
+    /// <summary>A zombie lets out his marsh gas.</summary>
     public static void ShowBurst(Vector3 at, int strength, float radius, bool isPoison)
     {
         if (!BattleEffects.IsShown)

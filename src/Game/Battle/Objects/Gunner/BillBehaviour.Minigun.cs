@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>What she keeps in the roof for when tempers run high: it fires at anybody for as long as the temper lasts.</summary>
+/// <summary>What she keeps in the roof for a full rage bar: it fires at anybody for as long as the rage lasts.</summary>
 public sealed partial class BillBehaviour
 {
     /// <summary>Every so many shots a word says how loud it is.</summary>
@@ -31,7 +31,7 @@ public sealed partial class BillBehaviour
             minigunShots = 0;
             minigunLooks ??= FxMinigun.Make(BattleUnit.Animator);
             BattleUnit.PlayClip(clipFireMinigun, OnMinigunTriggered);
-            yield return Timing.WaitFor(CoSpendTemper(XRayManager.Instance.Specials[XRayManager.SpecialsType.Minigun].ActionTime));
+            yield return Timing.WaitFor(CoSpendRage(XRayManager.Instance.Specials[XRayManager.SpecialsType.Minigun].ActionTime));
             BattleUnit.ClearEventDelegate(clipFireMinigun);
             BattleUnit.AudioSource.Stop();
             minigunLooks?.CoolDown();
@@ -40,7 +40,7 @@ public sealed partial class BillBehaviour
     }
 
     /// <summary>The bar is her clock: what the dead add to it in the meantime is lost.</summary>
-    IEnumerator<float> CoSpendTemper(float actionTime)
+    IEnumerator<float> CoSpendRage(float actionTime)
     {
         var rage = resourceManager.Rage;
         for (float elapsed = 0; elapsed < actionTime;)

@@ -7,7 +7,7 @@ public sealed class RageReader(ConfigValues rage)
 
     public static RageReader Instance => Reader.Values;
 
-    /// <summary>In temper.</summary>
+    /// <summary>In rage.</summary>
     public int GrenadeCost { get; } = rage.Whole("grenadeCost", 0, min: 0);
     public int GrenadeDamage { get; } = rage.Whole("grenadeDamage", 0, min: 0);
 }

@@ -20,7 +20,7 @@ public sealed partial class BattleLoot : IDisposable
     static GameController Battle => GameController.Instance;
     static bool IsCampaign => GameController.Settings.Mode == GameController.Mode.Campaign;
 
-    /// <summary>What a won mission brings besides coins and miles. None before the end.</summary>
+    /// <summary>What a won mission brings besides coins and XP. None before the end.</summary>
     public ActualMissionReward? ActualMissionItemsReward { get; internal set; }
 
     /// <summary>Coins and fuel that the fight itself brought. They are the player's whoever wins.</summary>

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Something on the road that the player can tap. Coins and fuel come to him by themselves after a while; water and temper are gone if he
+/// Something on the road that the player can tap. Coins and fuel come to him by themselves after a while; water and rage are gone if he
 /// doesn't care.
 /// </summary>
 public sealed class FxLoot : Component, IFixedStep

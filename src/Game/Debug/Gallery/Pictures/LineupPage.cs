@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>Figures side by side at rest, by name: people and Sodden, or things and effects. A click opens one.</summary>
+/// <summary>Figures side by side at rest, by name: people and zombies, or things and effects. A click opens one.</summary>
 sealed class LineupPage(Func<Figure, bool> belongs) : GalleryPage
 {
     const float Column = 66;

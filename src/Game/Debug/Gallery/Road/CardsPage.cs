@@ -1,8 +1,8 @@
 namespace Skelmoor.Debugging;
 
 /// <summary>The bottom row of a battle in all its states, under the markers of everything that can be dropped.</summary>
-/// <param name="offersTemper">the player has tapped the bar of temper</param>
-sealed class CardsPage(bool offersTemper = false) : BattlePage
+/// <param name="offersRage">the player has tapped the bar of rage</param>
+sealed class CardsPage(bool offersRage = false) : BattlePage
 {
     const int MissionId = 106;
     const float Seconds = 3;
@@ -22,10 +22,10 @@ sealed class CardsPage(bool offersTemper = false) : BattlePage
     public static IEnumerable<NamedPage> Pages =>
     [
         new("cards", () => new CardsPage()),
-        new("rage", () => new CardsPage(offersTemper: true)),
+        new("rage", () => new CardsPage(offersRage: true)),
     ];
 
-    public override double SecondsBeforeShot => Seconds + (offersTemper ? 1 : 0.08);
+    public override double SecondsBeforeShot => Seconds + (offersRage ? 1 : 0.08);
 
     public override IReadOnlyList<IReadOnlyList<Choice>> Rows => [[new Choice("Again", Play)]];
 
@@ -34,7 +34,7 @@ sealed class CardsPage(bool offersTemper = false) : BattlePage
         var stage = Begin(MissionId, deck);
         Own(deck.Except([CreatureType.h_guard]));
         hud = new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
-        if (offersTemper)
+        if (offersRage)
             BattleScreens.Add(hud, stage.Camera);
         else
             ShowMarkers();
@@ -56,7 +56,7 @@ sealed class CardsPage(bool offersTemper = false) : BattlePage
 
     void Play()
     {
-        if (offersTemper)
+        if (offersRage)
         {
             hud.Canvas.GetInChildren<RageBar>().Single().OnClick();
             return;

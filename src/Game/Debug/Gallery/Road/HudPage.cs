@@ -36,7 +36,7 @@ sealed class HudPage(int missionId = 106, bool isLate = false) : BattlePage
             new Choice("Things", DropThings),
             new Choice("Last wave", () => Clock.Scale = 20, () => Clock.Scale == 20),
             new Choice("Normal", () => Clock.Scale = 1, () => Clock.Scale == 1),
-            new Choice("Temper", () => Fill(WaterManager.Resource.Rage, 50)),
+            new Choice("Rage", () => Fill(WaterManager.Resource.Rage, 50)),
         ],
     ];
 

@@ -26,10 +26,10 @@ sealed class BarsPage : WidgetPage
         CostMana.Add(Sheet, TextAnchor.UpperLeft, 500, -251).Init(WaterManager.Resource.Water, 25);
         CostMana.Add(Sheet, TextAnchor.UpperLeft, 544, -251).Init(WaterManager.Resource.Rage, 20);
         AddTimers();
-        var miles = ExperienceBar.Add(Sheet, TextAnchor.UpperLeft, 360, -290, 220);
-        miles.ManualUpdate = true;
+        var xp = ExperienceBar.Add(Sheet, TextAnchor.UpperLeft, 360, -290, 220);
+        xp.ManualUpdate = true;
         ReadConfig();
-        miles.Set(playerLevel: 7, percentToNextRank: 0.64f);
+        xp.Set(playerLevel: 7, percentToNextRank: 0.64f);
     }
 
     void AddTimers()
@@ -52,12 +52,12 @@ sealed class BarsPage : WidgetPage
     void AddPurses()
     {
         var coins = Sheet.AddPurse("icons/award_coins", 12450, TextAnchor.UpperLeft, 30, -214, 78);
-        var batteries = Sheet.AddPurse("icons/award_prem", 86, TextAnchor.UpperLeft, 130, -214, 58, Colors.PremPaletteIndex);
+        var prem = Sheet.AddPurse("icons/award_prem", 86, TextAnchor.UpperLeft, 130, -214, 58, Colors.PremPaletteIndex);
         Sheet.AddBlueButton("SPEND", TextAnchor.UpperLeft, 138, -254, 80, 36).Clicked = () => coins.Amount -= 640;
         Sheet.AddGreenButton("EARN", TextAnchor.UpperLeft, 30, -246, 100, 48, 20).Clicked = () =>
         {
             coins.Amount += 1250;
-            batteries.Amount += 5;
+            prem.Amount += 5;
         };
     }
 }
