@@ -42,7 +42,8 @@ public sealed class Baker
             .Select(same => (Name: same.Key, Drawings: same.Select(it => it.Source.Drawing(it.Name)).ToArray(), Gap: FigureGap)).ToList();
         var texts = new TextTable(sources);
         var config = new ConfigFolder(sources);
-        groups.AddRange(sources.Folders(KitFolder.Folder).Select(folder => (folder, KitFolder.Read(sources, folder), KitGap)));
+        foreach (string folder in sources.Folders(KitFolder.Folder))
+            groups.AddRange(KitFolder.ReadByTexture(sources, folder).Select(texture => (texture.Name, texture.Drawings, KitGap)));
         var bus = groups.Find(group => group.Name == BusPaints.Folder).Drawings ?? [];
         var pot = groups.SelectMany(group => group.Drawings).FirstOrDefault(drawing => drawing.File == BusPaints.Pot);
         groups.AddRange(BusPaints.Read(sources, bus, pot).Select(paint => (paint.Name, paint.Drawings, KitGap)));

@@ -10,8 +10,11 @@ public static class KitFolder
     /// <summary>Pieces of the bus say where they sit on this picture.</summary>
     const string Ground = "bus-body";
 
+    /// <summary>In texels: what is wider is a backdrop.</summary>
+    const int BackdropWidth = 2048;
+
     static readonly string[] inTexels = ["slice", "pad"];
-    static readonly string[] inUnits = ["base", "content-down", "tint", "rotates"];
+    static readonly string[] inUnits = ["base", "content-down", "tint", "rotates", "start", "perches", "sun"];
     static readonly string[] words = ["pivot", "layer", "part", "shows"];
 
     public static Drawing[] Read(Sources sources, string folder)
@@ -20,6 +23,12 @@ public static class KitFolder
         float[] origin = sources.Has(ground) && sources.Svg(ground) is { } root ? Pivot(root, Box(root) ?? new float[4]) : [0, 0];
         return [.. sources.Files($"{Folder}/{folder}", "*.svg").Select(file => Read(sources, folder, file, origin)).OfType<Drawing>()];
     }
+
+    /// <summary>A folder's pictures share a texture, but a backdrop has its own: a scene shows only one of many.</summary>
+    public static IEnumerable<(string Name, Drawing[] Drawings)> ReadByTexture(Sources sources, string folder) =>
+        Read(sources, folder)
+            .GroupBy(drawing => drawing.Pieces[0] is var piece && piece.Box[2] > BackdropWidth ? $"{folder}.{piece.Name}" : folder)
+            .Select(static texture => (texture.Key, texture.ToArray()));
 
     static Drawing? Read(Sources sources, string folder, string file, float[] origin)
     {

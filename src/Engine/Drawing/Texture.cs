@@ -87,6 +87,7 @@ public sealed class Texture(string name, int width, int height)
         if (id != 0)
             Rlgl.UnloadTexture(id);
         id = 0;
+        reading = null;
     }
 
     public override string ToString() => Name;

@@ -10,8 +10,7 @@ public sealed class BackgroundManager : Component, ILate
 {
     /// <summary>One strip.</summary>
     /// <param name="Follows">share of the camera's way that the strip goes along</param>
-    /// <param name="Start">where its first piece begins when the camera stands at 0</param>
-    sealed record ParallaxObject(ParallaxLayer Layer, int LayerOrder, float Follows, float Start);
+    sealed record ParallaxObject(ParallaxLayer Layer, int LayerOrder, float Follows);
 
     /// <summary>How high over the near edge the camera looks: the road fills the lower third.</summary>
     public const float EyeHeight = 112;
@@ -19,17 +18,17 @@ public sealed class BackgroundManager : Component, ILate
     const int SkyLayerOrder = -105, FarForestsLayerOrder = -104, ForestsLayerOrder = -103, RoadsLayerOrder = -102;
     const float Width = 768;
 
-    static readonly ParallaxObject sky = new(ParallaxLayer.Sky, SkyLayerOrder, 1, -440);
-    static readonly ParallaxObject farForest = new(ParallaxLayer.FarForest, FarForestsLayerOrder, 0.875f, -474);
-    static readonly ParallaxObject forest = new(ParallaxLayer.Forest, ForestsLayerOrder, 0.75f, -580);
-    static readonly ParallaxObject road = new(ParallaxLayer.Road, RoadsLayerOrder, 0, -450);
+    /// <summary>Behind everybody, before the strips.</summary>
+    const float FarVerge = 110;
+
+    /// <summary>Just below the picture. The cards lie here, so only dark weeds reach up into it.</summary>
+    const float NearVerge = -186;
+
+    static readonly ParallaxObject sky = new(ParallaxLayer.Sky, SkyLayerOrder, 1);
+    static readonly ParallaxObject farForest = new(ParallaxLayer.FarForest, FarForestsLayerOrder, 0.875f);
+    static readonly ParallaxObject forest = new(ParallaxLayer.Forest, ForestsLayerOrder, 0.75f);
+    static readonly ParallaxObject road = new(ParallaxLayer.Road, RoadsLayerOrder, 0);
     static readonly ParallaxObject[] land = [sky, farForest, forest];
-
-    /// <summary>It hangs in the sky, before the strip.</summary>
-    static readonly Vector3 sunAt = new(158, 142, -1);
-
-    /// <summary>On the wire and on a pole of the first set's hedge.</summary>
-    static readonly Vector2[] perches = [new(-5.5f, 137), new(137, 156)];
 
     readonly List<(SceneObject Object, float Follows)> layers = [];
 
@@ -41,6 +40,7 @@ public sealed class BackgroundManager : Component, ILate
     /// <summary>The land of a mission, with what stands there beside the road.</summary>
     public void InitCampaign(MissionInfo mission)
     {
+        SetPictures.KeepOnly(mission.SetId);
         var resources = new SetBattleResourcesAsset(mission.SetId);
         Build(resources, road, KeyOf(road));
         // A sandstorm lets nothing be seen beyond the road, and neither do the walls of the arena.
@@ -50,8 +50,7 @@ public sealed class BackgroundManager : Component, ILate
             foreach (var strip in land)
                 Build(resources, strip, KeyOf(strip));
         }
-        GroundPictures.Build(mission.BackgroundName, new SceneObject("background", Object));
-        GroundPictures.Build(mission.ForegroundName, new SceneObject("foreground", Object));
+        BuildGrounds(resources, mission);
 
         string KeyOf(ParallaxObject strip) => MissionsStorage.Instance.GetMissionParallax(mission.Id, strip.Layer);
     }
@@ -67,7 +66,7 @@ public sealed class BackgroundManager : Component, ILate
     {
         var layer = new SceneObject($"{strip.Layer}", Object);
         layers.Add((layer, strip.Follows));
-        if (resources.FindParallax(key) is not { } picture)
+        if (resources.Find(key) is not { } picture)
         {
             string message = $"Parallax sprite '{key}' was not found.";
             NativeAlert.Instance.Show(message);
@@ -75,24 +74,41 @@ public sealed class BackgroundManager : Component, ILate
             return;
         }
         MaxHeight = Math.Max(MaxHeight, 2 * (int)(picture.Size.Y / 2));
-        float pieceWidth = picture.Size.X;
-        for (float x = strip.Start; x < Width / 2 + pieceWidth; x += pieceWidth)
-            Show(new SceneObject("piece", layer) { Position = new(x, picture.Notes["base"][0], 0) }, picture, strip.LayerOrder);
-        Decorate(layer, picture, strip.LayerOrder);
+        Repeat(layer, picture, picture.Notes["base"][0], strip.LayerOrder);
+        foreach (float[] perch in picture.Notes.GetValueOrDefault("perches", []).Chunk(2))
+            PerchedCrow.Make(layer, new Vector2(perch[0], perch[1]), strip.LayerOrder);
+        // A sky that repeats within the picture can't have its sun painted in.
+        if (picture.Notes.GetValueOrDefault("sun") is [var x, var y])
+            Show(new SceneObject("sun", layer) { Position = new(x, y, -1) }, resources.Find("sun")!, strip.LayerOrder);
     }
 
-    /// <summary>What stands in a strip once, however often the strip repeats.</summary>
-    static void Decorate(SceneObject layer, Sprite picture, int order)
+    void BuildGrounds(SetBattleResourcesAsset resources, MissionInfo mission)
     {
-        if (picture.Name == "stage/part0")
-            Show(new SceneObject("sun", layer) { Position = sunAt }, Assets.GetSprite("stage/sun"), order);
-        if (picture.Name != "stage/part2")
-            return;
-        foreach (var perch in perches)
-            PerchedCrow.Make(layer, perch, order);
+        if (mission.BackgroundName != "")
+            Show(Verge("background", FarVerge), Ground(mission.BackgroundName), 0);
+        if (mission.ForegroundName != "")
+            Repeat(Verge("foreground", NearVerge), Ground(mission.ForegroundName), 0, 0);
+
+        SceneObject Verge(string name, float z) => new(name, Object) { Position = new Vector3(0, ApplySpriteOffsetY.Get(z), z) };
+
+        Sprite Ground(string name) => resources.Find(name) ?? throw new KeyNotFoundException($"There is no ground picture \"{name}\".");
     }
 
-    static void Show(SceneObject on, Sprite? picture, int order) => on.Add(new SpriteRenderer { Sprite = picture, Order = order });
+    static void Repeat(SceneObject layer, Sprite picture, float y, int order)
+    {
+        float pieceWidth = picture.Size.X;
+        float start = picture.Notes.GetValueOrDefault("start")?[0] ?? -Width / 2;
+        for (float x = start - pieceWidth; x < Width / 2 + pieceWidth; x += pieceWidth)
+            Show(new SceneObject("piece", layer) { Position = new(x, y, 0) }, picture, order);
+    }
+
+    static void Show(SceneObject on, Sprite picture, int order)
+    {
+        // the strips are large: they are read side by side
+        if (Window.IsOpen)
+            picture.Texture.Prepare();
+        on.Add(new SpriteRenderer { Sprite = picture, Order = order });
+    }
 
     public void OnLate()
     {

@@ -32,7 +32,7 @@ public static class Launch
     const string Icon = "app/icon";
 
     /// <summary>One from each texture that the first pictures need.</summary>
-    static readonly string[] firstSprites = ["ui/logo", "stage/part1", "bus/bus-body", "driver/head"];
+    static readonly string[] firstSprites = ["ui/logo", "stage/part0", "stage/part1", "bus/bus-body", "driver/head"];
 
     /// <summary>Otherwise the console hears of trouble only.</summary>
     public static bool PrintsEveryLine { get; set; } = !Game.IsProduction;

@@ -53,8 +53,19 @@ public sealed class StageTests : WatchedBattleTest
         {
             var land = new SceneObject("land").Add(new BackgroundManager { Camera = camera });
             land.InitCampaign(mission);
-            Assert.NotEmpty(land.Object.FindChild("Road")!.Children);
+            Assert.All(land.Object.Children, static layer => Assert.NotEmpty(layer.GetInChildren<SpriteRenderer>()));
             Assert.Equal(mission.WeatherType == MissionInfo.WeatherTypes.Sandstorm, land.Object.FindChild("Sky") == null);
         }
+    }
+
+    [Theory]
+    [InlineData(1, "stage/part2")]
+    [InlineData(109, "set1/works-near")]
+    public void A_mission_shows_the_skyline_that_it_names_or_else_that_of_its_set(int missionId, string picture)
+    {
+        Begin();
+        var land = new SceneObject("land").Add(new BackgroundManager { Camera = new SceneObject("eye").Add<Camera>() });
+        land.InitCampaign(MissionsStorage.Instance.GetMission(missionId)!);
+        Assert.Equal(picture, land.Object.FindChild("Forest")!.GetInChildren<SpriteRenderer>()[0].Sprite!.Name);
     }
 }

@@ -1,0 +1,24 @@
+namespace Skelmoor.Debugging;
+
+/// <summary>A fight in the land of a mission: do the figures read against it?</summary>
+sealed class LandPage(int missionId) : BattlePage
+{
+    /// <summary>In each set these show all ground pictures and skylines.</summary>
+    static readonly int[] missions =
+        [.. Enumerable.Range(1, 8).SelectMany(static set => new[] { set * 100 + 3, set * 100 + 8, set * 100 + 10 })];
+
+    static readonly CreatureType[] deck = [CreatureType.h_naked, CreatureType.h_cop, CreatureType.h_farmer, CreatureType.h_builder];
+
+    public static IEnumerable<NamedPage> Pages => Family("land", missions, static mission => new LandPage(mission));
+
+    public override double SecondsBeforeShot => 12;
+
+    public override void Build()
+    {
+        var stage = Begin(missionId, deck);
+        if (GameController.Settings.Mission!.CameraOverlayColor is { } color)
+            stage.Camera.Object.Add(new ScreenColorOverlay { OverlayColor = color });
+        for (int i = 0; i < deck.Length; i++)
+            GameController.Instance.LeftTeam.Spawner.SpawnUnit(new Spawner.Options(deck[i], -150 - 10 * i, 10 + 24 * i, level: 1));
+    }
+}
