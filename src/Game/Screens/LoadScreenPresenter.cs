@@ -16,10 +16,18 @@ public sealed class LoadScreenPresenter(LoadScreen view, ConfigAndDateLoader loa
     bool isLoadingLoopActive;
     bool needRetryLoadingAttempt;
     Action onFinished = delegate { };
+    Func<IEnumerator<float>>? prepare;
 
     public LoadScreen View => view;
 
+    /// <param name="prepare">builds what lies behind the screen, once all is loaded</param>
     /// <param name="onFinished">called when all is there and the screen begins to fade</param>
+    public void BeginLoading(Func<IEnumerator<float>> prepare, Action onFinished)
+    {
+        this.prepare = prepare;
+        BeginLoading(onFinished);
+    }
+
     public void BeginLoading(Action onFinished)
     {
         if (isLoadingLoopActive)
@@ -80,6 +88,8 @@ public sealed class LoadScreenPresenter(LoadScreen view, ConfigAndDateLoader loa
         {
             view.SetProgress(1);
             view.SetDebugText("Loaded");
+            if (prepare != null)
+                yield return Timing.WaitFor(prepare());
             while (!view.IsLightFull)
                 yield return Timing.WaitForFrame;
         }

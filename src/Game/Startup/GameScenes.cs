@@ -11,7 +11,7 @@ static class GameScenes
     {
         Scene.Register(Splash, () => new SceneObject(Splash).Add<SplashSceneController>());
         Scene.Register(SceneSwitcher.EmptyScene, () => { });
-        Scene.Register(nameof(SceneSwitcher.Scene.Map), () => new SceneObject(nameof(MapController)).Add<MapController>());
+        Scene.Register(nameof(SceneSwitcher.Scene.Map), MapController.Build);
         Scene.Register(nameof(SceneSwitcher.Scene.Battle), BattleScene.Build);
     }
 

@@ -33,7 +33,7 @@ static class Fight
         settings.PlayerUpgrades = new PlannedPlayer(plan.Level);
         BusManager.Instance.Level = plan.BusLevel;
         TutorialStorage.Instance = new TutorialStorage();
-        RoadAhead.PassLessonsBefore(mission);
+        MapController.PassLessonsBefore(mission);
         return new SceneObject("battle").Add<GameController>();
     }
 

@@ -3,8 +3,6 @@ namespace Skelmoor;
 /// <summary>Where the bus goes next while there is no map on which the player could choose.</summary>
 static class RoadAhead
 {
-    const int BarrelMissionId = 102;
-
     /// <summary>
     /// The first open mission that he hasn't won. If there is none, stars are what opens the road again: then the last one that still has
     /// some.
@@ -27,16 +25,9 @@ static class RoadAhead
             return false;
         SetManager.Instance.ActiveSet = mission.SetId;
         LiftFog(TilesStorage.Instance.CellCollection, mission.Id);
-        PassLessonsBefore(mission);
+        MapController.PassLessonsBefore(mission);
         GameController.Settings.SetCampaign(mission);
         return true;
-    }
-
-    /// <summary>Nobody teaches the barrel yet, and the elite wait for that lesson. Who is past its mission has taught himself.</summary>
-    public static void PassLessonsBefore(MissionInfo mission)
-    {
-        if (mission.Id > BarrelMissionId)
-            TutorialStorage.Instance.UpdateTutorial(TutorialStorage.BattleTutorialNameBarrel, 0);
     }
 
     /// <summary>Opens the tiles on the way, so that the county is as if he had found the mission himself.</summary>

@@ -55,6 +55,9 @@ public sealed partial class MenuManager : Component, IFrame
 
     public event Action OpenMenusChanged = delegate { };
 
+    /// <summary>A screen's black cover hides all behind it, or no longer does.</summary>
+    public event Action<bool> CoveredChanged = delegate { };
+
     public CommonMenu? CurrentMenu => GetCurrentMenu(MenuPriority.Normal);
 
     /// <summary>Nothing is open, comes or goes.</summary>
@@ -142,6 +145,8 @@ public sealed partial class MenuManager : Component, IFrame
         menuStorage.Add(isLarge ? new AssetBundleMenu(type, parent) : new SimpleMenuStorage(type, parent));
         return menuStorage[^1];
     }
+
+    internal void RaiseCoveredChanged(bool isCovered) => Log.Guard(CoveredChanged, isCovered);
 
     void RaiseOpenMenusChanged()
     {

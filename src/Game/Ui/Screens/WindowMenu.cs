@@ -113,7 +113,12 @@ public abstract class WindowMenu : CommonMenu
         if (fadeCanvasGroup == null)
             return new Sequence();
         fadeCanvasGroup.Opacity = from;
-        return new Sequence().Append(fadeCanvasGroup.TweenOpacity(to, CoverSeconds));
+        var fade = fadeCanvasGroup.TweenOpacity(to, CoverSeconds);
+        if (to > 0)
+            fade.OnComplete(static () => MenuManager.Instance.RaiseCoveredChanged(true));
+        else
+            MenuManager.Instance.RaiseCoveredChanged(false);
+        return new Sequence().Append(fade);
     }
 
     void SetContent(float scale, float opacity)

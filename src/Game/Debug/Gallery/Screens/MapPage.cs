@@ -1,0 +1,61 @@
+using Skelmoor.SaveGame;
+using Skelmoor.Skedra;
+
+namespace Skelmoor.Debugging;
+
+/// <summary>The map scene with a player of its own. Pages of the screens that open over it derive from this one.</summary>
+/// <param name="wins">missions that he has won, in their order</param>
+class MapPage(int wins = 4) : GalleryPage
+{
+    public static IEnumerable<NamedPage> Pages => [new("map", () => new MapPage())];
+
+    public override double SecondsBeforeShot => 1.5;
+
+    protected MapController Map { get; private set; } = null!;
+    protected MenuManager Menus => Map.MenuManager;
+
+    public sealed override void Build()
+    {
+        ReadConfig();
+        foreach (var saveable in Saveables.InOrder)
+            saveable.CleanupBeforeOnLoad();
+        foreach (var saveable in Saveables.InOrder)
+            saveable.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
+        WinMissions();
+        Give("Coins 12450;Prem 86;xp 640");
+        RankStorage.Instance.LevelToTakeReward = RankStorage.Instance.PlayerLevel + 1;
+        PreparePlayer();
+        Camera.Enabled = false;
+        Map = new SceneObject("map", Root).Add<MapController>();
+        Map.RunRoutineOnSceneObject(CoShow());
+    }
+
+    /// <summary>Before the map is drawn.</summary>
+    protected virtual void PreparePlayer() { }
+
+    /// <summary>Once the map stands.</summary>
+    protected virtual void Open() { }
+
+    protected static void Give(string reward) =>
+        QuestReward.Parse(reward).Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
+
+    void WinMissions()
+    {
+        var missions = MissionsStorage.Instance;
+        foreach (int id in TilesStorage.Instance.GetMissions(1).Order().Take(wins))
+        {
+            TilesStorage.Instance.CellCollection.OpenWayTo(id);
+            missions[id].AddWin(MissionsStorage.MaxStars - id % 2);
+            TilesStorage.Instance.CellCollection.AddTappedTileByMissionId(id);
+            TutorialStorage.Instance.UpdateTutorial(TutorialStorage.TutorialStartMissionKey, id);
+        }
+        StarsManager.Instance.FlushVisualStars();
+    }
+
+    IEnumerator<float> CoShow()
+    {
+        yield return Timing.WaitFor(Map.CoShow());
+        Map.MapLoader.Object.Active = true;
+        Open();
+    }
+}

@@ -1,0 +1,67 @@
+using Skelmoor.Services;
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>Every battle is launched from here. Whoever asks for one has taken its price.</summary>
+public sealed partial class MapController
+{
+    const int BarrelMissionId = 102;
+
+    /// <summary>The scene is being left.</summary>
+    public bool PreparingForBattleLoad { get; private set; }
+
+    public void PrepareForBattleLoad() => PreparingForBattleLoad = true;
+
+    /// <summary>Fades out, lets the bus's horn end, and loads the battle.</summary>
+    public void DriveTo(MissionInfo mission)
+    {
+        PrepareForBattleLoad();
+        FadeController!.ShowFade(
+            () => this.RunRoutineOnSceneObject(CoLoadAfterSound(mission)), affectSounds: false, affectAmbient: true, FadeSeconds);
+    }
+
+    IEnumerator<float> CoLoadAfterSound(MissionInfo mission)
+    {
+        while (SoundManager.Instance is { CommonGuiAdditPlaying: true })
+            yield return Timing.WaitForFrame;
+        LoadBattle(mission);
+    }
+
+    public void LoadBattle(MissionInfo mission)
+    {
+        PrepareForBattleLoad();
+        GameController.Settings.SetCampaign(mission);
+        ClaimBarrelBefore(mission);
+        PassLessonsBefore(mission);
+        ReportEntry(mission);
+        SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Battle);
+    }
+
+    /// <summary>The barrel has to be owned before the battle that teaches it.</summary>
+    static void ClaimBarrelBefore(MissionInfo mission)
+    {
+        if (mission.Id == MissionsStorage.FirstMissionId || TutorialStorage.Instance.IsTutorialPassed(TutorialStorage.BattleTutorialNameBarrel))
+            return;
+        var road = StarsManager.Instance;
+        if (road.NextToClaim(road.Stars ?? 0) is { } next && next.MainReward.Units.Contains(CreatureType.item_barrel))
+            road.ClaimProgress(next.ConfigIndex, animate: false);
+    }
+
+    /// <summary>Nobody teaches the barrel yet, and elite zombies wait for that lesson. Who is past its mission has taught himself.</summary>
+    public static void PassLessonsBefore(MissionInfo mission)
+    {
+        if (mission.Id > BarrelMissionId)
+            TutorialStorage.Instance.UpdateTutorial(TutorialStorage.BattleTutorialNameBarrel, 0);
+    }
+
+    static void ReportEntry(MissionInfo mission)
+    {
+        string id = $"{mission.Id}";
+        var analytics = TessikAnalyticsManager.Instance;
+        TessikAnalyticsManager.DesignEvent("Stage", "enter", id);
+        analytics.LogEventToken("q7vk3m");
+        analytics.AppOperation("PlayGame", "MainPage", Preferences.GetInt(id) == 0 ? "Start" : "Replay", "", id);
+        Preferences.Set(id, mission.Id);
+    }
+}

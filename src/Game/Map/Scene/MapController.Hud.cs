@@ -1,0 +1,87 @@
+using Bar = Skelmoor.MenuManager.Bar;
+
+namespace Skelmoor;
+
+/// <summary>The bars and buttons at the edges of the map, and what hides or blocks them.</summary>
+public sealed partial class MapController
+{
+    public enum MapUIStates
+    {
+        None,
+        Default,
+
+        /// <summary>A screen covers everything, so the county isn't drawn.</summary>
+        BlackCamera,
+
+        /// <summary>Neither the county nor the HUD shows.</summary>
+        HideBgUI,
+    }
+
+    SceneObject? invisibleBlocker;
+    UIBlocker? uiBlocker;
+
+    /// <summary>Holds the HUD's buttons, under the bars and the screens.</summary>
+    public SceneObject Hud { get; private set; } = null!;
+
+    public StaticButtonsPanel Buttons { get; private set; } = null!;
+
+    /// <summary>At the left edge, from the top down: quests, timed boxes and their like.</summary>
+    public SceneObject QuestColumn { get; private set; } = null!;
+
+    public MapUIStates MapUIState { get; private set; }
+
+    void AddHud()
+    {
+        Hud = CanvasHUD.AddStretched("buttons").Object;
+        Hud.Sibling = 0;
+        AddShade(TextAnchor.UpperCenter, 46);
+        AddShade(TextAnchor.LowerCenter, 76);
+        MenuManager.AddBars(Bar.RankBar | Bar.CoinsBar | Bar.PremBar | Bar.FuelBar);
+        MenuManager.CoveredChanged += isCovered => ToggleUI(isCovered ? MapUIStates.BlackCamera : MapUIStates.Default);
+        QuestColumn = Hud.AddRect("quests", TextAnchor.UpperLeft, 30, -58, 0, 0).Object;
+        Buttons = StaticButtonsPanel.Add(Hud);
+    }
+
+    /// <summary>The county is darker where bars and buttons lie: half of a gradient, the other half is outside the picture.</summary>
+    void AddShade(TextAnchor side, float height)
+    {
+        const float widest = 1200;
+        var shade = Hud.AddRect("shade", side, 0, 0, 2 * height, widest);
+        shade.Pivot = new Vector2(0.5f);
+        shade.Object.Angle = 90;
+        shade.Object.Add(new ImageGradient { CatchesPointer = false, Color = Color.FromHex("1d1720c4") });
+    }
+
+    public void ToggleUI(MapUIStates state)
+    {
+        if (state == MapUIState)
+            return;
+        MapUIState = state;
+        if (state is not (MapUIStates.Default or MapUIStates.BlackCamera or MapUIStates.HideBgUI))
+            throw new InvalidOperationException("Unexpected Map UI state: " + state);
+        MainCamera.Enabled = state == MapUIStates.Default;
+        GuiCamera.Background = MainCamera.Enabled ? null : Color.Black;
+        if (state != MapUIStates.BlackCamera && Hud.Exists())
+            Hud.Active = MenuManager.BackBars.Active = state == MapUIStates.Default;
+    }
+
+    /// <summary>Takes every press, unseen.</summary>
+    public void SetInvisibleUIBlockerActive(bool active)
+    {
+        if (active)
+        {
+            invisibleBlocker ??= CanvasHUD.AddStretched("InvisibleUIBlocker").Object.Add<RaycastableGraphic>().Object;
+            invisibleBlocker.Sibling = int.MaxValue;
+        }
+        invisibleBlocker?.Active = active;
+    }
+
+    /// <summary>Takes every press, and says what the game waits for.</summary>
+    public void SetUIBlockerEnabled(bool enabled, string text = "")
+    {
+        uiBlocker ??= UIBlocker.Add(CanvasHUD);
+        uiBlocker.SetBlocked(enabled);
+        if (enabled)
+            uiBlocker.Text = text;
+    }
+}

@@ -1,0 +1,150 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>
+/// The root of the map scene, where the game starts and to which every battle returns. It owns the cameras and canvases; its other
+/// parts put up the county and the HUD and launch battles, and <see cref="MapLoader"/> leads the arrival.
+/// </summary>
+public sealed partial class MapController : SceneController, IFrame
+{
+    public const float FadeSeconds = 0.5f;
+
+    /// <summary>A window's frame that has rested so long is no longer being dragged.</summary>
+    const double SecondsUntilResized = 0.3;
+
+    /// <summary>Balloons over the county lie above everything in it.</summary>
+    const int MapGUIOrder = 1000;
+
+    static bool hasStartedBefore;
+
+    double? resizedAt;
+
+    /// <summary>Missing outside the map scene.</summary>
+    public static MapController Instance { get; private set; } = null!;
+
+    /// <summary>The first map of a run; later ones find everything loaded.</summary>
+    public static bool IsFirstStart => !hasStartedBefore;
+
+    /// <summary>Shows the HUD and the screens, over the county.</summary>
+    public Camera GuiCamera { get; private set; } = null!;
+
+    /// <summary>A canvas that lies in the county, in its units.</summary>
+    public SceneObject MapGUI { get; private set; } = null!;
+
+    public MenuManager MenuManager { get; private set; } = null!;
+    public MapLoader MapLoader { get; private set; } = null!;
+
+    /// <summary>Otherwise it is a page of the gallery, or part of a test.</summary>
+    public bool IsWholeScene { get; private init; }
+
+    /// <summary>The scene as the player meets it.</summary>
+    public static void Build() => new SceneObject(nameof(MapController)).Add(new MapController { IsWholeScene = true }).BeginLoading();
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Instance = this;
+        MainCamera = new SceneObject("map camera", Object).Add(new Camera { Layers = 1 << SceneLayers.World });
+        GuiCamera = Object.Add(new Camera { Background = null, Layers = 1 << SceneLayers.Interface, Order = SceneLayers.Interface });
+        Object.Add<TwoFingerInputModule>();
+        MapGUI = new SceneObject("map gui", Object);
+        MapGUI.Add(new Canvas { IsInWorld = true, Camera = MainCamera, Order = MapGUIOrder });
+        CanvasHUD = new SceneObject("hud", Object) { Layer = SceneLayers.Interface };
+        CanvasHUD.Add(new Canvas { Camera = GuiCamera });
+        CanvasHUD.Add<CanvasHUDScaler>();
+        MenuManager = CanvasHUD.AddStretched("screens").Object.Add(new MenuManager { IsMap = true, Cameras = [MainCamera, GuiCamera] });
+        WarningMessageManager.Add(MenuManager.Object);
+        FadeController = SceneFadeController.Add(CanvasHUD);
+        MapLoader = new SceneObject(nameof(MapLoader), Object, active: false).Add<MapLoader>();
+        SoundManager.Instance?.ResetBattleSounds();
+    }
+
+    protected override void OnDestroy()
+    {
+        hasStartedBefore = true;
+        if (Game.Instance.Exists())
+            Game.Instance.ScreenResizeCompleted -= NoteResize;
+        if (Instance == this)
+            Instance = null!;
+    }
+
+    /// <summary>Only the first map of a run waits for date, configuration and progress.</summary>
+    void BeginLoading()
+    {
+        // Nobody sees what is half made.
+        MainCamera.Enabled = GuiCamera.Enabled = false;
+        if (!IsFirstStart)
+        {
+            this.RunRoutineOnSceneObject(CoShowAndArrive(), Segment.Realtime);
+            return;
+        }
+        var loadScreen = new SceneObject("load screen").Add<LoadScreen>();
+        new LoadScreenPresenter(loadScreen, ConfigAndDateLoader.Instance).BeginLoading(CoShow, Arrive);
+    }
+
+    IEnumerator<float> CoShowAndArrive()
+    {
+        yield return Timing.WaitFor(CoShow());
+        Arrive();
+    }
+
+    /// <summary>Puts up the county and the HUD of the player who is loaded. Nothing happens on them yet.</summary>
+    public IEnumerator<float> CoShow()
+    {
+        if (Game.Instance.Exists())
+            Game.Instance.ScreenResizeCompleted += NoteResize;
+        MenuManager.BackKeyPressed = AskWhetherToQuit;
+        AddCounty();
+        AddHud();
+        yield return Timing.WaitFor(CoDrawActiveSet());
+    }
+
+    void Arrive()
+    {
+        MainCamera.Enabled = GuiCamera.Enabled = true;
+        MapLoader.Object.Active = true;
+        if (IsFirstStart)
+            Log.Line($"The map stands {Launch.SecondsSinceStart:0.00} s after the start of the program.");
+    }
+
+    void AskWhetherToQuit()
+    {
+        if (GuiCamera.Enabled && !FadeController!.FadeInProgress && !PreparingForBattleLoad && MenuManager.AllMenusAreClosedAndNotBusy)
+            MenuManager.Present<QuitConfirmMenu>();
+    }
+
+    void NoteResize() => resizedAt = Clock.Unscaled;
+
+    /// <summary>Another size needs the scene anew. That waits until it closes no screen and cuts nothing short.</summary>
+    public void OnFrame()
+    {
+        bool isIdle = MenuManager.AllMenusAreClosedAndNotBusy && MenuManager.FlyingMoney.IsIdle && MapLoader.IsShowUnlockablesFinished;
+        if (!isIdle || PreparingForBattleLoad || !(Clock.Unscaled - resizedAt > SecondsUntilResized))
+            return;
+        resizedAt = null;
+        if (IsWholeScene)
+            SceneSwitcher.Instance.ReloadScene();
+    }
+
+    /// <summary>Where a place in the county lies on the HUD: rewards fly from there.</summary>
+    public FlyingMoney.AnimPosition ToHud(Vector2 world) => new(new Vector3(GuiCamera.ToWorld(MainCamera.ToScreen(world)), 0));
+
+    /// <summary>A hint that points at a place in the county and moves with it. It is as large as those of the HUD.</summary>
+    public BalloonMessage SpawnBalloonAtMap(string message, Vector3 world, Corners.CornerType cornerType)
+    {
+        var balloon = BalloonMessageManager.SpawnBalloon(message, null, cornerType, closeOnClick: false, 0, closeOnScroll: false);
+        balloon.Object.SetParent(MapGUI, keepWorld: false);
+        balloon.Object.WorldPosition = world;
+        balloon.Object.Scale = new Vector2(ScreenUtils.GetZoomForHUD() / MapScaleFactor);
+        UpdateSiblingByZ(MapGUI);
+        return balloon;
+    }
+
+    /// <summary>The nearest child is drawn last.</summary>
+    public static void UpdateSiblingByZ(SceneObject parent)
+    {
+        foreach (var child in parent.Children.OrderBy(static child => child.WorldDepth).ToList())
+            child.Sibling = 0;
+    }
+}

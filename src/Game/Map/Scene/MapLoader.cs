@@ -1,0 +1,163 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>
+/// The arrival sequence: what happens each time that the map shows, one step after the other. The map takes no taps meanwhile.
+/// It also presents the ranks that are gained later.
+/// </summary>
+public sealed class MapLoader : Component
+{
+    public enum RequestedMenu { None, TimeBoxes, TeamMenu, LeaderboardMenu, PVPMenu }
+
+    const float SecondsBeforeRank = 0.2f;
+
+    /// <summary>How each requested screen opens.</summary>
+    static readonly Dictionary<RequestedMenu, Action> openers = new()
+    {
+        [RequestedMenu.TeamMenu] = static () => Map.Buttons.TeamButton.Clicked?.Invoke(),
+    };
+
+    static RequestedMenu staticRequestedMenu;
+
+    /// <summary>Arrivals and tile openings that are under way; none before the first arrival.</summary>
+    int? running;
+
+    bool isShowingRankGainedMenu;
+
+    /// <summary>The sequence is over, and the effect with which the county is entered too.</summary>
+    public event Action Arrived = delegate { };
+
+    public static MapLoader Instance => Map.MapLoader;
+
+    public bool IsShowUnlockablesFinished => running == 0;
+
+    static MapController Map => MapController.Instance;
+    static MenuManager Menus => Map.MenuManager;
+
+    /// <summary>In their order; each begins when the one before has ended.</summary>
+    IEnumerable<Func<IEnumerator<float>>> Steps =>
+    [
+        CoAnimateCompletedMission,
+        CoLandStashedStars,
+        CoShowRankGainedMenu,
+        CoRepairStarUnlocks,
+    ];
+
+    /// <summary>It opens when the map next shows.</summary>
+    public static void RequestMenu(RequestedMenu menu) => staticRequestedMenu = menu;
+
+    protected override void OnEnable() => RankStorage.Instance.LevelGained += OnLevelGained;
+
+    protected override void OnDisable() => RankStorage.Instance.LevelGained -= OnLevelGained;
+
+    protected override void OnCreate()
+    {
+        if (WebConfigParams.Instance.ForceUpdateGame)
+            Alerts.ShowUpdateRequiredAlert(quitGame: Game.IsProduction, canRepeat: true);
+        if (GetMissionToLoad() is { } mission)
+        {
+            Map.LoadBattle(mission);
+            TessikAnalyticsManager.DesignEvent("Basic", "click", "start");
+            return;
+        }
+        AudioPlayer.Instance.PlayMusic(AudioPlayer.MusicTrack.Menu, new AudioPlayer.FadeSettings(MapController.FadeSeconds, 0, 1));
+        Map.FadeController!.HideFade(null, affectSounds: true, affectAmbient: false, MapController.FadeSeconds);
+        ShowUnlockables(skipLoadingEffect: !Map.IsWholeScene);
+    }
+
+    /// <summary>A new player goes straight to the road, once in a run.</summary>
+    static MissionInfo? GetMissionToLoad()
+    {
+        if (!MapController.IsFirstStart || !Map.IsWholeScene)
+            return null;
+        var missions = MissionsStorage.Instance;
+        if (!Game.IsProduction && Settings.Instance.LocalSave.LastDebugMissionToStartId is > 0 and int id)
+            return missions.GetMission(id);
+        return missions.IsMissionCompleted(MissionsStorage.FirstMissionId) ? null : missions.FirstMission;
+    }
+
+    public void ShowUnlockables(bool skipLoadingEffect) => this.RunRoutineOnSceneObject(CoShowUnlockables(skipLoadingEffect));
+
+    public IEnumerator<float> CoShowUnlockables(bool skipLoadingEffect)
+    {
+        running = (running ?? 0) + 1;
+        Menus.SetHudExceptMenusLocked(true);
+        if (!skipLoadingEffect)
+            Map.StartMapLoadingEffect();
+        foreach (var step in Steps)
+            yield return Timing.WaitFor(step());
+        Menus.SetHudExceptMenusLocked(false);
+        running--;
+        OpenRequestedMenu();
+        while (!Map.MapScaleAnimationCompleted)
+            yield return Timing.WaitForFrame;
+        Log.Guard(Arrived);
+    }
+
+    /// <summary>For a routine during which the map takes no taps and shows no rank: a tile that opens.</summary>
+    public IEnumerator<float> CoKeepBusy(IEnumerator<float> routine)
+    {
+        running++;
+        yield return Timing.WaitFor(routine);
+        running--;
+    }
+
+    static IEnumerator<float> CoAnimateCompletedMission()
+    {
+        var start = Map.ToHud(Map.MainCamera.Object.World.Translation);
+        bool hasLanded = false;
+        Game.FlyingRewardAnimator.AnimateReward(Homecoming.PayForLastWin(), (_, ends) => ends.StartPosition = start, () => hasLanded = true);
+        while (!hasLanded)
+            yield return Timing.WaitForFrame;
+    }
+
+    /// <summary>Those that were still in the air when the game last ended.</summary>
+    static IEnumerator<float> CoLandStashedStars()
+    {
+        while (StarsManager.Instance.StashedStars > 0 && !Menus.FlyingMoney.IsIdle)
+            yield return Timing.WaitForFrame;
+        if (StarsManager.Instance.StashedStars > 0)
+            StarsManager.Instance.FlushVisualStars();
+    }
+
+    static IEnumerator<float> CoRepairStarUnlocks()
+    {
+        StarsManager.Instance.CheckUnlockedByStarsFeaturesAndUnits();
+        yield break;
+    }
+
+    void OnLevelGained() => this.RunRoutineOnSceneObject(CoShowRankWhenIdle());
+
+    IEnumerator<float> CoShowRankWhenIdle()
+    {
+        yield return Timing.WaitForSeconds(SecondsBeforeRank);
+        while (!IsShowUnlockablesFinished)
+            yield return Timing.WaitForFrame;
+        yield return Timing.WaitFor(CoShowRankGainedMenu());
+    }
+
+    IEnumerator<float> CoShowRankGainedMenu()
+    {
+        if (isShowingRankGainedMenu || !RankStorage.Instance.NeedTakeReward)
+            yield break;
+        isShowingRankGainedMenu = true;
+        yield return Timing.WaitForSeconds(SecondsBeforeRank);
+        while (RankStorage.Instance.NeedTakeReward)
+            yield return Timing.WaitFor(CoPresentRank());
+        isShowingRankGainedMenu = false;
+    }
+
+    static IEnumerator<float> CoPresentRank()
+    {
+        var gift = Homecoming.FindGift()!;
+        return Menus.CoPresentMenuAndWaitUntilFinished<GiftMenu>(menu => menu.Init(
+            gift, from => Game.FlyingRewardAnimator.AnimateReward(gift.Take(), (_, ends) => ends.StartPosition = from)));
+    }
+
+    static void OpenRequestedMenu()
+    {
+        openers.GetValueOrDefault(staticRequestedMenu)?.Invoke();
+        staticRequestedMenu = RequestedMenu.None;
+    }
+}

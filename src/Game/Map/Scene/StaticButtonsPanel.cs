@@ -1,0 +1,99 @@
+using static Skelmoor.Corners;
+using Goal = Skelmoor.FlyingMoney.Goal;
+
+namespace Skelmoor;
+
+/// <summary>
+/// The row of buttons in the map's lower right corner. Several hints may want to point at them at once; only the most important
+/// one shows.
+/// </summary>
+public sealed class StaticButtonsPanel : Component
+{
+    public enum BalloonType { none = 0, shop = 1, unitUpgrade = 3, unitBuy = 4, news = 5, safe = 6 }
+
+    sealed class BalloonShowInfo(string key, GreenButton button)
+    {
+        BalloonMessage? message;
+
+        public bool ActivationAvailable { get; set; }
+
+        public void Show(bool isShown) => BalloonMessageManager.CheckBalloon(
+            isShown, ref message, () => CommonBalloonSpawn(key, button.Object, CornerType.Bottom, BalloonOverlap));
+    }
+
+    const float Rim = 8, Pitch = 51;
+    const int BalloonOverlap = -2;
+
+    /// <summary>The most important first.</summary>
+    OrderedDictionary<BalloonType, BalloonShowInfo> balloonsShowInfos = [];
+
+    int buttonCount;
+
+    public GreenButton BusUpgradeButton { get; private set; } = null!;
+    public GreenButton ShopButton { get; private set; } = null!;
+    public GreenButton TeamButton { get; private set; } = null!;
+    public GreenButton ZombiepediaButton { get; private set; } = null!;
+
+    public static StaticButtonsPanel Add(SceneObject hud) => hud.AddStretched(nameof(StaticButtonsPanel)).Object.Add<StaticButtonsPanel>();
+
+    static MenuManager Menus => MenuManager.Instance;
+
+    protected override void OnCreate()
+    {
+        BusUpgradeButton = AddButton("gui.btn.bus", "icons/menu_garage", null, Goal.BusUpgrade);
+        ShopButton = AddButton("gui.menu.shop.title", "icons/menu_shop", null, Goal.Shop, Goal.Boxes, Goal.SafeCoins);
+        TeamButton = AddButton("gui.menu.team.caption", "icons/menu_team", null, Goal.Team);
+        ZombiepediaButton = AddButton("gui.btn.zombiepedia", "icons/menu_book", null);
+        balloonsShowInfos = new()
+        {
+            [BalloonType.unitBuy] = new("gui.balloon.buyUnitTutorial.bottomButtonsPanel", TeamButton),
+            [BalloonType.unitUpgrade] = new("gui.balloon.upgradetutorial.btn.team", TeamButton),
+            [BalloonType.shop] = new("gui.balloon.upgradetutorial.btn.shop", ShopButton),
+            [BalloonType.safe] = new("gui.menu.safe.fullSafe", ShopButton),
+        };
+    }
+
+    /// <summary>Left of those that are there.</summary>
+    /// <param name="open">none while there is no such screen; the button says so</param>
+    /// <param name="goals">the rewards that fly to it</param>
+    GreenButton AddButton(string key, string icon, Action? open, params Goal[] goals)
+    {
+        string name = LocalizationManager.Instance.Get(key).ToUpperInvariant();
+        var button = Object.AddSquareButton(name, icon, TextAnchor.LowerRight, -Rim - Pitch * buttonCount++, Rim);
+        button.Clicked = open ?? (() => Menus.Present<FullscreenBalloonMenu>(
+            menu => menu.Init(LocalizationManager.Instance.Get("gui.map.notOpenYet"), button.Object, CornerType.Bottom)));
+        foreach (var goal in goals)
+            Menus.FlyingMoney.SetGoal(goal, button.Face.Children[0].Get<Image>()!);
+        return button;
+    }
+
+    protected override void OnEnable()
+    {
+        Shop.Instance.AssistantPacksCountChanged += CheckFirstPackBalloon;
+        CheckFirstPackBalloon();
+        CheckFullSafeBalloon(SafeManager.Instance.IsVisualFull);
+    }
+
+    protected override void OnDisable() => Shop.Instance.AssistantPacksCountChanged -= CheckFirstPackBalloon;
+
+    public static BalloonMessage CommonBalloonSpawn(string localizationKey, SceneObject button, CornerType cornerType, int overlap) =>
+        BalloonMessageManager.SpawnBalloon(
+            LocalizationManager.Instance.Get(localizationKey), button, button.Parent, cornerType, closeOnClick: false, overlap,
+            closeOnScroll: false, fitToScreen: true);
+
+    public void CheckFullSafeBalloon(bool needBalloon) =>
+        SetBalloonAvailable(BalloonType.safe, needBalloon && !SafeManager.Instance.IsFullBalloonShowed);
+
+    public void CheckFirstPackBalloon() => SetBalloonAvailable(
+        BalloonType.shop, !Shop.Instance.IsTutorialCompleted && Shop.Instance.GetUnopenedAssistantPacksCount(Shop.Box.Shop_Box1) > 0);
+
+    public void SetBalloonAvailable(BalloonType type, bool activated)
+    {
+        if (!balloonsShowInfos.TryGetValue(type, out var changed))
+            throw new InvalidOperationException("Unexpected type for change balloon activation state: " + type);
+        changed.ActivationAvailable = activated;
+        var first = balloonsShowInfos.Values.FirstOrDefault(static info => info.ActivationAvailable);
+        foreach (var info in balloonsShowInfos.Values)
+            info.Show(info == first);
+    }
+}
