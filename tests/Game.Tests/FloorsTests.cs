@@ -47,6 +47,7 @@ public sealed class FloorsTests
         ["Weapon"] = "Battle",
         // A battle and its result open screens and start quests.
         ["BattleScene"] = "Screens",
+        ["CampaignMode"] = "Screens",
         ["RageBar"] = "Screens",
         ["MissionsStorage"] = "Live",
     };

@@ -19,11 +19,7 @@ public sealed class BattleStage : Component
         eye.Add<CameraController>();
         GameController.Instance.BattleEffects.Camera = Camera;
         Background = new SceneObject("background", Object).Add(new BackgroundManager { Camera = Camera });
-        Background.InitCampaign(GameController.Settings.Mission!);
-        SittingCrowsPlace.TrySpawn(Object);
-        // Only the first villages have trees.
-        if (GameController.Settings.Mission!.SetId == 1)
-            Object.Add(new LeafManager { Camera = Camera });
+        GameController.Instance.BattleMode.DressStage(this);
         Screen.Resized += ApplyZoom;
         ApplyZoom();
     }

@@ -66,4 +66,16 @@ public sealed class BehaviourShootingTests : BattleTest
         Seconds(4);
         Assert.InRange(shooter.XZ.X, line, line + 1);
     }
+
+    [Fact]
+    public void A_bandit_stops_where_the_door_of_the_bus_comes_into_range()
+    {
+        Begin();
+        var bandit = Put(CreatureType.b_cap, 200);
+        Seconds(30);
+        var weapon = bandit.Creature!.Weapon!;
+        float line = Battle.LeftTeam.Spawner.XPosUnderShooterFire - bandit.ExtraMoveX - 1 + weapon.RangeRadius + weapon.OffsetX;
+        Assert.InRange(bandit.XZ.X, line - 1, line);
+        Assert.Equal(100, Battle.HumanBase!.HealthPoints.CurrentInPercent);
+    }
 }

@@ -16,7 +16,7 @@ sealed class BattleScene : Component
         Figures.Get("fxHit").Prepare();
         battle = Object.Add<GameController>();
         var stage = Object.Add<BattleStage>();
-        if (GameController.Settings.Mission!.CameraOverlayColor is { } color)
+        if (battle.BattleMode.OverlayColor is { } color)
             stage.Camera.Object.Add(new ScreenColorOverlay { OverlayColor = color });
         Object.Add<TwoFingerInputModule>();
         var hud = new SceneObject("interface", Object).Add(new CanvasHudBattle { BattleCamera = stage.Camera });

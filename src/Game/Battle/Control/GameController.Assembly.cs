@@ -1,6 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>Builds a battle. The order matters: the sides need the register, the first people all managers.</summary>
+/// <summary>
+/// Builds what every battle has, and offers its <see cref="BattleMode"/> the teams to choose from. The order matters: the sides need the
+/// register, the first people all managers.
+/// </summary>
 public sealed partial class GameController
 {
     protected override void OnCreate()
@@ -16,14 +19,8 @@ public sealed partial class GameController
         XRayManager.Instance.InitForBattle();
         BattleLayers.LetMeet();
         MakeManagers();
-        switch (Settings.Mode)
-        {
-            case Mode.Campaign:
-                MakeCampaign();
-                break;
-            default:
-                throw new InvalidOperationException("Unexpected game mode. " + Settings.Mode);
-        }
+        BattleMode = BattleMode.Make(Settings.Mode, this);
+        BattleMode.Assemble();
     }
 
     void MakeManagers()
@@ -41,38 +38,22 @@ public sealed partial class GameController
         BattleLoot = new BattleLoot(UnitRegister);
     }
 
-    void MakeCampaign()
+    /// <summary>The managers of a battle in which the player hires. The teams stand already.</summary>
+    public void InitHiring(IReadOnlyList<CreatureType> deck)
     {
-        var mission = Settings.Mission!;
-        CooldownManager = new CooldownManager(Settings.PlayerDeck, BattleParams.Instance.StartingCooldownSkipSeconds);
-        InitCampaignTeams();
+        CooldownManager = new CooldownManager(deck, BattleParams.Instance.StartingCooldownSkipSeconds);
         NoiseManager = new NoiseManager(UnitRegister);
         PushManager = new PushManager(UnitRegister);
         PoisonManager = new PoisonManager(UnitRegister);
         MoraleV2Manager = new MoraleV2Manager(UnitRegister);
         VictoryLootPresenter = new VictoryLootPresenter(this);
-        if (mission.IsCephalopodaMission)
-            UnitRegister.UnitDied += EndWithBoss;
-        if (!Settings.IsTrial)
-            MissionsStorage.Instance.LastPlayedMissionId = mission.Id;
         HireDesk = new HireDesk(LeftTeam, CooldownManager);
-    }
-
-    void InitCampaignTeams()
-    {
-        InitHumanBus();
-        if (Settings.Mission!.IsCephalopodaMission)
-            InitNoBarricadeEventZombieSpawner();
-        else
-            CreateBarricade();
-        InitNeutralSpawner();
-        LeftTeam.SetDeckFromUnitUpgradesProvider(Settings.PlayerDeck);
     }
 
     /// <summary>The Toll waits there with a bus of its own.</summary>
     public static bool IsBanditsTruckMission() => Settings.Mission?.Id == BattleParams.Instance.BanditTruckMissionId;
 
-    void InitHumanBus()
+    public void InitHumanBus()
     {
         var bus = new SceneObject("bus", Object) { Position = new Vector3(BusBehaviour.BusCenterX, 0, RoadMiddleZ) }.Add<BattleBus>();
         bus.CarSlowsFinished += BusCarSlowsFinished;
@@ -87,13 +68,12 @@ public sealed partial class GameController
             UnitUpgradesProvider = Settings.PlayerUpgrades,
         });
         bus.BusBehaviour.Init(new Spawner.SpawnInfo { Spawner = bus.Spawner, Options = new Spawner.Options(CreatureType.h_base, 0, 0, 0) });
-        bus.BusBehaviour.BaseDestroyed += () => End(BattleStateEnum.RightTeamWon);
-        bus.BusBehaviour.ExplosionsFinished += () => leftExplosionsFinished = true;
+        EndWithFallOf(bus.BusBehaviour, UnitTeam.Left);
         BattleBus = bus;
         bus.ShowWithBill(water);
     }
 
-    void CreateBarricade()
+    public BarricadeBehaviour CreateBarricade()
     {
         var barricade = new SceneObject("barricade", Object) { Position = BarricadePosition }.Add<BarricadeBehaviour>();
         RightTeam = new TeamContent(UnitTeam.Right, barricade.ZombieSpawner, barricade);
@@ -103,14 +83,12 @@ public sealed partial class GameController
             BaseTransform = barricade.Object,
             UnitUpgradesProvider = CreatureUpgradesProvider.Zombie,
         });
-        barricade.InitCampaignBarricade();
-        barricade.BaseDestroyed += () => End(BattleStateEnum.LeftTeamWon);
-        barricade.ExplosionsFinished += () => rightExplosionsFinished = true;
+        return barricade;
     }
 
-    void InitNeutralSpawner() => NeutralTeam = MakeSideWithoutBase("NeutralSpawner", UnitTeam.Neutral, CreatureUpgradesProvider.Zombie);
+    public void InitNeutralSpawner() => NeutralTeam = MakeSideWithoutBase("NeutralSpawner", UnitTeam.Neutral, CreatureUpgradesProvider.Zombie);
 
-    void InitNoBarricadeEventZombieSpawner() =>
+    public void InitNoBarricadeEventZombieSpawner() =>
         RightTeam = MakeSideWithoutBase("ZombieSpawner", UnitTeam.Right, CreatureUpgradesProvider.Zombie);
 
     /// <summary>A side that has nothing but its people. It isn't one of the battle's until somebody makes it so.</summary>
@@ -128,19 +106,7 @@ public sealed partial class GameController
     void BeginBattle()
     {
         battleStartTime = Clock.Fixed;
-        if (Settings.Mode == Mode.Campaign)
-        {
-            StartCampaignBattle();
-            Events.Instance.RaiseBattleStart(Settings.Mission!.Id);
-        }
-    }
-
-    /// <summary>The waves set out and the cooldowns run.</summary>
-    public void StartCampaignBattle()
-    {
-        CooldownManager!.InitCooldowns();
-        ZombieSpawner!.SpawnRandomZombies();
-        ZombieSpawner.BeginSpawn(Settings.Mission!);
+        BattleMode.Begin();
     }
 
     protected override void OnDestroy()

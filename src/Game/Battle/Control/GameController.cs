@@ -27,15 +27,16 @@ public sealed partial class GameController : SceneController, IFixedStep
     /// <summary>At the end of the controller's part of each fixed step.</summary>
     public event Action FixedStepEvent = delegate { };
 
+    public BattleMode BattleMode { get; private set; } = null!;
     public BattleStateEnum BattleState { get; private set; }
 
     /// <summary>Fixed steps so far.</summary>
     public int Tick { get; private set; }
     public bool WasFinalWave { get; private set; }
 
-    public TeamContent LeftTeam { get; private set; } = null!;
-    public TeamContent RightTeam { get; private set; } = null!;
-    public TeamContent? NeutralTeam { get; private set; }
+    public TeamContent LeftTeam { get; internal set; } = null!;
+    public TeamContent RightTeam { get; internal set; } = null!;
+    public TeamContent? NeutralTeam { get; internal set; }
     public CommonCar? BattleBus { get; private set; }
     public CommonBaseBehaviour? HumanBase => LeftTeam.Base;
     public CommonBaseBehaviour? ZombieBase => RightTeam.Base;

@@ -39,11 +39,5 @@ public sealed class BattleScreens : Component
 
     protected override void OnDestroy() => battle.ResultDue -= ShowResult;
 
-    void ShowResult()
-    {
-        if (battle.IsTeamWon(UnitTeam.Left))
-            menus.Present<VictoryMenu>(static menu => menu.Init());
-        else
-            menus.Present<DefeatMenu>(static menu => menu.Init(GameController.Settings.Mode == GameController.Mode.Campaign));
-    }
+    void ShowResult() => battle.BattleMode.PresentResult(menus);
 }

@@ -24,7 +24,7 @@ public sealed class SittingCrowsPlace : Component, IFixedStep
     /// <summary>Those who don't come don't cost anything.</summary>
     public static void TrySpawn(SceneObject parent)
     {
-        if (GameController.Settings.Mode == GameController.Mode.Campaign && Random.Shared.Next(100) < ChancePercent)
+        if (Random.Shared.Next(100) < ChancePercent)
             new SceneObject("crows", parent).Add<SittingCrowsPlace>();
     }
 

@@ -123,8 +123,8 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
         float front = spawner.XPosUnderShooterFire;
         ValidateEnemyBaseReached(front);
         // When nobody comes any more he helps to bring it down, or a team of shooters would stand there for ever.
-        isEnemyBaseReached &= !spawner.IsStopped;
-        if (isEnemyBaseReached || spawner.IsStopped || battle.IsTeamWon(Team))
+        isEnemyBaseReached &= !spawner.HaveWavesEnded;
+        if (isEnemyBaseReached || spawner.HaveWavesEnded || battle.IsTeamWon(Team))
             return;
         if (!ShootingUtils.IsPositionInShootRangeRadius(front + (ExtraMoveX + 1) * MoveDirectionX))
             return;

@@ -8,12 +8,16 @@ public abstract partial class Spawner
     List<DeckItem> mainWave = [];
     List<DeckItem> finalWave = [];
     int missionTime = -1;
+    bool haveWavesBegun;
 
     /// <summary>The main wave begins anew.</summary>
     public event Action WaveRestarting = delegate { };
 
     public IReadOnlyList<DeckItem> CurrentWave => mainWave;
     public int CurrentCardIndex { get; private set; }
+
+    /// <summary>A spawner that never played waves, like the door of the bus, is stopped too, but people still come from it.</summary>
+    public bool HaveWavesEnded => haveWavesBegun && IsStopped;
 
     /// <summary>Holds the wave at its beginning.</summary>
     public bool FreezeOnFirstCard { get; set; }
@@ -65,6 +69,7 @@ public abstract partial class Spawner
             while (State == SpawnerState.Stopped)
                 yield return Timing.WaitForFrame;
             State = SpawnerState.Active;
+            haveWavesBegun = true;
             double finalWaveStart = finalWave.Count > 0 ? Clock.Fixed + missionTime : double.PositiveInfinity;
             var loop = CoLoop();
             while (State == SpawnerState.Active && IsBefore(finalWaveStart) && loop.MoveNext())

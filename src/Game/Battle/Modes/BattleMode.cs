@@ -1,0 +1,45 @@
+namespace Skelmoor;
+
+/// <summary>
+/// What one kind of battle does differently from the others: its teams, its beginning, its end and its scenery. The
+/// <see cref="GameController"/> makes a new one for each battle. A class that derives from this one is found by its <see cref="Id"/>.
+/// </summary>
+public abstract class BattleMode
+{
+    static readonly Dictionary<GameController.Mode, Type> classes = typeof(BattleMode).Assembly.GetTypes()
+        .Where(static it => it.IsSubclassOf(typeof(BattleMode)) && !it.IsAbstract)
+        .ToDictionary(static it => ((BattleMode)Activator.CreateInstance(it)!).Id);
+
+    public abstract GameController.Mode Id { get; }
+
+    /// <summary>The light over the whole picture; none is plain day.</summary>
+    public virtual Color? OverlayColor => null;
+
+    protected GameController Battle { get; private set; } = null!;
+
+    public static BattleMode Make(GameController.Mode id, GameController battle)
+    {
+        if (!classes.TryGetValue(id, out var type))
+            throw new InvalidOperationException("Unexpected game mode. " + id);
+        var mode = (BattleMode)Activator.CreateInstance(type)!;
+        mode.Battle = battle;
+        return mode;
+    }
+
+    /// <summary>Makes the teams, and the managers that not every battle has.</summary>
+    public abstract void Assemble();
+
+    /// <summary>The backdrop and whatever else is only there to be seen. A battle without a window has none.</summary>
+    public abstract void DressStage(BattleStage stage);
+
+    /// <summary>With the first fixed step.</summary>
+    public abstract void Begin();
+
+    /// <summary>Writes the outcome into the player's progress, the moment it is decided. Trials aren't recorded.</summary>
+    public abstract void RecordResult();
+
+    /// <summary>What happens on the road between the decision and the result screen, in fixed steps.</summary>
+    public abstract IEnumerator<float> CoEndScenario();
+
+    public abstract void PresentResult(MenuManager menus);
+}

@@ -1,0 +1,132 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>A mission of the map: the bus against a barricade, or against the last boss.</summary>
+public sealed class CampaignMode : BattleMode
+{
+    const float SecondsBeforeResult = 0.4f;
+
+    public override GameController.Mode Id => GameController.Mode.Campaign;
+    public override Color? OverlayColor => Mission.CameraOverlayColor;
+
+    /// <summary>What a win is worth now.</summary>
+    public int Stars => MissionsStorage.GetStarCountForBusHP(Battle.HumanBase!.HealthPoints.CurrentInPercent, Mission);
+
+    static MissionInfo Mission => GameController.Settings.Mission!;
+
+    bool IsWon => Battle.IsTeamWon(UnitTeam.Left);
+
+    public override void Assemble()
+    {
+        InitCampaignTeams();
+        Battle.InitHiring(GameController.Settings.PlayerDeck);
+        // After the cooldowns exist: some synergies shorten them.
+        Battle.LeftTeam.SetDeckFromUnitUpgradesProvider(GameController.Settings.PlayerDeck);
+        if (Mission.IsCephalopodaMission)
+            Battle.UnitRegister.UnitDied += EndWithBoss;
+        if (!GameController.Settings.IsTrial)
+            MissionsStorage.Instance.LastPlayedMissionId = Mission.Id;
+    }
+
+    void InitCampaignTeams()
+    {
+        Battle.InitHumanBus();
+        if (Mission.IsCephalopodaMission)
+            Battle.InitNoBarricadeEventZombieSpawner();
+        else
+            InitBarricade();
+        Battle.InitNeutralSpawner();
+    }
+
+    void InitBarricade()
+    {
+        var barricade = Battle.CreateBarricade();
+        barricade.InitCampaignBarricade();
+        Battle.EndWithFallOf(barricade, UnitTeam.Right);
+    }
+
+    public override void DressStage(BattleStage stage)
+    {
+        stage.Background.InitCampaign(Mission);
+        SittingCrowsPlace.TrySpawn(stage.Object);
+        // Only the first villages have trees.
+        if (Mission.SetId == 1)
+            stage.Object.Add(new LeafManager { Camera = stage.Camera });
+    }
+
+    public override void Begin()
+    {
+        StartCampaignBattle();
+        Events.Instance.RaiseBattleStart(Mission.Id);
+    }
+
+    /// <summary>The waves set out and the cooldowns run.</summary>
+    public void StartCampaignBattle()
+    {
+        Battle.CooldownManager!.InitCooldowns();
+        Battle.ZombieSpawner!.SpawnRandomZombies();
+        Battle.ZombieSpawner.BeginSpawn(Mission);
+    }
+
+    /// <summary>Where no barricade stands, the last boss bars the road.</summary>
+    void EndWithBoss(ICommonBehaviour dead)
+    {
+        if (dead.CreatureType != CreatureType.z_cephalopoda)
+            return;
+        Battle.RightExplosionsFinished = true;
+        Battle.End(GameController.BattleStateEnum.LeftTeamWon);
+    }
+
+    public override void RecordResult()
+    {
+        var missions = MissionsStorage.Instance;
+        if (!IsWon)
+        {
+            missions.AddMissionLossOrExit(Mission.Id);
+            return;
+        }
+        // Before the win counts: the wins until now raise the chances.
+        Battle.BattleLoot.CalcActualMissionReward(Mission);
+        missions.ItemIndicesToGiveAfterMission = [.. Battle.BattleLoot.ActualMissionItemsReward!.Indices];
+        missions.AddMissionWin(Mission.Id, Stars);
+    }
+
+    public override IEnumerator<float> CoEndScenario() => IsWon ? CoHumansWonScenario() : CoZombiesWonScenario();
+
+    IEnumerator<float> CoHumansWonScenario()
+    {
+        // Behind the last boss the road ends: nothing lies there, and the bus stays.
+        if (!Mission.IsCephalopodaMission)
+            yield return Timing.WaitFor(CoClearTheRoad());
+        yield return Timing.WaitForSeconds(SecondsBeforeResult);
+        Battle.UnitRegister.UnregisterUnit(Battle.HumanBase!);
+    }
+
+    /// <summary>People step aside, the barricade falls and leaves what was behind it, and the bus drives through.</summary>
+    IEnumerator<float> CoClearTheRoad()
+    {
+        foreach (var unit in Battle.LeftTeam.TeamUnits.ToArray())
+            (unit as CommonHumanBehaviour)?.MoveAwayFromBusWay();
+        bool isLootShown = false;
+        Battle.VictoryLootPresenter!.Finished += () => isLootShown = true;
+        Battle.VictoryLootPresenter.PresentLoot(Battle.ZombieBase!.XYZ);
+        while (!Battle.RightExplosionsFinished || !isLootShown)
+            yield return Timing.WaitForFrame;
+        (Battle.HumanBase as BusBehaviour)?.BeginVictoryMove();
+    }
+
+    IEnumerator<float> CoZombiesWonScenario()
+    {
+        while (!Battle.LeftExplosionsFinished)
+            yield return Timing.WaitForFrame;
+    }
+
+    public override void PresentResult(MenuManager menus)
+    {
+        if (IsWon)
+            menus.Present<VictoryMenu>(static menu => menu.Init());
+        else
+            menus.Present<DefeatMenu>(static menu => menu.Init(isCampaign: true));
+    }
+}
