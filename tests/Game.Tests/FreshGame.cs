@@ -1,10 +1,10 @@
 using System.Runtime.CompilerServices;
-using Skelmoor.SaveGame;
+using Skelmoor.Services;
 
 namespace Skelmoor.Tests;
 
 /// <summary>
-/// Most managers are one for a process. Every test finds them as a program does that has read nothing yet: no rows, no texts, no player,
+/// Most managers are one for a process. Every test finds them as a program does that has read nothing but its texts: no rows, no player,
 /// and always the same dice.
 /// </summary>
 static class FreshGame
@@ -12,16 +12,26 @@ static class FreshGame
     const int Seed = 7;
 
     [ModuleInitializer]
-    internal static void Prepare() => EngineTest.Preparing += Reset;
-
-    static void Reset()
+    internal static void Prepare()
     {
-        Belongings.Instance = new Belongings();
-        RosterTies.Instance = new RosterTies();
-        WebConfigLoader.Readers.Apply(ConfigValues.Empty);
-        LocalizationManager.Instance.Apply("{}"u8, Language.English);
-        foreach (var saveable in Saveables.InOrder)
-            saveable.CleanupBeforeOnLoad();
+        LeaveThePlayerAlone();
+        // before any table of cases can touch the game
+        FreshStart.Reset();
+        EngineTest.Preparing += Reset;
+    }
+
+    /// <summary>No test reads what somebody plays on this machine.</summary>
+    static void LeaveThePlayerAlone()
+    {
+        string folder = Path.Combine(AppContext.BaseDirectory, "data");
+        if (Directory.Exists(folder))
+            Directory.Delete(folder, recursive: true);
+        DataFolder.Path = folder;
+    }
+
+    public static void Reset()
+    {
+        FreshStart.Reset();
         DropManager.Instance.StartAnew(Seed);
     }
 }

@@ -13,9 +13,7 @@ public sealed class GalleryTests : EngineTest
 
     public GalleryTests()
     {
-        Assets.Load();
-        LocalizationManager.Instance.LoadLanguage(Language.English, LocalizationManager.AssetLocation.Resources);
-        _ = new FontsController();
+        FreshStart.LoadContent();
         new SceneObject(nameof(Game)).Add<Game>();
         BattleEffects.IsShown = true;
         Log.Received += Note;
@@ -24,8 +22,6 @@ public sealed class GalleryTests : EngineTest
     public override void Dispose()
     {
         Log.Received -= Note;
-        BattleEffects.IsShown = false;
-        GameController.Settings.BusDurability = 0;
         base.Dispose();
     }
 

@@ -6,9 +6,11 @@ using Xunit;
 
 namespace Skelmoor.Tests;
 
-/// <summary>A fresh engine for each test, driven by hand. An exception that the engine logged fails the test unless it is expected.</summary>
+/// <summary>A fresh engine for each test, driven by hand. An exception or an error in the log fails the test unless it is expected.</summary>
 public abstract class EngineTest : IDisposable
 {
+    readonly List<string> errorLines = [];
+
     protected List<Exception> Errors { get; } = [];
     protected List<string> Lines { get; } = [];
 
@@ -26,7 +28,11 @@ public abstract class EngineTest : IDisposable
     {
         // Workers log too.
         lock (Lines)
+        {
             Lines.Add(text);
+            if (type is LogType.Error or LogType.Assert)
+                errorLines.Add(text);
+        }
         if (error != null)
             Errors.Add(error);
     }
@@ -46,11 +52,19 @@ public abstract class EngineTest : IDisposable
         return error;
     }
 
+    /// <summary>Takes the error lines that the test expected: those with this in them, of which there is at least one.</summary>
+    protected void TakeErrorLines(string part)
+    {
+        lock (Lines)
+            Assert.True(errorLines.RemoveAll(line => line.Contains(part, StringComparison.Ordinal)) > 0, $"No error line says \"{part}\".");
+    }
+
     public virtual void Dispose()
     {
         Log.Received -= Note;
         Frame.Reset();
         Assert.Empty(Errors);
+        Assert.True(errorLines.Count == 0, "Errors in the log:\n" + string.Join('\n', errorLines));
         GC.SuppressFinalize(this);
     }
 }

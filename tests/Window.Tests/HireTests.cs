@@ -24,9 +24,7 @@ public sealed class HireTests : WindowTest
     /// <summary>Until the bus stands and the card is rested.</summary>
     static CanvasHudBattle BeginFirstMission()
     {
-        Assets.Load();
-        _ = new FontsController();
-        WebConfigLoader.Readers.Apply(ConfigValues.Read(Assets.ReadBytes("config/primarydata.json"), new ConfigReport()));
+        FreshStart.LoadContent();
         GameController.Settings.SetCampaign(MissionsStorage.Instance.GetMission(1)!);
         GameController.Settings.Deck = [Swimmer];
         var root = new SceneObject("battle");

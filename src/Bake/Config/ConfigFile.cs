@@ -5,6 +5,9 @@ sealed class ConfigFile(string file, ConfigRows rows, Faults faults)
 {
     const string LeftOut = "-";
 
+    /// <summary>The lines of the rows of the open table, by their keys.</summary>
+    readonly Dictionary<string, int> rowLines = [];
+
     /// <summary>None before the first table, and in one whose head is faulty.</summary>
     ConfigHead? head;
 
@@ -34,6 +37,7 @@ sealed class ConfigFile(string file, ConfigRows rows, Faults faults)
 
     void Open(ConfigHead next, ConfigPlace place)
     {
+        rowLines.Clear();
         head = next.Fault == null ? next : null;
         if (next.Fault != null)
             Note(place, next.Fault);
@@ -58,6 +62,11 @@ sealed class ConfigFile(string file, ConfigRows rows, Faults faults)
 
     void AddRow(string key, string[] fields, string[] cells, ConfigPlace place)
     {
+        if (!rowLines.TryAdd(key, place.Line))
+        {
+            Note(place, $"{key} stands in line {rowLines[key]} already");
+            return;
+        }
         var row = rows.Row(key, place);
         for (int i = 0; i < fields.Length; i++)
             Add(row, fields[i], cells[i], place);

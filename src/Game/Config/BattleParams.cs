@@ -14,7 +14,7 @@ public sealed class BattleParams(ConfigValues battle)
     // waves
 
     /// <summary>For trying things out: if there is one, it is the only wave.</summary>
-    public string ZombieStartGroup { get; } = battle.Optional.Text("zombieStartGroup", "");
+    public string ZombieStartGroup { get; } = battle.Optional.Text("zombieStartGroup", "", TextKinds.Wave);
 
     /// <summary>Goes before that of the mission, unless it is empty.</summary>
     public string ZombieSpawnDensity { get; } = battle.Text("zombieSpawnDensity", "");
@@ -22,7 +22,7 @@ public sealed class BattleParams(ConfigValues battle)
     /// <summary>"name percent x z;..."</summary>
     public string RandomSpawnZombies { get; } = battle.Parsed("randomSpawnZombies", CheckStrays, "", "list of strays") ?? "";
     public int MaxZombieLevel { get; } = battle.Whole("maxZombieLevel", -1, min: -1);
-    public string HumanStartGroup { get; } = battle.Text("humanStartGroup", "");
+    public string HumanStartGroup { get; } = battle.Text("humanStartGroup", "", TextKinds.Wave);
     public int BanditTruckMissionId { get; } = battle.Whole("banditTruckMissionId", -1, min: -1);
 
     // resources, hiring and noise
@@ -86,7 +86,7 @@ public sealed class BattleParams(ConfigValues battle)
     public int CephalopodaFinalStrikeCooldown { get; } = battle.Whole("cephalopodaFinalStrikeCooldown", 10, min: 0);
     public int CephalopodaUltDamage { get; } = battle.Whole("cephalopodaUltDamage", 999, min: 0);
     public int CephalopodaFireRepeatDamage { get; } = battle.Whole("cephalopodaFireRepeatDamage", 10, min: 0);
-    public string AustinBattleLoot { get; } = battle.Text("austinBattleLoot", "");
+    public string AustinBattleLoot { get; } = battle.Text("austinBattleLoot", "", TextKinds.UnitLoot);
     public float ChopperPercentForHeal { get; } = battle.Number("chopperPercentForHeal", 1, min: 0, max: 1);
     public float ChopperHealCooldown { get; } = battle.Number("chopperHealCooldown", 1, min: 0);
 

@@ -6,6 +6,8 @@ namespace Skelmoor;
 /// </summary>
 public sealed class ConfigPipeline(params CommonReader[] readers)
 {
+    public IReadOnlyList<CommonReader> All => readers;
+
     /// <summary>False if the table can't be used. The readers then keep whatever they reached.</summary>
     public bool Apply(ConfigValues table)
     {
@@ -22,7 +24,10 @@ public sealed class ConfigPipeline(params CommonReader[] readers)
         foreach (var (key, value) in table)
             LoadItem(table, key, value, keyByKey);
         if (table.Report.IsFatal)
+        {
+            table.Report.IsBrokenOff = true;
             return false;
+        }
         foreach (var reader in wholeTable)
         {
             Guard(table, reader.ItemPrefix, $"PostLoadItems exception in {reader.GetType().Name}: ", () =>

@@ -7,6 +7,7 @@ public sealed class ConfigReport(string? suffix, bool isCurious = false)
     readonly HashSet<(string Row, string Name)> asked = [];
     readonly Dictionary<(string Family, string Name), ConfigField> fields = [];
     readonly List<ConfigFault> faults = [];
+    readonly List<ConfigText> texts = [];
 
     public string? Suffix { get; } = suffix;
 
@@ -16,11 +17,14 @@ public sealed class ConfigReport(string? suffix, bool isCurious = false)
 
     public bool IsFatal { get; private set; }
 
-    /// <summary>A reader threw, so nobody knows what else it would have asked for.</summary>
+    /// <summary>A reader threw or wasn't let finish, so nobody knows what else it would have asked for.</summary>
     public bool IsBrokenOff { get; internal set; }
 
     /// <summary>All fields that were read, in the order of their first reading.</summary>
     public IEnumerable<ConfigField> Fields => fields.Values;
+
+    /// <summary>All texts that were read, if it is curious.</summary>
+    public IReadOnlyList<ConfigText> Texts => texts;
 
     public ConfigReport() : this(CommonReader.SuffixOfThisBuild) { }
 
@@ -35,6 +39,12 @@ public sealed class ConfigReport(string? suffix, bool isCurious = false)
     {
         if (IsCurious)
             asked.Add((row, name));
+    }
+
+    internal void Keep(ConfigText text)
+    {
+        if (IsCurious)
+            texts.Add(text);
     }
 
     internal void Declare(ConfigField field) => fields.TryAdd((field.Family, field.Name), field);

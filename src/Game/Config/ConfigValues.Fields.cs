@@ -40,12 +40,16 @@ public sealed partial class ConfigValues
         };
     }
 
-    public string Text(string name, string? orElse = null)
+    /// <param name="kind">one of the <see cref="TextKinds"/> if it is parsed later or names something, so that the check tries it</param>
+    public string Text(string name, string? orElse = null, string kind = "text")
     {
-        Declare(name, "text", orElse);
+        Declare(name, kind, orElse);
         if (!TryTake(name, orElse != null, out object? value))
             return orElse ?? "";
-        return value as string ?? Refuse(name, value, "text: that would stand in quotes", orElse ?? "");
+        if (value is not string text)
+            return Refuse(name, value, "text: that would stand in quotes", orElse ?? "");
+        Report.Keep(new ConfigText(this, name, kind, text));
+        return text;
     }
 
     /// <summary>"days.hours:minutes:seconds"; a single number is days, and a day is "1.00:00:00".</summary>
@@ -63,7 +67,9 @@ public sealed partial class ConfigValues
             return default!;
         try
         {
-            return parse(text);
+            var parsed = parse(text);
+            Report.Keep(new ConfigText(this, name, kind, text));
+            return parsed;
         }
         catch (Exception error)
         {

@@ -12,7 +12,7 @@ public sealed class WebConfigLoader
     public delegate void ConfigApplyingFinishedDelegate(bool success, string? error);
 
     /// <summary>The table that the baker joined.</summary>
-    const string DefaultConfig = "config/primarydata.json";
+    internal const string DefaultConfig = "config/primarydata.json";
 
     LoadOperation configApplyStatus;
 

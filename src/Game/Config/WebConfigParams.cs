@@ -12,7 +12,7 @@ public sealed class WebConfigParams(ConfigValues param)
     public static WebConfigParams Instance => Reader.Values;
 
     /// <summary>Ids parted by blanks.</summary>
-    public string BossMissions { get; } = param.Text("bossMissions", "");
+    public string BossMissions { get; } = param.Text("bossMissions", "", TextKinds.Missions);
     public int MaxPlayerRank { get; } = param.Whole("MaxPlayerRank", 1, min: 1);
     public int MaxBusLevel { get; } = param.Whole("MaxBusLevel", 1, min: 1);
     public int CraftCostCommonItem { get; } = param.Whole("CraftCostCommonItem", 9999, min: 0);
@@ -23,7 +23,7 @@ public sealed class WebConfigParams(ConfigValues param)
     public int MaxStamina { get; } = param.Whole("MaxStamina", 3, min: 1, max: 999);
     public int RankToUnlockUnitReset { get; } = param.Whole("RankToUnlockUnitReset", 1, min: 1);
 
-    public string SafeCost { get; } = param.Text("safeCost", "");
+    public string SafeCost { get; } = param.Text("safeCost", "", TextKinds.Reward);
     public int SafeMaxCoins { get; } = param.Whole("safeMaxCoins", 9999, min: 1);
     public int SafeMultiplier { get; } = param.Whole("safeMultiplier", 99, min: 0);
     public int SafeMinValueForBuy { get; } = param.Whole("safeMinValueForBuy", 1, min: 0);
@@ -44,12 +44,12 @@ public sealed class WebConfigParams(ConfigValues param)
     public int VideoBoxCountView { get; } = param.Whole("VideoBoxCountView", 5, min: 0);
     public TimeSpan VideoCoinsCooldown { get; } = Minutes(param, "VideoCoinsCooldownMinutes");
     public int VideoCoinsMaxRewardsInARow { get; } = param.Whole("VideoCoinsMaxRewardsInARow", 3, min: 1);
-    public string VideoCoinsReward { get; } = param.Text("VideoCoinsReward", "");
-    public string VideoCoinsRewardBonus { get; } = param.Text("VideoCoinsRewardBonus", "");
+    public string VideoCoinsReward { get; } = param.Text("VideoCoinsReward", "", TextKinds.Reward);
+    public string VideoCoinsRewardBonus { get; } = param.Text("VideoCoinsRewardBonus", "", TextKinds.Reward);
     public int VideoLowStamina { get; } = param.Whole("VideoLowStamina", 1, min: 0);
-    public string VideoRewardFirstVictory { get; } = param.Text("VideoRewardFirstVictory", "");
-    public string VideoRewardFirstThreeStars { get; } = param.Text("VideoRewardFirstThreeStars", "");
-    public string VideoStaminaReward { get; } = param.Text("VideoStaminaReward", "");
+    public string VideoRewardFirstVictory { get; } = param.Text("VideoRewardFirstVictory", "", TextKinds.Reward);
+    public string VideoRewardFirstThreeStars { get; } = param.Text("VideoRewardFirstThreeStars", "", TextKinds.Reward);
+    public string VideoStaminaReward { get; } = param.Text("VideoStaminaReward", "", TextKinds.Reward);
 
     /// <summary>In percent.</summary>
     public float WebConfigABTestChance { get; } = param.Number("WebConfigABTestChance", 0, min: 0, max: 100);
@@ -70,8 +70,8 @@ public sealed class WebConfigParams(ConfigValues param)
     public int WinsToRate { get; } = param.Whole("WinsToRate", 1, min: 1);
     public int TutorialStars { get; } = param.Whole("TutorialStars", 1, min: 0);
     public bool ForceUpdateGame { get; } = param.Switch("ForceUpdateGame", false);
-    public string StaminaCostForOne { get; } = param.Text("staminaCostForOne", "");
-    public string SpecialPowerCost { get; } = param.Text("specialPowerCost", "");
+    public string StaminaCostForOne { get; } = param.Text("staminaCostForOne", "", TextKinds.Reward);
+    public string SpecialPowerCost { get; } = param.Text("specialPowerCost", "", TextKinds.Reward);
 
     static TimeSpan Minutes(ConfigValues param, string name) => TimeSpan.FromMinutes(param.Number(name, 1, min: 0));
 }

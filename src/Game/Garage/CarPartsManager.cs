@@ -80,7 +80,7 @@ public sealed partial class CarPartsManager : CommonReader
         row.Whole("chanceDropExplore", min: 0),
         QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, row.Whole("buyPrice", min: 0)),
         QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, row.Whole("sellPrice", min: 0)),
-        row.Parsed("type", static text => Enum.Parse<ItemType>(text)),
+        row.Parsed("type", static text => EnumNames.Parse<ItemType>(text)),
         row.Whole("durability", min: 0),
         row.Whole("shield", min: 0));
 

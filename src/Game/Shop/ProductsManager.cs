@@ -32,7 +32,7 @@ public sealed partial class ProductsManager : CommonReader
         {
             string name = row.Text("category");
             string shortId = row.Parsed("id", static text => text, kind: "name");
-            if (!Enum.TryParse(name, out ProductCategory category) || !Enum.IsDefined(category))
+            if (!EnumNames.TryParse(name, out ProductCategory category))
             {
                 row.Note("category", "Unknown ProductCategory: " + name, isFatal: false);
                 continue;

@@ -40,15 +40,4 @@ public static class Saveables
         foreach (var saveable in InOrder)
             SaveGameService.Instance.RegisterSaveable(saveable);
     }
-
-    /// <summary>Forgets all that only the memory knew, as a new start of the program does: for tests and tools.</summary>
-    internal static void StartAnew(params ReadOnlySpan<ISaveable> more)
-    {
-        SyncManager.Instance = new SyncManager();
-        Settings.Instance = new Settings();
-        SaveGameService.Instance = new SaveGameService();
-        Register();
-        foreach (var saveable in more)
-            SaveGameService.Instance.RegisterSaveable(saveable);
-    }
 }

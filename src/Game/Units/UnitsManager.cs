@@ -49,8 +49,12 @@ public sealed partial class UnitsManager : CommonReader
     {
         foreach (var type in CreatureTemplate.AllUnitIds)
         {
-            if (GetValues(dict, RowPrefix + type, warn: false) is { } row)
-                creatures.Add(creaturesDict[type] = CreatureTemplate.Read(type, row));
+            if (GetValues(dict, RowPrefix + type, warn: false) is not { } row)
+                continue;
+            var unit = creaturesDict[type] = CreatureTemplate.Read(type, row);
+            if (dict.Report.IsCurious && creatures.Find(it => it.PresentationOrderId == unit.PresentationOrderId) is { } twin)
+                row.Note("presentationOrderId", $"{twin.UnitId} has this number", isFatal: false);
+            creatures.Add(unit);
         }
         creatures = [.. creatures.OrderBy(static unit => unit.PresentationOrderId)];
         return true;

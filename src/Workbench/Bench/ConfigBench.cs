@@ -18,7 +18,7 @@ public static class ConfigBench
     /// </summary>
     public static double ApplyOwnTable()
     {
-        byte[] json = Assets.ReadBytes("config/primarydata.json");
+        byte[] json = Assets.ReadBytes(WebConfigLoader.DefaultConfig);
         long start = Stopwatch.GetTimestamp();
         if (!WebConfigLoader.Readers.Apply(ConfigValues.Read(json, new ConfigReport())))
             throw new InvalidOperationException("the game's own table has faults");

@@ -40,7 +40,7 @@ static class Campaign
         new SceneObject(nameof(Game)).Add<Game>();
         foreach (var (_, init) in Launch.Managers)
             init();
-        Saveables.StartAnew();
+        Saveables.Register();
         SaveGameService.Instance.LoadInitialUserData();
         DropManager.Instance.StartAnew(seed);
         DropManager.Instance.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);

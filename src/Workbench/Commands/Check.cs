@@ -15,11 +15,13 @@ static class Check
         var folder = Directory.CreateTempSubdirectory("skelmoor-check");
         try
         {
-            var baker = new Baker(ContentFolder, Path.Combine(folder.FullName, "content"), Path.Combine(folder.FullName, "cache"));
-            baker.Bake();
+            string baked = Path.Combine(folder.FullName, "content");
+            var baker = new Baker(ContentFolder, baked, Path.Combine(folder.FullName, "cache"));
+            if (baker.Bake())
+                Assets.Load(baked);
             var sources = new Sources(ContentFolder, baker.Faults);
-            ConfigCheck.Run(sources);
-            SetCheck.Run(sources);
+            if (ConfigCheck.Run(sources))
+                SetCheck.Run(sources);
             bool isGood = baker.Faults.IsEmpty;
             foreach (var (file, reason) in baker.Faults.Sorted)
                 Console.WriteLine($"content/{file}: {reason}");

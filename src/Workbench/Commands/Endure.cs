@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Globalization;
+using Skelmoor.Debugging;
 using Skelmoor.SaveGame;
 using Skelmoor.Services;
 
@@ -102,9 +103,8 @@ static class Endure
                 Console.WriteLine($"{type}: {text}");
         };
         DataFolder.Path = folder;
-        LocalizationManager.Instance.Init();
         var savings = new Savings();
-        Saveables.StartAnew(savings);
+        FreshStart.Restart(savings);
         SaveGameService.Instance.LoadInitialUserData();
         Console.WriteLine(savings.AreWhole ? Found + savings.Count : "The parts of the save don't fit together.");
         while (true)

@@ -1,3 +1,4 @@
+using Skelmoor.Debugging;
 using Skelmoor.SaveGame;
 using Skelmoor.Services;
 
@@ -27,7 +28,6 @@ static class Trouble
 
     public static bool MeetAll()
     {
-        LocalizationManager.Instance.Init();
         Log.Received += Note;
         bool isGood = true;
         foreach (var (name, expected, meet) in all)
@@ -101,7 +101,7 @@ static class Trouble
     static int Start(string folder)
     {
         DataFolder.Path = folder;
-        Saveables.StartAnew(savings);
+        FreshStart.Restart(savings);
         SaveGameService.Instance.LoadInitialUserData();
         return savings.Count;
     }

@@ -1,3 +1,5 @@
+using Skelmoor.Debugging;
+
 namespace Skelmoor.Workbench;
 
 /// <summary>The game's own content without a window, and a count of what goes wrong from then on.</summary>
@@ -11,7 +13,7 @@ sealed class GameContent
     {
         Assets.Load();
         LocalizationManager.Instance.Init();
-        WebConfigLoader.Readers.Apply(ConfigValues.Read(Assets.ReadBytes("config/primarydata.json"), new ConfigReport()));
+        FreshStart.LoadConfig();
         return new GameContent();
     }
 

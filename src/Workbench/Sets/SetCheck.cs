@@ -8,18 +8,18 @@ static class SetCheck
     const int Orders = 500;
 
     /// <summary>The configuration must have been applied.</summary>
-    public static void Run(Sources sources)
+    public static void Run(Sources sources, int orders = Orders)
     {
         var drawings = SetDrawing.ReadAll(sources).ToDictionary(static drawing => drawing.Set);
         foreach (int set in SetManager.AllVisibleSetsIds)
         {
-            string? fault = drawings.TryGetValue(set, out var drawing) ? FindFault(drawing) : "this file is missing";
+            string? fault = drawings.TryGetValue(set, out var drawing) ? FindFault(drawing, orders) : "this file is missing";
             if (fault != null)
                 sources.Faults.Add($"{SetDrawing.Folder}/{set}.txt", fault);
         }
     }
 
-    static string? FindFault(SetDrawing drawing)
+    static string? FindFault(SetDrawing drawing, int orders)
     {
         var layout = SetLayout.Read(drawing.Map, drawing.Missions, drawing.BlockedGroups);
         var expected = MissionsOf(drawing.Set);
@@ -34,7 +34,7 @@ static class SetCheck
             if (layout.Missions.FirstOrDefault(it => TileUtils.AreNeighbours(it.Value, coord)) is { Key: > 0 } neighbour)
                 return $"missions {id} and {neighbour.Key} touch";
         }
-        return new SetTrial(layout, MainMissionsOf(drawing.Set)).FindFault(Orders);
+        return new SetTrial(layout, MainMissionsOf(drawing.Set)).FindFault(orders);
     }
 
     public static IReadOnlyList<int> MissionsOf(int set) => [.. InOrder(set).Select(static mission => mission.Id)];

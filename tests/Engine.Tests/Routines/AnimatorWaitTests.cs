@@ -57,5 +57,6 @@ public sealed class AnimatorWaitTests : EngineTest
     {
         animator.Enabled = true;
         Assert.Throws<InvalidOperationException>(() => StepsOf(() => animator.WaitPlayOnce(melee)));
+        TakeErrorLines("must be disabled");
     }
 }

@@ -48,6 +48,7 @@ public sealed class CrashTests : SaveTest
         Log.Error("no bread left");
         Frames(2);
         Assert.Equal((false, 0), (game.IsCrashed, Alerts.Length));
+        TakeErrorLines("no bread left");
     }
 
     /// <summary>Developers are asked first; players just start.</summary>

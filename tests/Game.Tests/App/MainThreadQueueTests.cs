@@ -54,5 +54,6 @@ public sealed class MainThreadQueueTests : EngineTest
             return Errors.Count > 0;
         }, TimeSpan.FromSeconds(10));
         Assert.Equal("lost", TakeError().InnerException?.Message);
+        TakeErrorLines("lost");
     }
 }

@@ -76,7 +76,8 @@ public sealed class ConfigFolderTests : EngineTest
     [InlineData("[unit_*]", "[unit_*]\tcost", "line 6: [unit_*] is written with a field a line, so none stands beside it")]
     [InlineData("[unit_]", "unit_", "line 2: no table is open: it begins with the name of its rows, such as [param_]")]
     [InlineData("\tPistol", "", "line 3: 3 cells where 4 should be (\"-\" is an empty one)")]
-    [InlineData("z_dog", "h_cop", "line 4: push stands in line 3 of config/units.tsv already")]
+    [InlineData("z_dog", "h_cop", "line 4: unit_h_cop stands in line 3 already")]
+    [InlineData("z_dog", "[unit_]\tNoise\tpush\tagility\nh_cop", "line 5: push stands in line 3 of config/units.tsv already")]
     public void A_fault_is_named_with_its_line(string from, string to, string reason)
     {
         Assert.Contains(from, Units);

@@ -5,15 +5,12 @@ namespace Skelmoor.Tests;
 /// <summary>A battle without a window: the game's own rows, a mission of the test's, the same dice each time.</summary>
 public abstract class BattleTest : EngineTest
 {
-    static ConfigValues? rows;
-
     protected static GameController Battle => GameController.Instance;
 
     protected BattleTest()
     {
         Assets.Load();
-        rows ??= ConfigValues.Read(Assets.ReadBytes("config/primarydata.json"), new ConfigReport());
-        WebConfigLoader.Readers.Apply(rows);
+        FreshStart.LoadConfig();
     }
 
     /// <summary>Bus and barricade stand, and the mission's waves set out.</summary>

@@ -1,5 +1,4 @@
 using System.Text;
-using Skelmoor.SaveGame;
 
 namespace Skelmoor.Tests;
 
@@ -20,12 +19,11 @@ public sealed class PauseAndDefeatTests : BattleTest
 
     void SetOut(int fuel, int fromAdvert = FromAdvert)
     {
-        string rows = Encoding.UTF8.GetString(Assets.ReadBytes("config/primarydata.json"))
+        string rows = Encoding.UTF8.GetString(Assets.ReadBytes(WebConfigLoader.DefaultConfig))
             .Replace($"\"stamina {FromAdvert}\"", $"\"stamina {fromAdvert}\"");
         WebConfigLoader.Readers.Apply(ConfigValues.Read(Encoding.UTF8.GetBytes(rows), new ConfigReport()));
         _ = new FontsController();
-        foreach (var progress in Saveables.InOrder)
-            progress.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
+        FreshStart.LoadPlayer();
         Tank.Remove(Tank.Stamina - fuel);
         GameController.Settings.SetCampaign(MissionsStorage.Instance.FirstMission!);
         GameScenes.Register();

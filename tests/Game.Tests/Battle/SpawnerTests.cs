@@ -44,6 +44,7 @@ public sealed class SpawnerTests : BattleTest
         Seconds(3);
         Assert.Contains("A wave needs time to pass: z_naked", Lines);
         Assert.Equal(["z_dog@2"], came);
+        TakeErrorLines("needs time");
     }
 
     [Theory]

@@ -15,23 +15,14 @@ public sealed class VictoryTests : SaveTest
     static GreenButton? Ok => Menu!.Object.GetInChildren<GreenButton>().Find(static it => it.Glow != null);
     static GreenButton? Bonus => Menu!.Object.GetInChildren<VictoryVideoRewardPanel>().FirstOrDefault()?.Object.GetInChildren<GreenButton>()[0];
 
-    public VictoryTests()
-    {
-        Assets.Load();
-        WebConfigLoader.Readers.Apply(ConfigValues.Read(Assets.ReadBytes("config/primarydata.json"), new ConfigReport()));
-        _ = new FontsController();
-        GameScenes.Register();
-        Scene.Register("nowhere", static () => { });
-        Scene.Register(nameof(SceneSwitcher.Scene.Map), static () => { });
-        StartAgain();
-    }
+    public VictoryTests() => StartAgain();
 
     /// <summary>The program is killed: nothing is saved on the way out.</summary>
     static void StartAgain()
     {
-        Scene.Load("nowhere");
-        Frames(2);
         Start().LoadInitialUserData();
+        GameScenes.Register();
+        Scene.Register(nameof(SceneSwitcher.Scene.Map), static () => { });
     }
 
     static void Seconds(float seconds) => Frames((int)MathF.Round(seconds * 60));
@@ -140,7 +131,7 @@ public sealed class VictoryTests : SaveTest
         Seconds(seconds);
         var found = Battle.BattleLoot.ActualMissionItemsReward!.Reward.Items;
         StartAgain();
-        Assert.Equal(found, Missions.GetOwedReward(Missions.FirstMission!).Items);
+        Assert.Equal(found.Select(static it => $"{it}"), Missions.GetOwedReward(Missions.FirstMission!).Items.Select(static it => $"{it}"));
         Assert.Equal((3, Pay, 0), (Missions[1].Stars, ComeHome(), ComeHome()));
     }
 

@@ -5,11 +5,12 @@ namespace Skelmoor.Tests;
 /// <summary>A game with a network clock and a time server that says nothing yet.</summary>
 public abstract class ClockTest : EngineTest
 {
-    private protected TimeServer Server { get; } = new();
+    private protected TimeServer Server { get; }
     private protected Game Game { get; }
 
     protected ClockTest()
     {
+        Server = new TimeServer();
         Game = new SceneObject("game").Add<Game>();
         MainThreadQueue.Init();
         AWSManager.Instance.Init();

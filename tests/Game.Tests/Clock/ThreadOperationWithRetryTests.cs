@@ -29,6 +29,8 @@ public sealed class ThreadOperationWithRetryTests : EngineTest
         Assert.True(SpinWait.SpinUntil(() => work.IsDone, TimeSpan.FromSeconds(10)));
         Assert.Equal((attempts, error, error == null), (work.Attempts, work.Result.Error, work.Result.IsSuccess));
         Assert.Equal(attempts > 1, work.DidRetry);
+        if (throws)
+            TakeErrorLines("broken");
     }
 
     [Fact]

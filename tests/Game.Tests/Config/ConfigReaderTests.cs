@@ -67,6 +67,7 @@ public sealed class ConfigReaderTests : EngineTest
         Assert.False(reader.LoadItems(Table("""{ "quests_0": { "n": 5 }, "quests_1": { "n": 0 }, "quests_2": { "n": 7 } }""")));
         Assert.Equal(["5"], reader.Found);
         Assert.Equal(["Failed parse quests_ row 1"], Lines);
+        TakeErrorLines("Failed parse");
     }
 
     [Theory]

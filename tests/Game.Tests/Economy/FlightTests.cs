@@ -21,8 +21,7 @@ public sealed class FlightTests : SaveTest
 
     public FlightTests()
     {
-        Assets.Load();
-        WebConfigLoader.Readers.Apply(ConfigValues.Read(Assets.ReadBytes("config/primarydata.json"), new ConfigReport()));
+        FreshStart.LoadContent();
         SaveGameService.Instance.LoadInitialUserData();
         menus = AddScreens();
         menus.AddBars(Bar.CoinsBar | Bar.PremBar | Bar.FuelBar | Bar.RankBar);
@@ -33,7 +32,6 @@ public sealed class FlightTests : SaveTest
 
     internal static MenuManager AddScreens(params CommonMenu[] screens)
     {
-        _ = new FontsController();
         var canvas = new SceneObject("canvas");
         canvas.Add(new Canvas { Camera = new SceneObject("eye").Add<Camera>() });
         return canvas.AddStretched("screens").Object.Add(new MenuManager { Menus = screens });

@@ -83,7 +83,8 @@ public sealed class PossibleRewardsTests : EconomyTest
     [Fact]
     public void Every_box_of_the_game_can_be_opened_again_and_again()
     {
-        WebConfigLoader.Readers.Apply(ConfigValues.Read(Assets.ReadBytes("config/primarydata.json"), new ConfigReport()));
+        Belongings.Instance = new Belongings();
+        FreshStart.LoadConfig();
         foreach (var box in new[] { Shop.Box.Shop_Box1, Shop.Box.LegBox, Shop.Box.HWBox })
         {
             for (int i = 0; i < Boxes; i++)

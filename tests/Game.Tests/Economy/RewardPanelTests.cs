@@ -11,9 +11,7 @@ public sealed class RewardPanelTests : EngineTest
 
     public RewardPanelTests()
     {
-        Assets.Load();
-        WebConfigLoader.Readers.Apply(ConfigValues.Read(Assets.ReadBytes("config/primarydata.json"), new ConfigReport()));
-        _ = new FontsController();
+        FreshStart.LoadContent();
         canvas = new SceneObject("canvas");
         canvas.Add(new Canvas { Camera = new SceneObject("camera").Add<Camera>() });
         panel = canvas.AddRect("panel", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object.Add<RewardPanel>();

@@ -62,6 +62,7 @@ public sealed class GarageTests : OwnerTest
         LoadItem("CarPartsManager.OwnedParts", "Window2 Bus1 9 0;;Kettle None -1 1;Pipe1 None;Pipe1 None -1 1;PipeEnd None -1 1");
         Assert.Equal(["Window2 Bus1 9 0", "Pipe1 None -1 1", "BusWheels1 Bus1 -1 0"],
             Parts.GetOwnedParts(_ => true).Select(part => part.SaveToString()));
+        TakeErrorLines("car part");
     }
 
     /// <summary>The first level has one open window, and wheels.</summary>

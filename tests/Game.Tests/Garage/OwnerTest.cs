@@ -15,7 +15,7 @@ public abstract class OwnerTest : EngineTest
     protected OwnerTest()
     {
         Assets.Load();
-        WebConfigLoader.Readers.Apply(ConfigValues.Read(Assets.ReadBytes("config/primarydata.json"), new ConfigReport()));
+        FreshStart.LoadConfig();
         Load(SaveGameLoaders.Default);
     }
 

@@ -5,12 +5,7 @@ public sealed class BusStopTests : SaveTest
 {
     static MissionsStorage Missions => MissionsStorage.Instance;
 
-    public BusStopTests()
-    {
-        Assets.Load();
-        WebConfigLoader.Readers.Apply(ConfigValues.Read(Assets.ReadBytes("config/primarydata.json"), new ConfigReport()));
-        StartAgain();
-    }
+    public BusStopTests() => StartAgain();
 
     static void StartAgain()
     {

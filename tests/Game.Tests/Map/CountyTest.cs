@@ -26,11 +26,6 @@ public abstract class CountyTest : EngineTest
         "inBattleReward": "", "backgroundName": "bg1", "foregroundName": "fg1", "set"
         """;
 
-    readonly (MissionsStorage, StarsManager, FeaturesLocker) rulesBefore =
-        (MissionsStorage.Instance, StarsManager.Instance, FeaturesLocker.Instance);
-    readonly (TilesStorage, TutorialStorage, SetManager) progressBefore =
-        (TilesStorage.Instance, TutorialStorage.Instance, SetManager.Instance);
-
     private protected SmallWorld World { get; } = new();
     protected static MissionsStorage Missions => MissionsStorage.Instance;
     protected static StarsManager Stars => StarsManager.Instance;
@@ -75,14 +70,5 @@ public abstract class CountyTest : EngineTest
         foreach (var saveable in Saveables)
             saveable.OnSave(new SaveGameJsonSaver(), saver);
         return saver.JsonObject;
-    }
-
-    public override void Dispose()
-    {
-        (MissionsStorage.Instance, StarsManager.Instance, FeaturesLocker.Instance) = rulesBefore;
-        (TilesStorage.Instance, TutorialStorage.Instance, SetManager.Instance) = progressBefore;
-        Belongings.Instance = new Belongings();
-        MoneyManager.Instance.CleanupBeforeOnLoad();
-        base.Dispose();
     }
 }

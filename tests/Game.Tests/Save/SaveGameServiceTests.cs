@@ -33,11 +33,10 @@ public sealed class SaveGameServiceTests : SaveTest
     SaveGameService StartAndLoad()
     {
         var service = Start(purse);
+        new SceneObject("game").Add<Game>();
         Assert.True(service.LoadInitialUserData());
         return service;
     }
-
-    static Game BeginGame() => new SceneObject("game").Add<Game>();
 
     void WriteLocalFile(string name, string json) =>
         File.WriteAllBytes(PathOf(name), CryptUtils.Encrypt(json, SaveGameJsonSaver.XorKey));
@@ -77,7 +76,6 @@ public sealed class SaveGameServiceTests : SaveTest
     [Fact]
     public void Neither_a_game_without_its_progress_nor_a_crashed_one_is_saved()
     {
-        BeginGame();
         Start(purse).SaveUserData("too early");
         var service = StartAndLoad();
         Game.Instance.IsCrashed = true;
@@ -88,7 +86,6 @@ public sealed class SaveGameServiceTests : SaveTest
     [Fact]
     public void A_newer_profile_stays_as_it_is()
     {
-        BeginGame();
         StartAndLoad();
         SyncManager.Instance.SaveToDataset(new JsonObject { ["saver.version"] = 32301, ["Purse.Coins"] = 900 });
 
@@ -121,6 +118,8 @@ public sealed class SaveGameServiceTests : SaveTest
         Assert.Equal(32300, StartAndLoad().LocalLoader.LoadedVersion);
         Assert.True(File.Exists(PathOf("29100.sav")));
         Assert.Equal(current is "[1]" or "{", File.Exists(PathOf("32300.sav.unreadable1")));
+        if (current != "{}")
+            TakeErrorLines("FAILED to read");
     }
 
     [Theory]
@@ -128,10 +127,9 @@ public sealed class SaveGameServiceTests : SaveTest
     [InlineData("Battle", 5)]
     public void On_the_map_a_change_is_on_the_disk_within_two_seconds(string scene, int stored)
     {
-        BeginGame();
+        StartAndLoad();
         Scene.Register(scene, () => { });
         Scene.Load(scene);
-        StartAndLoad();
         Frames(200);
         purse.Coins = 70;
         Frames(60);
@@ -160,12 +158,12 @@ public sealed class SaveGameServiceTests : SaveTest
         Directory.Delete(PathOf("32300.sav"));
         StartAndLoad();
         Assert.Equal(70, purse.Coins);
+        TakeErrorLines("FAILED to write");
     }
 
     [Fact]
     public void A_wipe_leaves_nothing_and_the_quit_after_it_saves_nothing()
     {
-        BeginGame();
         var service = StartAndLoad();
         purse.Coins = 70;
         service.SaveUserData("test");

@@ -1,4 +1,3 @@
-using System.Runtime.CompilerServices;
 using Skelmoor.SaveGame;
 using Skelmoor.Services;
 
@@ -17,20 +16,9 @@ public abstract class SaveTest : EngineTest
         Start();
     }
 
-    /// <summary>No test reads what somebody plays on this machine.</summary>
-    [ModuleInitializer]
-    internal static void LeaveThePlayerAlone()
-    {
-        string folder = Path.Combine(AppContext.BaseDirectory, "data");
-        if (Directory.Exists(folder))
-            Directory.Delete(folder, recursive: true);
-        DataFolder.Path = folder;
-    }
-
     protected static SaveGameService Start(params ReadOnlySpan<ISaveable> saveables)
     {
-        Preferences.Reload();
-        Saveables.StartAnew(saveables);
+        FreshStart.Restart(saveables);
         return SaveGameService.Instance;
     }
 
@@ -39,7 +27,6 @@ public abstract class SaveTest : EngineTest
     public override void Dispose()
     {
         DataFolder.Path = before;
-        Start();
         Directory.Delete(Folder, recursive: true);
         base.Dispose();
     }

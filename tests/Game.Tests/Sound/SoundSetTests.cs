@@ -130,5 +130,7 @@ public sealed class SoundSetTests : BattleTest
         else
             AssertPlays(open, pack);
         Assert.Equal(isMissed, Lines.Contains($"Sound for box {box} is not found in SoundsMap.PlayChestOpen()"));
+        if (isMissed)
+            TakeErrorLines("XmasBox");
     }
 }

@@ -73,6 +73,7 @@ public sealed class ElementsTests : EngineTest
         var again = new HashSet<Image> { pool.Get(), pool.Get(), pool.Get() };
         Assert.Equal(3, again.Count);
         Assert.Superset(new HashSet<Image> { first, second }, again);
+        TakeErrorLines("already released");
     }
 
     [Fact]

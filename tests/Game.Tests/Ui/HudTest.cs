@@ -7,8 +7,6 @@ namespace Skelmoor.Tests;
 /// <summary>The bars of the map with the game's own numbers, and a player with a full tank, 100 coins and a date that stands still.</summary>
 public abstract class HudTest : TouchTest
 {
-    readonly Func<DateTime> dateBefore = Tank.Now;
-
     protected MenuManager Screens { get; }
     protected DateTime Date { get; set; } = new(2030, 1, 1);
 
@@ -17,22 +15,13 @@ public abstract class HudTest : TouchTest
 
     protected HudTest(params CommonMenu[] menus) : base(new TwoFingerInputModule())
     {
-        Assets.Load();
-        LocalizationManager.Instance.LoadLanguage(Language.English, LocalizationManager.AssetLocation.Resources);
-        _ = new FontsController();
-        WebConfigLoader.Readers.Apply(ConfigValues.Read(Assets.ReadBytes("config/primarydata.json"), new ConfigReport()));
+        FreshStart.LoadContent();
         Tank.Now = () => Date;
         Tank.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
         Wallet.AddCurrency(InGameCurrencies.Coins, 100);
         Screens = Canvas.AddStretched("screens").Object.Add(new MenuManager { IsMap = true, Menus = menus });
         Screens.AddBars(Bar.RankBar | Bar.CoinsBar | Bar.PremBar | Bar.FuelBar);
         Frames(1);
-    }
-
-    public override void Dispose()
-    {
-        Tank.Now = dateBefore;
-        base.Dispose();
     }
 
     /// <summary>All that can be read on it, but what has faded.</summary>

@@ -9,7 +9,7 @@ public sealed class OwnWordsTests : EngineTest
     {
         Assets.Load();
         texts.LoadLanguage(Language.English, LocalizationManager.AssetLocation.Resources);
-        Assert.True(WebConfigLoader.Readers.Apply(ConfigValues.Read(Assets.ReadBytes("config/primarydata.json"), new ConfigReport(null))));
+        FreshStart.LoadConfig();
     }
 
     [Fact]

@@ -38,7 +38,7 @@ public sealed class SynergyParameters
     public UnitSet Set(string key) => UnitSetManager.Instance.ParseUnitSet(Text(key));
 
     /// <summary>The name of a member; None is no answer.</summary>
-    public T Member<T>(string key) where T : struct, Enum => Read(key, Enum.Parse<T>);
+    public T Member<T>(string key) where T : struct, Enum => Read(key, EnumNames.Parse<T>);
 
     T Read<T>(string key, Func<string, T> parse)
     {

@@ -44,7 +44,7 @@ abstract class GalleryPage
     protected static void ReadConfig()
     {
         if (UnitsManager.Instance.GetCreature(CreatureType.h_naked) == null)
-            WebConfigLoader.Readers.Apply(ConfigValues.Read(Assets.ReadBytes("config/primarydata.json"), new ConfigReport()));
+            FreshStart.LoadConfig();
     }
 
     /// <summary>One page for each member, called "name:member".</summary>

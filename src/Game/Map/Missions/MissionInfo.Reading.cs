@@ -36,17 +36,17 @@ public sealed partial class MissionInfo
                 || starters.Any(static card => UnitsManager.IsUnitMakeGuaranteedBusDamage(card.CreatureType)),
             ZombieSpawnDensity = row.Text("zombieSpawnDensity"),
             NoiseLevel = row.Whole("noiseLevel", min: 0),
-            NoiseDeck = row.Text("noiseWave"),
+            NoiseDeck = row.Text("noiseWave", kind: TextKinds.Wave),
             WaterDropInterval = waterInterval,
             WaterPerDrop = waterPerDrop,
-            InBattleReward = row.Text("inBattleReward"),
+            InBattleReward = row.Text("inBattleReward", kind: TextKinds.MissionLoot),
             FirstCoins = firstCoins,
             NextCoins = nextCoins,
             FirstXP = firstXP,
             NextXP = nextXP,
             RewardItems = row.Parsed("rewardItems", CheckItems, "", "list of items and chances") ?? "",
-            BackgroundName = row.Text("backgroundName"),
-            ForegroundName = row.Text("foregroundName"),
+            BackgroundName = row.Text("backgroundName", kind: TextKinds.GroundPicture),
+            ForegroundName = row.Text("foregroundName", kind: TextKinds.GroundPicture),
             CameraOverlayColor = row.Parsed("cameraOverlayColor", ParseColor, "", "colour"),
             Weather = weather,
             WeatherType = ReadWeatherType(row, weather),
@@ -61,7 +61,7 @@ public sealed partial class MissionInfo
     static string ReadWave(ConfigValues row, string column, out List<DeckItem> deck)
     {
         string text = "";
-        deck = row.Parsed(column, wave => Spawner.ParseDeckFromString(text = wave), "", "wave") ?? [];
+        deck = row.Parsed(column, wave => Spawner.ParseDeckFromString(text = wave), "", TextKinds.Wave) ?? [];
         return text;
     }
 
@@ -84,6 +84,8 @@ public sealed partial class MissionInfo
     static (int First, int Next) ReadAmounts(ConfigValues row, string column)
     {
         int[] amounts = row.Parsed(column, Numbers, kind: "pair of amounts") ?? [];
+        if (amounts.Any(static amount => amount < 0))
+            row.Note(column, "an amount is below zero", isFatal: false);
         return (amounts.ElementAtOrDefault(0), amounts.ElementAtOrDefault(1));
     }
 
@@ -91,7 +93,7 @@ public sealed partial class MissionInfo
     {
         if (weather.Split(' ', StringSplitOptions.RemoveEmptyEntries) is not [var word, ..])
             return WeatherTypes.None;
-        if (!Enum.TryParse(word, out WeatherTypes type))
+        if (!EnumNames.TryParse(word, out WeatherTypes type))
             row.Note("weather", "Failed to parse: " + word, isFatal: false);
         return type;
     }

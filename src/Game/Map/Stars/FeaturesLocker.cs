@@ -109,7 +109,7 @@ public sealed class FeaturesLocker : CommonReader, ISaveable
         foreach (var (_, row) in GetValuesByIncrement(dict, 0))
         {
             string id = row.Text("ID");
-            var type = row.Parsed("FeatureType", Enum.Parse<FeatureTypes>, kind: "kind of feature");
+            var type = row.Parsed("FeatureType", EnumNames.Parse<FeatureTypes>, kind: "kind of feature");
             var feature = new FeatureConfig(id, type, ReadCondition(row, "AutoLockStars"), ReadCondition(row, "AutoUnLockStars"));
             if (!features.TryAdd(id, feature))
                 row.Note("ID", id + " has a row already", isFatal: false);

@@ -109,9 +109,8 @@ public sealed class SetManager() : CommonReader("set_"), ISaveable
                 dict.Note(ItemPrefix + id, ConfigFault.Missing);
                 continue;
             }
-            row.Reward("Reward", "");
             infos[id] = new SetInfo(
-                id, row.Whole("OpenedTileExp", 1, min: 0), row.Text("Reward", ""), row.Switch("HasCutscene", false));
+                id, row.Whole("OpenedTileExp", 1, min: 0), row.Text("Reward", "", TextKinds.Reward), row.Switch("HasCutscene", false));
         }
         return true;
     }

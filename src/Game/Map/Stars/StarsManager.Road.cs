@@ -164,7 +164,10 @@ public sealed partial class StarsManager
         foreach (var (index, row) in GetValuesByIncrement(dict, 0))
         {
             var element = new StarsRoadConfig(
-                index, row.Text("ID"), row.Whole("Stars", min: 1), row.Text("MainReward"), row.Text("ExtraReward", ""));
+                index, row.Text("ID"), row.Whole("Stars", min: 1),
+                row.Text("MainReward", kind: TextKinds.Reward), row.Text("ExtraReward", "", TextKinds.Reward));
+            if (roadElements.Exists(it => it.ID == element.ID))
+                row.Note("ID", element.ID + " has a row already", isFatal: false);
             if (roadElements.LastOrDefault()?.Stars >= element.Stars)
                 row.Note("Stars", "the road should lead to more stars than before", isFatal: false);
             roadElements.Add(element);

@@ -88,8 +88,7 @@ public sealed class TilesStorage() : CommonReader("tileReward_"), ISaveable
         {
             int set = row.Whole("set", min: 1, max: SetManager.MaxSetCount);
             var coord = row.Parsed("position", ParsePosition, kind: "place \"x; y\"");
-            row.Reward("reward");
-            tileRewards.Add(new TileRewardData(set, coord, row.Text("reward")));
+            tileRewards.Add(new TileRewardData(set, coord, row.Text("reward", kind: TextKinds.Reward)));
         }
         return true;
     }

@@ -83,12 +83,12 @@ public sealed partial class SpecialPowerManager
 
     static PowerArguments? ParseSpecialPowerData(SpecialPowerManagerType managerType, string[] args) => managerType switch
     {
-        SpecialPowerManagerType.Spawn => new SpawnValue(Enum.Parse<DeathrattleItem>(args[0])),
+        SpecialPowerManagerType.Spawn => new SpawnValue(EnumNames.Parse<DeathrattleItem>(args[0])),
         SpecialPowerManagerType.ModifyStat =>
-            new OverrideValue(Enum.Parse<OverrideStatType>(args[0]), Enum.Parse<OverrideOperation>(args[1]), Number(args[2])),
+            new OverrideValue(EnumNames.Parse<OverrideStatType>(args[0]), EnumNames.Parse<OverrideOperation>(args[1]), Number(args[2])),
         SpecialPowerManagerType.BoostDamage =>
-            new BoostValue(Enum.Parse<CreatureType>(args[0]), Enum.Parse<OverrideOperation>(args[1]), Number(args[2])),
-        SpecialPowerManagerType.Trait => new TraitValue(Enum.Parse<TraitType>(args[0])),
+            new BoostValue(EnumNames.Parse<CreatureType>(args[0]), EnumNames.Parse<OverrideOperation>(args[1]), Number(args[2])),
+        SpecialPowerManagerType.Trait => new TraitValue(EnumNames.Parse<TraitType>(args[0])),
         _ => null,
     };
 

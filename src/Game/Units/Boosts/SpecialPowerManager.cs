@@ -44,7 +44,7 @@ public sealed partial class SpecialPowerManager : CommonReader, ISaveable
             string key = UnitSpecialPowerConfigString + unit;
             if (!dict.Has(key))
                 continue;
-            unitPowers[unit] = dict.Parsed(key, Enum.Parse<SpecialPowerType>);
+            unitPowers[unit] = dict.Parsed(key, EnumNames.Parse<SpecialPowerType>);
             if (!powers.ContainsKey(unitPowers[unit]))
                 dict.Note(key, $"{unitPowers[unit]} has no row of its own", isFatal: false);
         }
@@ -55,9 +55,9 @@ public sealed partial class SpecialPowerManager : CommonReader, ISaveable
     static SpecialPowerData ParseRow(SpecialPowerType power, string text)
     {
         string[] parts = text.Split('|');
-        var family = Enum.Parse<SpecialPowerManagerType>(parts[0]);
+        var family = EnumNames.Parse<SpecialPowerManagerType>(parts[0]);
         bool hasEvent = parts.Length > 1 && !char.IsAsciiDigit(parts[^1][0]) && Enum.TryParse(parts[^1], out SpecialPowerEventType _);
-        var whenItActs = hasEvent ? Enum.Parse<SpecialPowerEventType>(parts[^1]) : UsualEvent(family);
+        var whenItActs = hasEvent ? EnumNames.Parse<SpecialPowerEventType>(parts[^1]) : UsualEvent(family);
         return new SpecialPowerData(power, family, whenItActs, ParseSpecialPowerData(family, hasEvent ? parts[1..^1] : parts[1..]));
     }
 

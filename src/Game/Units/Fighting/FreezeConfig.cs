@@ -15,7 +15,7 @@ public sealed record FreezeConfig(IReadOnlyList<DamageType> DamageTypes, float D
         string[] parts = text.Split(';');
         if (parts.Length != 3)
             throw new FormatException("it has three parts: kinds of damage, seconds, strength");
-        var types = parts[0].Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(Enum.Parse<DamageType>).ToList();
+        var types = parts[0].Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(EnumNames.Parse<DamageType>).ToList();
         var config = new FreezeConfig(types, Number(parts[1]), Number(parts[2]));
         return types.Count > 0 && config.DurationSeconds > 0 && config.Strength > 0 ? config : null;
     }

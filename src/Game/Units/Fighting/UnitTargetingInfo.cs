@@ -14,7 +14,7 @@ public sealed record UnitTargetingInfo(int VisRadius, IReadOnlyList<CreatureType
         if (!row.Has("visRadius"))
             return Empty;
         var targets = row.Parsed("priorityTargets", static text => text.Split(' ', StringSplitOptions.RemoveEmptyEntries)
-            .Select(Enum.Parse<CreatureType>).ToArray(), "", "list of creatures");
+            .Select(EnumNames.Parse<CreatureType>).ToArray(), "", "list of creatures");
         return new UnitTargetingInfo(row.Whole("visRadius", min: 0), targets ?? []);
     }
 }

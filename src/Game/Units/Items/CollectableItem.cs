@@ -67,7 +67,7 @@ public sealed class CollectableItem : IComparable<CollectableItem>
         var item = new CollectableItem
         {
             Id = id,
-            Type = row.Parsed("type", Enum.Parse<ItemType>),
+            Type = row.Parsed("type", EnumNames.Parse<ItemType>),
             ChanceDropExplore = row.Whole("chanceDropExplore", min: 0),
             HealthPoints = row.Whole("healthPoints", min: 0),
             Damage = row.Whole("damage", min: 0),

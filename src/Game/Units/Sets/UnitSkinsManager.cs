@@ -62,7 +62,7 @@ public sealed class UnitSkinsManager : ISaveable
     /// <param name="text">"h_cop 1;h_judi 1 2": whose, and their numbers</param>
     internal static Dictionary<CreatureType, int[]> ParseSkinLists(string text) =>
         text.Split(';', StringSplitOptions.RemoveEmptyEntries).Select(static list => list.Split(' ', StringSplitOptions.RemoveEmptyEntries))
-            .ToDictionary(static words => Enum.Parse<CreatureType>(words[0]), static words => words[1..].Select(Number).ToArray());
+            .ToDictionary(static words => EnumNames.Parse<CreatureType>(words[0]), static words => words[1..].Select(Number).ToArray());
 
     static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
 

@@ -132,7 +132,7 @@ public sealed partial class CreatureTemplate
         string text = row.Text(name, "");
         if (text == "")
             return orElse;
-        if (Enum.TryParse(text, out T member))
+        if (EnumNames.TryParse(text, out T member))
             return member;
         row.Note(name, $"{text} is no {typeof(T).Name}", isFatal);
         return orElse;

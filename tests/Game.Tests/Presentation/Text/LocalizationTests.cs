@@ -47,6 +47,7 @@ public sealed class LocalizationTests : EngineTest
         Assert.Equal("menu.1", texts.Get("menu.{0}", 1));
         Assert.Equal(["menu.1"], texts.GetSplit("menu.1"));
         Assert.Equal(["translation not found for key: menu.1"], Lines.Where(line => line.Contains("menu.1")));
+        TakeErrorLines("menu.1");
     }
 
     [Theory]
@@ -61,6 +62,7 @@ public sealed class LocalizationTests : EngineTest
         Assert.Equal(["A", "", "B"], texts.GetSplit("halves"));
         Assert.Equal(["half", "halves"], texts.GetGroupKeys("hal"));
         Assert.Contains(Lines, line => line.StartsWith("Cannot open localization: "));
+        TakeErrorLines("Cannot open localization");
     }
 
     [Theory]

@@ -8,23 +8,24 @@ static class ConfigCheck
     /// <summary>Players, developers and testers have rows of their own.</summary>
     static readonly string?[] builds = [null, CommonReader.KeySuffixDev, CommonReader.KeySuffixProdTest];
 
-    public static void Run(Sources sources)
+    /// <returns>false if the readers have broken off, so that nothing can be held against their rows</returns>
+    public static bool Run(Sources sources)
     {
+        bool isRead = true;
         var config = new ConfigFolder(sources);
         foreach (string? build in builds)
         {
-            foreach (var fault in FaultsIn(config, build))
+            var table = Apply(config, build);
+            isRead &= !table.Report.IsBrokenOff;
+            if (!table.Report.IsBrokenOff)
+                TextCheck.Run(table.Report);
+            foreach (var fault in table.Report.Faults.Concat(table.Report.Unread(table)))
             {
                 var place = config.PlaceOf(fault.Key, fault.Field, build);
                 sources.Faults.Add(place.File, place.Line == 0 ? fault.ToString() : $"line {place.Line}: {fault}");
             }
         }
-    }
-
-    static IEnumerable<ConfigFault> FaultsIn(ConfigFolder config, string? build)
-    {
-        var table = Apply(config, build);
-        return table.Report.Faults.Concat(table.Report.Unread(table));
+        return isRead;
     }
 
     /// <summary>The table after all readers have had it.</summary>

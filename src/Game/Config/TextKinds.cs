@@ -1,0 +1,19 @@
+namespace Skelmoor;
+
+/// <summary>
+/// Kinds of texts that name things of other subjects, or that are parsed only when somebody uses them. A reader says which kind a
+/// field is, and the content check tries every such text once all rows are read.
+/// </summary>
+public static class TextKinds
+{
+    public const string Reward = "reward";
+    public const string Wave = "wave";
+    public const string GroundPicture = "ground picture";
+    public const string MissionLoot = "list of loot";
+    public const string UnitLoot = "loot of a unit";
+    public const string Missions = "list of missions";
+}
+
+/// <summary>A text as a reader took it.</summary>
+/// <param name="Row">the row or the family of single values that it stands in</param>
+public sealed record ConfigText(ConfigValues Row, string Name, string Kind, string Text);

@@ -1,0 +1,74 @@
+using Skelmoor.SaveGame;
+using Skelmoor.Services;
+
+namespace Skelmoor.Debugging;
+
+/// <summary>How tests, gallery and workbench start the game anew within one process, step by step.</summary>
+static class FreshStart
+{
+    static readonly Lazy<StaticSnapshot> untouched = new(TakeSnapshot);
+
+    /// <summary>
+    /// Engine, services and game as at the first call, which therefore comes before anything else is loaded; only the English texts
+    /// are there. A new manager, cache or static event needs no line here.
+    /// </summary>
+    public static void Reset()
+    {
+        var snapshot = untouched.Value;
+        Frame.Reset();
+        snapshot.Restore();
+    }
+
+    static StaticSnapshot TakeSnapshot()
+    {
+        LocalizationManager.Instance.LoadLanguage(Language.English, LocalizationManager.AssetLocation.Resources);
+        var types = typeof(Game).Assembly.GetTypes().Concat(typeof(DataFolder).Assembly.GetTypes());
+        // a tool has chosen its data folder for good: forgetting that would lead it to the player's own
+        return new StaticSnapshot(types.Except([typeof(FreshStart), typeof(DataFolder)]));
+    }
+
+    /// <summary>Pictures, fonts and the configuration.</summary>
+    public static void LoadContent()
+    {
+        Assets.Load();
+        _ = new FontsController();
+        LoadConfig();
+    }
+
+    /// <summary>The game's own table, at once and without the load screen.</summary>
+    /// <exception cref="InvalidDataException">the readers refuse it</exception>
+    public static void LoadConfig()
+    {
+        var table = ConfigValues.Read(Assets.ReadBytes(WebConfigLoader.DefaultConfig), new ConfigReport());
+        if (!WebConfigLoader.Readers.Apply(table))
+            throw new InvalidDataException(string.Join('\n', table.Report.Faults));
+    }
+
+    /// <summary>Every manager loads a profile that lies in memory; without one, that of a new player. No file is touched.</summary>
+    public static void LoadPlayer(ILoader? profile = null)
+    {
+        foreach (var saveable in Saveables.InOrder)
+            saveable.CleanupBeforeOnLoad();
+        foreach (var saveable in Saveables.InOrder)
+            saveable.OnLoad(SaveGameLoaders.Default, profile ?? SaveGameLoaders.Default);
+    }
+
+    /// <summary>The profile as a save would write it now, for <see cref="LoadPlayer"/>.</summary>
+    public static ILoader SavePlayer()
+    {
+        var profile = new SaveGameJsonSaver();
+        foreach (var saveable in Saveables.InOrder)
+            saveable.OnSave(SaveGameSavers.Default, profile);
+        return SaveGameJsonLoader.FromServerJsonObject(profile.JsonObject);
+    }
+
+    /// <summary>A new start of the program without a scene: it has its content, and the first load from the disk may follow.</summary>
+    public static void Restart(params ReadOnlySpan<ISaveable> moreSaveables)
+    {
+        Reset();
+        LoadContent();
+        Saveables.Register();
+        foreach (var saveable in moreSaveables)
+            SaveGameService.Instance.RegisterSaveable(saveable);
+    }
+}

@@ -1,0 +1,86 @@
+using System.Reflection;
+using System.Runtime.CompilerServices;
+using System.Text;
+
+namespace Skelmoor.Debugging;
+
+/// <summary>
+/// The values of all static fields of some types, and of everything that they lead to. They are put back in place, so every object
+/// stays the one that others hold, and nobody has to list what is to be forgotten.
+/// </summary>
+sealed class StaticSnapshot
+{
+    const BindingFlags Own = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+
+    readonly List<(FieldInfo Field, object? Owner, object? Value)> fields = [];
+    readonly List<(Array Array, Array Copy)> arrays = [];
+    readonly HashSet<object> seen = new(ReferenceEqualityComparer.Instance);
+
+    public StaticSnapshot(IEnumerable<Type> types)
+    {
+        var owners = types.Where(static type => !type.ContainsGenericParameters && !type.IsDefined(typeof(CompilerGeneratedAttribute))).ToList();
+        // all of them first: one may register with another
+        foreach (var type in owners)
+            RuntimeHelpers.RunClassConstructor(type.TypeHandle);
+        foreach (var field in owners.SelectMany(static type => type.GetFields(Own | BindingFlags.Static)))
+        {
+            if (!field.IsLiteral)
+                Keep(field, owner: null);
+        }
+    }
+
+    public void Restore()
+    {
+        foreach (var (field, owner, value) in fields)
+            field.SetValue(owner, value);
+        foreach (var (array, copy) in arrays)
+            Array.Copy(copy, array, copy.Length);
+    }
+
+    void Keep(FieldInfo field, object? owner)
+    {
+        object? value = field.GetValue(owner);
+        // a value type is put back whole by whoever holds it
+        if (!field.IsInitOnly && owner is not ValueType)
+            fields.Add((field, owner, value));
+        Follow(value);
+    }
+
+    void Follow(object? value)
+    {
+        if (value == null || !IsState(value) || !seen.Add(value))
+            return;
+        if (value is Array array)
+        {
+            arrays.Add((array, (Array)array.Clone()));
+            foreach (object? element in array)
+                Follow(element);
+            return;
+        }
+        if (value is Delegate handlers)
+        {
+            foreach (var handler in handlers.GetInvocationList())
+                Follow(handler.Target);
+            return;
+        }
+        for (var type = value.GetType(); type != null; type = type.BaseType)
+        {
+            foreach (var field in type.GetFields(Own | BindingFlags.Instance))
+                Keep(field, value);
+        }
+    }
+
+    /// <summary>Our own objects and what holds them. Threads, files and what the graphics card has can't be turned back.</summary>
+    static bool IsState(object value)
+    {
+        var type = value.GetType();
+        if (type.IsPrimitive || type.IsEnum || value is Texture)
+            return false;
+        string space = type.Namespace ?? "";
+        return value is Array or Delegate or ITuple or StringBuilder or Random || type.DeclaringType == typeof(Random)
+            || space.StartsWith(nameof(Skelmoor), StringComparison.Ordinal)
+            || space.StartsWith("System.Collections", StringComparison.Ordinal)
+            || space == "System.Text.Json.Nodes"
+            || type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Lazy<>);
+    }
+}

@@ -1,0 +1,58 @@
+using System.Reflection;
+using Skelmoor.SaveGame;
+
+namespace Skelmoor.Tests;
+
+/// <summary>The ordered lists of the start are written by hand; whoever is missing there would lose a player's data or read nothing.</summary>
+public sealed class WiringTests : EngineTest
+{
+    [Fact]
+    public void Whoever_can_be_saved_is_saved_once()
+    {
+        Saveables.Register();
+        var registered = SaveGameService.Instance.Saveables;
+
+        AssertNoneMissing<ISaveable>(registered, nameof(Saveables));
+        Assert.Distinct(registered);
+    }
+
+    [Fact]
+    public void Whoever_reads_the_configuration_gets_it() => AssertNoneMissing(WebConfigLoader.Readers.All, "the readers");
+
+    /// <summary>One that is made with arguments and stands in no static field is a part of its owner, who passes the calls on.</summary>
+    static void AssertNoneMissing<T>(IEnumerable<T> registered, string list) where T : class
+    {
+        const BindingFlags any = BindingFlags.Public | BindingFlags.NonPublic;
+        var types = typeof(Game).Assembly.GetTypes().Where(static type => !type.ContainsGenericParameters).ToList();
+        var unlisted = types.SelectMany(static type => type.GetFields(any | BindingFlags.Static))
+            .Where(it => it.GetValue(null) is T one && !registered.Contains(one)).Select(static it => it.DeclaringType!);
+        var unmade = types.Where(static type => type.IsAssignableTo(typeof(T)) && !type.IsAbstract)
+            .Where(static type => type.GetConstructor(any | BindingFlags.Instance, []) != null)
+            .Except(registered.Select(static it => it.GetType()));
+        var missing = unlisted.Union(unmade).ToList();
+        Assert.True(missing.Count == 0, $"Missing in {list}: {string.Join(", ", missing)}");
+    }
+
+    [Fact]
+    public void A_reset_forgets_rows_player_language_and_listeners()
+    {
+        FreshStart.LoadContent();
+        FreshStart.LoadPlayer();
+        MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, 5);
+        StaminaManager.Instance.StaminaChanged += static (_, _) => Assert.Fail("He listened before the reset.");
+        Belongings.Instance = null!;
+        LocalizationManager.Instance.Apply("""{ "date.day": { "en": " days" } }"""u8, Language.English);
+        Assert.Equal("1 days", TimeUtils.GetDurationText(TimeSpan.FromDays(1), 1));
+        TakeErrorLines("translation not found");
+
+        FreshStart.Reset();
+
+        Assert.Empty(MissionsStorage.Instance.Missions);
+        Assert.Equal(0, MoneyManager.Instance.Coins);
+        Assert.NotNull(Belongings.Instance);
+        Assert.Equal("1d", TimeUtils.GetDurationText(TimeSpan.FromDays(1), 1));
+        FreshStart.LoadContent();
+        FreshStart.LoadPlayer();
+        StaminaManager.Instance.Remove(1);
+    }
+}
