@@ -36,7 +36,7 @@ public sealed class Baker
     public bool Bake()
     {
         var roster = new Roster(sources);
-        var baker = new FigureBaker(sources, roster.Bodies);
+        var baker = new FigureBaker(sources, roster.Bodies, new BehaviourStates(sources, roster.Bodies));
         var figures = roster.Figures.Select(it => baker.Bake(it.Source, it.Name)).ToArray();
         var groups = roster.Figures.GroupBy(it => it.Source.Texture).AsParallel().AsOrdered()
             .Select(same => (Name: same.Key, Drawings: same.Select(it => it.Source.Drawing(it.Name)).ToArray(), Gap: FigureGap)).ToList();

@@ -13,6 +13,7 @@ public sealed class BakeTests : IDisposable
     const string Plate = "art/kit/ui/plate.svg";
     const string Bodies = "config/bodies.tsv";
     const string StandIns = "config/standins.tsv";
+    const string States = "art/states/dogs.tsv";
     const string Texts = "texts/en/menu.txt";
     const string French = "texts/fr/menu.txt";
 
@@ -65,6 +66,7 @@ public sealed class BakeTests : IDisposable
             """,
         [Bodies] = "type\tmelee\tfire\treload\tradius\nz_dog\t0.9\t-\t-\t7\t# Wet Dog\nz_wolf\t1.5\t-\t-\t9\n",
         [Texts] = "# buttons\nyes = Yes\nagree = $yes\nhint = Costs <c=ffcb45>100</c> coins.\n  Or so.\\nThank you.\n",
+        [States] = "types\tstates\nz_wolf\tBurn 0, Melee 1\n",
         [French] = "yes = Oui\n",
         [StandIns] = "# until it is drawn\ntype\tfigure\nz_wolf\tz_dog\n",
     };
@@ -109,7 +111,7 @@ public sealed class BakeTests : IDisposable
     [InlineData(Dog, "data-rig=\"dog\"", "data-rig=\"cat\"", Dog, "unknown rig \"cat\"")]
     [InlineData(Dog, "data-pivot=\"0,-2\"", "data-pivot=\"0\"", Dog, "part paw has no data-pivot or data-end of two numbers")]
     [InlineData(Skin, "fur=rust", "fur=moss", Skin, "\"fur=moss\" in data-recolour doesn't name two colours of the palette")]
-    [InlineData(Clips, "\"Burn\"", "\"Bern\"", Dog, "z_dog has no state Burn")]
+    [InlineData(Clips, "\"Burn\"", "\"Bern\"", Dog, "z_dog has no state Burn", "z_wolf has no state Burn")]
     [InlineData(Clips, "\"like\": \"Melee\"", "\"like\": \"Idle\"", Clips, "Melee.limp has 0 events, not 1")]
     [InlineData(Clips, "\"like\": \"Idle\"", "\"like\": \"Idler\"", Clips, "Move: like \"Idler\" leads to no clip")]
     [InlineData(Clips, "\"line\"", "\"lime\"", Clips, "Idle: unknown ease \"lime\" in body.y")]
@@ -128,6 +130,10 @@ public sealed class BakeTests : IDisposable
     [InlineData(Texts, "yes =", "yes", Texts, "line 2: this is neither \"key = text\" nor a comment", "line 3: agree leads to yes, which is no key")]
     [InlineData(Texts, "Thank", "\u0D9E Thank", Texts, "line 4: hint: no font has the letter \"\u0D9E\"")]
     [InlineData(French, "yes", "oui", French, "line 1: oui is no key of the English texts")]
+    [InlineData(States, "Burn", "Howl", Dog, "z_wolf has no state Howl")]
+    [InlineData(States, "Burn 0", "Burn 2", Clips, "Burn has 0 events, not 2")]
+    [InlineData(States, "Burn 0", "Burn", States, "line 2: \"Burn\" is not a state and its number of events")]
+    [InlineData(States, "z_wolf", "z_wolf z_fox", States, "line 2: z_fox has no figure")]
     [InlineData(StandIns, "z_dog", "z_cat", StandIns, "z_wolf borrows z_cat, which isn't drawn")]
     public void A_fault_is_named_with_its_file(string changed, string from, string to, string blamed, params string[] reasons)
     {

@@ -1,7 +1,7 @@
 namespace Skelmoor.Bake;
 
 /// <summary>Turns figures into what the game loads, and checks that each has the states that the game plays.</summary>
-public sealed class FigureBaker(Sources sources, Bodies bodies)
+public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates behaviours)
 {
     readonly List<BakedClip> clips = [];
     readonly Dictionary<BakedClip, int> clipIndex = new(ReferenceEqualityComparer.Instance);
@@ -17,7 +17,8 @@ public sealed class FigureBaker(Sources sources, Bodies bodies)
         if (body == null && rig.Legs.Length > 0)
             sources.Faults.Add(Bodies.File, $"{type} has a figure but no row");
         var states = States(source, type, body ?? Body.Plain);
-        if (name == source.Name)
+        // a borrowed figure was checked for its owner, who may do less with it
+        if (name == source.Name || behaviours.Of(type).Count > 0)
             Check(source, type);
 
         int Index(string id) => Array.FindIndex(source.Parts, part => part.Id == id);
@@ -101,6 +102,9 @@ public sealed class FigureBaker(Sources sources, Bodies bodies)
     void Check(FigureSource source, string type)
     {
         var needed = NeededStates.Of(source, type).ToDictionary();
+        var special = behaviours.Of(type);
+        foreach (var (state, events) in special)
+            needed[state] = events;
         foreach (var (state, events) in needed)
         {
             if (source.Clip(state, type) is not { } clip)
@@ -110,7 +114,7 @@ public sealed class FigureBaker(Sources sources, Bodies bodies)
                 continue;
             }
             // who bursts does so three times
-            int expected = clip.Name == "Death.burst" ? 3 : events;
+            int expected = clip.Name == "Death.burst" && !special.ContainsKey(state) ? 3 : events;
             if (clip.Events == expected)
                 continue;
             // events that it has from another clip are wrong there

@@ -10,7 +10,7 @@ public sealed record Body(float? Melee, float? Fire, float? Reload, float Radius
     public float? Seconds(string state) => state switch
     {
         "MeleeCritical" => Melee * 1.2f,
-        "Fire" or "Fire_Default" or "Action" => Fire,
+        "Fire" or "Fire2" or "FireNear" or "Fire_Default" or "Action" => Fire,
         "Reload" => Reload,
         _ when state.StartsWith("Melee") => Melee,
         _ => null,

@@ -29,7 +29,6 @@ public sealed partial class RewardResources
     public SpriteHolder BuffsIcons => SpriteHolder.Of(Buffs);
     public SpriteHolder MiniBuffIcons => BuffsIcons;
     public SpriteHolder PaintIcons => SpriteHolder.Of("paints");
-    public SpriteHolder HumanUnitsIcons => SpriteHolder.Of("portraits");
     public SpriteHolder HumanItemsIcons => SpriteHolder.Of("items");
 
     // For what isn't drawn yet, or shall be a surprise.
@@ -60,17 +59,9 @@ public sealed partial class RewardResources
     public Sprite? GetFeatureIcon(FeatureTypes type) =>
         featureIcons.TryGetValue(type, out string? icon) ? Assets.GetSprite(icon) : DefaultRewardIcon;
 
-    /// <summary>In his plain skin if the other has no picture. None for who has a figure, which a <see cref="Portrait"/> shows.</summary>
-    public Sprite? GetUnitSprite(SkinnedCreature skinnedCreature)
-    {
-        var holder = GetSpriteHolderForUnit(skinnedCreature.CreatureType);
-        return holder.TryGetSprite(skinnedCreature.ToString(), out var sprite)
-            || holder.TryGetSprite(skinnedCreature.CreatureType.ToString(), out sprite) ? sprite : null;
-    }
-
-    /// <summary>Enemies stand in one folder with the people.</summary>
-    public SpriteHolder GetSpriteHolderForUnit(CreatureType creatureType) =>
-        UnitsManager.IsHumanItem(creatureType) ? HumanItemsIcons : HumanUnitsIcons;
+    /// <summary>None for who has a figure, which a <see cref="Portrait"/> shows.</summary>
+    public Sprite? GetUnitSprite(SkinnedCreature skinnedCreature) =>
+        HumanItemsIcons.TryGetSprite(skinnedCreature.CreatureType.ToString(), out var sprite) ? sprite : null;
 
     static IEnumerable<Sprite> Renamed(string prefix, string wanted) => Assets.Sprites
         .Where(it => it.Name.StartsWith("icons/" + prefix, StringComparison.Ordinal))

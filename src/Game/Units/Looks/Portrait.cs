@@ -1,8 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Head and shoulders of somebody, who breathes, or a picture of a thing. Its object stands where his feet would be. Whoever has no
-/// figure yet is drawn from the kit.
+/// Head and shoulders of somebody, who breathes, or a picture of a thing. Its object stands where his feet would be.
 /// </summary>
 public sealed class Portrait : Component
 {
@@ -57,7 +56,7 @@ public sealed class Portrait : Component
         string type = Who.CreatureType.ToString();
         // The gunner stands for her gun.
         string thing = Who.CreatureType == CreatureType.h_bill ? "items/special_minigun" : "items/" + type;
-        return Assets.TryGetSprite(thing, out var sprite) || Assets.TryGetSprite("portraits/" + type, out sprite) ? sprite : null;
+        return Assets.TryGetSprite(thing, out var sprite) ? sprite : null;
     }
 
     FigureRenderer AddFigure()

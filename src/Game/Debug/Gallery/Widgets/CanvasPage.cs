@@ -95,12 +95,12 @@ sealed class CanvasPage : GalleryPage
     {
         var panel = window.AddImage("ui/panel-inset", TextAnchor.UpperRight, -14, -14, 322, 170).Object;
         panel.Add(new GridLayout { CellSize = new(44, 48), Spacing = new(8), Padding = new(10), ChildAlignment = TextAnchor.UpperCenter });
-        string[] people = [.. Assets.Sprites.Select(it => it.Name).Where(name => name.StartsWith("portraits/")).Take(10)];
-        for (int i = 0; i < people.Length; i++)
+        string[] things = [.. Assets.Sprites.Select(it => it.Name).Where(name => name.StartsWith("items/")).Take(10)];
+        for (int i = 0; i < things.Length; i++)
         {
             var tile = panel.AddImage("ui/unit-tile-medium").Object;
-            var head = tile.AddImage(people[i], TextAnchor.LowerCenter, 0, 4, 40, 44);
-            head.PreservesAspect = true;
+            var thing = tile.AddImage(things[i], TextAnchor.LowerCenter, 0, 4, 40, 44);
+            thing.PreservesAspect = true;
             tile.AddText($"{i + 1}", BMFont.FontFamily.Impact15, 12, TextAnchor.LowerRight, -5, 4, 30, 14, TextColorPalette.Heading);
             Disabler.SetUIElementGrayscale(tile, i % 3 == 2);
             Disabler.SetUIElementGrayscale(tile, i % 3 == 2 || i % 4 == 3, Materials.UILocked);

@@ -69,17 +69,17 @@ sealed class TouchPage : GalleryPage
         content.AnchorMin = new Vector2(0, 1);
         content.AnchorMax = Vector2.One;
         content.SizeDelta = default;
-        foreach (string name in PicturesIn("portraits"))
+        foreach (string name in PicturesIn("abilities"))
         {
             var row = new SceneObject(name, content.Object);
             row.Add<Rect>().SizeDelta = new Vector2(0, Row);
             var plate = row.Add(new Image { Sprite = Assets.GetSprite("ui/panel-inset") });
             row.Add(new Button { Clicked = () => plate.Color = plate.Color == chosen ? Color.White : chosen });
-            var portrait = AddPicture(row, name);
-            portrait.PreservesAspect = true;
-            portrait.Rect.AnchorMin = portrait.Rect.AnchorMax = new Vector2(0, 0.5f);
-            portrait.Rect.SizeDelta = new Vector2(Row - 8);
-            portrait.Rect.AnchoredPosition = new Vector2(Row / 2, 0);
+            var picture = AddPicture(row, name);
+            picture.PreservesAspect = true;
+            picture.Rect.AnchorMin = picture.Rect.AnchorMax = new Vector2(0, 0.5f);
+            picture.Rect.SizeDelta = new Vector2(Row - 8);
+            picture.Rect.AnchoredPosition = new Vector2(Row / 2, 0);
             row.AddSentence(name[(name.IndexOf('/') + 1)..], TextAnchor.MiddleLeft, Row + 4, 0);
         }
         view.Add(new ScrollRect { Content = content, Horizontal = false });

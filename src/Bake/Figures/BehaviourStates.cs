@@ -1,0 +1,43 @@
+namespace Skelmoor.Bake;
+
+/// <summary>
+/// The tables in "art/states": what a behaviour plays besides the states of the rig, and on how many events it counts.
+/// A row names the types that have the behaviour, and states such as "Idle2 0, Fire2 1".
+/// </summary>
+public sealed class BehaviourStates
+{
+    const string Folder = "art/states";
+
+    readonly Dictionary<string, Dictionary<string, int>> byType = [];
+
+    public BehaviourStates(Sources sources, Bodies bodies)
+    {
+        foreach (var row in sources.Files(Folder, "*.tsv").SelectMany(file => new Table(sources, file, "types", "states").Rows))
+        {
+            var states = Read(row);
+            foreach (string type in row.Text("types").Split(' ', StringSplitOptions.RemoveEmptyEntries))
+            {
+                if (sources.AreWhole && bodies.Find(type) == null && !sources.Has(FigureSource.FileOf(type)))
+                    row.Note($"{type} has no figure");
+                else if (!byType.TryAdd(type, states))
+                    row.Note($"{type} has two rows");
+            }
+        }
+    }
+
+    /// <summary>The number of events by state; empty for a type that does nothing of its own.</summary>
+    public IReadOnlyDictionary<string, int> Of(string type) => byType.GetValueOrDefault(type, []);
+
+    static Dictionary<string, int> Read(Table.Row row)
+    {
+        var states = new Dictionary<string, int>();
+        foreach (string need in row.Text("states").Split(',', StringSplitOptions.TrimEntries))
+        {
+            if (need.Split(' ') is [var state, var number] && int.TryParse(number, out int events))
+                states[state] = events;
+            else
+                row.Note($"\"{need}\" is not a state and its number of events");
+        }
+        return states;
+    }
+}
