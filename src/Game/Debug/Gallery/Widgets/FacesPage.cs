@@ -1,0 +1,30 @@
+namespace Skelmoor.Debugging;
+
+/// <summary>Everybody's portrait at the size of a hire card: does each sit in its frame, and is each known at once?</summary>
+sealed class FacesPage : WidgetPage
+{
+    const int Columns = 11;
+    const float Column = 52, Row = 66;
+
+    public static IEnumerable<NamedPage> Pages => [new("widgets:faces", () => new FacesPage())];
+
+    protected override void Fill()
+    {
+        SkinnedCreature[] people = [.. Gallery.FigureNames.Where(static it => it.StartsWith("h_") && it != "h_bill").Select(Parse)];
+        int rows = (people.Length + Columns - 1) / Columns;
+        for (int i = 0; i < people.Length; i++)
+        {
+            var (x, y) = ((i % Columns - (Columns - 1) / 2f) * Column, ((rows - 1) / 2f - i / Columns) * Row);
+            var tile = Sheet.AddImage("ui/unit-tile-light", TextAnchor.MiddleCenter, x, y, 44, 48).Object;
+            var view = tile.AddStretched("view", new Padding(0, -16, 0, 4)).Object;
+            view.Add<ClipRect>();
+            Portrait.AddPerson(view, people[i], TextAnchor.LowerCenter, 0, -3.5f, 1.35f);
+        }
+    }
+
+    static SkinnedCreature Parse(string figure)
+    {
+        string[] parts = figure.Split('#');
+        return new SkinnedCreature(Enum.Parse<CreatureType>(parts[0]), parts.Length > 1 ? int.Parse(parts[1]) : 0);
+    }
+}
