@@ -27,6 +27,7 @@ public static class Launch
         (nameof(GestureManager), GestureManager.Instance.Init),
         (nameof(StarsManager), StarsManager.Instance.Init),
         (nameof(SafeManager), SafeManager.Instance.Init),
+        (nameof(CompensationManager), CompensationManager.Instance.Init),
     ];
 
     const string Icon = "app/icon";

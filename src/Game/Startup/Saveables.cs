@@ -33,6 +33,7 @@ public static class Saveables
         UnitSkinsManager.Instance,
         SafeManager.Instance,
         SpecialPowerManager.Instance,
+        CompensationManager.Instance,
     ];
 
     public static void Register()

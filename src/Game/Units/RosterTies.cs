@@ -33,8 +33,9 @@ public class RosterTies
 
     /// <summary>Makes good for levels that an older game had, and this one no longer has.</summary>
     /// <param name="lostStats">what they had added to each stat; none for things of the roof rack</param>
-    public virtual void CompensateLostLevels(IReadOnlyList<int> oldLevels, IReadOnlyList<int>? lostStats) { }
+    public virtual void CompensateLostLevels(IReadOnlyList<int> oldLevels, IReadOnlyList<int>? lostStats) =>
+        CompensationManager.Instance.CompensateMaxUnitRanksDecrease(oldLevels, lostStats);
 
     /// <summary>The same for the bus, which had this level.</summary>
-    public virtual void CompensateLostBusLevels(int oldLevel) { }
+    public virtual void CompensateLostBusLevels(int oldLevel) => CompensationManager.Instance.CompensateMaxBusLevelDecrease(oldLevel);
 }

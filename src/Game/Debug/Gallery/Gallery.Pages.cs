@@ -13,6 +13,8 @@ sealed partial class Gallery
 
     public static IEnumerable<string> PageNames => Pages.Keys;
 
+    public static IEnumerable<string> PagesOfKind<T>() => Pages.Where(static it => it.Value() is T).Select(static it => it.Key);
+
     static SortedDictionary<string, Func<GalleryPage>> Pages => field ??= FindPages();
 
     /// <summary>There are hundreds of them, and they have keys of their own to leaf through.</summary>

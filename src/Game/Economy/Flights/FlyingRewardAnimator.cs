@@ -228,11 +228,15 @@ public sealed class FlyingRewardAnimator
 
         public void SendFeatures()
         {
-            foreach (var type in reward.Features.Select(FeaturesLocker.Instance.GetTypeByID))
+            foreach (string feature in reward.Features)
             {
+                var type = FeaturesLocker.Instance.GetTypeByID(feature);
+                var icon = type == FeatureTypes.Set
+                    ? RewardResources.GetSetPicture(FeaturesLocker.GetSetFromFeatureId(feature))
+                    : Pictures.GetFeatureIcon(type);
                 var ends = EndsOf(RewardType.Default);
                 var end = ends.EndPosition ?? Flights.FindGoal(featureGoals.GetValueOrDefault(type, Goal.Shop), shift);
-                Flights.AnimateOneItem(ends.StartPosition, end, Pictures.GetFeatureIcon(type), parts.Begin(), options);
+                Flights.AnimateOneItem(ends.StartPosition, end, icon, parts.Begin(), options);
             }
         }
     }

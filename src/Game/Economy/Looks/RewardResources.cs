@@ -16,6 +16,9 @@ public sealed partial class RewardResources
         [FeatureTypes.Buffs] = "icons/menu_buff",
         [FeatureTypes.TimeBoxes] = "icons/menu_gift",
         [FeatureTypes.Seller] = "icons/menu_shop",
+        [FeatureTypes.Roulette] = "icons/award_spins",
+        [FeatureTypes.ADVideo] = "icons/menu_sound",
+        [FeatureTypes.PVP] = "icons/menu_garage",
         [FeatureTypes.Quest] = "icons/menu_quests",
     };
 
@@ -54,6 +57,10 @@ public sealed partial class RewardResources
     public Sprite? GetCurrencyIcon(InGameCurrencies currency) => BarIcons.GetSprite("bar_{0}", currency.ToString().ToLowerInvariant());
 
     public Sprite? GetShopBoxIcon(Shop.Box box) => AwardIcons.GetSprite(BoxPrefix + box);
+
+    /// <summary>A piece of its landscape. One that isn't drawn takes a tile of the map.</summary>
+    public static Sprite? GetSetPicture(int set) =>
+        Assets.TryGetSprite($"sets/set{set}", out var picture) ? picture : Assets.GetSprite("map/tile4");
 
     /// <summary>The sign of the button that it brings, or the key.</summary>
     public Sprite? GetFeatureIcon(FeatureTypes type) =>

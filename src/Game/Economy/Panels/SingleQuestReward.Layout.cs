@@ -54,19 +54,7 @@ public sealed partial class SingleQuestReward
     void ShowPortrait(SkinnedCreature? who)
     {
         portrait?.Destroy();
-        portrait = null;
-        if (who is not { } unit)
-            return;
-        portrait = itemIcon.Object.AddImage("ui/unit-tile-light", TextAnchor.MiddleCenter, 0, 0, 64, 68).Object;
-        if (!UnitsManager.IsAnyHumanPerson(unit.CreatureType))
-        {
-            Portrait.AddThing(portrait, unit.CreatureType, TextAnchor.LowerCenter, 0, 14, 1.3f);
-            return;
-        }
-        // The head may rise over the rim; the chest ends at it.
-        var view = portrait.AddStretched("view", new Padding(-12, -24, -12, 5)).Object;
-        view.Add<ClipRect>();
-        Portrait.AddPerson(view, unit, TextAnchor.LowerCenter, 0, 3, 1.9f);
+        portrait = who is { } unit ? Portrait.AddTile(itemIcon.Object, unit, TextAnchor.MiddleCenter, 0, 0, 1.25f) : null;
     }
 
     void ShowStarParticles(bool areNeeded)

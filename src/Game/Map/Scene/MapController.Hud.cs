@@ -24,6 +24,8 @@ public sealed partial class MapController
     public SceneObject Hud { get; private set; } = null!;
 
     public StaticButtonsPanel Buttons { get; private set; } = null!;
+    public StarBar StarBar { get; private set; } = null!;
+    public SetChangeButton SetChangeButton { get; private set; } = null!;
 
     /// <summary>At the left edge, from the top down: quests, timed boxes and their like.</summary>
     public SceneObject QuestColumn { get; private set; } = null!;
@@ -40,6 +42,10 @@ public sealed partial class MapController
         MenuManager.CoveredChanged += isCovered => ToggleUI(isCovered ? MapUIStates.BlackCamera : MapUIStates.Default);
         QuestColumn = Hud.AddRect("quests", TextAnchor.UpperLeft, 30, -58, 0, 0).Object;
         Buttons = StaticButtonsPanel.Add(Hud);
+        StarBar = StarBar.Add(MenuManager.BackBars);
+        MenuManager.SetBar(Bar.StarBar, StarBar.Object);
+        SetChangeButton = SetChangeButton.Add(Hud);
+        MenuManager.FlyingMoney.SetGoal(FlyingMoney.Goal.SetChange, SetChangeButton.StageIcon);
     }
 
     /// <summary>The county is darker where bars and buttons lie: half of a gradient, the other half is outside the picture.</summary>

@@ -41,7 +41,9 @@ public sealed class MapLoader : Component
         CoAnimateCompletedMission,
         CoLandStashedStars,
         CoShowRankGainedMenu,
+        CoShowCompensations,
         CoRepairStarUnlocks,
+        CoShowSetCompleted,
     ];
 
     /// <summary>It opens when the map next shows.</summary>
@@ -144,15 +146,21 @@ public sealed class MapLoader : Component
         isShowingRankGainedMenu = true;
         yield return Timing.WaitForSeconds(SecondsBeforeRank);
         while (RankStorage.Instance.NeedTakeReward)
-            yield return Timing.WaitFor(CoPresentRank());
+            yield return Timing.WaitFor(Menus.CoPresentMenuAndWaitUntilFinished<RankGainedMenu>());
         isShowingRankGainedMenu = false;
     }
 
-    static IEnumerator<float> CoPresentRank()
+    static IEnumerator<float> CoShowCompensations()
     {
-        var gift = Homecoming.FindGift()!;
-        return Menus.CoPresentMenuAndWaitUntilFinished<GiftMenu>(menu => menu.Init(
-            gift, from => Game.FlyingRewardAnimator.AnimateReward(gift.Take(), (_, ends) => ends.StartPosition = from)));
+        while (CompensationManager.Instance.Get() is (var reason, { } reward))
+            yield return Timing.WaitFor(CompensationMenu.CoShowCompensationWindow(reason, reward));
+    }
+
+    static IEnumerator<float> CoShowSetCompleted()
+    {
+        int set = SetManager.Instance.ActiveSet;
+        if (SetManager.IsSetHaveMaxEarnedStars(set) && !SetManager.Instance.WasSetCompletedMenuShowed(set))
+            yield return Timing.WaitFor(Menus.CoPresentMenuAndWaitUntilFinished<SetCompletedMenu>());
     }
 
     static void OpenRequestedMenu()

@@ -55,6 +55,9 @@ public sealed partial class StarsManager
     /// <summary>None at the end of the road.</summary>
     public StarsRoadConfig? NextToReach(int stars) => roadElements.Find(it => it.Stars > stars);
 
+    /// <summary>Where the way to that milestone begins.</summary>
+    public int StarsBefore(StarsRoadConfig element) => roadElements.LastOrDefault(it => it.Stars < element.Stars)?.Stars ?? 0;
+
     public int StepsCountToClaim(int stars) => roadElements.Count(it => CanClaim(it, stars));
 
     /// <summary>None if the road doesn't bring him.</summary>

@@ -12,6 +12,22 @@ public static class Icons
         return icon;
     }
 
+    /// <summary>A picture of any size, as large as a square allows.</summary>
+    public static Image AddFitted(this SceneObject parent, Sprite? picture, TextAnchor side, float x, float y, float size)
+    {
+        var square = parent.AddRect("picture", side, x, y, size, size);
+        square.Pivot = new Vector2(0.5f);
+        return square.Object.Add(new Image { Sprite = picture, PreservesAspect = true, CatchesPointer = false });
+    }
+
+    /// <summary>Coloured rays that turn behind a reward.</summary>
+    public static Image AddRays(this SceneObject parent, Sprite? light, TextAnchor side, float x, float y, float size)
+    {
+        var rays = parent.AddFitted(light, side, x, y, size);
+        rays.Object.TweenAngle(-360, 36).Eased(Ease.Linear).Repeat().On(TweenClock.Unscaled);
+        return rays;
+    }
+
     public static string PictureOf(InGameCurrencies currency) => "icons/award_" + currency.ToString().ToLowerInvariant();
 
     /// <summary>One that the player has won, or may still win.</summary>

@@ -36,6 +36,25 @@ public sealed class Portrait : Component
     public static Portrait AddThing(SceneObject parent, CreatureType what, TextAnchor side, float x, float y, float scale = 1) =>
         Add(parent, new SkinnedCreature(what, 0), side, x, y, scale);
 
+    /// <summary>A person or a thing on the tile that they have in the team, which hangs by its middle.</summary>
+    public static SceneObject AddTile(SceneObject parent, SkinnedCreature who, TextAnchor side, float x, float y, float scale = 1)
+    {
+        var tile = parent.AddIcon("ui/unit-tile-light", side, x, y).Object;
+        tile.Scale = new Vector2(scale);
+        AddTo(tile, who);
+        return tile;
+    }
+
+    /// <summary>The head rises over the tile's rim; the chest ends at it.</summary>
+    public static Portrait AddTo(SceneObject tile, SkinnedCreature who)
+    {
+        var view = tile.AddStretched("view", new Padding(-6, -18, -6, 6.5f)).Object;
+        view.Add<ClipRect>();
+        return UnitsManager.IsHumanItem(who.CreatureType)
+            ? AddThing(view, who.CreatureType, TextAnchor.LowerCenter, 0, 5, 1.05f)
+            : AddPerson(view, who, TextAnchor.LowerCenter, -2, -1, 1.52f);
+    }
+
     static Portrait Add(SceneObject parent, SkinnedCreature who, TextAnchor side, float x, float y, float scale)
     {
         var place = parent.AddRect("portrait", side, x, y, 0, 0).Object;

@@ -56,6 +56,8 @@ class MapPage(int wins = 4) : GalleryPage
     {
         yield return Timing.WaitFor(Map.CoShow());
         Map.MapLoader.Object.Active = true;
+        // The map has been drawn once, as it has when a player opens something.
+        yield return Timing.WaitForSeconds(0.1f);
         Open();
     }
 }

@@ -1,0 +1,71 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor.Debugging;
+
+/// <summary>What stars, sets and ranks bring, for a player who has won so many stars and taken the rewards of so many.</summary>
+sealed class StarsPage(int stars, int claimed, Action<MenuManager> open) : MapPage(wins: 0)
+{
+    public static new IEnumerable<NamedPage> Pages =>
+    [
+        new("stars:bar", () => new StarsPage(29, 25, static _ => { })),
+        new("stars:road", () => new StarsPage(8, 1, OpenRoad)),
+        new("stars:set", () => new StarsPage(23, 22, OpenRoad)),
+        new("stars:end", () => new StarsPage(250, 236, OpenRoad)),
+        new("stars:all", () => new StarsPage(0, 0, ScrollAlong)),
+        new("sets", () => new StarsPage(52, 25, static screens => screens.Present<SetSelectMenu_v2>(static menu => menu.Init()))),
+        new("sets:completed", () => new StarsPage(36, 34, static screens => screens.Present<SetCompletedMenu>())),
+        .. Family("rank", [7, 10, 12], rank => new StarsPage(0, 0, _ => GainRank(rank))),
+        new("compensation", () => new StarsPage(0, 0, Compensate)),
+    ];
+
+    public override double SecondsBeforeShot => 3.5;
+
+    protected override void PreparePlayer()
+    {
+        WinStars(stars, claimed);
+        foreach (int set in SetManager.AllVisibleSetsIds)
+            SetManager.Instance.MarkSetCompletedMenuAsShowed(set);
+        SetManager.Instance.MarkSetAsShowed(1);
+    }
+
+    protected override void Open() => open(Menus);
+
+    /// <summary>As if he had won the first missions with three each, and taken the road's rewards so far.</summary>
+    internal static void WinStars(int stars, int claimed)
+    {
+        var missions = SetManager.AllVisibleSetsIds.SelectMany(static set => TilesStorage.Instance.GetMissions(set).Order());
+        foreach (var (id, won) in missions.Zip(Enumerable.Range(0, stars).Chunk(MissionsStorage.MaxStars)))
+            MissionsStorage.Instance[id].AddWin(won.Length);
+        var road = StarsManager.Instance;
+        road.FlushVisualStars();
+        while (road.NextToClaim(claimed) is { } next)
+            road.ClaimProgress(next.ConfigIndex, animate: false);
+    }
+
+    static void OpenRoad(MenuManager screens) => screens.Present<StarsRewardMenu>(static menu => menu.Init(null));
+
+    /// <summary>Every milestone comes into view.</summary>
+    static void ScrollAlong(MenuManager screens)
+    {
+        OpenRoad(screens);
+        var road = screens.GetMenu<StarsRewardMenu>().Object.GetInChildren<ScrollRect>().Single();
+        var content = road.Content!;
+        content.TweenAnchored(new Vector2(road.ToCentre(content.Size.X), 0), 3).Eased(Ease.Linear);
+    }
+
+    static void GainRank(int rank)
+    {
+        var ranks = RankStorage.Instance;
+        while (ranks.PlayerLevel < rank)
+            ranks.AddXP(ranks.RequiredXP - ranks.XP);
+        ranks.LevelToTakeReward = rank;
+    }
+
+    static void Compensate(MenuManager screens)
+    {
+        var owed = CompensationManager.Instance;
+        owed.CompensateMaxUnitRanksDecrease([15], [7, 3, 0, 0, 2]);
+        var (reason, reward) = owed.Get();
+        screens.RunRoutineOnSceneObject(CompensationMenu.CoShowCompensationWindow(reason, reward!));
+    }
+}

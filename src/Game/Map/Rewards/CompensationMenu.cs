@@ -1,0 +1,79 @@
+using static Skelmoor.CompensationManager;
+
+namespace Skelmoor;
+
+/// <summary>Hands over a reward with a title and a word about why. Closed in another way, it gives nothing.</summary>
+public sealed class CompensationMenu : WindowMenu
+{
+    const float Width = 420, Height = 204;
+
+    Caption title = null!;
+    TextV2 description = null!;
+    RewardPanel rewardPanel = null!;
+    GreenButton buttonClaim = null!;
+    QuestReward reward = null!;
+    Action? onClaimClicked;
+
+    public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.CoinsBar | MenuManager.Bar.PremBar | MenuManager.Bar.FuelBar;
+
+    /// <summary>Ends when the window has gone, claimed or not.</summary>
+    public static IEnumerator<float> CoShowCompensationWindow(CompensationReason reason, QuestReward reward)
+    {
+        string key = "menu.CompensationMenu." + reason switch
+        {
+            CompensationReason.StarsRoad => "StarsReward",
+            CompensationReason.MaxBusLevelDecrease => "MaxBusLevelDecrease",
+            _ => throw new ArgumentException($"Compensation reason {reason} does not have Description"),
+        };
+        return MenuManager.Instance.CoPresentMenuAndWaitUntilFinished<CompensationMenu>(
+            menu => menu.Init(reward, key + "Title", key + "Description", () => CompensationManager.Instance.Remove(reason)),
+            MenuManager.PresentMenuOptions.HideAllMenus);
+    }
+
+    protected override void Build(SceneObject content)
+    {
+        var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -8, Width, Height);
+        description = window.AddSentence("", TextAnchor.UpperCenter, 0, -28, width: Width - 60);
+        var tray = window.AddSunkenPanel(TextAnchor.LowerCenter, 0, 44, Width - 28, 100);
+        var light = tray.AddStretched("light", new Padding(2)).Object;
+        light.Add<ClipRect>();
+        light.AddLight(Color.FromHex("ffe0a0"), TextAnchor.MiddleCenter, 0, -6, 2);
+        tray.AddCaption(Localize("menu.CompensationMenu.Reward").ToUpperInvariant(), 12, 200, TextAnchor.UpperCenter, 0, -13, TextColorPalette.Title);
+        rewardPanel = tray.AddRect("rewards", TextAnchor.MiddleCenter, 0, -6, 0, 0).Object.Add<RewardPanel>();
+        title = window.AddTitle("", 240);
+        buttonClaim = window.AddGreenButton(Localize("gui.btn.ok"), TextAnchor.LowerCenter, 0, -12, 164, 48);
+        buttonClaim.Clicked = Claim;
+    }
+
+    public void Init(QuestReward reward, string titleKey, string descriptionKey, Action? onClaimClicked) =>
+        InternalInit(reward, Localize(titleKey), Localize(descriptionKey), onClaimClicked);
+
+    public void Init(QuestReward reward, string message, Action? onClaimClicked) =>
+        InternalInit(reward, Localize("menu.CompensationMenu.Reward"), message, onClaimClicked);
+
+    public void InternalInit(QuestReward reward, string titleText, string descriptionText, Action? onClaimClicked)
+    {
+        (this.reward, this.onClaimClicked) = (reward, onClaimClicked);
+        (title.Text, description.Text) = (titleText.ToUpperInvariant(), descriptionText);
+        rewardPanel.Set(reward);
+    }
+
+    public override void Focus() => EventSystem.Select(buttonClaim.Object);
+
+    /// <summary>Units, skins and features are the player's without a show: there may be dozens.</summary>
+    void Claim()
+    {
+        onClaimClicked?.Invoke();
+        var (flying, quiet) = (reward.Clone(), reward.ExtractUnits());
+        quiet.Features.UnionWith(flying.Features);
+        foreach (var (unit, skins) in flying.UnitSkins)
+            quiet.UnitSkins[unit] = skins;
+        flying.Units.Clear();
+        flying.UnitSkins.Clear();
+        flying.Features.Clear();
+        flying.Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common);
+        quiet.Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
+        rewardPanel.AnimateFlyingReward(flying);
+        RaiseMenuClosed();
+    }
+}

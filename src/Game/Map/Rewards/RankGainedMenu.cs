@@ -1,0 +1,116 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>
+/// Celebrates the next rank whose reward waits: badge, words, reward and new units appear one after the other, and OK hands it over.
+/// </summary>
+public sealed class RankGainedMenu : WindowMenu
+{
+    const float PanelHeight = 92, TrayWidth = 64, TileWidth = 58;
+
+    SceneObject star = null!, words = null!, panels = null!;
+    Image badge = null!;
+    TextV2 rankNumber = null!, desc = null!;
+    GreenButton buttonOk = null!;
+    RewardPanel rewardPanel = null!;
+    QuestReward questReward = null!;
+
+    public override MenuManager.Bar RequiredFrontBars =>
+        MenuManager.Bar.CoinsBar | MenuManager.Bar.PremBar | MenuManager.Bar.FuelBar | MenuManager.Bar.RankBar;
+
+    protected override void Build(SceneObject content)
+    {
+        var sheet = content.AddSheet();
+        star = sheet.AddRect("star", TextAnchor.UpperCenter, 0, -86, 0, 0).Object;
+        star.AddRays(Game.LightsStorage.Get(LightsStorage.Color.Magenta), TextAnchor.MiddleCenter, 0, 0, 260);
+        badge = star.AddIcon("ui/badge-rank", TextAnchor.MiddleCenter, 0, 0, 2.5f);
+        rankNumber = star.AddCaption("", 36, 46, TextAnchor.MiddleCenter, 0, 1);
+        star.AddRect("sparkles", TextAnchor.MiddleCenter, 0, 0, 170, 130).Object.Add<Twinkle>();
+        words = sheet.AddRect("words", TextAnchor.UpperCenter, 0, -142, 0, 0).Object;
+        words.AddBlind(Localize("gui.menu.gainrank.newRank").ToUpperInvariant(), 20, TextAnchor.MiddleCenter, 0, 0);
+        words.AddCaption(Localize("gui.menu.gainrank.congratulations"), 15, 400, TextAnchor.MiddleCenter, 0, -27);
+        desc = words.AddSentence("", TextAnchor.MiddleCenter, 0, -43, TextColorPalette.Note);
+        panels = sheet.AddRect("panels", TextAnchor.LowerCenter, 0, 64 + PanelHeight / 2, 0, 0).Object;
+        buttonOk = sheet.AddGreenButton(Localize("gui.btn.ok"), TextAnchor.LowerCenter, 0, 10, 164, 48);
+        buttonOk.RequireGlow = true;
+        buttonOk.Clicked = TakeReward;
+    }
+
+    public override void Show()
+    {
+        base.Show();
+        int rank = RankStorage.Instance.LevelToTakeReward;
+        questReward = RankStorage.Instance.Reward;
+        rankNumber.Text = $"{rank}";
+        desc.Text = string.Format(Localize("gui.menu.gainrank.desc"), rank);
+        FillPanels([.. UnitsManager.Instance.GetUnitsUnlockedAtPlayerRank(rank)]);
+        this.RunRoutineOnSceneObject(CoReveal());
+    }
+
+    /// <summary>There is no way past the reward.</summary>
+    public override void OnBackKeyPressed()
+    {
+        if (buttonOk.Running && !Locked)
+            TakeReward();
+    }
+
+    void FillPanels(CreatureType[] units)
+    {
+        panels.DestroyChildren();
+        int trays = Game.RewardResources.GetRewards(questReward, hideResolved: true).Count - Math.Max(0, questReward.TotalRandomItems - 1);
+        float rewardWidth = trays * TrayWidth + 16, unitsWidth = units.Length == 0 ? 0 : Math.Max(140, units.Length * TileWidth + 22);
+        var rewards = AddPanel("quest.reward", -unitsWidth / 2, rewardWidth);
+        rewardPanel = rewards.AddRect("rewards", TextAnchor.MiddleCenter, 0, -6, 0, 0).Object.Add<RewardPanel>();
+        rewardPanel.Set(questReward, showInfoButton: questReward.Items.Count > 0);
+        if (units.Length == 0)
+            return;
+        var row = AddPanel("gui.menu.gainrank.newunits", rewardWidth / 2, unitsWidth - 6);
+        foreach (var (i, unit) in units.Index())
+        {
+            var who = new SkinnedCreature(unit, UnitSkinsManager.Instance.GetCurrentSkin(unit));
+            Portrait.AddTile(row, who, TextAnchor.MiddleCenter, (i - (units.Length - 1) / 2f) * TileWidth, -9);
+        }
+    }
+
+    SceneObject AddPanel(string titleKey, float x, float width)
+    {
+        var panel = panels.AddRaisedPanel(TextAnchor.MiddleCenter, x, 0, width, PanelHeight);
+        panel.AddCaption(Localize(titleKey).ToUpperInvariant(), 10, width - 16, TextAnchor.UpperCenter, 0, -11, TextColorPalette.Title);
+        return panel;
+    }
+
+    IEnumerator<float> CoReveal()
+    {
+        star.Active = rankNumber.Object.Active = words.Active = panels.Active = buttonOk.Object.Active = false;
+        SoundManager.TryPlayOn<SoundsMap>(static it => it.GainRankOrUnit());
+        yield return Timing.WaitForSeconds(0.1f);
+        (star.Active, star.Scale) = (true, new Vector2(2));
+        new Sequence().Append(star.TweenScale(0.5f, 0.1f)).Append(star.TweenScale(1, 0.1f));
+        yield return Timing.WaitForSeconds(0.2f);
+        (rankNumber.Object.Active, badge.Mix) = (true, Color.White);
+        yield return Timing.WaitForSeconds(0.1f);
+        badge.Mix = Color.Clear;
+        yield return Timing.WaitForSeconds(0.4f);
+        Pop(words);
+        yield return Timing.WaitForSeconds(0.5f);
+        Pop(panels);
+        yield return Timing.WaitForSeconds(0.5f);
+        Pop(buttonOk.Object);
+        EventSystem.Select(buttonOk.Object);
+    }
+
+    static void Pop(SceneObject part)
+    {
+        (part.Active, part.Scale) = (true, new Vector2(0.8f));
+        part.TweenScale(1, 0.3f).Eased(Ease.OutBack, 3);
+    }
+
+    void TakeReward()
+    {
+        RankStorage.Instance.TakeReward();
+        questReward.Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common);
+        rewardPanel.AnimateFlyingReward(questReward);
+        RaiseMenuClosed();
+    }
+}

@@ -1,0 +1,71 @@
+namespace Skelmoor;
+
+/// <summary>The button of a set's card, and of the arena: it shows how the thing behind it stands. Its screen says which way that is.</summary>
+public sealed class ClaimableButton : Component
+{
+    /// <summary>Claim: the stars suffice, and it waits on the stars road. Complete: it has a reward to give.</summary>
+    public enum ClaimableButtonState { Locked, New, Claim, Unlocked, Complete }
+
+    ClaimableButtonState state;
+    string openKey = "";
+
+    public GreenButton Button { get; private set; } = null!;
+    public NeededStarsInfo NeededStarsInfo { get; private set; } = null!;
+
+    public ClaimableButtonState State
+    {
+        get => state;
+        set
+        {
+            state = value;
+            UpdateState();
+        }
+    }
+
+    /// <param name="openKey">of what it says while it is simply open</param>
+    public static ClaimableButton Add(SceneObject parent, string openKey, TextAnchor side, float x, float y, float width)
+    {
+        var button = parent.AddBlueButton("", side, x, y, width, 34);
+        var claimable = button.Object.Add(new ClaimableButton
+        {
+            Button = button,
+            NeededStarsInfo = NeededStarsInfo.Add(button.Face, width - 14),
+            openKey = openKey,
+        });
+        claimable.UpdateState();
+        return claimable;
+    }
+
+    /// <summary>What a tap on a closed one is told. False if it isn't closed.</summary>
+    public bool Refuse()
+    {
+        if (state == ClaimableButtonState.Locked)
+            WarningMessageManager.ShowMessageNotEnoughResource(WarningMessageManager.Resource.Stars);
+        else if (state == ClaimableButtonState.Claim)
+            WarningMessageManager.ShowMessage(LocalizationManager.Instance.Get("menu.SetSelect.AvailableToClaim"));
+        return IsClosed;
+    }
+
+    /// <summary>For what the stars road opens.</summary>
+    public static ClaimableButtonState StateOfClosed(int? neededStars) =>
+        StarsManager.Instance.Stars >= neededStars ? ClaimableButtonState.Claim : ClaimableButtonState.Locked;
+
+    bool IsClosed => state is ClaimableButtonState.Locked or ClaimableButtonState.Claim;
+
+    void UpdateState()
+    {
+        var (color, key, palette) = state switch
+        {
+            ClaimableButtonState.New => ("green", "menu.SetSelect.New", TextColorPalette.OnGreen),
+            ClaimableButtonState.Complete => ("yellow", "menu.SetSelect.Complete", TextColorPalette.OnYellow),
+            ClaimableButtonState.Unlocked => ("blue", openKey, TextColorPalette.OnBlue),
+            _ => ("grey", null, TextColorPalette.OnBlue),
+        };
+        Button.SetFaces(Assets.GetSprite("ui/button-" + color), Assets.GetSprite("ui/button-" + color + (IsClosed ? "" : "-pressed")));
+        Button.Text!.Text = key == null ? "" : LocalizationManager.Instance.Get(key).ToUpperInvariant();
+        Button.Text.PaletteIndex = palette;
+        Button.RequireGlow = state is ClaimableButtonState.New or ClaimableButtonState.Complete;
+        NeededStarsInfo.Object.Active = IsClosed;
+        NeededStarsInfo.NeedToShowStars = state == ClaimableButtonState.Locked;
+    }
+}

@@ -1,0 +1,37 @@
+namespace Skelmoor;
+
+/// <summary>Says how many stars open something, or that they are there and it waits on the stars road.</summary>
+public sealed class NeededStarsInfo : Component
+{
+    SceneObject line = null!, waiting = null!;
+    TextV2 starsText = null!;
+
+    public int StarsToUnlock
+    {
+        set => starsText.Text = $"{value}";
+    }
+
+    public bool NeedToShowStars
+    {
+        set => (line.Active, waiting.Active) = (value, !value);
+    }
+
+    /// <summary>In the middle of its parent.</summary>
+    public static NeededStarsInfo Add(SceneObject parent, float room)
+    {
+        const float middle = 22;
+        var texts = LocalizationManager.Instance;
+        string[] halves = texts.GetSplit("menu.CollectToUnlock");
+        var place = parent.AddStretched("needed stars").Object;
+        var line = place.AddRect("line", TextAnchor.MiddleCenter, 0, 0, 2 * middle, 0).Object;
+        line.AddCaption(halves[0], 10, room / 2 - middle, TextAnchor.MiddleRight, -2 * middle, 0);
+        line.AddCaption(halves[^1], 10, room / 2 - middle, TextAnchor.MiddleLeft, 2 * middle, 0);
+        line.AddStar(isWon: true, TextAnchor.MiddleCenter, -12, 0.5f, 0.42f);
+        return place.Add(new NeededStarsInfo
+        {
+            line = line,
+            starsText = line.AddCaption("", 15, middle, TextAnchor.MiddleCenter, 8, 0, Colors.CoinsPaletteIndex),
+            waiting = place.AddCaption(texts.Get("menu.SetSelect.AvailableToClaim"), 10, room, TextAnchor.MiddleCenter, 0, 0).Object,
+        });
+    }
+}

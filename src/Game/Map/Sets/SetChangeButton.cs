@@ -1,0 +1,80 @@
+using Skelmoor.Services;
+
+namespace Skelmoor;
+
+/// <summary>In the map's lower left corner: names the set that is shown, and opens the list of all.</summary>
+public sealed class SetChangeButton : Component
+{
+    const string FirstViewPreference = "ADJUST_FIRSTMAINPAGE", FirstViewToken = "q3wr7k";
+
+    /// <summary>On a narrower screen the set's name gives way to the star bar.</summary>
+    const float NamedFrom = 600;
+
+    readonly MenuManager menus = MenuManager.Instance;
+    GreenButton smallButton = null!;
+    TextV2 name = null!, progress = null!;
+    BalloonMessage? newSetBalloon;
+
+    /// <summary>Where a new set lands.</summary>
+    public Image StageIcon { get; private set; } = null!;
+
+    /// <summary>The red mark.</summary>
+    public Image Notification { get; private set; } = null!;
+
+    static SetManager Sets => SetManager.Instance;
+
+    public static SetChangeButton Add(SceneObject hud)
+    {
+        var button = hud.AddSquareButton("", "map/tile4", TextAnchor.LowerLeft, 10, 10, iconScale: 0.3f);
+        button.Clicked = static () => MenuManager.Instance.Present<SetSelectMenu_v2>(static menu => menu.Init());
+        var words = button.Object.AddStretched("words").Object;
+        words.Active = hud.Rect!.Size.X >= NamedFrom;
+        return button.Object.Add(new SetChangeButton
+        {
+            smallButton = button,
+            StageIcon = button.Face.Children[0].Get<Image>()!,
+            Notification = button.Face.AddNewMark(TextAnchor.UpperRight, -6, -3),
+            name = words.AddCaption("", 12, 130, TextAnchor.MiddleLeft, 56, 3, TextColorPalette.Title),
+            progress = words.AddSentence("", TextAnchor.MiddleLeft, 56, -10),
+        });
+    }
+
+    protected override void OnEnable()
+    {
+        Sets.SetChanged += UpdateButton;
+        menus.OpenMenusChanged += UpdateButton;
+        UpdateButton();
+        ReportView();
+    }
+
+    protected override void OnDisable()
+    {
+        Sets.SetChanged -= UpdateButton;
+        menus.OpenMenusChanged -= UpdateButton;
+    }
+
+    /// <summary>Sets open and pay in windows, so it looks again whenever one comes or goes.</summary>
+    public void UpdateButton()
+    {
+        var texts = LocalizationManager.Instance;
+        int set = Sets.ActiveSet;
+        int[] missions = [.. TilesStorage.Instance.GetMissions(set)];
+        smallButton.Text!.Text = string.Format(texts.Get("menu.StageSelect.Title"), set).ToUpperInvariant();
+        StageIcon.Sprite = RewardResources.GetSetPicture(set);
+        name.Text = texts.Get(SetManager.GetFeatureIDbySetID(set)).ToUpperInvariant();
+        progress.Text = string.Format(texts.Get("menu.StageSelect.Progress"), missions.Count(MissionsStorage.Instance.IsMissionCompleted), missions.Length);
+        Notification.Object.Active = Sets.IsRequireNotification;
+        BalloonMessageManager.CheckBalloon(Sets.IsTutorialActive(), ref newSetBalloon, () => BalloonMessageManager.SpawnBalloon(
+            texts.Get("gui.balloon.upgradetutorial.btn.newSet"), Object, Corners.CornerType.Bottom, closeOnClick: false, -2,
+            closeOnScroll: false, fitToScreen: true));
+    }
+
+    static void ReportView()
+    {
+        TessikAnalyticsManager.Instance.AppFunShow("MainPage", $"{TilesStorage.Instance.FindClickableMissionIds().DefaultIfEmpty().Max()}");
+        if (Preferences.GetInt(FirstViewPreference) != 0)
+            return;
+        TessikAnalyticsManager.Instance.LogEventToken(FirstViewToken);
+        Preferences.Set(FirstViewPreference, 1);
+    }
+}

@@ -1,0 +1,58 @@
+namespace Skelmoor;
+
+/// <summary>Congratulates once on every star of a set, and leads on to the list of sets, where its reward waits.</summary>
+public sealed class SetCompletedMenu : WindowMenu
+{
+    const int StarCount = 7;
+
+    SceneObject stage = null!;
+    TextV2 locationCleared = null!, barText = null!;
+    GreenButton buttonOk = null!;
+
+    protected override void Build(SceneObject content)
+    {
+        var sheet = content.AddSheet();
+        sheet.AddRays(Game.LightsStorage.Get(LightsStorage.Color.Yellow), TextAnchor.MiddleCenter, 0, 22, 330);
+        stage = sheet.AddRect("stage", TextAnchor.MiddleCenter, 0, 22, 0, 0).Object;
+        sheet.AddBlind(Localize("gui.menu.setcompleted.congratulations").ToUpperInvariant(), 24, TextAnchor.UpperCenter, 0, -16, height: 38);
+        var bar = sheet.AddBar("star", "", TextAnchor.LowerCenter, 0, 98, 170, 19, 13).WithIcon("ui/star-full", 0.9f);
+        (bar.Value, barText) = (1, bar.Label!);
+        locationCleared = sheet.AddCaption("", 15, 400, TextAnchor.LowerCenter, 0, 80);
+        buttonOk = sheet.AddGreenButton(Localize("gui.btn.ok"), TextAnchor.LowerCenter, 0, 14, 164, 48);
+        buttonOk.Clicked = GoOn;
+    }
+
+    public override void Show()
+    {
+        base.Show();
+        int set = SetManager.Instance.ActiveSet;
+        SetManager.Instance.MarkSetCompletedMenuAsShowed(set);
+        barText.Text = $"{MissionsStorage.Instance.GetEarnedStars(set)}/{MissionsStorage.GetMaxStars(set)}";
+        locationCleared.Text = string.Format(Localize("gui.menu.setcompleted.locationcleared"), set);
+        SoundManager.TryPlayOn<SoundsMap>(static it => it.GainRankOrUnit());
+        stage.DestroyChildren();
+        stage.AddFitted(RewardResources.GetSetPicture(set), TextAnchor.MiddleCenter, 0, 8, 170).Rect.TweenAnchoredY(12, 1.6f)
+            .Eased(Ease.InOutQuad).BackAndForth();
+        for (int i = 0; i < StarCount; i++)
+            AddStar(i);
+    }
+
+    /// <summary>They land one after the other, in an arch over the picture.</summary>
+    void AddStar(int number)
+    {
+        float side = number * 2f / (StarCount - 1) - 1;
+        var (aside, up) = MathF.SinCos(side * 1.75f);
+        var star = stage.AddStar(isWon: true, TextAnchor.MiddleCenter, aside * 124, up * 82 - 4, 1.15f - 0.3f * MathF.Abs(side)).Object;
+        (star.Angle, star.Scale) = (-30 * side, Vector2.Zero);
+        star.TweenScale(1, 0.4f).Eased(Ease.OutBack, 3).After(0.3f + 0.11f * number)
+            .OnStart(static () => SoundManager.TryPlayOn<SoundsCommon>(static it => it.RewardGained()));
+    }
+
+    public override void Focus() => EventSystem.Select(buttonOk.Object);
+
+    void GoOn()
+    {
+        MenuManager.Instance.EnqueuePresent<SetSelectMenu_v2>(static menu => menu.Init());
+        RaiseMenuClosed();
+    }
+}

@@ -1,0 +1,114 @@
+using State = Skelmoor.ClaimableButton.ClaimableButtonState;
+
+namespace Skelmoor;
+
+/// <summary>One set in the list of all: its picture, its stars, what all of them pay, and the way in.</summary>
+public sealed class SetSelectCard : Component
+{
+    public const float Width = 146, Height = 206;
+
+    Image setImage = null!;
+    FillBar starBar = null!;
+    SceneObject completeHolder = null!, rewardHolder = null!, light = null!, here = null!, about = null!;
+    RewardPanel rewardPanel = null!;
+
+    public int SetId { get; private init; }
+    public ClaimableButton ClaimableButton { get; private set; } = null!;
+
+    /// <summary>The map shows this set now.</summary>
+    public event Action EnteredSet = delegate { };
+
+    static SetManager Sets => SetManager.Instance;
+
+    public static SetSelectCard Add(SceneObject row, int setId, float x)
+    {
+        var panel = AddPanel(row, setId, x, out var picture);
+        var card = panel.Add(new SetSelectCard { SetId = setId, setImage = picture });
+        card.Build();
+        return card;
+    }
+
+    /// <summary>For a set that is only announced.</summary>
+    public static void AddComingSoon(SceneObject row, int setId, float x)
+    {
+        var panel = AddPanel(row, setId, x, out var picture);
+        picture.Material = Materials.UILocked;
+        panel.AddCaption(Localize("menu.SetSelect.ComingSoon"), 15, Width - 16, TextAnchor.LowerCenter, 0, 40);
+        panel.Add(new GreenButton { Clicked = static () => WarningMessageManager.ShowMessage(Localize("menu.SetSelect.ComingSoonWarn")) });
+    }
+
+    static SceneObject AddPanel(SceneObject row, int setId, float x, out Image picture)
+    {
+        var panel = row.AddRaisedPanel(TextAnchor.LowerLeft, x, 5, Width, Height);
+        picture = panel.AddFitted(RewardResources.GetSetPicture(setId), TextAnchor.UpperCenter, 0, -56, 126);
+        panel.AddCaption($"{Localize("menu.SetSelect.Title")} {setId}".ToUpperInvariant(), 10, 60, TextAnchor.UpperLeft, 8, -12, TextColorPalette.Note);
+        return panel;
+    }
+
+    static string Localize(string key) => LocalizationManager.Instance.Get(key);
+
+    void Build()
+    {
+        light = Object.AddRays(Game.LightsStorage.Get(LightsStorage.Color.Yellow), TextAnchor.UpperCenter, 0, -62, Width).Object;
+        light.Sibling = 0;
+        here = Object.AddIcon("icons/menu_garage", TextAnchor.UpperRight, -18, -14, 1.15f).Object;
+        Object.AddBlind(Localize(SetManager.GetFeatureIDbySetID(SetId)).ToUpperInvariant(), 13, TextAnchor.LowerCenter, 0, 84, Width - 8, 22);
+        starBar = Object.AddBar("star", "", TextAnchor.LowerCenter, 3, 66, Width - 32, 14).WithIcon("ui/star-full", 0.55f);
+        rewardHolder = Object.AddRect("reward", TextAnchor.LowerCenter, 0, 53, 0, 0).Object;
+        rewardHolder.Scale = new Vector2(0.85f);
+        rewardPanel = RewardPanel.Template.Make(rewardHolder).Get<RewardPanel>()!;
+        rewardPanel.Set(Sets.ExtractReward(SetId));
+        string description = Localize(SetManager.GetFeatureIDbySetID(SetId) + ".description");
+        about = Object.AddSentence(description, TextAnchor.MiddleCenter, 0, -40, TextColorPalette.Note, Width - 14).Object;
+        completeHolder = Object.AddCaption(
+            Localize("menu.SetSelect.Complete"), 12, Width - 16, TextAnchor.LowerCenter, 0, 53, TextColorPalette.Better).Object;
+        ClaimableButton = ClaimableButton.Add(Object, "menu.SetSelect.Enter", TextAnchor.LowerCenter, 0, 7, Width - 14);
+        ClaimableButton.Button.Clicked = OnClicked;
+        Object.Add(new Button { Clicked = OnClicked });
+    }
+
+    public void UpdateCard()
+    {
+        bool isUnlocked = SetManager.IsSetUnlocked(SetId), isClaimed = Sets.IsSetRewardClaimed(SetId);
+        int earned = MissionsStorage.Instance.GetEarnedStars(SetId), most = MissionsStorage.GetMaxStars(SetId);
+        int? neededStars = SetManager.GetStarsNeeded(SetId);
+        setImage.Material = isUnlocked ? null : Materials.UILocked;
+        (starBar.Object.Active, about.Active) = (isUnlocked, !isUnlocked);
+        (starBar.Value, starBar.Label!.Text) = ((float)earned / most, $"{earned}/{most}");
+        rewardHolder.Active = isUnlocked && !isClaimed;
+        completeHolder.Active = isClaimed;
+        here.Active = Sets.ActiveSet == SetId;
+        ClaimableButton.NeededStarsInfo.StarsToUnlock = neededStars ?? 0;
+        ClaimableButton.State =
+            Sets.IsHaveRewardForClaimNow(SetId) ? State.Complete
+            : !isUnlocked ? ClaimableButton.StateOfClosed(neededStars)
+            : Sets.IsNewSet(SetId) ? State.New
+            : State.Unlocked;
+        light.Active = ClaimableButton.State is State.New or State.Complete;
+    }
+
+    void OnClicked()
+    {
+        if (ClaimableButton.State == State.Complete)
+            Claim();
+        else if (!ClaimableButton.Refuse())
+            Enter();
+        UpdateCard();
+    }
+
+    void Enter()
+    {
+        Sets.MarkSetAsShowed(SetId);
+        Sets.ActiveSet = SetId;
+        Sets.RaiseSetChanged();
+        EnteredSet();
+    }
+
+    void Claim()
+    {
+        var reward = Sets.ExtractReward(SetId);
+        Sets.ClaimReward(SetId);
+        reward.Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common);
+        rewardPanel.AnimateFlyingReward(reward);
+    }
+}

@@ -1,0 +1,93 @@
+namespace Skelmoor;
+
+/// <summary>All sets side by side, to choose which one the map shows; and below them the way to the arena.</summary>
+public sealed class SetSelectMenu_v2 : WindowMenu
+{
+    const float Width = 604, Height = 290, Rim = 13, Gap = 8;
+    const float GlideDelay = 0.5f, GlideSeconds = 2;
+    const string FpsKey = "setSelectMenu_ScrollToPosition", ArenaFeature = "Feature.PVP";
+
+    readonly List<SetSelectCard> cards = [];
+    ScrollRect scroll = null!;
+    ClaimableButton pvpClaimableButton = null!;
+    Motion? glide;
+
+    public override MenuManager.Bar RequiredFrontBars =>
+        MenuManager.Bar.CoinsBar | MenuManager.Bar.RankBar | MenuManager.Bar.PremBar | MenuManager.Bar.TicketBar;
+
+    /// <summary>What the arena's button does once it is open.</summary>
+    public static Action OpenArena { get; set; } = static () => WarningMessageManager.ShowMessage(Localize("menu.SetSelect.ComingSoonWarn"));
+
+    static SetManager Sets => SetManager.Instance;
+
+    float ContentX
+    {
+        get => scroll.Content!.AnchoredPosition.X;
+        set => scroll.Content!.AnchoredPosition = new Vector2(value, 0);
+    }
+
+    protected override void Build(SceneObject content)
+    {
+        var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -28, Width, Height);
+        scroll = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -Rim, Width - 2 * Rim, 224).AddRowView(new Padding(2, -6, 2, 2));
+        AddCards(scroll.Content!);
+        window.AddIcon("icons/menu_garage", TextAnchor.LowerLeft, 34, 33, 1.3f);
+        window.AddCaption(Localize("menu.SetSelect.PvpCaption").ToUpperInvariant(), 15, 200, TextAnchor.LowerLeft, 56, 39, TextColorPalette.Title);
+        window.AddSentence(Localize(ArenaFeature + ".description"), TextAnchor.LowerLeft, 56, 25, TextColorPalette.Note);
+        pvpClaimableButton = ClaimableButton.Add(window, "menu.SetSelect.Enter", TextAnchor.LowerRight, -Rim, 15, 146);
+        pvpClaimableButton.Button.Clicked = OnArenaClicked;
+        window.AddTitle(Localize("menu.SetSelect.Caption").ToUpperInvariant());
+        ButtonClose = window.AddCloseButton();
+        FullscreenCloseButtonClicked = RaiseMenuClosed;
+    }
+
+    void AddCards(Rect row)
+    {
+        int count = 0;
+        foreach (int id in SetManager.AllVisibleSetsIds)
+        {
+            cards.Add(SetSelectCard.Add(row.Object, id, LeftOf(count++)));
+            cards[^1].EnteredSet += () => RaiseMenuClosed(warnIfAlreadyClosed: false);
+        }
+        foreach (int id in SaveGame.SavedLists.Numbers(WebConfigParams.Instance.ComingSoonSets, ' ').Where(static id => id > SetManager.MaxSetCount))
+            SetSelectCard.AddComingSoon(row.Object, id, LeftOf(count++));
+        row.SizeDelta = new Vector2(LeftOf(count), 0);
+    }
+
+    static float LeftOf(int cardIndex) => Gap + cardIndex * (SetSelectCard.Width + Gap);
+
+    /// <summary>The first time it shows how far the road goes.</summary>
+    public void Init()
+    {
+        if (Sets.IsViewedOnce)
+        {
+            int set = Sets.IsAnyNewSet() ? Sets.GetLastNewSet() : Sets.ActiveSet;
+            ContentX = scroll.ToCentre(LeftOf(set - 1) + SetSelectCard.Width / 2);
+            return;
+        }
+        Sets.MarkAsViewedOnce();
+        ContentX = scroll.ToCentre(scroll.Content!.Size.X);
+        Lock();
+        FpsManager.Instance.PushHighFps(FpsKey);
+        glide = Motion.To(() => ContentX, x => ContentX = x, 0, GlideSeconds).Eased(Ease.InOutQuart).After(GlideDelay).TiedTo(Object)
+            .OnComplete(Unlock).OnKill(static () => FpsManager.Instance.PopFps(FpsKey));
+    }
+
+    protected override void OnDisable() => TweenUtils.KillAndNull(ref glide);
+
+    public override void Focus()
+    {
+        cards.ForEach(static card => card.UpdateCard());
+        int? neededStars = StarsManager.Instance.StarsToUnlockFeature(ArenaFeature);
+        pvpClaimableButton.NeededStarsInfo.StarsToUnlock = neededStars ?? 0;
+        pvpClaimableButton.State = FeaturesLocker.Instance.IsLocked(ArenaFeature)
+            ? ClaimableButton.StateOfClosed(neededStars)
+            : ClaimableButton.ClaimableButtonState.Unlocked;
+    }
+
+    void OnArenaClicked()
+    {
+        if (!pvpClaimableButton.Refuse())
+            OpenArena();
+    }
+}

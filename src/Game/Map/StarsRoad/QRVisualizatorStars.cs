@@ -1,0 +1,102 @@
+using FeatureTypes = Skelmoor.FeaturesLocker.FeatureTypes;
+
+namespace Skelmoor;
+
+/// <summary>Says how a reward of one part looks as a milestone of a road, and as the small picture on a bar.</summary>
+/// <param name="localization">the words for the same reward</param>
+public sealed class QRVisualizatorStars(QRLocalization.HandleResult? localization) : IQuestRewardHandler
+{
+    public enum ButtonTypes { None, Small, Medium, Big }
+
+    /// <param name="Icon">none for a unit, who is shown by his figure</param>
+    /// <param name="ShowPanel">an amount is to be told</param>
+    public sealed record HandleResult(string? MainText, Sprite? Icon, bool ShowPanel)
+    {
+        public SkinnedCreature? Unit { get; init; }
+        public Sprite? Light { get; init; } = Game.LightsStorage.Get(LightsStorage.Color.Yellow);
+        public ButtonTypes ButtonType { get; init; } = ButtonTypes.Medium;
+        public string? Description { get; init; }
+
+        /// <summary>Its picture by the middle, as large as a square of that size.</summary>
+        public SceneObject AddPicture(SceneObject parent, TextAnchor side, float x, float y, float size) => Unit is { } unit
+            ? Portrait.AddTile(parent, unit, side, x, y, size / 54)
+            : parent.AddFitted(Icon, side, x, y, size).Object;
+    }
+
+    HandleResult? result;
+
+    static RewardResources Pictures => Game.RewardResources;
+
+    /// <exception cref="InvalidOperationException">the reward has more than one part</exception>
+    public static HandleResult Describe(QuestReward reward)
+    {
+        reward.Handle(QRLocalization.Instance);
+        var looks = new QRVisualizatorStars(QRLocalization.Instance.Extract());
+        reward.Handle(looks);
+        return looks.Extract()!;
+    }
+
+    public HandleResult? Extract()
+    {
+        var extracted = result;
+        result = null;
+        return extracted;
+    }
+
+    public void HandleRewardXP(int xp) => Counted(Pictures.ExpIcon);
+
+    public void HandleRewardStamina(int stamina) => Counted(Pictures.LootIconFuel);
+
+    public void HandleRewardCurrency(InGameCurrencies currency, int min, int max) =>
+        Counted(currency == InGameCurrencies.Coins ? Pictures.LootIconCoins : Pictures.GetCurrencyIcon(currency));
+
+    public void HandleRewardItem(CollectableItem item, int count) => Counted(Pictures.ItemIcons.GetSprite(item.Id));
+
+    public void HandleRewardCarPart(CarPartId part, int count) =>
+        Handle(new(localization?.Element, Pictures.CarPartsIcons.GetSprite(part.ToString()), ShowPanel: false));
+
+    public void HandlePacks(Shop.Box pack, int count) => Counted(Pictures.GetShopBoxIcon(pack));
+
+    public void HandleBuff(BuffManager.Type buff, int count) =>
+        Handle(new(null, Pictures.BuffsIcons.GetSprite(buff.ToString()), ShowPanel: true) { Light = Pictures.Lights.Get(buff) });
+
+    public void HandleRandomBuffs(int count) => Counted(Pictures.LootIconBuffs);
+
+    public void HandlePaint(PaintManager.Paint paint) => Handle(
+        new(localization?.Element, Pictures.PaintIcons.GetSprite(PaintManager.SpriteName(paint)), ShowPanel: false)
+        {
+            Light = Pictures.Lights.Get(paint),
+        });
+
+    public void HandleRandomPaints(int count) => Counted(Pictures.LootIconItems);
+
+    public void HandleRandomItem(QuestReward.RandomElement element) => Counted(Pictures.LootIconItems);
+
+    public void HandleUnits(CreatureType unit) => HandleUnitSkins(new SkinnedCreature(unit, 0));
+
+    public void HandleRandomUnits(List<CreatureTemplate.CreatureRarity> types) =>
+        Handle(new(localization?.Category, Pictures.LootIconItems, ShowPanel: false));
+
+    public void HandleUnitSkins(SkinnedCreature skinnedCreature) =>
+        Handle(new(localization?.Element, null, ShowPanel: false) { Unit = skinnedCreature });
+
+    public void HandleFeature(string feature) => Handle(FeaturesLocker.Instance.GetTypeByID(feature) switch
+    {
+        FeatureTypes.Set => new(localization?.Element, RewardResources.GetSetPicture(FeaturesLocker.GetSetFromFeatureId(feature)), false)
+        {
+            Light = null,
+            ButtonType = ButtonTypes.Big,
+        },
+        FeatureTypes.WeeklyEvent => new(null, Pictures.GetFeatureIcon(FeatureTypes.WeeklyEvent), ShowPanel: true),
+        var type => new(localization?.Category, Pictures.GetFeatureIcon(type), ShowPanel: false),
+    });
+
+    void Counted(Sprite? icon) => Handle(new(null, icon, ShowPanel: true));
+
+    void Handle(HandleResult look)
+    {
+        if (result != null)
+            throw new InvalidOperationException("Previous QRVisualizator result wasn't extracted");
+        result = look with { Description = localization?.Description };
+    }
+}

@@ -1,0 +1,126 @@
+namespace Skelmoor;
+
+/// <summary>
+/// The stars road as the map shows it: the stars that have landed on their way to the next milestone, and what waits there. A tap opens
+/// the whole road.
+/// </summary>
+public sealed class StarBar : Component
+{
+    const float WideBar = 164, NarrowBar = 100, NarrowHud = 600;
+
+    StarBarFillingEffect progress = null!;
+    TextV2 counter = null!;
+    SceneObject lights = null!, medal = null!, currentReward = null!;
+    RedNotification untappedRewardCounter = null!;
+    StarsManager.StarsRoadConfig? shownReward;
+    BalloonMessage? balloonUnitForStars;
+    Sequence? lightScaling;
+    int prevClaimCount;
+
+    /// <summary>Where flying stars land.</summary>
+    public Image StarImage { get; private set; } = null!;
+
+    static StarsManager Road => StarsManager.Instance;
+
+    /// <summary>On the lower edge, between the set's button and those at the right.</summary>
+    public static StarBar Add(SceneObject hud)
+    {
+        bool isNarrow = hud.Rect!.Size.X < NarrowHud;
+        float width = isNarrow ? NarrowBar : WideBar;
+        var place = hud.AddRect("star bar", TextAnchor.LowerCenter, isNarrow ? -70 : -14, 4, width + 36, 40).Object;
+        place.Add<RaycastableGraphic>();
+        var bar = new StarBar();
+        bar.Build(place.AddStretched("face").Object, width);
+        place.Add(new GreenButton { Clicked = static () => MenuManager.Instance.Present<StarsRewardMenu>(static menu => menu.Init(null)) });
+        return place.Add(bar);
+    }
+
+    void Build(SceneObject face, float width)
+    {
+        progress = StarBarFillingEffect.Add(face, TextAnchor.MiddleLeft, 12, -3, width, 17);
+        counter = progress.Object.AddBold("", 11, TextAnchor.MiddleCenter, 0, 0);
+        StarImage = face.AddStar(isWon: true, TextAnchor.MiddleLeft, 12, -2, 0.92f);
+        lights = face.AddRect("lights", TextAnchor.MiddleRight, -18, 0, 0, 0).Object;
+        lights.AddRays(Game.LightsStorage.Get(LightsStorage.Color.Yellow), TextAnchor.MiddleCenter, 0, 0, 84);
+        medal = face.AddIcon("ui/button-round", TextAnchor.MiddleRight, -18, 0).Object;
+        currentReward = medal.AddRect("reward", TextAnchor.MiddleCenter, 0, 2, 0, 0).Object;
+        untappedRewardCounter = medal.AddCount(0, TextAnchor.UpperRight, -3, -4);
+    }
+
+    protected override void OnEnable()
+    {
+        Road.VisualStarsChanged += Animate;
+        Road.ProgressClaimed += Animate;
+        TutorialStorage.Instance.TutorialPassed += OnTutorialPassed;
+        prevClaimCount = Road.StepsCountToClaim(Road.VisualStars);
+        UpdateReward(animate: false);
+    }
+
+    protected override void OnDisable()
+    {
+        Road.VisualStarsChanged -= Animate;
+        Road.ProgressClaimed -= Animate;
+        TutorialStorage.Instance.TutorialPassed -= OnTutorialPassed;
+        TweenUtils.KillAndNull(ref lightScaling, complete: true);
+    }
+
+    void Animate() => UpdateReward(animate: true);
+
+    void OnTutorialPassed(string id) => CheckBalloon();
+
+    void UpdateReward(bool animate)
+    {
+        int stars = Road.VisualStars, count = Road.StepsCountToClaim(stars);
+        ShowReward(Road.NextToClaim(stars) ?? Road.NextToReach(stars));
+        lights.Active = progress.OverflowImage.Object.Active = untappedRewardCounter.Object.Active = count > 0;
+        untappedRewardCounter.Text = $"{count}";
+        if (count != prevClaimCount)
+            Pulse();
+        prevClaimCount = count;
+        UpdateBar(stars, animate);
+        CheckBalloon();
+    }
+
+    void ShowReward(StarsManager.StarsRoadConfig? milestone)
+    {
+        medal.Active = milestone != null;
+        if (milestone == null || milestone == shownReward)
+            return;
+        shownReward = milestone;
+        currentReward.DestroyChildren();
+        var look = QRVisualizatorStars.Describe(milestone.MainReward);
+        if (look.Unit is not { } unit)
+        {
+            look.AddPicture(currentReward, TextAnchor.MiddleCenter, 0, 0, look.ButtonType == QRVisualizatorStars.ButtonTypes.Big ? 34 : 24);
+            return;
+        }
+        var frame = currentReward.AddRect("frame", TextAnchor.MiddleCenter, 0, 0, 52, 54).Object;
+        frame.Scale = new Vector2(0.58f);
+        Portrait.AddTo(frame, unit);
+    }
+
+    void Pulse()
+    {
+        TweenUtils.KillAndNull(ref lightScaling, complete: true);
+        lightScaling = JumpingAnimation.GetOnceSequence(currentReward.Rect!, 2, JumpingAnimation.BigJump)
+            .Insert(0, lights.TweenScale(2, 0.1f))
+            .Insert(0.1f, lights.TweenScale(1, 0.6f));
+    }
+
+    void UpdateBar(int stars, bool animate)
+    {
+        var next = Road.NextToReach(stars);
+        counter.Text = $"{stars}/{next?.Stars ?? stars}";
+        if (next == null)
+            progress.SetFilled();
+        else if (animate)
+            progress.Animate(stars, Road.StarsBefore(next), next.Stars, waitNextAnimation: Road.StashedStars != 0);
+        else
+            progress.SetValue(stars, Road.StarsBefore(next), next.Stars);
+    }
+
+    void CheckBalloon() => BalloonMessageManager.CheckBalloon(
+        prevClaimCount > 0 && !TutorialStorage.Instance.IsTutorialPassed(TutorialStorage.TutorialGetUnitForStars), ref balloonUnitForStars,
+        () => BalloonMessageManager.SpawnBalloon(
+            LocalizationManager.Instance.Get("btn.get"), medal, Corners.CornerType.Bottom, closeOnClick: false, 0, closeOnScroll: false));
+}

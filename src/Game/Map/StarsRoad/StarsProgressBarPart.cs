@@ -1,0 +1,87 @@
+using StarsRoadConfig = Skelmoor.StarsManager.StarsRoadConfig;
+
+namespace Skelmoor;
+
+/// <summary>A stretch of the stars road, from one milestone to the next, with the reward that stands at its end.</summary>
+public sealed class StarsProgressBarPart : Component
+{
+    const float Length = 112, BarY = 19;
+
+    /// <summary>What a set's card reaches beyond the usual one, on each side.</summary>
+    const float BigCardExtra = 20;
+
+    FillBar bar = null!;
+    Image star = null!;
+
+    public required StarsRoadConfig Config { get; init; }
+    public required Action<string, StarsRewardButton> WantToSpawnBalloon { private get; init; }
+    public required Action Clicked { private get; init; }
+
+    /// <summary>None until the stretch has been in view.</summary>
+    public StarsRewardButton? Button { get; private set; }
+
+    /// <summary>From 0 to 1.</summary>
+    public float Progress
+    {
+        get
+        {
+            int before = Road.StarsBefore(Config);
+            return Math.Clamp((float)((Road.Stars ?? 0) - before) / (Config.Stars - before), 0, 1);
+        }
+    }
+
+    public float MilestoneX => StartX + Object.Rect!.SizeDelta.X;
+    public float ProgressX => float.Lerp(StartX, MilestoneX, Progress);
+
+    float StartX => Object.Rect!.AnchoredPosition.X;
+
+    static StarsManager Road => StarsManager.Instance;
+
+    /// <summary>It is put together when it is first made active.</summary>
+    public static StarsProgressBarPart Add(
+        SceneObject road, StarsRoadConfig config, float x, Action<string, StarsRewardButton> wantToSpawnBalloon, Action clicked)
+    {
+        int bigCards = Road.RoadElements.Count(it => config.ConfigIndex - it.ConfigIndex is 0 or 1 && OpensSet(it));
+        var place = road.AddRect(config.ID, TextAnchor.LowerLeft, x, 0, Length + bigCards * BigCardExtra, 0).Object;
+        place.Active = false;
+        // The star at its end lies over the stretch that follows.
+        place.Sibling = 1;
+        return place.Add(new StarsProgressBarPart { Config = config, WantToSpawnBalloon = wantToSpawnBalloon, Clicked = clicked });
+    }
+
+    static bool OpensSet(StarsRoadConfig config) =>
+        config.MainReward.Features.Any(static it => FeaturesLocker.Instance.GetTypeByID(it) == FeaturesLocker.FeatureTypes.Set);
+
+    public bool IsBetween(float left, float right) => StartX < right && MilestoneX + Length > left;
+
+    protected override void OnCreate()
+    {
+        bar = Object.AddBar("star", "", TextAnchor.LowerLeft, 0, BarY, Object.Rect!.SizeDelta.X, 13);
+        var end = Object.AddRect("milestone", TextAnchor.LowerRight, 0, BarY + 6.5f, 0, 0).Object;
+        end.AddImage("ui/bar-frame", TextAnchor.LowerCenter, 0, 0, 7, 46);
+        star = end.AddStar(isWon: false, TextAnchor.MiddleCenter, 0, 1, 1.05f);
+        end.AddCaption($"{Config.Stars}", 13, 19, TextAnchor.MiddleCenter, 0, -1);
+        Button = StarsRewardButton.Add(end, Config, 38);
+        Button.WantToSpawnBalloon += WantToSpawnBalloon;
+        Button.Clicked += Clicked;
+        if (!Game.IsProduction)
+            end.AddBlueButton("dev", TextAnchor.MiddleCenter, 32, 20, 30, 18, 8).Clicked = DebugClaim;
+    }
+
+    protected override void OnEnable() => Setup();
+
+    public void Setup()
+    {
+        bar.Value = Progress;
+        star.Sprite = Assets.GetSprite(Progress == 1 ? "ui/star-full" : "ui/star-empty");
+        Button!.Setup();
+    }
+
+    /// <summary>Gives a developer all up to here.</summary>
+    void DebugClaim()
+    {
+        Road.AddCheatStars(Math.Max(0, Config.Stars - (Road.Stars ?? 0)));
+        while (Road.NextToClaim(Config.Stars) is { } next)
+            Road.ClaimProgress(next.ConfigIndex, animate: false);
+    }
+}

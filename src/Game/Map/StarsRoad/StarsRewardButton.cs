@@ -1,0 +1,105 @@
+using StarsRoadConfig = Skelmoor.StarsManager.StarsRoadConfig;
+
+namespace Skelmoor;
+
+/// <summary>The sign at a milestone of the stars road. It shows the reward, and a tap claims it or is told why not.</summary>
+public sealed class StarsRewardButton : Component
+{
+    static readonly Vector2 medium = new(96, 124), big = new(136, 144);
+
+    StarsRoadConfig config = null!;
+    QRVisualizatorStars.HandleResult look = null!;
+    SceneObject sign = null!, picture = null!, claim = null!, checkmark = null!;
+    SceneObject? info, newStage;
+    TextV2 nextGoal = null!;
+    Image rewardLight = null!;
+    JumpingAnimation jumping = null!;
+
+    public event Action<string, StarsRewardButton> WantToSpawnBalloon = delegate { };
+    public event Action Clicked = delegate { };
+
+    static StarsManager Road => StarsManager.Instance;
+
+    public static StarsRewardButton Add(SceneObject milestone, StarsRoadConfig config, float y)
+    {
+        var look = QRVisualizatorStars.Describe(config.MainReward);
+        var size = look.ButtonType == QRVisualizatorStars.ButtonTypes.Big ? big : medium;
+        var place = milestone.AddRect("reward", TextAnchor.LowerCenter, 0, y, size.X, size.Y).Object;
+        var button = place.Add(new StarsRewardButton { config = config, look = look });
+        button.Build(size);
+        return button;
+    }
+
+    void Build(Vector2 size)
+    {
+        bool isBig = size == big;
+        var face = Object.AddStretched("face").Object;
+        Object.Add(new GreenButton { Clicked = PerformClaim });
+        sign = face.AddWindow(TextAnchor.MiddleCenter, 0, 0, size.X, size.Y);
+        rewardLight = sign.AddRays(look.Light, TextAnchor.MiddleCenter, 0, 14, 104);
+        var hop = sign.AddRect("hop", TextAnchor.MiddleCenter, 0, isBig ? 30 : 15, 0, 0).Object;
+        picture = look.AddPicture(hop, TextAnchor.MiddleCenter, 0, 0, isBig ? 126 : 56);
+        jumping = hop.Add(new JumpingAnimation { Enabled = false });
+        AddAmountOrName(size.X - 18);
+        checkmark = face.AddIcon("ui/glyph-check", TextAnchor.UpperRight, -14, -14, 1.7f).Object;
+        nextGoal = face.AddCaption(Word("menu.StarsRewardMenu.NextGoal"), 12, size.X, TextAnchor.UpperCenter, 0, 8, TextColorPalette.Title);
+        var collect = face.AddYellowButton(Word("gui.balloon.upgradetutorial.collect"), TextAnchor.LowerCenter, 0, -16, 84, 32);
+        (collect.Clicked, collect.RequireGlow, claim) = (PerformClaim, true, collect.Object);
+        if (isBig)
+            newStage = sign.AddCaption(Word("menu.StarsRewardMenu.NewStage"), 8, size.X, TextAnchor.LowerCenter, 0, 40, TextColorPalette.Title).Object;
+        if (look.Description is { } description)
+        {
+            var toggle = face.AddRoundButton("ui/glyph-info", TextAnchor.UpperRight, -7, -8, 0.7f, 0.7f);
+            (toggle.Clicked, info) = (() => WantToSpawnBalloon(description, this), toggle.Object);
+        }
+    }
+
+    void AddAmountOrName(float room)
+    {
+        var line = sign.AddRect("line", TextAnchor.LowerCenter, 0, 27, 0, 0).Object;
+        if (!look.ShowPanel)
+        {
+            line.AddCaption(look.MainText ?? "", 12, room, TextAnchor.MiddleCenter, 0, 0);
+            return;
+        }
+        // A feature has no amount of its own, but may bring one.
+        RewardPanel.Template.Make(line).Get<RewardPanel>()!.Set(config.MainReward.Features.Count > 0 ? config.ExtraReward : config.MainReward);
+    }
+
+    static string Word(string key) => LocalizationManager.Instance.Get(key).ToUpperInvariant();
+
+    public void Setup()
+    {
+        int stars = Road.Stars ?? 0;
+        bool isReached = stars >= config.Stars, isClaimed = Road.ClaimedProgress >= config.Stars;
+        bool isNextGoal = config == Road.NextToReach(stars);
+        claim.Active = jumping.Enabled = config == Road.NextToClaim(stars);
+        nextGoal.Object.Active = isNextGoal && newStage == null;
+        checkmark.Active = isClaimed;
+        info?.Active = !isReached;
+        newStage?.Active = !isClaimed;
+        rewardLight.Object.Active = !isClaimed && look.Light != null;
+        rewardLight.Sprite = Game.LightsStorage.Get(
+            isReached ? LightsStorage.Color.Yellow : isNextGoal ? LightsStorage.Color.LightBlue : LightsStorage.Color.Blue);
+        Disabler.SetUIElementGrayscale(sign, isClaimed, Materials.UILocked);
+    }
+
+    public void PerformClaim()
+    {
+        Clicked();
+        // Asking a second time would refuse a second time.
+        if (config == Road.NextToClaim(Road.Stars ?? 0) && Road.GetAlternativeReward(config.ConfigIndex) is { } alternative)
+        {
+            MenuManager.Instance.Present<CompensationMenu>(menu => menu.Init(
+                alternative, "menu.CompensationMenu.StarsRewardAlternativeTitle", "menu.CompensationMenu.StarsRewardAlternativeDescription",
+                () => Road.DirectClaimProgress(config.Stars)));
+            return;
+        }
+        var given = new QuestReward();
+        if (Road.ClaimProgress(config.ConfigIndex, animate: true, part => given += part) == null)
+            return;
+        var start = new FlyingMoney.AnimPosition(picture.WorldPosition);
+        FlyingMoneyExplosion.Show(Object, picture.WorldPosition);
+        Game.FlyingRewardAnimator.AnimateReward(given, (_, positions) => positions.StartPosition = start);
+    }
+}

@@ -1,0 +1,51 @@
+namespace Skelmoor;
+
+/// <summary>A window on the road at dusk: the sky stands still, hills and milestones go by.</summary>
+public sealed partial class StarsRewardMenu
+{
+    const float Width = 604, Height = 284, Rim = 13;
+
+    /// <summary>Road before the first milestone, and after the last.</summary>
+    const float RunUp = 36, RunOut = 76;
+
+    ScrollRect barPartsScroll = null!;
+    Rect bus = null!;
+    TextV2 starsLabel = null!;
+
+    protected override void Build(SceneObject content)
+    {
+        var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -26, Width, Height);
+        var panel = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -Rim, Width - 2 * Rim, Height - 48);
+        barPartsScroll = panel.AddRowView(new Padding(2));
+        barPartsScroll.ValueChanged = OnScrolled;
+        barPartsScroll.Object.AddImage("stage/part0", TextAnchor.UpperCenter, 0, 0, Width, 190).Object.Sibling = 0;
+        AddRoad(barPartsScroll.Content!);
+        window.AddSentence(Localize("menu.StarsRewardMenu.Description"), TextAnchor.LowerCenter, 0, 23, TextColorPalette.Note);
+        window.AddTitle(Localize("menu.StarsRewardMenu.Title").ToUpperInvariant());
+        ButtonClose = window.AddCloseButton();
+        FullscreenCloseButtonClicked = RaiseMenuClosed;
+    }
+
+    void AddRoad(Rect content)
+    {
+        var road = content.Object;
+        var scenery = road.AddStretched("scenery").Object;
+        float x = RunUp;
+        foreach (var milestone in Road.RoadElements)
+        {
+            var part = StarsProgressBarPart.Add(road, milestone, x, ToggleDescription, CloseDescription);
+            spawnedBarParts.Add(part);
+            x = part.MilestoneX;
+        }
+        float length = x + RunOut;
+        content.SizeDelta = new Vector2(length, 0);
+        scenery.AddImage("stage/part1", TextAnchor.LowerLeft, 0, 52, length, 120).Tiled = true;
+        scenery.AddImage("stage/road", TextAnchor.LowerLeft, 0, -90, length, 152).Tiled = true;
+        bus = road.AddRect("bus", TextAnchor.LowerLeft, 0, 26, 0, 0);
+        var body = bus.Object.AddIcon("icons/menu_garage", TextAnchor.MiddleCenter, 0, 2, 1.75f);
+        body.Rect.TweenAnchoredY(3, 0.3f).BackAndForth();
+        var tag = bus.Object.AddImage("ui/price-tag", TextAnchor.MiddleCenter, 0, -17, 40, 15).Object;
+        tag.AddStar(isWon: true, TextAnchor.MiddleLeft, 6, 0.5f, 0.42f);
+        starsLabel = tag.AddBold("", 11, TextAnchor.MiddleCenter, 5, 0, Colors.CoinsPaletteIndex);
+    }
+}

@@ -1,0 +1,77 @@
+using System.Text.Json.Nodes;
+using Skelmoor.SaveGame;
+
+namespace Skelmoor;
+
+/// <summary>What the player is owed because a later version took levels from him or changed the stars road, until he has claimed it.</summary>
+public sealed class CompensationManager : ISaveable
+{
+    public enum CompensationReason { None, StarsRoad, MaxBusLevelDecrease }
+
+    const string KeyUnclaimed = "CompensationManager.Unclaimed";
+    const int BusRankCap = 13, BestItemLevel = 3;
+
+    /// <summary>Coins for each former level from 14 on. Whoever stood higher still gets the last.</summary>
+    static readonly int[] busCoins = [5087, 12505, 23389, 39429, 63145, 98294], unitCoins = [3654, 9015, 16915, 28596, 45908, 71610];
+
+    readonly OrderedDictionary<CompensationReason, QuestReward> unclaimed = [];
+
+    public static CompensationManager Instance { get; } = new();
+
+    /// <summary>Once at the start.</summary>
+    public void Init() =>
+        SaveGameService.Instance.LoadedMultiple += _ => Add(CompensationReason.StarsRoad, StarsManager.Instance.TakeCompensation());
+
+    public void Add(CompensationReason reason, QuestReward reward)
+    {
+        if (!reward.IsEmpty)
+            unclaimed[reason] = unclaimed.TryGetValue(reason, out var before) ? before + reward : reward;
+    }
+
+    /// <summary>The first that waits; no reward if none does.</summary>
+    public (CompensationReason Reason, QuestReward? Reward) Get() =>
+        unclaimed.Count == 0 ? default : (unclaimed.GetAt(0).Key, unclaimed.GetAt(0).Value);
+
+    public void Remove(CompensationReason reason) => unclaimed.Remove(reason);
+
+    public void CompensateMaxBusLevelDecrease(int level) => Add(CompensationReason.MaxBusLevelDecrease, CoinsFor(busCoins, [level]));
+
+    /// <param name="totalDowngradedItemValues">what the lost levels had added to each stat; it comes back as items</param>
+    public void CompensateMaxUnitRanksDecrease(IEnumerable<int> downgradedRanks, IReadOnlyList<int>? totalDowngradedItemValues)
+    {
+        var reward = CoinsFor(unitCoins, downgradedRanks);
+        foreach (var (stat, value) in (totalDowngradedItemValues ?? []).Index())
+        {
+            for (int left = value; left > 0; left -= BestItemLevel)
+            {
+                var item = ItemStorage.Instance.GetAbstractItem(
+                    (UnitUpgradeManager.UpgradeType)stat, Math.Min(left, BestItemLevel), throwIfUnknown: false);
+                if (item != null)
+                    reward.Items[item] = reward.Items.GetValueOrDefault(item) + 1;
+            }
+        }
+        Add(CompensationReason.MaxBusLevelDecrease, reward);
+    }
+
+    static QuestReward CoinsFor(int[] table, IEnumerable<int> levels) => QuestRewardFactory.FromCurrency(
+        InGameCurrencies.Coins, levels.Where(static level => level > BusRankCap).Sum(level => table[Math.Min(level - BusRankCap, table.Length) - 1]));
+
+    public void OnSave(ISaver saverLocal, ISaver saverServer)
+    {
+        if (unclaimed.Count > 0)
+            saverServer.SaveItem(KeyUnclaimed, new JsonObject(unclaimed.Select(static it => KeyValuePair.Create($"{(int)it.Key}", (JsonNode?)$"{it.Value}"))));
+    }
+
+    public void CleanupBeforeOnLoad() => unclaimed.Clear();
+
+    public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
+    {
+        foreach (var (name, text) in loaderServer.LoadItem(KeyUnclaimed, (JsonObject?)null) ?? [])
+        {
+            if (int.TryParse(name, out int number) && number > 0 && Enum.IsDefined((CompensationReason)number))
+                Add((CompensationReason)number, QuestReward.Parse($"{text}"));
+            else
+                Log.Warning($"A compensation for the unknown reason \"{name}\" is dropped.");
+        }
+    }
+}

@@ -1,0 +1,34 @@
+using System.Diagnostics;
+using Skelmoor.Debugging;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>How long the player waits for a window: every one that a page of the gallery opens over the map.</summary>
+static class WindowsBench
+{
+    const int WatchedFrames = 45;
+
+    static double? slowest;
+
+    /// <summary>Milliseconds of the frame in which the slowest one opens. Only the first round counts: later ones find all compiled.</summary>
+    public static double SlowestFirstFrame() => slowest ??= Gallery.PagesOfKind<MapPage>().Max(FirstFrame);
+
+    static double FirstFrame(string page)
+    {
+        Frame.Reset();
+        Screen.Fit(1280, 720);
+        Gallery.Start(page, isBare: true);
+        double milliseconds = 0;
+        for (int i = 0; i < WatchedFrames && MenuManager.Instance?.CurrentMenu == null; i++)
+        {
+            long start = Stopwatch.GetTimestamp();
+            Frame.Run(3 * Clock.StepLength);
+            Window.Show();
+            milliseconds = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        }
+        if (MenuManager.Instance?.CurrentMenu is not { } window)
+            return 0;
+        Console.WriteLine($"  {window.MenuName} ({page}): {milliseconds:0} ms");
+        return milliseconds;
+    }
+}

@@ -1,0 +1,134 @@
+using System.Numerics;
+using Skelmoor.Debugging;
+using Skelmoor.SaveGame;
+using Reason = Skelmoor.CompensationManager.CompensationReason;
+using State = Skelmoor.ClaimableButton.ClaimableButtonState;
+
+namespace Skelmoor.Tests;
+
+/// <summary>The screens in which stars, sets and ranks pay.</summary>
+public sealed class StarsRoadTests : HudTest
+{
+    static StarsManager Road => StarsManager.Instance;
+
+    public StarsRoadTests()
+    {
+        FreshStart.LoadPlayer();
+        WarningMessageManager.Add(Canvas);
+    }
+
+    void Claim(int stars)
+    {
+        var milestone = Road.RoadElements.Single(it => it.Stars == stars);
+        if (Screens.CurrentMenu == null)
+            Screens.Present<StarsRewardMenu>(menu => menu.Init(milestone));
+        Frames(20, 3);
+        Screens.CurrentMenu!.Object.GetInChildren<StarsProgressBarPart>().Single(it => it.Config == milestone).Button!.PerformClaim();
+        Frames(20, 3);
+    }
+
+    static void Reload(ISaveable manager)
+    {
+        var profile = new SaveGameJsonSaver();
+        manager.OnSave(SaveGameSavers.Default, profile);
+        manager.CleanupBeforeOnLoad();
+        manager.OnLoad(SaveGameLoaders.Default, SaveGameJsonLoader.FromServerJsonObject(profile.JsonObject));
+    }
+
+    void PressMainButton()
+    {
+        EventSystem.Selected!.Get<Button>()!.Clicked!();
+        Frames(100, 3);
+    }
+
+    [Fact]
+    public void A_milestone_behind_an_unclaimed_one_only_says_so()
+    {
+        StarsPage.WinStars(8, claimed: 1);
+        Claim(7);
+        Assert.Equal((1, 0), (Road.ClaimedProgress, Wallet.Coins));
+        Assert.Single(Lines, static line => line.Contains("There is a queue"));
+    }
+
+    [Fact]
+    public void A_milestone_pays_once_and_its_coins_land()
+    {
+        StarsPage.WinStars(8, claimed: 4);
+        Claim(7);
+        Claim(7);
+        Frames(100, 3);
+        Assert.Equal((7, 60), (Road.ClaimedProgress, Wallet.Coins));
+    }
+
+    [Fact]
+    public void Who_is_owned_already_is_paid_in_coins_when_the_player_accepts()
+    {
+        UnitsManager.Instance.SetUnitOwned(CreatureType.h_farmer);
+        StarsPage.WinStars(4, claimed: 1);
+        Claim(4);
+        Assert.IsType<CompensationMenu>(Screens.CurrentMenu);
+        Assert.Equal(1, Road.ClaimedProgress);
+        PressMainButton();
+        Assert.Equal((4, 18), (Road.ClaimedProgress, Wallet.Coins));
+    }
+
+    [Fact]
+    public void The_cards_say_how_each_set_stands_and_a_complete_one_pays_once()
+    {
+        StarsPage.WinStars(50, claimed: 25);
+        int before = Wallet.Coins;
+        var cards = Screens.Present<SetSelectMenu_v2>()!.Object.GetInChildren<SetSelectCard>().ToList();
+        Assert.Equal([State.Complete, State.New, State.Claim, State.Locked], cards.Take(4).Select(static it => it.ClaimableButton.State));
+        cards[0].ClaimableButton.Button.Clicked!();
+        Frames(100, 3);
+        Reload(SetManager.Instance);
+        Assert.Equal(before + 300, Wallet.Coins);
+        Assert.False(SetManager.Instance.IsHaveRewardForClaimNow(1));
+    }
+
+    [Fact]
+    public void A_rank_is_paid_by_its_button_and_cannot_be_closed_unpaid()
+    {
+        RankStorage.Instance.AddXP(90);
+        var menu = Screens.Present<RankGainedMenu>()!;
+        Frames(30, 3);
+        menu.OnBackKeyPressed();
+        Assert.True(menu.IsShowing);
+        Frames(15, 3);
+        PressMainButton();
+        Assert.Equal((40, 3, true), (Wallet.Coins, RankStorage.Instance.LevelToTakeReward, RankStorage.Instance.NeedTakeReward));
+    }
+
+    [Fact]
+    public void Lost_levels_are_owed_as_coins_and_items_until_they_are_claimed()
+    {
+        var owed = CompensationManager.Instance;
+        RosterTies.Instance.CompensateLostBusLevels(16);
+        RosterTies.Instance.CompensateLostLevels([15, 14], [0, 7, 0, 0, 0]);
+        Reload(owed);
+        var (reason, reward) = owed.Get();
+        Assert.Equal(Reason.MaxBusLevelDecrease, reason);
+        Assert.Equal(23389 + 9015 + 3654, reward!.CurrencyAmount);
+        Assert.Equal(["item_brush", "item_glue", "item_glue"], reward.ItemsList.Select(static it => it.Id).Order());
+        Skedra.Timing.RunRoutine(CompensationMenu.CoShowCompensationWindow(reason, reward));
+        Frames(10, 3);
+        PressMainButton();
+        Reload(owed);
+        Assert.Equal((reward.CurrencyAmount, Reason.None), (Wallet.Coins, owed.Get().Reason));
+    }
+
+    [Fact]
+    public void A_gain_beyond_the_range_fills_the_bar_and_starts_it_anew()
+    {
+        var bar = StarBarFillingEffect.Add(Canvas, TextAnchor.MiddleCenter, 0, 0, 100, 15);
+        bar.SetValue(8, 0, 10);
+        bar.Animate(12, 10, 20, waitNextAnimation: true);
+        Frames(6, 3);
+        Assert.Equal(1, bar.Shown);
+        Frames(80, 3);
+        Assert.Equal(new Vector2(0.2f, 0), new Vector2(bar.Shown, bar.Filled));
+        bar.Animate(13, 10, 20, waitNextAnimation: false);
+        Frames(40, 3);
+        Assert.Equal(0.3f, bar.Filled);
+    }
+}
