@@ -9,6 +9,12 @@ public sealed class BattleStage : Component
     /// <summary>The bus is seen, and nearly all of the barricade.</summary>
     const float StartX = -30;
 
+    /// <summary>In units of the interface, with a little air.</summary>
+    const float CardsHeight = 68;
+
+    /// <summary>From lower down the road's picture would end in sight.</summary>
+    const float LowestEye = 90;
+
     public Camera Camera { get; private set; } = null!;
     public BackgroundManager Background { get; private set; } = null!;
 
@@ -20,11 +26,18 @@ public sealed class BattleStage : Component
         GameController.Instance.BattleEffects.Camera = Camera;
         Background = new SceneObject("background", Object).Add(new BackgroundManager { Camera = Camera });
         GameController.Instance.BattleMode.DressStage(this);
+        Object.Add<CrowdSpacing>();
         Screen.Resized += ApplyZoom;
         ApplyZoom();
     }
 
     protected override void OnDestroy() => Screen.Resized -= ApplyZoom;
 
-    void ApplyZoom() => Camera.Zoom = ScreenUtils.GetZoomForBattleCamera();
+    /// <summary>In a low picture the camera gives up sky, so that the near edge of the road stays above the cards.</summary>
+    void ApplyZoom()
+    {
+        Camera.Zoom = ScreenUtils.GetZoomForBattleCamera();
+        float aboveCards = (Screen.Height / 2f - CardsHeight * ScreenUtils.GetZoomForHUD()) / Camera.Zoom;
+        Camera.Object.Position = Camera.Object.Position with { Y = Math.Clamp(aboveCards, LowestEye, BackgroundManager.EyeHeight) };
+    }
 }

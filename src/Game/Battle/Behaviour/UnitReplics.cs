@@ -55,7 +55,7 @@ public sealed partial class UnitReplics
             return null;
         int count = info.Count;
         if (count > 0)
-            return GetReplic(type, Random.Shared.Next(count));
+            return GetReplic(type, GameController.Instance.BattleEffects.Chatter.Draw(type, count));
         Log.Warning("Replic not found: " + type);
         return null;
     }

@@ -1,6 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>What a card looks like: in colour when it can be used, brown and lower when it can't.</summary>
+/// <remarks>One that is too dear fills up with its resource; one that rests is shuttered, and counts its seconds.</remarks>
 public partial class CommonHireButton
 {
     public const float Width = 44, Height = 54.5f;
@@ -21,6 +22,7 @@ public partial class CommonHireButton
     static readonly Color BuffedCooldownColor = new(1, 2 / 255f, 242 / 255f, 102 / 255f);
     static readonly Color NormalCooldownColor = new(37 / 255f, 32 / 255f, 24 / 255f, 127 / 255f);
     static readonly Color lamp = Color.FromHex("ffe0a0");
+    static readonly Color savedWater = Color.FromHex("1f9fe0"), savedRage = Color.FromHex("e2402a");
 
     Rect offsetTransform = null!;
     Image halo = null!;
@@ -28,7 +30,8 @@ public partial class CommonHireButton
     Portrait unitIcon = null!;
     Image cooldownImage = null!;
     Image flash = null!;
-    Image costIcon = null!;
+    Image savings = null!;
+    TextV2 secondsLeft = null!;
     TextV2 costText = null!;
     LevelBadge? level;
     Image? synergyIcon;
@@ -55,8 +58,9 @@ public partial class CommonHireButton
         faceInColour = Assets.GetSprite(FaceOf(UnitId));
         background = face.AddImage("ui/hire-card", TextAnchor.UpperLeft);
         unitIcon = IsThing ? Portrait.AddThing(face, UnitId, TextAnchor.UpperLeft, Width / 2, -41) : AddPerson(face);
+        AddSavings(face);
         AddCover(face);
-        costIcon = face.AddIcon(CostMana.IconOf(CostInfo.Resource), TextAnchor.UpperLeft, 13, -47.9f, 0.72f);
+        face.AddIcon(CostMana.IconOf(CostInfo.Resource), TextAnchor.UpperLeft, 13, -47.9f, 0.72f);
         costText = face.AddBold("", 10, TextAnchor.UpperLeft, pricePlace.X, pricePlace.Y);
         costText.Alignment = TextAnchor.MiddleCenter;
         flash = face.AddImage("ui/hire-card-cover", TextAnchor.UpperLeft, WindowX, WindowY, WindowWidth, WindowHeight);
@@ -85,6 +89,25 @@ public partial class CommonHireButton
         var edge = cooldownImage.Object.AddRect("edge", TextAnchor.LowerCenter, 0, 0, WindowWidth, 1.2f).Object.Add<Image>();
         edge.CatchesPointer = false;
         edge.Color = lamp;
+        secondsLeft = face.AddBold("", 20, TextAnchor.UpperLeft, Width / 2, WindowY - WindowHeight / 2);
+        secondsLeft.Alignment = TextAnchor.MiddleCenter;
+        secondsLeft.Color = lamp;
+    }
+
+    void AddSavings(SceneObject face)
+    {
+        var color = CostInfo.Resource == WaterManager.Resource.Rage ? savedRage : savedWater;
+        savings = face.AddRect("savings", TextAnchor.LowerLeft, WindowX, Height + WindowY - WindowHeight, WindowWidth, 0).Object
+            .Add(new Image { Color = color.WithAlpha(0.5f), CatchesPointer = false });
+        savings.Object.AddRect("surface", TextAnchor.UpperCenter, 0, 0, WindowWidth, 1.5f).Object
+            .Add(new Image { Color = Color.Lerp(color, Color.White, 0.55f), CatchesPointer = false });
+    }
+
+    /// <param name="share">of the price that the player has</param>
+    void ShowSavings(float share)
+    {
+        savings.Object.Active = share > 0 && flashing == null;
+        savings.Rect.SizeDelta = new Vector2(WindowWidth, share * WindowHeight);
     }
 
     static string FaceOf(CreatureType unit)
@@ -114,12 +137,9 @@ public partial class CommonHireButton
         unitIcon.IsGrey = !inColour;
         synergyIcon?.Material = inColour ? null : Portrait.Grey;
         level?.Kind = inColour ? BadgeLook : LevelBadge.Look.Brown;
-        costIcon.Color = Color.White.WithAlpha(inColour ? 1 : 0.55f);
         costText.Text = $"{CostInfo.Amount}";
-        costText.PaletteIndex = inColour ? Colors.GetResourceColorPaletteIndex(CostInfo.Resource) : 0;
+        costText.PaletteIndex = Colors.GetResourceColorPaletteIndex(CostInfo.Resource);
         costText.Color = Colors.GetActiveBattleButtonColors(CostInfo.Resource, inColour);
-        if (!inColour)
-            costText.OutlineColor = Color.Clear;
     }
 
     void ShowHalo(float strength)
@@ -131,7 +151,8 @@ public partial class CommonHireButton
     /// <param name="left">share of the rest that is still to come</param>
     void ShowCooldown(float left)
     {
-        cooldownImage.Object.Active = left > 0 && flashing == null;
+        secondsLeft.Object.Active = cooldownImage.Object.Active = left > 0 && flashing == null;
+        secondsLeft.Text = $"{Math.Ceiling(CooldownInfo?.SecondsLeft ?? 0)}";
         cooldownImage.Rect.SizeDelta = new Vector2(WindowWidth, left * WindowHeight);
     }
 

@@ -124,6 +124,11 @@ public partial class CommonHireButton : Component, IFrame
 
     public bool CanBuyCard() => WaterManager.CanSpendResources(CostInfo) && !IsOnCooldown() && !IsBuyBlockedByXRay() && isUnitBought;
 
+    int Owned => (CostInfo.Resource == WaterManager.Resource.Rage ? WaterManager.Rage : WaterManager.Water).Resource;
+
+    /// <summary>Its price is all that stands in the way.</summary>
+    bool IsWaitingForResource => isUnitBought && !IsOnCooldown() && !WaterManager.CanSpendResources(CostInfo);
+
     public bool IsOnCooldown() => CooldownInfo is { IsCooldownOver: false };
 
     /// <summary>While the gunner spends all the rage, nobody else gets any.</summary>
@@ -143,6 +148,7 @@ public partial class CommonHireButton : Component, IFrame
         bool isBuyable = CanBuyCard();
         buttonToPress.Interactable = isBuyable;
         ShowFace(isBuyable);
+        ShowSavings(IsWaitingForResource ? (float)Owned / CostInfo.Amount : 0);
         UpdateOffset();
         if (isBuyable && !wasBuyable)
             Hop();

@@ -16,9 +16,9 @@ public sealed class DropAreaViewer : Component, IFrame
     /// <summary>Over everybody who stands there.</summary>
     const int OverAll = 2;
 
-    static readonly Color VisibleIconColor = new(0, 1, 0);
-    static readonly Color HiddenIconColor = new(1, 0, 0.12f);
-    static readonly Color NotAvailableIconColor = new(0.63f, 0.63f, 0.63f);
+    static readonly Color VisibleIconColor = Color.FromHex("b4e04e");
+    static readonly Color HiddenIconColor = Color.FromHex("e2503a");
+    static readonly Color NotAvailableIconColor = Color.FromHex("a89a9a");
 
     /// <summary>Units a second, along the road and across it.</summary>
     static readonly Vector2 speedByKey = new(240, 150);

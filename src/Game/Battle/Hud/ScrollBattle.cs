@@ -14,8 +14,8 @@ public sealed class ScrollBattle : Component, IFrame
 
     const float UnitsPerSecondByKey = 500;
 
-    /// <summary>The hatch lies at the edge of the picture or beyond it; while the minigun is out, the road is seen from there.</summary>
-    const float BehindHatchX = -362, LeanSeconds = 0.7f;
+    /// <summary>In a narrow picture the hatch lies beyond the edge; while the minigun is out, the road is seen from there.</summary>
+    const float BehindHatchX = -336, LeanSeconds = 0.7f;
 
     /// <summary>Pixels of the drawings: the camera stands on none of their edges.</summary>
     const float Steps = 8, HalfStep = 0.0625f;

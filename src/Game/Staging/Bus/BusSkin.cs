@@ -18,7 +18,7 @@ public sealed class BusSkin : Component
     const int DoorIsOpen = 2;
 
     /// <summary>Where somebody stands who looks out of the hatch, from the middle of the picture; the body hides his legs.</summary>
-    public static readonly Vector3 HatchPlace = new(30, 46, -7 * Step);
+    public static readonly Vector3 HatchPlace = new(56, 46.5f, -7 * Step);
 
     readonly List<CarLayer> layers = [];
     readonly List<SpriteRenderer> roofLoad = [];

@@ -28,7 +28,7 @@ public static partial class Colors
 
     public static readonly Color ZombiepediaFade = FromBytes(130, 150, 140);
     public static readonly Color FadeBlack = FromBytes(0, 0, 0, 153);
-    public static readonly Color SlowFreezeEffectColorMax = FromBytes(204, 255, 255);
+    public static readonly Color SlowFreezeEffectColorMax = Color.FromHex("b8e2fa");
     public static readonly Color SlowFreezeEffectColorMin = SlowFreezeEffectColorMax.WithAlpha(0.5f);
     public static readonly Color TransparentWhite = FromBytes(255, 255, 255, 0);
     public static readonly Color DarkOutlineText = FromBytes(45, 45, 48);

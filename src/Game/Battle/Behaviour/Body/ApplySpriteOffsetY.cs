@@ -16,6 +16,6 @@ public sealed class ApplySpriteOffsetY : Component, ILate
     {
         float lift = Get(Object.WorldDepth);
         if (Object.Position.Y != lift)
-            Object.Position = new Vector3(0, lift, 0);
+            Object.Position = Object.Position with { Y = lift };
     }
 }

@@ -39,6 +39,8 @@ public sealed partial class BattleUnit
         StopAllMoraleIndications();
         if (IsBurningAway && BattleEffects.IsShown)
             ColorController.Remains = FxFlammableCorpse.Crumble(Sprite, animator.Figure!.CorpseX * SpriteScale.X);
+        else if (BattleEffects.IsShown)
+            CorpseLook.Dim(Sprite);
         float lifeTime = CorpseManager.GetCorpseLifeTime(Behaviour.VisualType);
         this.RunRoutineOnSceneObject(CoHideAndDestroy(lifeTime), Segment.FixedStep);
     }

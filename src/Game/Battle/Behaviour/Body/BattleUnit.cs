@@ -33,6 +33,13 @@ public sealed partial class BattleUnit : Component
         set => animator.Object.Scale = value;
     }
 
+    /// <summary>How far from his place he is drawn, along the road and across it. See <see cref="CrowdSpacing"/>.</summary>
+    public Vector2 PictureShift
+    {
+        get => new(SpriteContainer.Position.X, SpriteContainer.Position.Z);
+        set => SpriteContainer.Position = new Vector3(value.X, ApplySpriteOffsetY.Get(Object.WorldDepth + value.Y), value.Y);
+    }
+
     /// <summary>The clip has been played to its end; one that repeats goes on all the same.</summary>
     public bool IsClipEnded => animator.NormalizedTime >= 1;
 

@@ -37,7 +37,7 @@ public sealed class BattleUnitColorLayerStunFreeze : BattleUnitColorLayer
 {
     const float EffectPeriodSeconds = 0.2f;
 
-    public static readonly Color EffectColor = new(0, 1, 1, Strongest);
+    public static readonly Color EffectColor = Color.FromHex("7cc4ee").WithAlpha(Strongest - 0.15f);
 
     public override bool TryGetColor(out Color color)
     {

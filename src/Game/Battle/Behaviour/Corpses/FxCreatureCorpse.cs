@@ -9,8 +9,8 @@ public sealed class FxCreatureCorpse : Component, IBounds, ISize
 {
     public const float HidingLifeTime = 2;
 
-    /// <summary>For so many seconds before somebody gets up, the body twitches: the player has been warned.</summary>
-    const float TwitchSeconds = 1.5f;
+    /// <summary>For so many seconds before somebody gets up, the body twitches and regains its colour: the player has been warned.</summary>
+    const float TwitchSeconds = 2.4f;
 
     /// <summary>The risen lie still for a little longer than this.</summary>
     const float TurnSeconds = 0.3f;
@@ -19,6 +19,7 @@ public sealed class FxCreatureCorpse : Component, IBounds, ISize
     Animator animator = null!;
     FigureRenderer sprite = null!;
     Tween? tweenerHide;
+    bool isStirring;
 
     /// <summary>Raised once, unless the body is fading already.</summary>
     public event Action<FxCreatureCorpse> CorpseLifeTimeEnded = delegate { };
@@ -84,6 +85,8 @@ public sealed class FxCreatureCorpse : Component, IBounds, ISize
         VisualOffset = CreaturesOffsets.GetCorpseOffsetInFrame(VisualType) * Scale.X;
         animator.Figure = spawnInfo.Spawner?.LoadUnitDataItem(VisualType, spawnInfo.Options.Skin);
         animator.Play(ClipData.HashDeath, 1);
+        if (BattleEffects.IsShown)
+            CorpseLook.Dim(sprite);
         this.RunRoutineOnSceneObject(CoLie(corpseLifeTime), Segment.FixedStep);
     }
 
@@ -103,6 +106,9 @@ public sealed class FxCreatureCorpse : Component, IBounds, ISize
     /// <summary>Three jerks about the feet, with a rest between them. The last ends with the body flat again.</summary>
     void Twitch(float secondsLeft)
     {
+        if (!isStirring && BattleEffects.IsShown)
+            CorpseLook.Brighten(sprite);
+        isStirring = true;
         float jerk = MathF.Max(0, -MathF.Sin(secondsLeft / TwitchSeconds * 3 * MathF.Tau));
         sprite.Object.Angle = HeadDirectionX * 7 * jerk * jerk;
     }

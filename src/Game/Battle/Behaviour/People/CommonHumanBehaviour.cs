@@ -117,6 +117,8 @@ public abstract partial class CommonHumanBehaviour : CommonUnitBehaviour, NoiseM
     {
         if (Balloon != null || !FxBalloon.CanSpawnBalloon(ignoreCooldown))
             return;
+        if (!ignoreCooldown && !FxBalloon.HasRoomForSmallTalk(this, replicType))
+            return;
         if (UnitReplics.Instance.GetReplic(replicType) is { Length: > 0 } line)
             balloon = FxBalloon.Spawn(this, line, replicType);
     }

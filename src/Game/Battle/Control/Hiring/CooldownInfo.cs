@@ -18,6 +18,7 @@ public sealed partial class CooldownManager
         public bool HasMultipliers => multipliers.Count > 0;
         public IEnumerable<object> MultipliersOwners => multipliers.Keys;
         public bool IsCooldownOver => cooldownTime <= Clock.Fixed - lastCallTime + Clock.Rounding;
+        public double SecondsLeft => Math.Max(0, cooldownTime - (Clock.Fixed - lastCallTime));
         public float CooldownRatio => cooldownTime <= 0 ? 1 : (float)Math.Min(1, (Clock.Fixed - lastCallTime) / cooldownTime);
 
         internal CooldownInfo(double seconds, bool isHeadStart)

@@ -10,7 +10,7 @@ public sealed class BarricadeBehaviour : CommonBaseBehaviour
 {
     public const float BarricadeWidth = 88, BarricadeDepth = 1000;
 
-    const float BarY = 134;
+    const float BarX = 10, BarY = 146;
 
     /// <summary>The third is the one that brings it down.</summary>
     static readonly BlastChain.Blast[] explosions = [new(-35, 35, 0.85f), new(18, 90, 0.95f), new(-8, 58, 1.55f), new(5, 28, 1.05f)];
@@ -49,7 +49,7 @@ public sealed class BarricadeBehaviour : CommonBaseBehaviour
         Width = BarricadeWidth;
         Depth = BarricadeDepth;
         HealthPoints = new HealthPoints(healthPoints, 0);
-        HealthBar = GameController.Instance.BattleEffects.MakeBaseBar(Object, new Vector3(0, BarY, 0), isEnemy: true);
+        HealthBar = GameController.Instance.BattleEffects.MakeBaseBar(Object, new Vector3(BarX, BarY, 0), isEnemy: true);
         HealthBar?.Init(HealthPoints, big: true);
         InitSounds();
         Masks.Add(picture.Standing);

@@ -9,8 +9,11 @@ public sealed class BarricadePicture : Component
     /// <summary>What zombies have dragged together, and what bandits have built.</summary>
     public const string Flotsam = "barricade", Tollgate = "tollgate";
 
-    /// <summary>Zombies come out from behind it, but everybody walks over its wreck.</summary>
-    const float Depth = 14, WreckDepth = 91;
+    /// <summary>Everybody passes behind it, even at the near edge of the road, and everybody walks over its wreck.</summary>
+    const float Depth = -1, WreckDepth = 91;
+
+    /// <summary>It stands back so far that those who strike it are seen.</summary>
+    const float SetBack = 18;
 
     const float FadeSeconds = 0.3f;
     const int BlastThatFells = 2;
@@ -26,7 +29,7 @@ public sealed class BarricadePicture : Component
 
     protected override void OnCreate()
     {
-        Object.Position = new Vector3(0, 0, Depth);
+        Object.Position = new Vector3(SetBack, 0, Depth);
         Standing = new SceneObject("standing", Object).Add<SpriteRenderer>();
     }
 

@@ -14,10 +14,11 @@ public sealed partial class BattleBus
 
     static readonly Vector3[] wheelSmokes = [new(-85, -35, 6.9f), new(-65, -55, 6.9f)];
 
-    /// <summary>A scratch sets the bonnet alight; near the end the cab burns too.</summary>
+    /// <summary>A scratch lets the radiator steam, half its health sets the bonnet alight; near the end the cab burns too.</summary>
     static readonly CarDamageEffects.FireAndSmokeInitInfo[] damageStages =
     [
-        new(100, CarDamageEffects.Flames((-4, 16, 0.55f)), new(140, -15, -1), new(140, -15, -1), new(144, -50, 1)),
+        new(100, CarDamageEffects.Steam, new(146, 0, -1), default, default, Smokes: false),
+        new(55, CarDamageEffects.Flames((-4, 16, 0.55f)), new(140, -15, -1), new(140, -15, -1), new(144, -50, 1)),
         new(30, CarDamageEffects.Flames((-12, 24, 1.1f), (5, 15, 0.7f), (-56, 9, 0.7f), (-99, 9, 0.85f)),
             new(140, -19, -1), new(140, -40, -1), new(120, -30, 1)),
     ];

@@ -5,8 +5,9 @@ public sealed class CarDamageEffects : Component
 {
     /// <summary>One stage of damage.</summary>
     /// <param name="Border">percent of health below which it shows</param>
+    /// <param name="Smokes">false for a stage that is too slight for black smoke</param>
     public readonly record struct FireAndSmokeInitInfo(
-        int Border, Template FireTemplate, Vector3 OffsetFire, Vector3 OffsetSmokeFront, Vector3 OffsetSmokeBack);
+        int Border, Template FireTemplate, Vector3 OffsetFire, Vector3 OffsetSmokeFront, Vector3 OffsetSmokeBack, bool Smokes = true);
 
     /// <summary>One thing that shows below so many percent.</summary>
     /// <param name="DisableOnZeroHP">a wreck burns, but smokes no more</param>
@@ -24,6 +25,20 @@ public sealed class CarDamageEffects : Component
     IReadOnlyList<Info> effectsInfos = [];
     SceneObject?[] objects = [];
     int directionX;
+
+    /// <summary>A radiator that boils over.</summary>
+    public static readonly Template Steam = new("steam", static it => it.Add(new Particles
+    {
+        Sprite = Assets.GetSprite("stage/puff"),
+        Rate = 4,
+        Life = new Spread(0.7f, 1.1f),
+        VelocityX = new Spread(-8, 2),
+        VelocityY = new Spread(16, 26),
+        Size = new Spread(0.3f, 0.45f),
+        SizeOverLife = (0.4f, 1.3f),
+        FadesFrom = 0.2f,
+        StartColor = Color.White.WithAlpha(0.6f),
+    }).Play());
 
     /// <summary>A fire of several flames, each flickering in its own time.</summary>
     public static Template Flames(params (float X, float Y, float Size)[] flames) => new("flames", it =>
@@ -43,6 +58,8 @@ public sealed class CarDamageEffects : Component
         foreach (var stage in fires)
         {
             effects.Add(new Info(stage.FireTemplate, front, stage.OffsetFire, stage.Border, DisableOnZeroHP: false));
+            if (!stage.Smokes)
+                continue;
             effects.Add(new Info(smoke, front, stage.OffsetSmokeFront, stage.Border, DisableOnZeroHP: true, SmokeDestroyer));
             effects.Add(new Info(smoke, back, stage.OffsetSmokeBack, stage.Border, DisableOnZeroHP: true, SmokeDestroyer));
         }

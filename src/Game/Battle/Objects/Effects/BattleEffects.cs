@@ -15,7 +15,7 @@ public sealed partial class BattleEffects
     }
 
     /// <summary>What is for the player to read lies over everybody, whatever his depth, and in this order.</summary>
-    public const int BarsOrder = 1, NumbersOrder = 2, WordsOrder = 3, BalloonsOrder = 4;
+    public const int BarsOrder = 1, PickUpsOrder = 2, NumbersOrder = 2, WordsOrder = 3, BalloonsOrder = 4;
 
     const float StainSeconds = 5, FadeSeconds = 2;
 
@@ -47,7 +47,14 @@ public sealed partial class BattleEffects
 
     static readonly Color criticalColor = Color.FromHex("fff0a0"), ownLossColor = Color.FromHex("ffb09a");
 
+    const float NumberWidth = 14, NumberHeight = 11, FreshSeconds = 0.6f;
+
+    static readonly Vector3[] placesOfNumbers =
+        [default, new(NumberWidth, 0, 0), new(-NumberWidth, 0, 0), new(0, NumberHeight, 0), new(NumberWidth, NumberHeight, 0)];
+
     static bool isShown;
+
+    readonly List<(Vector3 At, double Since)> freshNumbers = [];
 
     /// <summary>Somebody looks. Tests may look without a window.</summary>
     public static bool IsShown
@@ -61,6 +68,8 @@ public sealed partial class BattleEffects
     /// <summary>Through which the battle is seen, if it is.</summary>
     public Camera? Camera { get; set; }
     public CameraController? Shaker => Camera.Exists() ? Camera.Object.Get<CameraController>() : null;
+
+    public Chatter Chatter { get; } = new();
 
     /// <summary>In fixed time; all speakers of a battle wait for one another.</summary>
     internal double LastBalloonSpawnTime { get; set; } = double.MinValue;
@@ -132,11 +141,26 @@ public sealed partial class BattleEffects
     {
         if (!IsShown)
             return null;
-        var place = new SceneObject("number", EffectsParent) { Position = OnScreen(at, x, y, -0.02f), Scale = new Vector2(scale) };
+        var place = new SceneObject("number", EffectsParent) { Position = FindRoom(OnScreen(at, x, y, -0.02f)), Scale = new Vector2(scale) };
         var text = place.Add<FxDamageText>();
         text.ChangeColor(fill);
         text.Init(number);
         return text;
+    }
+
+    /// <summary>Numbers that set out together stand side by side, or one above the other.</summary>
+    Vector3 FindRoom(Vector3 wanted)
+    {
+        freshNumbers.RemoveAll(static it => it.Since < Clock.Fixed - FreshSeconds);
+        var place = wanted;
+        foreach (var aside in placesOfNumbers)
+        {
+            place = wanted + aside;
+            if (!freshNumbers.Exists(it => MathF.Abs(it.At.X - place.X) < NumberWidth && MathF.Abs(it.At.Y - place.Y) < NumberHeight))
+                break;
+        }
+        freshNumbers.Add((place, Clock.Fixed));
+        return place;
     }
 
     /// <summary>Where the words of a base or of the gun in the roof rise from. None if nobody looks.</summary>

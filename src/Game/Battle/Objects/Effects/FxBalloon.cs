@@ -7,7 +7,7 @@ public sealed class FxBalloon : Component
     public const float BalloonFullLifeTimeSec = BalloonLifeTimeSec + 2 * BalloonHideTimeSec;
 
     const float UsualInterval = 3;
-    const float Width = 104;
+    const float Width = 104, Tallest = 62, ClearOfBars = 70;
 
     /// <summary>Its tip leaves the speaker's bar free.</summary>
     const float OverBar = 6;
@@ -37,6 +37,18 @@ public sealed class FxBalloon : Component
         if (!BattleEffects.IsShown || !battle.Exists() || battle.BattleState != GameController.BattleStateEnum.InProgress)
             return false;
         return ignoreCooldown || Clock.Fixed >= battle.BattleEffects.LastBalloonSpawnTime + BalloonSpawnInterval - Clock.Rounding;
+    }
+
+    /// <summary>What can as well stay unsaid isn't said twice in a while, and never over the bar of a base.</summary>
+    public static bool HasRoomForSmallTalk(CommonUnitBehaviour speaker, UnitReplics.ReplicType replicType)
+    {
+        var battle = GameController.Instance;
+        float tip = ApplySpriteOffsetY.Get(speaker.XZ.Y) + speaker.SpawnBarOffset + OverBar;
+        // He may walk on while he speaks.
+        var room = Area.Around(new Vector2(speaker.XZ.X, tip + Tallest / 2), new Vector2(Width + 2 * ClearOfBars, Tallest));
+        return !battle.BattleEffects.Chatter.IsResting(replicType) && !Covers(battle.HumanBase) && !Covers(battle.ZombieBase);
+
+        bool Covers(CommonBaseBehaviour? it) => it?.HealthBar is { } bar && bar.Exists() && room.Contains(bar.Object.World.Translation);
     }
 
     public static FxBalloon? Spawn(CommonUnitBehaviour speaker, string line, UnitReplics.ReplicType replicType) =>

@@ -8,7 +8,7 @@ public sealed partial class FxHealthBar
 
     /// <summary>A last point of health still shows.</summary>
     const float LeastWidth = 1.5f;
-    const float ComboIconScale = 0.55f;
+    const float ComboIconScale = 0.55f, FaintBadgeScale = 0.8f;
 
     static readonly Color healthOfHumans = Color.FromHex("7db82c"), healthOfEnemies = Color.FromHex("e2482f");
     static readonly Color shieldColor = Color.FromHex("6cc4ec"), leftOfArena = Color.FromHex("0088bd");
@@ -20,6 +20,10 @@ public sealed partial class FxHealthBar
 
     /// <summary>The health in figures, for developers who ask for it.</summary>
     Letters? label;
+
+    /// <summary>Most enemies have a level. Until one is hurt it alone is shown: twenty full bars would hide those that matter.</summary>
+    public bool IsFaint =>
+        badge != null && width == SmallWidth && !isShieldVisible && health[0].IsMax && !GameController.Settings.HasPvpRightTeam;
 
     public void CreatePVPBadge(int creatureLevel, UnitTeam unitTeam)
     {
@@ -43,6 +47,11 @@ public sealed partial class FxHealthBar
         var middle = Object.World.Translation;
         var corner = middle - new Vector2(width / 2, 0);
         float height = width == BigWidth ? BigHealthHeight : HealthHeight;
+        if (IsFaint)
+        {
+            badge?.Draw(batch, Matrix3x2.CreateScale(FaintBadgeScale) * At(middle, 0, 1));
+            return;
+        }
         if (shieldAlpha > 0)
             DrawRow(batch, shield, corner + new Vector2(0, height - Rim), ShieldHeight, shieldAlpha);
         DrawRow(batch, health, corner, height, healthAlpha);

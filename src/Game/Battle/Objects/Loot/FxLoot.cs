@@ -48,7 +48,7 @@ public sealed class FxLoot : Component, IFixedStep
         container.Add<ApplySpriteOffsetY>();
         int clip = ClipData.Hash(ClipData.PrefixStart + resType.ToString().ToLowerInvariant());
         container.Add(new Animator { Figure = Figures.Get("fxLoot"), Updating = Updating.FixedStep }).Play(clip);
-        icon = container.Add<FigureRenderer>();
+        icon = container.Add(new FigureRenderer { Order = BattleEffects.PickUpsOrder });
         light = LootLight.AddTo(container, LootLight.Of(resType), LightSize);
         TapArea.AddTo(container, TapSize, () => Collect(instant: false));
     }

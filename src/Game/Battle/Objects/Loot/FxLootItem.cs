@@ -36,7 +36,7 @@ public sealed class FxLootItem : Component, IFixedStep
         container.Add<ApplySpriteOffsetY>();
         animator = container.Add(new Animator { Figure = Figures.Get("fxLootItem"), Updating = Updating.FixedStep });
         animator.Play(lying);
-        icon = container.Add<FigureRenderer>();
+        icon = container.Add(new FigureRenderer { Order = BattleEffects.PickUpsOrder });
         button = TapArea.AddButtonTo(container, TapSize, OpenTheBox);
     }
 

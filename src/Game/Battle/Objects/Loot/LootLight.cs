@@ -19,6 +19,7 @@ static class LootLight
     public static SpriteRenderer AddTo(SceneObject find, Light color, float size)
     {
         var rays = Game.LightsStorage.SpawnLight(color, find, Color.White.WithAlpha(Strength)).LightRender;
+        rays.Order = BattleEffects.PickUpsOrder;
         rays.Size = new Vector2(size);
         rays.Object.Position = new Vector3(0, Height, 0.01f);
         rays.Object.Scale = Vector2.Zero;

@@ -1,0 +1,38 @@
+using static Skelmoor.UnitReplics;
+
+namespace Skelmoor;
+
+/// <summary>
+/// Remembers what has been said in a battle, so that talk stays worth reading: no line comes again before the others of its kind, and
+/// a kind that was just heard takes a rest.
+/// </summary>
+public sealed class Chatter
+{
+    const float RestSeconds = 25;
+
+    readonly Dictionary<ReplicType, Queue<int>> unsaid = [];
+    readonly Dictionary<ReplicType, (int Line, double At)> lastSaid = [];
+
+    public bool IsResting(ReplicType type) => lastSaid.TryGetValue(type, out var last) && Clock.Fixed < last.At + RestSeconds;
+
+    /// <param name="count">of the lines of that kind</param>
+    /// <returns>the number of the line to say now</returns>
+    public int Draw(ReplicType type, int count)
+    {
+        if (unsaid.GetValueOrDefault(type) is not { Count: > 0 } lines)
+            unsaid[type] = lines = Shuffle(type, count);
+        int line = lines.Dequeue();
+        lastSaid[type] = (line, Clock.Fixed);
+        return line;
+    }
+
+    Queue<int> Shuffle(ReplicType type, int count)
+    {
+        int[] lines = [.. Enumerable.Range(0, count)];
+        Random.Shared.Shuffle(lines);
+        // A new round doesn't open with the line that closed the last.
+        if (lastSaid.TryGetValue(type, out var last) && lines[0] == last.Line)
+            Array.Reverse(lines);
+        return new Queue<int>(lines);
+    }
+}

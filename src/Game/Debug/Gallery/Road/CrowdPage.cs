@@ -1,0 +1,24 @@
+using static Skelmoor.CreatureType;
+
+namespace Skelmoor.Debugging;
+
+/// <summary>A mission of the first county that plays itself, always in the same way, to see whether its crowd can be read.</summary>
+sealed class CrowdPage(int missionId) : BattlePage
+{
+    static readonly CreatureType[] deck = [h_naked, h_farmer, h_cop, h_builder, item_barrel];
+
+    public static IEnumerable<NamedPage> Pages => Family("crowd", [104, 105, 110], static id => new CrowdPage(id));
+
+    public override double SecondsBeforeShot => 40;
+
+    public override void Build()
+    {
+        GameController.Seed = missionId;
+        var stage = Begin(missionId, deck);
+        GameController.Seed = null;
+        Own(deck);
+        new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
+        _ = new CardPlayer(GameController.Instance, CardPlayer.Policy.Plain, deck, seed: 0);
+        var b = GameController.Instance; b.FixedStepEvent += () => { if (b.Tick % 60 == 0 && b.BattleState == 0) Console.WriteLine($"CROWD {b.Tick / 60} {b.UnitRegister.Units.Count(u => u.XZ.X is > -250 and < 300 && u.Type != UnitType.Base)} {b.LeftTeam.TeamUnits.Count()}"); }; //TEMP
+    }
+}
