@@ -32,20 +32,12 @@ static class NeededStates
     /// <summary>It lands, works, and ends in one of two ways.</summary>
     static readonly (string, int)[] machine = [("Spawn", 1), ("Idle", 0), ("Death", 0), ("Suicide", 0)];
 
-    static readonly (string, int)[] boss = [("Idle", 0), ("Move", 0), ("Melee", 1), ("Death", 0), ("Burn", 0)];
-
     static readonly Dictionary<string, (string State, int Events)[]> byType = new()
     {
         ["item_medkit"] = [.. item, ("Special", 1)],
         ["item_nitrogen"] = [.. item, ("Action", 1)],
         ["item_generator"] = [.. machine, ("Action", 0)],
         ["item_turret"] = [.. machine, ("Aim", 0), ("Action", 1)],
-        ["z_boss"] = [.. boss, ("Idle2", 0)],
-        ["z_megavolt"] = [.. boss, ("Discharge", 0)],
-        ["z_demon"] = [.. boss, ("Megahit", 1)],
-        ["z_necromancer"] = [.. boss, ("Special", 3)],
-        ["z_cephalopoda"] = [.. boss, ("Idle2", 0), ("Idle3", 0), ("Fire", 1)],
-        ["b_bill"] = [("Idle", 0), ("Appear", 0), ("Fire", 1), ("Disappear", 0)],
         ["fxHealPulse"] = [("Action", 1)],
     };
 

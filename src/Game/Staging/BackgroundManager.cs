@@ -12,6 +12,9 @@ public sealed class BackgroundManager : Component, ILate
     /// <param name="Follows">share of the camera's way that the strip goes along</param>
     sealed record ParallaxObject(ParallaxLayer Layer, int LayerOrder, float Follows);
 
+    /// <summary>Over what stands beside the road, so that it isn't taken for a part of the crowd before it.</summary>
+    static readonly Color haze = Color.FromHex("3b2f4a66");
+
     /// <summary>How high over the near edge the camera looks: the road fills the lower third.</summary>
     public const float EyeHeight = 112;
 
@@ -85,7 +88,7 @@ public sealed class BackgroundManager : Component, ILate
     void BuildGrounds(SetBattleResourcesAsset resources, MissionInfo mission)
     {
         if (mission.BackgroundName != "")
-            Show(Verge("background", FarVerge), Ground(mission.BackgroundName), 0);
+            Verge("background", FarVerge).Add(new SpriteRenderer { Sprite = Ground(mission.BackgroundName), Mix = haze });
         if (mission.ForegroundName != "")
             Repeat(Verge("foreground", NearVerge), Ground(mission.ForegroundName), 0, 0);
 

@@ -6,8 +6,8 @@ namespace Skelmoor;
 /// </summary>
 public sealed class CrowdSpacing : Component, ILate
 {
-    /// <summary>Farthest that a picture strays, along the road and across it: a blow must still seem to land.</summary>
-    static readonly Vector2 farthest = new(17, 20);
+    /// <summary>Farthest that a picture strays, along the road and across it.</summary>
+    static readonly Vector2 farthest = new(22, 40);
 
     /// <summary>Room that somebody of the usual height wants around him; opponents keep at arm's length.</summary>
     static readonly Vector2 roomAmongFriends = new(27, 44), roomAmongFoes = new(42, 36);
@@ -15,7 +15,10 @@ public sealed class CrowdSpacing : Component, ILate
     const float UsualHeight = 54;
 
     /// <summary>Units a second: slower than a walk, or feet would be seen to slide.</summary>
-    const float PushSpeed = 70, ReturnRate = 1.1f;
+    const float PushSpeed = 70, ReturnRate = 0.6f;
+
+    /// <summary>Who is at blows with somebody stays near his spot, or the blows wouldn't seem to land.</summary>
+    const float ReturnRateInDuel = 1.8f;
 
     /// <summary>The dying are back on their spot before their corpse takes it.</summary>
     const float ReturnRateOfDying = 5;
@@ -25,6 +28,9 @@ public sealed class CrowdSpacing : Component, ILate
 
     /// <summary>Of the barricade's picture, from its middle: who walks there is hidden, and so is his bar.</summary>
     const float BarricadeFrom = -18, BarricadeTo = 56;
+
+    /// <summary>Nobody is pushed nearer to the base that he strikes.</summary>
+    const float BeforeWall = 16;
 
     readonly List<CommonUnitBehaviour> crowd = [];
     readonly List<Vector2> barsPlaced = [];
@@ -80,11 +86,14 @@ public sealed class CrowdSpacing : Component, ILate
 
     static void Settle(CommonUnitBehaviour unit)
     {
-        float rate = unit.IsDead ? ReturnRateOfDying : ReturnRate;
+        bool isInDuel = unit.IsAttackingMeleeTarget && unit.Target is CommonUnitBehaviour;
+        float rate = unit.IsDead ? ReturnRateOfDying : isInDuel ? ReturnRateInDuel : ReturnRate;
         var shift = Vector2.Clamp(unit.BattleUnit.PictureShift * MathF.Exp(-rate * Clock.Delta), -farthest, farthest);
         var at = unit.XZ;
         float back = at.X < UnitMover.BusCornerX ? UnitMover.BusCornerZ : GameController.RoadMaxZ;
         shift.Y = Math.Clamp(shift.Y, Math.Min(0, GameController.RoadMinZ - at.Y), Math.Max(0, back - at.Y));
+        if (unit.Team == UnitTeam.Left && GameController.Instance.ZombieBase is { IsDead: false } wall)
+            shift.X = Math.Min(shift.X, Math.Max(0, wall.Left - BeforeWall - at.X));
         unit.BattleUnit.PictureShift = shift;
     }
 

@@ -16,7 +16,7 @@ public sealed class BusBehaviour : CommonBaseBehaviour
     /// <summary>Where those who attack it find it.</summary>
     const float FootprintWidth = 320, FootprintDepth = 1000;
 
-    const float BarX = 115, BarY = 152;
+    const float BarX = 130, BarY = 152;
     const float WordsX = 112, WordsY = 92;
 
     /// <summary>The engine first; the last one catches it while it backs away.</summary>

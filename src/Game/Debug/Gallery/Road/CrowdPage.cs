@@ -19,6 +19,5 @@ sealed class CrowdPage(int missionId) : BattlePage
         Own(deck);
         new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
         _ = new CardPlayer(GameController.Instance, CardPlayer.Policy.Plain, deck, seed: 0);
-        var b = GameController.Instance; b.FixedStepEvent += () => { if (b.Tick % 60 == 0 && b.BattleState == 0) Console.WriteLine($"CROWD {b.Tick / 60} {b.UnitRegister.Units.Count(u => u.XZ.X is > -250 and < 300 && u.Type != UnitType.Base)} {b.LeftTeam.TeamUnits.Count()}"); }; //TEMP
     }
 }

@@ -1,0 +1,69 @@
+using static Skelmoor.CreatureType;
+using static Skelmoor.UnitReplics;
+
+namespace Skelmoor.Tests;
+
+/// <summary>What makes a crowded road readable.</summary>
+public sealed class CrowdTests : WatchedBattleTest
+{
+    [Fact]
+    public void Two_on_one_spot_are_drawn_apart_and_still_stand_there()
+    {
+        Begin();
+        Battle.Object.Add<CrowdSpacing>();
+        CommonUnitBehaviour[] pair = [Put(z_naked, 100), Put(z_naked, 100)];
+        foreach (var unit in pair)
+            unit.Creature!.Speed.SetFreezeMult(0);
+        var spot = pair[0].XZ = pair[1].XZ;
+
+        Seconds(2);
+
+        Assert.All(pair, unit => Assert.Equal(spot, unit.XZ));
+        Assert.True(Vector2.Distance(pair[0].BattleUnit.PictureShift, pair[1].BattleUnit.PictureShift) > 25);
+    }
+
+    [Fact]
+    public void A_corpse_lies_dim_under_the_living_and_regains_its_colour_before_it_rises()
+    {
+        Begin();
+        var fallen = Put(h_naked, 0, z: 0);
+        AttackManager.DoAttack(null, fallen, 999, DamageType.Melee, -1);
+        Seconds(3);
+        var corpse = Assert.Single(Battle.CorpseManager.Corpses);
+        var body = Assert.Single(corpse.Object.GetInChildren<FigureRenderer>());
+        Assert.True(body.Tint.G < 0.6f);
+        Assert.True(body.Object.WorldDepth > GameController.RoadMaxZ);
+
+        float brightest = 0;
+        for (; corpse.Exists(); Steps(1))
+            brightest = body.Tint.G;
+
+        Assert.Equal(1, brightest);
+    }
+
+    [Fact]
+    public void No_line_comes_again_before_the_others_were_said()
+    {
+        var chatter = new Chatter();
+        int[] said = [.. Enumerable.Range(0, 300).Select(_ => chatter.Draw(ReplicType.Sorry, 3))];
+
+        Assert.All(said.Chunk(3), static round => Assert.Equal([0, 1, 2], round.Order()));
+        Assert.All(said.Zip(said.Skip(1)), static pair => Assert.NotEqual(pair.First, pair.Second));
+    }
+
+    [Theory]
+    [InlineData(-40, false, true)]
+    [InlineData(-40, true, false)]
+    [InlineData(170, false, false)]
+    public void Small_talk_keeps_off_the_bars_of_the_bases_and_rests_after_a_line(float x, bool wasJustSaid, bool speaks)
+    {
+        Begin();
+        var speaker = (CommonHumanBehaviour)Put(h_naked, x, z: 80);
+        if (wasJustSaid)
+            Effects.Chatter.Draw(ReplicType.HumanConfused, 5);
+
+        speaker.SpawnBalloon(ReplicType.HumanConfused);
+
+        Assert.Equal(speaks, speaker.Balloon != null);
+    }
+}
