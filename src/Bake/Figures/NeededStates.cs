@@ -15,6 +15,8 @@ static class NeededStates
             ("SpawnFrom_z_base", 0), ("Empty", 0),
         ],
         ["dog"] = [("Idle", 0), ("Move", 0), ("Melee", 1), ("Death", 0), ("Spawn", 0), ("Burn", 0), ("Empty", 0)],
+        ["skater"] = [("Idle", 0), ("Move", 0), ("Melee", 1), ("MeleeCritical", 1), ("Death", 0), ("Spawn", 0), ("Burn", 0), ("Empty", 0)],
+        ["egg"] = [("Idle", 0), ("Death", 0), ("Spawn", 0), ("Burn", 0), ("Empty", 0)],
         ["gunner"] =
         [
             ("Idle", 0),
