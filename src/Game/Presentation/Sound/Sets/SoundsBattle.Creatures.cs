@@ -17,6 +17,8 @@ public sealed partial class SoundsBattle
     readonly SoundClip soundInsectJump = Clip();
     readonly SoundClip soundInsectFall = Clip();
     readonly SoundClip soundHatching = Clip();
+    readonly SoundClip soundPsyWindUp = Clip();
+    readonly SoundClip soundBarrowCharge = Clip();
 
     public void CephStart(AudioSource source) => Play(soundCephStart, source);
 
@@ -45,4 +47,8 @@ public sealed partial class SoundsBattle
     public void PlayInsectFall(AudioSource source) => Play(soundInsectFall, source);
 
     public void PlayHatching(AudioSource source) => Play(soundHatching, source);
+
+    public void PlayPsyWindUp(AudioSource source) => Play(soundPsyWindUp, source);
+
+    public void PlayBarrowCharge(AudioSource source) => Play(soundBarrowCharge, source);
 }
