@@ -5,6 +5,7 @@ sealed class LineupPage(Func<Figure, bool> belongs) : GalleryPage
 {
     const float Column = 66;
     const float Row = 100;
+    const int Counties = 8;
 
     readonly List<(Area Area, string Name)> places = [];
 
@@ -12,7 +13,20 @@ sealed class LineupPage(Func<Figure, bool> belongs) : GalleryPage
     [
         new("lineup", () => new LineupPage(figure => figure.HasShadow)),
         new("things", () => new LineupPage(figure => !figure.HasShadow)),
+        .. Family("enemies", Enumerable.Range(1, Counties), county => new LineupPage(IsMetIn(county))),
     ];
+
+    /// <summary>Whoever stands in a wave of that county.</summary>
+    static Func<Figure, bool> IsMetIn(int county)
+    {
+        ReadConfig();
+        var names = MissionsStorage.Instance.Missions.Values.Where(mission => mission.SetId == county)
+            .SelectMany(mission => $"{mission.ZombieStartWave} {mission.ZombieMainWave} {mission.ZombieFinalWave}".Split(' '))
+            .Where(token => token != "")
+            .Select(token => DeckItem.FromString(token, out _)?.CreatureType.ToString())
+            .ToHashSet();
+        return figure => names.Contains(figure.Name);
+    }
 
     public override void LayOut()
     {
