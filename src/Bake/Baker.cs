@@ -37,9 +37,9 @@ public sealed class Baker
     {
         var roster = new Roster(sources);
         var baker = new FigureBaker(sources, roster.Bodies, new BehaviourStates(sources, roster.Bodies));
-        var figures = roster.Figures.Select(it => baker.Bake(it.Source, it.Name)).ToArray();
-        var groups = roster.Figures.GroupBy(it => it.Source.Texture).AsParallel().AsOrdered()
-            .Select(same => (Name: same.Key, Drawings: same.Select(it => it.Source.Drawing(it.Name)).ToArray(), Gap: FigureGap)).ToList();
+        var figures = roster.Figures.Select(baker.Bake).ToArray();
+        var groups = roster.Figures.GroupBy(it => it.Texture).AsParallel().AsOrdered()
+            .Select(same => (Name: same.Key, Drawings: same.Select(it => it.Drawing()).ToArray(), Gap: FigureGap)).ToList();
         var texts = new TextTable(sources);
         var config = new ConfigFolder(sources);
         foreach (string folder in sources.Folders(KitFolder.Folder))

@@ -16,14 +16,4 @@ static class Listing
         if (names != "")
             Console.WriteLine($"No typeface here has the letters of {names}: English is shown there.");
     }
-
-    public static int PrintBorrowed(string content)
-    {
-        var faults = new Faults();
-        var borrowed = new Roster(new Sources(content, faults)).Borrowed.GroupBy(it => it.Lender, it => it.Type);
-        foreach (var types in borrowed)
-            Console.WriteLine($"{types.Key} stands in for {string.Join(", ", types)}");
-        PrintFaults(content, faults);
-        return faults.IsEmpty ? 0 : 1;
-    }
 }

@@ -1,13 +1,8 @@
 using Skelmoor.Bake;
 
-if (args is ["borrowed", var sources])
-    return Listing.PrintBorrowed(sources);
 if (args is not [var content, var target, var cache])
 {
-    Console.WriteLine("""
-        usage: Skelmoor.Bake CONTENT TARGET CACHE   bakes what changed
-               Skelmoor.Bake borrowed CONTENT       says which types wait for a figure of their own
-        """);
+    Console.WriteLine("usage: Skelmoor.Bake CONTENT TARGET CACHE   bakes what changed");
     return 2;
 }
 

@@ -12,7 +12,7 @@ public sealed class BakeTests : IDisposable
     const string Stain = "art/clips/thing/fxStain.json";
     const string Plate = "art/kit/ui/plate.svg";
     const string Bodies = "config/bodies.tsv";
-    const string StandIns = "config/standins.tsv";
+    const string Wolf = "art/creatures/z_wolf.svg";
     const string States = "art/states/dogs.tsv";
     const string Texts = "texts/en/menu.txt";
     const string French = "texts/fr/menu.txt";
@@ -68,7 +68,7 @@ public sealed class BakeTests : IDisposable
         [Texts] = "# buttons\nyes = Yes\nagree = $yes\nhint = Costs <c=ffcb45>100</c> coins.\n  Or so.\\nThank you.\n",
         [States] = "types\tstates\nz_wolf\tBurn 0, Melee 1\n",
         [French] = "yes = Oui\n",
-        [StandIns] = "# until it is drawn\ntype\tfigure\nz_wolf\tz_dog\n",
+        [Wolf] = """<svg xmlns="http://www.w3.org/2000/svg" data-base="z_dog"/>""",
     };
 
     readonly string folder = Directory.CreateTempSubdirectory("bake").FullName;
@@ -111,7 +111,7 @@ public sealed class BakeTests : IDisposable
     [InlineData(Dog, "data-rig=\"dog\"", "data-rig=\"cat\"", Dog, "unknown rig \"cat\"")]
     [InlineData(Dog, "data-pivot=\"0,-2\"", "data-pivot=\"0\"", Dog, "part paw has no data-pivot or data-end of two numbers")]
     [InlineData(Skin, "fur=rust", "fur=moss", Skin, "\"fur=moss\" in data-recolour doesn't name two colours of the palette")]
-    [InlineData(Clips, "\"Burn\"", "\"Bern\"", Dog, "z_dog has no state Burn", "z_wolf has no state Burn")]
+    [InlineData(Clips, "\"Burn\"", "\"Bern\"", Dog, "z_dog has no state Burn")]
     [InlineData(Clips, "\"like\": \"Melee\"", "\"like\": \"Idle\"", Clips, "Melee.limp has 0 events, not 1")]
     [InlineData(Clips, "\"like\": \"Idle\"", "\"like\": \"Idler\"", Clips, "Move: like \"Idler\" leads to no clip")]
     [InlineData(Clips, "\"line\"", "\"lime\"", Clips, "Idle: unknown ease \"lime\" in body.y")]
@@ -122,7 +122,7 @@ public sealed class BakeTests : IDisposable
     [InlineData(Bodies, "0.9", "O.9", Bodies, "line 2: \"O.9\" under \"melee\" is no number")]
     [InlineData(Bodies, "reload", "relaod", Bodies, "line 1: unknown column \"relaod\"", "line 1: column \"reload\" is missing")]
     [InlineData(Bodies, "z_dog", "z_cat", Bodies,
-        "z_dog has a figure but no row", "z_cat has neither a figure nor a row in config/standins.tsv")]
+        "z_dog has a figure but no row", "z_cat has a row but no figure")]
     [InlineData(Texts, "agree =", "yes =", Texts, "line 3: yes stands in line 2 of texts/en/menu.txt already")]
     [InlineData(Texts, "$yes", "$yeah", Texts, "line 3: agree leads to yeah, which is no key")]
     [InlineData(Texts, "$yes", "$agree", Texts, "line 3: agree leads round in a circle")]
@@ -130,11 +130,10 @@ public sealed class BakeTests : IDisposable
     [InlineData(Texts, "yes =", "yes", Texts, "line 2: this is neither \"key = text\" nor a comment", "line 3: agree leads to yes, which is no key")]
     [InlineData(Texts, "Thank", "\u0D9E Thank", Texts, "line 4: hint: no font has the letter \"\u0D9E\"")]
     [InlineData(French, "yes", "oui", French, "line 1: oui is no key of the English texts")]
-    [InlineData(States, "Burn", "Howl", Dog, "z_wolf has no state Howl")]
+    [InlineData(States, "Burn", "Howl", Wolf, "z_wolf has no state Howl")]
     [InlineData(States, "Burn 0", "Burn 2", Clips, "Burn has 0 events, not 2")]
     [InlineData(States, "Burn 0", "Burn", States, "line 2: \"Burn\" is not a state and its number of events")]
     [InlineData(States, "z_wolf", "z_wolf z_fox", States, "line 2: z_fox has no figure")]
-    [InlineData(StandIns, "z_dog", "z_cat", StandIns, "z_wolf borrows z_cat, which isn't drawn")]
     public void A_fault_is_named_with_its_file(string changed, string from, string to, string blamed, params string[] reasons)
     {
         Change(changed, from, to);
@@ -192,7 +191,7 @@ public sealed class BakeTests : IDisposable
     [Fact]
     public void Only_what_changed_is_baked_again()
     {
-        // the stand-in shares the dog's pictures
+        // the wolf looks just like the dog, and shares his pictures
         Assert.Equal(4, Bake().Drawn);
         var times = Times();
         Assert.Equal(0, Bake().Drawn);
@@ -201,7 +200,7 @@ public sealed class BakeTests : IDisposable
         Change(Dog, "M-3 -18H3", "M-4 -18H3");
         Assert.Equal(2, Bake().Drawn);
         var changed = Times().Except(times).Select(it => it.File);
-        Assert.Equal(["figure-z_dog.page", "figure-z_dog#1.page", "pictures.bin"], changed.Order());
+        Assert.Equal(["figure-z_dog.page", "figure-z_dog#1.page", "figure-z_wolf.page", "pictures.bin"], changed.Order());
 
         File.Delete(Path.Combine(folder, "content", Plate));
         Bake();

@@ -14,7 +14,7 @@ public sealed class ConfigFolder
     public ConfigFolder(Sources sources)
     {
         // what types measure belongs to their figures, and is baked into them
-        foreach (string file in sources.Files(Folder, "*.tsv").Except([Bodies.File, Bodies.StandInFile]))
+        foreach (string file in sources.Files(Folder, "*.tsv").Except([Bodies.File]))
             new ConfigFile(file, rows, sources.Faults).Read(sources.Text(file).Split('\n'));
         ReadPrizes(sources);
         rows.Complete();

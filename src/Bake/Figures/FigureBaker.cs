@@ -8,23 +8,20 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
 
     public BakedClip[] Clips => [.. clips];
 
-    /// <param name="name">of the type that the figure stands for</param>
-    public BakedFigure Bake(FigureSource source, string name)
+    public BakedFigure Bake(FigureSource source)
     {
-        string type = Bodies.TypeOf(name);
-        var body = bodies.Find(name);
+        string type = Bodies.TypeOf(source.Name);
+        var body = bodies.Find(source.Name);
         var rig = source.Rig;
         if (body == null && rig.Legs.Length > 0)
             sources.Faults.Add(Bodies.File, $"{type} has a figure but no row");
-        var states = States(source, type, body ?? Body.Plain);
-        // a borrowed figure was checked for its owner, who may do less with it
-        if (name == source.Name || behaviours.Of(type).Count > 0)
-            Check(source, type);
+        var states = States(source, body ?? Body.Plain);
+        Check(source, type);
 
         int Index(string id) => Array.FindIndex(source.Parts, part => part.Id == id);
         BakedLimb Limb(RigLimb limb) => new([.. limb.Bones.Select(Index)], -limb.Bend);
         bool reaches = rig.Grip != null && source.Part("weapon")?.End != null;
-        return new BakedFigure(name, source.Name, source.Number("data-scale", 1), source.Number("data-lift", 0), Leg(source),
+        return new BakedFigure(source.Name, source.Number("data-scale", 1), source.Number("data-lift", 0), Leg(source),
             body?.Radius ?? Body.Plain.Radius, BarHeight: 0, CorpseX: 0, rig.IsCut, rig.Legs.Length > 0,
             [.. source.Parts.Select(part => Bone(rig, part, Index))],
             [.. rig.Legs.Select(Limb)], reaches ? Limb(rig.Grip!) : null, states, Rest(rig, "root"));
@@ -66,12 +63,12 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
         return (Vector2.Distance(joints[0], joints[1]) + Vector2.Distance(joints[1], joints[2])) / source.Rig.LegLength;
     }
 
-    Dictionary<string, BakedState> States(FigureSource source, string type, Body body)
+    Dictionary<string, BakedState> States(FigureSource source, Body body)
     {
         var states = new Dictionary<string, BakedState>();
         foreach (string state in source.States)
         {
-            if (source.Clip(state, type) is not { } clip)
+            if (source.Clip(state) is not { } clip)
                 continue;
             states[state] = new BakedState(IndexOf(clip.Baked), body.Seconds(state) ?? clip.Seconds);
             CheckParts(source, clip);
@@ -107,7 +104,7 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
             needed[state] = events;
         foreach (var (state, events) in needed)
         {
-            if (source.Clip(state, type) is not { } clip)
+            if (source.Clip(state) is not { } clip)
             {
                 if (source.Rig.Clips.IsWhole)
                     sources.Faults.Add(source.File, $"{type} has no state {state}");

@@ -34,20 +34,19 @@ public sealed class FigureSource(string name, Rig rig, XElement root, string[] s
     public IEnumerable<string> States => Rig.Clips.Names.Select(name => name.Split('.')[0]).Distinct();
 
     /// <summary>The clip of a state: the figure's own version, else its base's, else its style's, else the common one.</summary>
-    /// <param name="type">plays its own clips even on a borrowed body</param>
-    public ReadClip? Clip(string state, string type)
+    public ReadClip? Clip(string state)
     {
-        if (state is "Aim" or "Fire" or "Reload" or "Reload2" && Part("flash") == null)
+        // a rig's shared clips for guns are only for those who have one
+        if (state is "Aim" or "Fire" or "Reload" or "Reload2" && Part("flash") == null && Rig.Clips.Find(state) != null)
             return null;
-        foreach (string style in styles.Prepend(type))
+        foreach (string style in styles)
             if (Rig.Clips.Find($"{state}.{style}") is { } own)
                 return own;
         return Rig.Clips.Find(state);
     }
 
     /// <summary>Every part as a picture of its own.</summary>
-    /// <param name="name">of the type that wears them</param>
-    public Drawing Drawing(string name)
+    public Drawing Drawing()
     {
         // parts may stick out of the artist's frame
         const int reach = 64;
@@ -55,7 +54,7 @@ public sealed class FigureSource(string name, Rig rig, XElement root, string[] s
         float left = MathF.Floor(frame[0]) - reach;
         float top = MathF.Floor(frame[1]) - reach;
         float[] box = [left, top, MathF.Ceiling(frame[2]) + 2 * reach, MathF.Ceiling(frame[3]) + 2 * reach];
-        return new Drawing(File, name + "/", [.. Parts.Select(part =>
+        return new Drawing(File, Name + "/", [.. Parts.Select(part =>
             new Piece(part.Id, Piece.Document(Root, box, [part.Group]), box, part.Pivot[0], part.Pivot[1], IsTrimmed: true, Notes: null))]);
     }
 }

@@ -34,7 +34,7 @@ sealed class PageBaker(BakedFolder target, BakeCache cache, PictureStore store)
         return baked;
     }
 
-    /// <summary>Skins and stand-ins share drawings, which are drawn once.</summary>
+    /// <summary>Drawings that are alike are drawn once.</summary>
     Named[] Draw(IReadOnlyList<Drawing> drawings)
     {
         var drawn = drawings.DistinctBy(drawing => drawing.Key).AsParallel()

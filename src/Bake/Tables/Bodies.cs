@@ -17,16 +17,12 @@ public sealed record Body(float? Melee, float? Fire, float? Reload, float Radius
     };
 }
 
-/// <summary>The rows of "bodies.tsv" and "standins.tsv": which types there are, and which of them borrow a figure.</summary>
+/// <summary>The rows of "bodies.tsv": which types there are.</summary>
 public sealed class Bodies
 {
     public const string File = "config/bodies.tsv";
-    public const string StandInFile = "config/standins.tsv";
 
     readonly Dictionary<string, Body> bodies = [];
-
-    /// <summary>Type without a drawing of its own, and the figure that it borrows.</summary>
-    public SortedDictionary<string, string> StandIns { get; } = new(StringComparer.Ordinal);
 
     public IEnumerable<string> Types => bodies.Keys;
 
@@ -38,26 +34,10 @@ public sealed class Bodies
             if (!bodies.TryAdd(row.Text("type"), body))
                 row.Note($"{row.Text("type")} has two rows");
         }
-        foreach (var row in new Table(sources, StandInFile, "type", "figure").Rows)
-        {
-            string type = row.Text("type");
-            if (!StandIns.TryAdd(type, row.Text("figure")))
-                row.Note($"{type} has two rows");
-            if (sources.AreWhole && !bodies.ContainsKey(TypeOf(type)))
-                row.Note($"{type} has no row in {File}");
-        }
     }
 
     /// <summary>A skin has the body of its type.</summary>
     public Body? Find(string figure) => bodies.GetValueOrDefault(TypeOf(figure));
-
-    /// <summary>The first drawn figure on the way from one stand-in to the next; the end of the way if none is.</summary>
-    public string Lender(string type, Func<string, bool> isDrawn)
-    {
-        for (int step = 0; step < StandIns.Count && !isDrawn(type) && StandIns.TryGetValue(type, out string? next); step++)
-            type = next;
-        return type;
-    }
 
     public static string TypeOf(string figure) => figure.Split('#')[0];
 }

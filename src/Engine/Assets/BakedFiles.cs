@@ -62,7 +62,6 @@ public static class BakedFiles
     static void Write(BinaryWriter writer, BakedFigure figure)
     {
         writer.Write(figure.Name);
-        writer.Write(figure.Drawing);
         writer.Write(figure.Scale);
         writer.Write(figure.Lift);
         writer.Write(figure.Leg);
@@ -80,7 +79,7 @@ public static class BakedFiles
     }
 
     static BakedFigure ReadFigure(BinaryReader reader) => new(
-        reader.ReadString(), reader.ReadString(), reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle(),
+        reader.ReadString(), reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle(),
         reader.ReadSingle(), reader.ReadSingle(), reader.ReadBoolean(), reader.ReadBoolean(), ReadAll(reader, ReadBone),
         ReadAll(reader, ReadLimb), ReadAll(reader, ReadLimb).FirstOrDefault(), ReadNamed(reader, ReadState) ?? [],
         ReadNamed(reader, ReadNumber));

@@ -7,7 +7,6 @@ namespace Skelmoor.Engine;
 public sealed record BakedFigures(BakedFigure[] Figures, BakedClip[] Clips);
 
 /// <param name="Name">type, with "#" and a number behind it for a skin</param>
-/// <param name="Drawing">whose parts it shows: those of another figure as long as it has no drawing of its own</param>
 /// <param name="Scale">size in the game against the drawing</param>
 /// <param name="Lift">height over the road at which an effect happens</param>
 /// <param name="Leg">leg length against that of the rig: places in clips are multiplied by it</param>
@@ -18,7 +17,7 @@ public sealed record BakedFigures(BakedFigure[] Figures, BakedClip[] Clips);
 /// <param name="HasShadow">legs cast one</param>
 /// <param name="Rest">of the figure as a whole, as <see cref="BakedBone.Rest"/> for a bone</param>
 public sealed record BakedFigure(
-    string Name, string Drawing, float Scale, float Lift, float Leg, float Radius, float BarHeight, float CorpseX, bool Cut, bool HasShadow,
+    string Name, float Scale, float Lift, float Leg, float Radius, float BarHeight, float CorpseX, bool Cut, bool HasShadow,
     BakedBone[] Bones, BakedLimb[] Legs, BakedLimb? Grip, Dictionary<string, BakedState> States,
     Dictionary<string, float>? Rest = null);
 

@@ -25,9 +25,6 @@ public sealed class Figure
 
     public string Name => baked.Name;
 
-    /// <summary>Has no drawing of its own yet and wears that of another figure.</summary>
-    public bool IsBorrowed => baked.Drawing != baked.Name;
-
     /// <summary>Size in the game against the drawing.</summary>
     public float Scale => baked.Scale;
 

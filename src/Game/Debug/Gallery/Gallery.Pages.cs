@@ -7,9 +7,7 @@ sealed partial class Gallery
 {
     const string PagesProperty = "Pages";
 
-    /// <summary>All that have been drawn.</summary>
-    public static string[] FigureNames =>
-        [.. Figures.All.Where(figure => !figure.IsBorrowed).Select(figure => figure.Name).Order(StringComparer.Ordinal)];
+    public static string[] FigureNames => [.. Figures.All.Select(figure => figure.Name).Order(StringComparer.Ordinal)];
 
     public static IEnumerable<string> PageNames => Pages.Keys;
 
