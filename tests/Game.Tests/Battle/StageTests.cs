@@ -61,6 +61,8 @@ public sealed class StageTests : WatchedBattleTest
     [Theory]
     [InlineData(1, "stage/part2")]
     [InlineData(109, "set1/works-near")]
+    [InlineData(201, "set2/part2")]
+    [InlineData(808, "set8/crest-near")]
     public void A_mission_shows_the_skyline_that_it_names_or_else_that_of_its_set(int missionId, string picture)
     {
         Begin();

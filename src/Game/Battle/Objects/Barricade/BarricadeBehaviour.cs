@@ -39,7 +39,8 @@ public sealed class BarricadeBehaviour : CommonBaseBehaviour
     {
         var mission = GameController.Settings.Mission!;
         InitBarricade((int)mission.HP);
-        picture.Show(mission.MainWaveHasBandits ? BarricadePicture.Tollgate : BarricadePicture.Flotsam, HealthPoints);
+        string kind = mission.MainWaveHasBandits ? BarricadePicture.Tollgate : BarricadePicture.Flotsam;
+        picture.Show(new SetBattleResourcesAsset(mission.SetId), kind, HealthPoints);
     }
 
     /// <param name="delayedDestroy">seconds after its end when it goes altogether; none leaves the wreck</param>

@@ -21,6 +21,7 @@ public sealed class BarricadePicture : Component
     static readonly Template upperFire = CarDamageEffects.Flames((0, 0, 0.9f), (-13, -9, 0.55f));
     static readonly Template wreckFire = CarDamageEffects.Flames((0, 0, 1.15f), (30, -7, 0.7f), (-30, -14, 0.5f));
 
+    SetBattleResourcesAsset resources = SetBattleResourcesAsset.First;
     string kind = Flotsam;
     SceneObject? fire;
     Sequence? shudder;
@@ -33,8 +34,9 @@ public sealed class BarricadePicture : Component
         Standing = new SceneObject("standing", Object).Add<SpriteRenderer>();
     }
 
-    public void Show(string kind, HealthPoints health)
+    public void Show(SetBattleResourcesAsset resources, string kind, HealthPoints health)
     {
+        this.resources = resources;
         this.kind = kind;
         if (!BattleEffects.IsShown)
             return;
@@ -46,7 +48,7 @@ public sealed class BarricadePicture : Component
         };
     }
 
-    Sprite? Picture(string state) => Assets.GetSprite($"stage/{kind}-{state}");
+    Sprite? Picture(string state) => resources.Find($"{kind}-{state}");
 
     /// <summary>Splinters and a bang cover the change of the picture.</summary>
     void Batter()
