@@ -19,6 +19,7 @@ public static class Input
     static readonly HashSet<Key> pressed = [];
     static readonly HashSet<Key> pressedWhileClaimed = [];
     static bool areKeysClaimed;
+    static bool areLettersWanted;
 
     public static Vector2 Pointer { get; private set; }
 
@@ -41,9 +42,10 @@ public static class Input
     public static bool IsBackPressed => IsPressed(Key.Escape);
 
     /// <summary>A modal window has the keyboard: nobody hears of a key but those who ask <see cref="IsClaimedPress"/>.</summary>
-    public static void ClaimKeys()
+    /// <param name="withLetters">it is a field to type into, so <see cref="Letters"/> goes on</param>
+    public static void ClaimKeys(bool withLetters = false)
     {
-        areKeysClaimed = true;
+        (areKeysClaimed, areLettersWanted) = (true, withLetters);
         pressed.Clear();
         pressedWhileClaimed.Clear();
         held.Clear();
@@ -88,7 +90,7 @@ public static class Input
 
     public static void Type(char letter)
     {
-        if (!areKeysClaimed)
+        if (!areKeysClaimed || areLettersWanted)
             letters.Add(letter);
     }
 

@@ -17,6 +17,7 @@ public static class ConfigReaders
         XRayManager.Instance,
         RageReader.Reader,
         Shop.Instance,
+        TipsManager.Instance,
         MissionsStorage.Instance,
         CarPartsManager.Instance,
         RankStorage.Instance,

@@ -6,6 +6,7 @@ public static class Saveables
     public static IReadOnlyList<ISaveable> InOrder =>
     [
         SyncManager.Instance,
+        NewIndicatorsManager.Instance,
         LocalizationManager.Instance,
         (ISaveable)TimeManager.Instance,
         MissionsStorage.Instance,

@@ -112,10 +112,10 @@ public sealed class VictoryTests : SaveTest
         WaitForOk();
         Tap(Trays.ToggleInfo);
         Seconds(0.5f);
-        Assert.Equal(2, Menu!.Object.GetInChildren<VictoryMenuItemPanel>().Count);
+        Assert.Equal(2, Menu!.Object.GetInChildren<PutItemPanel>().Count);
         Tap(Ok);
         Seconds(0.1f);
-        Assert.Empty(Menu.Object.GetInChildren<VictoryMenuItemPanel>());
+        Assert.IsType<VictoryMenu>(Menu);
         Assert.False(Trays.ToggleInfo.IsOn || Battle.ExitProcessStarted);
     }
 

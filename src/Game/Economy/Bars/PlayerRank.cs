@@ -13,6 +13,8 @@ public sealed class PlayerRank : Component
     TextV2 exp = null!;
     Image notificationImg = null!;
 
+    public event Action Clicked = delegate { };
+
     /// <summary>Where flying XP land.</summary>
     public Image Icon => rankBtn.Image!;
 
@@ -41,7 +43,7 @@ public sealed class PlayerRank : Component
 
     protected override void OnCreate()
     {
-        rankBtn.Clicked = OnRankBtnClicked;
+        rankBtn.Clicked = () => Clicked();
         Ranks.ExpGained += OnExpGained;
         gainedBg.RestrictMovement(canDecrease: false, canIncrease: true);
         Refresh();
@@ -59,11 +61,4 @@ public sealed class PlayerRank : Component
     public void SetNotificationImgActive(bool isActive) => notificationImg.Object.Active = isActive;
 
     void OnExpGained(int current, int delta) => Refresh();
-
-    void OnRankBtnClicked()
-    {
-        string text = LocalizationManager.Instance.Get(Ranks.PlayerLevel < Ranks.MaxPlayerLevel ? "gui.bar.about.rank" : "gui.bar.about.lastRank");
-        string missing = FxMoneyFormatter.FormatMoney(Ranks.RequiredXP - Ranks.XP, showPlusSign: false);
-        BarNote.Show(rankBtn.Object, string.Format(text, missing, Ranks.PlayerLevel + 1));
-    }
 }

@@ -39,6 +39,7 @@ public sealed partial class MapController
         AddShade(TextAnchor.UpperCenter, 46);
         AddShade(TextAnchor.LowerCenter, 76);
         MenuManager.AddBars(Bar.RankBar | Bar.CoinsBar | Bar.PremBar | Bar.FuelBar);
+        MenuManager.RankBar!.Clicked += OpenProfile;
         MenuManager.CoveredChanged += isCovered => ToggleUI(isCovered ? MapUIStates.BlackCamera : MapUIStates.Default);
         QuestColumn = Hud.AddRect("quests", TextAnchor.UpperLeft, 30, -58, 0, 0).Object;
         Buttons = StaticButtonsPanel.Add(Hud);
@@ -46,6 +47,12 @@ public sealed partial class MapController
         MenuManager.SetBar(Bar.StarBar, StarBar.Object);
         SetChangeButton = SetChangeButton.Add(Hud);
         MenuManager.FlyingMoney.SetGoal(FlyingMoney.Goal.SetChange, SetChangeButton.StageIcon);
+    }
+
+    void OpenProfile()
+    {
+        if (MenuManager.CurrentMenu is not ProfileMenu)
+            MenuManager.Present<ProfileMenu>();
     }
 
     /// <summary>The county is darker where bars and buttons lie: half of a gradient, the other half is outside the picture.</summary>

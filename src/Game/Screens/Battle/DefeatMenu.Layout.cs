@@ -24,6 +24,7 @@ public sealed partial class DefeatMenu
         AddTrip(tripPanel.Object.AddWindow(TextAnchor.UpperCenter, 0, -218, 456, 78));
         buttons = AddHidden(sheet, "buttons");
         AddButtons(buttons.Object);
+        LinkHint.AddNext(tripPanel.Object, LinkHint.HintCategory.defeat, TextAnchor.UpperRight, -12, -44);
     }
 
     void AddMission(MissionInfo mission)

@@ -9,8 +9,8 @@ static class MissionTexts
 
     public static TextV2 AddComplexity(this SceneObject parent, MissionInfo mission, TextAnchor side, float x, float y)
     {
-        var text = parent.AddSentence(LocalizationManager.Instance.Get("quest.complexity." + mission.MissionComplexity), side, x, y);
-        text.Color = Colors.MissionComplexitiesColors[mission.MissionComplexity];
-        return text;
+        var text = MissionComplexityText.Add(parent, side, x, y);
+        text.InitForMission(mission);
+        return text.ComplexityLabel;
     }
 }

@@ -60,7 +60,7 @@ public sealed partial class PauseMenu
     {
         var sound = window.AddSwitch(Localize("gui.menu.pause.sound").ToUpperInvariant(), "icons/menu_sound", TextAnchor.UpperLeft, 44, -200);
         sound.IsOn = Settings.Instance.LocalSave.IsSoundOn;
-        sound.Switched += SwitchSound;
+        sound.Switched += DeviceSwitches.SwitchSound;
         var music = window.AddSwitch(Localize("gui.menu.pause.music").ToUpperInvariant(), "icons/menu_music", TextAnchor.UpperLeft, 162, -200);
         music.IsOn = Settings.Instance.LocalSave.IsMusicOn;
         music.Switched += SwitchMusic;

@@ -83,18 +83,6 @@ public sealed partial class PauseMenu : CommonMenu
         battle.ExitFromBattle();
     }
 
-    static void SwitchSound(bool isOn)
-    {
-        Settings.Instance.LocalSave.IsSoundOn = isOn;
-        if (isOn)
-            SoundManager.Instance?.Init();
-        else
-            SoundManager.Instance?.UnloadAll();
-    }
-
-    void SwitchMusic(bool isOn)
-    {
-        Settings.Instance.LocalSave.IsMusicOn = isOn;
-        AudioPlayer.Instance.ApplyMusicSettings(battle.WasFinalWave ? AudioPlayer.MusicTrack.FinalWave : AudioPlayer.MusicTrack.Battle);
-    }
+    void SwitchMusic(bool isOn) =>
+        DeviceSwitches.SwitchMusic(isOn, battle.WasFinalWave ? AudioPlayer.MusicTrack.FinalWave : AudioPlayer.MusicTrack.Battle);
 }

@@ -66,7 +66,7 @@ public sealed partial class VictoryMenu : CommonMenu, IFrame
     /// <summary>Enter leads home, whatever the player has tapped in between.</summary>
     public void OnFrame()
     {
-        if (buttonOk.Running && !AdvertCard.IsOpen && EventSystem.Selected is not { ActiveInTree: true })
+        if (buttonOk.Running && MenuManager.Instance.CurrentMenu == this && !AdvertCard.IsOpen && EventSystem.Selected is not { ActiveInTree: true })
             EventSystem.Select(buttonOk.Object);
     }
 
@@ -129,8 +129,11 @@ public sealed partial class VictoryMenu : CommonMenu, IFrame
 
     void OnToggleBoxesInfoClicked(Toggle toggle)
     {
-        if (toggle.IsOn)
-            VictoryItemsList.Open(content, toggle, currentReward!.Items);
+        if (!toggle.IsOn)
+            return;
+        var options = new PutItemMenuOptions();
+        options.SetItems(currentReward!.Items);
+        PutItemMenu.PresentAbove(toggle, options);
     }
 
     void OnButtonOkClicked()

@@ -1,0 +1,19 @@
+namespace Skelmoor.Debugging;
+
+/// <summary>The item chooser over the map: long, at the screen's edge, or with nothing to choose.</summary>
+sealed class ChooserPage(Action<PutItemMenuOptions> fill) : MapPage
+{
+    public static new IEnumerable<NamedPage> Pages =>
+    [
+        new("chooser", () => new ChooserPage(static it => it.SetItems(ItemStorage.Instance.AllItems.Select(static (item, i) => new InventoryItem(item, i % 3 + 1))))),
+        new("chooser:parts", () => new ChooserPage(static it => it.SetParts(CarPartsManager.PartsExpectingInConfig))),
+        new("chooser:empty", () => new ChooserPage(static it => it.IsItemFromBattleNeeded = static _ => true)),
+    ];
+
+    protected override void Open()
+    {
+        var options = new PutItemMenuOptions { ArrowPosition = new Vector2(-250, -90) };
+        fill(options);
+        Menus.Present<PutItemMenu>(menu => menu.Init(options));
+    }
+}

@@ -1,0 +1,19 @@
+namespace Skelmoor.Debugging;
+
+/// <summary>The window of a mission over the map.</summary>
+/// <param name="listsItems">with the list of what may be found there</param>
+sealed class EntryPage(int missionId, bool listsItems = false) : MapPage
+{
+    public static new IEnumerable<NamedPage> Pages =>
+    [
+        new("entry", () => new EntryPage(105)),
+        new("entry:won", () => new EntryPage(103, listsItems: true)),
+        new("entry:rain", () => new EntryPage(202)),
+    ];
+
+    MissionInfo Mission => MissionsStorage.Instance.Missions[missionId];
+
+    protected override void PreparePlayer() => SetManager.Instance.ActiveSet = Mission.SetId;
+
+    protected override void Open() => Menus.Present<EnterTheBattleMenu>(menu => menu.Init(Mission, listsItems));
+}

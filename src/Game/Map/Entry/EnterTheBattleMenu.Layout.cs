@@ -1,0 +1,58 @@
+namespace Skelmoor;
+
+/// <summary>The mission's sign stands on its tile, its stars lie at the tile's foot, and its weather hangs in the corner.</summary>
+public sealed partial class EnterTheBattleMenu
+{
+    const float FeatureStep = 30;
+
+    Image image = null!;
+    SceneObject skull = null!;
+    Image[] stars = null!;
+    MissionComplexityText missionComplexityText = null!;
+    TextV2 buttonOkText = null!;
+    TextV2 debugMissionID = null!;
+    SceneObject lockedPanel = null!;
+    TextV2 lockedText = null!;
+
+    protected override void Build(SceneObject content)
+    {
+        base.Build(content);
+        TextCaption.Text = Localize("gui.menu.entrybattle.title").ToUpperInvariant();
+        image = Picture.AddIcon("map/zombiesMap", TextAnchor.MiddleCenter, 0, 16);
+        image.Object.Scale = new Vector2(1.2f);
+        skull = Picture.AddIcon("icons/menu_skull", TextAnchor.LowerCenter, 0, 24, 1.3f).Object;
+        stars = [.. Enumerable.Range(-1, MissionsStorage.MaxStars).Select(AddStar)];
+        missionComplexityText = MissionComplexityText.Add(Column, TextAnchor.UpperLeft, 2, -28);
+        debugMissionID = Column.AddSentence("", TextAnchor.UpperRight, -2, -28, TextColorPalette.FaintNote);
+        lockedPanel = Column.AddSunkenPanel(TextAnchor.LowerCenter, 0, 0, ColumnWidth, ButtonHeight);
+        lockedPanel.AddIcon("ui/glyph-lock", TextAnchor.MiddleLeft, 22, 0, 1.2f);
+        lockedPanel.AddStar(isWon: true, TextAnchor.MiddleRight, -22, 0, 0.7f);
+        lockedText = lockedPanel.AddCaption("", 14, ColumnWidth - 80, TextAnchor.MiddleCenter, 0, 0);
+    }
+
+    Image AddStar(int place) => Picture.AddStar(isWon: true, TextAnchor.LowerCenter, place * 36, place == 0 ? 24 : 29, 0.95f);
+
+    protected override GreenButton AddButtonOK()
+    {
+        var button = Column.AddGreenButton(Localize("gui.btn.drive").ToUpperInvariant(), TextAnchor.LowerCenter, 0, 0, ColumnWidth, ButtonHeight)
+            .WithPrice("icons/award_fuel", 0);
+        buttonOkText = button.Face.Children[^1].Get<TextV2>()!;
+        return button;
+    }
+
+    /// <summary>A mission that waits for stars says for how many, in the button's place.</summary>
+    void ShowLock(bool isLocked, int? minStars)
+    {
+        lockedPanel.Active = isLocked;
+        ButtonOK.Object.Active = !isLocked;
+        lockedText.Text = string.Join($" {minStars} ", LocalizationManager.Instance.GetSplit("menu.CollectToUnlock")).ToUpperInvariant();
+    }
+
+    MissionFeatureToggle AddFeatureToggle()
+    {
+        var toggle = MissionFeatureToggle.Add(Picture, TextAnchor.UpperLeft, 21 + activeFeatureToggles.Count * FeatureStep, -21, Window);
+        toggle.ValueChanged += OnMissionFeatureToggleValueChanged;
+        activeFeatureToggles.Add(toggle);
+        return toggle;
+    }
+}

@@ -1,0 +1,115 @@
+namespace Skelmoor;
+
+/// <summary>The window of a mission: what waits there and what it pays. Its button takes the fuel and drives off.</summary>
+public sealed partial class EnterTheBattleMenu : EnterTheTileMenu
+{
+    readonly List<MissionFeatureToggle> activeFeatureToggles = [];
+    MissionInfo mission = null!;
+    bool openInfoOnShowComplete;
+
+    public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.FuelBar;
+
+    protected override Cell Cell => TilesStorage.Instance.CellCollection.GetCellByMission(mission.Id)!;
+
+    static MissionsStorage Missions => MissionsStorage.Instance;
+
+    /// <param name="openInfo">the list of possible items opens by itself, for a player who came looking for one</param>
+    public void Init(MissionInfo missionInfo, bool openInfo)
+    {
+        (mission, openInfoOnShowComplete) = (missionInfo, openInfo);
+        int? minStars = FeaturesLocker.Instance.MinStarsForAutoUnlock(mission.FeatureID);
+        image.SetSprite(Assets.GetSprite(mission.HasBoss ? "map/skullMap" : minStars > 0 ? "map/starsMap" : "map/zombiesMap"));
+        missionComplexityText.InitForMission(mission);
+        ShowLock(MissionsStorage.IsMissionLocked(mission), minStars);
+        debugMissionID.Text = Settings.Instance.LocalSave.DebugSimulation ? $"ID: {mission.Id}" : "";
+        AddFeatureToggles();
+    }
+
+    void AddFeatureToggles()
+    {
+        foreach (var toggle in activeFeatureToggles)
+            toggle.Object.DestroyEx();
+        activeFeatureToggles.Clear();
+        if (mission.WeatherType != MissionInfo.WeatherTypes.None)
+            AddFeatureToggle().SetupAsWeather(mission.WeatherType);
+        if (!mission.Cutscene.Empty)
+            AddFeatureToggle().SetupAsCutscene();
+    }
+
+    public override void Show()
+    {
+        base.Show();
+        TextName.Text = Localize("mission.id" + mission.Id).ToUpperInvariant();
+        buttonOkText.Text = $"{mission.FuelPrice}";
+    }
+
+    protected override void ShowCompleted()
+    {
+        base.ShowCompleted();
+        if (!openInfoOnShowComplete)
+            return;
+        openInfoOnShowComplete = false;
+        RewardPanel.ToggleInfo.IsOn = true;
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        CloseAllBalloons();
+    }
+
+    protected override void SetStars()
+    {
+        bool isWon = Missions.IsMissionCompleted(mission.Id);
+        skull.Active = !isWon;
+        foreach (var (index, star) in stars.Index())
+        {
+            star.Object.Active = isWon;
+            star.Sprite = Assets.GetSprite(index < Missions.GetStarCount(mission.Id) ? "ui/star-full" : "ui/star-empty");
+        }
+    }
+
+    protected override void SetReward()
+    {
+        RewardPanel.Set(mission.GetReward(isFirstWin: !Missions.IsMissionCompleted(mission.Id)));
+        if (Missions.CalcPossibleMissionReward(mission.Id).Items.Any(static item => item != null))
+            RewardPanel.SetPossibleItems();
+    }
+
+    protected override void OnToggleInfoClicked(Toggle toggle)
+    {
+        if (!toggle.IsOn)
+            return;
+        var options = new PutItemMenuOptions { HeaderText = Localize("gui.menu.putitem.caption.possibleRewards") };
+        options.SetPossibleMissionRewards(Missions.CalcPossibleMissionReward(mission.Id));
+        PutItemMenu.PresentAbove(toggle, options);
+    }
+
+    void OnMissionFeatureToggleValueChanged(MissionFeatureToggle sender, bool isOn)
+    {
+        if (!isOn)
+            return;
+        foreach (var other in activeFeatureToggles.Where(it => it != sender))
+            other.Toggle.IsOn = false;
+    }
+
+    void CloseAllBalloons() => activeFeatureToggles.ForEach(static it => it.CloseBalloonMessage());
+
+    protected override void OnButtonOKClicked()
+    {
+        // A lock keeps fingers off, but not keys. A rank's reward that waits may fill the tank, so it comes first.
+        if (Locked || RankStorage.Instance.NeedTakeReward)
+            return;
+        if (!MissionsStorage.TryPayFuel(mission))
+        {
+            SoundManager.TryPlayOn<SoundsMap>(static it => it.StartMissionWithoutFuel());
+            MenuManager.Instance.Present<BuyFuelMenu>();
+            return;
+        }
+        SoundManager.TryPlayOn<SoundsMap>(static it => it.StartMission());
+        CloseAllBalloons();
+        Lock();
+        MapController.Instance.DriveTo(mission);
+        TessikAnalyticsManager.DesignEvent("Basic", "click", "start");
+    }
+}

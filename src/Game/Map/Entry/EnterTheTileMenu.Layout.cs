@@ -1,0 +1,64 @@
+namespace Skelmoor;
+
+/// <summary>At the left the tile in a pool of light, at the right its name, its reward and the button; below the window a tip.</summary>
+public abstract partial class EnterTheTileMenu
+{
+    protected const float ColumnWidth = 216, ButtonHeight = 52;
+    const float Width = 420, Height = 232, Rim = 14, Top = 22;
+    const float PictureWidth = 168, InnerHeight = Height - Top - Rim - 3;
+
+    Image imageTile = null!;
+    HintPanel hint = null!;
+
+    protected SceneObject Window { get; private set; } = null!;
+
+    /// <summary>The panel that the tile stands in.</summary>
+    protected SceneObject Picture { get; private set; } = null!;
+
+    /// <summary>The right half of the window.</summary>
+    protected SceneObject Column { get; private set; } = null!;
+
+    protected TextV2 TextCaption { get; private set; } = null!;
+    protected TextV2 TextName { get; private set; } = null!;
+    protected RewardPanel RewardPanel { get; private set; } = null!;
+    protected GreenButton ButtonOK { get; private set; } = null!;
+
+    /// <summary>The main button, at the lower edge of the column.</summary>
+    protected abstract GreenButton AddButtonOK();
+
+    protected override void Build(SceneObject content)
+    {
+        var sheet = content.AddSheet();
+        Window = sheet.AddWindow(TextAnchor.MiddleCenter, 0, 2, Width, Height);
+        AddPicture();
+        AddColumn();
+        hint = HintPanel.Add(sheet, "entry", TextAnchor.LowerCenter, 0, 18, Width);
+        TextCaption = Window.AddTitle("", 210);
+        ButtonClose = Window.AddCloseButton();
+        FullscreenCloseButtonClicked = RaiseMenuClosed;
+    }
+
+    void AddPicture()
+    {
+        Picture = Window.AddRaisedPanel(TextAnchor.UpperLeft, Rim, -Top, PictureWidth, InnerHeight);
+        var light = Picture.AddStretched("light", new Padding(3, 3, 3, 5)).Object;
+        light.Add<ClipRect>();
+        light.AddLight(Color.FromHex("ffe0a0"), TextAnchor.MiddleCenter, 0, 0, 2.4f);
+        imageTile = light.AddIcon("map/tile1", TextAnchor.MiddleCenter, 0, 2, 1.12f);
+    }
+
+    void AddColumn()
+    {
+        Column = Window.AddRect("column", TextAnchor.UpperRight, -Rim, -Top, ColumnWidth, InnerHeight).Object;
+        TextName = Column.AddCaption("", 17, ColumnWidth - 16, TextAnchor.UpperLeft, 2, -11);
+        var tray = Column.AddSunkenPanel(TextAnchor.LowerCenter, 0, ButtonHeight + 6, ColumnWidth, 94);
+        tray.AddBold(Localize("quest.reward").ToUpperInvariant(), 12, TextAnchor.UpperLeft, 10, -13, TextColorPalette.Title);
+        var goods = tray.AddRect("reward", TextAnchor.MiddleCenter, 0, -7, 0, 0);
+        goods.Pivot = new Vector2(0.5f);
+        RewardPanel = goods.Object.Add<RewardPanel>();
+        RewardPanel.ToggleInfoClicked += OnToggleInfoClicked;
+        ButtonOK = AddButtonOK();
+        ButtonOK.RequireGlow = true;
+        ButtonOK.Clicked = OnButtonOKClicked;
+    }
+}

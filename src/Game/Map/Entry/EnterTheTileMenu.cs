@@ -1,0 +1,33 @@
+namespace Skelmoor;
+
+/// <summary>The window that a tile of the map opens: the tile's picture, what it brings, and one button that takes it on.</summary>
+public abstract partial class EnterTheTileMenu : WindowMenu
+{
+    /// <summary>The tile that the window is about.</summary>
+    protected abstract Cell Cell { get; }
+
+    public override void Show()
+    {
+        base.Show();
+        imageTile.Sprite = TilePictures.Get(SetManager.Instance.ActiveSet, Cell.TileId);
+        SetStars();
+        SetReward();
+        hint.ShowTip();
+    }
+
+    /// <summary>Enter presses the main button.</summary>
+    public override void Focus() => EventSystem.Select(ButtonOK.Object);
+
+    protected abstract void SetReward();
+
+    protected abstract void OnButtonOKClicked();
+
+    protected virtual void SetStars()
+    {
+    }
+
+    /// <summary>The player asks which items the reward holds, or has seen enough.</summary>
+    protected virtual void OnToggleInfoClicked(Toggle toggle)
+    {
+    }
+}

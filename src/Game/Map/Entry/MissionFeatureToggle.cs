@@ -1,0 +1,64 @@
+namespace Skelmoor;
+
+/// <summary>A round sign for what is special about a mission, its weather or its cutscene. A tap explains it in a balloon.</summary>
+public sealed class MissionFeatureToggle : Component
+{
+    const float Overlap = 3, IconScale = 0.78f;
+
+    Image icon = null!;
+    SceneObject balloonParent = null!;
+    BalloonMessage? balloonMessage;
+    string description = "";
+
+    public event Action<MissionFeatureToggle, bool> ValueChanged = delegate { };
+
+    public Toggle Toggle { get; private set; } = null!;
+
+    /// <param name="balloonParent">lies over all that the balloon may cover</param>
+    public static MissionFeatureToggle Add(SceneObject parent, TextAnchor side, float x, float y, SceneObject balloonParent)
+    {
+        var plate = parent.AddIcon("ui/button-round", side, x, y, 0.9f);
+        plate.CatchesPointer = true;
+        var it = plate.Object.Add<MissionFeatureToggle>();
+        it.balloonParent = balloonParent;
+        it.icon = plate.Object.AddIcon("icons/feature_Rain", TextAnchor.MiddleCenter, 0, 2.2f, IconScale);
+        it.Toggle = plate.Object.Add(new Toggle { ValueChanged = it.OnValueChanged });
+        plate.Object.Add<OnClickSound>();
+        return it;
+    }
+
+    public void SetupAsWeather(MissionInfo.WeatherTypes type) => Setup(type.ToString(), "gui.btn.weather." + type);
+
+    public void SetupAsCutscene() => Setup("missionCutscene", "gui.btn.missionCutscene");
+
+    void Setup(string feature, string textKey)
+    {
+        icon.Sprite = Assets.GetSprite("icons/feature_" + feature);
+        description = LocalizationManager.Instance.Get(textKey);
+    }
+
+    public void CloseBalloonMessage()
+    {
+        var open = balloonMessage;
+        balloonMessage = null;
+        open?.Close();
+    }
+
+    void OnValueChanged(bool isOn)
+    {
+        if (!isOn)
+            CloseBalloonMessage();
+        else
+            balloonMessage ??= SpawnBalloon();
+        ValueChanged(this, isOn);
+    }
+
+    BalloonMessage SpawnBalloon()
+    {
+        var balloon = BalloonMessageManager.SpawnBalloon(
+            description, Object, balloonParent, Corners.CornerType.Bottom, closeOnClick: true, Overlap, closeOnScroll: false);
+        balloon.SetTextAlignment(TextAnchor.MiddleCenter);
+        balloon.Closed += () => Toggle.IsOn = false;
+        return balloon;
+    }
+}

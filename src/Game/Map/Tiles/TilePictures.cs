@@ -1,0 +1,10 @@
+namespace Skelmoor;
+
+/// <summary>Finds the picture of a tile: the set's own, or else that of the first set.</summary>
+public static class TilePictures
+{
+    public static Sprite? Get(int set, int tileId) =>
+        Assets.TryGetSprite($"set{set}-map/tile{tileId}", out var sprite) || Assets.TryGetSprite($"map/tile{tileId}", out sprite)
+            ? sprite
+            : Assets.GetSprite("map/tile1");
+}

@@ -1,0 +1,85 @@
+namespace Skelmoor;
+
+/// <summary>At the left the driver's pass with name and rank; at the right the switches; below, a row of buttons.</summary>
+public sealed partial class ProfileMenu
+{
+    const float Width = 430, Height = 246, Rim = 14, Top = 22;
+    const float PassWidth = 232, SwitchesWidth = 162, PanelHeight = 152, RowHeight = 46;
+
+    TextField playerName = null!;
+    SceneObject buttonEdit = null!;
+    SceneObject renameBar = null!;
+    SceneObject buttonScreenLock = null!;
+    SwitchButton soundToggle = null!;
+    SwitchButton musicToggle = null!;
+    SwitchButton tipsToggle = null!;
+    GreenButton buttonOk = null!;
+
+    protected override void Build(SceneObject content)
+    {
+        var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -8, Width, Height);
+        AddPass(window.AddRaisedPanel(TextAnchor.UpperLeft, Rim, -Top, PassWidth, PanelHeight));
+        AddSwitches(window.AddSunkenPanel(TextAnchor.UpperRight, -Rim, -Top, SwitchesWidth, PanelHeight));
+        AddButtons(window);
+        window.AddTitle(Localize("gui.settingsmenu.title").ToUpperInvariant());
+        ButtonClose = window.AddCloseButton();
+        FullscreenCloseButtonClicked = RaiseMenuClosed;
+        buttonScreenLock = Object.AddStretched("ends the typing").Object;
+        buttonScreenLock.Add<RaycastableGraphic>();
+        buttonScreenLock.Add(new Button { Clicked = playerName.Confirm });
+        ShowEditing(false);
+    }
+
+    void AddPass(SceneObject pass)
+    {
+        const float left = 92, nameWidth = PassWidth - left - 10;
+        var photo = pass.AddSunkenPanel(TextAnchor.UpperLeft, 9, -9, 76, 84).AddStretched("photo", new Padding(2)).Object;
+        photo.Add<ClipRect>();
+        photo.AddLight(Color.FromHex("ffd98a"), TextAnchor.MiddleCenter, 0, 4, 1.2f);
+        var driver = photo.AddRect("driver", TextAnchor.LowerCenter, -2, -30, 0, 0).Object;
+        driver.Scale = new Vector2(2.1f);
+        driver.Add(new Animator { Figure = Figures.Get("driver") });
+        driver.Add<FigureRenderer>();
+        pass.AddCaption(Localize("gui.settingsmenu.name").ToUpperInvariant(), 12, nameWidth, TextAnchor.UpperLeft, left, -19, TextColorPalette.Title);
+        var field = pass.AddSunkenPanel(TextAnchor.UpperLeft, left, -30, nameWidth, 32);
+        field.Add(new Button { Clicked = EditName });
+        playerName = field.Add(new TextField { Label = field.AddCaption("", 15, nameWidth - 38, TextAnchor.MiddleLeft, 8, 0), MaxLength = MaxNameLength });
+        buttonEdit = field.AddIcon("icons/menu_edit", TextAnchor.MiddleRight, -15, 0, 0.8f).Object;
+        renameBar = pass.AddSentence(Localize("gui.settingsmenu.typing"), TextAnchor.UpperLeft, left, -66, TextColorPalette.Note, nameWidth).Object;
+        ExperienceBar.Add(pass, TextAnchor.LowerLeft, 30, 18, PassWidth - 42);
+    }
+
+    void AddSwitches(SceneObject tray)
+    {
+        soundToggle = AddSwitch(0, "soundCaption", "menu_sound", DeviceSwitches.SwitchSound);
+        musicToggle = AddSwitch(1, "musicCaption", "menu_music", static isOn => DeviceSwitches.SwitchMusic(isOn, AudioPlayer.MusicTrack.Menu));
+        tipsToggle = AddSwitch(2, "tipsCaption", "menu_quests", SwitchTips);
+
+        SwitchButton AddSwitch(int place, string caption, string icon, Action<bool> onSwitched)
+        {
+            string name = Localize("gui.settingsmenu." + caption).ToUpperInvariant();
+            var button = tray.AddSwitch(name, "icons/" + icon, TextAnchor.UpperLeft, 28, -29 - place * 47);
+            button.Switched += onSwitched;
+            return button;
+        }
+    }
+
+    void AddButtons(SceneObject window)
+    {
+        buttonOk = window.AddGreenButton(Localize("gui.btn.ok"), TextAnchor.LowerRight, -Rim, Rim + 3, SwitchesWidth, RowHeight, 20);
+        buttonOk.Clicked = RaiseMenuClosed;
+        var row = window.AddRect("links", TextAnchor.LowerLeft, Rim, Rim + 3, PassWidth, RowHeight).Object;
+        row.Add(new HorizontalLayout { Spacing = 4, ChildAlignment = TextAnchor.MiddleLeft });
+        if (PlatformConstants.HaveValue(PlatformConstants.Keys.PrivacyPolicy))
+            AddLink(row, "privacy", static () => NativeSettings.OpenAddress(PlatformConstants.PrivacyPolicy));
+    }
+
+    static void AddLink(SceneObject row, string textKey, Action onClicked) =>
+        row.AddBlueButton(Localize(textKey).ToUpperInvariant(), TextAnchor.MiddleLeft, 0, 0, 75, 38, 11).Clicked = onClicked;
+
+    void ShowEditing(bool isEditing)
+    {
+        buttonEdit.Active = !isEditing;
+        renameBar.Active = buttonScreenLock.Active = isEditing;
+    }
+}

@@ -1,0 +1,40 @@
+namespace Skelmoor;
+
+/// <summary>The player's name and rank, and the settings of this device.</summary>
+public sealed partial class ProfileMenu : WindowMenu
+{
+    public const int MaxNameLength = 15;
+
+    static Settings.LocalSaveData Device => Settings.Instance.LocalSave;
+
+    public override void Show()
+    {
+        base.Show();
+        playerName.Label.Text = Settings.Instance.PlayerName;
+        soundToggle.IsOn = Device.IsSoundOn;
+        musicToggle.IsOn = Device.IsMusicOn;
+        tipsToggle.IsOn = Device.IsTipsEnabled;
+    }
+
+    public override void Focus() => EventSystem.Select(buttonOk.Object);
+
+    void EditName()
+    {
+        ShowEditing(true);
+        playerName.Open(Settings.Instance.PlayerName, OnNameTyped);
+    }
+
+    void OnNameTyped(string? name)
+    {
+        if (!string.IsNullOrEmpty(name))
+            Settings.Instance.PlayerName = name;
+        playerName.Label.Text = Settings.Instance.PlayerName;
+        ShowEditing(false);
+    }
+
+    static void SwitchTips(bool isOn)
+    {
+        Device.IsTipsEnabled = isOn;
+        DeviceSwitches.Save();
+    }
+}

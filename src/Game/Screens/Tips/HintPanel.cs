@@ -1,0 +1,34 @@
+namespace Skelmoor;
+
+/// <summary>A strip of paper with a tip for the screen that it lies on.</summary>
+public sealed class HintPanel : Component
+{
+    public const float AppearDuration = 0.1f;
+
+    public required string HintContext { get; init; }
+    public required TextV2 HintText { get; init; }
+
+    public static HintPanel Add(SceneObject parent, string context, TextAnchor side, float x, float y, float width)
+    {
+        const float headingWidth = 56;
+        var paper = parent.AddPaper(side, x, y, width, 34);
+        paper.Add(new CanvasGroup { CatchesPointer = false });
+        string heading = LocalizationManager.Instance.Get("gui.loading.notice");
+        paper.AddCaption(heading, 10, headingWidth - 16, TextAnchor.MiddleLeft, 12, 0, TextColorPalette.Title);
+        var text = paper.AddSentence("", TextAnchor.MiddleLeft, headingWidth, 0.5f, TextColorPalette.OnPaper, width - headingWidth - 10);
+        return paper.Add(new HintPanel { HintContext = context, HintText = text });
+    }
+
+    /// <summary>Another one each time; without any the paper stays away.</summary>
+    public void ShowTip()
+    {
+        string? key = TipsManager.Instance.GetTipId(HintContext);
+        Object.Active = key != null;
+        if (key == null)
+            return;
+        HintText.Text = LocalizationManager.Instance.Get(key);
+        var group = Object.Get<CanvasGroup>()!;
+        group.Opacity = 0;
+        group.TweenOpacity(1, AppearDuration);
+    }
+}

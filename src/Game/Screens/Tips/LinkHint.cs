@@ -1,0 +1,59 @@
+namespace Skelmoor;
+
+/// <summary>A note on a battle's result that suggests a next step. A tap leaves the battle and opens that screen on the map.</summary>
+public sealed class LinkHint : Component
+{
+    public enum HintType { none = -1, upgradeUnits, buffs, disscuss, shareTips }
+
+    public enum HintCategory { none, victory, defeat }
+
+    public sealed record HintTypeData(HintType HintDataType, HintCategory HintDataCategory)
+    {
+        /// <summary>Talking and sharing need other players, whom this game doesn't have.</summary>
+        public bool IsAvailableToShow() => HintDataType switch
+        {
+            HintType.upgradeUnits => true,
+            HintType.buffs => BuffManager.Instance.IsFeatureAvailable && !FeaturesLocker.Instance.IsLocked("Feature.TimeBoxes"),
+            _ => false,
+        };
+    }
+
+    const float Width = 132, Height = 62;
+
+    public static readonly HintTypeData[] HintTypesData =
+    [
+        new(HintType.none, HintCategory.none),
+        new(HintType.upgradeUnits, HintCategory.defeat),
+        new(HintType.buffs, HintCategory.defeat),
+        new(HintType.disscuss, HintCategory.defeat),
+        new(HintType.shareTips, HintCategory.victory),
+    ];
+
+    static readonly Dictionary<HintType, (string Icon, MapLoader.RequestedMenu Screen)> links = new()
+    {
+        [HintType.upgradeUnits] = ("icons/menu_team", MapLoader.RequestedMenu.TeamMenu),
+        [HintType.buffs] = ("icons/menu_buff", MapLoader.RequestedMenu.TimeBoxes),
+    };
+
+    public HintType Type { get; private init; }
+
+    /// <summary>Puts up the hint whose turn it is, if there is one.</summary>
+    public static void AddNext(SceneObject parent, HintCategory category, TextAnchor side, float x, float y)
+    {
+        if (TipsManager.Instance.GetNextLinkHint(category) is not { HintDataType: var type })
+            return;
+        var texts = LocalizationManager.Instance;
+        var paper = parent.AddPaper(side, x, y, Width, Height);
+        var hint = paper.Add(new LinkHint { Type = type });
+        paper.Add(new Button { Clicked = hint.OnHintClicked });
+        paper.AddCaption(texts.Get("gui.btn.linkHint.hint").ToUpperInvariant(), 10, 80, TextAnchor.UpperLeft, 42, -12, TextColorPalette.Title);
+        paper.AddSentence(texts.Get("gui.btn.linkHint.description." + type), TextAnchor.UpperLeft, 42, -19, TextColorPalette.OnPaper, Width - 47);
+        paper.AddRoundButton(links[type].Icon, TextAnchor.MiddleLeft, 21, 0, 1, 0.82f).Clicked = hint.OnHintClicked;
+    }
+
+    void OnHintClicked()
+    {
+        MapLoader.RequestMenu(links[Type].Screen);
+        GameController.Instance.ExitFromBattle();
+    }
+}

@@ -1,0 +1,50 @@
+using System.Globalization;
+
+namespace Skelmoor;
+
+/// <summary>Chooses advice: a tip for a screen, by lot, and the hint that a battle's result offers next, in turn.</summary>
+public sealed class TipsManager() : CommonReader("tip_")
+{
+    public sealed record TipInfo(int Id, int Level, int Weight, string Context);
+
+    readonly List<TipInfo> allTips = [];
+
+    public static TipsManager Instance { get; } = new();
+
+    public static bool IsLinkHintsAvailable => Settings.Instance.LocalSave.IsTipsEnabled;
+
+    /// <summary>Every start of the program begins the round anew.</summary>
+    public LinkHint.HintType LastDefeatLinkHint { get; private set; } = LinkHint.HintType.upgradeUnits;
+
+    public override void ClearLoadedItems() => allTips.Clear();
+
+    public override bool LoadItem(string unparsedKey, object? value)
+    {
+        if (value is not ConfigValues row)
+            return false;
+        int id = int.Parse(unparsedKey.Split('_')[1], CultureInfo.InvariantCulture);
+        allTips.Add(new TipInfo(id, row.Whole("level"), row.Whole("probability", min: 0), row.Text("context")));
+        return true;
+    }
+
+    /// <summary>The key of a text; none if the player wants no tips, or there is none for this place.</summary>
+    public string? GetTipId(string context)
+    {
+        var tips = allTips.FindAll(tip => tip.Context == context);
+        if (!IsLinkHintsAvailable || tips.Count == 0)
+            return null;
+        return "tip." + DropManager.GenerateDrop(tips.Count, i => tips[i], i => tips[i].Weight)!.Id;
+    }
+
+    /// <summary>The first after the last one shown that fits; none if none does.</summary>
+    public LinkHint.HintTypeData? GetNextLinkHint(LinkHint.HintCategory category)
+    {
+        if (!IsLinkHintsAvailable)
+            return null;
+        var all = LinkHint.HintTypesData;
+        int next = Array.FindIndex(all, it => it.HintDataType == LastDefeatLinkHint) + 1;
+        var hint = all[next..].Concat(all[..next]).FirstOrDefault(it => it.HintDataCategory == category && it.IsAvailableToShow());
+        LastDefeatLinkHint = hint?.HintDataType ?? LastDefeatLinkHint;
+        return hint;
+    }
+}

@@ -1,0 +1,66 @@
+using System.Text.Json.Nodes;
+using Skelmoor.SaveGame;
+
+namespace Skelmoor;
+
+/// <summary>Remembers where something has changed since the player last looked. A <see cref="NewIndicator"/> shows one such mark.</summary>
+public sealed class NewIndicatorsManager : ISaveable
+{
+    public const string KeySellerDeals = "SellerDeals", KeyShopBundleOffer = "ShopBundleOffer", KeyTickets = "Tickets";
+    public const string KeyValuePacks = "ValuePacks", KeyNews = "News";
+
+    const string ActiveItem = "NewIndicators.Active";
+
+    public sealed class Indicator(string name)
+    {
+        public event Action<Indicator, bool> StateChanged = delegate { };
+
+        public string Name { get; } = name;
+        public bool IsActive { get; private set; }
+
+        public void ChangeState(bool newState, bool raiseEvent)
+        {
+            if (IsActive == newState)
+                return;
+            IsActive = newState;
+            if (!raiseEvent)
+                return;
+            Log.Line($"NewIndicator.ChangeState {Name} to {newState}");
+            StateChanged(this, newState);
+        }
+    }
+
+    readonly SortedDictionary<string, Indicator> indicators = new(StringComparer.Ordinal);
+
+    public static NewIndicatorsManager Instance { get; } = new();
+
+    NewIndicatorsManager()
+    {
+        foreach (string name in new[] { KeySellerDeals, KeyShopBundleOffer, KeyTickets, KeyValuePacks, KeyNews })
+            indicators[name] = new Indicator(name);
+    }
+
+    /// <summary>None for an unknown name.</summary>
+    public Indicator? Get(string name) => indicators.GetValueOrDefault(name);
+
+    public void ChangeState(string key, bool state) => indicators[key].ChangeState(state, raiseEvent: true);
+
+    public void Activate(string key) => ChangeState(key, true);
+
+    public void Deactivate(string key) => ChangeState(key, false);
+
+    public void OnSave(ISaver saverLocal, ISaver saverServer) =>
+        saverServer.SaveItem(ActiveItem, new JsonArray([.. indicators.Values.Where(static it => it.IsActive).Select(static it => it.Name)]));
+
+    public void CleanupBeforeOnLoad()
+    {
+        foreach (var indicator in indicators.Values)
+            indicator.ChangeState(false, raiseEvent: false);
+    }
+
+    public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
+    {
+        foreach (var name in loaderServer.LoadItem(ActiveItem, (JsonArray?)null) ?? [])
+            Get($"{name}")?.ChangeState(true, raiseEvent: false);
+    }
+}

@@ -1,0 +1,58 @@
+namespace Skelmoor;
+
+/// <summary>A line that the player types into. While it is open it has the keyboard: Enter confirms, Escape cancels.</summary>
+public sealed class TextField : Component, IFrame
+{
+    const string Cursor = "|";
+    const double BlinksPerSecond = 2.5;
+
+    Action<string?>? onClosed;
+    string text = "";
+
+    public required TextV2 Label { get; init; }
+    public required int MaxLength { get; init; }
+
+    public bool IsOpen => onClosed != null;
+
+    /// <param name="onClosed">gets the text, or none if it was cancelled; what the label shows afterwards is its affair</param>
+    public void Open(string startText, Action<string?> onClosed)
+    {
+        (text, this.onClosed) = (startText, onClosed);
+        Input.ClaimKeys(withLetters: true);
+    }
+
+    public void Confirm() => Close(text.Trim());
+
+    void Close(string? result)
+    {
+        if (onClosed is not { } tell)
+            return;
+        onClosed = null;
+        Input.FreeKeys();
+        tell(result);
+    }
+
+    protected override void OnDisable() => Close(null);
+
+    public void OnFrame()
+    {
+        if (!IsOpen)
+            return;
+        foreach (char letter in Input.Letters)
+            Type(letter);
+        Label.Text = (int)(Clock.Unscaled * BlinksPerSecond) % 2 == 0 ? text + Cursor : text;
+        if (Input.IsClaimedPress(Key.Escape))
+            Close(null);
+        else if (Input.IsClaimedPress(Key.Enter) || Input.IsClaimedPress(Key.PadEnter))
+            Confirm();
+    }
+
+    /// <summary>Angle brackets would be read as colour tags.</summary>
+    void Type(char letter)
+    {
+        if (letter == Input.TakeBack)
+            text = text[..Math.Max(0, text.Length - 1)];
+        else if (text.Length < MaxLength && !char.IsControl(letter) && !char.IsSurrogate(letter) && letter is not ('<' or '>'))
+            text += letter;
+    }
+}

@@ -1,0 +1,74 @@
+using System.Globalization;
+using UpgradeType = Skelmoor.UnitUpgradeManager.UpgradeType;
+
+namespace Skelmoor;
+
+/// <summary>The icon of a stat and a signed number: what an item or a car part adds.</summary>
+public sealed class SmallCharacteristicPanel : Component
+{
+    public const float Width = 34;
+
+    static readonly UpgradeType[] stats = [UpgradeType.Health, UpgradeType.Melee, UpgradeType.Ranged, UpgradeType.Speed, UpgradeType.Fortune];
+
+    public required Image Icon { get; init; }
+    public required TextV2 Text { get; init; }
+
+    public static SmallCharacteristicPanel Add(SceneObject parent, TextAnchor side, float x, float y)
+    {
+        var place = parent.AddRect("stat", side, x, y, Width, 12).Object;
+        return place.Add(new SmallCharacteristicPanel
+        {
+            Icon = place.AddIcon("icons/icon_health", TextAnchor.MiddleLeft, 6, 0, 0.66f),
+            Text = place.AddBold("", 10, TextAnchor.MiddleLeft, 14, 0),
+        });
+    }
+
+    /// <summary>One panel for each stat that the item raises; the others go.</summary>
+    public static void InitUnitParamPanels(CollectableItem item, IReadOnlyList<SmallCharacteristicPanel> panels) =>
+        Fill(panels, stats.Select(stat => (stat, item.GetValue(stat))));
+
+    public static void InitUnitParamPanels(CarPartId carPart, IReadOnlyList<SmallCharacteristicPanel> panels) =>
+        Fill(panels, [(UpgradeType.Health, CarPartsManager.Instance.GetCarPartInfo(carPart, error: true)?.Durability ?? 0)]);
+
+    static void Fill(IReadOnlyList<SmallCharacteristicPanel> panels, IEnumerable<(UpgradeType Stat, int Value)> values)
+    {
+        var used = panels.Zip(values.Where(static it => it.Value != 0)).ToList();
+        foreach (var (panel, (stat, value)) in used)
+            panel.Init(value, stat, revertBonusColor: false);
+        ToggleObjectsByUsed(panels, used.Count);
+    }
+
+    public static void ToggleObjectsByUsed(IReadOnlyList<SmallCharacteristicPanel> panels, int used)
+    {
+        foreach (var (index, panel) in panels.Index())
+            panel.Object.Active = index < used;
+    }
+
+    /// <param name="revertBonusColor">less is better</param>
+    public void Init(int value, UpgradeType upgradeType, bool revertBonusColor)
+    {
+        Icon.Sprite = Assets.GetSprite("icons/" + UnitUpgradeManager.GetUpgradeIconSpriteName(upgradeType));
+        Text.Object.Active = true;
+        SetValue(value, revertBonusColor);
+    }
+
+    /// <summary>Without an item only the icon shows.</summary>
+    public void Init(UpgradeType upgradeType, CollectableItem? item)
+    {
+        Init(item?.GetValue(upgradeType) ?? 0, upgradeType, revertBonusColor: false);
+        Text.Object.Active = item != null;
+    }
+
+    public void SetValue(int value, bool revertBonusColor)
+    {
+        Text.Text = value.ToString("+0;-0", CultureInfo.InvariantCulture);
+        Text.PaletteIndex = value >= 0 != revertBonusColor ? Colors.TransparentGreenPaletteIndex : Colors.WarningRedPaletteIndex;
+    }
+
+    public void AnimateAppearance(float duration)
+    {
+        var group = Object.GetOrAdd<CanvasGroup>();
+        group.Opacity = 0;
+        group.TweenOpacity(1, duration);
+    }
+}

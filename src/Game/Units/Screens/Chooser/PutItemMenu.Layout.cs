@@ -1,0 +1,50 @@
+namespace Skelmoor;
+
+/// <summary>A paper balloon around a list that scrolls. It grows away from the tip of its arrow.</summary>
+public sealed partial class PutItemMenu
+{
+    const float Rim = 5, Lip = 2, HeaderHeight = 16, ArrowLength = 5;
+    const float Width = PutItemPanel.PanelDefaultWidth + 2 * Rim;
+
+    SceneObject? tip;
+    Rect balloon = null!;
+
+    static float HeaderHeightOf(PutItemMenuOptions options) => options.HeaderText == null ? 0 : HeaderHeight;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        FullscreenCloseButtonClicked = RaiseMenuClosed;
+    }
+
+    /// <returns>the empty list</returns>
+    Rect RebuildBalloon(PutItemMenuOptions options)
+    {
+        tip?.DestroyEx();
+        tip = Object.AddRect("tip", TextAnchor.MiddleCenter, options.ArrowPosition.X, options.ArrowPosition.Y, 0, 0).Object;
+        balloon = tip.AddImage("ui/balloon", TextAnchor.MiddleCenter, 0, 0, Width, 0).Rect;
+        if (options.HeaderText is { } header)
+            balloon.Object.AddCaption(header.ToUpperInvariant(), 10, Width - 4 * Rim, TextAnchor.UpperCenter, 0, -12, TextColorPalette.Title);
+        var view = balloon.Object.AddStretched("view", new Padding(Rim, Rim + HeaderHeightOf(options), Rim, Rim + Lip)).Object;
+        view.Add<RaycastableGraphic>();
+        view.Add<ClipRect>();
+        var list = view.AddRect("list", TextAnchor.UpperCenter, 0, 0, PutItemPanel.PanelDefaultWidth, 0);
+        view.Add(new ScrollRect { Content = list, Horizontal = false, Movement = ScrollRect.MovementType.Clamped });
+        view.Add<ScrollRectWatchDog>();
+        return list;
+    }
+
+    /// <param name="shift">by which the balloon gives way to the screen's edge; the arrow stays</param>
+    void PlaceBalloon(PutItemMenuOptions options, float viewHeight, float shift)
+    {
+        bool isAbove = options.Corner == Corners.CornerType.Bottom;
+        balloon.SizeDelta = new Vector2(Width, viewHeight + HeaderHeightOf(options) + 2 * Rim + Lip);
+        balloon.Hang(isAbove ? TextAnchor.LowerCenter : TextAnchor.UpperCenter, shift, isAbove ? ArrowLength : -ArrowLength);
+        if (isAbove)
+            balloon.Object.AddImage("ui/balloon-arrow-down", TextAnchor.LowerCenter, -shift, -1);
+        else
+            balloon.Object.AddImage("ui/balloon-arrow-up", TextAnchor.UpperCenter, -shift, 3.75f);
+        tip!.Scale = new Vector2(0.7f);
+        tip.TweenScale(1, 0.15f).Eased(Ease.OutBack).On(TweenClock.Unscaled);
+    }
+}

@@ -1,0 +1,48 @@
+using Entry = Skelmoor.PutItemPanel.CollectableItemsWrapper;
+
+namespace Skelmoor;
+
+/// <summary>What a <see cref="PutItemMenu"/> lists, where it points, and what it suggests when there is nothing to list.</summary>
+public sealed class PutItemMenuOptions
+{
+    public IReadOnlyList<Entry> Items { get; set; } = [];
+
+    /// <summary>Percent for each entry, in their order.</summary>
+    public IReadOnlyList<int>? Chances { get; set; }
+
+    /// <summary>From the middle of the chooser; see <see cref="PutItemMenu.ToLocal"/>.</summary>
+    public Vector2 ArrowPosition { get; set; }
+
+    /// <summary>The side of the list that bears the arrow: bottom or top.</summary>
+    public Corners.CornerType Corner { get; set; } = Corners.CornerType.Bottom;
+
+    public string? HeaderText { get; set; }
+    public Func<Entry, bool>? IsSelected { get; set; }
+
+    // What the caller is looking for, so that an empty list can say where to get it.
+    public Func<CollectableItem, bool>? IsItemFromBattleNeeded { get; set; }
+    public Func<QuestReward, bool>? IsRewardSuitable { get; set; }
+    public bool DenySellerButton { get; set; }
+    public bool DenyTimeBoxButton { get; set; }
+
+    public void SetItems(IEnumerable<KeyValuePair<CollectableItem, int>> items) =>
+        SetItems(items.Select(static it => new InventoryItem(it.Key, it.Value)));
+
+    public void SetItems(IEnumerable<InventoryItem> items) => Items = [.. items.Select(static it => new Entry(it.Item, it.Count))];
+
+    public void SetParts(IEnumerable<CarPartId> parts) =>
+        Items = [.. parts.CountBy(static part => part).Select(static it => new Entry(it.Key, it.Value))];
+
+    public void SetPaints()
+    {
+        Items = [.. PaintManager.Instance.UnlockedPaints.Select(static paint => new Entry(paint, 1))];
+        IsSelected = static entry => entry.Paint == PaintManager.Instance.Current;
+    }
+
+    public void SetPossibleMissionRewards(PossibleMissionReward possible)
+    {
+        var left = possible.Items.OfType<PossibleMissionReward.PossibleRewardItem>().ToList();
+        Items = [.. left.Select(static it => new Entry(it.Item, 1))];
+        Chances = [.. left.Select(static it => it.ConfigChance)];
+    }
+}

@@ -1,0 +1,71 @@
+namespace Skelmoor;
+
+public sealed partial class PutItemPanel
+{
+    public enum WrapperMode { None, Currency, Item, CarPart, Paint }
+
+    /// <summary>One line of a list: an item, a car part or a paint, and how many there are of it.</summary>
+    public sealed class CollectableItemsWrapper : IComparable<CollectableItemsWrapper>
+    {
+        public CollectableItemsWrapper(CollectableItem item, int count) => (Mode, Item, Count) = (WrapperMode.Item, item, count);
+
+        public CollectableItemsWrapper(CarPartId part, int count) => (Mode, Part, Count) = (WrapperMode.CarPart, part, count);
+
+        public CollectableItemsWrapper(PaintManager.Paint paint, int count) => (Mode, Paint, Count) = (WrapperMode.Paint, paint, count);
+
+        public WrapperMode Mode { get; }
+        public CollectableItem? Item { get; }
+        public CarPartId Part { get; } = CarPartId.None;
+        public PaintManager.Paint Paint { get; } = PaintManager.Paint.none;
+
+        /// <summary>Set by the panel that shows it.</summary>
+        public Action? OnCountChange { get; set; }
+
+        public int Count
+        {
+            get;
+            set
+            {
+                field = value;
+                OnCountChange?.Invoke();
+            }
+        }
+
+        public string NameKey => Mode switch
+        {
+            WrapperMode.Item => Item!.Id,
+            WrapperMode.CarPart => Part.ToString(),
+            _ => PaintManager.SpriteName(Paint),
+        };
+
+        public string LocalizationName => LocalizationManager.Instance.Get(Mode switch
+        {
+            WrapperMode.Item => "item." + NameKey,
+            WrapperMode.CarPart => "carpart." + NameKey,
+            _ => "gui.menu.bus.paints." + NameKey,
+        });
+
+        public Sprite? Sprite => (Mode switch
+        {
+            WrapperMode.Item => Game.RewardResources.ItemIcons,
+            WrapperMode.CarPart => Game.RewardResources.CarPartsIcons,
+            _ => Game.RewardResources.PaintIcons,
+        }).GetSprite(NameKey);
+
+        /// <summary>Takes one from the player. Paints are for ever.</summary>
+        public void RemoveFromStorage()
+        {
+            if (Mode == WrapperMode.Item)
+                ItemStorage.Instance.RemoveItem(Item!.Id, 1);
+            else if (Mode == WrapperMode.CarPart)
+                CarPartsManager.Instance.DeleteUnequippedOwnedPart(Part, 1);
+            else
+                throw new InvalidOperationException("Can't remove from storage for WrapperMode: " + Mode);
+        }
+
+        /// <summary>Items, the best first, then car parts, then paints.</summary>
+        public int CompareTo(CollectableItemsWrapper? other) => other == null ? 1
+            : Item != null && other.Item != null ? Item.CompareTo(other.Item)
+            : (Mode, Part, Paint).CompareTo((other.Mode, other.Part, other.Paint));
+    }
+}

@@ -1,0 +1,72 @@
+namespace Skelmoor;
+
+/// <summary>One row of the item chooser: picture, name, count, what it adds, and perhaps the chance of finding it.</summary>
+public sealed partial class PutItemPanel : Component
+{
+    public const float PanelDefaultWidth = 142, PanelDefaultHeight = 44;
+
+    /// <summary>As a chance: none is shown.</summary>
+    public const int NoChance = -1;
+
+    const float TextLeft = 43, PictureSize = 25;
+    const int MostStats = 3;
+
+    static readonly Color selectedLight = Color.FromHex("a8e66a70");
+
+    public static readonly Template Template = new("item row", static it => it.Add<PutItemPanel>());
+
+    Image background = null!;
+    TextV2 nameText = null!;
+    TextV2 countText = null!;
+    TextV2 chanceText = null!;
+    SmallCharacteristicPanel[] stats = null!;
+
+    public event Action<PutItemPanel> PanelClicked = delegate { };
+
+    public CollectableItemsWrapper ItemObject { get; private set; } = null!;
+    public Image ItemIcon { get; private set; } = null!;
+
+    /// <summary>Drawn grey; it can still be pressed, to learn why.</summary>
+    public bool IsDisabled
+    {
+        get;
+        set => Object.GetOrAdd<MaterialGroupReplacer>().ActivateGrayscale(field = value);
+    }
+
+    protected override void OnCreate()
+    {
+        Object.Add<Rect>().SizeDelta = new Vector2(PanelDefaultWidth, PanelDefaultHeight);
+        background = Object.Add(new Image { Sprite = Assets.GetSprite("ui/panel-raised") });
+        Object.Add(new Button { Clicked = () => PanelClicked(this) });
+        Object.Add<OnClickSound>();
+        var tray = Object.AddIcon("ui/slot-filled", TextAnchor.MiddleLeft, 22, 0.5f).Object;
+        ItemIcon = tray.AddRect("thing", TextAnchor.MiddleCenter, 0, 1, PictureSize, PictureSize).Object
+            .Add(new Image { PreservesAspect = true, CatchesPointer = false });
+        nameText = Object.AddCaption("", 10, PanelDefaultWidth - TextLeft - 6, TextAnchor.UpperLeft, TextLeft, -13);
+        countText = Object.AddBold("", 10, TextAnchor.LowerRight, -7, 15);
+        chanceText = Object.AddBold("", 12, TextAnchor.LowerRight, -7, 15, TextColorPalette.Title);
+        stats = [.. Enumerable.Range(0, MostStats).Select(AddStat)];
+    }
+
+    SmallCharacteristicPanel AddStat(int place) =>
+        SmallCharacteristicPanel.Add(Object, TextAnchor.LowerLeft, TextLeft + place * SmallCharacteristicPanel.Width, 9);
+
+    public void Init(CollectableItemsWrapper itemObject, bool selected, int chance)
+    {
+        ItemObject = itemObject;
+        itemObject.OnCountChange = ChangeItemCountText;
+        ItemIcon.Sprite = itemObject.Sprite;
+        background.Mix = selected ? selectedLight : Color.Clear;
+        nameText.Text = itemObject.LocalizationName;
+        chanceText.Text = chance >= 0 ? $"{chance}%" : "";
+        ChangeItemCountText();
+        if (itemObject.Item is { } item)
+            SmallCharacteristicPanel.InitUnitParamPanels(item, stats);
+        else if (itemObject.Mode == WrapperMode.CarPart)
+            SmallCharacteristicPanel.InitUnitParamPanels(itemObject.Part, stats);
+        else
+            SmallCharacteristicPanel.ToggleObjectsByUsed(stats, 0);
+    }
+
+    void ChangeItemCountText() => countText.Text = ItemObject.Count < 2 ? "" : $"x {ItemObject.Count}";
+}

@@ -1,0 +1,40 @@
+namespace Skelmoor;
+
+/// <summary>What an empty item chooser shows: that there is nothing, and buttons to where something can be had.</summary>
+public static class PutItemPanelNoItems
+{
+    /// <summary>One place to get items from.</summary>
+    /// <param name="ButtonLocalization">the key of its button's text</param>
+    public sealed record Shortcut(string ButtonLocalization, Action ButtonPressed);
+
+    const float MessageHeight = 30, ButtonHeight = 32;
+
+    /// <summary>In the order of their buttons; each answers none when it can't help.</summary>
+    static readonly Func<PutItemMenuOptions, Shortcut?>[] shortcuts = [ToBattle];
+
+    /// <returns>its height</returns>
+    public static float Add(SceneObject list, PutItemMenuOptions options)
+    {
+        const float width = PutItemPanel.PanelDefaultWidth;
+        var texts = LocalizationManager.Instance;
+        var message = list.AddRect("no items", TextAnchor.UpperCenter, 0, 0, width, MessageHeight).Object;
+        message.AddSentence(texts.Get("gui.menu.putitem.noItems"), TextAnchor.MiddleCenter, 0, 0, TextColorPalette.OnPaper, width - 8);
+        float height = MessageHeight;
+        foreach (var shortcut in shortcuts.Select(offer => offer(options)).OfType<Shortcut>())
+        {
+            string caption = texts.Get(shortcut.ButtonLocalization).ToUpperInvariant();
+            list.AddBlueButton(caption, TextAnchor.UpperCenter, 0, -height, width, ButtonHeight, 12).Clicked = shortcut.ButtonPressed;
+            height += ButtonHeight + 1;
+        }
+        return height;
+    }
+
+    static Shortcut? ToBattle(PutItemMenuOptions options)
+    {
+        if (options.IsItemFromBattleNeeded is not { } isNeeded || MissionsStorage.Instance.FindMissionForItemSearch(isNeeded) is not { } mission)
+            return null;
+        return new Shortcut("gui.btn.tobattle", () => SetManager.Instance.ChangeSet(mission.SetId, () =>
+            MenuManager.Instance.Present<EnterTheBattleMenu>(
+                menu => menu.Init(mission, openInfo: true), MenuManager.PresentMenuOptions.HideTopMenu)));
+    }
+}

@@ -1,0 +1,40 @@
+using System.Numerics;
+
+namespace Skelmoor.Tests;
+
+public sealed class ChooserTests : HudTest
+{
+    PutItemMenu Open(PutItemMenuOptions options)
+    {
+        var chooser = Screens.Present<PutItemMenu>(menu => menu.Init(options))!;
+        Frames(30);
+        return chooser;
+    }
+
+    [Fact]
+    public void The_best_item_comes_first_with_its_own_chance_and_a_tap_reports_it()
+    {
+        var items = ItemStorage.Instance.AllItems.Order().ToList();
+        var options = new PutItemMenuOptions { Chances = [80, 5] };
+        options.SetItems([new InventoryItem(items[^1], 1), new InventoryItem(items[0], 1)]);
+        var chooser = Open(options);
+        CollectableItem? chosen = null;
+        chooser.ItemSelected += (_, entry, _) => chosen = entry.Item;
+        var first = chooser.Object.GetInChildren<PutItemPanel>()[0];
+        Tap(first);
+        Assert.Same(items[0], chosen);
+        Assert.Contains("5%", Read(first));
+    }
+
+    [Theory]
+    [InlineData(Corners.CornerType.Bottom, -1)]
+    [InlineData(Corners.CornerType.Top, 1)]
+    public void A_long_list_at_the_edge_stays_on_the_screen(Corners.CornerType corner, int side)
+    {
+        var screen = Canvas.Rect!;
+        var options = new PutItemMenuOptions { Corner = corner, ArrowPosition = new Vector2(side * (screen.Size.X / 2 - 20), 0) };
+        options.SetParts(CarPartsManager.PartsExpectingInConfig);
+        var view = Open(options).Object.GetInChildren<ScrollRect>().Single().Viewport;
+        Assert.True(screen.Contains(view.ToWorld(Vector2.Zero)) && screen.Contains(view.ToWorld(Vector2.One)));
+    }
+}

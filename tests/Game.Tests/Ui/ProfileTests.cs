@@ -1,0 +1,29 @@
+namespace Skelmoor.Tests;
+
+public sealed class ProfileTests : HudTest
+{
+    /// <summary>A backspace takes a letter back.</summary>
+    [Theory]
+    [InlineData("\b\b\bMaud of Hollin Terminus", Key.Enter, "Maud of Hollin")]
+    [InlineData(" <b>", Key.Enter, "Old b")]
+    [InlineData("\b\b\b\b ", Key.Enter, "Old")]
+    [InlineData("er", Key.Escape, "Old")]
+    public void While_the_name_is_typed_the_keys_belong_to_it(string typed, Key last, string name)
+    {
+        Settings.Instance.PlayerName = "Old";
+        var profile = Screens.Present<ProfileMenu>()!;
+        Frames(60);
+        var field = profile.Object.GetInChildren<TextField>().Single();
+        Tap(field);
+        foreach (char letter in typed)
+            Input.Type(letter);
+        Input.Press(Key.Space);
+        Frames(1);
+        Input.Press(last);
+        Frames(2);
+        Assert.Equal((name, name, true, false), (Settings.Instance.PlayerName, field.Label.Text, profile.IsShowing, field.IsOpen));
+        Input.Press(Key.Escape);
+        Frames(1);
+        Assert.False(profile.IsShowing);
+    }
+}
