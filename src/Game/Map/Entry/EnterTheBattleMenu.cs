@@ -28,7 +28,7 @@ public sealed partial class EnterTheBattleMenu : EnterTheTileMenu
     void AddFeatureToggles()
     {
         foreach (var toggle in activeFeatureToggles)
-            toggle.Object.DestroyEx();
+            toggle.Object.Destroy();
         activeFeatureToggles.Clear();
         if (mission.WeatherType != MissionInfo.WeatherTypes.None)
             AddFeatureToggle().SetupAsWeather(mission.WeatherType);

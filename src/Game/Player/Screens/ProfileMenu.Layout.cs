@@ -46,7 +46,7 @@ public sealed partial class ProfileMenu
         playerName = field.Add(new TextField { Label = field.AddCaption("", 15, nameWidth - 38, TextAnchor.MiddleLeft, 8, 0), MaxLength = MaxNameLength });
         buttonEdit = field.AddIcon("icons/menu_edit", TextAnchor.MiddleRight, -15, 0, 0.8f).Object;
         renameBar = pass.AddSentence(Localize("gui.settingsmenu.typing"), TextAnchor.UpperLeft, left, -66, TextColorPalette.Note, nameWidth).Object;
-        ExperienceBar.Add(pass, TextAnchor.LowerLeft, 30, 18, PassWidth - 42);
+        ExperienceBar.Add(pass, TextAnchor.LowerLeft, 42, 16, PassWidth - 54);
     }
 
     void AddSwitches(SceneObject tray)

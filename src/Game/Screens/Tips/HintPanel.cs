@@ -14,7 +14,7 @@ public sealed class HintPanel : Component
         var paper = parent.AddPaper(side, x, y, width, 34);
         paper.Add(new CanvasGroup { CatchesPointer = false });
         string heading = LocalizationManager.Instance.Get("gui.loading.notice");
-        paper.AddCaption(heading, 10, headingWidth - 16, TextAnchor.MiddleLeft, 12, 0, TextColorPalette.Title);
+        paper.AddPaperHeading(heading, headingWidth - 16, TextAnchor.MiddleLeft, 12, 0);
         var text = paper.AddSentence("", TextAnchor.MiddleLeft, headingWidth, 0.5f, TextColorPalette.OnPaper, width - headingWidth - 10);
         return paper.Add(new HintPanel { HintContext = context, HintText = text });
     }

@@ -46,7 +46,7 @@ public sealed class LinkHint : Component
         var paper = parent.AddPaper(side, x, y, Width, Height);
         var hint = paper.Add(new LinkHint { Type = type });
         paper.Add(new Button { Clicked = hint.OnHintClicked });
-        paper.AddCaption(texts.Get("gui.btn.linkHint.hint").ToUpperInvariant(), 10, 80, TextAnchor.UpperLeft, 42, -12, TextColorPalette.Title);
+        paper.AddPaperHeading(texts.Get("gui.btn.linkHint.hint"), 80, TextAnchor.UpperLeft, 42, -13);
         paper.AddSentence(texts.Get("gui.btn.linkHint.description." + type), TextAnchor.UpperLeft, 42, -19, TextColorPalette.OnPaper, Width - 47);
         paper.AddRoundButton(links[type].Icon, TextAnchor.MiddleLeft, 21, 0, 1, 0.82f).Clicked = hint.OnHintClicked;
     }

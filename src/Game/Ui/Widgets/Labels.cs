@@ -18,6 +18,14 @@ public static class Labels
         int palette = Colors.SolidWhitePaletteIndex) =>
         parent.Write(new Caption { Size = size, Room = room }, text, size, side, x, y, palette);
 
+    /// <summary>A red heading without an outline, which would clog on paper.</summary>
+    public static Caption AddPaperHeading(this SceneObject paper, string text, float room, TextAnchor side, float x, float y)
+    {
+        var heading = paper.AddCaption(text.ToUpperInvariant(), 10, room, side, x, y, palette: 0);
+        (heading.Color, heading.OutlineColor) = (Color.FromHex("b8352a"), Color.Clear);
+        return heading;
+    }
+
     /// <param name="width">where the lines break; 0 is one line</param>
     public static TextV2 AddSentence(
         this SceneObject parent, string text, TextAnchor side, float x, float y, int palette = TextColorPalette.Sentence, float width = 0)

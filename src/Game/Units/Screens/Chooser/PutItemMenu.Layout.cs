@@ -20,11 +20,11 @@ public sealed partial class PutItemMenu
     /// <returns>the empty list</returns>
     Rect RebuildBalloon(PutItemMenuOptions options)
     {
-        tip?.DestroyEx();
+        tip?.Destroy();
         tip = Object.AddRect("tip", TextAnchor.MiddleCenter, options.ArrowPosition.X, options.ArrowPosition.Y, 0, 0).Object;
         balloon = tip.AddImage("ui/balloon", TextAnchor.MiddleCenter, 0, 0, Width, 0).Rect;
         if (options.HeaderText is { } header)
-            balloon.Object.AddCaption(header.ToUpperInvariant(), 10, Width - 4 * Rim, TextAnchor.UpperCenter, 0, -12, TextColorPalette.Title);
+            balloon.Object.AddPaperHeading(header, Width - 4 * Rim, TextAnchor.UpperCenter, 0, -12);
         var view = balloon.Object.AddStretched("view", new Padding(Rim, Rim + HeaderHeightOf(options), Rim, Rim + Lip)).Object;
         view.Add<RaycastableGraphic>();
         view.Add<ClipRect>();
@@ -41,9 +41,9 @@ public sealed partial class PutItemMenu
         balloon.SizeDelta = new Vector2(Width, viewHeight + HeaderHeightOf(options) + 2 * Rim + Lip);
         balloon.Hang(isAbove ? TextAnchor.LowerCenter : TextAnchor.UpperCenter, shift, isAbove ? ArrowLength : -ArrowLength);
         if (isAbove)
-            balloon.Object.AddImage("ui/balloon-arrow-down", TextAnchor.LowerCenter, -shift, -1);
+            balloon.Object.AddImage("ui/balloon-arrow-down", TextAnchor.LowerCenter, -shift, -7);
         else
-            balloon.Object.AddImage("ui/balloon-arrow-up", TextAnchor.UpperCenter, -shift, 3.75f);
+            balloon.Object.AddImage("ui/balloon-arrow-up", TextAnchor.UpperCenter, -shift, 9.75f);
         tip!.Scale = new Vector2(0.7f);
         tip.TweenScale(1, 0.15f).Eased(Ease.OutBack).On(TweenClock.Unscaled);
     }

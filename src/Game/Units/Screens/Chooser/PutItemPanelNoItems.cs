@@ -33,8 +33,13 @@ public static class PutItemPanelNoItems
     {
         if (options.IsItemFromBattleNeeded is not { } isNeeded || MissionsStorage.Instance.FindMissionForItemSearch(isNeeded) is not { } mission)
             return null;
-        return new Shortcut("gui.btn.tobattle", () => SetManager.Instance.ChangeSet(mission.SetId, () =>
-            MenuManager.Instance.Present<EnterTheBattleMenu>(
-                menu => menu.Init(mission, openInfo: true), MenuManager.PresentMenuOptions.HideTopMenu)));
+        return new Shortcut("gui.btn.tobattle", () =>
+        {
+            SetManager.Instance.ActiveSet = mission.SetId;
+            PresentEntry(mission);
+        });
     }
+
+    static void PresentEntry(MissionInfo mission) => MenuManager.Instance.Present<EnterTheBattleMenu>(
+        menu => menu.Init(mission, openInfo: true), MenuManager.PresentMenuOptions.HideTopMenu);
 }
