@@ -57,7 +57,8 @@ static class FreshStart
     public static ILoader SavePlayer()
     {
         var profile = new SaveGameJsonSaver();
-        foreach (var saveable in Saveables.InOrder)
+        // A profile in memory belongs to no account.
+        foreach (var saveable in Saveables.InOrder.Where(static it => it is not SyncManager))
             saveable.OnSave(SaveGameSavers.Default, profile);
         return SaveGameJsonLoader.FromServerJsonObject(profile.JsonObject);
     }

@@ -110,10 +110,11 @@ public sealed class VictoryTests : SaveTest
     {
         Win();
         WaitForOk();
+        var ok = Ok;
         Tap(Trays.ToggleInfo);
         Seconds(0.5f);
         Assert.Equal(2, Menu!.Object.GetInChildren<PutItemPanel>().Count);
-        Tap(Ok);
+        Tap(ok);
         Seconds(0.1f);
         Assert.IsType<VictoryMenu>(Menu);
         Assert.False(Trays.ToggleInfo.IsOn || Battle.ExitProcessStarted);
