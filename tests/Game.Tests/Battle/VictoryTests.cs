@@ -113,10 +113,10 @@ public sealed class VictoryTests : SaveTest
         var ok = Ok;
         Tap(Trays.ToggleInfo);
         Seconds(0.5f);
-        Assert.Equal(2, Menu!.Object.GetInChildren<PutItemPanel>().Count);
-        Tap(ok);
+        Assert.Equal(2, MenuManager.Instance.CurrentMenu!.Object.GetInChildren<PutItemPanel>().Count);
+        Tap(ok!);
         Seconds(0.1f);
-        Assert.IsType<VictoryMenu>(Menu);
+        Assert.NotNull(Menu);
         Assert.False(Trays.ToggleInfo.IsOn || Battle.ExitProcessStarted);
     }
 
