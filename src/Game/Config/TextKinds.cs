@@ -9,6 +9,7 @@ public static class TextKinds
     public const string Reward = "reward";
     public const string Wave = "wave";
     public const string GroundPicture = "ground picture";
+    public const string Skyline = "skyline picture";
     public const string MissionLoot = "list of loot";
     public const string UnitLoot = "loot of a unit";
     public const string Missions = "list of missions";

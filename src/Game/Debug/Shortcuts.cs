@@ -16,5 +16,16 @@ static class Shortcuts
         }
     }
 
+    /// <summary>Pays for no fuel either.</summary>
+    public static void OpenAllTiles(this CellCollection grid)
+    {
+        grid.ReplayTappedTiles();
+        while (grid.MainTiles.FirstOrDefault(static cell => cell.CanBeOpenedForFuel) is { } tile)
+        {
+            grid.AddTappedTileByCoord(tile.Coord);
+            grid.MakeCellCompleted(grid.RawTappedTiles[^1]);
+        }
+    }
+
     static int Distance(Coord way) => Math.Abs(way.X) + Math.Abs(way.Y);
 }

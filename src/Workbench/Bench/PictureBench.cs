@@ -38,7 +38,18 @@ static class PictureBench
     /// <summary>The same while the last wave of the first county's last mission is on the road.</summary>
     public static double Finale() => Play("finale", static _ => FinaleSeconds);
 
-    static double Play(string page, Func<GalleryPage, double> secondsBefore)
+    /// <summary>The same while a county whose tiles are all open is dragged round in a circle.</summary>
+    public static double DraggedCounty() => Play("county:open", static page => page.SecondsBeforeShot, static frame =>
+    {
+        var (sine, cosine) = MathF.SinCos(frame / 30f);
+        var hand = new Vector2(640 + 200 * sine, 360 + 200 * cosine);
+        if (frame == 0)
+            Input.Press(hand);
+        else
+            Input.Move(hand);
+    });
+
+    static double Play(string page, Func<GalleryPage, double> secondsBefore, Action<int>? beforeFrame = null)
     {
         Frame.Reset();
         Screen.Fit(1280, 720);
@@ -48,6 +59,7 @@ static class PictureBench
         var times = new double[FightFrames];
         for (int i = 0; i < FightFrames; i++)
         {
+            beforeFrame?.Invoke(i);
             long start = Stopwatch.GetTimestamp();
             Frame.Run(Clock.StepLength);
             Window.Show();

@@ -9,8 +9,9 @@ static class TextCheck
     {
         [TextKinds.Reward] = static it => UseReward(it.Text),
         [TextKinds.Wave] = static it => UseWave(it.Text),
-        [TextKinds.GroundPicture] = UseGroundPicture,
-        [TextKinds.MissionLoot] = static it => new BattleLoot.InBattleItemsPool().Init(it.Text),
+        [TextKinds.GroundPicture] = static it => NeedPicture(it, it.Row.Whole("set")),
+        [TextKinds.Skyline] = static it => NeedPicture(it, MissionsStorage.Instance.Missions[Number(it.Name.Split('_')[1])].SetId),
+        [TextKinds.MissionLoot] = static it => UseMissionLoot(it.Text),
         [TextKinds.UnitLoot] = static it => new BattleLoot.LootByUnit().Init(CreatureType.None, it.Text),
         [TextKinds.Missions] = static it => UseMissions(it.Text),
     };
@@ -54,16 +55,14 @@ static class TextCheck
             Log.Warning(feature + " has no row");
         foreach (var unit in reward.Units.Concat(reward.UnitSkins.Keys))
             NeedRow(unit);
-        if (text.Contains(" -", StringComparison.Ordinal))
-            Log.Warning($"\"{text}\" has an amount below zero");
+        RefuseNegatives(text);
     }
 
     static void UseWave(string text)
     {
         foreach (var card in Spawner.ParseDeckFromString(text).Distinct().Where(static it => it.Type == DeckItem.ItemType.Creature))
             NeedRow(card.CreatureType);
-        foreach (string token in text.Split(' ').Where(static token => token.Contains('-')))
-            Log.Warning(token + " has a number below zero");
+        RefuseNegatives(text);
     }
 
     static void NeedRow(CreatureType unit)
@@ -72,18 +71,32 @@ static class TextCheck
             Log.Warning($"{unit} has no row, or nobody can meet him");
     }
 
-    static void UseGroundPicture(ConfigText it)
+    static void NeedPicture(ConfigText it, int set)
     {
         // without pictures the baker has failed, and has said why
-        if (it.Text != "" && Assets.Sprites.Count > 0 && new SetBattleResourcesAsset(it.Row.Whole("set")).Find(it.Text) == null)
-            Log.Warning($"there is no ground picture \"{it.Text}\"");
+        if (it.Text != "" && Assets.Sprites.Count > 0 && new SetBattleResourcesAsset(set).Find(it.Text) == null)
+            Log.Warning($"there is no {it.Kind} \"{it.Text}\"");
     }
+
+    static void UseMissionLoot(string text)
+    {
+        new BattleLoot.InBattleItemsPool().Init(text);
+        RefuseNegatives(text);
+    }
+
+    static void RefuseNegatives(string text)
+    {
+        foreach (string token in text.Split(' ').Where(static token => token.StartsWith('-') || token.Contains("^-")))
+            Log.Warning(token + " has a number below zero");
+    }
+
+    static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
 
     static void UseMissions(string text)
     {
         foreach (string id in text.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
-            if (MissionsStorage.Instance.GetMission(int.Parse(id, CultureInfo.InvariantCulture)) == null)
+            if (MissionsStorage.Instance.GetMission(Number(id)) == null)
                 Log.Warning("there is no mission " + id);
         }
     }

@@ -98,8 +98,8 @@ public sealed partial class MissionInfo
         return type;
     }
 
-    static string CheckItems(string text) => new PossibleMissionReward(text, 0, []).Items.Contains(null)
-        ? throw new FormatException("nobody knows one of them")
+    static string CheckItems(string text) => new PossibleMissionReward(text, 0, []).Items.Any(static it => it is not { ConfigChance: >= 0 })
+        ? throw new FormatException("nobody knows one of them, or its chance is below zero")
         : text;
 
     static Color? ParseColor(string text) => text == "" ? null : Colors.Parse(text);

@@ -65,7 +65,7 @@ public sealed partial class MissionsStorage : CommonReader
         {
             foreach (var layer in Enum.GetValues<ParallaxLayer>())
             {
-                if (GetValue(dict, $"{ParallaxPrefix}{id}_{layer}", null, warn: false) is string sprite)
+                if (dict.Text($"{ParallaxPrefix}{id}_{layer}", "", TextKinds.Skyline) is not "" and var sprite)
                     parallaxData.Add((id, layer), sprite);
             }
         }

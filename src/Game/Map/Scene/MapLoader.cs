@@ -38,7 +38,7 @@ public sealed class MapLoader : Component
     /// <summary>In their order; each begins when the one before has ended.</summary>
     IEnumerable<Func<IEnumerator<float>>> Steps =>
     [
-        CoAnimateCompletedMission,
+        Map.MapViewer.CoAnimateCompletedMission,
         CoLandStashedStars,
         CoShowRankGainedMenu,
         CoShowCompensations,
@@ -103,15 +103,6 @@ public sealed class MapLoader : Component
         running++;
         yield return Timing.WaitFor(routine);
         running--;
-    }
-
-    static IEnumerator<float> CoAnimateCompletedMission()
-    {
-        var start = Map.ToHud(Map.MainCamera.Object.World.Translation);
-        bool hasLanded = false;
-        Game.FlyingRewardAnimator.AnimateReward(Homecoming.PayForLastWin(), (_, ends) => ends.StartPosition = start, () => hasLanded = true);
-        while (!hasLanded)
-            yield return Timing.WaitForFrame;
     }
 
     /// <summary>Those that were still in the air when the game last ended.</summary>

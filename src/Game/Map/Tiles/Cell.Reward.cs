@@ -28,7 +28,7 @@ public sealed partial class Cell
 
     public void UpdateRewardIcon() => Viewer?.UpdateRewardIcon(VisualReward);
 
-    VisualCellReward VisualReward
+    public VisualCellReward VisualReward
     {
         get
         {

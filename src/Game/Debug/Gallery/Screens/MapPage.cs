@@ -49,6 +49,8 @@ class MapPage(int wins = 4) : GalleryPage
             TilesStorage.Instance.CellCollection.AddTappedTileByMissionId(id);
             TutorialStorage.Instance.UpdateTutorial(TutorialStorage.TutorialStartMissionKey, id);
         }
+        if (wins > TutorialStartMission.Missions.Count)
+            TutorialStorage.Instance.UpdateTutorial(TutorialStorage.TutorialStaminaTile, int.MaxValue / 2);
         StarsManager.Instance.FlushVisualStars();
     }
 

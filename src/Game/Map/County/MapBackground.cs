@@ -1,0 +1,59 @@
+namespace Skelmoor;
+
+/// <summary>The dusk under the county: lighter in the middle of the picture, with banks of mist that drift by without end.</summary>
+public sealed class MapBackground : Renderer
+{
+    /// <summary>Units a second.</summary>
+    const float Drift = 2.5f;
+
+    /// <summary>The share of the camera's way that the mist goes along: it lies deep below the tiles.</summary>
+    const float Follows = 0.35f;
+
+    const string Dusk = """
+        vec4 paint()
+        {
+            float far = dot(at, at) * 0.5;
+            return vec4(mix(vec3(0.25, 0.195, 0.3), vec3(0.115, 0.09, 0.155), far * (2 - far)), 1);
+        }
+        """;
+
+    /// <summary>There is one bank somewhere in each field of this size.</summary>
+    static readonly Vector2 field = new(190, 84);
+
+    readonly Material dusk = Materials.Pattern(Dusk);
+    readonly Sprite dark = Assets.GetSprite("map/fog-bank")!, lit = Assets.GetSprite("map/fog-bank-lit")!;
+
+    public required Camera Camera { get; init; }
+
+    protected override void Draw(SpriteBatch batch)
+    {
+        var seen = Camera.Seen;
+        batch.Use(dusk);
+        batch.Fill(seen, new Area(-1, -1, 1, 1), Matrix3x2.Identity, Color.White.Premultiplied);
+        batch.Use(null);
+        var origin = seen.Middle * Follows + new Vector2((float)Clock.Unscaled * Drift, 0);
+        var first = (new Vector2(seen.Left, seen.Bottom) - origin) / field - new Vector2(1.5f);
+        var last = (new Vector2(seen.Right, seen.Top) - origin) / field + new Vector2(0.5f);
+        for (int y = (int)MathF.Ceiling(first.Y); y <= last.Y; y++)
+        {
+            for (int x = (int)MathF.Ceiling(first.X); x <= last.X; x++)
+                DrawBank(batch, new Coord(x, y), origin);
+        }
+    }
+
+    void DrawBank(SpriteBatch batch, Coord at, Vector2 origin)
+    {
+        var place = origin + new Vector2(at.X + Scatter(at, 1), at.Y + Scatter(at, 2)) * field;
+        bool isLit = Scatter(at, 3) < 0.3f;
+        var way = Matrix3x2.CreateScale(0.9f + 0.5f * Scatter(at, 4)) * Matrix3x2.CreateTranslation(place);
+        batch.Draw(isLit ? lit : dark, way, Color.White.WithAlpha(isLit ? 0.16f : 0.5f).Premultiplied);
+    }
+
+    /// <summary>From 0 to 1, and always the same for one place and one purpose.</summary>
+    public static float Scatter(Coord at, int purpose)
+    {
+        uint mixed = (uint)(at.X * 374761393 + at.Y * 668265263 + purpose * 1442695041);
+        mixed = (mixed ^ mixed >> 13) * 1274126177;
+        return (mixed >> 16) / 65536f;
+    }
+}

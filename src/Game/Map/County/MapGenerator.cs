@@ -1,0 +1,41 @@
+namespace Skelmoor;
+
+/// <summary>Makes the views of a set's tiles and replays on them what the player has opened, in steps that a caller may spread over frames.</summary>
+public sealed class MapGenerator : Component
+{
+    /// <param name="Progress">from 0 to 1</param>
+    public readonly record struct DrawMapProgress(float Progress, string Message);
+
+    CellCollection? drawn;
+
+    public IEnumerable<DrawMapProgress> DrawMap(CellCollection grid, int newSet)
+    {
+        yield return new(0, "Loading map...");
+        drawn = grid;
+        grid.ClearCells();
+        grid.IsMapGenerating = true;
+        int count = grid.MainTiles.Count;
+        foreach (var (i, cell) in grid.MainTiles.Index())
+        {
+            var place = new SceneObject($"Cell[{cell.Coord.X}][{cell.Coord.Y}]", MapController.Instance.Map.Cells);
+            cell.SetViewer(place.Add(new CellViewer(cell, TilePictures.Get(newSet, cell.TileId))));
+            cell.ForceUpdateColor(Cell.Color.None, grid);
+            yield return new((i + 1) * 0.5f / count, $"Loading cells {i + 1}/{count}");
+        }
+        yield return new(0.5f, "Restoring tapped cells...");
+        grid.InitStartingCell();
+        var tapped = grid.RawTappedTiles.SkipLast(IsFirstWinUnpaid ? 1 : 0).ToList();
+        foreach (var (i, tile) in tapped.Index())
+        {
+            grid.MakeCellCompleted(tile);
+            yield return new(0.5f + (i + 1) * 0.5f / tapped.Count, $"Restoring tapped cell {i + 1} out of {tapped.Count}");
+        }
+        grid.IsMapGenerating = false;
+    }
+
+    /// <summary>Its tile stays closed, to be opened before the player's eyes.</summary>
+    static bool IsFirstWinUnpaid => MissionsStorage.Instance.FindMissionData(MissionsStorage.Instance.MissionIdToGiveReward) is { Wins: 1 };
+
+    /// <summary>The grid outlives the scene, and must not keep its views.</summary>
+    protected override void OnDestroy() => drawn?.ClearCells();
+}

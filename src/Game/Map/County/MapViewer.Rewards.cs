@@ -1,0 +1,87 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>Everything is given first and shown afterwards, so nothing is lost or paid twice if the game ends in between.</summary>
+public sealed partial class MapViewer
+{
+    /// <summary>The county is entered meanwhile.</summary>
+    const float SecondsBeforeReward = 2.5f;
+
+    const float SecondsPerWaveStep = 0.2f;
+
+    public bool IsAnimatingTileReward { get; private set; }
+
+    /// <summary>Pays for the mission that was just won, if there is one. A first win then opens its tile.</summary>
+    public IEnumerator<float> CoAnimateCompletedMission()
+    {
+        if (Missions.TakeMissionToReward() is not { } mission)
+            yield break;
+        if (Grid.GetCellByMission(mission.Id) is not { } cell)
+        {
+            Log.Warning("Last played cell not found for mission: " + mission.Id);
+            yield break;
+        }
+        yield return Timing.WaitFor(CoAnimateAndGiveMissionReward(mission, cell));
+        if (Missions[mission.Id].Wins == 1)
+            yield return Timing.WaitFor(CoAnimateLastOpenedTile());
+    }
+
+    IEnumerator<float> CoAnimateAndGiveMissionReward(MissionInfo mission, Cell cell)
+    {
+        var marker = cell.MapObject as MissionMapObject;
+        marker?.HideStars();
+        var reward = Missions.GiveReward(mission);
+        if (!IsMissionPasserOn)
+            yield return Timing.WaitForSeconds(SecondsBeforeReward);
+        cell.Viewer?.Jump(isBigJump: true);
+        if (marker.Exists())
+            this.RunRoutineOnSceneObject(marker.AnimateStars());
+        cell.UpdateRewardIcon();
+        var start = MiddleOnHud(cell);
+        if (StarsManager.Instance.StashedStars is > 0 and int stars)
+            Controller.MenuManager.FlyingMoney.AnimateStars(stars, start, new FlyingMoney.AnimPosition(Controller.StarBar.StarImage));
+        bool hasLanded = false;
+        Game.FlyingRewardAnimator.AnimateReward(reward, (_, ends) => ends.StartPosition = start, () => hasLanded = true);
+        while (!hasLanded)
+            yield return Timing.WaitForFrame;
+    }
+
+    /// <summary>The tile that was tapped last opens, and a wave runs clockwise over those that change with it.</summary>
+    public IEnumerator<float> CoAnimateLastOpenedTile()
+    {
+        IsAnimatingTileReward = true;
+        var grid = Grid;
+        var opening = TileOpening.OfLastTile();
+        int flying = 0;
+        Show(opening.Opened, jump: false);
+        var view = opening.Opened.Cell.Viewer;
+        foreach (var step in opening.Changed.GroupBy(static it => it.Order))
+        {
+            yield return Timing.WaitForSeconds(SecondsPerWaveStep);
+            // another set is being drawn
+            if (opening.Opened.Cell.Viewer != view)
+                break;
+            foreach (var tile in step)
+                Show(tile, jump: true);
+            foreach (var cell in grid.MainTiles)
+                (cell.Viewer as CellViewer)?.UpdateStaminaTutorialBalloon();
+            Controller.MapScroller.RequireScrollZoneUpdate();
+        }
+        while (flying > 0)
+            yield return Timing.WaitForFrame;
+        IsAnimatingTileReward = false;
+
+        void Show(TileOpening.AnimatedCell tile, bool jump)
+        {
+            tile.Cell.Animate(tile.FutureCell, grid, jump);
+            if (!tile.GivesExp)
+                return;
+            flying++;
+            var start = MiddleOnHud(tile.Cell);
+            Game.FlyingRewardAnimator.AnimateReward(new QuestReward { XP = opening.ExpForTile }, (_, ends) => ends.StartPosition = start, () => flying--);
+        }
+    }
+
+    static FlyingMoney.AnimPosition MiddleOnHud(Cell cell) => Controller.ToHud(TileUtils.MiddleOf(cell.Coord));
+}

@@ -1,0 +1,99 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>Decides what a tap on a tile does, and puts the missions on the map. The other part shows what tiles and missions bring.</summary>
+public sealed partial class MapViewer : Component
+{
+    /// <summary>The tile jumps before its window opens.</summary>
+    const float SecondsBeforeWindow = 0.2f;
+
+    /// <summary>The map's zoom before the player changes it.</summary>
+    public static int InitialScaleFactor => Math.Min(4, Screen.Height / 282 + 1);
+
+    static MapController Controller => MapController.Instance;
+    static CellCollection Grid => TilesStorage.Instance.CellCollection;
+    static MissionsStorage Missions => MissionsStorage.Instance;
+    static bool IsMissionPasserOn => !Game.IsProduction && Settings.Instance.LocalSave.IsMissionPasserOn;
+
+    public void DrawMissionsAndRewards()
+    {
+        foreach (var (id, coord) in Grid.MissionCoords)
+        {
+            var cell = Grid.GetCell(coord)!;
+            var marker = new SceneObject($"mission {id}", Controller.Map.Tiles).Add<MissionMapObject>();
+            cell.DestroyMapObject();
+            cell.SetSpecialMapObject(marker);
+            marker.InitMission(coord, cell.CellColor, id);
+        }
+        TilesStorage.Instance.DrawRewards();
+    }
+
+    public void OnTapped(Vector2 screenPosition)
+    {
+        if (!Controller.MapLoader.IsShowUnlockablesFinished
+            || Grid.GetCell(TileUtils.RealCoordsToMap(Controller.MainCamera.ToWorld(screenPosition))) is not { } cell)
+            return;
+        if (cell.CanBeOpenedForFuel)
+            OpenForFuel(cell);
+        else if (cell.HasRewardWaiting)
+            TapAndPresent<TileRewardMenu>(cell, menu => menu.Init(cell));
+        else if (cell.IsClickableMission && IsMissionPasserOn)
+            ForceMissionPass(cell);
+        else if (cell.IsClickableMission)
+            TapAndPresent<EnterTheBattleMenu>(cell, menu => menu.Init(Missions.Missions[cell.MissionId!.Value], openInfo: false));
+        else
+            cell.Tap();
+    }
+
+    void OpenForFuel(Cell cell)
+    {
+        if (!TileOpening.TryOpenForFuel(cell))
+        {
+            WarningMessageManager.ShowMessageNotEnoughResource(WarningMessageManager.Resource.Fuel);
+            return;
+        }
+        (cell.Viewer as CellViewer)?.SpendStamina();
+        TileOpening.OfLastTile().GiveExp();
+        this.RunRoutineOnSceneObject(Controller.MapLoader.CoKeepBusy(CoAnimateLastOpenedTile()));
+        cell.Tap();
+    }
+
+    void TapAndPresent<T>(Cell cell, Action<T> init) where T : CommonMenu
+    {
+        cell.Tap();
+        Controller.SetInvisibleUIBlockerActive(true);
+        Timing.CallDelayed(SecondsBeforeWindow, () =>
+        {
+            Controller.SetInvisibleUIBlockerActive(false);
+            Controller.MenuManager.Present(init);
+        }, Object);
+    }
+
+    /// <summary>For developers: the mission is won with all stars, without a battle.</summary>
+    void ForceMissionPass(Cell cell)
+    {
+        int id = cell.MissionId!.Value;
+        Missions.ItemIndicesToGiveAfterMission = [.. Missions.CalcActualMissionReward(id).Indices];
+        Missions.NeedGiveExtraCarReward = false;
+        Missions.AddMissionWin(id, MissionsStorage.MaxStars);
+        (cell.MapObject as MissionMapObject)?.InitMission(cell.Coord, cell.CellColor, id);
+        Controller.MapLoader.ShowUnlockables(skipLoadingEffect: true);
+    }
+
+    /// <summary>For developers: every mission of the set is won and paid, and the map is drawn anew.</summary>
+    public static void ForceOpenCurrentSet()
+    {
+        int set = SetManager.Instance.ActiveSet;
+        foreach (int id in TilesStorage.Instance.GetMissions(set))
+        {
+            Missions.ItemIndicesToGiveAfterMission = [.. Missions.CalcActualMissionReward(id).Indices];
+            Missions.NeedGiveExtraCarReward = false;
+            Missions.AddMissionWin(id, MissionsStorage.MaxStars);
+            Missions.GetOwedReward(Missions.TakeMissionToReward()!).Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
+        }
+        Missions.ItemIndicesToGiveAfterMission = null;
+        StarsManager.Instance.FlushVisualStars();
+        Controller.RunRoutineOnSceneObject(Controller.CoChangeSet(set, onComplete: null, force: true));
+    }
+}

@@ -1,0 +1,119 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>The marker of a mission: a red tile with a sign until it is won, a golden one with its stars afterwards.</summary>
+public sealed class MissionMapObject : SpecialMapObject
+{
+    public static readonly Color ColorMissionNew = Color.FromHex("d1330499"), ColorMissionPassed = Color.FromHex("ffff0033");
+
+    const float StarsY = 60, SignY = 28;
+
+    SpriteRenderer missionCell = null!, border = null!, sign = null!;
+    SceneObject? additLabel;
+    BalloonMessage? tutorialBalloonMessage;
+
+    public int MissionId { get; private set; }
+    public EmptyStar Stars { get; private set; } = null!;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        missionCell = Map.AddPicture(Object, "map/tint", 0, 0, Map.TintOrder);
+        border = Map.AddRing(Object);
+        sign = Map.AddPicture(Body, "map/zombiesMap", 0, SignY, Map.SignOrder);
+        sign.Object.TweenScale(new Vector2(0.97f, 1.06f), 0.8f).Eased(Ease.InOutSine).BackAndForth();
+        Stars = new SceneObject("stars", Body) { Position = new Vector3(0, StarsY, 0) }.Add<EmptyStar>();
+    }
+
+    public void InitMission(Coord mapPosition, Cell.Color cellColor, int missionId)
+    {
+        MissionId = missionId;
+        var mission = MissionsStorage.Instance.Missions[missionId];
+        int stars = MissionsStorage.Instance.GetStarCount(missionId);
+        missionCell.Tint = stars > 0 ? ColorMissionPassed : ColorMissionNew;
+        Stars.Init(stars, mission.HasBoss);
+        sign.Visible = border.Visible = stars == 0;
+        sign.Sprite = Assets.GetSprite(SignOf(mission));
+        if (mission.IsAdditional)
+            (additLabel ??= AddAdditLabel()).Active = stars == 0;
+        Init(mapPosition, cellColor);
+    }
+
+    static string SignOf(MissionInfo mission) => mission.HasBoss ? "map/skullMap"
+        : FeaturesLocker.Instance.MinStarsForAutoUnlock(mission.FeatureID) > 0 ? "map/starsMap"
+        : "map/zombiesMap";
+
+    SceneObject AddAdditLabel()
+    {
+        var label = Map.AddSign(Object, "side mission", 0, 19).Object;
+        label.AddImage("ui/price-tag", TextAnchor.MiddleCenter, 0, 0, 46, 13);
+        label.AddCaption(LocalizationManager.Instance.Get("gui.map.tile.additional").ToUpperInvariant(), 8, 38, TextAnchor.MiddleCenter, 0, 0.5f);
+        return label;
+    }
+
+    public override void UpdateByColor(Cell.Color color)
+    {
+        base.UpdateByColor(color);
+        CheckTutorialBalloon();
+    }
+
+    void CheckTutorialBalloon() => BalloonMessageManager.CheckBalloon(
+        Object.Active && TutorialStorage.Instance.StartMission.WaitingMission == MissionId, ref tutorialBalloonMessage,
+        () => MapController.Instance.SpawnBalloonAtMap(
+            LocalizationManager.Instance.Get("gui.map.tile.mission.tutorial"), Object.WorldPosition + new Vector3(0, 73, -36),
+            Corners.CornerType.Bottom));
+
+    public void HideStars() => Stars.Object.Active = false;
+
+    /// <summary>They leap out of the tile and settle.</summary>
+    public IEnumerator<float> AnimateStars()
+    {
+        var row = Stars.Object;
+        row.Active = true;
+        row.Position = row.Position with { Y = StarsY - 9 };
+        Stars.Animate();
+        yield return Timing.WaitFor(new Sequence()
+            .Append(row.TweenY(StarsY + 8, 0.2f).Eased(Ease.OutQuad))
+            .Append(row.TweenY(StarsY, 0.3f).Eased(Ease.InOutQuad)));
+    }
+}
+
+/// <summary>The stars over a won mission. A boss's second one is a skull.</summary>
+public sealed class EmptyStar : Component
+{
+    const float SecondsBetween = 0.2f;
+
+    static readonly (float X, float Y, float Scale)[] places = [(-15.3f, -0.3f, 0.92f), (0, 1.5f, 1.12f), (15.3f, -0.3f, 0.92f)];
+
+    SpriteRenderer[] stars = null!;
+
+    public int StarCount => stars.Count(static star => star.Visible);
+
+    protected override void OnCreate()
+    {
+        Map.AddPicture(Object, "map/blackStars", 0, 0, Map.SignOrder);
+        stars = [.. places.Select(place => Map.AddPicture(Object, "map/star", place.X, place.Y, Map.SignOrder))];
+    }
+
+    public void Init(int starCount, bool isBossMission)
+    {
+        Object.Active = starCount > 0;
+        stars[1].Sprite = Assets.GetSprite(isBossMission ? "map/star-skull" : "map/star");
+        for (int i = 0; i < stars.Length; i++)
+        {
+            stars[i].Visible = i < starCount;
+            stars[i].Object.Scale = new Vector2(places[i].Scale);
+        }
+    }
+
+    /// <summary>One after the other they pop into their places.</summary>
+    public void Animate()
+    {
+        for (int i = 0; i < stars.Length; i++)
+        {
+            stars[i].Object.Scale = Vector2.Zero;
+            stars[i].Object.TweenScale(places[i].Scale, 0.35f).Eased(Ease.OutBack, 3).After(i * SecondsBetween);
+        }
+    }
+}

@@ -1,0 +1,31 @@
+namespace Skelmoor;
+
+/// <summary>Something that stands on a tile. It shows once the tile is found, and hops when the tile is tapped.</summary>
+public abstract class SpecialMapObject : Component, ISpecialMapObject
+{
+    Tween? tileTappedAnim;
+
+    public Coord MapPosition { get; private set; }
+
+    /// <summary>What stands up from the ground, and hops.</summary>
+    protected SceneObject Body { get; private set; } = null!;
+
+    protected override void OnCreate() => Body = new SceneObject("body", Object);
+
+    protected void Init(Coord mapPosition, Cell.Color cellColor)
+    {
+        MapPosition = mapPosition;
+        Object.Position = Map.PlaceOf(mapPosition) - new Vector3(0, 0, 5);
+        UpdateByColor(cellColor);
+    }
+
+    public virtual void UpdateByColor(Cell.Color color) => Object.Active = color >= Cell.Color.PreGreen;
+
+    public void Tap()
+    {
+        TweenUtils.KillAndNull(ref tileTappedAnim, complete: true);
+        tileTappedAnim = Body.TweenY(26, 0.1f).BackAndForth(2);
+    }
+
+    void ISpecialMapObject.Destroy() => Object.Destroy();
+}

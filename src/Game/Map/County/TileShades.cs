@@ -1,0 +1,122 @@
+namespace Skelmoor;
+
+/// <summary>How the fog colours a tile: each channel is a mixture of all three, on a violet ground.</summary>
+public static class FogMaterials
+{
+    const string Code = """
+        uniform vec4 _Red;
+        uniform vec4 _Green;
+        uniform vec4 _Blue;
+        vec4 paint()
+        {
+            vec4 c = plain();
+            return vec4(dot(c, _Red), dot(c, _Green), dot(c, _Blue), c.a);
+        }
+        """;
+
+    static readonly Material black = Make(new(0.1f, 0.08f, 0.02f, 0.135f), new(0.07f, 0.08f, 0.02f, 0.098f), new(0.08f, 0.09f, 0.04f, 0.175f));
+    static readonly Material preGreen = Make(new(0.34f, 0.18f, 0.06f, 0.085f), new(0.16f, 0.33f, 0.06f, 0.062f), new(0.14f, 0.17f, 0.32f, 0.125f));
+
+    static readonly Material permanentlyBlocked =
+        Make(new(0.12f, 0.18f, 0.04f, 0.08f), new(0.13f, 0.22f, 0.05f, 0.1f), new(0.16f, 0.26f, 0.08f, 0.18f));
+
+    /// <summary>None for a tile that is open.</summary>
+    public static Material? Of(Cell cell) => cell.CellColor switch
+    {
+        Cell.Color.Green => null,
+        Cell.Color.PreGreen => cell.IsPermanentlyBlocked ? permanentlyBlocked : preGreen,
+        _ => black,
+    };
+
+    static Material Make(Vector4 red, Vector4 green, Vector4 blue)
+    {
+        var material = new Material(Code);
+        material.Set("_Red", red);
+        material.Set("_Green", green);
+        material.Set("_Blue", blue);
+        return material;
+    }
+}
+
+/// <summary>Which corners of a tile face a mission that blocks it. An edge is both of its corners.</summary>
+public readonly record struct TileShaderData(bool Top, bool Right, bool Bottom, bool Left)
+{
+    public static TileShaderData GetData(Coord offset) =>
+        new(offset.X + offset.Y > 0, offset.X - offset.Y > 0, offset.X + offset.Y < 0, offset.X - offset.Y < 0);
+
+    public TileShaderData Merge(TileShaderData other) => new(Top || other.Top, Right || other.Right, Bottom || other.Bottom, Left || other.Left);
+}
+
+/// <summary>The red of a mission spills over the tiles that it blocks, from the side on which it lies.</summary>
+sealed class LockedCover : Renderer
+{
+    static readonly uint glow = Color.FromHex("d1330470").Premultiplied;
+
+    public TileShaderData Data { get; set; }
+
+    protected override void Draw(SpriteBatch batch)
+    {
+        if (Data == default)
+            return;
+        const float halfWidth = TileUtils.TileWidth / 2, halfHeight = TileUtils.TileHeight / 2;
+        var middle = Object.World.Translation + new Vector2(0, halfHeight);
+        ReadOnlySpan<(Vector2 At, uint Tint)> corners =
+            [Corner(0, halfHeight, Data.Top), Corner(halfWidth, 0, Data.Right), Corner(0, -halfHeight, Data.Bottom), Corner(-halfWidth, 0, Data.Left)];
+        for (int i = 0; i < corners.Length; i++)
+            batch.Fill((middle, 0), corners[i], corners[(i + 1) % corners.Length], (middle, 0));
+
+        (Vector2, uint) Corner(float x, float y, bool isLit) => (middle + new Vector2(x, y), isLit ? glow : 0);
+    }
+}
+
+/// <summary>Two shadows that hang down from a corner of a tile along its edges, and fade.</summary>
+public class TileShadows : Renderer
+{
+    static readonly uint shade = Color.FromHex("120d1880").Premultiplied;
+
+    public bool IsLeftShown { get; set; }
+    public bool IsRightShown { get; set; }
+
+    /// <summary>By how much the edges rise towards the sides: they do from the lowest corner, and fall from the highest.</summary>
+    protected virtual float Rise => TileUtils.TileHeight / 2;
+
+    protected override void Draw(SpriteBatch batch)
+    {
+        if (IsLeftShown)
+            DrawSide(batch, -1);
+        if (IsRightShown)
+            DrawSide(batch, 1);
+    }
+
+    void DrawSide(SpriteBatch batch, int side)
+    {
+        var corner = Object.World.Translation;
+        var end = corner + new Vector2(side * TileUtils.TileWidth / 2, Rise);
+        var down = new Vector2(0, -26);
+        batch.Fill((corner, shade), (end, shade), (end + down, 0), (corner + down, 0));
+    }
+}
+
+/// <summary>Darkens the walls that a jumping tile lays bare behind it. The map has one, for the tile that jumped last.</summary>
+public sealed class ShadowBehindTile : TileShadows
+{
+    Cell? tappedCell;
+
+    protected override float Rise => -base.Rise;
+
+    public void Show(Cell cell)
+    {
+        tappedCell = cell;
+        var grid = TilesStorage.Instance.CellCollection;
+        IsLeftShown = grid.IsCellVisible(TileUtils.GetUpLeftCoord(cell.Coord));
+        IsRightShown = grid.IsCellVisible(TileUtils.GetUpRightCoord(cell.Coord));
+        Object.Position = Map.PlaceOf(cell.Coord) + new Vector3(0, TileUtils.TileHeight - 1, 0.5f);
+        Object.Active = true;
+    }
+
+    public void Hide(Cell cell)
+    {
+        if (cell == tappedCell)
+            Object.Active = false;
+    }
+}

@@ -1,0 +1,51 @@
+namespace Skelmoor;
+
+/// <summary>The window in which the player picks up what lies on an opened tile.</summary>
+public sealed class TileRewardMenu : EnterTheTileMenu
+{
+    Cell cell = null!;
+    RewardIcon heap = null!;
+
+    protected override Cell Cell => cell;
+
+    public void Init(Cell cell) => this.cell = cell;
+
+    protected override void Build(SceneObject content)
+    {
+        base.Build(content);
+        TextCaption.Text = Localize("gui.menu.tileReward.resourcesFound").ToUpperInvariant();
+        TextName.Text = Localize("gui.menu.tileReward.fuelTrack").ToUpperInvariant();
+        heap = Picture.AddRect("loot", TextAnchor.MiddleCenter, 0, 4, 0, 0).Object.Add<RewardIcon>();
+        heap.Object.Scale = new Vector2(2.4f);
+    }
+
+    protected override GreenButton AddButtonOK() =>
+        Column.AddGreenButton(Localize("quest.claim").ToUpperInvariant(), TextAnchor.LowerCenter, 0, 0, ColumnWidth, ButtonHeight);
+
+    protected override void SetReward()
+    {
+        heap.Set(cell.VisualReward);
+        RewardPanel.Set(cell.CellReward!, showInfoButton: cell.CellReward!.Items.Count > 0);
+    }
+
+    protected override void OnButtonOKClicked()
+    {
+        if (RankStorage.Instance.NeedTakeReward || !cell.HasRewardWaiting)
+            return;
+        cell.MarkAsRewardCollected();
+        TilesStorage.Instance.CellCollection.AddCollectedRewardTileCoord(cell.Coord);
+        var reward = cell.CellReward!.Clone();
+        reward.Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common);
+        RewardPanel.AnimateFlyingReward(reward);
+        RaiseMenuClosed();
+    }
+
+    protected override void OnToggleInfoClicked(Toggle toggle)
+    {
+        if (!toggle.IsOn)
+            return;
+        var options = new PutItemMenuOptions { HeaderText = Localize("gui.menu.putitem.caption.possibleRewards") };
+        options.SetItems(cell.CellReward!.Items);
+        PutItemMenu.PresentAbove(toggle, options);
+    }
+}

@@ -1,0 +1,174 @@
+using Skelmoor.Debugging;
+using Skelmoor.Skedra;
+
+namespace Skelmoor.Tests;
+
+/// <summary>The game's first county under a player's hand.</summary>
+public sealed class MapViewerTests : SaveTest
+{
+    readonly Hand hand = new();
+
+    static MapController Scene => MapController.Instance;
+    static CellCollection Grid => TilesStorage.Instance.CellCollection;
+    static MissionsStorage Missions => MissionsStorage.Instance;
+    static StaminaManager Tank => StaminaManager.Instance;
+    static Vector2 Eye => Scene.MainCamera.Object.World.Translation;
+
+    public MapViewerTests() => StartAgain();
+
+    static void StartAgain()
+    {
+        Start().LoadInitialUserData();
+        // no rank's window comes in between
+        RankStorage.Instance.LevelToTakeReward = 99;
+    }
+
+    static void Arrive()
+    {
+        new SceneObject("map").Add<MapController>().RunRoutineOnSceneObject(Scene.CoShow());
+        Scene.MapLoader.Object.Active = true;
+    }
+
+    static void Settle()
+    {
+        for (int frame = 0; frame < 5 || !Scene.MapLoader.IsShowUnlockablesFinished; frame++)
+        {
+            Assert.InRange(frame, 0, 600);
+            Frames(1, steps: 3);
+        }
+        Frames(12, steps: 3);
+    }
+
+    static void ArriveWithEverythingOpen()
+    {
+        foreach (int id in TilesStorage.Instance.GetMissions(1))
+            Grid.AddTappedTileByMissionId(id);
+        Grid.OpenAllTiles();
+        Arrive();
+        Settle();
+    }
+
+    void Tap(Cell cell)
+    {
+        Scene.MapScroller.ReplaceCameraToWorldPosition(TileUtils.MiddleOf(cell.Coord));
+        hand.Tap(Screen.Width / 2, Screen.Height / 2);
+    }
+
+    [Theory]
+    [InlineData(4, 4, Cell.Color.PreGreen)]
+    [InlineData(5, 0, Cell.Color.Green)]
+    [InlineData(12, 7, Cell.Color.Green)]
+    public void A_tile_takes_its_price_once_or_stays_closed(int fuel, int left, Cell.Color color)
+    {
+        foreach (int id in TilesStorage.Instance.GetMissions(1))
+        {
+            Grid.ReplayTappedTiles();
+            if (!Grid.MainTiles.Any(static cell => cell.CanBeOpenedForFuel))
+                Grid.AddTappedTileByMissionId(id);
+        }
+        Tank.Remove(Tank.Stamina - fuel);
+        Arrive();
+        Settle();
+        var tile = Grid.MainTiles.First(static cell => cell.CanBeOpenedForFuel);
+
+        Tap(tile);
+        Tap(tile);
+        Settle();
+
+        Assert.Equal((left, color), (Tank.Stamina, tile.CellColor));
+        Assert.Equal(Grid.MainTiles.Count(static cell => cell.CanBeOpenedForFuel), Scene.Object.GetInChildren<CellCostIcon>().Count);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(3)]
+    [InlineData(5.5)]
+    public void A_first_win_is_paid_once_and_opens_its_tiles_wherever_the_program_ends(double seconds)
+    {
+        var mission = Missions.FirstMission!;
+        int coins = MoneyManager.Instance.Coins;
+        Missions.AddMissionWin(mission.Id, 3);
+        Arrive();
+        Assert.Equal(Cell.Color.PreGreen, Grid.GetCellByMission(mission.Id)!.CellColor);
+        Frames((int)(seconds * 20), steps: 3);
+
+        StartAgain();
+        Arrive();
+        Settle();
+
+        int opened = Grid.MainTiles.Count(static cell => cell is { IsMission: false, CellColor: Cell.Color.Green });
+        Assert.True(opened > 0);
+        Assert.Equal(coins + mission.FirstCoins, MoneyManager.Instance.Coins);
+        Assert.Equal(mission.FirstXP + opened * SetManager.Instance.GetExpForOpenedTile(1), RankStorage.Instance.XP);
+        Assert.Equal(3, StarsManager.Instance.VisualStars);
+    }
+
+    [Fact]
+    public void The_wave_leaves_the_map_as_a_replay_would_and_takes_no_taps_meanwhile()
+    {
+        Missions.AddMissionWin(MissionsStorage.FirstMissionId, 2);
+        Arrive();
+        Tap(Grid.GetCellByMission(MissionsStorage.FirstMissionId)!);
+        Settle();
+
+        var replayed = Grid.Clone();
+        replayed.ReplayTappedTiles();
+        Assert.Equal(replayed.MainTiles.Select(static it => it.CellColor), Grid.MainTiles.Select(static it => it.CellColor));
+        Assert.Null(Scene.MenuManager.CurrentMenu);
+        Tap(Grid.GetCellByMission(MissionsStorage.FirstMissionId)!);
+        Settle();
+        Assert.IsType<EnterTheBattleMenu>(Scene.MenuManager.CurrentMenu);
+    }
+
+    [Fact]
+    public void Loot_is_picked_up_once()
+    {
+        ArriveWithEverythingOpen();
+        var tile = Grid.MainTiles.First(static cell => cell is { HasRewardWaiting: true, CellReward.Stamina: > 0 });
+        int fuel = Tank.Stamina;
+
+        Tap(tile);
+        Settle();
+        var claim = EventSystem.Selected!.Get<GreenButton>()!.Clicked!;
+        claim();
+        claim();
+        Frames(60, steps: 3);
+
+        Assert.Equal(fuel + tile.CellReward!.Stamina, Tank.Stamina);
+        FreshStart.LoadPlayer(FreshStart.SavePlayer());
+        Assert.True(Grid.IsRewardCollected(tile.Coord));
+    }
+
+    [Fact]
+    public void The_county_follows_a_drag_which_is_no_tap_and_the_wheel_zooms_at_the_pointer()
+    {
+        ArriveWithEverythingOpen();
+        Scene.MapScroller.ReplaceCameraToWorldPosition(TileUtils.MiddleOf(Grid.MissionCoords[106]));
+        hand.Press(640, 360).MoveBy(0, 30);
+        var before = Eye;
+        hand.MoveBy(0, 90, frames: 3).Wait(40).Release();
+        Settle();
+        Assert.Equal(before.Y - 90 / Scene.MapScaleFactor, Eye.Y, 0.5f);
+        Assert.Null(Scene.MenuManager.CurrentMenu);
+
+        var pointed = Scene.MainCamera.ToWorld(new Vector2(700, 450));
+        hand.Hover(700, 450).Turn(1).Turn(1).Turn(1).Wait(40);
+        Assert.Equal((5, 2), (Scene.MapScaleFactor, Settings.Instance.LocalSave.MapZoom));
+        Assert.InRange(Vector2.Distance(pointed, Scene.MainCamera.ToWorld(new Vector2(700, 450))), 0, 0.5f);
+    }
+
+    [Fact]
+    public void Another_set_replaces_the_drawn_one()
+    {
+        ArriveWithEverythingOpen();
+        bool isDone = false;
+
+        Scene.ChangeSet(2, () => isDone = true);
+        Settle();
+
+        Assert.True(isDone);
+        Assert.Equal(TilesStorage.Instance[2].MainTiles.Count, Scene.Map.Cells.Children.Count);
+        Assert.Equal([201], Scene.Object.GetInChildren<MissionMapObject>().Select(static it => it.MissionId));
+        Assert.Equal(TileUtils.MiddleOf(Grid.StartingTile), Eye);
+    }
+}
