@@ -13,6 +13,8 @@ if (!DataFolder.TryClaim(out var claim))
     return 1;
 }
 
+// For runs that a script plays, where nobody gives the window the focus.
+Window.IgnoresFocus = args.Contains("--unwatched");
 Launch.PrintsEveryLine |= args.Contains("--log");
 if (!Game.IsProduction && WordAfter("--hours-ahead") is { } hours)
     SettingsFile.Set("time.hoursAhead", hours);

@@ -87,6 +87,8 @@ public static class Window
     /// <summary>The picture in the title bar and the task bar.</summary>
     public static unsafe void SetIcon(Sprite icon)
     {
+        if (!IsOpen)
+            return;
         var (left, top, width, height) = icon.Texels;
         byte[] page = icon.Texture.Texels!();
         byte[] bytes = new byte[width * height * 4];

@@ -27,5 +27,26 @@ static class Shortcuts
         }
     }
 
+    /// <summary>Wins a mission without a battle and without its reward. Its county becomes the one that is shown.</summary>
+    public static void Win(MissionInfo mission, int stars)
+    {
+        string county = SetManager.GetFeatureIDbySetID(mission.SetId);
+        if (FeaturesLocker.Instance.IsLocked(county))
+            FeaturesLocker.Instance.ClaimFeature(county);
+        SetManager.Instance.ActiveSet = mission.SetId;
+        var grid = TilesStorage.Instance.CellCollection;
+        grid.OpenWayTo(mission.Id);
+        grid.AddTappedTileByMissionId(mission.Id);
+        MissionsStorage.Instance[mission.Id].AddWin(stars);
+        TutorialStorage.Instance.UpdateTutorial(TutorialStorage.TutorialStartMissionKey, mission.Id);
+        StarsManager.Instance.FlushVisualStars();
+    }
+
+    /// <summary>Those on the maps, in the order of the campaign.</summary>
+    public static IEnumerable<MissionInfo> MissionsNotWon => SetManager.AllVisibleSetsIds
+        .SelectMany(static set => TilesStorage.Instance.GetMissions(set).Order())
+        .Where(static id => !MissionsStorage.Instance.IsMissionCompleted(id))
+        .Select(static id => MissionsStorage.Instance.Missions[id]);
+
     static int Distance(Coord way) => Math.Abs(way.X) + Math.Abs(way.Y);
 }

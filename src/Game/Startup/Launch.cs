@@ -53,6 +53,12 @@ public static class Launch
     {
         CrashHandler.Instance.Init();
         CrashHandler.Instance.GuardThreads();
+        PlayUnguarded();
+    }
+
+    /// <summary>The same for tests and tools, which want to hear of every exception.</summary>
+    public static void PlayUnguarded()
+    {
         Begin();
         Window.SetIcon(Assets.GetSprite(Icon)!);
         BeginSound();
@@ -63,6 +69,8 @@ public static class Launch
     /// <summary>For players and tools: all that the game knows and does, without a scene.</summary>
     public static void Begin()
     {
+        // Tests and tools begin more than once in a process.
+        Log.Received -= Print;
         Log.Received += Print;
         Assets.Load();
         if (Window.IsOpen)

@@ -38,6 +38,9 @@ static class Bench
         new("80 who fight, a fixed step", "bytes", 2000, () => FightBench.FullRoad().Bytes, IsSeen: false),
         new("80 who walk, a quiet fixed step", "bytes", 0, FightBench.QuietStep, IsSeen: false),
         new("80 who fight and show it, a frame", "ms", 1.2, () => FightBench.FullRoad().Milliseconds),
+        new("from the start to the map", "s", 2.5, () => ScenesBench.Seconds.Start),
+        new("from the map to a battle", "s", 0.5, () => ScenesBench.Seconds.ToBattle),
+        new("from a battle to the map", "s", 0.5, () => ScenesBench.Seconds.ToMap),
         new("a battle without a window, against played", "times", 300, FightBench.TimesAsFast, MoreIsBetter: true, IsSeen: false),
     ];
 

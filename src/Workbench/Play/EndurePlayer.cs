@@ -1,15 +1,20 @@
 using System.Diagnostics;
+using Skelmoor.Debugging;
 using Skelmoor.Services;
 
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Lets a restless hand play the whole game without a window: from the stop to the road, through pauses, victories and defeats, and back.
+/// Plays the whole game without a window by random input: over the map, through every screen that a click reaches, into battles and
+/// back. Every few minutes the campaign leaps ahead, so that an hour sees all of it.
 /// </summary>
 static class EndurePlayer
 {
-    const double Minutes = 60;
-    const int MostExtraLevels = 5;
+    const double Minutes = 60, SecondsBetweenLeaps = 240;
+    const int MostExtraLevels = 5, MissionsPerLeap = 7;
+
+    /// <summary>An hour takes more than a player earns in it.</summary>
+    const string Allowance = "Coins 6000;Prem 60;xp 2500;item_bread 2;item_brush 2;item_radio 2;item_tablets 2";
 
     /// <param name="seed">plays the same way again; none draws one</param>
     public static int Run(int? seed = null)
@@ -18,8 +23,6 @@ static class EndurePlayer
         Console.WriteLine($"seed {chosen}");
         var folder = Directory.CreateTempSubdirectory("skelmoor-player");
         DataFolder.Path = folder.FullName;
-        // a time server's answer would come at another moment each time
-        SettingsFile.Set("time.ask", "no");
         try
         {
             return Play(new Dice(chosen)) ? 0 : 1;
@@ -35,25 +38,20 @@ static class EndurePlayer
     {
         var stopwatch = Stopwatch.StartNew();
         var watch = new PlayWatch();
-        Launch.Play();
-        // one error must not end the search for others
-        CrashHandler.Instance.Dispose();
-        while (ConfigAndDateLoader.Instance.AllLoadStatus is LoadOperation.None or LoadOperation.InProgress)
-        {
-            Wait();
-            // threads of their own need real time
-            Thread.Sleep(1);
-        }
-        UnitsManager.Instance.UnlockAllUnits();
-
+        WholeGame.Start();
+        SceneSwitcher.Instance.BeforeSceneLoad += () => PlanBattle(dice);
         var hand = new RandomInput(dice, Wait);
-        double end = Clock.Unscaled + Minutes * 60;
+        double end = Clock.Unscaled + Minutes * 60, nextLeap = Clock.Unscaled + SecondsBetweenLeaps;
         while (Clock.Unscaled < end && !Game.IsQuitting)
         {
-            if (Game.Instance.SceneController is MapController { Started: true })
-                PlanBattle(dice);
+            if (Clock.Unscaled > nextLeap && WholeGame.IsMapIdle)
+            {
+                nextLeap = Clock.Unscaled + SecondsBetweenLeaps;
+                SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map, () => LeapAhead(dice));
+            }
             hand.Move();
         }
+        Console.WriteLine(watch.Screens);
         Console.WriteLine($"{watch.Totals}, gestures {hand.Gestures}  ({stopwatch.Elapsed.TotalSeconds:0} s)");
         return watch.Faults == 0;
 
@@ -64,29 +62,34 @@ static class EndurePlayer
         }
     }
 
-    /// <summary>Anywhere, as strong as he usually is there or a little stronger: some battles should be won, and some lost.</summary>
+    static void LeapAhead(Dice dice)
+    {
+        foreach (var mission in Shortcuts.MissionsNotWon.Take(MissionsPerLeap).ToList())
+            Shortcuts.Win(mission, dice.Next(2, MissionsStorage.MaxStars + 1));
+        var allowance = QuestReward.Parse(Allowance);
+        allowance.Stamina = Math.Max(0, StaminaManager.MaxStamina - StaminaManager.Instance.Stamina);
+        allowance.Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
+    }
+
+    /// <summary>As strong as he usually is at the mission he chose, or a little stronger: some battles should be won, and some lost.</summary>
     static void PlanBattle(Dice dice)
     {
-        var mission = dice.Any(GameContent.Missions);
-        var plan = MissionPlan.Of(mission);
-        plan = plan.At(Math.Min(plan.Level + dice.Next(0, MostExtraLevels + 1), MissionPlan.LastLevel));
-        SetManager.Instance.ActiveSet = mission.SetId;
-        TilesStorage.Instance.CellCollection.ReplayTappedTiles();
-        // a whole hour takes more fuel than a player has
-        var tank = StaminaManager.Instance;
-        if (tank.Stamina < mission.FuelPrice)
-            tank.Add(StaminaManager.MaxStamina - tank.Stamina);
         var settings = GameController.Settings;
-        settings.SetCampaign(mission);
+        if (MapController.Instance is not { PreparingForBattleLoad: true } || settings.Mode != GameController.Mode.Campaign)
+            return;
+        var plan = MissionPlan.Of(settings.Mission!);
+        plan = plan.At(Math.Min(plan.Level + dice.Next(0, MostExtraLevels + 1), MissionPlan.LastLevel));
         settings.PlayerUpgrades = new PlannedPlayer(plan.Level);
-        BusManager.Instance.Level = plan.BusLevel;
+        BusManager.Instance.Level = Math.Max(BusManager.Instance.Level, plan.BusLevel);
         GameController.Seed = dice.Next(0, int.MaxValue);
-        TakeAlong([.. plan.Deck, dice.Any([.. UnitsManager.Instance.GetAvailableUnselectedUnits()])]);
+        TakeAlong(plan.Deck);
     }
 
     static void TakeAlong(IReadOnlyList<CreatureType> people)
     {
         var units = UnitsManager.Instance;
+        foreach (var unit in people)
+            units.SetUnitOwned(unit);
         foreach (var unit in people.Except(units.UnitsSelectedForBattle).ToArray())
             units.ReplaceUnitSelectedForBattle(unit, units.UnitsSelectedForBattle.FirstOrDefault(it => !people.Contains(it), people[0]));
     }

@@ -15,6 +15,7 @@ sealed class PlayWatch
 
     readonly Dictionary<string, int> faults = [];
     readonly Dictionary<SceneObject, (double Time, string Shown)> liesSince = [];
+    readonly HashSet<Type> seenScreens = [];
     GameController? battle;
     GameController.BattleStateEnum battleState;
     bool wasPaused;
@@ -28,10 +29,23 @@ sealed class PlayWatch
 
     public string Totals => $"battles won {won}, lost {lost}, left {left}, pauses {pauses}, faults {Faults}";
 
+    /// <summary>Screens are found, so that a new one that no click reaches stands out.</summary>
+    public string Screens
+    {
+        get
+        {
+            var all = typeof(CommonMenu).Assembly.GetTypes()
+                .Where(static type => type.IsSubclassOf(typeof(CommonMenu)) && !type.IsAbstract && type.Namespace == nameof(Skelmoor)).ToList();
+            return $"screens opened {seenScreens.Count} of {all.Count}; never: {string.Join(' ', all.Except(seenScreens).Select(static it => it.Name))}";
+        }
+    }
+
     /// <summary>After each frame.</summary>
     public void Look()
     {
         FollowBattle();
+        if (MenuManager.Instance?.CurrentMenu is { } screen)
+            seenScreens.Add(screen.GetType());
         if (Game.IsQuitting)
             Add("the game has quit");
         if (Clock.Frame % FramesBetweenLooks != 0)

@@ -1,3 +1,5 @@
+using Skelmoor.Debugging;
+
 namespace Skelmoor.Workbench;
 
 /// <summary>Taps, drags and presses Escape without a plan, mostly where there is something to click.</summary>
@@ -16,6 +18,11 @@ sealed class RandomInput(Dice dice, Action wait)
     /// <summary>Now and then he goes to make tea, which is how battles are lost.</summary>
     const float Thirst = 0.002f;
     const int TeaFrames = 100 * 60;
+
+    /// <summary>How often he turns to the county in place of a button.</summary>
+    const float Wanderlust = 0.2f;
+
+    static readonly Key[] keys = [Key.Enter, Key.Escape, Key.Left, Key.Right, Key.Up, Key.Down];
 
     public int Gestures { get; private set; }
 
@@ -36,7 +43,7 @@ sealed class RandomInput(Dice dice, Action wait)
         }
         if (IsFighting && dice.Happens(Thirst))
             MakeTea();
-        var target = ChooseButton() is { } button ? MiddleOf(button) : AnyPlace;
+        var target = ChooseTile() ?? (ChooseButton() is { } button ? MiddleOf(button) : AnyPlace);
         switch (dice.Percent())
         {
             case < 60:
@@ -44,6 +51,9 @@ sealed class RandomInput(Dice dice, Action wait)
                 break;
             case < 70:
                 Hold(AnyPlace, dice.Next(0, 8));
+                break;
+            case < 76 when !IsFighting:
+                UseKeyOrWheel(target);
                 break;
             case < 95:
                 Drag(target, AnyPlace);
@@ -69,6 +79,31 @@ sealed class RandomInput(Dice dice, Action wait)
     /// <summary>All that a click would reach now.</summary>
     public static IReadOnlyList<Button> FindButtons() =>
         [.. Scene.Roots.SelectMany(static root => root.GetInChildren<Button>()).Where(IsReachable)];
+
+    /// <summary>On the bare map: a tile in sight that has something for him.</summary>
+    Vector2? ChooseTile()
+    {
+        if (!WholeGame.IsMapIdle || !dice.Happens(Wanderlust))
+            return null;
+        Vector2[] places =
+        [
+            .. TilesStorage.Instance.CellCollection.MainTiles
+                .Where(static cell => cell.IsClickableMission || cell.CanBeOpenedForFuel || cell.HasRewardWaiting)
+                .Select(static cell => TileUtils.Map2RealCoords(cell.Coord) + new Vector2(0, TileUtils.TileHeight / 2))
+                .Select(MapController.Instance.MainCamera.ToScreen)
+                .Where(static at => at.X > 0 && at.X < Screen.Width && at.Y > 0 && at.Y < Screen.Height),
+        ];
+        return places.Length == 0 ? null : dice.Any(places);
+    }
+
+    void UseKeyOrWheel(Vector2 at)
+    {
+        Input.Move(at);
+        if (dice.Happens(0.5f))
+            Input.Turn(dice.Next(-2, 3));
+        else
+            Press(dice.Any(keys));
+    }
 
     Button? ChooseButton()
     {
@@ -106,11 +141,13 @@ sealed class RandomInput(Dice dice, Action wait)
         wait();
     }
 
-    void PressEscape()
+    void PressEscape() => Press(Key.Escape);
+
+    void Press(Key key)
     {
-        Input.Press(Key.Escape);
+        Input.Press(key);
         wait();
-        Input.Release(Key.Escape);
+        Input.Release(key);
     }
 
     void Wait(int frames)

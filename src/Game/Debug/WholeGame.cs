@@ -1,0 +1,40 @@
+using Skelmoor.SaveGame;
+using Skelmoor.Services;
+
+namespace Skelmoor.Debugging;
+
+/// <summary>The game with all its scenes, started on the data folder as the program starts it, and driven frame by frame.</summary>
+static class WholeGame
+{
+    const int MostFrames = 60 * 60;
+
+    /// <summary>The map shows, and its arrival is over.</summary>
+    public static bool IsMapIdle => MapController.Instance is { MapScaleAnimationCompleted: true, PreparingForBattleLoad: false } map
+        && map.MapLoader.IsShowUnlockablesFinished && map.MenuManager.AllMenusAreClosedAndNotBusy;
+
+    /// <summary>Whatever ran before ends without saving. Returns when the player is loaded.</summary>
+    public static void Start()
+    {
+        FreshStart.Reset();
+        // A time server's answer would come at another moment each time.
+        SettingsFile.Set("time.ask", "no");
+        Launch.PlayUnguarded();
+        while (!SaveGameService.Instance.IsLoaded)
+        {
+            Frame.Run(Clock.StepLength);
+            // Threads of their own need real time.
+            Thread.Sleep(1);
+        }
+    }
+
+    /// <exception cref="TimeoutException">a minute of the game passed in vain</exception>
+    public static void PlayUntil(Func<bool> isDone, Action? draw = null)
+    {
+        for (int frame = 0; !isDone(); frame++)
+        {
+            if (frame == MostFrames)
+                throw new TimeoutException($"Nothing came of it in {Scene.Name}, with {MenuManager.Instance?.CurrentMenu?.MenuName ?? "no screen"}.");
+            Frame.Run(Clock.StepLength, draw);
+        }
+    }
+}

@@ -1,0 +1,63 @@
+using System.Diagnostics;
+using System.Globalization;
+using Skelmoor.Debugging;
+using Skelmoor.Services;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>How long the player waits for the map and for a battle, with the first county opened. Fades aren't counted.</summary>
+static class ScenesBench
+{
+    const string MapStands = "The map stands ";
+    const int CountyMissions = 12;
+
+    static (double ToBattle, double ToMap, double Start)? measured;
+
+    /// <summary>Only the first round counts: later ones find everything compiled and loaded.</summary>
+    public static (double ToBattle, double ToMap, double Start) Seconds => measured ??= Measure();
+
+    static (double, double, double) Measure()
+    {
+        var home = Directory.CreateTempSubdirectory("skelmoor-bench");
+        DataFolder.Path = Path.Combine(home.FullName, "skelmoor");
+        WholeGame.Start();
+        var missions = Shortcuts.MissionsNotWon.Take(CountyMissions).ToList();
+        missions.ForEach(static mission => Shortcuts.Win(mission, stars: 2));
+        SaveGame.SaveGameService.Instance.SaveUserData("bench");
+        WholeGame.Start();
+        WholeGame.PlayUntil(static () => WholeGame.IsMapIdle, Window.Show);
+        double toBattle = SecondsUntil(() => MapController.Instance.LoadBattle(missions[^1]), static () => GameController.Instance.Exists());
+        double toMap = SecondsUntil(
+            static () => SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map), static () => MapController.Instance?.MapLoader.Running == true);
+        Frame.Reset();
+        double start = StartProgram(home.FullName);
+        home.Delete(recursive: true);
+        return (toBattle, toMap, start);
+    }
+
+    /// <summary>Up to the first picture that the curtain no longer hides.</summary>
+    static double SecondsUntil(Action leave, Func<bool> isThere)
+    {
+        var watch = Stopwatch.StartNew();
+        leave();
+        WholeGame.PlayUntil(() => isThere() && Scene.Find("curtain") == null, Window.Show);
+        return watch.Elapsed.TotalSeconds;
+    }
+
+    /// <summary>The real program, which tells by itself how long it took.</summary>
+    static double StartProgram(string home)
+    {
+        using var game = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, [typeof(Game).Assembly.Location, "--log", "--unwatched"])
+        {
+            RedirectStandardOutput = true,
+            Environment = { ["XDG_DATA_HOME"] = home },
+        })!;
+        string? line;
+        do
+            line = game.StandardOutput.ReadLine();
+        while (line != null && !line.StartsWith(MapStands, StringComparison.Ordinal));
+        game.Kill();
+        game.WaitForExit();
+        return line == null ? double.PositiveInfinity : double.Parse(line[MapStands.Length..].Split(' ')[0], CultureInfo.InvariantCulture);
+    }
+}

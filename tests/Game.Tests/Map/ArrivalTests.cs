@@ -1,0 +1,130 @@
+using Skelmoor.Debugging;
+
+namespace Skelmoor.Tests;
+
+/// <summary>The whole game with its scenes, from a new player's start to his returns to the map.</summary>
+public sealed class ArrivalTests : SaveTest
+{
+    static MissionsStorage Missions => MissionsStorage.Instance;
+    static MapController Map => MapController.Instance;
+
+    public ArrivalTests()
+    {
+        WholeGame.Start();
+        WholeGame.PlayUntil(static () => GameController.Instance.Exists());
+    }
+
+    static void ReturnToMap()
+    {
+        SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map);
+        WholeGame.PlayUntil(static () => Map is { MapLoader.Running: true });
+    }
+
+    static void WinAndSettle()
+    {
+        Missions.AddMissionWin(MissionsStorage.FirstMissionId, stars: 3);
+        ReturnToMap();
+        WholeGame.PlayUntil(static () => WholeGame.IsMapIdle);
+    }
+
+    static void Press(Key key)
+    {
+        Input.Press(key);
+        Frames(1);
+        Input.Release(key);
+        Frames(20);
+    }
+
+    [Fact]
+    public void A_new_player_lands_in_the_first_mission_for_nothing_and_is_not_sent_back_after_losing_it()
+    {
+        Assert.Equal(MissionsStorage.FirstMissionId, GameController.Settings.Mission!.Id);
+        Assert.True(StaminaManager.Instance.IsFull);
+        Missions.AddMissionLossOrExit(MissionsStorage.FirstMissionId);
+        ReturnToMap();
+        WholeGame.PlayUntil(static () => WholeGame.IsMapIdle);
+    }
+
+    /// <param name="seconds">on the map; below 0 he never got there</param>
+    [Theory]
+    [InlineData(-1)]
+    [InlineData(0)]
+    [InlineData(3)]
+    [InlineData(9)]
+    public void What_a_win_brings_is_given_once_and_all_stars_show_wherever_the_game_is_killed(int seconds)
+    {
+        int coins = MoneyManager.Instance.Coins + Missions.FirstMission!.FirstCoins;
+        Missions.AddMissionWin(MissionsStorage.FirstMissionId, stars: 3);
+        if (seconds >= 0)
+        {
+            ReturnToMap();
+            Frames(seconds * 60);
+        }
+        for (int start = 0; start < 2; start++)
+        {
+            WholeGame.Start();
+            WholeGame.PlayUntil(static () => WholeGame.IsMapIdle && Map.MenuManager.FlyingMoney.IsIdle);
+            Assert.Equal((coins, coins, 3), (MoneyManager.Instance.Coins, MoneyManager.Instance.CoinsVisual, StarsManager.Instance.VisualStars));
+        }
+        Assert.DoesNotContain(Lines, static line => line.Contains("not enough in stash"));
+    }
+
+    [Fact]
+    public void The_barrel_is_claimed_before_the_second_mission()
+    {
+        WinAndSettle();
+        Assert.False(UnitsManager.Instance.IsUnitOwned(CreatureType.item_barrel));
+        Map.LoadBattle(Missions.Missions[102]);
+        Assert.Contains(CreatureType.item_barrel, GameController.Settings.PlayerDeck);
+    }
+
+    [Fact]
+    public void Two_ranks_show_one_after_the_other_and_the_map_waits_for_both()
+    {
+        var ranks = RankStorage.Instance;
+        while (ranks.PlayerLevel < 3)
+            ranks.AddXP(1);
+        ReturnToMap();
+        for (int rank = 2; rank <= 3; rank++)
+        {
+            WholeGame.PlayUntil(() => Map.MenuManager.CurrentMenu is RankGainedMenu { IsShowCompleted: true });
+            Assert.Equal((rank, false), (ranks.LevelToTakeReward, Map.MapLoader.IsShowUnlockablesFinished));
+            while (ranks.LevelToTakeReward == rank)
+                Press(Key.Enter);
+            WholeGame.PlayUntil(static () => Map.MenuManager.CurrentMenu == null);
+        }
+        WholeGame.PlayUntil(static () => WholeGame.IsMapIdle);
+    }
+
+    [Fact]
+    public void Escape_asks_whether_to_quit_and_a_resize_reloads_the_map_only_once_that_question_is_closed()
+    {
+        WinAndSettle();
+        var before = Map;
+        Press(Key.Escape);
+        Screen.Fit(1600, 900);
+        Frames(120);
+        Assert.IsType<QuitConfirmMenu>(before.MenuManager.CurrentMenu);
+        Assert.Same(before, Map);
+        Press(Key.Escape);
+        WholeGame.PlayUntil(() => Map != before && WholeGame.IsMapIdle);
+    }
+
+    [Fact]
+    public void Only_the_most_important_hint_points_at_the_buttons()
+    {
+        WinAndSettle();
+        Map.Buttons.CheckFullSafeBalloon(true);
+        Map.Buttons.SetBalloonAvailable(StaticButtonsPanel.BalloonType.unitUpgrade, true);
+        AssertHint("gui.balloon.upgradetutorial.btn.team");
+        Map.Buttons.SetBalloonAvailable(StaticButtonsPanel.BalloonType.unitUpgrade, false);
+        AssertHint("gui.menu.safe.fullSafe");
+
+        static void AssertHint(string key)
+        {
+            Frames(20);
+            var balloon = Assert.Single(Map.Buttons.Object.GetInChildren<BalloonMessage>());
+            Assert.Equal(LocalizationManager.Instance.Get(key), balloon.Object.GetInChildren<TextV2>()[0].Text);
+        }
+    }
+}
