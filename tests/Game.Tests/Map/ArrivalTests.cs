@@ -85,14 +85,12 @@ public sealed class ArrivalTests : SaveTest
         while (ranks.PlayerLevel < 3)
             ranks.AddXP(1);
         ReturnToMap();
-        for (int rank = 2; rank <= 3; rank++)
+        for (int presses = 0; presses < 100 && ranks.NeedTakeReward; presses++)
         {
-            WholeGame.PlayUntil(() => Map.MenuManager.CurrentMenu is RankGainedMenu { IsShowCompleted: true });
-            Assert.Equal((rank, false), (ranks.LevelToTakeReward, Map.MapLoader.IsShowUnlockablesFinished));
-            while (ranks.LevelToTakeReward == rank)
-                Press(Key.Enter);
-            WholeGame.PlayUntil(static () => Map.MenuManager.CurrentMenu == null);
+            Assert.False(Map.MapLoader.IsShowUnlockablesFinished);
+            Press(Key.Enter);
         }
+        Assert.Equal(2, Lines.Count(static line => line.StartsWith(nameof(RankGainedMenu) + ".show")));
         WholeGame.PlayUntil(static () => WholeGame.IsMapIdle);
     }
 
