@@ -1,4 +1,3 @@
-using Skelmoor.SaveGame;
 using Skelmoor.Skedra;
 
 namespace Skelmoor.Debugging;
@@ -17,10 +16,7 @@ class MapPage(int wins = 4) : GalleryPage
     public sealed override void Build()
     {
         ReadConfig();
-        foreach (var saveable in Saveables.InOrder)
-            saveable.CleanupBeforeOnLoad();
-        foreach (var saveable in Saveables.InOrder)
-            saveable.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
+        FreshStart.LoadPlayer();
         WinMissions();
         Give("Coins 12450;Prem 86;xp 640");
         RankStorage.Instance.LevelToTakeReward = RankStorage.Instance.PlayerLevel + 1;
