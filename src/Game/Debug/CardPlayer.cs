@@ -1,29 +1,51 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>Plays the cards of a battle as some kinds of players do.</summary>
-sealed class CardPlayer
+/// <summary>Plays the cards of a battle as some kinds of players do. Here he hires; the other part of this class drops items.</summary>
+sealed partial class CardPlayer
 {
-    /// <summary>The ways to play: not at all, now and then whoever comes to hand, or always the dearest as soon as he can be had.</summary>
-    public enum Policy { Idle, Slow, Plain }
+    public enum Policy
+    {
+        /// <summary>Does nothing.</summary>
+        Idle,
 
-    const double FirstThought = 6;
-    const float ShortestThought = 4, LongestThought = 9;
+        /// <summary>Hires only his cheapest person, and drops barrels.</summary>
+        Cheap,
 
-    /// <summary>A slow player saves his rage first.</summary>
-    const int RageOfTheSlow = 60;
+        /// <summary>Hires whoever he can pay, every few seconds, and drops barrels.</summary>
+        Slow,
 
-    const CreatureType Barrel = CreatureType.item_barrel;
-    static readonly Vector2 blast = new(35, 25);
+        /// <summary>Saves for the card he wants, keeps melee fighters in front of his shooters, uses his items and the roof gun.</summary>
+        Plain,
+    }
+
+    /// <summary>Nobody looks at the road more than four times a second.</summary>
+    const int StepsBetweenLooks = 15;
+    const float ShortestPause = 4, LongestPause = 9;
+
+    /// <summary>Shooters don't break a barricade, so more of them would only stand about.</summary>
+    const int MostShooters = 3;
+
+    /// <summary>An enemy left of it is about to reach the bus.</summary>
+    const float DangerX = -100;
 
     readonly GameController battle;
     readonly Policy policy;
     readonly HireDesk desk;
     readonly Dice dice;
-    readonly CreatureType[] people;
-    readonly bool hasBarrel;
-    double thinksAgain;
+    readonly CreatureType[] people, items;
+    readonly Dictionary<CreatureType, int> hires = [];
+    readonly Dictionary<CreatureType, int> lastHireTicks = [];
+    readonly List<ICommonBehaviour> friends = [], enemies = [];
+    double pauseEnd = ShortestPause;
 
-    public int Hired { get; private set; }
+    /// <summary>How often each person was hired.</summary>
+    public IReadOnlyDictionary<CreatureType, int> Hires => hires;
+    public int Hired => hires.Values.Sum();
+
+    /// <summary>Items, and bursts of the roof gun.</summary>
+    public int Dropped { get; private set; }
+
+    WaterManager Resources => battle.LeftTeam.WaterManager!;
 
     public CardPlayer(GameController battle, Policy policy, IReadOnlyList<CreatureType> deck, int seed)
     {
@@ -32,50 +54,76 @@ sealed class CardPlayer
         // his own, so that his mood changes nothing else
         dice = new Dice(seed);
         desk = battle.HireDesk!;
-        people = [.. deck.Where(it => desk.GetCost(it).Resource == WaterManager.Resource.Water)];
-        hasBarrel = deck.Contains(Barrel);
-        thinksAgain = policy == Policy.Slow ? FirstThought : 0;
+        items = [.. deck.Where(UnitsManager.IsSpawnedByDropArea)];
+        people = [.. deck.Except(items)];
         if (policy != Policy.Idle)
             battle.FixedStepEvent += Play;
     }
 
     void Play()
     {
-        if (battle.BattleState != GameController.BattleStateEnum.InProgress)
+        if (battle.Tick % StepsBetweenLooks != 0 || battle.BattleState != GameController.BattleStateEnum.InProgress)
             return;
-        // nobody lets it lie, for it pays a tenth of his people
         battle.LootRegister.Collect(BattleLoot.InBattleItemType.Water);
-        if (battle.BattleDuration >= thinksAgain && Choose() is { } unit && desk.Hire(unit))
-            Hired++;
-        if (hasBarrel && desk.CanBuy(Barrel))
-            ThrowBarrel();
+        battle.LootRegister.Collect(BattleLoot.InBattleItemType.Rage);
+        LookAtRoad();
+        if (people.Length > 0 && Choose() is { } unit && desk.Hire(unit))
+            CountHire(unit);
+        UseItems();
     }
 
-    CreatureType? Choose()
+    void CountHire(CreatureType unit)
+    {
+        hires[unit] = hires.GetValueOrDefault(unit) + 1;
+        lastHireTicks[unit] = battle.Tick;
+        pauseEnd = battle.BattleDuration + dice.Range(ShortestPause, LongestPause);
+    }
+
+    void LookAtRoad()
+    {
+        friends.Clear();
+        friends.AddRange(battle.LeftTeam.TeamUnits.Where(static it => it.Type == UnitType.Human));
+        enemies.Clear();
+        enemies.AddRange(battle.UnitRegister.RightUnits.Concat(battle.UnitRegister.NeutralUnits).Where(IsEnemyInSight));
+    }
+
+    static bool IsEnemyInSight(ICommonBehaviour unit) =>
+        unit.Type is UnitType.Zombie or UnitType.Human && unit.XZ.X < GameController.DefaultBarricadeBorderX;
+
+    bool IsBusInDanger => enemies.Exists(static it => it.XZ.X < DangerX);
+
+    CreatureType? Choose() => policy switch
+    {
+        Policy.Cheap => people.MinBy(it => desk.GetCost(it).Amount),
+        Policy.Slow => ChooseAnybody(),
+        _ => ChooseForLine(),
+    };
+
+    CreatureType? ChooseAnybody()
     {
         CreatureType[] affordable = [.. people.Where(desk.CanBuy)];
-        if (policy == Policy.Slow)
-            thinksAgain = battle.BattleDuration + (affordable.Length > 0 ? dice.Range(ShortestThought, LongestThought) : 1);
-        if (affordable.Length == 0)
-            return null;
-        return policy == Policy.Slow ? dice.Any(affordable) : affordable.MaxBy(it => desk.GetCost(it).Amount);
+        return battle.BattleDuration >= pauseEnd && affordable.Length > 0 ? dice.Any(affordable) : null;
     }
 
-    /// <summary>Where it hits two at least, or one who is too near.</summary>
-    void ThrowBarrel()
+    /// <summary>Of the kind that his line lacks, whoever has waited longest. He saves for him, unless the bus can't wait.</summary>
+    CreatureType? ChooseForLine()
     {
-        const float tooNear = -100;
-        if (policy == Policy.Slow && battle.LeftTeam.WaterManager!.Rage.Resource < RageOfTheSlow)
-            return;
-        var targets = battle.RightTeam.TeamUnits.Where(static it => it.Type is UnitType.Zombie or UnitType.Human).Select(static it => it.XZ)
-            .Where(static it => it.X is > GameController.DefaultBusBorderX and < GameController.DefaultBarricadeBorderX).ToArray();
-        if (targets.Length == 0)
-            return;
-        var best = targets.MaxBy(at => CountAround(targets, at));
-        if (CountAround(targets, best) >= 2 || best.X < tooNear)
-            desk.Drop(Barrel, new Vector3(best.X, 0, best.Y));
+        int shooters = friends.Count(static it => it is HumanRangeBehaviour);
+        int fighters = friends.Count - shooters;
+        bool wantsShooter = shooters < Math.Min(fighters, MostShooters);
+        var inTurn = people.Where(battle.CooldownManager!.IsCooldownOver)
+            .OrderBy(it => IsShooter(it) != wantsShooter)
+            .ThenBy(lastHireTicks.GetValueOrDefault)
+            .ToList();
+        if (fighters == 0 && IsBusInDanger)
+            inTurn.RemoveAll(it => !desk.CanBuy(it));
+        if (inTurn.Count == 0)
+            return null;
+        // while those of the right kind rest he takes another only with water to spare
+        bool isRightKind = IsShooter(inTurn[0]) == wantsShooter;
+        bool hasWaterToSpare = Resources.Water.Resource >= 2 * desk.GetCost(inTurn[0]).Amount;
+        return isRightKind || wantsShooter || hasWaterToSpare || IsBusInDanger ? inTurn[0] : null;
     }
 
-    static int CountAround(Vector2[] all, Vector2 at) =>
-        all.Count(it => MathF.Abs(it.X - at.X) < blast.X && MathF.Abs(it.Y - at.Y) < blast.Y);
+    static bool IsShooter(CreatureType person) => UnitsManager.Instance.GetCreature(person)!.IsRanged;
 }

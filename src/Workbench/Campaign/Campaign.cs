@@ -10,6 +10,9 @@ namespace Skelmoor.Workbench;
 /// </summary>
 static class Campaign
 {
+    /// <summary>In place of the report, the <see cref="Career"/> for a <see cref="Twin"/> that asks.</summary>
+    public const string CareerOption = "--career";
+
     const int BattlesInDay = 10, UsualSeed = 1;
 
     /// <summary>Coins of the eight-hour box by rank. The last holds for all higher ones.</summary>
@@ -18,7 +21,9 @@ static class Campaign
     public static int? Run(string[] words)
     {
         int seed = UsualSeed;
-        if (words.Length > 0 && (words is not ["--seed", var number] || !int.TryParse(number, CultureInfo.InvariantCulture, out seed)))
+        bool isAsked = words is [CareerOption];
+        if (words.Length > 0 && !isAsked
+            && (words is not ["--seed", var number] || !int.TryParse(number, CultureInfo.InvariantCulture, out seed)))
             return null;
         var folder = Directory.CreateTempSubdirectory("skelmoor-campaign");
         DataFolder.Path = folder.FullName;
@@ -26,7 +31,11 @@ static class Campaign
         {
             var content = GameContent.Load();
             Begin(seed);
-            return Play() && content.Errors == 0 ? 0 : 1;
+            var career = new Career();
+            bool isCarried = Play(career, isAsked ? TextWriter.Null : Console.Out);
+            if (isAsked)
+                Twin.Answer(career);
+            return isCarried && content.Errors == 0 ? 0 : 1;
         }
         finally
         {
@@ -47,14 +56,14 @@ static class Campaign
     }
 
     /// <returns>whether he came as far as he should</returns>
-    static bool Play()
+    static bool Play(Career career, TextWriter report)
     {
         var traveller = new Traveller();
-        var shopper = new Shopper();
+        var shopper = new Shopper(career);
         var order = InOrder(GameContent.Missions);
         var last = order[0];
         bool isCarried = true;
-        Console.WriteLine($"set  {Standing.Titles}  battles  fuel");
+        report.WriteLine($"set  {Standing.Titles}  battles  fuel");
         foreach (var mission in order)
         {
             while (!IsOpen(mission) || IsReplayDue(traveller.Battles))
@@ -62,12 +71,13 @@ static class Campaign
             if (mission.SetId != last.SetId)
                 isCarried &= Report();
             last = mission;
+            career.NoteArrival(mission, DeckWishes.Deck);
             // three stars and two in turn
             Fight(mission, MissionsStorage.MaxStars - MissionsStorage.Instance.GetMissionsWonCount() % 2);
         }
         isCarried &= Report();
-        Console.WriteLine($"He waited {traveller.MinutesWithoutFuel} minutes for fuel.");
-        return isCarried && IsSaved(last);
+        report.WriteLine($"He waited {traveller.MinutesWithoutFuel} minutes for fuel.");
+        return isCarried && IsSaved();
 
         void Fight(MissionInfo mission, int stars)
         {
@@ -79,15 +89,15 @@ static class Campaign
 
         bool Report()
         {
-            var standing = Standing.Now(Shopper.CardsFor(last));
+            var standing = Standing.Now(DeckWishes.Deck);
             string? missed = standing.FindMissedBar(last.SetId);
-            Console.WriteLine($"{last.SetId,3}  {standing} {traveller.Battles,8} {traveller.FuelUsed,5}  {missed}");
+            report.WriteLine($"{last.SetId,3}  {standing} {traveller.Battles,8} {traveller.FuelUsed,5}  {missed}");
             return missed == null;
         }
     }
 
     /// <summary>Side missions come after the fifth and the ninth of their set. The last boss waits for everybody else.</summary>
-    static List<MissionInfo> InOrder(IEnumerable<MissionInfo> missions) =>
+    public static List<MissionInfo> InOrder(IEnumerable<MissionInfo> missions) =>
     [
         .. missions.OrderBy(static it => it.SetId).ThenBy(static it => it.IsCephalopodaMission)
             .ThenBy(static it => (it.Id % 100) switch { 11 => 5.5, 12 => 9.5, var place => place }),
@@ -116,12 +126,12 @@ static class Campaign
     }
 
     /// <summary>The next start of the program finds him where he was.</summary>
-    static bool IsSaved(MissionInfo last)
+    static bool IsSaved()
     {
-        var before = Standing.Now(Shopper.CardsFor(last));
+        var before = Standing.Now(DeckWishes.Deck);
         SaveGameService.Instance.SaveUserData("the end of the road");
         SaveGameService.Instance.LoadInitialUserData();
-        var after = Standing.Now(Shopper.CardsFor(last));
+        var after = Standing.Now(DeckWishes.Deck);
         if (after == before)
             return true;
         Console.WriteLine($"His save has {after}");

@@ -1,10 +1,10 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Spends what the traveller earns, and never thinks far: first whoever is missing in his deck, then the bus, then the weakest card.
-/// He stops where a usual player stands, and saves the rest.
+/// Spends what the traveller earns, and never thinks far: first whoever fills an empty seat, then the bus, then the weakest card.
+/// He stops where a usual player stands; only then does he buy somebody better for a seat, and saves the rest.
 /// </summary>
-sealed class Shopper
+sealed class Shopper(Career career)
 {
     /// <summary>What the seller asks for an item, whichever it is.</summary>
     const int DealPrice = 150;
@@ -17,23 +17,38 @@ sealed class Shopper
     /// <summary>Items that the seller still has today.</summary>
     public int Deals { get; set; }
 
-    /// <summary>The cards that he has for a mission.</summary>
-    public static IEnumerable<CreatureType> CardsFor(MissionInfo mission) =>
-        MissionPlan.Of(mission).Deck.Where(UnitsManager.Instance.IsUnitOwned);
-
     /// <param name="last">the farthest mission that he has won</param>
     public void BuyFor(MissionInfo last)
     {
-        foreach (var unit in MissionPlan.Of(last).Deck.Where(UnitsManager.Instance.CanBuyUnitForInGameCurrencyNow))
+        Buy(DeckWishes.FirstForEachSeat);
+        double usual = UsualLevel(last);
+        while (BusManager.Instance.UpgradeAvailable && BusManager.Instance.Level < Math.Round(usual) + 1)
+            BusManager.Instance.Upgrade();
+        while (Lagging().Any(TryRaise)) { }
+        if (!Lagging().Any(UnitsManager.IsCollectableHumanPerson))
+            Buy(DeckWishes.All);
+
+        IEnumerable<CreatureType> Lagging() => DeckWishes.Favourites
+            .Where(unit => UnitsManager.GetPersonOrItemLevel(unit) < Math.Round(usual + Lead)).OrderBy(UnitsManager.GetPersonOrItemLevel);
+    }
+
+    static void Buy(IEnumerable<CreatureType> wanted)
+    {
+        foreach (var unit in wanted.Where(UnitsManager.Instance.CanBuyUnitForInGameCurrencyNow))
         {
             var cost = UnitsManager.Instance.GetCost(unit);
             UnitsManager.Instance.SetUnitOwned(unit, () => MoneyManager.Instance.RemoveCurrency(cost, $"{unit}"));
         }
-        double usual = MissionPlan.UsualLevel(last);
-        while (BusManager.Instance.UpgradeAvailable && BusManager.Instance.Level < Math.Round(usual) + 1)
-            BusManager.Instance.Upgrade();
-        while (CardsFor(last).Where(unit => UnitsManager.GetPersonOrItemLevel(unit) < Math.Round(usual + Lead))
-            .OrderBy(UnitsManager.GetPersonOrItemLevel).Any(TryRaise)) { }
+    }
+
+    /// <summary>Where the people of a usual player stand there, mostly between two levels. It rises faster at first.</summary>
+    static double UsualLevel(MissionInfo mission)
+    {
+        const int mainMissions = 80;
+        // the side missions lie beside the fifth and the ninth
+        int place = (mission.Id % 100) switch { 11 => 5, 12 => 9, var main => main };
+        int number = (mission.SetId - 1) * 10 + place;
+        return MissionPlan.LastLevel * Math.Pow(number / (double)mainMissions, 0.72);
     }
 
     bool TryRaise(CreatureType unit)
@@ -50,7 +65,10 @@ sealed class Shopper
             return false;
         for (int slot = 0; slot < UnitUpgradeManager.UpgradeSlotCount; slot++)
             items.UnitReservedItems.AddItem(unit, BestFor(unit, slot), slot);
-        return UnitUpgradeManager.Instance.Upgrade(unit, items.UnitReservedItems);
+        if (!UnitUpgradeManager.Instance.Upgrade(unit, items.UnitReservedItems))
+            return false;
+        career.NoteLevel(unit);
+        return true;
     }
 
     /// <summary>Only if the level itself can be paid then.</summary>

@@ -66,10 +66,7 @@ static class Endure
     /// <returns>what was there at the start, -1 if it was damaged, and what the last finished save had</returns>
     static (int Found, int Saved) LiveOnce(string folder, int milliseconds)
     {
-        var start = new ProcessStartInfo(Environment.ProcessPath!) { RedirectStandardOutput = true };
-        foreach (string word in new[] { typeof(Endure).Assembly.Location, "endure", "life", folder })
-            start.ArgumentList.Add(word);
-        using var game = Process.Start(start)!;
+        using var game = Twin.Start("endure", "life", folder);
         int found = -1, saved = 0;
         Task? killing = null;
         while (game.StandardOutput.ReadLine() is { } line)

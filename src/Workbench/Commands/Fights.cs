@@ -15,6 +15,7 @@ static class Fights
             return null;
         int seeds = UsualSeeds;
         int? level = null;
+        CreatureType[]? deck = null;
         CardPlayer.Policy[] policies = Enum.GetValues<CardPlayer.Policy>();
         for (int i = 1; i < words.Length; i += 2)
         {
@@ -25,11 +26,13 @@ static class Fights
                 seeds = count;
             else if (words[i] == "--level" && int.TryParse(value, CultureInfo.InvariantCulture, out int wanted) && wanted >= 0)
                 level = wanted;
+            else if (words[i] == "--deck" && value.Split(',') is var names && names.All(Enum.GetNames<CreatureType>().Contains))
+                deck = [.. names.Select(Enum.Parse<CreatureType>)];
             else
                 return null;
         }
         var content = GameContent.Load();
-        if (MissionsStorage.Instance.GetMission(id) is not { } mission)
+        if (GameContent.Missions.FirstOrDefault(it => it.Id == id) is not { } mission)
         {
             Console.WriteLine($"There is no mission {id}.");
             return 1;
@@ -37,7 +40,8 @@ static class Fights
         var plan = MissionPlan.Of(mission);
         if (level != null)
             plan = plan.At(level.Value);
-        Console.WriteLine($"mission {id}, people of level {plan.Level}, bus of level {plan.BusLevel}: {string.Join(' ', plan.Deck)}");
+        plan = plan with { Deck = deck ?? plan.Deck };
+        Console.WriteLine($"mission {id}, {plan}");
         foreach (var policy in policies)
             Report(mission, plan, policy, seeds);
         return content.Errors == 0 ? 0 : 1;
@@ -49,9 +53,8 @@ static class Fights
         var tally = new FightTally();
         var all = Enumerable.Range(1, seeds).Select(seed => Fight.Run(mission, plan, policy, seed, tally)).ToList();
         double played = all.Sum(static it => it.Seconds);
-        var won = all.Where(static it => it.IsWon).ToList();
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-            $"{policy,-6} {100.0 * won.Count / seeds,4:0} % won {Mean(won, static it => it.Stars),4:0.0} stars {played / seeds,4:0} s"
+            $"{policy,-6} {Score.Of(all)}"
             + $"  bus {Mean(all, static it => it.BusHealth),3:0} %  hired {Mean(all, static it => it.Hired),4:0.0}"
             + $"  killed {Mean(all, static it => it.Killed),4:0.0}  ({played / watch.Elapsed.TotalSeconds:0} times as fast as played)"));
         tally.Print();

@@ -32,7 +32,7 @@ static class EndureFights
             var even = Fight.Run(mission, plan, policy, round, static () => Clock.LongestFrame);
             var pace = new Random(round);
             var uneven = Fight.Run(mission, plan, policy, round, () => pace.NextDouble() / 30);
-            if (even != uneven)
+            if (even != uneven with { Hires = even.Hires })
             {
                 different++;
                 Console.WriteLine($"mission {mission.Id}, seed {round}, {policy}, {string.Join(' ', plan.Deck)}:\n  {even}\n  {uneven}");

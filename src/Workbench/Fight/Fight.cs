@@ -10,13 +10,18 @@ static class Fight
 
     /// <summary>Nobody likes to look at people who stand about.</summary>
     const double QuietSecondsAllowed = 30;
+    const int StepsBetweenLooks = 30;
 
     /// <param name="Stars">0 for the loser, and for whoever takes too long</param>
     /// <param name="IsDull">for half a minute nobody took a step, and nobody was hurt</param>
     /// <param name="Ticks">fixed steps; the same seed takes the same number of them</param>
     /// <param name="NextRoll">what the dice would show next: the same only if the whole fight was the same</param>
     public readonly record struct Outcome(
-        bool IsDecided, bool IsWon, int Stars, double Seconds, int BusHealth, int Hired, int Killed, bool IsDull, int Ticks, int NextRoll);
+        bool IsDecided, bool IsWon, int Stars, double Seconds, int BusHealth, int Hired, int Killed, bool IsDull, int Ticks, int NextRoll)
+    {
+        public required int Dropped { get; init; }
+        public required IReadOnlyDictionary<CreatureType, int> Hires { get; init; }
+    }
 
     public static Outcome Run(MissionInfo mission, MissionPlan plan, CardPlayer.Policy policy, int seed, FightTally? tally = null) =>
         Run(mission, plan, policy, seed, static () => Clock.LongestFrame, tally);
@@ -30,7 +35,7 @@ static class Fight
         settings.Mode = GameController.Mode.Campaign;
         settings.Mission = mission;
         settings.Deck = plan.Deck;
-        settings.PlayerUpgrades = new PlannedPlayer(plan.Level);
+        settings.PlayerUpgrades = plan.Upgrades;
         BusManager.Instance.Level = plan.BusLevel;
         TutorialStorage.Instance = new TutorialStorage();
         MapController.PassLessonsBefore(mission);
@@ -60,14 +65,15 @@ static class Fight
         // between two frames there may have been several steps
         void Look()
         {
-            LookForSteps();
+            if (battle.Tick % StepsBetweenLooks == 0)
+                LookForSteps();
             bool isDecided = battle.BattleState != GameController.BattleStateEnum.InProgress;
             if (end != null || !isDecided && battle.BattleDuration < LongestSeconds)
                 return;
             bool isWon = battle.IsTeamWon(UnitTeam.Left);
             int busHealth = (int)battle.HumanBase!.HealthPoints.CurrentInPercent;
             end = new Outcome(isDecided, isWon, isWon ? battle.Stars : 0, battle.BattleDuration, busHealth, player.Hired, killed,
-                isDull, battle.Tick, battle.Dice.Next(0, int.MaxValue));
+                isDull, battle.Tick, battle.Dice.Next(0, int.MaxValue)) { Dropped = player.Dropped, Hires = player.Hires };
         }
 
         void LookForSteps()

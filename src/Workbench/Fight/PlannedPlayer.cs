@@ -1,13 +1,16 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>Everybody on one level, with what items usually bring until then: common ones at first, better ones later.</summary>
-sealed class PlannedPlayer(int level) : CreatureUpgradesProvider.FromCurrentUser
+/// <summary>
+/// Upgrades for the workbench's battles. The <paramref name="cards"/> are as they were in the usual <see cref="Career"/>. Everybody else
+/// is on one level, with what items usually bring until then: common ones at first, better ones later.
+/// </summary>
+sealed class PlannedPlayer(int level, IReadOnlyList<Career.Card>? cards = null) : CreatureUpgradesProvider.FromCurrentUser
 {
     readonly int points = (int)Math.Round(level <= 4 ? 1.2 * level : 4.8 + 1.8 * (level - 4));
 
     public override int GetSkin(CreatureType realUnitId) => 0;
 
-    public override int GetLevel(CreatureType unitId) => level;
+    public override int GetLevel(CreatureType unitId) => FindCard(unitId)?.Level ?? level;
 
     public override bool HasLevelData(CreatureType unitId) => true;
 
@@ -15,6 +18,8 @@ sealed class PlannedPlayer(int level) : CreatureUpgradesProvider.FromCurrentUser
 
     public override UnitUpgradeManager.BonusBattle GetBonus(CreatureTemplate creatureTemplate, Spawner.SpawnInfo info)
     {
+        if (FindCard(creatureTemplate.UnitId) is { } card)
+            return Career.Usual.Bonuses.GetValueOrDefault(card.Type)?[card.Level] ?? UnitUpgradeManager.BonusBattle.None;
         int each = creatureTemplate.UpgradeCategory == CreatureTemplate.CreatureUpgradeCategory.Golden
             ? UnitUpgradeManager.GoldenUpgradeBonus * level
             : points;
@@ -30,5 +35,7 @@ sealed class PlannedPlayer(int level) : CreatureUpgradesProvider.FromCurrentUser
 
     public override float GetItemParameterValue(
         CreatureType itemId, BattleItemUpgradeManager.UpgradeType upgradeType, Spawner.SpawnInfo spawnInfo) =>
-        BattleItemUpgradeManager.Instance.GetParameterValue(itemId, upgradeType, level);
+        BattleItemUpgradeManager.Instance.GetParameterValue(itemId, upgradeType, GetLevel(itemId));
+
+    Career.Card? FindCard(CreatureType type) => cards?.FirstOrDefault(it => it.Type == type);
 }

@@ -79,7 +79,7 @@ static class EndurePlayer
             return;
         var plan = MissionPlan.Of(settings.Mission!);
         plan = plan.At(Math.Min(plan.Level + dice.Next(0, MostExtraLevels + 1), MissionPlan.LastLevel));
-        settings.PlayerUpgrades = new PlannedPlayer(plan.Level);
+        settings.PlayerUpgrades = plan.Upgrades;
         BusManager.Instance.Level = Math.Max(BusManager.Instance.Level, plan.BusLevel);
         GameController.Seed = dice.Next(0, int.MaxValue);
         TakeAlong(plan.Deck);

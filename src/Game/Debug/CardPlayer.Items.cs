@@ -1,0 +1,80 @@
+namespace Skelmoor.Debugging;
+
+/// <summary>What he does with his rage: items from the roof rack, and the roof gun.</summary>
+sealed partial class CardPlayer
+{
+    /// <summary>So long before the final wave he begins to keep his rage for the roof gun.</summary>
+    const double SecondsOfSaving = 20;
+    const int CrowdForRoofGun = 4;
+
+    /// <summary>Of a crowd's health; less isn't worth a medkit.</summary>
+    const int WoundsForMedkit = 70;
+
+    /// <summary>How far an item reaches along the road and across it, as he judges it.</summary>
+    static readonly Vector2 reach = new(35, 25);
+
+    /// <summary>Machines stand where the roof gun covers them.</summary>
+    static readonly Vector2 beforeBus = new(-120, GameController.RoadMiddleZ);
+
+    bool IsFinalWaveNear
+    {
+        get
+        {
+            double left = battle.RightTeam.Spawner.SecondsFromStartToFinalWave - battle.BattleDuration;
+            return Math.Abs(left) < SecondsOfSaving;
+        }
+    }
+
+    void UseItems()
+    {
+        if (XRayManager.Instance.ActiveSpecial != XRayManager.SpecialsType.Default)
+            return;
+        if (policy == Policy.Plain && (TryFireRoofGun() || IsFinalWaveNear && !IsBusInDanger))
+            return;
+        foreach (var item in items)
+        {
+            bool isHisWay = policy == Policy.Plain || item == CreatureType.item_barrel;
+            if (isHisWay && desk.CanBuy(item) && FindPlaceFor(item) is { } at && desk.Drop(item, new Vector3(at.X, 0, at.Y)))
+                Dropped++;
+        }
+    }
+
+    bool TryFireRoofGun()
+    {
+        if (Resources.Rage.Resource < WaterManager.MaxRage || enemies.Count < CrowdForRoofGun)
+            return false;
+        XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, default);
+        Dropped++;
+        return true;
+    }
+
+    Vector2? FindPlaceFor(CreatureType item) => item switch
+    {
+        CreatureType.item_medkit => FindWounded(),
+        CreatureType.item_generator or CreatureType.item_turret or CreatureType.h_specops => beforeBus,
+        _ => FindCrowd(),
+    };
+
+    /// <summary>Where it hits two at least; or one, if he is too near or there is rage to spare.</summary>
+    Vector2? FindCrowd()
+    {
+        var targets = enemies.FindAll(static it => it.XZ.X > GameController.DefaultBusBorderX);
+        if (targets.OrderBy(static it => it.XZ.X).MaxBy(it => Around(it, targets).Count()) is not { } best)
+            return null;
+        bool hasRageToSpare = Resources.Rage.Resource >= WaterManager.MaxRage / 2;
+        return Around(best, targets).Count() >= 2 || best.XZ.X < DangerX || hasRageToSpare ? best.XZ : null;
+    }
+
+    /// <summary>Among those who stand and fight: who walks would leave it behind.</summary>
+    Vector2? FindWounded()
+    {
+        var fighting = friends.FindAll(friend => enemies.Exists(enemy => Vector2.Distance(enemy.XZ, friend.XZ) < 2 * reach.X));
+        return fighting.MaxBy(WoundsAround) is { } worst && WoundsAround(worst) >= WoundsForMedkit ? worst.XZ : null;
+
+        int WoundsAround(ICommonBehaviour friend) =>
+            Around(friend, fighting).Sum(static it => it.Creature!.HealthPoints.Max - it.Creature.HealthPoints.Current);
+    }
+
+    static IEnumerable<ICommonBehaviour> Around(ICommonBehaviour middle, List<ICommonBehaviour> all) =>
+        all.Where(it => MathF.Abs(it.XZ.X - middle.XZ.X) < reach.X && MathF.Abs(it.XZ.Y - middle.XZ.Y) < reach.Y);
+}

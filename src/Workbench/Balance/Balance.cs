@@ -1,0 +1,56 @@
+using System.Diagnostics;
+using System.Globalization;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>Lets all players fight all missions of a set or of the campaign, on every processor, and says what misses its target.</summary>
+static class Balance
+{
+    /// <summary>How a <see cref="Twin"/> is told its missions.</summary>
+    const string ShareOption = "--share";
+
+    sealed record Share(MissionScores[] Scores, int Errors);
+
+    public static int? Run(string[] words)
+    {
+        if (words is [ShareOption, .. var ids])
+            return MeasureShare(ids);
+        int set = 0;
+        if (words.Length > 1 || words.Length == 1 && !int.TryParse(words[0], CultureInfo.InvariantCulture, out set))
+            return null;
+        var watch = Stopwatch.StartNew();
+        GameContent.Load();
+        var missions = Campaign.InOrder(GameContent.Missions.Where(it => words.Length == 0 || it.SetId == set));
+        if (missions.Count == 0)
+        {
+            Console.WriteLine($"There is no set {set}.");
+            return 1;
+        }
+        var shares = MeasureSideBySide(missions);
+        var scores = shares.SelectMany(static it => it.Scores).ToDictionary(static it => it.Id);
+        var sheet = new BalanceSheet();
+        foreach (var ofSet in missions.GroupBy(static it => it.SetId))
+            sheet.PrintSet(ofSet.Key, [.. ofSet.Select(it => scores[it.Id])]);
+        int errors = shares.Sum(static it => it.Errors);
+        Console.WriteLine($"{sheet.Misses} off, {errors} errors ({watch.Elapsed.TotalSeconds:0} s)");
+        return sheet.Misses + errors == 0 ? 0 : 1;
+    }
+
+    static Share[] MeasureSideBySide(List<MissionInfo> missions)
+    {
+        // each twin warms up for a second or two, which fewer missions wouldn't repay
+        const int leastMissions = 3;
+        int twins = Math.Clamp(missions.Count / leastMissions, 1, Environment.ProcessorCount);
+        var asked = missions.Index().GroupBy(it => it.Index % twins, static it => $"{it.Item.Id}")
+            .Select(ids => Task.Factory.StartNew(() => Twin.Ask<Share>(["balance", ShareOption, .. ids]), TaskCreationOptions.LongRunning));
+        return Task.WhenAll(asked).Result;
+    }
+
+    static int MeasureShare(string[] ids)
+    {
+        var content = GameContent.Load();
+        var missions = ids.Select(static id => MissionsStorage.Instance.Missions[int.Parse(id, CultureInfo.InvariantCulture)]);
+        Twin.Answer(new Share([.. missions.Select(MissionScores.Measure)], content.Errors));
+        return 0;
+    }
+}

@@ -1,0 +1,33 @@
+using System.Globalization;
+using Skelmoor.Debugging;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>How one kind of player did in one mission, over many seeds.</summary>
+/// <param name="Stars">of a win, on average</param>
+/// <param name="Seconds">of a win, on average; of a battle if he won none</param>
+/// <param name="SecondsPerCard">between two things that he hired or dropped, on average</param>
+/// <param name="LargestShare">of his hires that went to one person</param>
+sealed record Score(int Battles, int Wins, int Losses, double Stars, double Seconds, double SecondsPerCard, double LargestShare)
+{
+    public static Score Measure(MissionInfo mission, MissionPlan plan, CardPlayer.Policy policy, int seeds) =>
+        Of([.. Enumerable.Range(1, seeds).Select(seed => Fight.Run(mission, plan, policy, seed))]);
+
+    public static Score Of(IReadOnlyList<Fight.Outcome> all)
+    {
+        var won = all.Where(static it => it.IsWon).ToList();
+        var hires = all.SelectMany(static it => it.Hires).GroupBy(static it => it.Key, static it => it.Value).Select(static it => it.Sum());
+        int hired = all.Sum(static it => it.Hired);
+        return new Score(
+            all.Count, won.Count, all.Count(static it => it is { IsDecided: true, IsWon: false }),
+            won.Select(static it => it.Stars).DefaultIfEmpty().Average(),
+            (won.Count > 0 ? won : all).Average(static it => it.Seconds),
+            all.Sum(static it => it.Seconds) / Math.Max(1, hired + all.Sum(static it => it.Dropped)),
+            (double)hires.DefaultIfEmpty().Max() / Math.Max(1, hired));
+    }
+
+    public static double WinRate(IEnumerable<Score> scores) => (double)scores.Sum(static it => it.Wins) / scores.Sum(static it => it.Battles);
+
+    public override string ToString() =>
+        string.Create(CultureInfo.InvariantCulture, $"{100 * WinRate([this]),4:0} % won {Stars,4:0.0} stars {Seconds,4:0} s");
+}

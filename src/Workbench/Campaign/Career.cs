@@ -1,0 +1,30 @@
+namespace Skelmoor.Workbench;
+
+/// <summary>What the campaign's player owned when he first came to each mission. Battles are balanced against this.</summary>
+sealed class Career
+{
+    public sealed record Card(CreatureType Type, int Level);
+
+    public sealed record Arrival(int BusLevel, Card[] Deck);
+
+    static Career? usual;
+
+    /// <summary>That of <c>./workbench campaign</c>, played when it is first asked for.</summary>
+    public static Career Usual => usual ??= Twin.Ask<Career>("campaign", Campaign.CareerOption);
+
+    /// <summary>By mission.</summary>
+    public Dictionary<int, Arrival> Arrivals { get; init; } = [];
+
+    /// <summary>What each person's items added up to, at each level from 0 that he reached.</summary>
+    public Dictionary<CreatureType, List<UnitUpgradeManager.BonusBattle>> Bonuses { get; init; } = [];
+
+    public void NoteArrival(MissionInfo mission, IEnumerable<CreatureType> deck) => Arrivals[mission.Id] =
+        new Arrival(BusManager.Instance.Level, [.. deck.Select(static it => new Card(it, UnitsManager.GetPersonOrItemLevel(it)))]);
+
+    /// <summary>After each level that he gains.</summary>
+    public void NoteLevel(CreatureType person)
+    {
+        Bonuses.TryAdd(person, [UnitUpgradeManager.BonusBattle.None]);
+        Bonuses[person].Add(UnitUpgradeManager.Instance.GetBonusBattle(person));
+    }
+}

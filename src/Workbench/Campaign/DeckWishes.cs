@@ -1,0 +1,33 @@
+using static Skelmoor.CreatureType;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>The taste of the campaign's player: which cards he wants, and whose seat each of them takes. What he owns decides the rest.</summary>
+static class DeckWishes
+{
+    /// <summary>A line a seat, the later the better. The Swimmer keeps his, so that hiring only him is measured at his best.</summary>
+    static readonly CreatureType[][] seats =
+    [
+        [h_naked],
+        [h_builder, h_chopper, h_berserker],
+        [item_medkit, h_jailer, h_welder],
+        [h_farmer, h_charlotte],
+        [h_cop, h_judi, h_sniper],
+        [item_barrel],
+    ];
+
+    public static IEnumerable<CreatureType> All => seats.SelectMany(static it => it);
+    public static IEnumerable<CreatureType> FirstForEachSeat => seats.Select(static it => it[0]);
+
+    /// <summary>The best that he owns for each seat: those get his levels.</summary>
+    public static IEnumerable<CreatureType> Favourites => OwnedBySeat.Select(static seat => seat[^1]);
+
+    /// <summary>A newcomer gets his seat when he is at most a level behind.</summary>
+    public static IEnumerable<CreatureType> Deck =>
+        OwnedBySeat.Select(static seat => seat.Last(it => LevelOf(it) + 1 >= seat.Max(LevelOf)));
+
+    static IEnumerable<CreatureType[]> OwnedBySeat =>
+        seats.Select(static seat => seat.Where(UnitsManager.Instance.IsUnitOwned).ToArray()).Where(static seat => seat.Length > 0);
+
+    static int LevelOf(CreatureType card) => UnitsManager.GetPersonOrItemLevel(card);
+}

@@ -1,0 +1,35 @@
+using System.Diagnostics;
+using System.Text.Json;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>
+/// A second run of this program, which answers one question. The game's state is static, so whatever must run beside it, or must leave
+/// it untouched, needs a process of its own.
+/// </summary>
+static class Twin
+{
+    const string AnswerMark = "answer ";
+
+    public static Process Start(params string[] words) => Process.Start(
+        new ProcessStartInfo(Environment.ProcessPath!, [typeof(Twin).Assembly.Location, .. words]) { RedirectStandardOutput = true })!;
+
+    /// <summary>Whatever else the twin prints is passed on.</summary>
+    /// <exception cref="InvalidOperationException">it ended without an answer</exception>
+    public static T Ask<T>(params string[] words)
+    {
+        using var twin = Start(words);
+        string? answer = null;
+        while (twin.StandardOutput.ReadLine() is { } line)
+        {
+            if (line.StartsWith(AnswerMark, StringComparison.Ordinal))
+                answer = line[AnswerMark.Length..];
+            else
+                Console.WriteLine(line);
+        }
+        twin.WaitForExit();
+        return JsonSerializer.Deserialize<T>(answer ?? throw new InvalidOperationException($"'{string.Join(' ', words)}' gave no answer"))!;
+    }
+
+    public static void Answer<T>(T answer) => Console.WriteLine(AnswerMark + JsonSerializer.Serialize(answer));
+}
