@@ -26,9 +26,9 @@ public sealed class ControlTests : BattleTest
         Begin();
         Water.Water.Resource = 10;
         float second = 10f / BattleParams.Instance.WaterGainSpeedPer10Seconds;
-        Seconds(5 * second);
+        Seconds(5.1f * second);
         Assert.Equal(15, Water.Water.Resource);
-        Seconds(0.6f * second);
+        Seconds(0.5f * second);
         Water.SetActive(false);
         Seconds(10 * second);
         Assert.Equal(15, Water.Water.Resource);

@@ -28,7 +28,8 @@ public sealed class HiringTests : BattleTest
         Frames((int)Math.Round(seconds / Clock.StepLength));
 
         Assert.Equal(ratio, Cooldowns.GetCooldownRatio(Swimmer), 0.02f);
-        Assert.InRange(water.Resource - before, (int)(seconds * times) - 1, (int)(seconds * times) + 1);
+        int gain = (int)(seconds * times * BattleParams.Instance.WaterGainSpeedPer10Seconds / 10);
+        Assert.InRange(water.Resource - before, gain - 1, gain + 1);
     }
 
     [Fact]

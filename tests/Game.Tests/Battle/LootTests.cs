@@ -23,9 +23,10 @@ public sealed class LootTests : BattleTest
         Assert.Equal(coins + 5, MoneyManager.Instance.Coins);
         Assert.False(coin.Exists());
         water.Resource = 0;
+        Battle.LeftTeam.WaterManager.SetActive(false);
         Seconds(BattleParams.Instance.TimeToAutoHideWater);
         Assert.Empty(LootOnRoad);
-        Assert.True(water.Resource <= 13);
+        Assert.Equal(0, water.Resource);
     }
 
     [Fact]
