@@ -5,6 +5,7 @@ sealed class LineupPage(Func<Figure, bool> belongs) : GalleryPage
 {
     const float Column = 66;
     const float Row = 100;
+    const float LabelHeight = 22, GiantHeight = 90;
     const int Counties = 8;
 
     readonly List<(Area Area, string Name)> places = [];
@@ -32,19 +33,52 @@ sealed class LineupPage(Func<Figure, bool> belongs) : GalleryPage
     {
         Root.DestroyChildren();
         places.Clear();
-        Figure[] figures = [.. Gallery.FigureNames.Select(Figures.Get).Where(belongs)];
-        int columns = Math.Max(1, (int)MathF.Ceiling(MathF.Sqrt(figures.Length * Row / Column * Screen.Width / Screen.Height)));
-        int rows = (figures.Length + columns - 1) / columns;
-        Subject = new Area(0, -rows * Row, columns * Column, 0);
-        for (int i = 0; i < figures.Length; i++)
+        Figure[] figures = [.. Gallery.FigureNames.Select(Figures.Get).Where(belongs).OrderBy(figure => RoomOf(figure).Y)];
+        float area = figures.Select(RoomOf).Sum(room => room.X * room.Y);
+        float width = MathF.Sqrt(area * Screen.Width / Screen.Height) + Column;
+        float top = 0;
+        foreach (var row in InRows(figures, width))
         {
-            float middle = (i % columns + 0.5f) * Column;
-            float ground = -(i / columns + 1) * Row + 22;
-            var animator = AddFigure(figures[i].Name, middle, ground, depth: ground);
-            animator.Object.Add(new Repeater { Animator = animator });
-            places.Add((new Area(middle - Column / 2, ground - 22, middle + Column / 2, ground + Row - 22), figures[i].Name));
-            AddLabel(figures[i].Name, middle, ground - 16, Column - 4, isCentred: true);
+            float height = row.Max(figure => RoomOf(figure).Y);
+            float left = (width - row.Sum(figure => RoomOf(figure).X)) / 2;
+            foreach (var figure in row)
+            {
+                float right = left + RoomOf(figure).X;
+                Put(figure, new Area(left, top - height, right, top));
+                left = right;
+            }
+            top -= height;
         }
+        Subject = new Area(0, top, width, 0);
+    }
+
+    /// <summary>A giant is about as wide as tall, and may lie wholly behind the place on which he stands.</summary>
+    static Vector2 RoomOf(Figure figure) =>
+        figure.BarHeight > GiantHeight ? new Vector2(2.4f * figure.BarHeight, figure.BarHeight + 2 * LabelHeight) : new Vector2(Column, Row);
+
+    static IEnumerable<List<Figure>> InRows(Figure[] figures, float width)
+    {
+        var row = new List<Figure>();
+        foreach (var figure in figures)
+        {
+            if (row.Count > 0 && row.Append(figure).Sum(it => RoomOf(it).X) > width)
+            {
+                yield return row;
+                row = [];
+            }
+            row.Add(figure);
+        }
+        if (row.Count > 0)
+            yield return row;
+    }
+
+    void Put(Figure figure, Area place)
+    {
+        float ground = place.Bottom + LabelHeight;
+        var animator = AddFigure(figure.Name, place.Middle.X, ground, depth: ground);
+        animator.Object.Add(new Repeater { Animator = animator });
+        places.Add((place, figure.Name));
+        AddLabel(figure.Name, place.Middle.X, ground - 16, place.Width - 4, isCentred: true);
     }
 
     public override void Press(Vector2 at)
