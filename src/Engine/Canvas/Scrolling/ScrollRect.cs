@@ -123,12 +123,12 @@ public partial class ScrollRect : Component,
             return;
         EnsureLayout();
         UpdateBounds();
-        // Turning the wheel towards oneself shows what lies further down: the content goes up.
+        // Turning the wheel towards oneself shows what lies further down, or in a row further right.
         var turn = pointer.Wheel * new Vector2(1, -1);
         if (Vertical && !Horizontal)
             turn = new Vector2(0, MathF.Abs(turn.X) > MathF.Abs(turn.Y) ? turn.X : turn.Y);
         if (Horizontal && !Vertical)
-            turn = new Vector2(MathF.Abs(turn.Y) > MathF.Abs(turn.X) ? turn.Y : turn.X, 0);
+            turn = new Vector2(MathF.Abs(turn.Y) > MathF.Abs(turn.X) ? -turn.Y : turn.X, 0);
         isTurning = pointer.Wheel != default;
         var position = Content!.AnchoredPosition + turn * ScrollSensitivity;
         if (Movement == MovementType.Clamped)

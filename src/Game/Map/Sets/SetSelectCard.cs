@@ -98,10 +98,10 @@ public sealed class SetSelectCard : Component
 
     void Enter()
     {
-        Sets.MarkSetAsShowed(SetId);
-        Sets.ActiveSet = SetId;
-        Sets.RaiseSetChanged();
-        EnteredSet();
+        bool isAnother = Sets.ActiveSet != SetId;
+        MapController.Instance.ChangeSet(SetId, EnteredSet);
+        if (isAnother)
+            MapController.Instance.StartMapLoadingEffect();
     }
 
     void Claim()

@@ -44,7 +44,11 @@ public sealed partial class StarsRewardMenu : WindowMenu
     public override void Focus() =>
         EventSystem.Select(spawnedBarParts.Find(part => part.Config == Road.NextToClaim(Stars))?.Button?.Object);
 
-    static void Refuse(string reason) => WarningMessageManager.ShowMessage(reason);
+    void Refuse(string reason)
+    {
+        WarningMessageManager.ShowMessage(reason);
+        Focus();
+    }
 
     void Setup()
     {
