@@ -29,9 +29,13 @@ public sealed partial class UnitsManager
     /// <summary>A skin is only a look, but for one: in it the Landlady shoots nails.</summary>
     public static void ApplyModificationsFromSkin(CreatureInstance instance, SkinnedCreature skinnedCreature)
     {
-        if (skinnedCreature == new SkinnedCreature(CreatureType.h_judi, 2))
-            instance.Weapon?.Type = Weapon.WeaponType.Nailgun;
+        if (WeaponOfSkin(skinnedCreature) is { } weapon)
+            instance.Weapon?.Type = weapon;
     }
+
+    /// <summary>None if the skin leaves the weapon as it is.</summary>
+    public static Weapon.WeaponType? WeaponOfSkin(SkinnedCreature unit) =>
+        unit == new SkinnedCreature(CreatureType.h_judi, 2) ? Weapon.WeaponType.Nailgun : null;
 
     /// <summary>There was a time when he took somebody along who is paid with rage.</summary>
     public bool WasAnyBattleUnitRageable => wasAnyBattleUnitRageable = wasAnyBattleUnitRageable || IsAnyBattleUnitRageable();
@@ -47,6 +51,10 @@ public sealed partial class UnitsManager
 
     public void ReplaceUnitSelectedForBattle(CreatureType unitToUse, CreatureType unitToRemove) =>
         SelectForBattle(UnitsSelectedForBattle.Select(unit => unit == unitToRemove ? unitToUse : unit));
+
+    /// <summary>Only hands break a barricade: with items alone a battle might never end.</summary>
+    public bool WouldLeaveNoPerson(CreatureType unitToUse, CreatureType unitToRemove) =>
+        IsHumanItem(unitToUse) && UnitsSelectedForBattle.All(unit => unit == unitToRemove || IsHumanItem(unit));
 
     /// <summary>The deck is full, and he isn't in it.</summary>
     public bool CanUnitReplaceSomeone(CreatureType unitId) =>

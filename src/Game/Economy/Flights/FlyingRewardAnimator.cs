@@ -57,6 +57,9 @@ public sealed class FlyingRewardAnimator
     /// <summary>A safe that shows full takes nothing, and nothing flies to it.</summary>
     public event Action SafeOverflowed = delegate { };
 
+    /// <summary>Shows new units and skins, and calls back when they have been seen. None in a scene that greets nobody.</summary>
+    public Action<IReadOnlyList<SkinnedCreature>, Action>? Greet { get; set; }
+
     public SpriteHolder PaintsHolder => Pictures.PaintIcons;
 
     static FlyingMoney Flights => MenuManager.Instance.FlyingMoney;
@@ -75,7 +78,7 @@ public sealed class FlyingRewardAnimator
         return positions;
     }
 
-    /// <summary>People don't fly: whoever gives one shows him.</summary>
+    /// <summary>Units and skins don't fly: they are greeted.</summary>
     /// <param name="completeCallback">within this call if nothing has to fly</param>
     /// <param name="currencyStepCompleteCallback">whoever gives one takes the shares out of the stash himself</param>
     public void AnimateReward(
@@ -93,6 +96,13 @@ public sealed class FlyingRewardAnimator
         trip.SendBoxes();
         trip.SendThings();
         trip.SendFeatures();
+        SkinnedCreature[] newcomers =
+        [
+            .. reward.Units.Select(static unit => new SkinnedCreature(unit, 0)),
+            .. reward.UnitSkins.SelectMany(static it => it.Value.Select(skin => new SkinnedCreature(it.Key, skin))),
+        ];
+        if (newcomers.Length > 0)
+            Greet?.Invoke(newcomers, parts.Begin());
         parts.Finish();
     }
 

@@ -43,6 +43,7 @@ public sealed partial class MapController
         MenuManager.CoveredChanged += isCovered => ToggleUI(isCovered ? MapUIStates.BlackCamera : MapUIStates.Default);
         QuestColumn = Hud.AddRect("quests", TextAnchor.UpperLeft, 30, -58, 0, 0).Object;
         Buttons = StaticButtonsPanel.Add(Hud);
+        Game.FlyingRewardAnimator.Greet = UnitGreetingMenu.Greet;
         StarBar = StarBar.Add(MenuManager.BackBars);
         MenuManager.SetBar(Bar.StarBar, StarBar.Object);
         SetChangeButton = SetChangeButton.Add(Hud);

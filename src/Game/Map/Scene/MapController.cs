@@ -63,6 +63,7 @@ public sealed partial class MapController : SceneController, IFrame
     protected override void OnDestroy()
     {
         hasStartedBefore = true;
+        Game.FlyingRewardAnimator.Greet = null;
         if (Game.Instance.Exists())
             Game.Instance.ScreenResizeCompleted -= NoteResize;
         if (Instance == this)

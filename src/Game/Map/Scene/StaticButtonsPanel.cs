@@ -42,7 +42,7 @@ public sealed class StaticButtonsPanel : Component
     {
         BusUpgradeButton = AddButton("gui.btn.bus", "icons/menu_garage", null, Goal.BusUpgrade);
         ShopButton = AddButton("gui.menu.shop.title", "icons/menu_shop", null, Goal.Shop, Goal.Boxes, Goal.SafeCoins);
-        TeamButton = AddButton("gui.menu.team.caption", "icons/menu_team", null, Goal.Team);
+        TeamButton = AddButton("gui.menu.team.caption", "icons/menu_team", static () => Menus.Present<TeamMenu>(static menu => menu.Init()), Goal.Team);
         ZombiepediaButton = AddButton("gui.btn.zombiepedia", "icons/menu_book", null);
         balloonsShowInfos = new()
         {

@@ -31,6 +31,17 @@ public static class Lists
         return view.Add(new ScrollRect { Movement = ScrollRect.MovementType.Clamped, ScrollSensitivity = 60 });
     }
 
+    /// <summary>Along the right edge of a column.</summary>
+    public static void AddScrollbar(this ScrollRect column)
+    {
+        var track = column.Object.AddRect("scrollbar", TextAnchor.MiddleRight, -3, 0, 4, -10);
+        (track.AnchorMin, track.AnchorMax) = (Vector2.UnitX, Vector2.One);
+        track.Object.Add(new ImageWithoutTexture { Color = Color.FromHex("06202f") });
+        var handle = track.Object.AddStretched("handle");
+        handle.Object.Add(new ImageWithoutTexture { Color = Color.FromHex("f0dcae") });
+        column.VerticalScrollbar = track.Object.Add(new Scrollbar { IsVertical = true, Handle = handle });
+    }
+
     /// <summary>Where a row's content lies when that place of it is in the middle, or as near to it as the ends allow.</summary>
     public static float ToCentre(this ScrollRect row, float x)
     {

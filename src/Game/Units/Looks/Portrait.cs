@@ -55,6 +55,10 @@ public sealed class Portrait : Component
             : AddPerson(view, who, TextAnchor.LowerCenter, -2, -1, 1.52f);
     }
 
+    /// <summary>In the plain skin if the other isn't drawn.</summary>
+    public static Figure FigureOf(SkinnedCreature who) =>
+        Figures.TryGet(who.ToString(), out var skinned) ? skinned : Figures.Get(who.CreatureType.ToString());
+
     static Portrait Add(SceneObject parent, SkinnedCreature who, TextAnchor side, float x, float y, float scale)
     {
         var place = parent.AddRect("portrait", side, x, y, 0, 0).Object;
@@ -80,8 +84,7 @@ public sealed class Portrait : Component
 
     FigureRenderer AddFigure()
     {
-        var figure = Figures.TryGet(Who.ToString(), out var inCoat) ? inCoat : Figures.Get(Who.CreatureType.ToString());
-        Object.Add(new Animator { Figure = figure });
+        Object.Add(new Animator { Figure = FigureOf(Who) });
         return Object.Add(new FigureRenderer { Parts = UnitsManager.IsAnyHumanPerson(Who.CreatureType) ? bust : null });
     }
 }

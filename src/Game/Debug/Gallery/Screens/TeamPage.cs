@@ -1,0 +1,35 @@
+using static Skelmoor.CreatureType;
+
+namespace Skelmoor.Debugging;
+
+/// <summary>The team of a player who has been given so much, and the greeting of those who join it.</summary>
+sealed class TeamPage(string owned, Action<MenuManager> open) : MapPage
+{
+    const string Many = "unit h_farmer;unit h_cop;unit h_builder;unit h_jailer;unit h_guard;unit h_queen;unit h_carlos;unit item_barrel;"
+        + "unit item_medkit;item_bread 4;item_brush 2;item_fizzy 3;item_powder 2";
+
+    public static new IEnumerable<NamedPage> Pages =>
+    [
+        new("team", () => new TeamPage(Many, OpenTeam)),
+        new("team:new", () => new TeamPage("unit item_barrel", OpenTeam)),
+        new("team:use", () => new TeamPage(Many, static menus => menus.Present<TeamMenu>()!.ShowUnitToUsePanel(h_queen))),
+        new("team:scroll", () => new TeamPage(Many, ScrollAlong)),
+        .. Family("greeting", [h_farmer, h_agent, item_turret], unit => new TeamPage("", _ => UnitGreetingMenu.Greet([new(unit, 0)], null))),
+    ];
+
+    public override double SecondsBeforeShot => owned == "" ? 7 : 2;
+
+    protected override void PreparePlayer() => Give(owned);
+
+    protected override void Open() => open(Menus);
+
+    static void OpenTeam(MenuManager menus) => menus.Present<TeamMenu>(static menu => menu.Init());
+
+    static void ScrollAlong(MenuManager menus)
+    {
+        OpenTeam(menus);
+        var list = menus.GetMenu<TeamMenu>().Object.GetInChildren<ScrollRect>().Single();
+        var content = list.Content!;
+        content.TweenAnchoredY(content.Size.Y - list.Viewport.Size.Y, 2).Eased(Ease.InOutQuad).BackAndForth();
+    }
+}

@@ -1,0 +1,115 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>
+/// A unit as a whole living figure in the interface, or two who come as a pair. It stands idle, or shows what it does in battle. Its
+/// object is the ground under the feet.
+/// </summary>
+public sealed class UnitAnimatedImage : Component
+{
+    /// <summary>Where each of a pair stands; the partner looks the other way.</summary>
+    static readonly Vector2 first = new(10, 2), partner = new(-10, -2);
+
+    readonly List<(CreatureType Type, Animator Animator)> figures = [];
+    readonly List<LerpImageColor> lerpList = [];
+    readonly List<RoutineHandle?> coAnimations = [];
+    SkinnedCreature unit;
+
+    public bool NeedSounds { get; set; } = true;
+
+    /// <summary>Tints each figure.</summary>
+    public IReadOnlyList<LerpImageColor> LerpList => lerpList;
+
+    public static UnitAnimatedImage Add(SceneObject parent, TextAnchor side, float x, float feetY, float scale)
+    {
+        var place = parent.AddRect("unit", side, x, feetY, 0, 0).Object;
+        place.Scale = new Vector2(scale);
+        return place.Add<UnitAnimatedImage>();
+    }
+
+    public void SetUnit(SkinnedCreature skinnedCreature)
+    {
+        if (unit == skinnedCreature)
+            return;
+        unit = skinnedCreature;
+        KillAnimations();
+        Object.DestroyChildren();
+        figures.Clear();
+        lerpList.Clear();
+        bool isPair = UnitsManager.HasPartner(unit.CreatureType);
+        AddFigure(unit, isPair ? first : default, facing: 1);
+        if (isPair)
+            AddFigure(new SkinnedCreature(UnitsManager.GetPartner(unit.CreatureType), 0), partner, facing: -1);
+    }
+
+    void AddFigure(SkinnedCreature who, Vector2 at, int facing)
+    {
+        var body = new SceneObject(who.ToString(), Object) { Position = new Vector3(at, 0), Scale = new Vector2(facing, 1) };
+        var animator = body.Add(new Animator { Figure = Portrait.FigureOf(who) });
+        body.Add<FigureRenderer>();
+        lerpList.Add(body.Add<LerpImageColor>());
+        animator.Event += () => OnAnimationEvent(who, animator);
+        figures.Add((who.CreatureType, animator));
+        PlayIdle(animator);
+    }
+
+    /// <param name="onGreetingFinished">called once, when the first figure is done</param>
+    public void PlayGreeting(Action<UnitAnimatedImage>? onGreetingFinished = null) => Play(UnitPresentations.Greeting, onGreetingFinished);
+
+    public void PlayMainAction() => Play(UnitPresentations.MainAction, null);
+
+    /// <summary>A paused one stands in the first pose of its idling.</summary>
+    public void SetAnimatorsPause(bool isPaused)
+    {
+        if (isPaused)
+            KillAnimations();
+        foreach (var (_, animator) in figures)
+            animator.Speed = isPaused ? 0 : 1;
+    }
+
+    protected override void OnDisable() => KillAnimations();
+
+    void Play(Func<CreatureType, IEnumerable<UnitPresentations.Step>> steps, Action<UnitAnimatedImage>? onFinished)
+    {
+        KillAnimations();
+        SetAnimatorsPause(false);
+        foreach (var (i, (type, animator)) in figures.Index())
+            coAnimations.Add(this.RunRoutineOnSceneObject(CoPlay(animator, steps(type), i == 0 ? onFinished : null)));
+    }
+
+    IEnumerator<float> CoPlay(Animator animator, IEnumerable<UnitPresentations.Step> steps, Action<UnitAnimatedImage>? onFinished)
+    {
+        foreach (var step in steps.Where(it => animator.HasState(Animator.Hash(it.Clip))))
+        {
+            if (NeedSounds)
+                step.Sound?.Invoke();
+            animator.Play(Animator.Hash(step.Clip));
+            yield return Timing.WaitForSeconds(step.Seconds ?? animator.Figure!.SecondsOf(animator.State));
+        }
+        PlayIdle(animator);
+        onFinished?.Invoke(this);
+    }
+
+    void KillAnimations()
+    {
+        for (int i = 0; i < coAnimations.Count; i++)
+        {
+            var routine = coAnimations[i];
+            Timing.KillAndNull(ref routine);
+        }
+        coAnimations.Clear();
+        foreach (var (_, animator) in figures)
+            PlayIdle(animator);
+    }
+
+    /// <summary>What breaks as it lands has no idling: it waits in the first pose of its fall.</summary>
+    static void PlayIdle(Animator animator) =>
+        animator.Play(Animator.Hash(animator.Figure!.StateNames.Contains("Idle") ? "Idle" : animator.Figure.StateNames.First()));
+
+    void OnAnimationEvent(SkinnedCreature who, Animator animator)
+    {
+        if (NeedSounds)
+            UnitPresentations.PlaySoundOfEvent(who, animator.State, Object.GetOrAdd<AudioSource>());
+    }
+}

@@ -1,0 +1,60 @@
+using Rarity = Skelmoor.CreatureTemplate.CreatureRarity;
+
+namespace Skelmoor;
+
+/// <summary>One new unit in the light: it shows what it does, and then its card fades in beside it.</summary>
+public sealed class UnitGreeting : Component
+{
+    const float UnitX = -128, Feet = -88, CardWidth = 250, CardSeconds = 0.5f;
+
+    /// <summary>Until the card has faded in.</summary>
+    public bool IsPresentationActive { get; private set; }
+
+    public void PresentUnit(SkinnedCreature unit)
+    {
+        ResetState();
+        IsPresentationActive = true;
+        FpsManager.Instance.PushHighFps(nameof(UnitGreeting));
+        var creature = UnitsManager.Instance.GetCreature(unit.CreatureType)!;
+        bool isRare = creature.Rarity is not (Rarity.None or Rarity.Common or Rarity.StarReward);
+        var light = Game.LightsStorage.Get(isRare ? LightsStorage.Color.Magenta : LightsStorage.Color.LightBlue);
+        Object.AddRays(light, TextAnchor.MiddleCenter, UnitX, 0, 400);
+        Object.AddIcon("ui/glow", TextAnchor.MiddleCenter, UnitX, -8, 4).Color = Color.FromHex(isRare ? "f08cff80" : "7fe0ff80");
+        Object.AddRect("sparkles", TextAnchor.MiddleCenter, UnitX, 0, 230, 230).Object.Add<Twinkle>();
+        var figure = UnitAnimatedImage.Add(Object, TextAnchor.MiddleCenter, UnitX, Feet, 3.6f);
+        var card = AddCard(unit, creature, isRare);
+        figure.SetUnit(unit);
+        figure.PlayGreeting(_ => card.TweenOpacity(1, CardSeconds).OnComplete(() => IsPresentationActive = false));
+        SoundManager.TryPlayOn<SoundsMap>(static it => it.GainRankOrUnit());
+    }
+
+    CanvasGroup AddCard(SkinnedCreature unit, CreatureTemplate creature, bool isRare)
+    {
+        const float room = CardWidth - 32;
+        var texts = LocalizationManager.Instance;
+        bool isItem = UnitsManager.IsHumanItem(unit.CreatureType);
+        string heading = unit.Skin > 0 ? "skin" : isItem ? "item" : "person";
+        Object.AddCaption(texts.Get("gui.menu.greeting." + heading), 20, 560, TextAnchor.UpperCenter, 0, -30);
+        var card = Object.AddRect("card", TextAnchor.MiddleCenter, 140, -4, CardWidth, 146).Object;
+        var window = card.AddWindow(TextAnchor.MiddleCenter, 0, 0, CardWidth, 146);
+        window.AddTitle(UnitsManager.GetLocalizedName(unit).ToUpperInvariant(), room);
+        window.AddIcon("icons/unit_type_" + (isItem ? "item" : creature.IsRanged ? "ranged" : "melee"), TextAnchor.UpperLeft, 36, -43, 1.8f);
+        window.AddCaption(texts.Get("gui.menu.upgrade.FightCategory." + creature.FightCategory), 15, room - 44, TextAnchor.UpperLeft, 60, -35);
+        string rarityName = creature.Rarity == Rarity.None ? "" : texts.Get("gui.menu.upgrade.Rarity." + creature.Rarity);
+        var rarity = window.AddCaption(rarityName, 12, room - 44, TextAnchor.UpperLeft, 60, -52, 0);
+        (rarity.Color, rarity.OutlineColor) = (Color.FromHex(isRare ? "f08cff" : "7fe0ff"), Colors.DarkOutlineText);
+        window.AddPaper(TextAnchor.LowerCenter, 0, 17, room + 4, 60)
+            .AddSentence(texts.Get("unit.description." + unit.CreatureType), TextAnchor.MiddleCenter, 0, 1, TextColorPalette.OnPaper, room - 16);
+        card.AddSentence(texts.Get("gui.menu.greeting.goOn"), TextAnchor.LowerCenter, 0, -18, TextColorPalette.Note);
+        return card.Add(new CanvasGroup { Opacity = 0, CatchesPointer = false });
+    }
+
+    public void ResetState()
+    {
+        Object.DestroyChildren();
+        IsPresentationActive = false;
+        FpsManager.Instance.PopFps(nameof(UnitGreeting));
+    }
+
+    protected override void OnDisable() => ResetState();
+}

@@ -1,0 +1,103 @@
+namespace Skelmoor;
+
+/// <summary>Introduces new units and skins one after the other, each after a white flash. A tap goes on; nothing else does.</summary>
+public sealed class UnitGreetingMenu : CommonMenu
+{
+    const float FadeDuration = 0.25f;
+
+    readonly Queue<SkinnedCreature> units = new();
+    CanvasGroup group = null!;
+    SceneObject background = null!;
+    Graphic whiteFlash = null!;
+    UnitGreeting unitGreeting = null!;
+    Button customFullscreenButton = null!;
+    Motion? tween;
+
+    /// <summary>Who comes while others are being greeted waits his turn.</summary>
+    /// <param name="callback">called when the screen has gone</param>
+    public static void Greet(IReadOnlyList<SkinnedCreature> units, Action? callback)
+    {
+        var menus = MenuManager.Instance;
+        if (menus.GetMenu<UnitGreetingMenu>() is { IsShowing: true } open)
+            open.Init(units, callback);
+        else
+            menus.Present<UnitGreetingMenu>(menu => menu.Init(units, callback));
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        group = Object.Add<CanvasGroup>();
+        background = Object.AddStretched("background").Object;
+        background.Add(new ImageWithoutTexture { Color = Color.FromHex("1c1830") });
+        unitGreeting = background.AddSheet().Add<UnitGreeting>();
+        whiteFlash = Object.AddStretched("flash").Object.Add(new ImageWithoutTexture { Color = Color.FromHex("fff7e600") });
+        customFullscreenButton = whiteFlash.Object.Add(new Button { Clicked = GoOn });
+    }
+
+    public void Init(SkinnedCreature unit, Action? callback) => Init([unit], callback);
+
+    public void Init(IEnumerable<SkinnedCreature> newUnits, Action? callback)
+    {
+        // It may still be going: that showing ends here.
+        if (!IsShowing)
+            TweenUtils.KillAndNull(ref tween);
+        foreach (var unit in newUnits)
+            units.Enqueue(unit);
+        if (callback != null)
+            WhenHidden(callback);
+    }
+
+    public override void Show()
+    {
+        base.Show();
+        (group.Opacity, background.Active) = (1, false);
+        Animate();
+    }
+
+    public override void Focus() => EventSystem.Select(customFullscreenButton.Object);
+
+    public override void OnBackKeyPressed() { }
+
+    public override void Hide()
+    {
+        TweenUtils.KillAndNull(ref tween);
+        units.Clear();
+        base.Hide();
+        ShowMap(MapController.MapUIStates.Default);
+        tween = group.TweenOpacity(0, FadeDuration).OnComplete(() => Object.Active = false).OnKill(RaiseHideFinished);
+    }
+
+    static void ShowMap(MapController.MapUIStates state)
+    {
+        if (MapController.Instance.Exists())
+            MapController.Instance.ToggleUI(state);
+    }
+
+    void Animate()
+    {
+        if (!units.TryPeek(out var unit))
+        {
+            RaiseMenuClosed();
+            return;
+        }
+        UnitSkinsManager.Instance.SetCurrentSkin(unit);
+        tween = whiteFlash.TweenAlpha(1, FadeDuration).OnComplete(() =>
+        {
+            background.Active = true;
+            ShowMap(MapController.MapUIStates.BlackCamera);
+            unitGreeting.PresentUnit(unit);
+            whiteFlash.TweenAlpha(0, FadeDuration);
+            tween = null;
+        });
+    }
+
+    void GoOn()
+    {
+        if (tween != null || unitGreeting.IsPresentationActive)
+            return;
+        OnClickSound.PlaySound();
+        units.Dequeue();
+        Animate();
+    }
+}

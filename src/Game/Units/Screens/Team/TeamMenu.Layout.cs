@@ -1,0 +1,29 @@
+namespace Skelmoor;
+
+/// <summary>The deck lies on a raised panel that stays; everybody else scrolls in the tray below it.</summary>
+public sealed partial class TeamMenu
+{
+    const float Width = 568, Height = 318, Rim = 14;
+
+    TeamMenuPanelDefenders defenders = null!;
+    TeamMenuPanelCollection collection = null!;
+    TeamMenuPanelUnitToUse unitToUse = null!;
+    RedNotification itemsCount = null!;
+
+    protected override void Build(SceneObject content)
+    {
+        var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -14, Width, Height);
+        var deck = window.AddRaisedPanel(TextAnchor.UpperCenter, 0, -18, Width - 2 * Rim, 92);
+        defenders = deck.Add(new TeamMenuPanelDefenders { UnitButtonClicked = OnDeckClicked });
+        var items = deck.AddBlueButton("", TextAnchor.UpperRight, -8, -8, 42, 34).WithIcon("icons/unit_type_item", 1.15f);
+        items.Clicked = () => ListItems(items.Object);
+        itemsCount = items.Face.AddCount(0, TextAnchor.UpperRight, -2, -2);
+        var tray = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -116, Width - 2 * Rim, Height - 132);
+        collection = tray.AddStretched("collection").Object.Add(new TeamMenuPanelCollection { UnitButtonClicked = OnCollectionClicked });
+        unitToUse = tray.AddStretched("unit to use").Object.Add(
+            new TeamMenuPanelUnitToUse { UnitIconDropped = OnUnitIconDropped, Cancelled = LeaveUseMode });
+        window.AddTitle(Localize("gui.menu.team.caption").ToUpperInvariant(), 96);
+        ButtonClose = window.AddCloseButton();
+        FullscreenCloseButtonClicked = RaiseMenuClosed;
+    }
+}

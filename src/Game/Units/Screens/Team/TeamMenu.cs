@@ -1,0 +1,138 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>
+/// The battle deck over all other units. A tap opens a unit's card; from there one comes back to wait for a place in the deck, and takes
+/// that of whomever it is dragged onto or the player taps.
+/// </summary>
+public sealed partial class TeamMenu : WindowMenu
+{
+    public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.CoinsBar;
+
+    static UnitsManager Units => UnitsManager.Instance;
+
+    bool IsUsing => unitToUse.Object.Active;
+
+    /// <summary>It opens at the top of the collection.</summary>
+    public void Init() => collection.ScrollToTop();
+
+    public override void Show()
+    {
+        base.Show();
+        RecreateButtons();
+        LeaveUseMode();
+    }
+
+    /// <summary>Whatever opened over it may have changed units, items and coins.</summary>
+    public override void Focus() => RefreshButtons();
+
+    protected override void OnEnable() => Units.UnitLockingChanged += OnUnitLockingChanged;
+
+    protected override void OnDisable() => Units.UnitLockingChanged -= OnUnitLockingChanged;
+
+    void OnUnitLockingChanged(CreatureType unit) => RecreateButtons();
+
+    public override void OnBackKeyPressed()
+    {
+        if (IsUsing && !Locked)
+            LeaveUseMode();
+        else
+            base.OnBackKeyPressed();
+    }
+
+    public void RecreateButtons()
+    {
+        defenders.RecreateButtons();
+        collection.RecreateButtons();
+        RefreshButtons();
+    }
+
+    public void RefreshButtons()
+    {
+        foreach (var button in defenders.Buttons.Concat(collection.Buttons))
+            button.Refresh();
+        int items = ItemStorage.Instance.AvailableItemsCount;
+        (itemsCount.Text, itemsCount.Object.Active) = ($"{items}", items > 0);
+    }
+
+    /// <param name="unitId">owned, and not in the deck</param>
+    public void ShowUnitToUsePanel(CreatureType unitId)
+    {
+        SetUseMode(true);
+        unitToUse.Init(unitId);
+    }
+
+    void LeaveUseMode() => SetUseMode(false);
+
+    void SetUseMode(bool isUsing)
+    {
+        defenders.SetUnitButtonsGlowEnabled(isUsing);
+        (collection.Object.Active, unitToUse.Object.Active) = (!isUsing, isUsing);
+    }
+
+    void OnDeckClicked(UnitButton button)
+    {
+        if (!IsUsing)
+        {
+            OpenCard(button.UnitId);
+        }
+        else if (Units.WouldLeaveNoPerson(unitToUse.UnitId, button.UnitId))
+        {
+            WarningMessageManager.ShowMessage(Localize("gui.menu.team.needPerson"), showTime: 1.2f);
+            unitToUse.FlyBack();
+        }
+        else
+        {
+            this.RunRoutineOnSceneObject(CoSwap(button));
+        }
+    }
+
+    void OnUnitIconDropped(SceneObject? under)
+    {
+        if (defenders.Buttons.FirstOrDefault(button => under != null && button.Object.IsAbove(under)) is { } target)
+            OnDeckClicked(target);
+        else
+            unitToUse.FlyBack();
+    }
+
+    IEnumerator<float> CoSwap(UnitButton button)
+    {
+        Lock();
+        EventSystem.Select(null);
+        unitToUse.FlyTo(button.Object.WorldPosition);
+        yield return Timing.WaitForSeconds(TeamMenuPanelUnitToUse.IconMoveTweenDuration);
+        Units.ReplaceUnitSelectedForBattle(unitToUse.UnitId, button.UnitId);
+        LeaveUseMode();
+        RecreateButtons();
+        defenders.Greet(unitToUse.UnitId);
+        Unlock();
+    }
+
+    void OnCollectionClicked(UnitButton button)
+    {
+        if (button.CurrentButtonType == UnitButton.ButtonType.LockedByRank && !Units.CanGetLockedUnit(button.UnitId))
+            WarningMessageManager.ShowMessage(TeamMenuPanelCollection.NameRank(Units.GetCreature(button.UnitId)!.PlayerRank));
+        else if (Units.GetTeamMenuCollectionPanelUnits.Contains(button.UnitId))
+            OpenCard(button.UnitId);
+        else
+            RecreateButtons();
+    }
+
+    void OpenCard(CreatureType unit)
+    {
+        if (Units.IsUnitOwned(unit) && Units.CanUnitReplaceSomeone(unit))
+            ShowUnitToUsePanel(unit);
+    }
+
+    static void ListItems(SceneObject button) => MenuManager.Instance.Present<PutItemMenu>(menu =>
+    {
+        var options = new PutItemMenuOptions
+        {
+            ArrowPosition = menu.ToLocal(button.Rect!.ToWorld(new Vector2(0.5f, 0))) + new Vector2(0, 3),
+            Corner = Corners.CornerType.Top,
+        };
+        options.SetItems(ItemStorage.Instance.AvailableInventory);
+        menu.Init(options);
+    });
+}

@@ -1,0 +1,96 @@
+using static Skelmoor.UnitButton;
+
+namespace Skelmoor;
+
+/// <summary>All who aren't in the deck: the player's own, those he can get now, and rank by rank those who wait for it.</summary>
+public sealed class TeamMenuPanelCollection : Component
+{
+    const int Columns = 9;
+    const float FirstX = 35, Pitch = 57.5f, RowHeight = 68, CaptionHeight = 22;
+
+    /// <summary>A tile is put together when it first comes into view.</summary>
+    readonly List<(float Y, Func<UnitButton> Make)> waiting = [];
+    readonly List<UnitButton> buttons = [];
+    ScrollRect scroll = null!;
+    float height;
+
+    public required Action<UnitButton> UnitButtonClicked { private get; init; }
+
+    /// <summary>Those that have been in view.</summary>
+    public IReadOnlyList<UnitButton> Buttons => buttons;
+
+    /// <summary>Told of each tile as it is made.</summary>
+    public event Action<UnitButton> ButtonAdded = delegate { };
+
+    SceneObject Content => scroll.Content!.Object;
+
+    static UnitsManager Units => UnitsManager.Instance;
+
+    public static string NameRank(int rank) => string.Format(LocalizationManager.Instance.Get("gui.menu.team.notfound.needRank"), rank);
+
+    protected override void OnCreate()
+    {
+        scroll = Object.AddColumnView(new Padding(1));
+        scroll.AddScrollbar();
+        scroll.ValueChanged = _ => MakeThoseInView();
+    }
+
+    public void ScrollToTop() => scroll.Content!.AnchoredPosition = default;
+
+    public void RecreateButtons()
+    {
+        Content.DestroyChildren();
+        waiting.Clear();
+        buttons.Clear();
+        height = 0;
+        var texts = LocalizationManager.Instance;
+        string found = string.Format(texts.Get("gui.menu.team.collection.found"), Units.AvailableUnits.Count(), Units.HumanUnits.Count());
+        Content.AddSentence(found, TextAnchor.UpperRight, -16, -12, TextColorPalette.Note);
+        AddSection(texts.Get("gui.menu.team.collection.caption"), TextColorPalette.Title,
+        [
+            .. Units.GetAvailableUnselectedUnits().Select(static unit => (unit, ButtonType.Cost, BackgroundType.Light)),
+            .. Units.GetLockedUnitsAvailableToHire().Select(static unit => (unit, ButtonType.AvailableToHire, BackgroundType.Medium)),
+        ]);
+        var byRank = new SortedList<int, List<CreatureType>>();
+        Units.GetUnavailableUnits_NeedPlayerRank(byRank);
+        foreach (var (rank, units) in byRank)
+            AddSection(NameRank(rank), TextColorPalette.Heading, [.. units.Select(static unit => (unit, ButtonType.LockedByRank, BackgroundType.Dark))]);
+        scroll.Content!.SizeDelta = new Vector2(0, height + 4);
+        MakeThoseInView();
+    }
+
+    void AddSection(string caption, int palette, (CreatureType Unit, ButtonType Type, BackgroundType Background)[] tiles)
+    {
+        if (tiles.Length == 0)
+            return;
+        Content.AddCaption(caption.ToUpperInvariant(), 12, 300, TextAnchor.UpperLeft, 11, -height - 12, palette);
+        height += CaptionHeight;
+        foreach (var (i, tile) in tiles.Index())
+        {
+            float y = height + (i / Columns + 0.5f) * RowHeight;
+            waiting.Add((y, () => Make(tile.Unit, tile.Type, tile.Background, FirstX + i % Columns * Pitch, y)));
+        }
+        height += (tiles.Length + Columns - 1) / Columns * RowHeight;
+    }
+
+    UnitButton Make(CreatureType unit, ButtonType type, BackgroundType background, float x, float y)
+    {
+        var button = UnitButton.Add(Content, TextAnchor.UpperLeft, x, -y);
+        button.InitLocalPlayer(unit, type, background, balloonParent: Content);
+        button.Clicked += UnitButtonClicked;
+        return button;
+    }
+
+    void MakeThoseInView()
+    {
+        float top = scroll.Content!.AnchoredPosition.Y - RowHeight / 2, bottom = top + scroll.Viewport.Size.Y + RowHeight;
+        while (waiting is [var (y, make), ..] && y < bottom)
+        {
+            waiting.RemoveAt(0);
+            buttons.Add(make());
+            ButtonAdded(buttons[^1]);
+        }
+        foreach (var button in buttons)
+            button.Object.Active = -button.Object.Rect!.AnchoredPosition.Y is var y && y > top && y < bottom;
+    }
+}

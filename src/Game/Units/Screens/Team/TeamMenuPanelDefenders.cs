@@ -1,0 +1,46 @@
+namespace Skelmoor;
+
+/// <summary>The six places of the battle deck.</summary>
+public sealed class TeamMenuPanelDefenders : Component
+{
+    const float FirstX = 36, Pitch = 59, TileY = -55;
+
+    readonly List<UnitButton> buttons = [];
+    SceneObject row = null!;
+
+    public required Action<UnitButton> UnitButtonClicked { private get; init; }
+
+    public IReadOnlyList<UnitButton> Buttons => buttons;
+
+    protected override void OnCreate()
+    {
+        string caption = LocalizationManager.Instance.Get("gui.menu.team.defenders.battleDeck").ToUpperInvariant();
+        Object.AddCaption(caption, 12, 300, TextAnchor.UpperLeft, 12, -13, TextColorPalette.Title);
+        row = Object.AddStretched("deck").Object;
+    }
+
+    public void RecreateButtons()
+    {
+        row.DestroyChildren();
+        buttons.Clear();
+        foreach (var unit in UnitsManager.Instance.UnitsSelectedForBattle.ToList())
+        {
+            buttons.Add(UnitButton.Add(row, TextAnchor.UpperLeft, FirstX + Pitch * buttons.Count, TileY));
+            buttons[^1].InitLocalPlayer(unit, UnitButton.ButtonType.Cost, UnitButton.BackgroundType.Light);
+            buttons[^1].Clicked += UnitButtonClicked;
+        }
+        for (int place = buttons.Count; place < UnitsManager.MaxUnitsForBattle; place++)
+            row.AddIcon("ui/unit-tile-empty", TextAnchor.UpperLeft, FirstX + Pitch * place, TileY).Object.Sibling = 0;
+    }
+
+    public void SetUnitButtonsGlowEnabled(bool isEnabled) => buttons.ForEach(button => button.SetGlowEnabled(isEnabled));
+
+    /// <summary>The tile of who has just got in swells once.</summary>
+    public void Greet(CreatureType unit)
+    {
+        var tile = buttons.Find(button => button.UnitId == unit)!.Object;
+        tile.Scale = new Vector2(1.25f);
+        tile.TweenScale(1, 0.5f).Eased(Ease.OutElastic);
+        SoundManager.TryPlayOn<SoundsCommon>(static it => it.RewardGained());
+    }
+}

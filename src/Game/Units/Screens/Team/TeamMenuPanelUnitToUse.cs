@@ -1,0 +1,78 @@
+namespace Skelmoor;
+
+/// <summary>Takes the collection's place while a unit waits to get into the deck. Its tile can be dragged; a tap beside it gives up.</summary>
+public sealed class TeamMenuPanelUnitToUse : Component
+{
+    public const float IconMoveTweenDuration = 0.35f;
+
+    const float IconScale = 1.25f, RestY = 2;
+
+    UnitButton icon = null!;
+    CanvasGroup iconGroup = null!;
+    Motion? tweenMoveIcon;
+
+    /// <summary>Told what lies under the pointer.</summary>
+    public required Action<SceneObject?> UnitIconDropped { private get; init; }
+    public required Action Cancelled { private get; init; }
+
+    public CreatureType UnitId => icon.UnitId;
+
+    protected override void OnCreate()
+    {
+        var texts = LocalizationManager.Instance;
+        Object.Add<RaycastableGraphic>();
+        Object.Add(new Button { Clicked = Cancelled });
+        Object.AddLight(Color.FromHex("ffe0a0"), TextAnchor.MiddleCenter, 0, RestY, 1.7f);
+        Object.AddIcon("ui/glyph-up", TextAnchor.MiddleCenter, 0, 60, 1.8f).Rect.TweenAnchoredY(68, 0.5f).Eased(Ease.InOutQuad).BackAndForth();
+        Object.AddCaption(texts.Get("gui.menu.team.unittouse.caption"), 15, 480, TextAnchor.LowerCenter, 0, 38, TextColorPalette.Title);
+        Object.AddSentence(texts.Get("gui.menu.team.unittouse.how"), TextAnchor.LowerCenter, 0, 20, TextColorPalette.Note);
+        icon = UnitButton.Add(Object, TextAnchor.MiddleCenter, 0, RestY);
+        iconGroup = icon.Object.Add<CanvasGroup>();
+        var dragEvents = icon.Object.Add<DragEvents>();
+        dragEvents.BeginDrag += OnBeginDrag;
+        dragEvents.Drag += pointer => icon.Object.Position = new Vector3(pointer.PlaceIn(Object) ?? default, 0);
+        dragEvents.EndDrag += OnEndDrag;
+    }
+
+    protected override void OnEnable() => FpsManager.Instance.PushHighFps(nameof(TeamMenuPanelUnitToUse));
+
+    protected override void OnDisable()
+    {
+        TweenUtils.KillAndNull(ref tweenMoveIcon);
+        FpsManager.Instance.PopFps(nameof(TeamMenuPanelUnitToUse));
+    }
+
+    public void Init(CreatureType unitId)
+    {
+        icon.InitLocalPlayer(unitId, UnitButton.ButtonType.Cost, UnitButton.BackgroundType.Light);
+        icon.Object.Rect!.AnchoredPosition = new Vector2(0, RestY);
+        (icon.Object.Scale, iconGroup.CatchesPointer) = (new Vector2(IconScale), true);
+    }
+
+    void OnBeginDrag(PointerData pointer)
+    {
+        TweenUtils.KillAndNull(ref tweenMoveIcon);
+        // The drop has to find what lies under the tile.
+        iconGroup.CatchesPointer = false;
+        icon.Object.Scale = new Vector2(0.85f);
+        icon.Object.TweenScale(1.1f, 0.5f).Eased(Ease.OutElastic);
+    }
+
+    void OnEndDrag(PointerData pointer)
+    {
+        iconGroup.CatchesPointer = true;
+        if (Running)
+            UnitIconDropped(pointer.Hit.Object);
+    }
+
+    public void FlyTo(Vector3 worldPos) => Fly(icon.Object.TweenWorldPosition(worldPos, IconMoveTweenDuration).Eased(Ease.OutBack), scale: 1);
+
+    public void FlyBack() => Fly(icon.Object.Rect!.TweenAnchored(new Vector2(0, RestY), IconMoveTweenDuration), IconScale);
+
+    void Fly(Motion flight, float scale)
+    {
+        TweenUtils.KillAndNull(ref tweenMoveIcon);
+        tweenMoveIcon = flight;
+        icon.Object.TweenScale(scale, IconMoveTweenDuration);
+    }
+}

@@ -1,0 +1,99 @@
+namespace Skelmoor;
+
+/// <summary>The head rises over the tile, the level sits on its left corner, the set on its right, and a ticket hangs on its lower edge.</summary>
+public sealed partial class UnitButton
+{
+    public static readonly Vector2 Size = new(52, 54.5f);
+
+    Image background = null!, imageGlow = null!;
+    SceneObject face = null!, goldenLight = null!, picture = null!, sets = null!, ticket = null!, notification = null!;
+    UnitLevelIcon unitLevelIcon = null!;
+    Motion? tweenerGlow;
+
+    void Build()
+    {
+        Object.Add<RaycastableGraphic>();
+        face = Object.AddStretched("face").Object;
+        imageGlow = face.AddIcon("ui/glow", TextAnchor.MiddleCenter, 0, 0, 1.75f);
+        imageGlow.Object.Active = false;
+        background = face.AddIcon("ui/unit-tile-light", TextAnchor.MiddleCenter, 0, 0);
+        goldenLight = face.AddStretched("gold", new Padding(5, 5, 5, 7)).Object;
+        goldenLight.Add(new ImageWithoutTexture { Color = Color.FromHex("f0a92bb0"), CatchesPointer = false });
+        goldenLight.AddFitted(Game.LightsStorage.Get(LightsStorage.Color.White), TextAnchor.MiddleCenter, 0, 0, 44);
+        picture = face.AddStretched("picture").Object;
+        sets = face.AddStretched("sets").Object;
+        ticket = face.AddRect("ticket", TextAnchor.LowerCenter, 0, 5, 0, 0).Object;
+        unitLevelIcon = UnitLevelIcon.Add(face, TextAnchor.UpperLeft, 6, -7);
+        notification = face.AddNewMark(TextAnchor.UpperLeft, 6, -5).Object;
+        Button = Object.Add(new GreenButton { TransformToMove = face.Rect, Clicked = () => Clicked(this) });
+    }
+
+    void ShowUnit(SkinnedCreature unit)
+    {
+        SkinnedCreature = unit;
+        picture.DestroyChildren();
+        Portrait.AddTo(picture, unit).IsGrey = CurrentButtonType is ButtonType.AvailableToHire or ButtonType.LockedByRank;
+        sets.DestroyChildren();
+        if (CurrentButtonType == ButtonType.LockedByRank)
+            return;
+        if (UnitSetManager.Instance.GetUnitSet(unit) is not UnitSet.None and var set)
+            sets.AddFitted(Assets.GetSprite("icons/set_" + set), TextAnchor.UpperRight, -4, -6, 17);
+        if (CurrentButtonType == ButtonType.OtherPlayer)
+            return;
+        foreach (var (i, other) in UnitSkinsManager.Instance.GetOtherAvailableUnitSets(UnitId).Index())
+            sets.AddFitted(Assets.GetSprite("icons/set_" + other), TextAnchor.UpperRight, -3, -21 - 11 * i, 11);
+    }
+
+    public void Refresh()
+    {
+        var type = CurrentButtonType;
+        background.Sprite = Assets.GetSprite("ui/unit-tile-" + backgroundType.ToString().ToLowerInvariant());
+        goldenLight.Active = UnitLevelIcon.IsGolden(UnitId) && type != ButtonType.LockedByRank;
+        notification.Active = type == ButtonType.AvailableToHire && UnitsManager.Instance.CanBuyOrUnlockUnitNow(UnitId);
+        ticket.DestroyChildren();
+        unitLevelIcon.Object.Active = false;
+        switch (type)
+        {
+            case ButtonType.OtherPlayer:
+                unitLevelIcon.InitOtherPlayer(UnitId, otherPlayerLevel);
+                break;
+            case ButtonType.Cost:
+                unitLevelIcon.InitLocalPlayer(UnitId);
+                CostMana.Add(ticket, TextAnchor.MiddleCenter, 0, 0).Init(UnitsManager.Instance.GetTemplateUnitCost(UnitId));
+                break;
+            case ButtonType.AvailableToHire:
+                ShowWayToGet();
+                break;
+            case ButtonType.LockedByRank:
+                ticket.AddIcon("ui/glyph-lock", TextAnchor.MiddleCenter, 0, 5, 1.2f);
+                break;
+        }
+    }
+
+    /// <summary>The stars or the price; for who comes with an offer or an event, its sign.</summary>
+    void ShowWayToGet()
+    {
+        var units = UnitsManager.Instance;
+        var creature = units.GetCreature(UnitId)!;
+        var (icon, text) =
+            StarsManager.Instance.StarsToUnlockUnit(UnitId) is { } stars ? ("icons/award_star", $"{stars}")
+            : units.CanGetLockedUnitByInGameCurrency(creature) && units.GetCost(UnitId) is var cost
+                ? (Icons.PictureOf(cost.CurrencyType), FxMoneyFormatter.FormatMoney(cost.CurrencyAmount, showPlusSign: false))
+            : units.CanGetLockedUnitByProduct(creature) ? ("icons/menu_shop", LocalizationManager.Instance.Get("gui.menu.team.byOffer"))
+            : ("icons/menu_skull", LocalizationManager.Instance.Get("gui.menu.team.byEvent"));
+        var plate = ticket.AddImage("ui/button-yellow", TextAnchor.MiddleCenter, 0, 0, 92, 38).Object;
+        plate.Scale = new Vector2(0.5f);
+        ticket.AddFitted(Assets.GetSprite(icon), TextAnchor.MiddleCenter, -16, 2, 14);
+        ticket.AddCaption(text, 10, 28, TextAnchor.MiddleCenter, 6, 1.5f, TextColorPalette.OnYellow);
+    }
+
+    public void SetGlowEnabled(bool isEnabled)
+    {
+        if (imageGlow.Object.Active == isEnabled)
+            return;
+        TweenUtils.KillAndNull(ref tweenerGlow);
+        (imageGlow.Object.Active, imageGlow.Color) = (isEnabled, Color.FromHex("ffe27a"));
+        if (isEnabled)
+            tweenerGlow = imageGlow.TweenAlpha(0.3f, 1).Eased(Ease.Linear).BackAndForth();
+    }
+}

@@ -1,0 +1,75 @@
+namespace Skelmoor;
+
+/// <summary>The tile that stands for a unit wherever units are listed: its portrait, set and level, and what it costs or waits for.</summary>
+public sealed partial class UnitButton : Component
+{
+    public enum ButtonType { OtherPlayer, Cost, AvailableToHire, LockedByRank }
+
+    public enum BackgroundType { Light, Medium, Dark }
+
+    BackgroundType backgroundType;
+    int otherPlayerLevel;
+    SceneObject? balloonParent;
+    BalloonMessage? tutorialBuyMessage, tutorialUpgradeMessage, tutorialGetForStarsMessage;
+
+    public event Action<UnitButton> Clicked = delegate { };
+
+    public SkinnedCreature SkinnedCreature { get; private set; }
+    public CreatureType UnitId => SkinnedCreature.CreatureType;
+    public ButtonType CurrentButtonType { get; private set; }
+    public Button Button { get; private set; } = null!;
+
+    /// <summary>By its middle. It shows nothing until it is told whom.</summary>
+    public static UnitButton Add(SceneObject parent, TextAnchor side, float x, float y)
+    {
+        var place = parent.AddRect("unit", side, x, y, Size.X, Size.Y);
+        place.Pivot = new Vector2(0.5f);
+        var tile = place.Object.Add<UnitButton>();
+        tile.Build();
+        return tile;
+    }
+
+    /// <param name="balloonParent">none is the tile</param>
+    public void InitLocalPlayer(CreatureType unitId, ButtonType buttonType, BackgroundType backgroundType, SceneObject? balloonParent = null)
+    {
+        (CurrentButtonType, this.backgroundType, this.balloonParent) = (buttonType, backgroundType, balloonParent);
+        ShowUnit(new SkinnedCreature(unitId, UnitSkinsManager.Instance.GetCurrentSkin(unitId)));
+        Refresh();
+    }
+
+    public void InitOtherPlayer(SkinnedCreature unit, int level, BackgroundType backgroundType)
+    {
+        (CurrentButtonType, this.backgroundType, otherPlayerLevel) = (ButtonType.OtherPlayer, backgroundType, level);
+        ShowUnit(unit);
+        Refresh();
+    }
+
+    protected override void OnEnable()
+    {
+        UnitSkinsManager.Instance.CurrentSkinChanged += OnCurrentSkinChanged;
+        OnCurrentSkinChanged(UnitId);
+    }
+
+    protected override void OnDisable() => UnitSkinsManager.Instance.CurrentSkinChanged -= OnCurrentSkinChanged;
+
+    void OnCurrentSkinChanged(CreatureType unitId)
+    {
+        var current = new SkinnedCreature(unitId, UnitSkinsManager.Instance.GetCurrentSkin(unitId));
+        if (CurrentButtonType != ButtonType.OtherPlayer && unitId == UnitId && current != SkinnedCreature)
+            ShowUnit(current);
+    }
+
+    public void CheckTutorialBuyBalloon(bool needBalloon) =>
+        CheckBalloon(needBalloon, ref tutorialBuyMessage, "gui.balloon.buyUnitTutorial.btn.unit");
+
+    public void CheckTutorialUpgradeBalloon(bool needBalloon) =>
+        CheckBalloon(needBalloon, ref tutorialUpgradeMessage, "gui.balloon.upgradetutorial.btn.unit");
+
+    public void CheckTutorialGetForStarsBalloon(bool needBalloon) =>
+        CheckBalloon(needBalloon, ref tutorialGetForStarsMessage, "gui.balloon.upgradetutorial.btn.unit");
+
+    void CheckBalloon(bool needBalloon, ref BalloonMessage? balloon, string key) => BalloonMessageManager.CheckBalloon(
+        needBalloon, ref balloon, () => BalloonMessageManager.SpawnBalloon(
+            LocalizationManager.Instance.Get(key), Object, balloonParent ?? Object, Corners.CornerType.Bottom, closeOnClick: false, 0,
+            closeOnScroll: false));
+}

@@ -1,0 +1,47 @@
+namespace Skelmoor;
+
+/// <summary>A unit's level on a badge, whose colour tells of gold or a special power, and which bobs while a level can be bought.</summary>
+public sealed class UnitLevelIcon : Component
+{
+    LevelBadge badge = null!;
+    DOAnchorPos bobbing = null!;
+    SceneObject arrow = null!;
+
+    /// <summary>By its middle.</summary>
+    public static UnitLevelIcon Add(SceneObject parent, TextAnchor side, float x, float y)
+    {
+        var place = parent.AddRect("level", side, x, y, 0, 0).Object;
+        var shield = place.AddIcon("ui/badge-level-plain", TextAnchor.MiddleCenter, 0, 0, 0.8f);
+        var number = shield.Object.AddBold("", 10, TextAnchor.MiddleCenter, 0, 0.8f, palette: 0);
+        return place.Add(new UnitLevelIcon
+        {
+            badge = shield.Object.Add(new LevelBadge { Shield = shield, Number = number }),
+            arrow = shield.Object.AddIcon("ui/glyph-up", TextAnchor.MiddleCenter, 0, 0.8f, 0.62f).Object,
+            bobbing = shield.Object.Add(new DOAnchorPos { StartPos = default, EndPos = new Vector2(0, 3), Duration = 0.4f, Enabled = false }),
+        });
+    }
+
+    public void InitLocalPlayer(CreatureType unitId)
+    {
+        bool canUpgrade = UnitsManager.Instance.CanUpgradeHumanUnit(unitId);
+        var look = SpecialPowerManager.Instance.IsSpecialPowerAvailableAndBought(unitId) ? LevelBadge.Look.Special
+            : IsGolden(unitId) ? LevelBadge.Look.Golden
+            : canUpgrade ? LevelBadge.Look.Ready
+            : LevelBadge.Look.Plain;
+        Show(UnitsManager.GetPersonOrItemLevel(unitId), look, IsGolden(unitId) ? BusManager.Instance.UpgradeAvailable : canUpgrade);
+    }
+
+    public void InitOtherPlayer(CreatureType unitId, int level) =>
+        Show(level, IsGolden(unitId) ? LevelBadge.Look.Golden : LevelBadge.Look.Plain, canRise: false);
+
+    internal static bool IsGolden(CreatureType unitId) =>
+        UnitsManager.Instance.GetUpgradeCategory(unitId) == CreatureTemplate.CreatureUpgradeCategory.Golden;
+
+    void Show(int level, LevelBadge.Look look, bool canRise)
+    {
+        Object.Active = level > 0 || canRise;
+        (badge.Level, badge.Kind) = (level, look);
+        (badge.Number.Object.Active, arrow.Active) = (level > 0, level == 0);
+        bobbing.Enabled = canRise;
+    }
+}

@@ -1,0 +1,78 @@
+using Skelmoor.Debugging;
+using static Skelmoor.CreatureType;
+
+namespace Skelmoor.Tests;
+
+/// <summary>The team screen, and the greeting of new units.</summary>
+public sealed class TeamTests : HudTest
+{
+    static UnitsManager Units => UnitsManager.Instance;
+
+    public TeamTests() => FreshStart.LoadPlayer();
+
+    TeamMenu Use(CreatureType unit, params CreatureType[] others)
+    {
+        foreach (var owned in others.Append(unit))
+            Units.SetUnitOwned(owned);
+        var team = Screens.Present<TeamMenu>()!;
+        team.ShowUnitToUsePanel(unit);
+        Frames(20, 3);
+        return team;
+    }
+
+    static UnitButton TileOf(TeamMenu team, CreatureType unit) => team.Object.GetInChildren<UnitButton>().Single(it => it.UnitId == unit);
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_seventh_takes_the_place_that_it_is_dragged_onto_or_that_is_tapped(bool isDragged)
+    {
+        var team = Use(item_barrel, h_farmer, h_cop, h_builder, h_carlos, h_jailer);
+        int place = Units.UnitsSelectedForBattle.ToList().IndexOf(h_cop);
+        if (isDragged)
+        {
+            var (from, to) = (MiddleOf(TileOf(team, item_barrel)), MiddleOf(TileOf(team, h_cop)));
+            Hand.Press(from.X, from.Y).MoveBy(0, 30).MoveBy(to.X - from.X, to.Y - from.Y - 30).Release();
+        }
+        else
+        {
+            Tap(TileOf(team, h_cop));
+        }
+        Frames(20, 3);
+        Assert.Equal(item_barrel, Units.UnitsSelectedForBattle[place]);
+        Assert.Equal(h_cop, team.Object.GetInChildren<TeamMenuPanelCollection>().Single().Buttons[0].UnitId);
+        Assert.False(team.Locked);
+    }
+
+    [Fact]
+    public void The_last_person_stays_in_the_deck()
+    {
+        var team = Use(item_turret, item_barrel, item_medkit, item_generator, item_red_barrel, item_molotov);
+        Tap(TileOf(team, h_naked));
+        Frames(20, 3);
+        Assert.Contains(h_naked, Units.UnitsSelectedForBattle);
+        Tap(TileOf(team, item_barrel));
+        Frames(20, 3);
+        Assert.Contains(item_turret, Units.UnitsSelectedForBattle);
+    }
+
+    [Fact]
+    public void Every_unit_ends_its_greeting_and_each_needs_a_tap_of_its_own()
+    {
+        SkinnedCreature[] all = [.. Units.HumanUnits.Select(static it => new SkinnedCreature(it.UnitId, 0))];
+        int callbacks = 0;
+        UnitGreetingMenu.Greet(all[..1], () => callbacks++);
+        UnitGreetingMenu.Greet(all[1..], () => callbacks++);
+        var menu = Screens.CurrentMenu!;
+        foreach (var _ in all)
+        {
+            Assert.True(menu.IsShowing);
+            Hand.Tap(100, 100);
+            menu.OnBackKeyPressed();
+            Frames(200, 3);
+            Hand.Tap(100, 100);
+        }
+        Frames(10, 3);
+        Assert.Equal((2, true), (callbacks, Screens.AllMenusAreClosedAndNotBusy));
+    }
+}
