@@ -8,7 +8,7 @@ namespace Skelmoor.Bake;
 /// <code>
 /// y/x  0    1    2       numbers of the columns; each line begins with that of its row
 /// 1    a    b1   .       a letter is a tile with that picture, a digit behind it a prize, "." is nothing
-/// 0    101  c    102     a number is a mission; the bus arrives at the lowest
+/// 0    101  c    102h    a number is a mission, a letter behind it its picture; the bus arrives at the lowest
 ///
 /// prize 1 Coins 50       what lies there
 /// closed 0 1 1 1         these tiles open all at once, when everything beside them is open
@@ -18,8 +18,10 @@ public sealed class SetDrawing
 {
     public const string Folder = "sets";
 
-    /// <summary>What missions stand on: the picture after those of the letters a to f.</summary>
-    const int MissionPicture = 7;
+    /// <summary>What a mission stands on unless it names another picture.</summary>
+    const char MissionPicture = 'g';
+
+    const char LastPicture = 'q';
 
     readonly Sources sources;
     readonly Dictionary<string, (string Reward, int Line)> rewards = [];
@@ -70,14 +72,16 @@ public sealed class SetDrawing
     {
         if (word == ".")
             return true;
-        if (Numbers([word]) is [var mission])
-            return missions.TryAdd(mission, (x, y)) && tiles.TryAdd((x, y), MissionPicture);
-        if (word[0] is < 'a' or > 'f')
-            return false;
+        if (Numbers([word]) is [_])
+            word += MissionPicture;
+        if (Numbers([word[..^1]]) is [var mission])
+            return missions.TryAdd(mission, (x, y)) && AddTile(word[^1], x, y);
         if (word.Length > 1)
             prizes.Add((word[1..], x, y));
-        return tiles.TryAdd((x, y), word[0] - 'a' + 1);
+        return AddTile(word[0], x, y);
     }
+
+    bool AddTile(char picture, int x, int y) => picture is >= 'a' and <= LastPicture && tiles.TryAdd((x, y), picture - 'a' + 1);
 
     bool ReadClosed(int[]? numbers)
     {

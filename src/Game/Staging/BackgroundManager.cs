@@ -97,11 +97,13 @@ public sealed class BackgroundManager : Component, ILate
         Sprite Ground(string name) => resources.Find(name) ?? throw new KeyNotFoundException($"There is no ground picture \"{name}\".");
     }
 
+    /// <summary>Where a strip's first piece begins when the camera stands at 0.</summary>
+    public static float StartOf(Sprite strip) => strip.Notes.GetValueOrDefault("start")?[0] ?? -Width / 2;
+
     static void Repeat(SceneObject layer, Sprite picture, float y, int order)
     {
         float pieceWidth = picture.Size.X;
-        float start = picture.Notes.GetValueOrDefault("start")?[0] ?? -Width / 2;
-        for (float x = start - pieceWidth; x < Width / 2 + pieceWidth; x += pieceWidth)
+        for (float x = StartOf(picture) - pieceWidth; x < Width / 2 + pieceWidth; x += pieceWidth)
             Show(new SceneObject("piece", layer) { Position = new(x, y, 0) }, picture, order);
     }
 

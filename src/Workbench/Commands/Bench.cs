@@ -17,6 +17,10 @@ static class Bench
 
     static readonly Measurement[] all =
     [
+        // first, before the others have left anything behind
+        new("tour: memory after all eight sets", "MB", 700, TourBench.MegabytesAfterOneRound),
+        new("tour: memory after a second round", "MB", 700, TourBench.MegabytesAfterTwoRounds),
+        new("tour: the slowest battle to its first frame", "ms", 500, TourBench.SlowestBattle),
         new("a sprite collected", "ns", 45, DrawingBench.NanosecondsASprite),
         new("80 figures posed and collected", "ms", 0.2, FiguresBench.PoseAndCollect),
         new("a battle-like picture at 1280 x 720", "ms", 15, PictureBench.WholePicture),

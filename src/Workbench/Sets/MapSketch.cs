@@ -139,8 +139,8 @@ sealed class MapSketch
         if (!tiles.Contains(coord))
             return ".";
         int prize = found.IndexOf(coord) + 1;
-        // the first pictures are the plain ones
-        char picture = "aaabbbccdef"[random.Next(11)];
+        // land only: road and water are laid by hand
+        char picture = "aaaabbbbeen"[random.Next(11)];
         return prize == 0 ? $"{picture}" : $"{picture}{prize}";
     }
 

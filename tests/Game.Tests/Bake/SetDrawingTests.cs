@@ -28,14 +28,14 @@ public sealed class SetDrawingTests : EngineTest
         var sources = Write("""
             # a comment
             y/x  -1  0    1
-            1    .   402  b1
+            1    .   402l b1
             0    f   401  a
 
             prize 1 Coins 5;stamina 2
             closed 1 1 1 0
             """);
         var drawing = Assert.Single(SetDrawing.ReadAll(sources));
-        Assert.Equal("0 0 0 1 7 1 1 2 -1 0 6 0 0 7 1 0 1", drawing.Map);
+        Assert.Equal("0 0 0 1 12 1 1 2 -1 0 6 0 0 7 1 0 1", drawing.Map);
         Assert.Equal("401 0 0 402 0 1", drawing.Missions);
         Assert.Equal("1 1 1 0\n0 1 0 0\n", drawing.BlockedGroups);
         Assert.Contains("""
@@ -46,7 +46,7 @@ public sealed class SetDrawingTests : EngineTest
 
     [Theory]
     [InlineData("y/x 0 1\n0 1 2 3", "line 2: can't be read")]
-    [InlineData("y/x 0 1\n0 1 g", "line 2: can't be read")]
+    [InlineData("y/x 0 1\n0 1 z", "line 2: can't be read")]
     [InlineData("y/x 0 1\n0 1 1", "line 2: can't be read")]
     [InlineData("0 1", "line 1: can't be read")]
     [InlineData("y/x 0 1\n0 1 a2", "nobody says what prize 2 is")]

@@ -71,7 +71,7 @@ public sealed class CellViewer(Cell cell, Sprite? picture) : Component, ICellVie
     SpriteRenderer AddFogBank()
     {
         var bank = Map.AddPicture(Object, "map/fog-bank", Between(-30, 18, 1), Between(8, 28, 2), Map.FogOrder);
-        bank.Tint = Color.White.WithAlpha(0.7f);
+        bank.Tint = MapMist.OfActiveSet.Bank.WithAlpha(0.7f);
         bank.Object.Scale = new Vector2(Between(0.75f, 1.05f, 3));
         bank.Object.TweenX(12, Between(4, 8, 4)).Relative().Eased(Ease.InOutSine).BackAndForth();
         return bank;

@@ -13,7 +13,7 @@ public sealed class MapBackground : Renderer
         vec4 paint()
         {
             float far = dot(at, at) * 0.5;
-            return vec4(mix(vec3(0.25, 0.195, 0.3), vec3(0.115, 0.09, 0.155), far * (2 - far)), 1);
+            return vec4(mix(tint.rgb * 1.55 + 0.04, tint.rgb * 0.87, far * (2 - far)), 1);
         }
         """;
 
@@ -21,15 +21,16 @@ public sealed class MapBackground : Renderer
     static readonly Vector2 field = new(190, 84);
 
     readonly Material dusk = Materials.Pattern(Dusk);
-    readonly Sprite dark = Assets.GetSprite("map/fog-bank")!, lit = Assets.GetSprite("map/fog-bank-lit")!;
+    readonly Sprite bank = Assets.GetSprite("map/fog-bank")!;
 
     public required Camera Camera { get; init; }
 
     protected override void Draw(SpriteBatch batch)
     {
         var seen = Camera.Seen;
+        var mist = MapMist.OfActiveSet;
         batch.Use(dusk);
-        batch.Fill(seen, new Area(-1, -1, 1, 1), Matrix3x2.Identity, Color.White.Premultiplied);
+        batch.Fill(seen, new Area(-1, -1, 1, 1), Matrix3x2.Identity, mist.Ground.Premultiplied);
         batch.Use(null);
         var origin = seen.Middle * Follows + new Vector2((float)Clock.Unscaled * Drift, 0);
         var first = (new Vector2(seen.Left, seen.Bottom) - origin) / field - new Vector2(1.5f);
@@ -37,16 +38,16 @@ public sealed class MapBackground : Renderer
         for (int y = (int)MathF.Ceiling(first.Y); y <= last.Y; y++)
         {
             for (int x = (int)MathF.Ceiling(first.X); x <= last.X; x++)
-                DrawBank(batch, new Coord(x, y), origin);
+                DrawBank(batch, new Coord(x, y), origin, mist);
         }
     }
 
-    void DrawBank(SpriteBatch batch, Coord at, Vector2 origin)
+    void DrawBank(SpriteBatch batch, Coord at, Vector2 origin, MapMist mist)
     {
         var place = origin + new Vector2(at.X + Scatter(at, 1), at.Y + Scatter(at, 2)) * field;
         bool isLit = Scatter(at, 3) < 0.3f;
         var way = Matrix3x2.CreateScale(0.9f + 0.5f * Scatter(at, 4)) * Matrix3x2.CreateTranslation(place);
-        batch.Draw(isLit ? lit : dark, way, Color.White.WithAlpha(isLit ? 0.16f : 0.5f).Premultiplied);
+        batch.Draw(bank, way, (isLit ? mist.LitBank.WithAlpha(0.16f) : mist.Bank.WithAlpha(0.5f)).Premultiplied);
     }
 
     /// <summary>From 0 to 1, and always the same for one place and one purpose.</summary>

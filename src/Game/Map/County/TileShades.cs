@@ -1,24 +1,26 @@
 namespace Skelmoor;
 
-/// <summary>How the fog colours a tile: each channel is a mixture of all three, on a violet ground.</summary>
+/// <summary>How the fog colours a tile: each channel is a mixture of all three, on a ground of the set's mist.</summary>
 public static class FogMaterials
 {
     const string Code = """
         uniform vec4 _Red;
         uniform vec4 _Green;
         uniform vec4 _Blue;
+        uniform vec4 _Mist;
         vec4 paint()
         {
             vec4 c = plain();
-            return vec4(dot(c, _Red), dot(c, _Green), dot(c, _Blue), c.a);
+            vec3 ground = c.a * _Mist.rgb;
+            return vec4(dot(vec4(c.rgb, ground.r), _Red), dot(vec4(c.rgb, ground.g), _Green), dot(vec4(c.rgb, ground.b), _Blue), c.a);
         }
         """;
 
-    static readonly Material black = Make(new(0.1f, 0.08f, 0.02f, 0.135f), new(0.07f, 0.08f, 0.02f, 0.098f), new(0.08f, 0.09f, 0.04f, 0.175f));
-    static readonly Material preGreen = Make(new(0.34f, 0.18f, 0.06f, 0.085f), new(0.16f, 0.33f, 0.06f, 0.062f), new(0.14f, 0.17f, 0.32f, 0.125f));
+    static readonly Material black = Make(new(0.1f, 0.08f, 0.02f, 1), new(0.07f, 0.08f, 0.02f, 1), new(0.08f, 0.09f, 0.04f, 1));
+    static readonly Material preGreen = Make(new(0.34f, 0.18f, 0.06f, 0.65f), new(0.16f, 0.33f, 0.06f, 0.65f), new(0.14f, 0.17f, 0.32f, 0.65f));
 
     static readonly Material permanentlyBlocked =
-        Make(new(0.12f, 0.18f, 0.04f, 0.08f), new(0.13f, 0.22f, 0.05f, 0.1f), new(0.16f, 0.26f, 0.08f, 0.18f));
+        Make(new(0.12f, 0.18f, 0.04f, 0.6f), new(0.13f, 0.22f, 0.05f, 1), new(0.16f, 0.26f, 0.08f, 1));
 
     /// <summary>None for a tile that is open.</summary>
     public static Material? Of(Cell cell) => cell.CellColor switch
@@ -27,6 +29,12 @@ public static class FogMaterials
         Cell.Color.PreGreen => cell.IsPermanentlyBlocked ? permanentlyBlocked : preGreen,
         _ => black,
     };
+
+    public static void SetMist(MapMist mist)
+    {
+        foreach (var material in (Material[])[black, preGreen, permanentlyBlocked])
+            material.Set("_Mist", new Vector4(mist.Ground.R, mist.Ground.G, mist.Ground.B, 1));
+    }
 
     static Material Make(Vector4 red, Vector4 green, Vector4 blue)
     {

@@ -60,6 +60,7 @@ public sealed partial class MapController
             sets.ActiveSet = newSet;
             Map.Clear();
             SetPictures.KeepOnly(sets.ActiveSet);
+            FogMaterials.SetMist(MapMist.OfActiveSet);
             double began = Clock.Real;
             foreach (var _ in MapGenerator.DrawMap(TilesStorage.Instance.CellCollection, sets.ActiveSet))
             {

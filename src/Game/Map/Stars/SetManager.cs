@@ -13,7 +13,8 @@ public sealed class SetManager() : CommonReader("set_"), ISaveable
     /// <param name="OpenedTileExp">XP for each tile that opens</param>
     /// <param name="RewardStr">for all its stars</param>
     /// <param name="HasCutscene">it is introduced</param>
-    public sealed record SetInfo(int Id, int OpenedTileExp, string RewardStr, bool HasCutscene);
+    /// <param name="MistColor">of the fog over its map</param>
+    public sealed record SetInfo(int Id, int OpenedTileExp, string RewardStr, bool HasCutscene, Color MistColor);
 
     readonly SortedDictionary<int, SetInfo> infos = [];
     int activeSet;
@@ -98,6 +99,9 @@ public sealed class SetManager() : CommonReader("set_"), ISaveable
             list.Add(setId);
     }
 
+    /// <summary>Of the active set.</summary>
+    public Color MistColor => infos[ActiveSet].MistColor;
+
     public override void ClearLoadedItems() => infos.Clear();
 
     public override bool LoadItems(ConfigValues dict)
@@ -110,7 +114,8 @@ public sealed class SetManager() : CommonReader("set_"), ISaveable
                 continue;
             }
             infos[id] = new SetInfo(
-                id, row.Whole("OpenedTileExp", 1, min: 0), row.Text("Reward", "", TextKinds.Reward), row.Switch("HasCutscene", false));
+                id, row.Whole("OpenedTileExp", 1, min: 0), row.Text("Reward", "", TextKinds.Reward), row.Switch("HasCutscene", false),
+                row.Parsed("MistColor", Colors.Parse, "22192d", "colour"));
         }
         return true;
     }

@@ -1,3 +1,5 @@
+using static Skelmoor.MissionsStorage;
+
 namespace Skelmoor;
 
 /// <summary>The end of a lost trip: the bus stands at night with a flat tyre, its people at the windows, and the dead look in.</summary>
@@ -60,20 +62,20 @@ sealed class BrokenBus : Component
 
     void AddLand()
     {
-        AddStrip("stage/part0", 256, -120, 240);
-        AddStrip("stage/part1", 768, -150, 208);
-        AddStrip("stage/part2", 768, -252, 198);
-        AddStrip("stage/road", 256, -100, 54);
+        // The other skies have their sun painted in.
+        AddStrip(Assets.GetSprite("stage/part0")!);
+        var mission = GameController.Settings.Mission!;
+        var resources = new SetBattleResourcesAsset(mission.SetId);
+        foreach (var layer in (ParallaxLayer[])[ParallaxLayer.FarForest, ParallaxLayer.Forest, ParallaxLayer.Road])
+            AddStrip(resources.Find(MissionsStorage.Instance.GetMissionParallax(mission.Id, layer))!);
         Add(picture, "stage/moon", 592, 294).Object.Scale = new(0.8f);
     }
 
-    void AddStrip(string sprite, float length, float x, float y)
+    void AddStrip(Sprite strip)
     {
-        const float beside = 80;
-        while (x > -beside)
-            x -= length;
-        for (; x < Width + beside; x += length)
-            Add(picture, sprite, x, y, night);
+        const float beside = 80, nearEdge = 148;
+        for (float x = BackgroundManager.StartOf(strip) + Width / 2 - strip.Size.X; x < Width + beside; x += strip.Size.X)
+            Add(picture, strip.Name, x, nearEdge + strip.Notes["base"][0], night);
     }
 
     static void AddBus(SceneObject place)

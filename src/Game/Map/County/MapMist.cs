@@ -1,0 +1,13 @@
+namespace Skelmoor;
+
+/// <summary>The colours of the fog over a set's map. All follow from the darkest one, which its row names.</summary>
+public readonly record struct MapMist(Color Ground)
+{
+    public static MapMist OfActiveSet => new(SetManager.Instance.MistColor);
+
+    public Color Bank => Brighter(1.55f, 0.055f);
+    public Color LitBank => Brighter(2.2f, 0.12f);
+
+    Color Brighter(float factor, float grey) =>
+        new(Math.Min(1, Ground.R * factor + grey), Math.Min(1, Ground.G * factor + grey), Math.Min(1, Ground.B * factor + grey));
+}
