@@ -11,7 +11,15 @@ static class Shelves
     /// <param name="gap">clear room round every rectangle</param>
     public static (Place[] Places, (int Width, int Height)[] Pages) Fill(IReadOnlyList<(int Width, int Height)> sizes, int gap)
     {
-        int width = PageWidth(sizes, gap);
+        // With a few large pictures much depends on the width, so some wider pages are tried too.
+        const int tries = 16, step = 64;
+        int least = PageWidth(sizes, gap);
+        return Enumerable.Range(0, tries).Select(i => Fill(sizes, gap, Math.Min(Largest, least + i * step)))
+            .MinBy(static filled => filled.Pages.Sum(static page => page.Width * page.Height));
+    }
+
+    static (Place[] Places, (int Width, int Height)[] Pages) Fill(IReadOnlyList<(int Width, int Height)> sizes, int gap, int width)
+    {
         var places = new Place[sizes.Count];
         var pages = new List<(int, int)>();
         int x = gap, y = gap, shelf = 0;

@@ -43,6 +43,9 @@ public sealed class SceneSwitcher : Component
     /// <summary>Begins the scene anew.</summary>
     public void ReloadScene() => LoadScene(Engine.Scene.Name);
 
+    /// <summary>Gives back to the system what the last scene left behind: above all the texels that it read for the graphics card.</summary>
+    public static void FreeMemory() => GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+
     IEnumerator<float> CoLoadScene(string sceneName, Action? actionBeforeLoadScene)
     {
         var curtain = new SceneObject("curtain") { Persistent = true };
@@ -50,7 +53,7 @@ public sealed class SceneSwitcher : Component
         Engine.Scene.Load(EmptyScene);
         yield return Timing.WaitForFrame;
         // Now nobody notices how long it takes.
-        GC.Collect();
+        FreeMemory();
         yield return Timing.WaitForFrame;
         actionBeforeLoadScene?.Invoke();
         loadSceneRoutine = null;

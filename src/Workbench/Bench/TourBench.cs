@@ -42,6 +42,7 @@ static class TourBench
     {
         long start = Stopwatch.GetTimestamp();
         Frame.Reset();
+        SceneSwitcher.FreeMemory();
         Screen.Fit(1280, 720);
         Gallery.Start(page, isBare: true);
         Play(1);
