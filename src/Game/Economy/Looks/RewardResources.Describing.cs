@@ -37,6 +37,9 @@ public sealed partial class RewardResources
 
         /// <summary>Of the icon on a card of the shop, where it isn't scaled.</summary>
         public Vector2 Position { get; init; } = new(0, 23);
+        /// <summary>Fills in what an item or a part adds.</summary>
+        public Action<IReadOnlyList<SmallCharacteristicPanel>>? CharacteristicsInit { get; init; }
+
         public bool NeedStarParticles { get; init; }
     }
 
@@ -90,6 +93,7 @@ public sealed partial class RewardResources
             Add(Luggage(Resource.Items, Lights.Get(item)) with { LightScale = ThingLight }, it => it with
             {
                 Icon = resources.ItemIcons.GetSprite(item.Id),
+                CharacteristicsInit = panels => SmallCharacteristicPanel.InitUnitParamPanels(item, panels),
                 Category = Words(words => words.HandleRewardItem(item, count)).Element,
             });
 
@@ -97,6 +101,7 @@ public sealed partial class RewardResources
             Add(Luggage(Resource.CarParts, Lights.Get(Light.Blue)) with { LightScale = ThingLight }, it => it with
             {
                 Icon = resources.CarPartsIcons.GetSprite(part.ToString()),
+                CharacteristicsInit = panels => SmallCharacteristicPanel.InitUnitParamPanels(part, panels),
                 RequirePartBG = true,
                 Category = Words(words => words.HandleRewardCarPart(part, count)).Element,
             });

@@ -13,6 +13,7 @@ public sealed partial class SingleQuestReward
     Image carPartBg = null!;
     Animator itemIconAnimator = null!;
     TemplateInstance rewardPanelInstance = null!;
+    TemplateInstance smallCharacteristicInstance = null!;
     TextV2 topTitle = null!;
     TextV2 bottomTitle = null!;
     TextV2 debugTitle = null!;
@@ -44,6 +45,12 @@ public sealed partial class SingleQuestReward
         var below = AddPlace(Object, "below", -47).Object;
         rewardPanelInstance = AddPlace(below, "amount", 0).Object
             .Add(new TemplateInstance { Template = RewardPanel.Template, InstantiateOnAwake = false, InstantiateOnly = true });
+        smallCharacteristicInstance = AddPlace(below, "adds", 0).Object.Add(new TemplateInstance
+        {
+            Template = SmallCharacteristicsPanelsList.Template,
+            InstantiateOnAwake = false,
+            InstantiateOnly = true,
+        });
         bottomTitle = AddPlace(below, "name", 0).Object.AddCaption("", 12, Size.X, TextAnchor.MiddleCenter, 0, 0);
         debugTitle = Object.AddSentence("", TextAnchor.LowerCenter, 0, 0, TextColorPalette.FaintNote);
     }

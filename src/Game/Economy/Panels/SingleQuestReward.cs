@@ -16,7 +16,8 @@ public sealed partial class SingleQuestReward : Component
 
     /// <summary>From how far above its place each comes.</summary>
     static readonly (Element Key, float Height)[] bounces =
-        [(Element.itemIconRect, 12), (Element.rewardPanelInstanceRect, -2), (Element.bottomTitleRect, -2)];
+        [(Element.itemIconRect, 12), (Element.rewardPanelInstanceRect, -2), (Element.smallCharacteristicInstanceRect, -2),
+            (Element.bottomTitleRect, -2)];
 
     bool showTopTitle;
 
@@ -38,6 +39,7 @@ public sealed partial class SingleQuestReward : Component
         UI.Push(Element.itemLight, itemLight);
         UI.Push(Element.itemIcon, itemIcon);
         UI.Push(Element.rewardPanelInstance, rewardPanelInstance);
+        UI.Push(Element.smallCharacteristicInstance, smallCharacteristicInstance);
         UI.Push(Element.carPartBg, carPartBg);
         UI.Push(Element.itemIconAnimator, itemIconAnimator);
         if (showTopTitle)
@@ -48,6 +50,7 @@ public sealed partial class SingleQuestReward : Component
         UI.Push(Element.debugTitle, debugTitle);
         UI.Push(Element.itemIconRect, itemIcon.Rect);
         UI.Push(Element.rewardPanelInstanceRect, rewardPanelInstance.Object.Rect!);
+        UI.Push(Element.smallCharacteristicInstanceRect, smallCharacteristicInstance.Object.Rect!);
         UI.Push(Element.bottomTitleRect, bottomTitle.Object.Parent!.Rect!);
         RefreshContent(hideResolved, showDebugTitle, isShopCard, isFree);
     }
@@ -65,6 +68,7 @@ public sealed partial class SingleQuestReward : Component
             UI.Activate(Element.carPartBg);
         if (data.RequireRewardPanel)
             UI.GetInstance<RewardPanel>(Element.rewardPanelInstance)!.Set(Reward);
+        data.CharacteristicsInit?.Invoke(UI.GetInstance<SmallCharacteristicsPanelsList>(Element.smallCharacteristicInstance)!.Panels);
         UI.ImageSprite(Element.itemLight, isFree ? Game.LightsStorage.Get(LightsStorage.Color.Yellow) : data.Light);
         UI.LocalScale(Element.lightScale, new Vector2(data.LightScale));
         ShowTitles(data);

@@ -1,0 +1,36 @@
+namespace Skelmoor;
+
+/// <summary>One page of a <see cref="WindowSwitchMenu"/>. It is active while it rests in the middle.</summary>
+public abstract class CommonContent : Component
+{
+    /// <summary>The page's own close button was pressed.</summary>
+    public event Action OnContentClosed = delegate { };
+
+    public ISwipeHandler SwipeHandler { get; internal set; } = null!;
+    public bool IsContentActive { get; private set; }
+
+    public void Activate()
+    {
+        if (IsContentActive)
+            return;
+        IsContentActive = true;
+        OnActivated();
+    }
+
+    public void Deactivate()
+    {
+        if (!IsContentActive)
+            return;
+        IsContentActive = false;
+        OnDeactivated();
+    }
+
+    /// <param name="share">0 in the middle, 1 in a neighbour's place</param>
+    protected internal virtual void ShowDistance(float share) { }
+
+    protected virtual void OnActivated() { }
+
+    protected virtual void OnDeactivated() { }
+
+    protected void OnClosePressed() => OnContentClosed();
+}

@@ -1,0 +1,58 @@
+namespace Skelmoor;
+
+/// <summary>Tells of drags on the pages of a <see cref="WindowSwitchMenu"/>.</summary>
+public interface ISwipeHandler
+{
+    /// <summary>Told with the pointer's place, and how far it moved since the last time.</summary>
+    event Action<Vector2, Vector2> OnFlick;
+
+    event Action OnFlickEnded;
+
+    bool IsEnabled { get; set; }
+}
+
+/// <summary>Turns drags on anything below its object into flicks, in the object's own units.</summary>
+public sealed class SwitchMenuScroll : Component, ISwipeHandler, IInitializePotentialDragHandler, IDragHandler, IEndDragHandler
+{
+    Vector2? prevPos;
+    bool isEnabled;
+
+    public event Action<Vector2, Vector2> OnFlick = delegate { };
+    public event Action OnFlickEnded = delegate { };
+    public event Action<bool> IsEnabledChanged = delegate { };
+
+    public bool IsEnabled
+    {
+        get => isEnabled;
+        set
+        {
+            if (isEnabled == value)
+                return;
+            isEnabled = value;
+            IsEnabledChanged(value);
+        }
+    }
+
+    public void OnInitializePotentialDrag(PointerData pointer) => prevPos = null;
+
+    public void OnDrag(PointerData pointer)
+    {
+        if (!isEnabled || pointer.PlaceIn(Object) is not { } place)
+            return;
+        var previous = prevPos ?? pointer.PlaceIn(Object, pointer.PressPosition) ?? place;
+        prevPos = place;
+        OnFlick(place, place - previous);
+        FpsManager.Instance.PushHighFps(nameof(SwitchMenuScroll));
+    }
+
+    public void OnEndDrag(PointerData pointer)
+    {
+        if (prevPos == null)
+            return;
+        prevPos = null;
+        OnFlickEnded();
+        FpsManager.Instance.PopFps(nameof(SwitchMenuScroll));
+    }
+
+    protected override void OnDisable() => FpsManager.Instance.PopFps(nameof(SwitchMenuScroll));
+}

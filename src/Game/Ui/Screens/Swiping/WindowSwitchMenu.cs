@@ -1,0 +1,191 @@
+namespace Skelmoor;
+
+/// <summary>
+/// A window that shows one page of many, and moves to a neighbour by a drag, an arrow or an arrow key. It has three pages, which
+/// swap their roles; whoever derives from it fills them.
+/// </summary>
+public abstract class WindowSwitchMenu : WindowMenu, IFrame
+{
+    public const float SwitchTime = 0.3f, DistanceToSwitchCard = 12, RubberDistance = 63;
+
+    /// <summary>Left, current, right.</summary>
+    CommonContent[] pages = [];
+
+    Rect contentsPlace = null!;
+    SwitchMenuScroll swipeHandler = null!;
+    Button leftSwitchArrow = null!, rightSwitchArrow = null!;
+    Motion? settling;
+
+    /// <summary>Drags are ignored; the arrows still work.</summary>
+    public bool SwipeDeny { get; protected set; }
+
+    protected CommonContent LeftContent => pages[0];
+    protected CommonContent CurrentContent => pages[1];
+    protected CommonContent RightContent => pages[2];
+
+    /// <summary>Holds pages and arrows, in the middle of the screen.</summary>
+    protected SceneObject Sheet { get; private set; } = null!;
+
+    /// <summary>From the middle of a page to that of the next. The arrows stand half-way.</summary>
+    protected abstract float DistanceBetweenContent { get; }
+
+    string FpsSenderName => $"{nameof(WindowSwitchMenu)}_{MenuName}";
+
+    float Shift
+    {
+        get => contentsPlace.AnchoredPosition.X;
+        set
+        {
+            contentsPlace.AnchoredPosition = new Vector2(value, 0);
+            foreach (var (index, page) in pages.Index())
+                page.ShowDistance(Math.Min(1, Math.Abs(index - 1 + value / DistanceBetweenContent)));
+        }
+    }
+
+    /// <summary>An empty page in the middle of its parent.</summary>
+    protected abstract CommonContent AddContent(SceneObject parent);
+
+    protected virtual bool CanMoveLeft() => swipeHandler.IsEnabled;
+
+    protected virtual bool CanMoveRight() => swipeHandler.IsEnabled;
+
+    /// <summary>The pages have swapped their roles.</summary>
+    protected virtual void OnActiveContentSwitched() { }
+
+    /// <summary>The pages have come to rest.</summary>
+    protected virtual void InitContentAfterMove() => FpsManager.Instance.PopFps(FpsSenderName);
+
+    protected override void Build(SceneObject content)
+    {
+        Sheet = content.AddSheet();
+        swipeHandler = Sheet.Add<SwitchMenuScroll>();
+        swipeHandler.OnFlick += (_, way) => Drag(way.X);
+        swipeHandler.OnFlickEnded += EndDrag;
+        swipeHandler.IsEnabledChanged += _ => ShowNeighbours();
+        contentsPlace = Sheet.AddRect("pages", TextAnchor.MiddleCenter, 0, 0, 0, 0);
+        pages = [MakePage(), MakePage(), MakePage()];
+        leftSwitchArrow = Sheet.AddPreviousButton(TextAnchor.MiddleCenter, -DistanceBetweenContent / 2 - 11, -9);
+        rightSwitchArrow = Sheet.AddNextButton(TextAnchor.MiddleCenter, DistanceBetweenContent / 2 + 11, -9);
+        leftSwitchArrow.Clicked = () => Settle(step: -1);
+        rightSwitchArrow.Clicked = () => Settle(step: 1);
+        FullscreenCloseButtonClicked = RaiseMenuClosed;
+        PlacePages();
+    }
+
+    CommonContent MakePage()
+    {
+        var page = AddContent(contentsPlace.Object);
+        page.SwipeHandler = swipeHandler;
+        page.OnContentClosed += RaiseMenuClosed;
+        return page;
+    }
+
+    void PlacePages()
+    {
+        foreach (var (index, page) in pages.Index())
+        {
+            var rect = page.Object.Rect!;
+            rect.AnchoredPosition = rect.AnchoredPosition with { X = (index - 1) * DistanceBetweenContent };
+            page.Object.GetOrAdd<CanvasGroup>().Interactable = page == CurrentContent;
+        }
+        CurrentContent.Object.Active = true;
+        CurrentContent.Object.Sibling = int.MaxValue;
+    }
+
+    void ShowNeighbours()
+    {
+        leftSwitchArrow.Object.Active = LeftContent.Object.Active = CanMoveLeft();
+        rightSwitchArrow.Object.Active = RightContent.Object.Active = CanMoveRight();
+    }
+
+    public override void Show()
+    {
+        TweenUtils.KillAndNull(ref settling);
+        Shift = 0;
+        swipeHandler.IsEnabled = true;
+        ShowNeighbours();
+        base.Show();
+    }
+
+    protected override void ShowCompleted()
+    {
+        base.ShowCompleted();
+        CurrentContent.Activate();
+    }
+
+    public override void Hide()
+    {
+        TweenUtils.KillAndNull(ref settling);
+        InitContentAfterMove();
+        CurrentContent.Deactivate();
+        base.Hide();
+    }
+
+    protected override void OnDestroy()
+    {
+        FpsManager.Instance.PopFps(FpsSenderName);
+        base.OnDestroy();
+    }
+
+    public void OnFrame()
+    {
+        if (MenuManager.Instance.CurrentMenu != this || Locked)
+            return;
+        if (Input.IsPressed(Key.Left) && CanMoveLeft())
+            Settle(step: -1);
+        else if (Input.IsPressed(Key.Right) && CanMoveRight())
+            Settle(step: 1);
+    }
+
+    /// <summary>Towards a missing neighbour the pages follow ever more slowly.</summary>
+    void Drag(float way)
+    {
+        if (settling != null || SwipeDeny)
+            return;
+        if (way > 0 ? CanMoveLeft() : CanMoveRight())
+        {
+            Shift += way;
+            return;
+        }
+        float room = Math.Max(0, RubberDistance - Math.Abs(Shift));
+        Shift += Math.Clamp(way * room / 100, -room, room);
+    }
+
+    void EndDrag()
+    {
+        if (!SwipeDeny)
+            Settle(Shift > DistanceToSwitchCard && CanMoveLeft() ? -1 : Shift < -DistanceToSwitchCard && CanMoveRight() ? 1 : 0);
+    }
+
+    /// <param name="step">-1 to the left page, 1 to the right one, 0 back to the same</param>
+    void Settle(int step)
+    {
+        if (settling != null || !IsShowCompleted)
+            return;
+        if (step != 0)
+            SwapPages(step);
+        FpsManager.Instance.PushHighFps(FpsSenderName);
+        settling = Motion.To(() => Shift, shift => Shift = shift, 0, SwitchTime).TiedTo(Object).OnComplete(() =>
+        {
+            settling = null;
+            InitContentAfterMove();
+            if (step == 0)
+                return;
+            Unlock();
+            CurrentContent.Activate();
+        });
+    }
+
+    /// <summary>Nothing moves on the screen.</summary>
+    void SwapPages(int step)
+    {
+        SoundManager.TryPlayOn<SoundsCommon>(static it => it.MenuShow());
+        CurrentContent.Deactivate();
+        Lock();
+        pages = step < 0 ? [RightContent, LeftContent, CurrentContent] : [CurrentContent, RightContent, LeftContent];
+        OnActiveContentSwitched();
+        ShowNeighbours();
+        PlacePages();
+        Shift += step * DistanceBetweenContent;
+    }
+}

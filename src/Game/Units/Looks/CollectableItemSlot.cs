@@ -1,0 +1,68 @@
+namespace Skelmoor;
+
+/// <summary>A slot for an upgrade item, with the sign of the stat that it is for.</summary>
+public sealed class CollectableItemSlot : UpgradeItemSlot<CollectableItem>
+{
+    const float BalloonOverlap = 3;
+
+    static readonly Color disc = Color.FromHex("0d3a59");
+
+    Image smallCharacteristicImg = null!;
+    SceneObject? balloonHolder;
+    BalloonMessage? tutorialUpgradeMessage;
+
+    public int SlotIndex { get; private set; }
+
+    public static CollectableItemSlot Add(SceneObject parent, TextAnchor side, float x, float y, float size = 38) =>
+        parent.AddRect("item slot", side, x, y, size, size).Object.Add<CollectableItemSlot>();
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        var sign = Face.AddRect("stat", TextAnchor.LowerLeft, -4, -5, 16, 16).Object;
+        sign.Add(new ImageColorCircle { Color = disc, CatchesPointer = false });
+        smallCharacteristicImg = sign.AddIcon("icons/icon_health", TextAnchor.MiddleCenter, 0, 0, 0.8f);
+    }
+
+    /// <param name="balloonHolder">where its hint lies; none if it never has one</param>
+    public void InitCollectableItemSlot(int slotIndex, SceneObject? balloonHolder, bool isCraft)
+    {
+        (SlotIndex, this.balloonHolder, IsCraft) = (slotIndex, balloonHolder, isCraft);
+        smallCharacteristicImg.Object.Parent!.Active = !isCraft;
+        Init(Game.RewardResources.ItemIcons);
+    }
+
+    public void SetCreatureCharacteristicIcon(int slotIndex, CreatureTemplate creature) => smallCharacteristicImg.Sprite =
+        Assets.GetSprite("icons/" + UnitUpgradeManager.GetUpgradeIconSpriteName(UnitUpgradeManager.GetUpgradeTypeForSlot(slotIndex, creature)));
+
+    protected override string? GetSpriteName() => Item?.Id;
+
+    public void Lock() => SetLocked(true);
+
+    public void Unlock() => SetLocked(false);
+
+    void SetLocked(bool isLocked)
+    {
+        Locked = isLocked;
+        CloseIcon.Object.Active = !isLocked;
+        Object.GetOrAdd<CanvasGroup>().Opacity = isLocked ? 0.8f : 1;
+    }
+
+    public void ShowUpgradeTutorialBalloon()
+    {
+        if (tutorialUpgradeMessage.Exists())
+        {
+            tutorialUpgradeMessage.SetupPosition();
+            return;
+        }
+        tutorialUpgradeMessage = BalloonMessageManager.SpawnBalloon(
+            LocalizationManager.Instance.Get("gui.balloon.upgradetutorial.btn.slot"), Object, balloonHolder, Corners.CornerType.Bottom,
+            closeOnClick: true, BalloonOverlap, closeOnScroll: false);
+    }
+
+    public void HideUpgradeTutorialBalloon()
+    {
+        tutorialUpgradeMessage?.Close();
+        tutorialUpgradeMessage = null;
+    }
+}

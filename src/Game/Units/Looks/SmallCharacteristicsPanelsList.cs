@@ -1,0 +1,17 @@
+namespace Skelmoor;
+
+/// <summary>Three small panels in a row that stays centred, however many of them show.</summary>
+public sealed class SmallCharacteristicsPanelsList : Component
+{
+    public static readonly Template Template = new("characteristics", static it =>
+    {
+        it.Add<Rect>().SizeDelta = new Vector2(3 * SmallCharacteristicPanel.Width, 12);
+        it.Add(new HorizontalLayout { ChildAlignment = TextAnchor.MiddleCenter });
+        it.Add(new SmallCharacteristicsPanelsList
+        {
+            Panels = [.. Enumerable.Range(0, 3).Select(_ => SmallCharacteristicPanel.Add(it, TextAnchor.MiddleCenter, 0, 0))],
+        });
+    });
+
+    public required IReadOnlyList<SmallCharacteristicPanel> Panels { get; init; }
+}

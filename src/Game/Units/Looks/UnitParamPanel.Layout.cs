@@ -1,0 +1,58 @@
+namespace Skelmoor;
+
+/// <summary>Icon and name at the left, then the value, and at the right end a plate with the change.</summary>
+public sealed partial class UnitParamPanel
+{
+    public const float Height = 23;
+
+    const float ChangeWidth = 46, MergeSeconds = 0.5f, FlashSeconds = 0.3f;
+
+    static readonly Color worse = Color.FromHex("86090e");
+
+    Image icon = null!;
+    Caption caption = null!;
+    TextV2 currentValue = null!;
+    TextV2 nextValue = null!;
+    Image bgParam = null!;
+
+    /// <summary>It shows nothing until one of the <c>Init</c> operations.</summary>
+    /// <param name="isStriped">every other row of a list lies on a darker strip</param>
+    public static UnitParamPanel Add(SceneObject parent, TextAnchor side, float x, float y, float width, bool isStriped = false)
+    {
+        var row = parent.AddRect("parameter", side, x, y, width, Height).Object;
+        if (isStriped)
+            row.AddRow(TextAnchor.MiddleCenter, 0, 0, width, Height).Get<Image>()!.CatchesPointer = false;
+        return row.Add(new UnitParamPanel
+        {
+            icon = row.AddIcon("icons/icon_health", TextAnchor.MiddleLeft, 13, 0, 1.2f),
+            caption = row.AddCaption("", 11, width - ChangeWidth - 68, TextAnchor.MiddleLeft, 27, 0, TextColorPalette.Sentence),
+            bgParam = row.AddBetterPlate(TextAnchor.MiddleRight, -2, 0, ChangeWidth, Height - 3).Get<Image>()!,
+            currentValue = row.AddBold("", 15, TextAnchor.MiddleRight, -ChangeWidth - 10, 0),
+            nextValue = row.AddBold("", 15, TextAnchor.MiddleRight, -ChangeWidth / 2 - 2, 0),
+        });
+    }
+
+    protected override void OnCreate() => nextValue.Alignment = TextAnchor.MiddleCenter;
+
+    /// <summary>The change slides into the value and the icon flashes. Whoever asked writes the new value afterwards.</summary>
+    public void AnimateUpgrade(Action? onComplete, Action? onCompleteIfNextValueNotEmpty = null)
+    {
+        if (!HaveNextLevelText)
+        {
+            onComplete?.Invoke();
+            return;
+        }
+        var home = nextValue.Rect.AnchoredPosition;
+        new Sequence()
+            .Append(nextValue.Rect.TweenAnchored(currentValue.Rect.AnchoredPosition - new Vector2(8, 0), MergeSeconds).Eased(Ease.InOutQuad))
+            .AppendCallback(() =>
+            {
+                SetNextValueText(0);
+                nextValue.Rect.AnchoredPosition = home;
+                icon.Mix = Color.White;
+            })
+            .Append(Motion.To(() => Color.White, mix => icon.Mix = mix, Colors.TransparentWhite, FlashSeconds))
+            .TiedTo(Object)
+            .OnComplete(() => (onComplete + onCompleteIfNextValueNotEmpty)?.Invoke());
+    }
+}

@@ -1,0 +1,133 @@
+using System.Globalization;
+using static Skelmoor.BusManager;
+using ItemStat = Skelmoor.BattleItemUpgradeManager.UpgradeType;
+using Stat = Skelmoor.UnitUpgradeManager.UpgradeType;
+
+namespace Skelmoor;
+
+/// <summary>One row of stats: what a person, a battle item or the bus has, and what the next level would change.</summary>
+public sealed partial class UnitParamPanel : Component
+{
+    /// <summary>What no level changes.</summary>
+    public enum ParamType { PrepareTime, Damage, Radius, Duration }
+
+    public enum TextColor { White, Green, Red, Zombiepedia }
+
+    const string Keys = "gui.menu.upgrade.";
+    const int MedkitRadius = 65, MolotovSeconds = 3;
+
+    /// <summary>A turret's magazine is counted in shots, and shown in seconds.</summary>
+    const int ShotsPerSecond = 10;
+
+    bool isBiggerBetter = true;
+
+    /// <summary>Set while it shows a person's stat.</summary>
+    public Stat? UnitUpgradeType { get; private set; }
+
+    public bool HaveNextLevelText => nextValue.Text != "";
+    public TextColor NextValueColor { get; private set; }
+
+    /// <param name="reservedItems">what lies in his slots; none shows no change for it</param>
+    public void Init(CreatureTemplate creature, Stat upgradeType, UnitReservedItems? reservedItems)
+    {
+        var unit = creature.UnitId;
+        if (!UnitsManager.IsAnyHumanPerson(unit))
+            throw new ArgumentException("must be human: " + unit);
+        var levels = UnitUpgradeManager.Instance;
+        Show(Keys + upgradeType, UnitUpgradeManager.GetUpgradeIconSpriteName(upgradeType), Plain(levels.GetRankValue(creature, upgradeType)));
+        UnitUpgradeType = upgradeType;
+        if (creature.UpgradeCategory != CreatureTemplate.CreatureUpgradeCategory.Golden)
+            SetNextValueText(reservedItems?.GetReservedItemsBonusTotal(unit).GetValue(upgradeType) ?? 0);
+        else if (!levels.IsMaxLevelReached(unit) && UnitUpgradeManager.IsUpgradeTypeUpgradeable(upgradeType, creature))
+            SetNextValueText(UnitUpgradeManager.GoldenUpgradeBonus);
+    }
+
+    public void InitHumanItem(CreatureTemplate creature, ItemStat upgradeType, bool showNextValue)
+    {
+        var levels = BattleItemUpgradeManager.Instance;
+        float current = levels.GetParameterValue(creature.UnitId, upgradeType);
+        float change = showNextValue ? levels.GetNextParameterValue(creature.UnitId, upgradeType) - current : 0;
+        if (upgradeType == ItemStat.FireDuration)
+            (current, change) = (MathF.Round(current) / ShotsPerSecond, MathF.Round(change) / ShotsPerSecond);
+        Show(Keys + upgradeType, BattleItemUpgradeManager.GetUpgradeIconSpriteName(upgradeType), Plain(current));
+        isBiggerBetter = BattleItemUpgradeManager.UpgradeTypeBiggerIsBetter(upgradeType);
+        SetNextValueText(change);
+    }
+
+    public void Init(CreatureTemplate creature, ParamType paramType)
+    {
+        float value = (paramType, creature.UnitId) switch
+        {
+            (ParamType.PrepareTime, _) => (float)creature.Cooldown.TotalSeconds,
+            (ParamType.Radius, CreatureType.item_molotov) => creature.AoeRadius,
+            (ParamType.Radius, CreatureType.item_medkit) => MedkitRadius,
+            (ParamType.Duration, CreatureType.item_molotov) => MolotovSeconds,
+            _ => throw new ArgumentException($"{creature.UnitId} {paramType}"),
+        };
+        if (paramType == ParamType.Radius)
+            Show(Keys + paramType, "icon_radius", Plain(value));
+        else
+            Show(Keys + paramType, "icon_preparetime", string.Format(LocalizationManager.Instance.Get(Keys + "seconds"), Plain(value)));
+    }
+
+    public void Init(Feature busUpgrade)
+    {
+        var bus = BusManager.Instance;
+        string picture = busUpgrade switch
+        {
+            Feature.Durability => "icon_health",
+            Feature.Damage => "icon_ranged",
+            Feature.Slots => "icon_slots",
+            Feature.Shield => "icon_shield",
+            _ => throw new ArgumentException("Unexpected bus upgrade: " + busUpgrade),
+        };
+        bool comesWithParts = busUpgrade is Feature.Durability or Feature.Shield;
+        int byParts = comesWithParts ? bus.GetFeatureValue(busUpgrade, FeatureSource.PlacedParts, FeatureLevel.Current) : 0;
+        Show($"{Keys}bus.{busUpgrade}", picture, Plain(byParts + ByLevel(FeatureLevel.Current)));
+        if (!bus.MaxLevelReached)
+            SetNextValueText(ByLevel(FeatureLevel.Next) - ByLevel(FeatureLevel.Current));
+
+        int ByLevel(FeatureLevel level) => busUpgrade == Feature.Shield ? 0 : bus.GetFeatureValue(busUpgrade, FeatureSource.BusLevel, level);
+    }
+
+    /// <summary>Icon and number alone. Who always hits critically deals twice as much.</summary>
+    public void InitZombiepedia(CreatureTemplate creature, TextColor color, Stat upgradeType)
+    {
+        int value = UnitUpgradeManager.Instance.GetRankValue(creature, upgradeType);
+        bool isDoubled = upgradeType == Stat.Melee && creature.MeleeDamage.CritChance >= 1;
+        Show(null, UnitUpgradeManager.GetUpgradeIconSpriteName(upgradeType), $"{(isDoubled ? 2 * value : value)}");
+        UnitUpgradeType = upgradeType;
+        currentValue.PaletteIndex = PaletteOf(color);
+        currentValue.Alignment = TextAnchor.MiddleLeft;
+        currentValue.Rect.Hang(TextAnchor.MiddleLeft, caption.Rect.AnchoredPosition.X, 0);
+    }
+
+    void Show(string? captionKey, string picture, string value)
+    {
+        caption.Text = captionKey == null ? "" : LocalizationManager.Instance.Get(captionKey);
+        icon.Sprite = Assets.GetSprite("icons/" + picture);
+        currentValue.Text = value;
+        UnitUpgradeType = null;
+        isBiggerBetter = true;
+        SetNextValueText(0);
+    }
+
+    static string Plain(float value) => value == 0 ? "-" : value.ToString(CultureInfo.InvariantCulture);
+
+    public void SetNextValueText(float addedValue)
+    {
+        NextValueColor = addedValue == 0 ? TextColor.White : addedValue > 0 == isBiggerBetter ? TextColor.Green : TextColor.Red;
+        nextValue.Text = addedValue == 0 ? "" : addedValue.ToString("+0.#;-0.#", CultureInfo.InvariantCulture);
+        nextValue.PaletteIndex = PaletteOf(NextValueColor);
+        bgParam.Object.Active = addedValue != 0;
+        bgParam.Mix = NextValueColor == TextColor.Red ? worse : Color.Clear;
+    }
+
+    static int PaletteOf(TextColor color) => color switch
+    {
+        TextColor.Green => Colors.TransparentGreenPaletteIndex,
+        TextColor.Red => Colors.WarningRedPaletteIndex,
+        TextColor.Zombiepedia => Colors.ZombiepediaPaletteIndex,
+        _ => Colors.TransparentWhitePaletteIndex,
+    };
+}

@@ -1,0 +1,128 @@
+namespace Skelmoor;
+
+/// <summary>
+/// The square button into which the player puts one thing: an item for a level or for crafting, a part of the bus, a paint. It is
+/// empty, filled or invisible. Its object has its size before it gets the component.
+/// </summary>
+public abstract class UpgradeItemSlot<T> : Component where T : class
+{
+    /// <summary>Of the slot's width, a thing's picture takes at most so much.</summary>
+    const float PictureShare = 0.78f;
+
+    Slot tray = null!;
+    GreenButton button = null!;
+    Image plus = null!;
+    SpriteHolder? spriteHolderItems;
+
+    public event Action<UpgradeItemSlot<T>> ClickedEmpty = delegate { };
+    public event Action<UpgradeItemSlot<T>> ClickedItem = delegate { };
+
+    public T? Item { get; private set; }
+
+    /// <summary>Taps are ignored.</summary>
+    public bool Locked { get; set; }
+
+    /// <summary>An empty one shows its plus even if there is nothing to put in.</summary>
+    public bool IsCraft { get; set; }
+
+    /// <summary>Says that a tap takes the thing out.</summary>
+    public Image CloseIcon { get; private set; } = null!;
+
+    /// <summary>What lies on it sinks with a press, and is gone while the slot is invisible.</summary>
+    protected SceneObject Face => button.Face;
+
+    /// <summary>The middle of its picture, in the world.</summary>
+    public Vector3 Middle => new(Object.Rect!.ToWorld(new Vector2(0.5f)), Object.WorldDepth);
+
+    /// <summary>Shown faintly while the slot is empty, in place of the plus.</summary>
+    protected virtual Sprite? GetSpriteForEmptyItem() => null;
+
+    /// <summary>Of the held thing's picture in the sprite holder.</summary>
+    protected abstract string? GetSpriteName();
+
+    protected override void OnCreate()
+    {
+        float scale = Object.Rect!.Size.X / Slot.Size;
+        var place = Object.AddStretched("button").Object;
+        var face = place.AddStretched("face");
+        tray = face.Object.AddSlot(Slot.Look.Empty, TextAnchor.MiddleCenter, 0, 0, scale);
+        plus = face.Object.AddIcon("ui/glyph-plus", TextAnchor.MiddleCenter, 0, 0.5f, scale);
+        CloseIcon = face.Object.AddIcon("ui/glyph-close", TextAnchor.UpperRight, -2, -2, 0.5f);
+        button = place.Add(new GreenButton { TransformToMove = face, Clicked = OnClicked });
+        SetEmpty(isGreen: false);
+    }
+
+    void OnClicked()
+    {
+        if (!Locked)
+            (Item == null ? ClickedEmpty : ClickedItem)(this);
+    }
+
+    public void Init(SpriteHolder spriteHolder)
+    {
+        spriteHolderItems = spriteHolder;
+        SetItem(null, isEmptyAndGreen: false);
+    }
+
+    /// <param name="isEmptyAndGreen">an empty slot invites: there is something that fits</param>
+    public void SetItem(T? item, bool isEmptyAndGreen)
+    {
+        Item = item;
+        if (item == null)
+            SetEmpty(isEmptyAndGreen);
+        else
+            SetWithItem();
+    }
+
+    public void SetEmpty(bool isGreen)
+    {
+        var hint = GetSpriteForEmptyItem();
+        Show(isGreen ? Slot.Look.Ready : Slot.Look.Empty, hint, alpha: 0.45f);
+        plus.Object.Active = hint == null;
+        plus.Color = Color.White.WithAlpha(isGreen || IsCraft ? 1 : 0.3f);
+    }
+
+    void SetWithItem()
+    {
+        if (GetSpriteName() is not { Length: > 0 } name)
+            throw new InvalidOperationException("Can't get sprite in UpgradeItemSlot. Type: " + typeof(T).Name);
+        Show(Slot.Look.Filled, spriteHolderItems?.GetSprite(name), alpha: 1);
+        plus.Object.Active = false;
+    }
+
+    void Show(Slot.Look look, Sprite? picture, float alpha)
+    {
+        button.Object.Active = true;
+        tray.State = look;
+        tray.Picture.SetSprite(picture);
+        tray.Picture.Color = Color.White.WithAlpha(alpha);
+        if (picture != null)
+            tray.Picture.Rect.SizeDelta = picture.Size * (Object.Rect!.Size.X * PictureShare / Math.Max(picture.Size.X, picture.Size.Y));
+        CloseIcon.Enabled = look == Slot.Look.Filled;
+    }
+
+    public void SetInvisible() => button.Object.Active = false;
+
+    /// <summary>It stays pressed while its chooser is open.</summary>
+    public void HoldButton()
+    {
+        button.MoveContentDown();
+        button.DenyContentUp = true;
+    }
+
+    public void ReleaseButton()
+    {
+        button.DenyContentUp = false;
+        button.MoveContentUp();
+    }
+
+    /// <summary>The thing's picture flies away, and the slot is at once invisible or empty.</summary>
+    public void AnimateItem(Vector3 destPos, bool setInvisible, Action? completeCallback)
+    {
+        MenuManager.Instance.FlyingMoney.AnimateOneItem(new(Middle), new(destPos), tray.Picture.Sprite, completeCallback);
+        if (setInvisible)
+            SetInvisible();
+        else
+            SetEmpty(isGreen: false);
+    }
+}

@@ -1,0 +1,45 @@
+namespace Skelmoor;
+
+/// <summary>The icon of one ability, which tells about it when it is tapped.</summary>
+public sealed class UnitAbilityButton : InfoToggle
+{
+    public const float Size = 28;
+
+    public static UnitAbilityButton Add(SceneObject parent, TextAnchor side, float x, float y) =>
+        parent.AddImage("abilities/Special", side, x, y, Size, Size).Object.Add<UnitAbilityButton>();
+
+    public void Setup(UnitAbilitiesManager.Ability ability, SceneObject balloonParent) =>
+        Setup(ability.Icon, ability.PressedIcon, UnitAbilitiesManager.Instance.GetDescription(ability.Id), balloonParent);
+}
+
+/// <summary>A unit's abilities in a row, from the left.</summary>
+public sealed class UnitAbilitiesPanel : Component
+{
+    public const float Pitch = UnitAbilityButton.Size + 2;
+
+    readonly List<UnitAbilityButton> buttons = [];
+
+    public event Action RequestCloseBalloons = delegate { };
+
+    /// <summary>Those that show now.</summary>
+    public IEnumerable<UnitAbilityButton> Buttons => buttons.Where(static button => button.Object.Active);
+
+    public void Refresh(CreatureType unitId, SceneObject balloonParent)
+    {
+        var abilities = UnitAbilitiesManager.Instance.GetAbilitiesForUnit(UnitsManager.Instance.GetCreature(unitId)!).ToList();
+        while (buttons.Count < abilities.Count)
+        {
+            buttons.Add(UnitAbilityButton.Add(Object, TextAnchor.MiddleLeft, buttons.Count * Pitch, 0));
+            buttons[^1].RequestCloseBalloons += () => RequestCloseBalloons();
+        }
+        foreach (var (index, button) in buttons.Index())
+        {
+            if (index < abilities.Count)
+                button.Setup(abilities[index], balloonParent);
+            else
+                button.Object.Active = false;
+        }
+    }
+
+    public void CloseBalloons() => buttons.ForEach(static button => button.CloseBalloonInfoMessage());
+}

@@ -1,0 +1,26 @@
+namespace Skelmoor;
+
+/// <summary>The rosette of a person's special power: grey until it is bought. It tells about the power when it is tapped.</summary>
+public sealed class UnitSpecialAbilityButton : InfoToggle
+{
+    public static UnitSpecialAbilityButton Add(SceneObject parent, TextAnchor side, float x, float y, float size) =>
+        parent.AddImage("abilities/power", side, x, y, size, size).Object.Add<UnitSpecialAbilityButton>();
+
+    public Vector3 Middle => new FlyingMoney.AnimPosition(Object.Get<Image>()!).WorldPos;
+
+    public void Refresh(CreatureType unitId, SceneObject balloonParent, bool isUnlocked)
+    {
+        var powers = SpecialPowerManager.Instance;
+        string description = powers.IsSpecialPowerAvailable(unitId)
+            ? powers.GetSpecialPowerDescription(unitId)
+            : LocalizationManager.Instance.Get("unit.specialPower.description.ComingSoon");
+        Setup(isUnlocked ? "abilities/power" : "abilities/power-locked", "abilities/Special", description, balloonParent);
+    }
+
+    /// <summary>Its picture flies away, and it is gone at once.</summary>
+    public void AnimateItem(Vector3 destPos, Action completeCallback)
+    {
+        MenuManager.Instance.FlyingMoney.AnimateOneItem(new(Middle), new(destPos), Assets.GetSprite("abilities/power"), completeCallback);
+        Object.Active = false;
+    }
+}
