@@ -125,6 +125,26 @@ public sealed partial class UnitUpgradeManager : CommonReader
         return true;
     }
 
+    /// <summary>Pays a level that he has once more, and gives it other items. False if something is missing; then nothing is taken.</summary>
+    /// <param name="items">one for each slot</param>
+    public bool RedoLevel(CreatureType unitId, int level, IReadOnlyList<CollectableItem?> items)
+    {
+        var cost = GetRequirement(unitId, level).UpgradeCostQR;
+        var storage = ItemStorage.Instance;
+        bool areFree = items.GroupBy(static item => item)
+            .All(same => same.Key != null && storage.GetAvailableInventoryItem(same.Key.Id).Count >= same.Count());
+        if (!areFree || !MoneyManager.Instance.CanPayCost(cost))
+            return false;
+        foreach (var (slot, item) in items.Index())
+        {
+            var stat = GetUpgradeTypeForSlot(slot, UnitsManager.Instance.GetCreature(unitId)!);
+            records[unitId].SetUpgrade(stat, level, item!.GetValue(stat));
+            storage.RemoveItem(item.Id, 1);
+        }
+        MoneyManager.Instance.RemoveCurrency(cost, $"Reset_{unitId}_lvl{level}");
+        return true;
+    }
+
     /// <summary>Brings somebody golden to a level. Others pay for theirs.</summary>
     public void Upgrade(CreatureType unitId, CreatureTemplate.CreatureUpgradeCategory upgradeCategory, int targetLevel)
     {

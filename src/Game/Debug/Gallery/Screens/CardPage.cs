@@ -1,0 +1,72 @@
+namespace Skelmoor.Debugging;
+
+/// <summary>The unit card in each of its states.</summary>
+/// <param name="prepare">brings the player there, and names the unit</param>
+sealed class CardPage(Func<CreatureType> prepare, bool isRedoing = false) : MapPage
+{
+    CreatureType unit;
+
+    public static new IEnumerable<NamedPage> Pages =>
+    [
+        new("card", () => new CardPage(static () => FillSlots(Own(CreatureType.h_farmer, level: 6, busLevel: 7)))),
+        new("card:first", () => new CardPage(static () => CreatureType.h_naked)),
+        new("card:bus", () => new CardPage(static () => Own(CreatureType.h_builder, level: 3, busLevel: 3))),
+        new("card:item", () => new CardPage(static () => Own(CreatureType.item_red_barrel, level: 0, busLevel: 3))),
+        new("card:power", () => new CardPage(static () => Own(CreatureType.h_naked, BusManager.MaxLevel, BusManager.MaxLevel))),
+        new("card:golden", () => new CardPage(static () => Own(FirstGolden, level: 4, busLevel: 4))),
+        new("card:skins", () => new CardPage(WearSecondSkin)),
+        new("card:hire", () => new CardPage(static () => Units.UnitsCanBeBoughtForInGameCurrency.First().UnitId)),
+        new("card:collect", () => new CardPage(static () => CreatureType.h_farmer)),
+        new("card:stars", () => new CardPage(static () => CreatureType.h_judi)),
+        new("card:redo", () => new CardPage(static () => Own(CreatureType.h_farmer, level: 6, busLevel: 7), isRedoing: true)),
+    ];
+
+    static UnitsManager Units => UnitsManager.Instance;
+
+    static CreatureType FirstGolden =>
+        Units.CollectableHumanPeople.First(static it => it.UpgradeCategory == CreatureTemplate.CreatureUpgradeCategory.Golden).UnitId;
+
+    protected override void PreparePlayer()
+    {
+        foreach (var item in ItemStorage.Instance.AllItems)
+            ItemStorage.Instance.AddItem(item.Id, 3);
+        unit = prepare();
+    }
+
+    protected override void Open()
+    {
+        var card = Menus.Present<UnitMenu280>(card => card.InitUnit(unit, denySwipe: false))!;
+        if (isRedoing)
+            card.CurrentUnitUpgradeContent.OnChangeUnitStatsButtonClicked();
+    }
+
+    static CreatureType Own(CreatureType unit, int level, int busLevel)
+    {
+        BusManager.Instance.Level = busLevel;
+        Units.SetUnitOwned(unit);
+        for (int i = 0; i < level; i++)
+            UnitUpgradeManager.Instance.DebugUpgrade(unit, level, itemsBonus: 1 + i % ItemStorage.MaxItemLevel);
+        return unit;
+    }
+
+    static CreatureType FillSlots(CreatureType unit)
+    {
+        TutorialStorage.Instance.PassAll();
+        var items = ItemStorage.Instance;
+        for (int slot = 0; slot < UnitUpgradeManager.UpgradeSlotCount; slot++)
+        {
+            var stat = UnitUpgradeManager.GetUpgradeTypeForSlot(slot, Units.GetCreature(unit)!);
+            items.UnitReservedItems.AddItem(unit, items.GetAbstractItem(stat, ItemStorage.MaxItemLevel - slot, throwIfUnknown: true)!, slot);
+        }
+        return unit;
+    }
+
+    static CreatureType WearSecondSkin()
+    {
+        TutorialStorage.Instance.PassAll();
+        UnitSkinsManager.Instance.SetOwnedSkin(new SkinnedCreature(CreatureType.h_cop, 1));
+        UnitSkinsManager.Instance.SetOwnedSkin(new SkinnedCreature(CreatureType.h_cop, 2));
+        UnitSkinsManager.Instance.SetCurrentSkin(new SkinnedCreature(CreatureType.h_cop, 1));
+        return Own(CreatureType.h_cop, level: 2, busLevel: 3);
+    }
+}

@@ -1,0 +1,43 @@
+namespace Skelmoor;
+
+/// <summary>The bottom of the card for somebody who comes with an offer or an event, and the button that leads there.</summary>
+public sealed class ExclusiveUnitSection : Component
+{
+    public enum SectionType { None, ShopBundle, Event, SeasonalEvent }
+
+    const string Keys = "gui.menu.upgrade.";
+    const float TextLeft = 64, TextWidth = 136;
+
+    Caption textExclusiveUnit = null!;
+    TextV2 textExclusiveSmall = null!;
+    Image icon = null!;
+
+    public event Action<ExclusiveUnitSection> ButtonClicked = delegate { };
+
+    public SectionType CurrentSectionType { get; private set; }
+
+    protected override void OnCreate()
+    {
+        var button = Object.AddSquareButton("", "icons/menu_shop", TextAnchor.MiddleLeft, 10, 0);
+        button.Clicked = () => ButtonClicked(this);
+        icon = button.Face.Children[0].Get<Image>()!;
+        textExclusiveUnit = Object.AddCaption("", 15, TextWidth, TextAnchor.UpperLeft, TextLeft, -17, TextColorPalette.Title);
+        textExclusiveSmall = Object.AddSentence("", TextAnchor.UpperLeft, TextLeft, -29, TextColorPalette.Note, TextWidth);
+    }
+
+    /// <param name="availableByCoins">he can be hired too</param>
+    public void Refresh(SectionType sectionType, bool availableByCoins)
+    {
+        var (picture, title, about) = sectionType switch
+        {
+            SectionType.ShopBundle => ("menu_gift", "exclusiveUnit", "SmallExclusiveDescr.coins." + (availableByCoins ? "have" : "notHave")),
+            SectionType.Event => ("menu_skull", "eventUnitTitle", "eventUnitDescr"),
+            SectionType.SeasonalEvent => ("menu_shop", "eventUnitTitleHalloween", "eventUnitDescrHalloween"),
+            _ => throw new ArgumentException("Unexpected section: " + sectionType),
+        };
+        CurrentSectionType = sectionType;
+        icon.Sprite = Assets.GetSprite("icons/" + picture);
+        textExclusiveUnit.Text = LocalizationManager.Instance.Get(Keys + title).ToUpperInvariant();
+        textExclusiveSmall.Text = LocalizationManager.Instance.Get(Keys + about);
+    }
+}

@@ -1,0 +1,123 @@
+namespace Skelmoor;
+
+/// <summary>The three slots of a level, with the way in which an item gets into one of them and out again.</summary>
+public sealed class ItemSlotsRow : Component
+{
+    const float Gap = 10, PutSeconds = 0.16f, SlideSeconds = 0.3f, SecondsBetweenFlights = 0.15f;
+
+    Rect row = null!;
+    ClipRect mask = null!;
+
+    /// <summary>Told with the slot's index, as soon as the player has chosen.</summary>
+    public event Action<int, CollectableItem> ItemChosen = delegate { };
+
+    /// <summary>A filled slot was tapped.</summary>
+    public event Action<int> ItemTakenOut = delegate { };
+
+    /// <summary>The chooser has closed, with a choice or without.</summary>
+    public event Action ChooserClosed = delegate { };
+
+    public IReadOnlyList<CollectableItemSlot> Slots { get; private set; } = [];
+
+    /// <summary>Whether an item fits the slot with that index.</summary>
+    public Func<int, CollectableItem, bool> Fits { get; set; } = static (_, _) => true;
+
+    CommonMenu Menu => Object.GetInParents<CommonMenu>()!;
+
+    public static ItemSlotsRow Add(SceneObject parent, TextAnchor side, float x, float y, float slotSize)
+    {
+        const int count = UnitUpgradeManager.UpgradeSlotCount;
+        var place = parent.AddRect("slots", side, x, y, count * (slotSize + Gap) + Gap, slotSize + 2 * Gap).Object;
+        var it = new ItemSlotsRow { mask = place.Add(new ClipRect { Enabled = false }), row = place.AddStretched("row") };
+        it.Slots =
+        [
+            .. Enumerable.Range(0, count)
+                .Select(i => CollectableItemSlot.Add(it.row.Object, TextAnchor.MiddleLeft, Gap + i * (slotSize + Gap), 0, slotSize)),
+        ];
+        foreach (var slot in it.Slots)
+        {
+            slot.ClickedEmpty += _ => it.OpenChooser(slot);
+            slot.ClickedItem += _ => it.ItemTakenOut(slot.SlotIndex);
+        }
+        return place.Add(it);
+    }
+
+    /// <summary>An empty slot invites if a free item fits it.</summary>
+    public void Show(Func<int, CollectableItem?> itemOfSlot)
+    {
+        foreach (var slot in Slots)
+            slot.SetItem(itemOfSlot(slot.SlotIndex), isEmptyAndGreen: FittingItems(slot).Any());
+    }
+
+    IEnumerable<InventoryItem> FittingItems(CollectableItemSlot slot) =>
+        ItemStorage.Instance.AvailableInventory.Where(it => Fits(slot.SlotIndex, it.Item));
+
+    void OpenChooser(CollectableItemSlot slot)
+    {
+        slot.HoldButton();
+        MenuManager.Instance.Present<PutItemMenu>(chooser =>
+        {
+            bool isHigh = chooser.ToLocal(slot.Object.Rect!.ToWorld(new Vector2(0.5f))).Y > 0;
+            var options = new PutItemMenuOptions
+            {
+                Corner = isHigh ? Corners.CornerType.Top : Corners.CornerType.Bottom,
+                ArrowPosition = chooser.ToLocal(slot.Object.Rect.ToWorld(new Vector2(0.5f, isHigh ? 0.1f : 0.9f))),
+                IsItemFromBattleNeeded = item => Fits(slot.SlotIndex, item),
+            };
+            options.SetItems(FittingItems(slot));
+            chooser.Init(options);
+            chooser.ItemSelected += (_, entry, picture) => PutIn(slot, entry.Item!, picture, chooser);
+            chooser.WhenHidden(() =>
+            {
+                slot.ReleaseButton();
+                ChooserClosed();
+            });
+        });
+    }
+
+    /// <summary>The item is in the slot at once; its picture follows.</summary>
+    void PutIn(CollectableItemSlot slot, CollectableItem item, Image picture, PutItemMenu chooser)
+    {
+        ItemChosen(slot.SlotIndex, item);
+        var flying = Menu.Object.AddIcon(picture.Sprite!.Name, TextAnchor.MiddleCenter, 0, 0).Object;
+        flying.WorldPosition = new FlyingMoney.AnimPosition(picture).WorldPos;
+        chooser.Object.Active = false;
+        Menu.Lock();
+        flying.TweenWorldPosition(slot.Middle, PutSeconds).Eased(Ease.OutBack).OnComplete(() =>
+        {
+            flying.Destroy();
+            Menu.Unlock();
+            chooser.RaiseMenuClosed(warnIfAlreadyClosed: false);
+        });
+    }
+
+    /// <summary>One after the other, each to a place near the target.</summary>
+    /// <param name="onLaunched">after each has left its slot</param>
+    /// <param name="onArrived">told whether it was the last one</param>
+    public void FlyItems(SceneObject target, bool setInvisible, Action? onLaunched, Action<bool> onArrived)
+    {
+        int underWay = Slots.Count;
+        var launches = new Sequence().TiedTo(Object);
+        foreach (var slot in Slots)
+        {
+            var scatter = new Vector2(Random.Shared.Next(-20, 20), Random.Shared.Next(-40, 40));
+            launches.InsertCallback(slot.SlotIndex * SecondsBetweenFlights, () =>
+            {
+                var goal = new Vector3(Vector2.Transform(scatter, target.World), target.WorldDepth);
+                slot.AnimateItem(goal, setInvisible, () => onArrived(--underWay == 0));
+                onLaunched?.Invoke();
+            });
+        }
+    }
+
+    public void SlideInFromLeft(Action? onComplete = null)
+    {
+        mask.Enabled = true;
+        row.AnchoredPosition = new Vector2(-row.Size.X, 0);
+        row.TweenAnchored(Vector2.Zero, SlideSeconds).OnComplete(() =>
+        {
+            mask.Enabled = false;
+            onComplete?.Invoke();
+        });
+    }
+}

@@ -1,0 +1,62 @@
+namespace Skelmoor;
+
+/// <summary>Beside the unit card: a panel for each level that a person has gained, the highest on top.</summary>
+public sealed class LevelResetList : Component
+{
+    public const float Width = 216, Gap = 12;
+
+    const float Rim = 9, RowGap = 3, Outside = 260;
+
+    ScrollRect scroll = null!;
+    Motion? slide;
+
+    static float PlaceX => (UnitUpgradeContent280.Width + Gap) / 2;
+
+    /// <summary>Hidden at first.</summary>
+    public static LevelResetList Add(SceneObject sheet)
+    {
+        var window = sheet.AddWindow(TextAnchor.MiddleCenter, PlaceX, -9, Width, UnitUpgradeContent280.Height);
+        var view = window.AddStretched("view", new Padding(Rim, Rim, Rim, Rim + 3)).Object;
+        view.Add<ClipRect>();
+        view.Add<RaycastableGraphic>();
+        var levels = view.AddRect("levels", TextAnchor.UpperCenter, 0, 0, Width - 2 * Rim, 0);
+        var list = window.Add(new LevelResetList { scroll = view.Add(new ScrollRect { Content = levels, Horizontal = false }) });
+        window.Active = false;
+        return list;
+    }
+
+    /// <param name="itemsTarget">where spent items fly to</param>
+    public IReadOnlyList<UnitUpgradePanel> Show(CreatureTemplate creature, SceneObject itemsTarget, float seconds)
+    {
+        Object.Active = true;
+        var levels = scroll.Content!;
+        int count = UnitsManager.GetPersonOrItemLevel(creature.UnitId);
+        levels.Object.DestroyChildren();
+        levels.SizeDelta = levels.SizeDelta with { Y = count * (UnitUpgradePanel.Height + RowGap) - RowGap };
+        levels.AnchoredPosition = Vector2.Zero;
+        scroll.Vertical = levels.SizeDelta.Y > scroll.Viewport.Size.Y;
+        Object.Rect!.AnchoredPosition = Object.Rect.AnchoredPosition with { X = PlaceX + Outside };
+        SlideTo(PlaceX, seconds);
+        return
+        [
+            .. Enumerable.Range(0, count).Select(row => levels.Object
+                .AddRaisedPanel(TextAnchor.UpperCenter, 0, -row * (UnitUpgradePanel.Height + RowGap), levels.Size.X, UnitUpgradePanel.Height)
+                .Add(new UnitUpgradePanel { Creature = creature, Level = count - row, ItemsTarget = itemsTarget })),
+        ];
+    }
+
+    /// <summary>An edit that wasn't confirmed is dropped.</summary>
+    public void Hide(float seconds)
+    {
+        if (seconds > 0)
+            SlideTo(PlaceX + Outside, seconds).OnComplete(() => Object.Active = false);
+        else
+            Object.Active = false;
+    }
+
+    Motion SlideTo(float x, float seconds)
+    {
+        TweenUtils.KillAndNull(ref slide);
+        return slide = Object.Rect!.TweenAnchored(Object.Rect!.AnchoredPosition with { X = x }, seconds);
+    }
+}

@@ -1,0 +1,80 @@
+namespace Skelmoor;
+
+/// <summary>The level reset mode: the page moves aside for the list of a person's levels, and its rows show what an edit would change.</summary>
+public sealed partial class UnitUpgradeContent280
+{
+    const float SlideSeconds = 0.2f;
+
+    Motion? slide;
+    UnitUpgradePanel? resetProgressCurrentPanel;
+
+    public bool IsInResetMode { get; private set; }
+
+    public void OnChangeUnitStatsButtonClicked()
+    {
+        if (IsInResetMode)
+        {
+            SwitchToNormalMode(immediate: false);
+            return;
+        }
+        TutorialStorage.Instance.UpdateTutorial(TutorialStorage.TutorialChangeUnitStats, 0);
+        SwitchMenuMode(toResetLevelMode: true, SlideSeconds);
+        foreach (var panel in UnitMenu.LevelReset.Show(Creature, ItemsTarget, SlideSeconds))
+        {
+            panel.EditButtonClicked += OnUpgradePanelEditButtonClicked;
+            panel.ItemInSlotChanged += UpdateParamsPanels;
+            panel.ItemHasReachedPosition += RequireBlink;
+            panel.SetUpgradeButtonClicked += OnUpgradePanelSetUpgradeButtonClicked;
+        }
+    }
+
+    public void SwitchToNormalMode(bool immediate)
+    {
+        if (!IsInResetMode)
+            return;
+        float seconds = immediate ? 0 : SlideSeconds;
+        UnitMenu.LevelReset.Hide(seconds);
+        SwitchMenuMode(toResetLevelMode: false, seconds);
+    }
+
+    void SwitchMenuMode(bool toResetLevelMode, float seconds)
+    {
+        IsInResetMode = toResetLevelMode;
+        resetProgressCurrentPanel = null;
+        CloseEveryInfoBalloons();
+        Refresh();
+        TweenUtils.KillAndNull(ref slide);
+        var goal = Object.Rect!.AnchoredPosition with { X = toResetLevelMode ? -(LevelResetList.Width + LevelResetList.Gap) / 2 : 0 };
+        SwipeHandler.IsEnabled = !toResetLevelMode;
+        if (seconds == 0)
+        {
+            Object.Rect.AnchoredPosition = goal;
+            return;
+        }
+        Menu.Lock();
+        slide = Object.Rect.TweenAnchored(goal, seconds).OnComplete(Menu.Unlock);
+    }
+
+    void OnUpgradePanelEditButtonClicked(UnitUpgradePanel panel)
+    {
+        resetProgressCurrentPanel?.CancelEditMode();
+        resetProgressCurrentPanel = panel;
+        Refresh();
+    }
+
+    /// <summary>The level is changed already; the rows still show the change, and take it up.</summary>
+    void OnUpgradePanelSetUpgradeButtonClicked(UnitUpgradePanel panel)
+    {
+        resetProgressCurrentPanel = null;
+        foreach (var row in ParamPanels.Take(UnitUpgradeManager.UpgradeSlotCount))
+            row.AnimateUpgrade(null, Refresh);
+    }
+
+    void UpdateParamsPanelsResetProgressMode()
+    {
+        if (resetProgressCurrentPanel is not { } edited)
+            return;
+        foreach (var (slot, stat) in SlotStats.Index())
+            ParamPanels[slot].SetNextValueText((edited.GetItem(slot)?.GetValue(stat) ?? 0) - Levels.GetRecord(UnitId)!.GetUpgrade(stat, edited.Level));
+    }
+}

@@ -1,0 +1,131 @@
+namespace Skelmoor;
+
+/// <summary>
+/// One level that a person has gained, with the items that went into it. The player may put in three others and pay the level
+/// again; the old ones are not returned.
+/// </summary>
+public sealed class UnitUpgradePanel : Component
+{
+    public const float Height = 68;
+
+    const float SlotSize = 30, ButtonWidth = 64, ButtonHeight = 36;
+
+    readonly CollectableItem?[] items = new CollectableItem?[UnitUpgradeManager.UpgradeSlotCount];
+    ItemSlotsRow slots = null!;
+    SmallCharacteristicPanel[] smallCharPanels = [];
+    Caption lvlText = null!;
+    GreenButton editButton = null!, setUpgradeButton = null!;
+
+    public event Action<UnitUpgradePanel> EditButtonClicked = delegate { };
+
+    /// <summary>The level has its new items.</summary>
+    public event Action<UnitUpgradePanel> SetUpgradeButtonClicked = delegate { };
+
+    public event Action ItemHasReachedPosition = delegate { };
+    public event Action ItemInSlotChanged = delegate { };
+
+    public required CreatureTemplate Creature { get; init; }
+    public required int Level { get; init; }
+
+    /// <summary>Where spent items fly to.</summary>
+    public required SceneObject ItemsTarget { get; init; }
+
+    QuestReward Cost => UnitUpgradeManager.Instance.GetRequirement(Creature.UnitId, Level).UpgradeCostQR;
+
+    /// <summary>None in an empty slot.</summary>
+    public CollectableItem? GetItem(int slotIndex) => items[slotIndex];
+
+    UnitUpgradeManager.UpgradeType StatOf(int slotIndex) => UnitUpgradeManager.GetUpgradeTypeForSlot(slotIndex, Creature);
+
+    protected override void OnCreate()
+    {
+        lvlText = Object.AddCaption("", 11, 180, TextAnchor.UpperLeft, 8, -10, TextColorPalette.Title);
+        slots = ItemSlotsRow.Add(Object, TextAnchor.UpperLeft, -1, -9, SlotSize);
+        slots.Fits = (slot, item) => item.GetValue(StatOf(slot)) != 0;
+        slots.ItemChosen += SetItemToSlot;
+        slots.ChooserClosed += RefreshSlots;
+        slots.ItemTakenOut += slot =>
+        {
+            SetItemToSlot(slot, null);
+            RefreshSlots();
+        };
+        foreach (var (index, slot) in slots.Slots.Index())
+            slot.InitCollectableItemSlot(index, null, isCraft: true);
+        smallCharPanels = [.. slots.Slots.Select(static slot => SmallCharacteristicPanel.Add(slot.Object, TextAnchor.LowerLeft, 0, -14))];
+        string redo = LocalizationManager.Instance.Get("gui.menu.upgrade.clear").ToUpperInvariant();
+        editButton = Object.AddBlueButton(redo, TextAnchor.MiddleRight, -6, -3, ButtonWidth, ButtonHeight, 13);
+        editButton.Clicked = BeginEditMode;
+        setUpgradeButton = Object.AddPriceButton(
+            Cost.CurrencyType, Cost.CurrencyAmount, TextAnchor.MiddleRight, -6, -3, ButtonWidth, ButtonHeight, 13);
+        setUpgradeButton.Clicked = Confirm;
+        CancelEditMode();
+    }
+
+    /// <summary>Shows the items that the level has.</summary>
+    public void CancelEditMode()
+    {
+        var record = UnitUpgradeManager.Instance.GetRecord(Creature.UnitId)!;
+        for (int slot = 0; slot < items.Length; slot++)
+            items[slot] = ItemStorage.Instance.GetAbstractItem(StatOf(slot), record.GetUpgrade(StatOf(slot), Level), throwIfUnknown: false);
+        ShowMode(isEditing: false);
+    }
+
+    void BeginEditMode()
+    {
+        Array.Clear(items);
+        ShowMode(isEditing: true);
+        slots.SlideInFromLeft();
+        EditButtonClicked(this);
+    }
+
+    void ShowMode(bool isEditing)
+    {
+        string format = LocalizationManager.Instance.Get(isEditing ? "gui.menu.editLevelNumber" : "gui.menu.levelNumber");
+        lvlText.Text = string.Format(format, Level).ToUpperInvariant();
+        editButton.Object.Active = !isEditing;
+        setUpgradeButton.Object.Active = isEditing;
+        foreach (var slot in slots.Slots)
+        {
+            if (isEditing)
+                slot.Unlock();
+            else
+                slot.Lock();
+        }
+        RefreshSlots();
+    }
+
+    void SetItemToSlot(int slotIndex, CollectableItem? item)
+    {
+        items[slotIndex] = item;
+        ItemInSlotChanged();
+    }
+
+    void RefreshSlots()
+    {
+        setUpgradeButton.IsGray = items.Contains(null);
+        slots.Show(GetItem);
+        foreach (var (slot, panel) in smallCharPanels.Index())
+            panel.Init(StatOf(slot), items[slot]);
+    }
+
+    void Confirm()
+    {
+        if (!ShopUtils.TrySpendCurrency(Cost, "", allowSpend: false))
+            return;
+        if (!UnitUpgradeManager.Instance.RedoLevel(Creature.UnitId, Level, items))
+        {
+            WarningMessageManager.ShowMessage(LocalizationManager.Instance.Get("gui.menu.upgrade.needItems"));
+            return;
+        }
+        ShowMode(isEditing: false);
+        var menu = Object.GetInParents<CommonMenu>()!;
+        menu.Lock();
+        slots.FlyItems(ItemsTarget, setInvisible: false, RefreshSlots, wasLast =>
+        {
+            ItemHasReachedPosition();
+            if (wasLast)
+                menu.Unlock();
+        });
+        SetUpgradeButtonClicked(this);
+    }
+}

@@ -1,0 +1,105 @@
+namespace Skelmoor;
+
+/// <summary>A unit's portrait in each skin that the player owns, side by side. Those away from the middle are smaller and darker.</summary>
+sealed class SkinCarousel : Component, ILate
+{
+    const float Pitch = 104, Feet = 8, PersonScale = 3.1f;
+
+    /// <summary>From the middle: where a portrait is smallest, and where darkest.</summary>
+    const float ShrinkDistance = 128, TintDistance = 64;
+
+    const float MostShrink = 0.15f, MostTint = 0.7f;
+
+    static readonly Color tint = Color.FromHex("0d3a59");
+
+    readonly List<UnitAnimatedImage> unitImages = [];
+    List<SkinnedCreature> skins = [];
+    HorizontalSwitcher arrows = null!;
+    Rect content = null!;
+    int current;
+    float shownAt;
+
+    /// <summary>The player turned to another one.</summary>
+    public event Action<SkinnedCreature> SkinChosen = delegate { };
+
+    public static SkinCarousel Add(SceneObject stage) => stage.AddStretched("skins").Object.Add<SkinCarousel>();
+
+    protected override void OnCreate()
+    {
+        content = Object.AddRect("portraits", TextAnchor.LowerCenter, 0, 0, 0, 0);
+        content.Pivot = Vector2.Zero;
+        arrows = Object.Add(new HorizontalSwitcher
+        {
+            // Drags belong to the card.
+            Scroll = Object.Add(new ScrollRect { Content = content, Enabled = false }),
+            ArrowLeft = Object.AddPreviousButton(TextAnchor.LowerLeft, 14, 44),
+            ArrowRight = Object.AddNextButton(TextAnchor.LowerRight, -14, 44),
+        });
+        arrows.ArrowLeft.Object.Scale = arrows.ArrowRight.Object.Scale = new Vector2(0.58f);
+        arrows.SwitchStart += OnSwitchStart;
+    }
+
+    /// <summary>Standing still, in the skin that he wears.</summary>
+    public void Show(CreatureType unit)
+    {
+        List<SkinnedCreature> owned = [.. UnitSkinsManager.Instance.GetOwnedSkins(unit).Select(skin => new SkinnedCreature(unit, skin))];
+        while (unitImages.Count < owned.Count)
+            unitImages.Add(UnitAnimatedImage.Add(AddPlace(), TextAnchor.LowerCenter, 0, Feet, PersonScale));
+        foreach (var (index, image) in unitImages.Index())
+        {
+            image.Object.Parent!.Active = index < owned.Count;
+            if (index >= owned.Count)
+                continue;
+            image.SetUnit(owned[index]);
+            image.SetAnimatorsPause(true);
+        }
+        skins = owned;
+        current = Math.Max(0, skins.FindIndex(it => it.Skin == UnitSkinsManager.Instance.GetCurrentSkin(unit)));
+        content.SizeDelta = new Vector2((skins.Count - 1) * Pitch, 0);
+        content.AnchoredPosition = Vector2.Zero;
+        arrows.MoveTo(current, animate: false);
+        ApplyEffect();
+    }
+
+    SceneObject AddPlace() => content.Object.AddRect("skin", TextAnchor.LowerLeft, unitImages.Count * Pitch, 0, 0, 0).Object;
+
+    public void Greet()
+    {
+        unitImages[current].SetAnimatorsPause(false);
+        unitImages[current].PlayGreeting(null);
+    }
+
+    public void Blink()
+    {
+        foreach (var overlay in unitImages[current].LerpList)
+            overlay.Blink();
+    }
+
+    void OnSwitchStart(int index)
+    {
+        if (index == current)
+            return;
+        unitImages[current].SetAnimatorsPause(true);
+        current = index;
+        Greet();
+        SkinChosen(skins[index]);
+    }
+
+    public void OnLate()
+    {
+        if (content.AnchoredPosition.X != shownAt)
+            ApplyEffect();
+    }
+
+    void ApplyEffect()
+    {
+        shownAt = content.AnchoredPosition.X;
+        foreach (var (index, image) in unitImages.Take(skins.Count).Index())
+        {
+            float distance = Math.Abs(shownAt + index * Pitch);
+            image.Object.Parent!.Scale = new Vector2(1 - MostShrink * Math.Min(1, distance / ShrinkDistance));
+            foreach (var overlay in image.LerpList)
+                overlay.SetLerpColorColor(tint.WithAlpha(MostTint * Math.Min(1, distance / TintDistance)));
+        }
+    }
+}

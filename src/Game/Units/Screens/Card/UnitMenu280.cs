@@ -1,0 +1,55 @@
+namespace Skelmoor;
+
+/// <summary>The unit card: a page for each unit of the deck and of the collection. Beside it opens the list of levels to redo.</summary>
+public sealed class UnitMenu280 : UpgradeableMenu<CreatureType>
+{
+    /// <summary>The card was opened from an offer, to which it leads back.</summary>
+    public bool OpenedFromOffer { get; private set; }
+
+    public CreatureType UnitId => EssenceId;
+    public UnitUpgradeContent280 CurrentUnitUpgradeContent => (UnitUpgradeContent280)CurrentContent;
+    public LevelResetList LevelReset { get; private set; } = null!;
+
+    public override ReservedItems<CreatureType> ReservedItems => ItemStorage.Instance.UnitReservedItems;
+
+    protected override float DistanceBetweenContent => UnitUpgradeContent280.Width + 48;
+
+    protected override CommonContent AddContent(SceneObject parent) => UnitUpgradeContent280.Add(parent);
+
+    protected override void Build(SceneObject content)
+    {
+        base.Build(content);
+        LevelReset = LevelResetList.Add(Sheet);
+        FullscreenCloseButtonClicked = () =>
+        {
+            if (CurrentUnitUpgradeContent.IsInResetMode)
+                CurrentUnitUpgradeContent.SwitchToNormalMode(immediate: false);
+            else
+                RaiseMenuClosed();
+        };
+    }
+
+    public void InitUnit(CreatureType unitId, bool denySwipe)
+    {
+        OpenedFromOffer = false;
+        SetUnit(unitId, denySwipe);
+    }
+
+    public void InitUnitFromOffer(CreatureType unitId)
+    {
+        OpenedFromOffer = true;
+        SetUnit(unitId, denySwipe: true);
+    }
+
+    void SetUnit(CreatureType unitId, bool denySwipe)
+    {
+        Log.Line($"CardMenu SetUnit: {unitId}");
+        var units = UnitsManager.Instance;
+        (EssenceId, SwipeDeny) = (unitId, denySwipe);
+        Essences = denySwipe ? [unitId] : [.. units.UnitsSelectedForBattle, .. units.GetTeamMenuCollectionPanelUnits];
+        InitContents();
+    }
+
+    /// <summary>Only its buttons close the card.</summary>
+    public override void OnBackKeyPressed() { }
+}

@@ -1,0 +1,95 @@
+namespace Skelmoor;
+
+/// <summary>
+/// What the buttons of a page do. A level or a power is paid and given in one go when its animation has ended, so a game that ends
+/// before that has lost nothing.
+/// </summary>
+public sealed partial class UnitUpgradeContent280
+{
+    static MenuManager Menus => MenuManager.Instance;
+
+    UnitMenu280 UnitMenu => (UnitMenu280)Menu;
+
+    void OnButtonHireClicked()
+    {
+        var unit = UnitId;
+        var cost = Units.GetCost(unit);
+        if (!ShopUtils.TrySpendCurrency(cost, "", allowSpend: false))
+            return;
+        if (!Units.SetUnitOwned(unit, () => ShopUtils.TrySpendCurrency(cost, $"HireUnit_{unit}", allowSpend: true)))
+            throw new InvalidOperationException("Failed to buy unit for coins, unit: " + unit);
+        Menu.Lock();
+        Levels.Upgrade(unit, Creature.UpgradeCategory, BusManager.Instance.Level);
+        Refresh();
+        SoundManager.TryPlayOn<SoundsMap>(static it => it.GainRankOrUnit());
+        Menus.Present<UnitGreetingMenu>(greeting => greeting.Init(new SkinnedCreature(unit, UnitSkinsManager.DefaultSkinId), Menu.Unlock));
+    }
+
+    void OnButtonUseClicked()
+    {
+        Menu.RaiseMenuClosedWithOptions(CommonMenu.CloseOptions.BlockRestoringMenus);
+        if (!Menus.GetMenu<TeamMenu>().IsShowing)
+            Menus.Present<TeamMenu>(static team => team.Init());
+        Menus.GetMenu<TeamMenu>().ShowUnitToUsePanel(UnitId);
+    }
+
+    protected override void OnUpgradeButtonClicked()
+    {
+        if (!Units.IsHumanUnitAvailable(Creature))
+            throw new InvalidOperationException("Trying to upgrade locked unit: " + UnitId);
+        CloseEveryInfoBalloons();
+        if (IsMaxLevel)
+            OnUpgradeUnitSpecialPower();
+        else if (NeedsBusLevel)
+            WarningMessageManager.ShowMessage(string.Format(Localize("gui.menu.upgrade.needBusLevel"), Level + 1));
+        else if ((!IsPerson || AreItemsInserted()) && IsEnoughMoney(UpgradeCost))
+            AnimateUpgrade(animateNextItemSlots: IsPerson && Levels.GetNextRequirement(UnitId)?.UpgradeLevel <= BusManager.Instance.Level);
+    }
+
+    void OnUpgradeUnitSpecialPower()
+    {
+        var cost = SpecialPowerManager.SpecialPowerCost;
+        if (!IsEnoughMoney(cost))
+            return;
+        Menu.Lock();
+        ButtonUpgrade.Object.Active = false;
+        upgradeSpecialPowerButton.AnimateItem(characteristicSpecialPowerButton.Middle, () =>
+        {
+            // The bars lie in front of the lock, and may have led him to spend it meanwhile.
+            if (ShopUtils.TrySpendCurrency(cost, $"SpecialPowerBought.{UnitId}", allowSpend: true))
+                Powers.SetSpecialPowerOpen(UnitId, isOpened: true);
+            Refresh();
+            Menu.Unlock();
+        });
+    }
+
+    protected override void OnUpgradeAnimationCompleted()
+    {
+        base.OnUpgradeAnimationCompleted();
+        if (IsPerson && Levels.Upgrade(UnitId, ItemStorage.Instance.UnitReservedItems))
+            TutorialStorage.Instance.UpdateTutorial(TutorialStorage.TutorialUnitsUpgrade, 0);
+        else if (!IsPerson && ItemLevels.HasResourcesForBattleItemUpgrade(UnitId))
+            ItemLevels.Upgrade(UnitId);
+        Refresh();
+        if (!Running)
+            return;
+        lvlIcon.Object.Scale = new Vector2(1.8f);
+        lvlIcon.Object.TweenScale(1, 0.5f).Eased(Ease.OutBack);
+        skins.Greet();
+    }
+
+    static void OnGetUnitForStarsClick() => Menus.Present<StarsRewardMenu>(static road => road.Init(null));
+
+    static void OnButtonOpenBusMenuClicked() => Menus.Present<BusUpgradeMenu>();
+
+    void OnExclusiveSectionButtonClicked(ExclusiveUnitSection section)
+    {
+        if (section.CurrentSectionType == ExclusiveUnitSection.SectionType.ShopBundle && UnitMenu.OpenedFromOffer)
+            Menu.RaiseMenuClosed();
+        else
+            CardLinks.Instance.Open(section.CurrentSectionType);
+    }
+
+    protected override bool CanInsertItemInSlot(int slotIndex, CollectableItem item) =>
+        item.GetValue(UnitUpgradeManager.GetUpgradeTypeForSlot(slotIndex, Creature)) != 0;
+}

@@ -1,0 +1,175 @@
+namespace Skelmoor;
+
+/// <summary>The portrait at the left, stats and abilities at the right, and below what can be done next.</summary>
+public sealed partial class UnitUpgradeContent280
+{
+    public const float Width = 394, Height = 304;
+
+    const float Rim = 12, Top = 16, PortraitWidth = 165, PortraitHeight = 197, ColumnWidth = 200, BottomHeight = 72;
+    const float ButtonWidth = 166, ButtonHeight = 48, FooterHeight = 24;
+    const int ParamPanelsMaxCount = 5;
+
+    static readonly Color[] gold = [Color.FromHex("ba831b"), Color.FromHex("cf921e"), Color.FromHex("ffe27a")];
+    static readonly Color dusk = Color.FromHex("140f1a");
+    static readonly Color commonText = Color.FromHex("7fe0ff"), rareText = Color.FromHex("f08cff");
+
+    readonly List<ReplaceImageColors> themed = [];
+    readonly Dictionary<SectionType, SceneObject> sections = [];
+    Caption caption = null!, textRarity = null!, characterFightCategory = null!, textUpgradeToLevel = null!, textNeedBusLevel = null!;
+    TextV2 textNextLevel = null!, textAbility = null!, textAbout = null!, textItemAbout = null!, starCost = null!;
+    Image shade = null!;
+    SkinCarousel skins = null!;
+    SceneObject setIcons = null!, starUnit = null!, getUnit = null!, hireUnit = null!;
+    LevelBadge lvlIcon = null!;
+    CostMana costMana = null!;
+    UnitTypeImage unitTypeImage = null!;
+    UnitAbilitiesPanel unitAbilitiesPanel = null!;
+    InfoToggle buttonInfo = null!;
+    UnitSpecialAbilityButton characteristicSpecialPowerButton = null!, upgradeSpecialPowerButton = null!;
+    GreenButton closeButton = null!, buttonUse = null!, buttonHire = null!, buttonGet = null!, buttonReset = null!;
+    ExclusiveUnitSection exclusiveSection = null!;
+
+    public static UnitUpgradeContent280 Add(SceneObject parent) =>
+        parent.AddWindow(TextAnchor.MiddleCenter, 0, -9, Width, Height).Add<UnitUpgradeContent280>();
+
+    protected override void Build()
+    {
+        AddPortrait(Themed(Object.AddRaisedPanel(TextAnchor.UpperLeft, Rim, -Top, PortraitWidth, PortraitHeight)));
+        AddStats();
+        AddAbilities(Object.AddSunkenPanel(TextAnchor.UpperRight, -Rim, -168, ColumnWidth, 45));
+        AddBottom(Object.AddSunkenPanel(TextAnchor.LowerCenter, 0, 14, Width - 2 * Rim, BottomHeight));
+        caption = Object.AddTitle("", 230);
+        shade = Object.AddImage("ui/window", TextAnchor.MiddleCenter, 0, 0, Width, Height);
+        shade.CatchesPointer = false;
+        shade.Mix = dusk;
+        closeButton = Object.AddCloseButton();
+        closeButton.Clicked = OnClosePressed;
+    }
+
+    protected internal override void ShowDistance(float share)
+    {
+        shade.Color = Color.White.WithAlpha(0.6f * share);
+        shade.Enabled = share > 0;
+        caption.Object.Parent!.GetOrAdd<CanvasGroup>().Opacity = 1 - 0.6f * share;
+        closeButton.Object.Active = share < 0.5f;
+    }
+
+    SceneObject Themed(SceneObject panel)
+    {
+        themed.Add(panel.Add(new ReplaceImageColors { Enabled = false }));
+        themed[^1].SetColors(gold);
+        return panel;
+    }
+
+    void AddPortrait(SceneObject panel)
+    {
+        var stage = panel.AddStretched("stage", new Padding(2.5f, 2.5f, 2.5f, FooterHeight + 2)).Object;
+        stage.Add<ClipRect>();
+        stage.AddLight(Color.FromHex("d6ecf5"), TextAnchor.MiddleCenter, 0, -4, 2.4f);
+        stage.AddRect("ground", TextAnchor.LowerCenter, 0, -8, 130, 30).Object
+            .Add(new ImageColorCircle { Color = dusk.WithAlpha(0.45f), CatchesPointer = false });
+        skins = SkinCarousel.Add(stage);
+        ItemsTarget = stage.AddRect("target", TextAnchor.MiddleCenter, 0, -10, 0, 0).Object;
+        var footer = panel.AddRow(TextAnchor.LowerCenter, 0, 3, PortraitWidth - 5, FooterHeight - 1);
+        unitTypeImage = UnitTypeImage.Add(footer, TextAnchor.MiddleLeft, 12, 0, 1.1f);
+        textRarity = footer.AddCaption("", 12, 70, TextAnchor.MiddleLeft, 24, 0, palette: 0);
+        characterFightCategory = footer.AddCaption("", 10, 58, TextAnchor.MiddleRight, -6, 0, TextColorPalette.Note);
+        lvlIcon = panel.AddLevel(0, TextAnchor.UpperLeft, 16, -19, scale: 1.5f);
+        setIcons = panel.AddRect("sets", TextAnchor.UpperLeft, 17, -50, 0, 0).Object;
+        costMana = CostMana.Add(panel, TextAnchor.UpperRight, -23, -15);
+        var info = panel.AddImage("ui/button-round", TextAnchor.UpperRight, -5, -25, 24, 25).Object;
+        info.AddIcon("ui/glyph-info", TextAnchor.MiddleCenter, 0, 1.6f, 0.75f);
+        buttonInfo = info.Add(new InfoToggle { Corner = Corners.CornerType.Top });
+        buttonReset = panel.AddRoundButton("ui/glyph-redo", TextAnchor.UpperRight, -17, -65, 0.75f, 0.8f);
+        buttonUse = panel.AddYellowButton(Capitals("gui.btn.use"), TextAnchor.LowerCenter, 0, FooterHeight + 4, 104, 30, 13);
+    }
+
+    void AddStats()
+    {
+        const float left = Width - Rim - ColumnWidth;
+        Object.AddBold(Capitals("gui.menu.upgrade.stats"), 11, TextAnchor.UpperLeft, left + 7, -27, TextColorPalette.Title);
+        textNextLevel = Object.AddBold("", 8, TextAnchor.UpperRight, -Rim - 10, -28, TextColorPalette.Better);
+        var panel = Themed(Object.AddRaisedPanel(TextAnchor.UpperRight, -Rim, -36, ColumnWidth, 125));
+        for (int i = 0; i < ParamPanelsMaxCount; i++)
+            ParamPanels.Add(UnitParamPanel.Add(panel, TextAnchor.UpperCenter, 0, -3 - i * 23.4f, ColumnWidth - 7, isStriped: i % 2 == 0));
+    }
+
+    void AddAbilities(SceneObject tray)
+    {
+        unitAbilitiesPanel = tray.AddStretched("abilities", new Padding(6, 0, 0, 0)).Object.Add<UnitAbilitiesPanel>();
+        textAbility = tray.AddSentence("", TextAnchor.MiddleLeft, 0, 0, TextColorPalette.Note, width: 1);
+        textAbility.Object.Scale *= 0.85f;
+        characteristicSpecialPowerButton = UnitSpecialAbilityButton.Add(tray, TextAnchor.MiddleRight, -3, 0, 35);
+    }
+
+    void AddBottom(SceneObject tray)
+    {
+        SceneObject AddSection(SectionType type) => sections[type] = tray.AddStretched(type.ToString()).Object;
+
+        textAbout = AddSection(SectionType.EmptySpace).AddSentence("", TextAnchor.MiddleLeft, 12, 0, TextColorPalette.Note, width: 1);
+        exclusiveSection = AddSection(SectionType.Exclusive).Add<ExclusiveUnitSection>();
+        textNeedBusLevel = AddNotice(AddSection(SectionType.NeedBusLevel), "", "gui.menu.upgrade.tryUpgradeBus");
+        AddGarageButton(sections[SectionType.NeedBusLevel]);
+        AddNotice(AddSection(SectionType.AutomaticUpgrade), Capitals("gui.menu.upgrade.AutoUpgrd"), "gui.menu.upgrade.AutomaticUpgradeSmall");
+        AddGarageButton(sections[SectionType.AutomaticUpgrade]);
+        AddSection(SectionType.MaxLevelNoSpecialPower)
+            .AddSentence(Localize("gui.menu.upgrade.maxLevelReachedNoAbility"), TextAnchor.MiddleCenter, 0, 0, TextColorPalette.Note);
+        AddNotice(AddSection(SectionType.LevelReset), Capitals("gui.menu.upgrade.redo"), "gui.menu.upgrade.redoDescription", Width - 50);
+        AddUpgrade(AddSection(SectionType.Upgradable));
+        AddWaysIn(tray);
+    }
+
+    /// <returns>the heading</returns>
+    internal static Caption AddNotice(SceneObject section, string heading, string textKey, float width = 220)
+    {
+        section.AddSentence(Localize(textKey), TextAnchor.UpperLeft, 12, -27, TextColorPalette.Note, width);
+        return section.AddCaption(heading, 15, width, TextAnchor.UpperLeft, 12, -15, TextColorPalette.Title);
+    }
+
+    void AddGarageButton(SceneObject section) =>
+        section.AddYellowButton(Capitals("gui.btn.bus"), TextAnchor.MiddleRight, -10, 0, 118, ButtonHeight, 17)
+            .WithIcon("icons/menu_garage").Clicked = OnButtonOpenBusMenuClicked;
+
+    void AddUpgrade(SceneObject section)
+    {
+        textUpgradeToLevel = section.AddCaption("", 12, 170, TextAnchor.UpperLeft, 10, -11, TextColorPalette.Title);
+        ItemSlots = ItemSlotsRow.Add(section, TextAnchor.LowerLeft, 3, -1, slotSize: 38);
+        foreach (var (index, slot) in ItemSlots.Slots.Index())
+            slot.InitCollectableItemSlot(index, Object, isCraft: false);
+        upgradeSpecialPowerButton = UnitSpecialAbilityButton.Add(section, TextAnchor.LowerLeft, 8, 6, 44);
+        textItemAbout = section.AddSentence("", TextAnchor.UpperLeft, 10, -22, TextColorPalette.Note, width: 1);
+        section.AddIcon("ui/glyph-arrow", TextAnchor.MiddleCenter, -9, -6, 0.9f);
+        ButtonUpgrade = section.AddPriceButton(InGameCurrencies.Coins, 0, TextAnchor.MiddleRight, -10, 0, ButtonWidth, ButtonHeight);
+    }
+
+    /// <summary>For somebody who isn't on board: where the main button stands.</summary>
+    void AddWaysIn(SceneObject tray)
+    {
+        SceneObject AddPlace(string name) => tray.AddRect(name, TextAnchor.MiddleRight, -10, 0, ButtonWidth - 16, BottomHeight).Object;
+
+        hireUnit = AddPlace("hire");
+        hireUnit.AddBold(Capitals("gui.menu.upgrade.hire"), 12, TextAnchor.UpperCenter, 0, -11, TextColorPalette.Title);
+        buttonHire = hireUnit.AddPriceButton(InGameCurrencies.Coins, 0, TextAnchor.LowerCenter, 0, 6, ButtonWidth - 16, 46);
+        getUnit = AddPlace("get");
+        getUnit.AddCaption(Localize("gui.menu.upgrade.unlockText"), 11, 150, TextAnchor.UpperCenter, 0, -11, TextColorPalette.Title);
+        buttonGet = getUnit.AddYellowButton(Capitals("gui.menu.upgrade.btn.collect"), TextAnchor.LowerCenter, 0, 6, ButtonWidth - 16, 46, 20);
+        starUnit = AddPlace("stars");
+        string[] words = Localize("menu.CollectToUnlock").Split("###");
+        starUnit.AddBold(words[0], 11, TextAnchor.UpperCenter, 0, -12);
+        starUnit.AddStar(isWon: true, TextAnchor.MiddleCenter, -18, 0, 0.9f);
+        starCost = starUnit.AddBold("", 24, TextAnchor.MiddleLeft, ButtonWidth / 2 - 8, 0, TextColorPalette.Title);
+        starUnit.AddBold(words[^1], 11, TextAnchor.LowerCenter, 0, 12);
+    }
+
+    /// <summary>Sentences break within the room that the state of the page leaves them.</summary>
+    static void Write(TextV2 sentence, string text, float left, float right)
+    {
+        sentence.Rect.AnchoredPosition = sentence.Rect.AnchoredPosition with { X = left };
+        sentence.Rect.SizeDelta = new Vector2((right - left) / sentence.Object.Scale.X, 0);
+        sentence.Text = text;
+    }
+
+    static string Localize(string key) => LocalizationManager.Instance.Get(key);
+
+    static string Capitals(string key) => Localize(key).ToUpperInvariant();
+}

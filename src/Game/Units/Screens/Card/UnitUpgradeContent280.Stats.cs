@@ -1,0 +1,50 @@
+using static Skelmoor.BattleItemUpgradeManager.UpgradeType;
+using ParamType = Skelmoor.UnitParamPanel.ParamType;
+using Stat = Skelmoor.UnitUpgradeManager.UpgradeType;
+
+namespace Skelmoor;
+
+/// <summary>Which rows of stats a unit has.</summary>
+public sealed partial class UnitUpgradeContent280
+{
+    /// <summary>Each is a stat that levels raise, or a fixed parameter.</summary>
+    static readonly Dictionary<CreatureType, Enum[]> itemRows = new()
+    {
+        [CreatureType.item_barrel] = [HitPoints, BattleItemUpgradeManager.UpgradeType.Damage, ParamType.PrepareTime],
+        [CreatureType.item_medkit] = [ParamType.Radius, ParamType.PrepareTime, Healing],
+        [CreatureType.item_generator] = [HitPoints, SpawnSpeed, ParamType.PrepareTime],
+        [CreatureType.item_red_barrel] = [BattleItemUpgradeManager.UpgradeType.Damage, Explosive, FireDamage, HitPoints, ParamType.PrepareTime],
+        [CreatureType.item_molotov] = [FireDamage, ParamType.Duration, ParamType.Radius, ParamType.PrepareTime],
+        [CreatureType.item_nitrogen] = [Duration, HitPoints, ParamType.PrepareTime],
+        [CreatureType.item_turret] = [BattleItemUpgradeManager.UpgradeType.Damage, FireDuration, HitPoints, ParamType.PrepareTime],
+    };
+
+    IEnumerable<Stat> SlotStats => ItemSlots.Slots.Select(slot => UnitUpgradeManager.GetUpgradeTypeForSlot(slot.SlotIndex, Creature));
+
+    void UpdateParamsPanels()
+    {
+        Enum[] rows = IsPerson
+            ? [.. SlotStats.Cast<Enum>(), Stat.Speed, ParamType.PrepareTime]
+            : itemRows.GetValueOrDefault(UnitId) ?? throw new InvalidOperationException("Unexpected UnitId: " + UnitId);
+        HideExcessParamPanels(rows.Length);
+        foreach (var (row, panel) in rows.Zip(ParamPanels))
+            Fill(panel, row);
+        if (IsInResetMode)
+            UpdateParamsPanelsResetProgressMode();
+        textNextLevel.Text = Capitals(IsPerson ? "gui.menu.upgrade.changeStats" : "gui.menu.upgrade.nextLevel");
+        textNextLevel.Object.Active = ParamPanels.Take(rows.Length).Any(static panel => panel.HaveNextLevelText);
+    }
+
+    void Fill(UnitParamPanel panel, Enum row)
+    {
+        if (row is Stat stat)
+            panel.Init(Creature, stat, IsInResetMode ? null : ItemStorage.Instance.UnitReservedItems);
+        else if (row is BattleItemUpgradeManager.UpgradeType itemStat)
+            panel.InitHumanItem(Creature, itemStat, showNextValue: IsNextItemLevelInReach);
+        else
+            panel.Init(Creature, (ParamType)row);
+    }
+
+    bool IsNextItemLevelInReach => Units.IsHumanUnitAvailable(Creature) && !IsMaxLevel && !NeedsBusLevel
+        && MoneyManager.Instance.CurrencyVisualAmount(UpgradeCost.CurrencyType) >= UpgradeCost.CurrencyAmount;
+}

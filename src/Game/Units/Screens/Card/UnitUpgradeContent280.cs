@@ -1,0 +1,280 @@
+using static Skelmoor.CreatureTemplate;
+
+namespace Skelmoor;
+
+/// <summary>One page of the unit card: a person or a battle item. This part shows its state; the others act on it.</summary>
+public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureType>
+{
+    public enum MiddleButtonType { None, Use, Hire, Stars, Get }
+
+    /// <summary>What the bottom of the page shows.</summary>
+    public enum SectionType { EmptySpace, Exclusive, NeedBusLevel, Upgradable, AutomaticUpgrade, MaxLevelNoSpecialPower, LevelReset }
+
+    /// <summary>Where a sentence in the bottom ends that shares it with the main button, and where one that is alone.</summary>
+    const float BesideButton = 196, WholeBottom = Width - 3 * Rim;
+
+    CreatureTemplate? creature;
+    BalloonMessage? tutorialBuyUnitMessage, tutorialChangeUnitStatsMessage, tutorialGetUnitForStarsMessage;
+
+    public CreatureType UnitId => EssenceId;
+    public SectionType Section { get; private set; }
+    public MiddleButtonType MiddleButton { get; private set; }
+
+    CreatureTemplate Creature => creature!;
+    bool IsPerson => UnitsManager.IsCollectableHumanPerson(UnitId);
+    bool IsGolden => Creature.UpgradeCategory == CreatureUpgradeCategory.Golden;
+    int Level => UnitsManager.GetPersonOrItemLevel(UnitId);
+    bool IsMaxLevel => IsPerson ? Levels.IsMaxLevelReached(UnitId) : ItemLevels.IsMaxLevelReached(UnitId);
+    bool NeedsBusLevel => BusManager.Instance.Level <= Level;
+    QuestReward UpgradeCost => IsPerson ? Levels.GetUpgradeCost(UnitId) : ItemLevels.GetUpgradeCost(UnitId);
+    string About => Localize("unit.description." + UnitId);
+
+    static UnitsManager Units => UnitsManager.Instance;
+    static UnitUpgradeManager Levels => UnitUpgradeManager.Instance;
+    static BattleItemUpgradeManager ItemLevels => BattleItemUpgradeManager.Instance;
+    static SpecialPowerManager Powers => SpecialPowerManager.Instance;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        buttonUse.Clicked = OnButtonUseClicked;
+        buttonHire.Clicked = OnButtonHireClicked;
+        buttonGet.Clicked = OnGetUnitForStarsClick;
+        buttonReset.Clicked = OnChangeUnitStatsButtonClicked;
+        exclusiveSection.ButtonClicked += OnExclusiveSectionButtonClicked;
+        skins.SkinChosen += OnSkinChosen;
+        unitAbilitiesPanel.RequestCloseBalloons += CloseEveryInfoBalloons;
+        foreach (var toggle in InfoToggles)
+            toggle.RequestCloseBalloons += CloseEveryInfoBalloons;
+    }
+
+    InfoToggle[] InfoToggles => [buttonInfo, characteristicSpecialPowerButton, upgradeSpecialPowerButton];
+
+    protected override void OnEnable() => Units.UnitLockingChanged += OnUnitLockingChanged;
+
+    protected override void OnDisable() => Units.UnitLockingChanged -= OnUnitLockingChanged;
+
+    void OnUnitLockingChanged(CreatureType unit)
+    {
+        if (creature != null && unit == UnitId)
+            Refresh();
+    }
+
+    public override void Init(UpgradeableMenu<CreatureType> menu, CreatureType essenceId)
+    {
+        if (!UnitsManager.IsHumanPersonOrItem(essenceId))
+            throw new InvalidOperationException("Invalid UnitId: " + essenceId);
+        creature = Units.GetCreature(essenceId)!;
+        base.Init(menu, essenceId);
+        skins.Show(essenceId);
+        themed.ForEach(panel => panel.Enabled = IsGolden);
+        unitTypeImage.SetUnit(creature);
+        costMana.Init(creature.Cost);
+        textRarity.Text = Capitals("gui.menu.upgrade.Rarity." + creature.Rarity);
+        textRarity.Color = Colors.IsRare(creature.Rarity) ? rareText : commonText;
+        textRarity.OutlineColor = dusk;
+        characterFightCategory.Text = Localize("gui.menu.upgrade.FightCategory." + creature.FightCategory);
+        buttonInfo.Setup("ui/button-round", "ui/button-round-pressed", About, Object);
+        SetupCaptionAndUnitSetIcons();
+    }
+
+    void OnSkinChosen(SkinnedCreature unit)
+    {
+        CloseEveryInfoBalloons();
+        UnitSkinsManager.Instance.SetCurrentSkin(unit);
+        SetupCaptionAndUnitSetIcons();
+    }
+
+    void SetupCaptionAndUnitSetIcons()
+    {
+        var unit = new SkinnedCreature(UnitId, UnitSkinsManager.Instance.GetCurrentSkin(UnitId));
+        caption.Text = UnitsManager.GetLocalizedName(unit).ToUpperInvariant();
+        setIcons.DestroyChildren();
+        var set = UnitSetManager.Instance.GetUnitSet(unit);
+        if (set != UnitSet.None)
+        {
+            var icon = setIcons.AddIcon("icons/set_" + set, TextAnchor.MiddleCenter, 0, 0, 1.5f);
+            icon.CatchesPointer = true;
+            var toggle = icon.Object.Add<InfoToggle>();
+            toggle.Setup("icons/set_" + set, "icons/set_" + set, Localize("unitset." + set), Object);
+            toggle.RequestCloseBalloons += CloseEveryInfoBalloons;
+        }
+        foreach (var (index, other) in UnitSkinsManager.Instance.GetOtherAvailableUnitSets(UnitId).Index())
+            setIcons.AddIcon("icons/set_" + other, TextAnchor.MiddleCenter, 0, -22 - 16 * index, 0.85f).Color = Color.White.WithAlpha(0.7f);
+    }
+
+    public override void Refresh()
+    {
+        if (IsAnimating)
+            return;
+        UpdateParamsPanels();
+        RefreshAbilities();
+        bool isOwned = Units.IsHumanUnitAvailable(Creature);
+        lvlIcon.Object.Active = isOwned && Level > 0;
+        lvlIcon.Level = Level;
+        lvlIcon.Kind = Powers.IsSpecialPowerAvailableAndBought(UnitId) ? LevelBadge.Look.Special
+            : IsGolden ? LevelBadge.Look.Golden
+            : LevelBadge.Look.Plain;
+        buttonReset.Object.Active = isOwned && Units.CanChangeUnitStats(UnitId);
+        if (isOwned)
+            RefreshAsHired();
+        else
+            RefreshAsAvailableToHire();
+        CheckTutorialBalloons();
+    }
+
+    void RefreshAbilities()
+    {
+        const int mostIconsBesideText = 1;
+        unitAbilitiesPanel.Refresh(UnitId, Object);
+        characteristicSpecialPowerButton.Object.Active = IsPerson;
+        if (IsPerson)
+            characteristicSpecialPowerButton.Refresh(UnitId, Object, Powers.IsSpecialPowerAvailableAndBought(UnitId));
+        var icons = unitAbilitiesPanel.Buttons.ToList();
+        string text = icons.Count > mostIconsBesideText ? "" : icons.FirstOrDefault()?.Description ?? Localize("gui.menu.upgrade.noAbilities");
+        Write(textAbility, text, 9 + icons.Count * UnitAbilitiesPanel.Pitch, ColumnWidth - (IsPerson ? 39 : 6));
+    }
+
+    void RefreshAsHired()
+    {
+        RefreshMiddleButton(IsInResetMode || Units.UnitsSelectedForBattle.Contains(UnitId) ? MiddleButtonType.None : MiddleButtonType.Use);
+        if (IsInResetMode)
+            ShowSection(SectionType.LevelReset);
+        else if (IsMaxLevel)
+            RefreshBottomMaxLevel();
+        else if (IsGolden)
+            ShowSection(SectionType.AutomaticUpgrade);
+        else if (NeedsBusLevel)
+            RefreshBottomNeedBusLevel();
+        else
+            RefreshBottomUpgradable();
+    }
+
+    void RefreshBottomMaxLevel()
+    {
+        if (!IsPerson || Powers.IsSpecialPowerAvailableAndBought(UnitId))
+        {
+            RefreshBottomEmpty();
+            return;
+        }
+        if (!Powers.IsSpecialPowerAvailable(UnitId))
+        {
+            ShowSection(SectionType.MaxLevelNoSpecialPower);
+            return;
+        }
+        ShowSection(SectionType.Upgradable);
+        textUpgradeToLevel.Text = Capitals("gui.menu.upgrade.upgradeSpecial");
+        ItemSlots.Object.Active = false;
+        upgradeSpecialPowerButton.Refresh(UnitId, Object, isUnlocked: true);
+        Write(textItemAbout, upgradeSpecialPowerButton.Description, 56, BesideButton - 24);
+        SetCostForButtonWithGlow(ButtonUpgrade, SpecialPowerManager.SpecialPowerCost, isGrayscaleActive: false);
+    }
+
+    void RefreshBottomNeedBusLevel()
+    {
+        ShowSection(SectionType.NeedBusLevel);
+        textNeedBusLevel.Text = string.Format(Localize("gui.menu.upgrade.needBusLevel"), Level + 1).ToUpperInvariant();
+    }
+
+    void RefreshBottomUpgradable()
+    {
+        ShowSection(SectionType.Upgradable);
+        textUpgradeToLevel.Text = string.Format(Localize("gui.menu.upgrade.upgradeToLvl"), Level + 1).ToUpperInvariant();
+        upgradeSpecialPowerButton.Object.Active = false;
+        ItemSlots.Object.Active = IsPerson;
+        Write(textItemAbout, IsPerson ? "" : About, 10, BesideButton - 24);
+        if (IsPerson)
+        {
+            InitSlots();
+            foreach (var slot in ItemSlots.Slots)
+                slot.SetCreatureCharacteristicIcon(slot.SlotIndex, Creature);
+        }
+        SetCostForButtonWithGlow(ButtonUpgrade, UpgradeCost, isGrayscaleActive: IsPerson && !Menu.ReservedItems.CanLevelUp(UnitId));
+    }
+
+    void RefreshBottomEmpty()
+    {
+        ShowSection(SectionType.EmptySpace);
+        Write(textAbout, About, 12, MiddleButton is MiddleButtonType.None or MiddleButtonType.Use ? WholeBottom : BesideButton);
+    }
+
+    void RefreshAsAvailableToHire()
+    {
+        bool availableByCoins = Units.CanGetLockedUnitByInGameCurrency(Creature);
+        int? price = StarsManager.Instance.StarsToUnlockUnit(UnitId);
+        starCost.Text = $"{price}";
+        RefreshMiddleButton(price != null ? StarsManager.Instance.Stars >= price ? MiddleButtonType.Get : MiddleButtonType.Stars
+            : availableByCoins ? MiddleButtonType.Hire
+            : MiddleButtonType.None);
+        var way = Units.CanGetLockedUnitByProduct(Creature) ? ExclusiveUnitSection.SectionType.ShopBundle
+            : !Units.CanGetLockedUnitByWeeklyEvent(Creature) ? ExclusiveUnitSection.SectionType.None
+            : CardLinks.Instance.IsSeasonalEventTime ? ExclusiveUnitSection.SectionType.SeasonalEvent
+            : ExclusiveUnitSection.SectionType.Event;
+        if (way == ExclusiveUnitSection.SectionType.None)
+        {
+            RefreshBottomEmpty();
+            return;
+        }
+        ShowSection(SectionType.Exclusive);
+        exclusiveSection.Refresh(way, availableByCoins);
+    }
+
+    void RefreshMiddleButton(MiddleButtonType state)
+    {
+        MiddleButton = state;
+        buttonUse.Object.Active = state == MiddleButtonType.Use;
+        hireUnit.Active = state == MiddleButtonType.Hire;
+        starUnit.Active = state == MiddleButtonType.Stars;
+        getUnit.Active = state == MiddleButtonType.Get;
+        if (state == MiddleButtonType.Hire)
+            SetCostForButtonWithGlow(buttonHire, Units.GetCost(UnitId), isGrayscaleActive: false);
+    }
+
+    void ShowSection(SectionType wanted)
+    {
+        Section = wanted;
+        foreach (var (type, section) in sections)
+            section.Active = type == wanted;
+    }
+
+    protected override void OnActivated()
+    {
+        CheckTutorialBalloons();
+        if (!Units.NeedStarForUnit(UnitId))
+            Units.SetUnitShowed(UnitId);
+        skins.Greet();
+    }
+
+    protected override void OnDeactivated()
+    {
+        SwitchToNormalMode(immediate: true);
+        base.OnDeactivated();
+        CheckTutorialBalloons();
+    }
+
+    protected override void RequireBlink() => skins.Blink();
+
+    protected override void CloseEveryInfoBalloons()
+    {
+        foreach (var toggle in Object.GetInChildren<InfoToggle>(inactiveToo: true))
+            toggle.CloseBalloonInfoMessage();
+    }
+
+    protected override bool CanShowUpgradeTutorialBalloon() => IsContentActive && IsPerson && Units.CanUpgradeHumanUnit(UnitId)
+        && !TutorialStorage.Instance.IsTutorialPassed(TutorialStorage.TutorialUnitsUpgrade);
+
+    void CheckTutorialBalloons()
+    {
+        Check(ref tutorialBuyUnitMessage, buttonHire, "gui.balloon.buyUnitTutorial.unitCard",
+            UnitUpgradeBalloonController.NeedBuyBalloonForHumanPerson(UnitId));
+        CheckUpgradeTutorialBalloon();
+        Check(ref tutorialChangeUnitStatsMessage, buttonReset, "gui.balloon.changeUnitTutorial.btn.change",
+            UnitUpgradeBalloonController.NeedUnitChangeStatBalloonForHumanPerson(UnitId));
+        Check(ref tutorialGetUnitForStarsMessage, buttonGet, "gui.balloon.upgradetutorial.collect",
+            UnitUpgradeBalloonController.NeedGetForStarsUnitBalloon(UnitId));
+
+        void Check(ref BalloonMessage? balloon, Button button, string key, bool isDue) => BalloonMessageManager.CheckBalloon(
+            IsContentActive && button.Running && isDue, ref balloon, () => BalloonMessageManager.SpawnBalloon(
+                Localize(key), button.Object, Object, Corners.CornerType.Bottom, closeOnClick: true, overlap: 0, closeOnScroll: false));
+    }
+}

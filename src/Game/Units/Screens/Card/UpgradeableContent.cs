@@ -1,0 +1,161 @@
+namespace Skelmoor;
+
+/// <summary>
+/// A page of an <see cref="UpgradeableMenu{T}"/>: rows of stats, slots for items, a button with the price, and the animation of a
+/// new level. Whoever derives from it lays these out, and says what a level does.
+/// </summary>
+public abstract class UpgradeableContent<T> : CommonContent where T : notnull
+{
+    public T EssenceId { get; private set; } = default!;
+
+    protected UpgradeableMenu<T> Menu { get; private set; } = null!;
+    protected List<UnitParamPanel> ParamPanels { get; } = [];
+    protected ItemSlotsRow ItemSlots { get; set; } = null!;
+    protected GreenButton ButtonUpgrade { get; set; } = null!;
+
+    /// <summary>A new level is being shown, and not paid yet.</summary>
+    protected bool IsAnimating { get; private set; }
+
+    /// <summary>Where spent items fly to.</summary>
+    protected SceneObject ItemsTarget { get; set; } = null!;
+
+    /// <summary>The page is given another key; it is used again and again.</summary>
+    public virtual void Init(UpgradeableMenu<T> menu, T essenceId)
+    {
+        (Menu, EssenceId) = (menu, essenceId);
+        Object.Active = true;
+        Refresh();
+    }
+
+    public abstract void Refresh();
+
+    /// <summary>Makes the page, with all that this class names.</summary>
+    protected abstract void Build();
+
+    protected abstract void OnUpgradeButtonClicked();
+
+    protected abstract bool CanShowUpgradeTutorialBalloon();
+
+    protected abstract bool CanInsertItemInSlot(int slotIndex, CollectableItem item);
+
+    /// <summary>An item has reached its target.</summary>
+    protected abstract void RequireBlink();
+
+    protected abstract void CloseEveryInfoBalloons();
+
+    protected override void OnCreate()
+    {
+        Build();
+        Object.Add(new Button { Clicked = CloseEveryInfoBalloons });
+        ButtonUpgrade.Clicked = OnUpgradeButtonClicked;
+        ItemSlots.Fits = CanInsertItemInSlot;
+        ItemSlots.ItemChosen += (slot, item) => Menu.ReservedItems.AddItem(EssenceId, item, slot);
+        ItemSlots.ItemTakenOut += slot =>
+        {
+            Menu.ReservedItems.RemoveItem(EssenceId, slot);
+            Refresh();
+        };
+        foreach (var slot in ItemSlots.Slots)
+        {
+            slot.ClickedEmpty += _ => CloseEveryInfoBalloons();
+            slot.ClickedItem += _ => CloseEveryInfoBalloons();
+        }
+    }
+
+    protected override void OnDeactivated() => CloseEveryInfoBalloons();
+
+    protected void InitSlots() => ItemSlots.Show(slot => Menu.ReservedItems.GetItem(EssenceId, slot));
+
+    protected void HideExcessParamPanels(int paramPanelCount)
+    {
+        foreach (var (index, panel) in ParamPanels.Index())
+            panel.Object.Active = index < paramPanelCount;
+    }
+
+    /// <summary>Nothing is spent yet. The wallet tells the player what he is short of.</summary>
+    protected static bool IsEnoughMoney(QuestReward cost)
+    {
+        if (!ShopUtils.TrySpendCurrency(cost, "", allowSpend: false))
+            return false;
+        SoundManager.TryPlayOn<SoundsMap>(static it => it.Upgrade());
+        return true;
+    }
+
+    protected bool AreItemsInserted()
+    {
+        bool areInserted = Menu.ReservedItems.CanLevelUp(EssenceId);
+        if (!areInserted)
+            WarningMessageManager.ShowMessage(LocalizationManager.Instance.Get("gui.menu.upgrade.needItems"));
+        return areInserted;
+    }
+
+    /// <param name="isGrayscaleActive">a grey button still answers, to say what is missing</param>
+    protected static void SetCostForButtonWithGlow(GreenButton button, QuestReward cost, bool isGrayscaleActive)
+    {
+        button.Object.Active = true;
+        button.ShowPrice(cost.CurrencyType, cost.CurrencyAmount);
+        button.RequireGlow = true;
+        button.IsGray = isGrayscaleActive;
+    }
+
+    /// <summary>The first empty slot asks for an item.</summary>
+    protected void CheckUpgradeTutorialBalloon()
+    {
+        var asking = ItemSlots.Running && CanShowUpgradeTutorialBalloon() ? ItemSlots.Slots.FirstOrDefault(static it => it.Item == null) : null;
+        foreach (var slot in ItemSlots.Slots)
+        {
+            if (slot == asking)
+                slot.ShowUpgradeTutorialBalloon();
+            else
+                slot.HideUpgradeTutorialBalloon();
+        }
+    }
+
+    /// <summary>The items fly in, then the rows take up their changes. Only <see cref="OnUpgradeAnimationCompleted"/> pays.</summary>
+    /// <param name="animateNextItemSlots">empty slots for the next level slide in</param>
+    protected void AnimateUpgrade(bool animateNextItemSlots)
+    {
+        if (IsAnimating)
+            return;
+        IsAnimating = true;
+        Menu.Lock();
+        ButtonUpgrade.Object.Active = false;
+        if (!ItemSlots.Running)
+        {
+            AnimateRowsAndSlots(animateNextItemSlots);
+            return;
+        }
+        ItemSlots.FlyItems(ItemsTarget, setInvisible: true, null, wasLast =>
+        {
+            RequireBlink();
+            if (wasLast)
+                AnimateRowsAndSlots(animateNextItemSlots);
+        });
+    }
+
+    void AnimateRowsAndSlots(bool animateNextItemSlots)
+    {
+        var rows = ParamPanels.Where(static row => row.Running).ToList();
+        int underWay = rows.Count + 1;
+        rows.ForEach(row => row.AnimateUpgrade(Finish));
+        if (!animateNextItemSlots)
+        {
+            Finish();
+            return;
+        }
+        ItemSlots.Show(static _ => null);
+        ItemSlots.SlideInFromLeft(Finish);
+
+        void Finish()
+        {
+            if (--underWay == 0)
+                OnUpgradeAnimationCompleted();
+        }
+    }
+
+    protected virtual void OnUpgradeAnimationCompleted()
+    {
+        IsAnimating = false;
+        Menu.Unlock();
+    }
+}

@@ -1,0 +1,72 @@
+using static Skelmoor.TutorialStorage;
+
+namespace Skelmoor;
+
+/// <summary>
+/// Says whether the early hints about units are due: hire, level, redo, claim from the stars road. It owns no balloon; whoever shows
+/// one asks again when it says that an answer may have changed.
+/// </summary>
+public sealed class UnitUpgradeBalloonController : Component
+{
+    public event Action StateChanged = delegate { };
+
+    static UnitsManager Units => UnitsManager.Instance;
+    static StarsManager Stars => StarsManager.Instance;
+
+    protected override void OnEnable()
+    {
+        TutorialStorage.Instance.TutorialPassed += OnTutorialPassed;
+        ItemStorage.Instance.ItemChanged += Raise;
+        MoneyManager.Instance.CurrencyVisualChanged[InGameCurrencies.Coins] += OnCoinsChanged;
+        Units.UnitLockingChanged += OnUnitLockingChanged;
+        BusManager.Instance.BusUpgraded += Raise;
+        RankStorage.Instance.RewardTaken += Raise;
+    }
+
+    protected override void OnDisable()
+    {
+        TutorialStorage.Instance.TutorialPassed -= OnTutorialPassed;
+        ItemStorage.Instance.ItemChanged -= Raise;
+        var listeners = MoneyManager.Instance.CurrencyVisualChanged;
+        listeners[InGameCurrencies.Coins] = (listeners[InGameCurrencies.Coins] - OnCoinsChanged)!;
+        Units.UnitLockingChanged -= OnUnitLockingChanged;
+        BusManager.Instance.BusUpgraded -= Raise;
+        RankStorage.Instance.RewardTaken -= Raise;
+    }
+
+    void OnTutorialPassed(string name)
+    {
+        if (name is TutorialUnitsUpgrade or TutorialGetUnitForStars)
+            Raise();
+    }
+
+    void OnCoinsChanged(int current, int delta) => Raise();
+
+    void OnUnitLockingChanged(CreatureType unit) => Raise();
+
+    void Raise() => Log.Guard(StateChanged);
+
+    static bool IsOpen(string tutorial) => !TutorialStorage.Instance.IsTutorialPassed(tutorial);
+
+    public static bool NeedBuyBalloonForAnyHumanPerson() => IsOpen(TutorialGetUnitForStars) && Units.CanBuyAnyHumanPersonRankTaken;
+
+    public static bool NeedBuyBalloonForHumanPerson(CreatureType unit) => IsOpen(TutorialGetUnitForStars) && Units.CanBuyHumanPersonRankTaken(unit);
+
+    /// <summary>Hiring is taught first.</summary>
+    static bool MayTeachUpgrade => IsOpen(TutorialUnitsUpgrade) && !NeedBuyBalloonForAnyHumanPerson();
+
+    public static bool NeedUpgradeBalloonForAnyHumanPerson() => MayTeachUpgrade && Units.CanUpgradeAnyHumanPerson;
+
+    public static bool NeedUpgradeBalloonForHumanPerson(CreatureType unit) =>
+        MayTeachUpgrade && UnitsManager.IsCollectableHumanPerson(unit) && Units.CanUpgradeHumanUnit(unit);
+
+    public static bool NeedUnitChangeStatBalloonForAnyHumanPerson() => IsOpen(TutorialChangeUnitStats) && Units.CanResetAnyHumanPersonStats;
+
+    public static bool NeedUnitChangeStatBalloonForHumanPerson(CreatureType unit) =>
+        IsOpen(TutorialChangeUnitStats) && Units.CanChangeUnitStats(unit);
+
+    public static bool NeedStarRoadRewardBalloon() => IsOpen(TutorialGetUnitForStars) && Stars.NextToClaim(Stars.VisualStars) != null;
+
+    public static bool NeedGetForStarsUnitBalloon(CreatureType unit) => IsOpen(TutorialGetUnitForStars) && !Units.IsUnitOwned(unit)
+        && Stars.RoadElements.Any(element => Stars.CanClaim(element, Stars.Stars ?? 0) && element.Reward.Units.Contains(unit));
+}
