@@ -24,6 +24,7 @@ public sealed partial class MapController
     public SceneObject Hud { get; private set; } = null!;
 
     public StaticButtonsPanel Buttons { get; private set; } = null!;
+    public UnitUpgradeBalloonController UnitUpgradeBalloonController { get; private set; } = null!;
     public StarBar StarBar { get; private set; } = null!;
     public SetChangeButton SetChangeButton { get; private set; } = null!;
 
@@ -42,6 +43,7 @@ public sealed partial class MapController
         MenuManager.RankBar!.Clicked += OpenProfile;
         MenuManager.CoveredChanged += isCovered => ToggleUI(isCovered ? MapUIStates.BlackCamera : MapUIStates.Default);
         QuestColumn = Hud.AddRect("quests", TextAnchor.UpperLeft, 30, -58, 0, 0).Object;
+        UnitUpgradeBalloonController = Object.Add<UnitUpgradeBalloonController>();
         Buttons = StaticButtonsPanel.Add(Hud);
         Game.FlyingRewardAnimator.Greet = UnitGreetingMenu.Greet;
         StarBar = StarBar.Add(MenuManager.BackBars);

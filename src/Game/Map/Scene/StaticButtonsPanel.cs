@@ -34,6 +34,8 @@ public sealed class StaticButtonsPanel : Component
     public GreenButton TeamButton { get; private set; } = null!;
     public GreenButton ZombiepediaButton { get; private set; } = null!;
 
+    public UpgradeNotification UpgradeNotification { get; private set; } = null!;
+
     public static StaticButtonsPanel Add(SceneObject hud) => hud.AddStretched(nameof(StaticButtonsPanel)).Object.Add<StaticButtonsPanel>();
 
     static MenuManager Menus => MenuManager.Instance;
@@ -44,6 +46,7 @@ public sealed class StaticButtonsPanel : Component
         ShopButton = AddButton("gui.menu.shop.title", "icons/menu_shop", null, Goal.Shop, Goal.Boxes, Goal.SafeCoins);
         TeamButton = AddButton("gui.menu.team.caption", "icons/menu_team", static () => Menus.Present<TeamMenu>(static menu => menu.Init()), Goal.Team);
         ZombiepediaButton = AddButton("gui.btn.zombiepedia", "icons/menu_book", null);
+        AddMarks();
         balloonsShowInfos = new()
         {
             [BalloonType.unitBuy] = new("gui.balloon.buyUnitTutorial.bottomButtonsPanel", TeamButton),
@@ -51,6 +54,16 @@ public sealed class StaticButtonsPanel : Component
             [BalloonType.shop] = new("gui.balloon.upgradetutorial.btn.shop", ShopButton),
             [BalloonType.safe] = new("gui.menu.safe.fullSafe", ShopButton),
         };
+    }
+
+    void AddMarks()
+    {
+        var bus = BusManager.Instance;
+        UpgradeNotification = Object.Add<UpgradeNotification>();
+        UpgradeNotification.AddUpgradeMark(TeamButton, static () => UnitsManager.Instance.CanUpgradeAnyHumanUnit);
+        UpgradeNotification.AddNewMark(ShopButton, static () => Shop.Instance.NeedNotification);
+        UpgradeNotification.AddNewMark(BusUpgradeButton, () => bus.IsRedMarkActive);
+        UpgradeNotification.AddUpgradeMark(BusUpgradeButton, () => bus.UpgradeAvailable && !bus.IsRedMarkActive);
     }
 
     /// <summary>Left of those that are there.</summary>
@@ -70,11 +83,23 @@ public sealed class StaticButtonsPanel : Component
     protected override void OnEnable()
     {
         Shop.Instance.AssistantPacksCountChanged += CheckFirstPackBalloon;
+        MapController.Instance.UnitUpgradeBalloonController.StateChanged += CheckUnitTutorialsBalloons;
         CheckFirstPackBalloon();
+        CheckUnitTutorialsBalloons();
         CheckFullSafeBalloon(SafeManager.Instance.IsVisualFull);
     }
 
-    protected override void OnDisable() => Shop.Instance.AssistantPacksCountChanged -= CheckFirstPackBalloon;
+    protected override void OnDisable()
+    {
+        Shop.Instance.AssistantPacksCountChanged -= CheckFirstPackBalloon;
+        MapController.Instance?.UnitUpgradeBalloonController.StateChanged -= CheckUnitTutorialsBalloons;
+    }
+
+    public void CheckUnitTutorialsBalloons()
+    {
+        SetBalloonAvailable(BalloonType.unitBuy, UnitUpgradeBalloonController.NeedBuyBalloonForAnyHumanPerson());
+        SetBalloonAvailable(BalloonType.unitUpgrade, UnitUpgradeBalloonController.NeedUpgradeBalloonForAnyHumanPerson());
+    }
 
     public static BalloonMessage CommonBalloonSpawn(string localizationKey, SceneObject button, CornerType cornerType, int overlap) =>
         BalloonMessageManager.SpawnBalloon(

@@ -18,19 +18,14 @@ public sealed partial class UnitUpgradeContent280
             return;
         if (!Units.SetUnitOwned(unit, () => ShopUtils.TrySpendCurrency(cost, $"HireUnit_{unit}", allowSpend: true)))
             throw new InvalidOperationException("Failed to buy unit for coins, unit: " + unit);
-        Menu.Lock();
         Levels.Upgrade(unit, Creature.UpgradeCategory, BusManager.Instance.Level);
         Refresh();
         SoundManager.TryPlayOn<SoundsMap>(static it => it.GainRankOrUnit());
-        Menus.Present<UnitGreetingMenu>(greeting => greeting.Init(new SkinnedCreature(unit, UnitSkinsManager.DefaultSkinId), Menu.Unlock));
     }
 
     void OnButtonUseClicked()
     {
         Menu.RaiseMenuClosedWithOptions(CommonMenu.CloseOptions.BlockRestoringMenus);
-        if (!Menus.GetMenu<TeamMenu>().IsShowing)
-            Menus.Present<TeamMenu>(static team => team.Init());
-        Menus.GetMenu<TeamMenu>().ShowUnitToUsePanel(UnitId);
     }
 
     protected override void OnUpgradeButtonClicked()
@@ -80,7 +75,7 @@ public sealed partial class UnitUpgradeContent280
 
     static void OnGetUnitForStarsClick() => Menus.Present<StarsRewardMenu>(static road => road.Init(null));
 
-    static void OnButtonOpenBusMenuClicked() => Menus.Present<BusUpgradeMenu>();
+    static void OnButtonOpenBusMenuClicked() => MapController.Instance.Buttons.BusUpgradeButton.Clicked!();
 
     void OnExclusiveSectionButtonClicked(ExclusiveUnitSection section)
     {
