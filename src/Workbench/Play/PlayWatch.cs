@@ -19,6 +19,7 @@ sealed class PlayWatch
     GameController? battle;
     GameController.BattleStateEnum battleState;
     bool wasPaused;
+    int? itemsOnCard;
     (SceneController?, CommonMenu?, int) lastSight;
     double changedAt, reachableAt;
     int won, lost, left, pauses;
@@ -44,6 +45,7 @@ sealed class PlayWatch
     public void Look()
     {
         FollowBattle();
+        CountItems();
         if (MenuManager.Instance?.CurrentMenu is { } screen)
             seenScreens.Add(screen.GetType());
         if (Game.IsQuitting)
@@ -78,6 +80,17 @@ sealed class PlayWatch
         if (isPaused && !wasPaused)
             pauses++;
         wasPaused = isPaused;
+    }
+
+    /// <summary>On a unit's card items only go, and only as many as a level takes.</summary>
+    void CountItems()
+    {
+        int? before = itemsOnCard;
+        itemsOnCard = MenuManager.Instance?.CurrentMenu is UnitMenu280 or PutItemMenu
+            ? ItemStorage.Instance.InventoryWithReservedItems.Sum(static it => it.Count)
+            : null;
+        if (before - itemsOnCard is not (null or 0 or UnitUpgradeManager.UpgradeSlotCount))
+            Add($"items: {before} became {itemsOnCard}");
     }
 
     /// <summary>A battle that goes on changes with each step; everything else should lead on to something new.</summary>

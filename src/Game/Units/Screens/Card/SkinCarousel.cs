@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>A unit's portrait in each skin that the player owns, side by side. Those away from the middle are smaller and darker.</summary>
 sealed class SkinCarousel : Component, ILate
 {
-    const float Pitch = 104, Feet = 8, PersonScale = 3.1f;
+    const float Pitch = 104, Feet = 8, PersonScale = 2.8f;
 
     /// <summary>From the middle: where a portrait is smallest, and where darkest.</summary>
     const float ShrinkDistance = 128, TintDistance = 64;

@@ -13,11 +13,11 @@ public sealed partial class UnitUpgradeContent280
     static readonly Color dusk = Color.FromHex("140f1a");
     static readonly Color commonText = Color.FromHex("7fe0ff"), rareText = Color.FromHex("f08cff");
 
-    readonly List<ReplaceImageColors> themed = [];
     readonly Dictionary<SectionType, SceneObject> sections = [];
     Caption caption = null!, textRarity = null!, characterFightCategory = null!, textUpgradeToLevel = null!, textNeedBusLevel = null!;
     TextV2 textNextLevel = null!, textAbility = null!, textAbout = null!, textItemAbout = null!, starCost = null!;
     Image shade = null!;
+    ReplaceImageColors gilding = null!;
     SkinCarousel skins = null!;
     SceneObject setIcons = null!, starUnit = null!, getUnit = null!, hireUnit = null!;
     LevelBadge lvlIcon = null!;
@@ -34,11 +34,11 @@ public sealed partial class UnitUpgradeContent280
 
     protected override void Build()
     {
-        AddPortrait(Themed(Object.AddRaisedPanel(TextAnchor.UpperLeft, Rim, -Top, PortraitWidth, PortraitHeight)));
+        AddPortrait(Object.AddRaisedPanel(TextAnchor.UpperLeft, Rim, -Top, PortraitWidth, PortraitHeight));
         AddStats();
         AddAbilities(Object.AddSunkenPanel(TextAnchor.UpperRight, -Rim, -168, ColumnWidth, 45));
         AddBottom(Object.AddSunkenPanel(TextAnchor.LowerCenter, 0, 14, Width - 2 * Rim, BottomHeight));
-        caption = Object.AddTitle("", 230);
+        caption = Object.AddTitle("", 190);
         shade = Object.AddImage("ui/window", TextAnchor.MiddleCenter, 0, 0, Width, Height);
         shade.CatchesPointer = false;
         shade.Mix = dusk;
@@ -54,15 +54,10 @@ public sealed partial class UnitUpgradeContent280
         closeButton.Object.Active = share < 0.5f;
     }
 
-    SceneObject Themed(SceneObject panel)
-    {
-        themed.Add(panel.Add(new ReplaceImageColors { Enabled = false }));
-        themed[^1].SetColors(gold);
-        return panel;
-    }
-
     void AddPortrait(SceneObject panel)
     {
+        gilding = panel.Add(new ReplaceImageColors { Enabled = false });
+        gilding.SetColors(gold);
         var stage = panel.AddStretched("stage", new Padding(2.5f, 2.5f, 2.5f, FooterHeight + 2)).Object;
         stage.Add<ClipRect>();
         stage.AddLight(Color.FromHex("d6ecf5"), TextAnchor.MiddleCenter, 0, -4, 2.4f);
@@ -89,7 +84,7 @@ public sealed partial class UnitUpgradeContent280
         const float left = Width - Rim - ColumnWidth;
         Object.AddBold(Capitals("gui.menu.upgrade.stats"), 11, TextAnchor.UpperLeft, left + 7, -27, TextColorPalette.Title);
         textNextLevel = Object.AddBold("", 8, TextAnchor.UpperRight, -Rim - 10, -28, TextColorPalette.Better);
-        var panel = Themed(Object.AddRaisedPanel(TextAnchor.UpperRight, -Rim, -36, ColumnWidth, 125));
+        var panel = Object.AddRaisedPanel(TextAnchor.UpperRight, -Rim, -36, ColumnWidth, 125);
         for (int i = 0; i < ParamPanelsMaxCount; i++)
             ParamPanels.Add(UnitParamPanel.Add(panel, TextAnchor.UpperCenter, 0, -3 - i * 23.4f, ColumnWidth - 7, isStriped: i % 2 == 0));
     }

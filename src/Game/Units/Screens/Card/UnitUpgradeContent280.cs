@@ -11,7 +11,7 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
     public enum SectionType { EmptySpace, Exclusive, NeedBusLevel, Upgradable, AutomaticUpgrade, MaxLevelNoSpecialPower, LevelReset }
 
     /// <summary>Where a sentence in the bottom ends that shares it with the main button, and where one that is alone.</summary>
-    const float BesideButton = 196, WholeBottom = Width - 3 * Rim;
+    const float BesideButton = 196, BesideArrow = 164, WholeBottom = Width - 3 * Rim;
 
     CreatureTemplate? creature;
     BalloonMessage? tutorialBuyUnitMessage, tutorialChangeUnitStatsMessage, tutorialGetUnitForStarsMessage;
@@ -67,7 +67,7 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
         creature = Units.GetCreature(essenceId)!;
         base.Init(menu, essenceId);
         skins.Show(essenceId);
-        themed.ForEach(panel => panel.Enabled = IsGolden);
+        gilding.Enabled = IsGolden;
         unitTypeImage.SetUnit(creature);
         costMana.Init(creature.Cost);
         textRarity.Text = Capitals("gui.menu.upgrade.Rarity." + creature.Rarity);
@@ -166,7 +166,7 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
         textUpgradeToLevel.Text = Capitals("gui.menu.upgrade.upgradeSpecial");
         ItemSlots.Object.Active = false;
         upgradeSpecialPowerButton.Refresh(UnitId, Object, isUnlocked: true);
-        Write(textItemAbout, upgradeSpecialPowerButton.Description, 56, BesideButton - 24);
+        Write(textItemAbout, upgradeSpecialPowerButton.Description, 56, BesideArrow);
         SetCostForButtonWithGlow(ButtonUpgrade, SpecialPowerManager.SpecialPowerCost, isGrayscaleActive: false);
     }
 
@@ -182,7 +182,7 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
         textUpgradeToLevel.Text = string.Format(Localize("gui.menu.upgrade.upgradeToLvl"), Level + 1).ToUpperInvariant();
         upgradeSpecialPowerButton.Object.Active = false;
         ItemSlots.Object.Active = IsPerson;
-        Write(textItemAbout, IsPerson ? "" : About, 10, BesideButton - 24);
+        Write(textItemAbout, IsPerson ? "" : About, 10, BesideArrow);
         if (IsPerson)
         {
             InitSlots();

@@ -1,0 +1,53 @@
+using System.Numerics;
+using Skelmoor.Debugging;
+
+namespace Skelmoor.Tests;
+
+/// <summary>The whole game, with a player who has won his first mission, needs no hints, and looks at the map.</summary>
+public abstract class OnMapTest : SaveTest
+{
+    protected Hand Hand { get; } = new();
+
+    protected static MenuManager Menus => MenuManager.Instance;
+    protected static MoneyManager Wallet => MoneyManager.Instance;
+
+    protected OnMapTest()
+    {
+        WholeGame.Start();
+        WholeGame.PlayUntil(static () => GameController.Instance.Exists());
+        MissionsStorage.Instance.AddMissionWin(MissionsStorage.FirstMissionId, stars: 3);
+        TutorialStorage.Instance.PassAll();
+        SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map);
+        WaitForMap();
+    }
+
+    protected static void KillAndStart()
+    {
+        WholeGame.Start();
+        WaitForMap();
+    }
+
+    static void WaitForMap() => WholeGame.PlayUntil(static () => WholeGame.IsMapIdle && Menus.FlyingMoney.IsIdle);
+
+    protected static void Give(string reward) => QuestReward.Parse(reward).Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
+
+    /// <summary>Until that screen is in front and takes clicks.</summary>
+    protected static T WaitFor<T>() where T : CommonMenu
+    {
+        Frames(2);
+        WholeGame.PlayUntil(static () => Menus.CurrentMenu is T { Locked: false } and not WindowMenu { IsShowCompleted: false });
+        return (T)Menus.CurrentMenu!;
+    }
+
+    protected static Vector2 MiddleOf(Component widget) =>
+        widget.Object.Canvas!.Camera!.ToScreen(widget.Object.Rect!.ToWorld(new Vector2(0.5f)));
+
+    protected void Tap(Component widget) => Hand.Tap(MiddleOf(widget).X, MiddleOf(widget).Y);
+
+    /// <summary>The first button that shows there with that text on it.</summary>
+    protected void Tap(Component within, string text) => Tap(within.Object.GetInChildren<Button>().First(button =>
+        button.Running && button.Object.GetInChildren<TextV2>().Any(it =>
+            it.Running && it.Object.GetInParents<Button>() == button && it.Text.Equals(text, StringComparison.OrdinalIgnoreCase))));
+
+    protected static string Localize(string key) => LocalizationManager.Instance.Get(key);
+}

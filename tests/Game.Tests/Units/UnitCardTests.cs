@@ -1,0 +1,111 @@
+using static Skelmoor.CreatureType;
+using static Skelmoor.UnitUpgradeContent280;
+
+namespace Skelmoor.Tests;
+
+public sealed class UnitCardTests : OnMapTest
+{
+    static UnitsManager Units => UnitsManager.Instance;
+    static UnitUpgradeManager Levels => UnitUpgradeManager.Instance;
+    static int ItemCount => ItemStorage.Instance.InventoryWithReservedItems.Sum(static it => it.Count);
+
+    public UnitCardTests()
+    {
+        foreach (var item in ItemStorage.Instance.AllItems)
+            ItemStorage.Instance.AddItem(item.Id, 3);
+        Give("Coins 50000;Prem 5000");
+    }
+
+    static UnitUpgradeContent280 Open(CreatureType unit)
+    {
+        Menus.Present<UnitMenu280>(card => card.InitUnit(unit, denySwipe: false));
+        return WaitFor<UnitMenu280>().CurrentUnitUpgradeContent;
+    }
+
+    static void Raise(CreatureType unit, int level)
+    {
+        BusManager.Instance.Level = level;
+        for (int i = 0; i < level; i++)
+            Levels.DebugUpgrade(unit, level, itemsBonus: 1);
+    }
+
+    void FillSlots(Component place)
+    {
+        foreach (var slot in place.Object.GetInChildren<CollectableItemSlot>())
+        {
+            Tap(slot);
+            Tap(WaitFor<PutItemMenu>().Object.GetInChildren<PutItemPanel>()[0]);
+            WaitFor<UnitMenu280>();
+        }
+    }
+
+    [Fact]
+    public void Three_items_and_24_coins_make_the_first_level_and_the_second_waits_for_the_bus()
+    {
+        var (coins, items, page) = (Wallet.Coins, ItemCount, Open(h_naked));
+        Tap(page, "24");
+        Assert.Equal(0, UnitsManager.GetPersonOrItemLevel(h_naked));
+        FillSlots(page);
+        Tap(page, "24");
+        Tap(page);
+        WaitFor<UnitMenu280>();
+        Assert.Equal((1, coins - 24, items - 3), (UnitsManager.GetPersonOrItemLevel(h_naked), Wallet.Coins, ItemCount));
+        Assert.True(Levels.GetBonusBattle(h_naked).MeleeDamage > 0);
+        Assert.Equal(SectionType.NeedBusLevel, page.Section);
+    }
+
+    [Theory]
+    [InlineData(20, 0)]
+    [InlineData(300, 1)]
+    public void A_level_is_given_and_paid_or_neither_when_the_game_is_killed(int frames, int levels)
+    {
+        var (coins, items, page) = (Wallet.Coins, ItemCount, Open(h_naked));
+        FillSlots(page);
+        Tap(page, "24");
+        Frames(frames);
+        KillAndStart();
+        Assert.Equal((levels, coins - 24 * levels, items - 3 * levels), (UnitsManager.GetPersonOrItemLevel(h_naked), Wallet.Coins, ItemCount));
+    }
+
+    [Fact]
+    public void Redoing_a_level_costs_its_price_and_three_items_and_returns_nothing()
+    {
+        while (RankStorage.Instance.PlayerLevel < 5)
+            RankStorage.Instance.AddXP(10);
+        RankStorage.Instance.LevelToTakeReward = RankStorage.Instance.PlayerLevel + 1;
+        Raise(h_naked, level: 1);
+        var (coins, items) = (Wallet.Coins, ItemCount);
+        Open(h_naked).OnChangeUnitStatsButtonClicked();
+        var row = WaitFor<UnitMenu280>().LevelReset.Object.GetInChildren<UnitUpgradePanel>()[0];
+        Tap(row, Localize("gui.menu.upgrade.clear"));
+        Frames(30);
+        FillSlots(row);
+        Tap(row, "24");
+        WaitFor<UnitMenu280>();
+        Assert.Equal((1, coins - 24, items - 3), (UnitsManager.GetPersonOrItemLevel(h_naked), Wallet.Coins, ItemCount));
+    }
+
+    [Fact]
+    public void A_drag_turns_to_the_neighbour_but_not_past_the_first_card()
+    {
+        Units.SetUnitOwned(item_barrel);
+        var deck = Units.UnitsSelectedForBattle;
+        var at = MiddleOf(Open(deck[0]));
+        Hand.Press(at.X, at.Y).MoveBy(200, 0, frames: 10).Release().Wait(30);
+        Assert.Equal(deck[0], WaitFor<UnitMenu280>().UnitId);
+        Hand.Press(at.X, at.Y).MoveBy(-200, 0, frames: 10).Release();
+        Assert.Equal(deck[1], WaitFor<UnitMenu280>().CurrentUnitUpgradeContent.UnitId);
+    }
+
+    [Fact]
+    public void Every_unit_has_a_card_before_and_after_it_is_owned()
+    {
+        var card = Open(h_naked).Object.GetInParents<UnitMenu280>()!;
+        foreach (var unit in Units.GetTeamMenuCollectionPanelUnits.ToList())
+        {
+            card.InitUnit(unit, denySwipe: true);
+            Units.SetUnitOwned(unit);
+            Assert.Contains(card.CurrentUnitUpgradeContent.MiddleButton, (MiddleButtonType[])[MiddleButtonType.Use, MiddleButtonType.None]);
+        }
+    }
+}
