@@ -31,6 +31,15 @@ public abstract class OnMapTest : SaveTest
 
     protected static void Give(string reward) => QuestReward.Parse(reward).Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
 
+    /// <summary>Without its screens and gifts.</summary>
+    protected static void ReachRank(int rank)
+    {
+        var ranks = RankStorage.Instance;
+        while (ranks.PlayerLevel < rank)
+            ranks.AddXP(10);
+        ranks.LevelToTakeReward = ranks.PlayerLevel + 1;
+    }
+
     /// <summary>Until that screen is in front and takes clicks.</summary>
     protected static T WaitFor<T>() where T : CommonMenu
     {

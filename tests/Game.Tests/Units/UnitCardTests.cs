@@ -70,9 +70,7 @@ public sealed class UnitCardTests : OnMapTest
     [Fact]
     public void Redoing_a_level_costs_its_price_and_three_items_and_returns_nothing()
     {
-        while (RankStorage.Instance.PlayerLevel < 5)
-            RankStorage.Instance.AddXP(10);
-        RankStorage.Instance.LevelToTakeReward = RankStorage.Instance.PlayerLevel + 1;
+        ReachRank(5);
         Raise(h_naked, level: 1);
         var (coins, items) = (Wallet.Coins, ItemCount);
         Open(h_naked).OnChangeUnitStatsButtonClicked();
@@ -83,6 +81,25 @@ public sealed class UnitCardTests : OnMapTest
         Tap(row, "24");
         WaitFor<UnitMenu280>();
         Assert.Equal((1, coins - 24, items - 3), (UnitsManager.GetPersonOrItemLevel(h_naked), Wallet.Coins, ItemCount));
+    }
+
+    [Fact]
+    public void Who_is_hired_is_paid_and_greeted_and_can_be_taken_along()
+    {
+        ReachRank(10);
+        var unit = Units.UnitsCanBeBoughtForInGameCurrency.First(static it => Units.GetCost(it.UnitId).CurrencyType == InGameCurrencies.Coins);
+        foreach (var other in Units.CollectableHumanPeople.Where(it => it != unit).Take(6))
+            Units.SetUnitOwned(other.UnitId);
+        var (coins, price, page) = (Wallet.Coins, Units.GetCost(unit.UnitId).CurrencyAmount, Open(unit.UnitId));
+        Tap(page, $"{price}");
+        var greeting = WaitFor<UnitGreetingMenu>();
+        Frames(300);
+        Tap(greeting);
+        WaitFor<UnitMenu280>();
+        Frames(60);
+        Assert.Equal(coins - price, Wallet.Coins);
+        Tap(page, Localize("gui.btn.use"));
+        Assert.Equal(unit.UnitId, WaitFor<TeamMenu>().Object.GetInChildren<TeamMenuPanelUnitToUse>()[0].UnitId);
     }
 
     [Fact]

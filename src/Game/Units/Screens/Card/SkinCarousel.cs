@@ -12,7 +12,7 @@ sealed class SkinCarousel : Component, ILate
 
     static readonly Color tint = Color.FromHex("0d3a59");
 
-    readonly List<StillFigure> unitImages = [];
+    readonly List<UnitAnimatedImage> unitImages = [];
     List<SkinnedCreature> skins = [];
     HorizontalSwitcher arrows = null!;
     Rect content = null!;
@@ -44,7 +44,7 @@ sealed class SkinCarousel : Component, ILate
     {
         List<SkinnedCreature> owned = [.. UnitSkinsManager.Instance.GetOwnedSkins(unit).Select(skin => new SkinnedCreature(unit, skin))];
         while (unitImages.Count < owned.Count)
-            unitImages.Add(StillFigure.Add(AddPlace(), TextAnchor.LowerCenter, 0, Feet, PersonScale));
+            unitImages.Add(UnitAnimatedImage.Add(AddPlace(), TextAnchor.LowerCenter, 0, Feet, PersonScale));
         foreach (var (index, image) in unitImages.Index())
         {
             image.Object.Parent!.Active = index < owned.Count;
@@ -66,7 +66,7 @@ sealed class SkinCarousel : Component, ILate
     public void Greet()
     {
         unitImages[current].SetAnimatorsPause(false);
-        unitImages[current].PlayGreeting(null);
+        unitImages[current].PlayGreeting();
     }
 
     public void Blink()
@@ -102,28 +102,4 @@ sealed class SkinCarousel : Component, ILate
                 overlay.SetLerpColorColor(tint.WithAlpha(MostTint * Math.Min(1, distance / TintDistance)));
         }
     }
-}
-
-sealed class StillFigure : Component
-{
-    public List<LerpImageColor> LerpList { get; } = [];
-
-    public static StillFigure Add(SceneObject parent, TextAnchor side, float x, float y, float scale)
-    {
-        var place = parent.AddRect("figure", side, x, y, 0, 0).Object;
-        place.Scale = new Vector2(scale);
-        return place.Add<StillFigure>();
-    }
-
-    public void SetUnit(SkinnedCreature unit)
-    {
-        Object.DestroyChildren();
-        var body = Object.AddRect("body", TextAnchor.LowerCenter, 0, 0, 0, 0).Object;
-        body.Add(new Animator { Figure = Figures.TryGet($"{unit}", out var figure) ? figure : Figures.Get($"{unit.CreatureType}") });
-        body.Add<FigureRenderer>();
-    }
-
-    public void SetAnimatorsPause(bool isPaused) { }
-
-    public void PlayGreeting(Action? onFinished) { }
 }

@@ -21,11 +21,15 @@ public sealed partial class UnitUpgradeContent280
         Levels.Upgrade(unit, Creature.UpgradeCategory, BusManager.Instance.Level);
         Refresh();
         SoundManager.TryPlayOn<SoundsMap>(static it => it.GainRankOrUnit());
+        Menu.Lock();
+        UnitGreetingMenu.Greet([new SkinnedCreature(unit, 0)], Menu.Unlock);
     }
 
     void OnButtonUseClicked()
     {
         Menu.RaiseMenuClosedWithOptions(CommonMenu.CloseOptions.BlockRestoringMenus);
+        var team = Menus.GetMenu<TeamMenu>() is { IsShowing: true } open ? open : Menus.Present<TeamMenu>(static menu => menu.Init());
+        team?.ShowUnitToUsePanel(UnitId);
     }
 
     protected override void OnUpgradeButtonClicked()

@@ -119,11 +119,7 @@ public sealed partial class TeamMenu : WindowMenu
             RecreateButtons();
     }
 
-    void OpenCard(CreatureType unit)
-    {
-        if (Units.IsUnitOwned(unit) && Units.CanUnitReplaceSomeone(unit))
-            ShowUnitToUsePanel(unit);
-    }
+    static void OpenCard(CreatureType unit) => MenuManager.Instance.Present<UnitMenu280>(card => card.InitUnit(unit, denySwipe: false));
 
     static void ListItems(SceneObject button) => MenuManager.Instance.Present<PutItemMenu>(menu =>
     {
