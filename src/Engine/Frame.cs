@@ -22,6 +22,7 @@ public static class Frame
         Tweens.Step(TweenClock.Frame);
         Tweens.Step(TweenClock.Unscaled);
         Animator.StepAll(Updating.Frame);
+        Animator.StepAll(Updating.Unscaled);
         Hooks.Lates.Run();
         Timing.StepLate();
         LayoutPass.Run();

@@ -1,7 +1,7 @@
 namespace Skelmoor.Engine;
 
-/// <summary>On which clock an animator moves: with the frame, with the fixed step (all that decides a fight), or by hand.</summary>
-public enum Updating { Frame, FixedStep, ByHand }
+/// <summary>On which clock an animator moves: with the frame, with the fixed step (all that decides a fight), by hand, or in a pause too.</summary>
+public enum Updating { Frame, FixedStep, ByHand, Unscaled }
 
 /// <summary>
 /// Plays the states of a figure and raises the events of their clips. It knows only time: a <see cref="FigureRenderer"/>
@@ -192,7 +192,7 @@ public sealed class Animator : Component
     void StepAlone()
     {
         if (Updating == stepping)
-            Advance(stepping == Updating.FixedStep ? Clock.Step : Clock.Delta);
+            Advance(stepping switch { Updating.FixedStep => Clock.Step, Updating.Unscaled => Clock.UnscaledDelta, _ => Clock.Delta });
     }
 
     internal static void StepAll(Updating updating)

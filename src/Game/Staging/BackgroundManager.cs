@@ -33,9 +33,12 @@ public sealed class BackgroundManager : Component, ILate
     static readonly ParallaxObject road = new(ParallaxLayer.Road, RoadsLayerOrder, 0);
     static readonly ParallaxObject[] land = [sky, farForest, forest];
 
-    readonly List<(SceneObject Object, float Follows)> layers = [];
+    readonly List<(SceneObject Object, float Follows, float PieceWidth)> layers = [];
 
     public required Camera Camera { get; init; }
+
+    /// <summary>How far the land has gone by a camera that stays where it is, as in a cutscene.</summary>
+    public float Travelled { get; set; }
 
     /// <summary>Of the highest strip; weather reaches as high.</summary>
     public int MaxHeight { get; private set; }
@@ -68,7 +71,6 @@ public sealed class BackgroundManager : Component, ILate
     void Build(SetBattleResourcesAsset resources, ParallaxObject strip, string key)
     {
         var layer = new SceneObject($"{strip.Layer}", Object);
-        layers.Add((layer, strip.Follows));
         if (resources.Find(key) is not { } picture)
         {
             string message = $"Parallax sprite '{key}' was not found.";
@@ -76,6 +78,7 @@ public sealed class BackgroundManager : Component, ILate
             Log.Error(message);
             return;
         }
+        layers.Add((layer, strip.Follows, picture.Size.X));
         MaxHeight = Math.Max(MaxHeight, 2 * (int)(picture.Size.Y / 2));
         Repeat(layer, picture, picture.Notes["base"][0], strip.LayerOrder);
         foreach (float[] perch in picture.Notes.GetValueOrDefault("perches", []).Chunk(2))
@@ -120,7 +123,7 @@ public sealed class BackgroundManager : Component, ILate
         if (!Camera.Exists())
             return;
         float x = Camera.Object.WorldPosition.X;
-        foreach (var (layer, follows) in layers)
-            layer.Position = layer.Position with { X = x * follows };
+        foreach (var (layer, follows, pieceWidth) in layers)
+            layer.Position = layer.Position with { X = x * follows - Travelled * (1 - follows) % pieceWidth };
     }
 }

@@ -26,6 +26,7 @@ sealed class BattleScene : Component
 
     protected override void OnStart()
     {
+        // An intro, which starts with the first step, puts on its own.
         AudioPlayer.Instance.PlayMusic(AudioPlayer.MusicTrack.Battle);
         battle.FadeController!.HideFade(null, affectSounds: true, affectAmbient: true, FadeSeconds);
     }

@@ -115,6 +115,7 @@ public sealed partial class GameController
         // Whoever leaves from a pause would take its silence along.
         SoundManager.Instance?.ResetBattleSounds();
         SoundManager.Instance?.UnLoad(SoundManager.SoundBundle.SoundsBattle);
+        CutsceneManager?.Dispose();
         NoiseManager?.Dispose();
         MoraleV2Manager?.Dispose();
         PoisonManager?.Dispose();

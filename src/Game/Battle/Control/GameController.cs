@@ -66,6 +66,9 @@ public sealed partial class GameController : SceneController, IFixedStep
     public MoraleV2Manager? MoraleV2Manager { get; private set; }
     public VictoryLootPresenter? VictoryLootPresenter { get; private set; }
 
+    /// <summary>In the campaign alone.</summary>
+    public CutsceneManager? CutsceneManager { get; internal set; }
+
     double battleStartTime;
 
     /// <summary>In seconds of fixed time.</summary>

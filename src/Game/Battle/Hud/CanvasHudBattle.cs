@@ -7,6 +7,7 @@ namespace Skelmoor;
 public sealed class CanvasHudBattle : Component
 {
     readonly GameController battle = GameController.Instance;
+    SceneObject speeches = null!;
 
     public required Camera BattleCamera { get; init; }
 
@@ -19,6 +20,9 @@ public sealed class CanvasHudBattle : Component
     public Stripes Stripes { get; private set; } = null!;
     public ScrollBattle Scroll { get; private set; } = null!;
     public FinalStrikeUI FinalStrikeUI { get; private set; } = null!;
+
+    /// <summary>Made when the driver first has something to say. It lies over the stripes, and under the screens.</summary>
+    public DriverMenu DriverMenu => field ??= DriverMenu.AddTo(speeches);
 
     protected override void OnCreate()
     {
@@ -46,6 +50,9 @@ public sealed class CanvasHudBattle : Component
         finds.SetGoal(BattleLoot.InBattleItemType.Water, water.Icon, delegate { });
         finds.SetGoal(BattleLoot.InBattleItemType.Rage, rage.Icon, delegate { });
         Stripes = Stripes.AddTo(Canvas);
+        speeches = Canvas.AddStretched("speeches").Object;
+        if (CutsceneManager.Instance is { } cutscenes)
+            new BattleCutsceneManager(cutscenes, Scroll).Init();
         Object.Add(new ElemsSwitcher { GroupsToHide = [TopLeftPanels, BottomPanels], UnitsPanel = UnitsPanel });
         battle.Hud = this;
     }

@@ -13,6 +13,8 @@ public sealed class CampaignMode : BattleMode
     /// <summary>What a win is worth now.</summary>
     public int Stars => MissionsStorage.GetStarCountForBusHP(Battle.HumanBase!.HealthPoints.CurrentInPercent, Mission);
 
+    public IntroController IntroController { get; private set; } = null!;
+
     static MissionInfo Mission => GameController.Settings.Mission!;
 
     bool IsWon => Battle.IsTeamWon(UnitTeam.Left);
@@ -20,6 +22,8 @@ public sealed class CampaignMode : BattleMode
     public override void Assemble()
     {
         InitCampaignTeams();
+        Battle.CutsceneManager = new CutsceneManager(Battle.Object);
+        IntroController = new IntroController(Battle);
         Battle.InitHiring(GameController.Settings.PlayerDeck);
         // After the cooldowns exist: some synergies shorten them.
         Battle.LeftTeam.SetDeckFromUnitUpgradesProvider(GameController.Settings.PlayerDeck);
@@ -57,7 +61,8 @@ public sealed class CampaignMode : BattleMode
 
     public override void Begin()
     {
-        StartCampaignBattle();
+        if (!IntroController.StartIntro(Battle.LeftTeam.WaterManager!, StartCampaignBattle))
+            StartCampaignBattle();
         Events.Instance.RaiseBattleStart(Mission.Id);
     }
 
@@ -65,8 +70,9 @@ public sealed class CampaignMode : BattleMode
     public void StartCampaignBattle()
     {
         Battle.CooldownManager!.InitCooldowns();
-        Battle.ZombieSpawner!.SpawnRandomZombies();
-        Battle.ZombieSpawner.BeginSpawn(Mission);
+        if (!IntroController.IsIntroSequenceStarted)
+            Battle.ZombieSpawner!.SpawnRandomZombies();
+        Battle.ZombieSpawner!.BeginSpawn(Mission);
     }
 
     /// <summary>Where no barricade stands, the last boss bars the road.</summary>
@@ -97,8 +103,7 @@ public sealed class CampaignMode : BattleMode
     IEnumerator<float> CoHumansWonScenario()
     {
         // Behind the last boss the road ends: nothing lies there, and the bus stays.
-        if (!Mission.IsCephalopodaMission)
-            yield return Timing.WaitFor(CoClearTheRoad());
+        yield return Timing.WaitFor(Mission.IsCephalopodaMission ? FinalCutScene.CoStartScene(Battle) : CoClearTheRoad());
         yield return Timing.WaitForSeconds(SecondsBeforeResult);
         Battle.UnitRegister.UnregisterUnit(Battle.HumanBase!);
     }

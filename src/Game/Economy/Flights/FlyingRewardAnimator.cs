@@ -241,12 +241,14 @@ public sealed class FlyingRewardAnimator
             foreach (string feature in reward.Features)
             {
                 var type = FeaturesLocker.Instance.GetTypeByID(feature);
-                var icon = type == FeatureTypes.Set
-                    ? RewardResources.GetSetPicture(FeaturesLocker.GetSetFromFeatureId(feature))
-                    : Pictures.GetFeatureIcon(type);
+                int? set = type == FeatureTypes.Set ? FeaturesLocker.GetSetFromFeatureId(feature) : null;
                 var ends = EndsOf(RewardType.Default);
+                var landed = parts.Begin();
+                if (set != null && ends.EndPosition == null && CutsceneMenu.TryIntroduce(set.Value, landed))
+                    continue;
+                var icon = set != null ? RewardResources.GetSetPicture(set.Value) : Pictures.GetFeatureIcon(type);
                 var end = ends.EndPosition ?? Flights.FindGoal(featureGoals.GetValueOrDefault(type, Goal.Shop), shift);
-                Flights.AnimateOneItem(ends.StartPosition, end, icon, parts.Begin(), options);
+                Flights.AnimateOneItem(ends.StartPosition, end, icon, landed, options);
             }
         }
     }

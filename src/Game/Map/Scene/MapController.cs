@@ -57,6 +57,7 @@ public sealed partial class MapController : SceneController, IFrame
         WarningMessageManager.Add(MenuManager.Object);
         FadeController = SceneFadeController.Add(CanvasHUD);
         MapLoader = new SceneObject(nameof(MapLoader), Object, active: false).Add<MapLoader>();
+        AddStudio();
         SoundManager.Instance?.ResetBattleSounds();
     }
 
@@ -64,6 +65,7 @@ public sealed partial class MapController : SceneController, IFrame
     {
         hasStartedBefore = true;
         Game.FlyingRewardAnimator.Greet = null;
+        CutsceneManager.Dispose();
         if (Game.Instance.Exists())
             Game.Instance.ScreenResizeCompleted -= NoteResize;
         if (Instance == this)

@@ -11,6 +11,7 @@ public sealed class SetSelectCard : Component
     FillBar starBar = null!;
     SceneObject completeHolder = null!, rewardHolder = null!, light = null!, here = null!, about = null!;
     RewardPanel rewardPanel = null!;
+    SceneObject playCutsceneButton = null!;
 
     public int SetId { get; private init; }
     public ClaimableButton ClaimableButton { get; private set; } = null!;
@@ -65,6 +66,9 @@ public sealed class SetSelectCard : Component
         ClaimableButton = ClaimableButton.Add(Object, "menu.SetSelect.Enter", TextAnchor.LowerCenter, 0, 7, Width - 14);
         ClaimableButton.Button.Clicked = OnClicked;
         Object.Add(new Button { Clicked = OnClicked });
+        var replay = Object.AddRoundButton("ui/glyph-chevron", TextAnchor.UpperLeft, 16, -38, 0.55f, 0.7f);
+        replay.Clicked = () => MenuManager.Instance.Present<CutsceneMenu>(menu => menu.Init(SetId));
+        playCutsceneButton = replay.Object;
     }
 
     public void UpdateCard()
@@ -84,6 +88,7 @@ public sealed class SetSelectCard : Component
             : !isUnlocked ? ClaimableButton.StateOfClosed(neededStars)
             : Sets.IsNewSet(SetId) ? State.New
             : State.Unlocked;
+        playCutsceneButton.Active = ClaimableButton.State == State.Unlocked && Sets.SetHasCutscene(SetId);
         light.Active = ClaimableButton.State is State.New or State.Complete;
     }
 

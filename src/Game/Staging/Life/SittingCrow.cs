@@ -27,7 +27,12 @@ public sealed class SittingCrow : Component, IFixedStep, IBounds
         var at = new Vector3(place.X, ApplySpriteOffsetY.Get(place.Z), place.Z);
         var crow = new SceneObject("crow", home.Object) { Position = at }.Add<SittingCrow>();
         crow.Place = place;
-        TapArea.AddTo(crow.Object, TapSize, home.StartCrownsFly);
+        TapArea.AddTo(crow.Object, TapSize, () =>
+        {
+            // Nobody plays while somebody talks.
+            if (GameController.Instance.Stripes is not { Active: true })
+                home.StartCrownsFly();
+        });
         return crow;
     }
 

@@ -1,20 +1,36 @@
 namespace Skelmoor;
 
 /// <summary>Somebody who has a word with the player: his portrait swings in from the left, and slides out again. He does so in a pause too.</summary>
-public sealed class Character : Component
+public class Character : Component
 {
     public enum State { None, Appearing, Active, Hiding }
 
     const float AppearShift = 76, AppearAngle = 20;
     const float AppearSeconds = 0.85f, DisappearSeconds = 0.1f;
 
-    Tween? activeTween;
+    const float FadeAlpha = 0.6f, FadeSeconds = 0.3f;
+
+    Tween? activeTween, fading;
     float startX;
 
     /// <summary>Stands where it shall come to rest; the character's own object is inactive until he appears.</summary>
     public required SceneObject CharacterImg { get; init; }
 
     public State CurrentState { get; private set; }
+
+    /// <summary>Dims what lies behind him while he is there.</summary>
+    public Graphic? Fade { get; init; }
+
+    /// <summary>His text is still being typed: whoever would send him away only gets the rest of it.</summary>
+    public bool IsSkipNeed { get; set; }
+
+    public event Action CharacterStartedDisappearing = delegate { };
+    public event Action CharacterDisappeared = delegate { };
+    public event Action SkipPrint = delegate { };
+
+    protected virtual void OnBeginAppearing() { }
+
+    protected virtual void OnBeginDisappearing() { }
 
     protected override void OnCreate() => startX = CharacterImg.Position.X;
 
@@ -34,6 +50,8 @@ public sealed class Character : Component
         }
         Object.Active = true;
         CurrentState = State.Appearing;
+        OnBeginAppearing();
+        FadeTo(FadeAlpha, FadeSeconds);
         CharacterImg.Position = CharacterImg.Position with { X = startX - AppearShift };
         CharacterImg.Angle = AppearAngle;
         activeTween = new Sequence()
@@ -57,8 +75,32 @@ public sealed class Character : Component
         // An entrance that is cut short still tells whoever waits for it.
         StopTweens(complete: true);
         CurrentState = State.Hiding;
+        OnBeginDisappearing();
+        FadeTo(0, DisappearSeconds);
         activeTween = CharacterImg.TweenX(startX - AppearShift, DisappearSeconds).Eased(Ease.InQuad).On(TweenClock.Unscaled)
-            .OnComplete(() => Object.Active = false);
+            .OnComplete(() =>
+            {
+                Object.Active = false;
+                CharacterDisappeared();
+            });
+        CharacterStartedDisappearing();
+    }
+
+    public void SkipOrBeginDisappearing()
+    {
+        if (IsSkipNeed)
+            SkipPrint();
+        else
+            BeginDisappearing();
+    }
+
+    void FadeTo(float alpha, float seconds)
+    {
+        if (Fade is not { } fade)
+            return;
+        fading?.Kill();
+        fade.Object.Active = true;
+        fading = fade.TweenAlpha(alpha, seconds).On(TweenClock.Unscaled).OnComplete(() => fade.Object.Active = alpha > 0);
     }
 
     public void StopTweens(bool complete) => TweenUtils.KillAndNull(ref activeTween, complete);

@@ -53,7 +53,8 @@ public sealed class UnitRandomizer
         }
         else if (UnitsManager.IsEvilUnit(unit.CreatureType))
         {
-            bool becomesWild = bonus == Bonus.None && MayEnemiesRage && Dice.Percent() < BattleParams.Instance.BonusZombieRageChance;
+            bool becomesWild = bonus == Bonus.None && MayEnemiesRage && unit is not TutorialZombieBehaviour
+                && Dice.Percent() < BattleParams.Instance.BonusZombieRageChance;
             randomizer.CurrentBonus = becomesWild ? Bonus.Rage : bonus;
             int extra = randomizer.CurrentBonus == Bonus.Rage ? BattleParams.Instance.BonusZombieRage : 0;
             randomizer.DeathRage = randomizer.Creature.Template.Cost.Rage + extra;

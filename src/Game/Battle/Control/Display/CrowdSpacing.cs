@@ -32,6 +32,8 @@ public sealed class CrowdSpacing : Component, ILate
     /// <summary>Nobody is pushed nearer to the base that he strikes.</summary>
     const float BeforeWall = 16;
 
+    const float BossIsClearAt = 120, BossLead = 0.45f, MostBossLead = 41;
+
     readonly List<CommonUnitBehaviour> crowd = [];
     readonly List<Vector2> barsPlaced = [];
 
@@ -84,8 +86,16 @@ public sealed class CrowdSpacing : Component, ILate
             unit.BattleUnit.PictureShift += by;
     }
 
+    /// <summary>The first boss starts at the barricade, whose picture would hide him: he is drawn ahead, less so with every step.</summary>
+    public static float ShiftOfBoss(float x) => Math.Clamp((BossIsClearAt - x) * BossLead, -MostBossLead, 0);
+
     static void Settle(CommonUnitBehaviour unit)
     {
+        if (unit.CreatureType == CreatureType.z_boss)
+        {
+            unit.BattleUnit.PictureShift = new Vector2(ShiftOfBoss(unit.XZ.X), 0);
+            return;
+        }
         bool isInDuel = unit.IsAttackingMeleeTarget && unit.Target is CommonUnitBehaviour;
         float rate = unit.IsDead ? ReturnRateOfDying : isInDuel ? ReturnRateInDuel : ReturnRate;
         var shift = Vector2.Clamp(unit.BattleUnit.PictureShift * MathF.Exp(-rate * Clock.Delta), -farthest, farthest);

@@ -38,6 +38,9 @@ public sealed partial class BattleBus : CommonCar
     /// <summary>None until the bus is shown.</summary>
     public BillBehaviour? Bill { get; private set; }
 
+    /// <summary>Inactive until a lesson or a cutscene wants her on the road.</summary>
+    public DriverMoveFromBus DriverMoveFromBus { get; private set; } = null!;
+
     public override CommonBaseBehaviour CarBehaviour => BusBehaviour;
     public override FrameAnimation Door => Presenter.Skin.DoorAnimation;
     public override float DoorX => Object.WorldPosition.X + DoorFromMiddle;
@@ -63,6 +66,7 @@ public sealed partial class BattleBus : CommonCar
         BusBehaviour = Object.Add<BusBehaviour>();
         BusBehaviour.BusInited += () => BusBehaviour.HealthPoints.Changed += ShowDamage;
         InitDamageEffects();
+        DriverMoveFromBus = new SceneObject("driver", Object.Parent, active: false).Add(new DriverMoveFromBus { Bus = this });
     }
 
     /// <summary>It arrives; then the door opens to all who wait.</summary>

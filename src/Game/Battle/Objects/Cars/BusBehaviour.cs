@@ -142,6 +142,14 @@ public sealed class BusBehaviour : CommonBaseBehaviour
     {
         Bus.Spawner.Stop();
         Bus.Spawner.LockDoorNow();
+        this.RunRoutineOnSceneObject(CoDriveOn(), Segment.FixedStep);
+    }
+
+    /// <summary>Not without its driver.</summary>
+    IEnumerator<float> CoDriveOn()
+    {
+        while (Bus.DriverMoveFromBus.Object.Active)
+            yield return Timing.WaitForFrame;
         Bus.CarState = CommonCar.State.Moving;
     }
 }

@@ -1,0 +1,94 @@
+namespace Skelmoor.Engine;
+
+/// <summary>Plays a timeline: tracks that each set one thing by the time. It runs in fixed steps, because a timeline may spawn fighters.</summary>
+public sealed class Director : Component, IFixedStep
+{
+    public enum PlayState { Stopped, Playing, Paused }
+
+    readonly List<TimelineTrack> tracks = [];
+    readonly SortedSet<double> edges = [];
+
+    /// <summary>The last time that the tracks were set to.</summary>
+    double shown = double.NegativeInfinity;
+
+    /// <summary>At the end of the timeline, and when somebody stops it.</summary>
+    public event Action Stopped = delegate { };
+
+    public PlayState State { get; private set; }
+
+    /// <summary>In seconds. A new one shows with the next step, or with <see cref="Evaluate"/>.</summary>
+    public double Time { get; set; }
+
+    /// <summary>Where its last clip ends.</summary>
+    public double Duration => edges.Count == 0 ? 0 : edges.Max;
+
+    /// <summary>A track with all its clips. Tracks are evaluated in the order in which they were added.</summary>
+    public void Add(TimelineTrack track)
+    {
+        tracks.Add(track);
+        edges.UnionWith(track.Edges);
+    }
+
+    /// <summary>From the start, which shows at once.</summary>
+    public void Play()
+    {
+        (State, Time, shown) = (PlayState.Playing, 0, double.NegativeInfinity);
+        Evaluate();
+    }
+
+    public void Pause()
+    {
+        if (State == PlayState.Playing)
+            State = PlayState.Paused;
+    }
+
+    public void Resume()
+    {
+        if (State == PlayState.Paused)
+            State = PlayState.Playing;
+    }
+
+    public void Stop()
+    {
+        if (State == PlayState.Stopped)
+            return;
+        State = PlayState.Stopped;
+        Stopped();
+    }
+
+    public void OnFixedStep()
+    {
+        if (State != PlayState.Playing)
+            return;
+        Time += Clock.StepLength;
+        Evaluate();
+        if (State == PlayState.Playing && Time >= Duration)
+            Stop();
+    }
+
+    /// <summary>
+    /// Sets the tracks to <see cref="Time"/>, by way of every start and end of a clip since the last time: however large the jump,
+    /// nothing is left out and the order holds. If something on the way pauses the timeline, it stays there.
+    /// </summary>
+    public void Evaluate()
+    {
+        double goal = Time = Math.Min(Time, Duration);
+        var state = State;
+        foreach (double edge in edges)
+        {
+            if (edge <= shown || edge >= goal)
+                continue;
+            Show(edge);
+            if (State != state || !Running)
+                return;
+        }
+        Show(goal);
+    }
+
+    void Show(double time)
+    {
+        Time = shown = time;
+        for (int i = 0; i < tracks.Count && Running; i++)
+            tracks[i].Evaluate(time);
+    }
+}

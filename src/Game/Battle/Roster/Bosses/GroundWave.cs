@@ -1,0 +1,44 @@
+namespace Skelmoor;
+
+/// <summary>A blow that everybody feels: dust and a ring run along the road from where it fell, so that it is seen whom it reaches.</summary>
+public sealed class GroundWave : Component, IFixedStep
+{
+    const float Speed = 900, Reach = 480, PuffEvery = 45;
+
+    /// <summary>From the feet of a boss to where his blow lands.</summary>
+    const float ArmsLength = 42;
+
+    float travelled;
+    int puffs;
+
+    public static Template Template { get; } = new("ground wave", static it => it.Add<GroundWave>());
+
+    /// <summary>What springs up along its way.</summary>
+    public string Puff { get; init; } = "fxSmallDust";
+
+    public static Vector3 PlaceBefore(Vector2 feet, int direction) => new(feet.X + direction * ArmsLength, 0, feet.Y);
+
+    protected override void OnCreate()
+    {
+        GameController.Instance.BattleEffects.SpawnDust(Object.Position);
+        var ring = new SceneObject("ring", Object) { Position = new Vector3(0, ApplySpriteOffsetY.Get(Object.WorldDepth), 100), Scale = default };
+        ring.Add(new SpriteRenderer { Sprite = Assets.GetSprite("stage/shock-ring"), Size = new Vector2(2 * Reach, 90) })
+            .TweenAlpha(0, Reach / Speed).Eased(Ease.InQuad);
+        ring.TweenScale(1, Reach / Speed).Eased(Ease.Linear);
+    }
+
+    public void OnFixedStep()
+    {
+        travelled += Speed * Clock.Step;
+        for (; (puffs + 1) * PuffEvery < travelled; puffs++)
+        {
+            ShowPuff(-(puffs + 1) * PuffEvery);
+            ShowPuff((puffs + 1) * PuffEvery);
+        }
+        if (travelled > Reach)
+            Object.Destroy();
+    }
+
+    void ShowPuff(float aside) => GameController.Instance.BattleEffects.Show(
+        Puff, new Vector3(Object.Position.X + aside, 0, Random.Shared.NextSingle() * GameController.RoadMaxZ), 0, 0);
+}

@@ -1,0 +1,11 @@
+namespace Skelmoor;
+
+/// <summary>A zombie to practise on: he neither walks nor strikes.</summary>
+public sealed class TutorialZombieBehaviour : ZombieBehaviour
+{
+    protected override void InitCommonZombie(Spawner.SpawnInfo spawnInfo)
+    {
+        base.InitCommonZombie(spawnInfo);
+        Creature!.Agility = Creature.Aggression = 0;
+    }
+}

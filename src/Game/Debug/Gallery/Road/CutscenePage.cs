@@ -1,0 +1,59 @@
+namespace Skelmoor.Debugging;
+
+/// <summary>A mission that opens with a cutscene or with a speech of the driver.</summary>
+/// <param name="open">what happens when the battle stands</param>
+sealed class CutscenePage(int missionId, double seconds, Action<CanvasHudBattle>? open = null) : BattlePage
+{
+    static readonly CreatureType[] deck = [CreatureType.h_naked];
+
+    static readonly Dictionary<BalloonAppear.Selection, string> speeches = new()
+    {
+        [BalloonAppear.Selection.Empty] = "1.2",
+        [BalloonAppear.Selection.WaterBar] = "1.3",
+        [BalloonAppear.Selection.Barrel] = "4.1",
+        [BalloonAppear.Selection.RageBar] = "4.2",
+        [BalloonAppear.Selection.AimZombie] = "4.3",
+        [BalloonAppear.Selection.Medkit] = "medkit.1",
+        [BalloonAppear.Selection.MoraleIcon] = "morale.1",
+        [BalloonAppear.Selection.EliteUnit] = "elite.1",
+        [BalloonAppear.Selection.FinalWave] = "finalbar.1",
+        [BalloonAppear.Selection.RageButton] = "minigun.1",
+    };
+
+    public static IEnumerable<NamedPage> Pages =>
+    [
+        new("cutscene:Set2Boss", () => new CutscenePage(210, 4)),
+        .. Family("speech", speeches.Keys, static picture => new CutscenePage(106, 10, hud => Speak(hud, picture))),
+    ];
+
+    public override double SecondsBeforeShot => seconds;
+
+    public override void Build()
+    {
+        var stage = Begin(missionId, deck);
+        var hud = new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
+        open?.Invoke(hud);
+    }
+
+    static void Speak(CanvasHudBattle hud, BalloonAppear.Selection picture)
+    {
+        var balloon = hud.DriverMenu.Balloon;
+        balloon.BalloonDescId = "balloon.tutorial_" + speeches[picture];
+        balloon.SetBarrelHireCost(20);
+        balloon.SetRageBarText(50);
+        balloon.SetMinigunRageCost(WaterManager.MaxRage);
+        hud.Stripes.Show(animate: true);
+        hud.DriverMenu.BeginDriverAppearing(picture);
+    }
+}
+
+/// <summary>The introduction to a set, over the map.</summary>
+sealed class PresentSetPage(int setId) : MapPage
+{
+    public static new IEnumerable<NamedPage> Pages =>
+        Family("present", Enumerable.Range(2, 7), static setId => new PresentSetPage(setId));
+
+    public override double SecondsBeforeShot => 10;
+
+    protected override void Open() => Menus.Present<CutsceneMenu>(menu => menu.Init(setId));
+}

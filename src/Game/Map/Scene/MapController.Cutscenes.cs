@@ -1,0 +1,25 @@
+namespace Skelmoor;
+
+/// <summary>The map's studio: cutscenes play far below the county, where a camera of their own films them.</summary>
+public sealed partial class MapController
+{
+    static readonly Vector3 studio = new(0, -4096, 0);
+
+    public CutsceneManager CutsceneManager { get; private set; } = null!;
+
+    /// <summary>Active exactly while a main cutscene plays. It sees as much as the camera of a battle.</summary>
+    public Camera CutsceneCamera { get; private set; } = null!;
+
+    void AddStudio()
+    {
+        CutsceneManager = new CutsceneManager(Object);
+        CutsceneManager.Root.Position = studio;
+        var eye = new SceneObject("cutscene camera", CutsceneManager.Root, active: false)
+        {
+            Position = new Vector3(0, BackgroundManager.EyeHeight, 0),
+        };
+        CutsceneCamera = eye.Add(new Camera { Layers = 1 << SceneLayers.World, Order = -1, Zoom = ScreenUtils.GetZoomForBattleCamera() });
+        eye.Add<CameraController>();
+        CutsceneManager.MainCutscenePlayStateChanged += isPlaying => eye.Active = isPlaying;
+    }
+}

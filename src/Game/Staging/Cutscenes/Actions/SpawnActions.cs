@@ -1,0 +1,84 @@
+namespace Skelmoor;
+
+/// <summary>Puts a fighter on the road, on the side where his kind belongs. He outlives the cutscene.</summary>
+public class TLSpawnUnit(CreatureType unitId, SceneObject spawnAt) : TLOnce
+{
+    public int Skin { get; init; }
+    public int Level { get; init; } = Spawner.Options.UnsetLevel;
+    public bool LookRight { get; init; }
+    public Func<CommonBehaviour>? OverrideBehaviourType { get; set; }
+
+    protected override void Spawn()
+    {
+        var team = GameController.Instance.GetTeam(Spawner.GetTeamForUnitExceptPvp(unitId));
+        team.Spawner.SpawnUnit(new Spawner.Options(unitId, spawnAt.WorldPosition.X, spawnAt.WorldDepth, Level)
+        {
+            Bonus = UnitRandomizer.Bonus.Disable,
+            SpawnLookDirectionX = LookRight ? 1 : -1,
+            OverrideBehaviourType = OverrideBehaviourType,
+            Skin = Skin,
+        });
+    }
+}
+
+/// <summary>A zombie to practise on: he neither walks nor strikes.</summary>
+public sealed class TLSpawnTutorialZombie(CreatureType unitId, SceneObject spawnAt) : TLSpawnUnit(unitId, spawnAt)
+{
+    protected override void OnCreate() => OverrideBehaviourType = static () => new TutorialZombieBehaviour();
+}
+
+/// <summary>Lays a body on the road, which may get up like any other.</summary>
+public sealed class TLSpawnCorpse(CreatureType diedUnit, SceneObject spawnAt) : TLOnce
+{
+    public int DiedSkin { get; init; }
+    public bool LookRight { get; init; }
+    public int HappenedResurrections { get; init; }
+
+    /// <summary>In seconds; negative is the usual one.</summary>
+    public float CorpseLifeTime { get; init; } = -1;
+
+    protected override void Spawn()
+    {
+        var battle = GameController.Instance;
+        var died = new Spawner.SpawnInfo
+        {
+            Spawner = battle.GetTeam(Spawner.GetTeamForUnitExceptPvp(diedUnit)).Spawner,
+            Options = new Spawner.Options(diedUnit, 0, 0, Spawner.Options.UnsetLevel) { Skin = DiedSkin, ResurrectCounter = HappenedResurrections },
+        };
+        battle.CorpseManager.SpawnCorpse(died, spawnAt.WorldPosition, LookRight ? 1 : -1, CorpseLifeTime, UnitRandomizer.Bonus.None);
+    }
+}
+
+/// <summary>Makes something that outlives the cutscene.</summary>
+public sealed class TLSpawnTemplate(Template templateToSpawn, SceneObject? spawnAt, Vector3 spawnOffset = default) : TLOnce
+{
+    protected override void Spawn() => templateToSpawn.Make(null, (spawnAt?.WorldPosition ?? default) + spawnOffset);
+}
+
+/// <summary>Leaves a picture in the scene.</summary>
+public sealed class TLSpawnSprite(Sprite sprite, SceneObject? spawnAt, Vector3 spawnOffset = default) : TLOnce
+{
+    protected override void Spawn() =>
+        new SceneObject(sprite.Name) { Position = (spawnAt?.WorldPosition ?? default) + spawnOffset, Scale = spawnAt?.Scale ?? Vector2.One }
+            .Add(new SpriteRenderer { Sprite = sprite });
+}
+
+/// <summary>One of some pictures rises and fades, as the number of a hit does, each time that it is switched on.</summary>
+public sealed class TLSpawnFloatingSprite(IReadOnlyList<Sprite> sprites, SceneObject? spawnAt, Vector3 spawnOffset = default) : Component
+{
+    SceneObject? spawnedObject;
+
+    public bool RandomizePosition { get; init; }
+
+    protected override void OnEnable()
+    {
+        var place = (spawnAt?.WorldPosition ?? default) + spawnOffset - new Vector3(0, 0, 0.01f);
+        if (RandomizePosition)
+            place += new Vector3(Random.Shared.Next(-10, 10), Random.Shared.Next(20), 0);
+        spawnedObject = new SceneObject("FloatingSprite-" + Object.Name) { Position = place };
+        var picture = spawnedObject.Add(new SpriteRenderer { Sprite = sprites[Random.Shared.Next(sprites.Count)] });
+        FxDamageText.GetHideTween(picture).OnComplete(spawnedObject.Destroy);
+    }
+
+    protected override void OnDestroy() => spawnedObject?.Destroy();
+}

@@ -1,0 +1,67 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>The player's own bus in a cutscene of the map, which starts and stops by a list.</summary>
+public sealed class TLBusPresenter(params IReadOnlyList<TLBusPresenter.BusAction> busActionsSequence) : Component
+{
+    /// <param name="DelayBefore">in seconds, after the action before it</param>
+    public sealed record BusAction(float DelayBefore, BusAction.ActionType Action)
+    {
+        /// <summary>In a fake move the land moves and the bus stays, so its smoke must blow backwards.</summary>
+        public enum ActionType { StartMove, StopMove, StartFakeMove }
+    }
+
+    const float ShadowZ = 100;
+
+    static readonly Vector3[] wheels = [new(-140, -35, ShadowZ - 0.1f), new(-120, -55, ShadowZ - 0.1f)];
+
+    BusPresenter bus = null!;
+    FxBlackSmoke[] wheelSmokes = [];
+
+    protected override void OnCreate()
+    {
+        bus = BusPresenter.Create(Object, ShadowZ);
+        wheelSmokes = [.. wheels.Select(at => FxBlackSmoke.Thick.Make(Object, at).Get<FxBlackSmoke>()!)];
+        StopMove();
+    }
+
+    protected override void OnEnable() => this.RunRoutineOnSceneObject(CoAct());
+
+    IEnumerator<float> CoAct()
+    {
+        foreach (var (delay, action) in busActionsSequence)
+        {
+            yield return Timing.WaitForSeconds(delay);
+            if (action == BusAction.ActionType.StopMove)
+                StopMove();
+            else
+                Move(action == BusAction.ActionType.StartMove ? FxBlackSmoke.SmokeSettings.BusPartSmoke : FxBlackSmoke.SmokeSettings.CutsceneMovingBus);
+        }
+    }
+
+    /// <summary>A bus with an exhaust smokes from there, any other from its wheels.</summary>
+    void Move(FxBlackSmoke.SmokeSettings settings)
+    {
+        bus.Wheels!.SetAnimationSpeed(1);
+        bus.Skin.LayerEffects!.StartRolling(Tween.Endless);
+        foreach (var exhaust in bus.SmokeByParts)
+            exhaust.StartSmoke(settings);
+        foreach (var smoke in wheelSmokes)
+        {
+            smoke.Setup(settings);
+            smoke.IsPlaying = !bus.SmokeByParts.Any();
+        }
+    }
+
+    void StopMove()
+    {
+        bus.Wheels!.SetAnimationSpeed(0);
+        bus.Skin.LayerEffects!.StopRolling();
+        bus.Skin.LayerEffects.SetRollToDown(0);
+        foreach (var exhaust in bus.SmokeByParts)
+            exhaust.StopSmoke();
+        foreach (var smoke in wheelSmokes)
+            smoke.IsPlaying = false;
+    }
+}

@@ -1,0 +1,40 @@
+namespace Skelmoor;
+
+/// <summary>The land of a set as it passes a bus that drives: its strips, and what stands beside and on the road.</summary>
+public sealed class TLSpawnParallax(SetBattleResourcesAsset resources, Camera camera) : Component, IFrame
+{
+    /// <summary>Behind everybody, before the strips.</summary>
+    const float VergeDepth = 190, VergeHeight = 55;
+
+    const float SceneryDistance = 520;
+
+    BackgroundManager backgroundManager = null!;
+
+    /// <summary>Units a second.</summary>
+    public float Speed { get; set; }
+
+    /// <summary>What stands on the far verge, one after another.</summary>
+    public IReadOnlyList<string> EnvironmentSprites { get; init; } = [];
+
+    /// <summary>Whatever hangs below this moves with the road.</summary>
+    public SceneObject Road { get; } = new("road", active: false);
+
+    protected override void OnCreate()
+    {
+        backgroundManager = Object.Add(new BackgroundManager { Camera = camera });
+        backgroundManager.InitCutscene(resources);
+        Road.SetParent(Object, keepWorld: false);
+        Road.Active = true;
+        for (int i = 0; i < EnvironmentSprites.Count; i++)
+        {
+            new SceneObject("scenery", Road) { Position = new Vector3(i * SceneryDistance, VergeHeight, VergeDepth) }
+                .Add(new SpriteRenderer { Sprite = resources.Find(EnvironmentSprites[i]) });
+        }
+    }
+
+    public void OnFrame()
+    {
+        backgroundManager.Travelled += Speed * Clock.Delta;
+        Road.Position = new Vector3(-backgroundManager.Travelled, 0, 0);
+    }
+}

@@ -1,0 +1,38 @@
+namespace Skelmoor;
+
+/// <summary>A procession that only walks: one of each kind sets out after the other, to the right of its parent.</summary>
+/// <param name="delay">seconds between two of them</param>
+public sealed class TLSpawnZombies(IReadOnlyList<CreatureType> kinds, SceneObject reservation, float delay) : Component, IFrame
+{
+    public const float StartX = -400;
+
+    /// <summary>Units a second for each point of a creature's speed.</summary>
+    const float SpeedFactor = 5;
+
+    /// <summary>Neighbours in the procession walk that far apart across the road, so that each is seen.</summary>
+    const float DepthStep = 37;
+
+    readonly List<(SceneObject Object, float Speed)> entities = [];
+    double nextSpawnTime;
+
+    public void OnFrame()
+    {
+        if (entities.Count < kinds.Count && Clock.Scaled >= nextSpawnTime)
+            Spawn(kinds[entities.Count]);
+        foreach (var (walker, speed) in entities)
+            walker.Position += new Vector3(speed * Clock.Delta, 0, 0);
+    }
+
+    void Spawn(CreatureType kind)
+    {
+        nextSpawnTime = Clock.Scaled + delay;
+        float speed = UnitsManager.Instance.GetCreature(kind)!.MoveSpeedVisual * SpeedFactor;
+        float z = entities.Count * DepthStep % GameController.RoadMaxZ;
+        var walker = new SceneObject($"{kind}", reservation) { Position = new Vector3(StartX, ApplySpriteOffsetY.Get(z), z) };
+        var animator = walker.Add(new Animator { Figure = Figures.Get($"{kind}") });
+        animator.SetFloat(ClipData.HashMovePPS, speed);
+        animator.Play(ClipData.HashMove);
+        walker.Add<FigureRenderer>();
+        entities.Add((walker, speed));
+    }
+}

@@ -1,0 +1,113 @@
+namespace Skelmoor;
+
+/// <summary>Something that a timeline does by switching its object on, and does only the first time.</summary>
+public abstract class TLOnce : Component
+{
+    bool spawned;
+
+    protected override void OnEnable()
+    {
+        if (spawned)
+            return;
+        spawned = true;
+        Spawn();
+    }
+
+    protected abstract void Spawn();
+}
+
+/// <summary>Goes on with another cutscene.</summary>
+public sealed class TLPlayCutscene(string cutsceneName, bool isMainCutscene, bool destroyThisCutscene) : Component
+{
+    protected override void OnEnable()
+    {
+        var manager = CutsceneManager.Instance!;
+        if (destroyThisCutscene)
+            manager.DestroyCutscene(Object.GetInParents<Cutscene>()!);
+        manager.Play(new CutsceneManager.CutsceneId(cutsceneName), isMainCutscene);
+    }
+}
+
+/// <summary>Holds the main cutscene while the driver makes a speech.</summary>
+public sealed class TLShowBigBill(string balloonDescId, BalloonAppear.Selection balloonSelection) : Component
+{
+    Cutscene? cutscene;
+    DriverMenu? driverMenu;
+
+    protected override void OnEnable()
+    {
+        cutscene = CutsceneManager.Instance!.MainCutscene;
+        driverMenu = GameController.Instance.Hud?.DriverMenu;
+        if (cutscene == null || driverMenu == null || balloonDescId == "")
+            return;
+        cutscene.Director.Pause();
+        driverMenu.Balloon.BalloonDescId = balloonDescId;
+        driverMenu.Driver.CharacterDisappeared += Resume;
+        driverMenu.BeginDriverAppearing(balloonSelection);
+    }
+
+    protected override void OnDisable() => driverMenu?.Driver.CharacterDisappeared -= Resume;
+
+    void Resume()
+    {
+        if (cutscene.Exists())
+            cutscene.Director.Resume();
+    }
+}
+
+/// <summary>Shakes the camera that shows the cutscene, for no longer than the cutscene lasts.</summary>
+public sealed class TLShakeCamera(float duration = 2, float strength = 1) : Component
+{
+    CameraController? shaker;
+
+    protected override void OnEnable()
+    {
+        shaker = GameController.Instance.Exists()
+            ? GameController.Instance.BattleEffects.Shaker
+            : MapController.Instance.CutsceneCamera.Object.Get<CameraController>();
+        shaker?.ShakeOnGroundHit(duration, strength);
+    }
+
+    protected override void OnDestroy() => shaker?.StopShake();
+}
+
+/// <summary>Noise on the road, at which the crows fly off.</summary>
+public sealed class TLMakeSomeNoise(int volume = 1) : Component
+{
+    protected override void OnEnable() => Events.Instance.RaiseBattleNoise(volume);
+}
+
+/// <summary>Lets the bus of the battle smoke and shake, or jump.</summary>
+public sealed class TLBusAnimation(TLBusAnimation.AnimationType busAnimation) : Component
+{
+    public enum AnimationType { None, SmokeRolling, Jump }
+
+    protected override void OnEnable()
+    {
+        if (busAnimation == AnimationType.SmokeRolling)
+            GameController.Instance.BattleBus!.StartSmokeRolling();
+        else if (busAnimation == AnimationType.Jump)
+            GameController.Instance.BattleBus!.Jump();
+        else
+            Log.Warning("Unexpected animation for bus: " + busAnimation);
+    }
+}
+
+/// <summary>A sound of the battle's set, which plays on after the moment of its clip.</summary>
+public sealed class TLPlaySound(Action<SoundsBattle, AudioSource> play) : Component
+{
+    /// <summary>For a track that leads its volume; otherwise the sound gets a source of its own.</summary>
+    public AudioSource? Source { get; init; }
+
+    protected override void OnEnable()
+    {
+        var source = Source ?? Object.Parent!.Add(new AudioSource { Group = SoundManager.MasterSoundGroup });
+        SoundManager.TryPlayOn<SoundsBattle>(sounds => play(sounds, source));
+    }
+}
+
+/// <summary>Gives the smoke beside it a preset, once that has been made.</summary>
+public sealed class TLConfigureBlackSmoke(FxBlackSmoke.SmokeSettings blackSmokeSettings) : Component
+{
+    protected override void OnStart() => Object.Get<FxBlackSmoke>()!.Setup(blackSmokeSettings);
+}

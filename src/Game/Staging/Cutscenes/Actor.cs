@@ -1,0 +1,53 @@
+namespace Skelmoor;
+
+/// <summary>Somebody in a <see cref="Cutscene"/>. Each call gives him one track, so each is made once.</summary>
+public sealed class Actor
+{
+    const float OverHead = 4;
+
+    readonly Director director;
+    readonly Animator animator;
+
+    /// <summary>Stands on the road as a fighter's does: its picture is lifted by its depth.</summary>
+    public SceneObject Object { get; }
+
+    public Actor(Director director, SceneObject place, string figure)
+    {
+        (this.director, Object) = (director, place);
+        var container = new SceneObject("sprites", place);
+        container.Add<ApplySpriteOffsetY>();
+        var picture = new SceneObject("figure", container);
+        animator = picture.Add(new Animator { Figure = Figures.Get(figure), Updating = Updating.FixedStep });
+        picture.Add<FigureRenderer>();
+    }
+
+    /// <summary>Where he is at these seconds, along the road and across it.</summary>
+    /// <param name="pace">units a second to which his steps are timed</param>
+    public Actor Walks(float pace, params (double At, float X, float Z)[] way)
+    {
+        animator.SetFloat(ClipData.HashMovePPS, pace);
+        director.Add(new TLPositionTrack(Object, TimelineClips.Through([.. way.Select(static it => (it.At, new Vector3(it.X, 0, it.Z)))])));
+        return this;
+    }
+
+    /// <summary>1 is to the right, -1 to the left, from these seconds on.</summary>
+    public Actor Looks(params (double At, int Direction)[] turns)
+    {
+        director.Add(new TLScaleTrack(animator.Object, TimelineClips.Steps([.. turns.Select(static it => (it.At, new Vector2(it.Direction, 1)))])));
+        return this;
+    }
+
+    public Actor Plays(params (double At, string State)[] states)
+    {
+        director.Add(new AnimationTrack(animator, TimelineClips.Steps(states)));
+        return this;
+    }
+
+    /// <param name="lines">each with the key of its text</param>
+    public Actor Says(params TimelineClip<string>[] lines)
+    {
+        var balloon = TLBalloon.AddTo(animator.Object.Parent!, new Vector2(0, animator.Figure!.BarHeight + OverHead));
+        director.Add(new TLBalloonTrack(balloon, lines));
+        return this;
+    }
+}

@@ -1,0 +1,103 @@
+namespace Skelmoor;
+
+/// <summary>
+/// Plays the cutscenes of the map or of a campaign battle. Each lives until its timeline stops; at most one is the main one, which has
+/// the player's attention.
+/// </summary>
+public sealed partial class CutsceneManager : IDisposable
+{
+    readonly Dictionary<CutsceneId, Cutscene> cutscenes = [];
+
+    /// <summary>None in other scenes and other kinds of battle.</summary>
+    public static CutsceneManager? Instance { get; private set; }
+
+    public event Action<bool> MainCutscenePlayStateChanged = delegate { };
+
+    /// <summary>The parent of all cutscenes.</summary>
+    public SceneObject Root { get; }
+    public Cutscene? MainCutscene { get; private set; }
+
+    public bool BlocksGamePausing => cutscenes.Values.Any(static it => it is { IsPlaying: true, BlocksGamePausing: true });
+
+    /// <param name="scene">whose controller disposes of it</param>
+    public CutsceneManager(SceneObject scene)
+    {
+        // A scene that is being taken down is inactive at once, but disposes only at the end of the frame.
+        if (Instance is { Root.ActiveInTree: true })
+            throw new InvalidOperationException("CutsceneManager exists");
+        Instance = this;
+        Root = new SceneObject("Cutscenes", scene);
+    }
+
+    public void Dispose()
+    {
+        if (Instance == this)
+            Instance = null;
+    }
+
+    /// <summary>One that is live already starts anew.</summary>
+    /// <returns>none if there is no such cutscene</returns>
+    public Cutscene? Play(CutsceneId id, bool isMain)
+    {
+        Log.Line($"CutsceneManager.Play {id}, isMain:{isMain}");
+        if (isMain && MainCutscene is { } old)
+            DestroyCutscene(old);
+        DestroyCutscene(id);
+        if (CutsceneScript.Find(id) is not { } script)
+        {
+            Log.Warning($"Cutscene play failed, {id}, there is no script of that name");
+            return null;
+        }
+        var cutscene = cutscenes[id] = new SceneObject(id.ToString(), Root).Add(new Cutscene { Id = id });
+        script.Build(cutscene);
+        cutscene.Stopped += DestroyCutscene;
+        cutscene.Ended += DestroyCutscene;
+        if (isMain)
+        {
+            MainCutscene = cutscene;
+            MainCutscenePlayStateChanged(true);
+        }
+        cutscene.Director.Play();
+        return cutscene;
+    }
+
+    public bool IsCutscenePlaying(CutsceneId id) => cutscenes.TryGetValue(id, out var cutscene) && cutscene.IsPlaying;
+
+    public void DestroyCutscene(CutsceneId id)
+    {
+        if (cutscenes.TryGetValue(id, out var cutscene))
+            DestroyCutscene(cutscene);
+    }
+
+    public void DestroyCutscene(Cutscene cutscene)
+    {
+        if (!cutscenes.TryGetValue(cutscene.Id, out var found))
+            return;
+        if (found != cutscene)
+            throw new InvalidOperationException("c != found");
+        Log.Line("Destroying cutscene " + cutscene.Id);
+        if (cutscene == MainCutscene)
+        {
+            MainCutscenePlayStateChanged(false);
+            MainCutscene = null;
+        }
+        cutscenes.Remove(cutscene.Id);
+        cutscene.Stopped -= DestroyCutscene;
+        cutscene.Ended -= DestroyCutscene;
+        cutscene.Object.Destroy();
+    }
+}
+
+/// <summary>While the main cutscene of a battle plays, the player can't look along the road.</summary>
+public sealed class BattleCutsceneManager(CutsceneManager cutsceneManager, ScrollBattle scrollBattle)
+{
+    bool inited;
+
+    public void Init()
+    {
+        if (inited)
+            return;
+        inited = true;
+        cutsceneManager.MainCutscenePlayStateChanged += isPlaying => scrollBattle.BlockingSemaphore.SetBlocked(isPlaying, this);
+    }
+}

@@ -1,0 +1,151 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>Introduces a set on the map: out of black comes its cutscene, filmed by a camera of its own, and into black it goes.</summary>
+public sealed class CutsceneMenu : CommonMenu
+{
+    public const string CutsceneNamePrefix = "PresentSet";
+
+    const float TextSkipCutsceneVisibleTime = 3, StartEndCutsceneFadeTime = 1;
+
+    Image picture = null!;
+    CutsceneSkipController skip = null!;
+    RenderTarget? target;
+    Cutscene? cutscene;
+    RoutineHandle? service;
+    int setId;
+    bool isFading;
+
+    static MapController Map => MapController.Instance;
+
+    /// <summary>The light of the set's first mission.</summary>
+    Color OverlayColor => MissionsStorage.Instance.GetMission(TilesStorage.Instance.GetMissions(setId).Min())?.CameraOverlayColor ?? Color.Clear;
+
+    /// <summary>A set has opened: the player sees its cutscene, and then stands on its map.</summary>
+    /// <returns>false if it has none</returns>
+    public static bool TryIntroduce(int setId, Action onClosed)
+    {
+        if (!Map.Exists() || !SetManager.Instance.SetHasCutscene(setId))
+            return false;
+        if (Map.MenuManager.Present<CutsceneMenu>(menu => menu.Init(setId)) is not { } shown)
+            return false;
+        shown.MenuClosed += GoThere;
+        return true;
+
+        void GoThere(CommonMenu menu, CloseOptions options)
+        {
+            menu.MenuClosed -= GoThere;
+            Map.MenuManager.HideAllMenus();
+            if (SetManager.Instance.ActiveSet != setId)
+                Map.ChangeSet(setId, Map.StartMapLoadingEffect);
+            onClosed();
+        }
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        picture = Object.AddStretched("picture").Object.Add<Image>();
+        picture.Object.Active = false;
+        skip = CutsceneSkipController.AddTo(picture.Object);
+        skip.PromptSeconds = TextSkipCutsceneVisibleTime;
+        skip.SkipButtonClicked += Skip;
+    }
+
+    public void Init(int setId) => (this.setId, isFading) = (setId, false);
+
+    public override void Show()
+    {
+        base.Show();
+        Map.FadeController!.ShowFade(Begin, affectSounds: true, affectAmbient: true, StartEndCutsceneFadeTime);
+    }
+
+    /// <summary>The skip control has the key.</summary>
+    public override void OnBackKeyPressed() { }
+
+    void Begin()
+    {
+        if (!IsShowing)
+            return;
+        cutscene = Map.CutsceneManager.Play(new CutsceneManager.CutsceneId(CutsceneNamePrefix + setId), isMain: true);
+        if (cutscene == null)
+        {
+            RaiseMenuClosed();
+            return;
+        }
+        cutscene.Stopped += Close;
+        Map.CutsceneCamera.Target = target = new RenderTarget("cutscene", Screen.Width, Screen.Height);
+        Map.CutsceneCamera.Object.GetOrAdd<ScreenColorOverlay>().OverlayColor = OverlayColor;
+        Map.MainCamera.Enabled = false;
+        picture.Sprite = target.Picture;
+        picture.Object.Active = true;
+        FpsManager.Instance.PushHighFps(nameof(CutsceneMenu));
+        service = this.RunRoutineOnSceneObject(CoFadeBeforeTheEnd(cutscene.Director));
+        AudioPlayer.Instance.PlayMusic(AudioPlayer.MusicTrack.BattleIntro);
+        Map.FadeController!.HideFade(null, affectSounds: true, affectAmbient: true, StartEndCutsceneFadeTime);
+    }
+
+    IEnumerator<float> CoFadeBeforeTheEnd(Director director)
+    {
+        while (director.Duration - director.Time > StartEndCutsceneFadeTime)
+            yield return Timing.WaitForFrame;
+        FadeToBlack(null);
+    }
+
+    void Skip() => FadeToBlack(FastForward);
+
+    void FadeToBlack(Action? then)
+    {
+        if (isFading)
+            return;
+        isFading = true;
+        skip.SkipTextGO.Active = false;
+        Map.FadeController!.ShowFade(then, affectSounds: true, affectAmbient: true, StartEndCutsceneFadeTime);
+    }
+
+    void FastForward()
+    {
+        if (cutscene?.Director is not { } director)
+            return;
+        director.Time = director.Duration;
+        director.Evaluate();
+        director.Stop();
+    }
+
+    void Close(Cutscene stopped) => RaiseMenuClosed();
+
+    public override void Hide()
+    {
+        base.Hide();
+        Timing.KillAndNull(ref service);
+        if (cutscene != null)
+        {
+            cutscene.Stopped -= Close;
+            Map.CutsceneManager.DestroyCutscene(cutscene);
+            cutscene = null;
+        }
+        PutCameraAway();
+        Map.MainCamera.Enabled = true;
+        AudioPlayer.Instance.PlayMusic(AudioPlayer.MusicTrack.Menu);
+        Map.FadeController!.HideFade(Finish, affectSounds: true, affectAmbient: true, StartEndCutsceneFadeTime);
+    }
+
+    void PutCameraAway()
+    {
+        if (target == null)
+            return;
+        picture.Object.Active = false;
+        target.Release();
+        target = null;
+        FpsManager.Instance.PopFps(nameof(CutsceneMenu));
+    }
+
+    void Finish()
+    {
+        Object.Active = false;
+        RaiseHideFinished();
+    }
+
+    protected override void OnDestroy() => PutCameraAway();
+}

@@ -1,0 +1,114 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>
+/// Stages what a mission opens with. While its cutscene plays the HUD is hidden; watched or skipped, the battle then starts with the
+/// same water and rage. A battle that nobody watches has no intro.
+/// </summary>
+public sealed class IntroController(GameController battle)
+{
+    const float SkipFadeSeconds = 0.5f, MusicFadeSeconds = 2;
+
+    Cutscene? cutscene;
+    CutsceneSkipController? skipController;
+    WaterManager waterManager = null!;
+    Action onCutsceneFinished = delegate { };
+
+    /// <summary>The cutscene is being skipped behind a black picture.</summary>
+    bool isFadeActive;
+
+    public bool IsIntroSequenceStarted { get; private set; }
+
+    /// <param name="onCutsceneFinished">starts the battle</param>
+    /// <returns>false if there is no intro, and the battle is to start at once</returns>
+    public bool StartIntro(WaterManager waterManager, Action onCutsceneFinished)
+    {
+        (this.waterManager, this.onCutsceneFinished) = (waterManager, onCutsceneFinished);
+        // A mission without a cutscene may open with a lesson, which starts the waves itself.
+        if (battle.Hud == null || !StartCutscene())
+            return false;
+        IsIntroSequenceStarted = true;
+        AudioPlayer.Instance.PlayMusic(AudioPlayer.MusicTrack.BattleIntro);
+        return true;
+    }
+
+    bool StartCutscene()
+    {
+        var mission = GameController.Settings.Mission!;
+        if (mission.Cutscene.Empty || (cutscene = CutsceneManager.Instance!.Play(mission.Cutscene, isMain: true)) == null)
+            return false;
+        cutscene.Stopped += OnCutsceneStopped;
+        ToggleUI(enable: false);
+        battle.Hud!.Stripes.Show(animate: false);
+        skipController = CutsceneSkipController.AddTo(battle.Hud.Stripes.Object);
+        skipController.SkipTextGO.Active = MissionsStorage.Instance.AllMissionsData.Any(it => it.Id == mission.Id && it.Attempts > 0);
+        skipController.SkipButtonClicked += SkipCutscene;
+        return true;
+    }
+
+    public void ToggleUI(bool enable)
+    {
+        var hud = battle.Hud!;
+        foreach (var group in (CanvasGroup[])[hud.TopLeftPanels, hud.BottomPanels])
+        {
+            group.Opacity = enable ? 1 : 0;
+            group.Interactable = group.CatchesPointer = enable;
+        }
+    }
+
+    public void SkipCutscene()
+    {
+        if (isFadeActive || cutscene is not { IsPlaying: true })
+            return;
+        isFadeActive = true;
+        if (battle.FadeController is { } curtain)
+            curtain.ShowFade(FastForward, affectSounds: true, affectAmbient: true, SkipFadeSeconds);
+        else
+            FastForward();
+    }
+
+    void FastForward()
+    {
+        if (cutscene != null)
+            battle.RunRoutineOnSceneObject(CoSkipCutscene(cutscene.Director));
+    }
+
+    static IEnumerator<float> CoSkipCutscene(Director director)
+    {
+        director.Pause();
+        while (director.Running && director.Time < director.Duration)
+        {
+            director.Time += Cutscene.SkipStep;
+            director.Evaluate();
+            yield return Timing.WaitForFrame;
+        }
+        director.Stop();
+    }
+
+    void OnCutsceneStopped(Cutscene stopped)
+    {
+        cutscene = null;
+        skipController!.Object.Destroy();
+        ChangeMusic();
+        battle.Hud!.Stripes.Hide(animate: !isFadeActive);
+        ToggleUI(enable: true);
+        waterManager.Water.Resource = BattleParams.Instance.StartingManaResource;
+        waterManager.Rage.Resource = BattleParams.Instance.StartingRageResource;
+        onCutsceneFinished();
+    }
+
+    void ChangeMusic()
+    {
+        var music = AudioPlayer.Instance;
+        if (isFadeActive)
+        {
+            music.PlayMusic(AudioPlayer.MusicTrack.Battle);
+            battle.FadeController?.HideFade(null, affectSounds: true, affectAmbient: true, SkipFadeSeconds);
+            return;
+        }
+        music.FadeOut(MusicFadeSeconds);
+        Timing.CallDelayed(
+            MusicFadeSeconds, () => music.PlayMusic(AudioPlayer.MusicTrack.Battle, new(MusicFadeSeconds, 0, 1)), battle.Object);
+    }
+}

@@ -1,0 +1,79 @@
+using static Skelmoor.TLBusPresenter.BusAction.ActionType;
+
+namespace Skelmoor;
+
+/// <summary>
+/// The introduction to a set: the bus drives through its land, the blind tells its name, and at the sight of who lives there the driver
+/// brakes and has a word about them.
+/// </summary>
+sealed class PresentSetScript : CutsceneScript
+{
+    const int FirstSet = 2, LastSet = 8;
+    const double Brakes = 5.4, Stands = 6.2, End = 12;
+    const float Speed = 150, Way = (float)(Speed * (Brakes + Stands) / 2);
+    const float StripeHeight = 30, TitleX = 90;
+    const int MostKinds = 6;
+
+    /// <summary>Where the last of the locals is when the bus has stopped, about.</summary>
+    const float LocalsFrom = 345;
+
+    static readonly Vector3 busPlace = new(-215, 92, 64);
+
+    protected override IEnumerable<string> Names =>
+        Enumerable.Range(FirstSet, LastSet - FirstSet + 1).Select(static set => CutsceneMenu.CutsceneNamePrefix + set);
+
+    public override void Build(Cutscene scene)
+    {
+        int set = int.Parse(scene.Id.ToString()[CutsceneMenu.CutsceneNamePrefix.Length..]);
+        var camera = MapController.Instance.CutsceneCamera;
+        var land = scene.During(0, End, new TLSpawnParallax(new SetBattleResourcesAsset(set), camera) { EnvironmentSprites = ["bg1", "bg2", "bg3"] });
+        scene.Director.Add(new NumberTrack(speed => land.Speed = speed, TimelineClips.Through((Brakes, Speed), (Stands, 0))));
+        // They walk to the right of their parent, which looks left.
+        var locals = new SceneObject("locals", land.Road) { Position = new(Way + LocalsFrom + TLSpawnZombies.StartX, 0, 0), Scale = new(-1, 1) };
+        scene.During(0, End, new TLSpawnZombies(KindsOf(set), locals, delay: 1));
+        AddBus(scene, set);
+        AddFrame(scene, set, camera);
+    }
+
+    /// <summary>Those of its missions whom no set before it has, the slow ones first.</summary>
+    static CreatureType[] KindsOf(int set) =>
+        [.. Waves(set).Except(Enumerable.Range(1, set - 1).SelectMany(Waves)).Take(MostKinds).OrderBy(SpeedOf)];
+
+    static int SpeedOf(CreatureType kind) => UnitsManager.Instance.GetCreature(kind)!.MoveSpeedVisual;
+
+    static IEnumerable<CreatureType> Waves(int set) => TilesStorage.Instance.GetMissions(set).Order()
+        .SelectMany(static id => Spawner.ParseDeckFromString(MissionsStorage.Instance.GetMission(id)!.ZombieMainWave))
+        .Where(static card => card.Type == DeckItem.ItemType.Creature)
+        .Select(static card => card.CreatureType);
+
+    static void AddBus(Cutscene scene, int set)
+    {
+        var bus = scene.During(0, End, new TLBusPresenter(new(0, StartFakeMove), new((float)Stands, StopMove))).Object;
+        scene.Director.Add(new TLPositionTrack(bus, TimelineClips.Through((0, busPlace with { X = -330 }), (Stands, busPlace))));
+        var engine = scene.Object.Add(new AudioSource { Group = SoundManager.MasterSoundGroup });
+        scene.Director.Add(new TLAudioSourceTrack(engine, [new(0, Stands, 0.7f) { EaseIn = 1, EaseOut = 1 }]));
+        scene.At(0, new TLPlaySound(static (sounds, source) => sounds.PlayBusSound(source, CommonCar.State.Moving)) { Source = engine });
+        scene.At(Brakes, new TLPlaySound(static (sounds, source) => sounds.PlayBusSound(source, CommonCar.State.Slows)));
+        scene.At(Stands, new TLShakeCamera(0.4f, 0.4f));
+        var cab = new SceneObject("cab", scene.Object) { Position = busPlace };
+        string line = $"balloon.presentSet{set}.";
+        scene.Director.Add(new TLBalloonTrack(
+            TLBalloon.AddTo(cab, new Vector2(76, 46)), [new(2.2, Brakes + 0.4, line + 1), new(Stands + 0.5, End - 0.5, line + 2)]));
+    }
+
+    /// <summary>Stripes above and below, and the name of the set.</summary>
+    static void AddFrame(Cutscene scene, int set, Camera camera)
+    {
+        var frame = new SceneObject("frame", scene.Object);
+        frame.Add(new Canvas { IsInWorld = true, Order = BattleEffects.BalloonsOrder + 1 });
+        frame.Rect!.SizeDelta = new Vector2(Screen.Width, Screen.Height) / camera.Zoom;
+        frame.Position = camera.Object.Position;
+        foreach (var (side, beyond) in ((TextAnchor, float)[])[(TextAnchor.UpperCenter, StripeHeight), (TextAnchor.LowerCenter, -StripeHeight)])
+            frame.AddRect("stripe", side, 0, beyond, 2 * frame.Rect.SizeDelta.X, 2 * StripeHeight).Object.Add(new Image { Color = Color.Black });
+        var texts = LocalizationManager.Instance;
+        var blind = frame.AddBlind(texts.Get("Feature.set_" + set).ToUpperInvariant(), 24, TextAnchor.UpperCenter, TitleX, -58, height: 42).Object.Parent!;
+        scene.Director.Add(new TLScaleTrack(blind, TimelineClips.Through((1.1, new Vector2(1, 0)), (1.35, new Vector2(1, 1.15f)), (1.5, Vector2.One))));
+        var next = frame.AddBold(texts.Get("gui.cutscene.nextStop"), 12, TextAnchor.UpperCenter, TitleX, -47);
+        scene.Director.Add(new TLFadeTrack(next, [new(0.5, End, 1) { EaseIn = 0.5 }]));
+    }
+}

@@ -1,0 +1,65 @@
+namespace Skelmoor;
+
+/// <summary>The speech balloon of somebody in a cutscene. A <see cref="TLBalloonTrack"/> tells it what to say, and when.</summary>
+public sealed class TLBalloon : Component
+{
+    const float FadeTimeSec = 0.3f;
+    const float Width = 140;
+
+    CanvasGroup canvasGroup = null!;
+    TextV2 text = null!;
+    string? curLocKey;
+    Motion? tween;
+
+    public bool IsVisible { get; private set; }
+    public string Text => text.Text;
+
+    /// <param name="tip">where it points, from the speaker</param>
+    public static TLBalloon AddTo(SceneObject speaker, Vector2 tip)
+    {
+        var place = new SceneObject("balloon", speaker);
+        place.Add(new Canvas { IsInWorld = true, Order = BattleEffects.BalloonsOrder });
+        place.Rect!.SizeDelta = Vector2.Zero;
+        place.Position = new Vector3(tip, 0);
+        return place.Add<TLBalloon>();
+    }
+
+    protected override void OnCreate()
+    {
+        canvasGroup = Object.Add(new CanvasGroup { Opacity = 0, CatchesPointer = false });
+        text = Object.AddBalloon("", Corners.CornerType.Bottom, Width);
+        Object.Active = false;
+    }
+
+    public void SetText(string locKey)
+    {
+        if (locKey == curLocKey)
+            return;
+        curLocKey = locKey;
+        text.Text = locKey == "" ? "" : LocalizationManager.Instance.Get(locKey);
+    }
+
+    public void Show(bool instantly)
+    {
+        if (IsVisible)
+            return;
+        IsVisible = Object.Active = true;
+        Fade(1, instantly);
+    }
+
+    public void Hide(bool instantly)
+    {
+        if (!IsVisible)
+            return;
+        IsVisible = false;
+        Fade(0, instantly);
+    }
+
+    void Fade(float opacity, bool instantly)
+    {
+        tween?.Kill();
+        tween = canvasGroup.TweenOpacity(opacity, FadeTimeSec).OnComplete(() => Object.Active = IsVisible);
+        if (instantly)
+            tween.Kill(complete: true);
+    }
+}

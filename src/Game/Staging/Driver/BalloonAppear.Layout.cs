@@ -1,0 +1,62 @@
+namespace Skelmoor;
+
+/// <summary>What the driver's balloon looks like, with all its pictures.</summary>
+public sealed partial class BalloonAppear
+{
+    const float Width = 264, Margin = 14, HeightOfWords = 84, HeightOfPicture = 66;
+    const float TextScale = 1.2f;
+    const TextAnchor Middle = TextAnchor.MiddleCenter;
+
+    CanvasGroup canvasGroup = null!;
+    TextV2 descTop = null!, descBottom = null!;
+    TextV2 rageBarText = null!, textBarrelHireCost = null!, textMinigunRageCost = null!;
+    SectionSelector selector = null!;
+
+    public Image ImageFinalWave { get; private set; } = null!;
+
+    /// <summary>Beside the driver's head, and hidden.</summary>
+    public static BalloonAppear AddTo(SceneObject menu)
+    {
+        var place = menu.AddImage("ui/balloon", TextAnchor.LowerLeft, 146, 92, Width, HeightOfWords).Object;
+        var balloon = place.Add<BalloonAppear>();
+        place.Active = false;
+        return balloon;
+    }
+
+    protected override void OnCreate()
+    {
+        canvasGroup = Object.Add(new CanvasGroup { CatchesPointer = false });
+        Object.AddImage("ui/balloon-arrow-left", TextAnchor.LowerLeft, -8.25f, 16);
+        descTop = AddParagraph(TextAnchor.UpperCenter, -10);
+        descBottom = AddParagraph(TextAnchor.LowerCenter, 14);
+        selector = Object.AddRect("pictures", Middle, 0, 2, 0, 0).Object.Add<SectionSelector>();
+        AddPictures();
+        var onward = Object.AddIcon("ui/glyph-chevron", TextAnchor.LowerRight, -14, 1);
+        onward.Color = Color.FromHex("ffc14d");
+        onward.Object.TweenScale(1.3f, 0.4f).BackAndForth().On(TweenClock.Unscaled);
+    }
+
+    void AddPictures()
+    {
+        selector.Object.AddRect(nameof(Selection.Empty), Middle, 0, 0, 0, 0);
+        var pictures = Enum.GetValues<Selection>().Skip(1).ToDictionary(static it => it, it => selector.Object.AddIcon("lessons/" + it, Middle, 0, 0));
+        ImageFinalWave = pictures[Selection.FinalWave];
+        textBarrelHireCost = AddNumber(pictures[Selection.Barrel], WaterManager.Resource.Rage, -24);
+        textMinigunRageCost = AddNumber(pictures[Selection.RageButton], WaterManager.Resource.Rage, -24);
+        rageBarText = AddNumber(pictures[Selection.RageBar], WaterManager.Resource.Rage, -22);
+        AddNumber(pictures[Selection.WaterBar], WaterManager.Resource.Water, -22).Text = $"{WaterManager.MaxWater / 2}";
+    }
+
+    static TextV2 AddNumber(Image picture, WaterManager.Resource resource, float y) =>
+        picture.Object.AddBold("", 10, Middle, 6, y, Colors.GetResourceColorPaletteIndex(resource));
+
+    TextV2 AddParagraph(TextAnchor side, float y)
+    {
+        var paragraph = Object.AddSentence("", side, 0, y, TextColorPalette.OnPaper, (Width - 2 * Margin) / TextScale);
+        paragraph.Object.Scale *= TextScale;
+        paragraph.Object.Add(new TextV2Typer { DontPrintOnEnable = true });
+        return paragraph;
+    }
+
+    void MakeRoomForPicture(bool hasOne) => Object.Rect!.SizeDelta = new Vector2(Width, HeightOfWords + (hasOne ? HeightOfPicture : 0));
+}

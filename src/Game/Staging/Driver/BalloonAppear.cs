@@ -1,0 +1,87 @@
+namespace Skelmoor;
+
+/// <summary>
+/// The balloon of the <see cref="DriverMenu"/>: two paragraphs that type themselves, and between them a picture of what they are about.
+/// It works while the battle rests.
+/// </summary>
+public sealed partial class BalloonAppear : Component
+{
+    public enum Selection { Empty, Barrel, AimZombie, WaterBar, RageBar, FinalWave, RageButton, Medkit, MoraleIcon, EliteUnit }
+
+    const float ShowTime = 0.1f, SmallScale = 0.75f;
+    const string TopSuffix = "_top", BottomSuffix = "_bottom";
+
+    Tween? popping;
+    bool wasShowed;
+
+    /// <summary>The whole text stands there. After a skip it may be raised twice.</summary>
+    public event Action BalloonTextAppeared = delegate { };
+    public event Action BalloonTextDisappeared = delegate { };
+
+    /// <summary>With "_top" and "_bottom" the keys of its paragraphs; either may be missing.</summary>
+    public string BalloonDescId { get; set; } = "";
+
+    public bool IsShowed() => wasShowed;
+
+    public void Show(Selection selection)
+    {
+        wasShowed = Object.Active = true;
+        Object.Scale = new Vector2(SmallScale);
+        canvasGroup.Opacity = 0;
+        Pop(1, 1);
+        selector.ActiveSectionIndex = (int)selection;
+        MakeRoomForPicture(selection != Selection.Empty);
+        Write(descTop, TopSuffix);
+        Write(descBottom, BottomSuffix);
+        Type(descTop, () => Type(descBottom, () => BalloonTextAppeared()));
+    }
+
+    void Write(TextV2 paragraph, string suffix)
+    {
+        string key = BalloonDescId + suffix;
+        paragraph.Object.Get<TextV2Typer>()!.SkipPrint();
+        paragraph.Text = LocalizationManager.Instance.Contains(key) ? LocalizationManager.Instance.Get(key) : "";
+        paragraph.DrawNLetters(0);
+    }
+
+    static void Type(TextV2 paragraph, Action then)
+    {
+        if (paragraph.Text == "")
+            then();
+        else
+            paragraph.Object.Get<TextV2Typer>()!.BeginTyping(then);
+    }
+
+    public void SkipPrintText()
+    {
+        descTop.Object.Get<TextV2Typer>()!.SkipPrint();
+        descBottom.Object.Get<TextV2Typer>()!.SkipPrint();
+        BalloonTextAppeared();
+    }
+
+    public void Hide()
+    {
+        if (!Object.Active)
+            return;
+        Pop(SmallScale, 0).OnComplete(() =>
+        {
+            Object.Active = false;
+            BalloonTextDisappeared();
+        });
+    }
+
+    Tween Pop(float scale, float opacity)
+    {
+        popping?.Kill();
+        return popping = new Sequence()
+            .Append(Object.TweenScale(scale, ShowTime))
+            .Join(canvasGroup.TweenOpacity(opacity, ShowTime))
+            .On(TweenClock.Unscaled).TiedTo(Object);
+    }
+
+    public void SetBarrelHireCost(int cost) => textBarrelHireCost.Text = $"{cost}";
+
+    public void SetRageBarText(int rage) => rageBarText.Text = $"{rage}";
+
+    public void SetMinigunRageCost(int cost) => textMinigunRageCost.Text = $"{cost}";
+}

@@ -1,0 +1,19 @@
+namespace Skelmoor;
+
+/// <summary>A character who comes and goes with a sound, and whom a click anywhere, Space or Enter sends on.</summary>
+public sealed class CharacterAppear : Character, IFrame
+{
+    protected override void OnBeginAppearing() => PlaySound();
+
+    protected override void OnBeginDisappearing() => PlaySound();
+
+    static void PlaySound() => SoundManager.TryPlayOn<SoundsCommon>(static it => it.MenuShow());
+
+    public void OnFrame()
+    {
+        bool isPressed = Input.IsPressed(Key.Space) || Input.IsPressed(Key.Enter) || Input.IsPressed(Key.PadEnter)
+            || Input.Changes.Any(static change => change.IsPress);
+        if (isPressed && CurrentState == State.Active)
+            SkipOrBeginDisappearing();
+    }
+}

@@ -1,0 +1,68 @@
+namespace Skelmoor;
+
+/// <summary>The driver has a word with the player: she swings in large, her balloon types its text, and the battle rests meanwhile.</summary>
+public sealed class DriverMenu : Component
+{
+    const float RevealSeconds = 0.5f, FigureScale = 1.45f;
+
+    static readonly int talk = ClipData.Hash("Talk");
+
+    readonly GameController battle = GameController.Instance;
+    Animator animator = null!;
+
+    public Character Driver { get; private set; } = null!;
+    public BalloonAppear Balloon { get; private set; } = null!;
+
+    /// <summary>Says how a barrel is dropped, for as long as its lesson shows it.</summary>
+    public TextV2 TextBarrelTip { get; private set; } = null!;
+
+    public static DriverMenu AddTo(SceneObject canvas) => canvas.AddStretched(nameof(DriverMenu)).Object.Add<DriverMenu>();
+
+    protected override void OnCreate()
+    {
+        var fade = Object.AddStretched("fade").Object.Add(new Image { Color = Color.FromHex("1d172000") });
+        fade.Object.Active = false;
+        Driver = AddDriver(fade);
+        Balloon = BalloonAppear.AddTo(Object);
+        TextBarrelTip = Object.AddBold(LocalizationManager.Instance.Get("balloon.tutorial_4.5"), 12, TextAnchor.UpperCenter, 0, -70);
+        TextBarrelTip.Object.Active = false;
+        Driver.CharacterStartedDisappearing += Balloon.Hide;
+        Driver.CharacterDisappeared += () => battle.ResumeBattle(nameof(DriverMenu));
+        Driver.SkipPrint += Balloon.SkipPrintText;
+        Balloon.BalloonTextAppeared += FallSilent;
+    }
+
+    void Speak(BalloonAppear.Selection selection)
+    {
+        animator.Play(talk);
+        Balloon.Show(selection);
+    }
+
+    void FallSilent()
+    {
+        Driver.IsSkipNeed = false;
+        animator.Play(ClipData.HashIdle);
+    }
+
+    /// <summary>She stands so low that only head and shoulders are in the picture.</summary>
+    CharacterAppear AddDriver(Graphic fade)
+    {
+        var place = Object.AddStretched("driver").Object;
+        place.Active = false;
+        var figure = place.AddRect("figure", TextAnchor.LowerLeft, 64, -62, 0, 0).Object;
+        figure.Scale = new Vector2(FigureScale);
+        animator = figure.Add(new Animator { Figure = Figures.Get("driver_large"), Updating = Updating.Unscaled });
+        figure.Add<FigureRenderer>();
+        return place.Add(new CharacterAppear { CharacterImg = figure, Fade = fade });
+    }
+
+    /// <summary>The balloon must know its text by now.</summary>
+    public void BeginDriverAppearing(BalloonAppear.Selection selection)
+    {
+        Driver.IsSkipNeed = true;
+        if (battle.FadeController is { FadeInProgress: true } curtain && !battle.ExitProcessStarted)
+            curtain.HideFade(null, affectSounds: true, affectAmbient: true, RevealSeconds);
+        Driver.BeginAppearing(() => Speak(selection));
+        battle.PauseBattle(nameof(DriverMenu));
+    }
+}

@@ -1,0 +1,215 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>
+/// The driver on the road: she steps out of the bus, spits a plum stone, may say a line, and walks back when she is asked to or the
+/// barricade falls. Her object is inactive while she is on board.
+/// </summary>
+public sealed class DriverMoveFromBus : Component
+{
+    /// <summary>Only chooses what she says.</summary>
+    public enum DriverState : byte { Tutorial1, Tutorial2, Tutorial3, Tutorial4, FinalCutScene }
+
+    const float IdleTime = 0.4f, AfterSpitTime = 0.2f, SpeechTime = 2.4f;
+    const float DriverSpeed = 30, DriverFallbackSpeed = 55, SmallMoveDist = 37, NormalMoveDist = 75;
+    const float DoorZ = 50, BalloonY = 60;
+
+    /// <summary>Her last words are longer than the others, and nothing hurries.</summary>
+    const float FinalSpeechTime = 4.5f;
+
+    static readonly int spit = ClipData.Hash("h_busdriver_spit");
+
+    static readonly Dictionary<DriverState, string[]> lines = new()
+    {
+        [DriverState.Tutorial1] = ["balloon.tutorial_1.1", "balloon.tutorial_1.3"],
+        [DriverState.Tutorial2] = ["balloon.tutorial_2.1", "balloon.tutorial_2.2"],
+        [DriverState.Tutorial3] = ["balloon.tutorial_3.1"],
+        [DriverState.Tutorial4] = [],
+        [DriverState.FinalCutScene] = ["balloon.cutScene_final", "balloon.cutScene_final2"],
+    };
+
+    SceneObject sprites = null!;
+    Animator animator = null!;
+    AudioSource doorAudioSource = null!;
+    CommonBaseBehaviour? enemyBase;
+    TLBalloon? balloon;
+    float distToMove = NormalMoveDist;
+    DriverState state;
+    bool needReturnToBus;
+    bool isSpitStarted;
+    bool hasDoorOpened;
+
+    /// <summary>She stands outside and has said what she came to say.</summary>
+    public event Action DriverActionsCompleted = delegate { };
+
+    public required BattleBus Bus { get; init; }
+
+    protected override void OnCreate()
+    {
+        Object.Add<BillReference>();
+        doorAudioSource = Bus.Object.Add(new AudioSource { Group = SoundManager.MasterSoundGroup });
+        sprites = new SceneObject("sprites", Object, active: false);
+        sprites.Add<ApplySpriteOffsetY>();
+        var figure = new SceneObject("figure", sprites);
+        animator = figure.Add(new Animator { Figure = Figures.Get("driver"), Updating = Updating.FixedStep });
+        figure.Add<FigureRenderer>();
+        enemyBase = GameController.Instance.ZombieBase;
+        enemyBase?.BaseDestroyed += Fallback;
+        Bus.CarSlowsFinished += SummonDriver;
+        Bus.Door.Event += () => hasDoorOpened = true;
+    }
+
+    public void InitDistToMove(bool isSmall) => distToMove = isSmall ? SmallMoveDist : NormalMoveDist;
+
+    public void ChangeState(DriverState newState) => state = newState;
+
+    public void Fallback() => needReturnToBus = true;
+
+    public void SummonDriver()
+    {
+        if (!Running)
+            return;
+        needReturnToBus = isSpitStarted = false;
+        Object.WorldPosition = new Vector3(Bus.DoorX, 0, DoorZ);
+        Run(CoActions());
+    }
+
+    /// <summary>She stands there now, and walks back from there.</summary>
+    public void ImmediateFallback(Vector3 startPosition)
+    {
+        needReturnToBus = Object.Active = true;
+        sprites.Active = true;
+        Object.WorldPosition = startPosition with { Y = 0 };
+        Run(CoReturn());
+    }
+
+    /// <summary>From now on she spits now and then while she waits.</summary>
+    public void DoSpit()
+    {
+        if (isSpitStarted)
+            return;
+        isSpitStarted = true;
+        Run(CoKeepSpitting());
+    }
+
+    public void DoFirstReplic() => SayLine(0);
+
+    public void DoSecondReplic() => SayLine(1);
+
+    void SayLine(int number)
+    {
+        if (number < lines[state].Length)
+            SpawnBalloon(lines[state][number]);
+    }
+
+    /// <summary>It stays until she says something else, or has finished.</summary>
+    public void SpawnBalloon(string balloonTextId)
+    {
+        if (!BattleEffects.IsShown)
+            return;
+        balloon ??= TLBalloon.AddTo(sprites, new Vector2(0, BalloonY));
+        balloon.Show(instantly: false);
+        balloon.SetText(balloonTextId);
+    }
+
+    void Run(IEnumerator<float> routine) => this.RunRoutineOnSceneObject(routine, Segment.FixedStep);
+
+    IEnumerator<float> CoActions()
+    {
+        yield return Timing.WaitFor(CoOpenDoor());
+        sprites.Active = true;
+        yield return Timing.WaitFor(CoIdle(IdleTime));
+        Walk(DriverSpeed, 1);
+        for (float way = 0; way < distToMove && !needReturnToBus; way += DriverSpeed * Clock.Step)
+        {
+            Object.Position += new Vector3(DriverSpeed * Clock.Step, 0, 0);
+            yield return Timing.WaitForFrame;
+        }
+        yield return Timing.WaitFor(CoSpit());
+        yield return Timing.WaitFor(CoIdle(AfterSpitTime));
+        yield return Timing.WaitFor(CoSpeak());
+        DriverActionsCompleted();
+        while (!needReturnToBus)
+            yield return Timing.WaitForFrame;
+        yield return Timing.WaitFor(CoReturn());
+    }
+
+    IEnumerator<float> CoSpeak()
+    {
+        if (state == DriverState.Tutorial4 || needReturnToBus)
+            yield break;
+        DoFirstReplic();
+        yield return Timing.WaitFor(CoIdle(state == DriverState.FinalCutScene ? FinalSpeechTime : SpeechTime));
+        if (state == DriverState.FinalCutScene)
+        {
+            DoSecondReplic();
+            yield return Timing.WaitFor(CoIdle(FinalSpeechTime));
+        }
+        balloon?.Hide(instantly: false);
+    }
+
+    IEnumerator<float> CoKeepSpitting()
+    {
+        while (!needReturnToBus)
+        {
+            yield return Timing.WaitFor(CoIdle(Random.Shared.Next(4, 9)));
+            yield return Timing.WaitFor(CoSpit());
+            yield return Timing.WaitFor(CoIdle(3));
+        }
+    }
+
+    IEnumerator<float> CoIdle(float seconds)
+    {
+        if (!needReturnToBus)
+            animator.Play(ClipData.HashIdle);
+        for (double end = Clock.Fixed + seconds; Clock.Fixed < end && !needReturnToBus;)
+            yield return Timing.WaitForFrame;
+    }
+
+    IEnumerator<float> CoSpit()
+    {
+        if (!needReturnToBus)
+            animator.Play(spit);
+        while (!needReturnToBus && animator.NormalizedTime < 1)
+            yield return Timing.WaitForFrame;
+    }
+
+    void Walk(float speed, int direction)
+    {
+        animator.Object.Scale = new Vector2(direction, 1);
+        animator.SetFloat(ClipData.HashMovePPS, speed);
+        animator.Play(ClipData.HashMove);
+    }
+
+    IEnumerator<float> CoReturn()
+    {
+        const float step = DriverFallbackSpeed * Clock.Step;
+        Walk(DriverFallbackSpeed, -1);
+        while (Object.WorldDepth > DoorZ || Object.WorldPosition.X > Bus.DoorX)
+        {
+            Object.Position -= Object.WorldDepth > DoorZ ? new Vector3(0, 0, step) : new Vector3(step, 0, 0);
+            yield return Timing.WaitForFrame;
+        }
+        animator.Play(ClipData.HashIdle);
+        yield return Timing.WaitFor(CoOpenDoor());
+        sprites.Active = Object.Active = false;
+    }
+
+    /// <summary>A door that is moving for somebody else is left to finish.</summary>
+    IEnumerator<float> CoOpenDoor()
+    {
+        for (hasDoorOpened = false; !hasDoorOpened;)
+        {
+            if (!Bus.Door.Playing || Bus.Door.Ended)
+            {
+                Bus.Door.Restart();
+                PlayDoorSound(isOpening: true);
+            }
+            yield return Timing.WaitForFrame;
+        }
+        PlayDoorSound(isOpening: false);
+    }
+
+    void PlayDoorSound(bool isOpening) => SoundManager.TryPlayOn<SoundsCommon>(it => it.PlayBusDoors(doorAudioSource, isOpening));
+}

@@ -1,0 +1,73 @@
+namespace Skelmoor.Tests;
+
+public sealed class TimelineTests : EngineTest
+{
+    readonly Director director;
+    string said = "";
+
+    public TimelineTests()
+    {
+        director = new SceneObject("timeline").Add<Director>();
+        director.Stopped += () => said += "stop";
+    }
+
+    sealed class Cue(Action act) : Component
+    {
+        protected override void OnEnable() => act();
+    }
+
+    void At(double second, Action act)
+    {
+        var place = new SceneObject("cue", active: false);
+        place.Add(new Cue(act));
+        director.Add(new ActivationTrack(place, second, second + 0.001));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(99)]
+    public void Clips_shorter_than_a_step_act_once_and_in_their_order_however_far_it_jumps(double jump)
+    {
+        At(0.5, () => said += "c ");
+        At(0, () => said += "a ");
+        At(0.495, () => said += "b ");
+        director.Play();
+
+        director.Time += jump;
+        Frames(60);
+
+        Assert.Equal("a b c stop", said);
+    }
+
+    [Fact]
+    public void A_clip_that_pauses_it_holds_up_a_jump_and_doesnt_act_again()
+    {
+        At(1, director.Pause);
+        At(2, () => said += "later ");
+        director.Play();
+        director.Time = 3;
+        Frames(100);
+        Assert.Equal((1, ""), (director.Time, said));
+
+        director.Resume();
+        Frames(100);
+
+        Assert.Equal("later stop", said);
+    }
+
+    [Theory]
+    [InlineData(0, 10)]
+    [InlineData(1.5, 15)]
+    [InlineData(2, 20)]
+    [InlineData(3.5, 5)]
+    [InlineData(4, 0)]
+    public void A_number_rests_before_its_first_key_and_passes_evenly_through_the_others(double time, float expected)
+    {
+        float number = -1;
+        var track = new NumberTrack(value => number = value, TimelineClips.Through<float>((1, 10), (2, 20), (4, 0)));
+
+        track.Evaluate(time);
+
+        Assert.Equal(expected, number, 3);
+    }
+}

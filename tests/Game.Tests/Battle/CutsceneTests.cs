@@ -1,0 +1,157 @@
+using static Skelmoor.CreatureType;
+
+namespace Skelmoor.Tests;
+
+/// <summary>The game's own missions that open or end with a scene.</summary>
+public sealed class CutsceneTests : WatchedBattleTest
+{
+    const int FirstMission = 1, FirstBossMission = 210, LastMission = 808;
+
+    readonly Hand hand = new();
+
+    static CanvasHudBattle Hud => Battle.Hud!;
+    static CutsceneManager Cutscenes => Battle.CutsceneManager!;
+    static WaterManager Water => Battle.LeftTeam.WaterManager!;
+
+    static void BeginMission(int id)
+    {
+        FreshStart.LoadPlayer();
+        GameController.Settings.SetCampaign(MissionsStorage.Instance.GetMission(id)!);
+        GameController.Settings.Deck = [h_naked];
+        GameController.Seed = 7;
+        new SceneObject("battle").Add<GameController>();
+        new SceneObject("events").Add<TwoFingerInputModule>();
+        var eye = new SceneObject("eye") { Position = new Vector3(0, BackgroundManager.EyeHeight, 0) }.Add<Camera>();
+        BattleScreens.Add(new SceneObject("interface").Add(new CanvasHudBattle { BattleCamera = eye }), eye);
+        Steps(1);
+    }
+
+    static void Until(Func<bool> isSo, float mostSeconds)
+    {
+        for (int i = 0; i < mostSeconds / Clock.Step && !isSo(); i++)
+            Steps(1);
+        Assert.True(isSo());
+    }
+
+    void Strike(Key key)
+    {
+        Input.Press(key);
+        hand.Wait(1);
+        Input.Release(key);
+        hand.Wait(1);
+    }
+
+    static CutsceneManager.CutsceneId Id(string name) => new(name);
+
+    [Fact]
+    public void Every_cutscene_that_a_mission_or_a_set_names_has_a_script()
+    {
+        var ofMissions = MissionsStorage.Instance.Missions.Values.Where(static it => !it.Cutscene.Empty).Select(static it => it.Cutscene.ToString());
+        var ofSets = SetManager.AllVisibleSetsIds.Where(SetManager.Instance.SetHasCutscene).Select(static it => CutsceneMenu.CutsceneNamePrefix + it);
+        string[] named = [.. ofMissions, .. ofSets];
+
+        Assert.Empty(named.Except(CutsceneScript.AllNames));
+        Assert.Contains("PresentSet8", named);
+    }
+
+    [Theory]
+    [InlineData(null)]
+    [InlineData(0f)]
+    [InlineData(8f)]
+    [InlineData(13.3f)]
+    public void Watched_or_skipped_the_first_boss_starts_alone_and_the_player_with_the_same_means(float? skipsAt)
+    {
+        BeginMission(FirstBossMission);
+        Assert.False(Hud.BottomPanels.Interactable);
+        Assert.True(Cutscenes.BlocksGamePausing);
+        if (skipsAt is { } second)
+        {
+            Seconds(second);
+            Strike(Key.Escape);
+            Assert.True(Cutscenes.IsCutscenePlaying(Id("Set2Boss")));
+            Strike(Key.Escape);
+        }
+
+        Until(static () => Cutscenes.MainCutscene == null, skipsAt == null ? 14 : 1.5f);
+
+        Assert.Equal(BattleParams.Instance.StartingManaResource, Water.Water.Resource, 0.5);
+        Assert.Equal(BattleParams.Instance.StartingRageResource, Water.Rage.Resource, 0.5);
+        Seconds(0.5f);
+        Assert.Equal(1, Battle.UnitRegister.CountUnitsForTeam(UnitTeam.Right, z_boss));
+        Assert.Equal(2, Battle.CorpseManager.Corpses.Count());
+        Assert.True(Hud.BottomPanels.Interactable);
+        Assert.False(Battle.IsBattlePaused);
+    }
+
+    [Fact]
+    public void The_key_of_a_card_hires_nobody_while_the_cards_are_hidden()
+    {
+        BeginMission(FirstBossMission);
+        Seconds(6);
+        Water.Water.Resource = 99;
+
+        Strike(Key.D1);
+        Seconds(3);
+
+        Assert.Equal(0, Battle.UnitRegister.CountUnitsForTeam(UnitTeam.Left, h_naked));
+    }
+
+    [Fact]
+    public void A_new_main_cutscene_replaces_the_old_one_and_an_unknown_one_leaves_none()
+    {
+        Begin();
+        List<bool> states = [];
+        Cutscenes.MainCutscenePlayStateChanged += states.Add;
+        var old = Cutscenes.Play(Id("Set2Boss"), isMain: true)!;
+
+        Assert.Null(Cutscenes.Play(Id("Nothing"), isMain: true));
+        Steps(1);
+
+        Assert.Equal([true, false], states);
+        Assert.False(old.Exists());
+        Assert.Null(Cutscenes.MainCutscene);
+    }
+
+    [Theory]
+    [InlineData(Key.Space)]
+    [InlineData(null)]
+    public void A_speech_holds_the_battle_until_a_press_has_finished_its_text_and_another_has_sent_it_away(Key? key)
+    {
+        BeginMission(FirstMission);
+        Cutscenes.Play(Id("HireNaked"), isMain: true);
+        Until(static () => Hud.DriverMenu.Driver.CurrentState == Character.State.Active, 3);
+
+        Press();
+        hand.Wait(30);
+        Assert.True(Battle.IsBattlePaused);
+        Assert.False(Cutscenes.IsCutscenePlaying(Id("HireNakedA")));
+
+        Press();
+        Until(static () => Cutscenes.IsCutscenePlaying(Id("HireNakedA")), 2);
+        Assert.False(Battle.IsBattlePaused);
+        Assert.Null(Cutscenes.MainCutscene);
+
+        void Press()
+        {
+            if (key is { } pressed)
+                Strike(pressed);
+            else
+                hand.Tap(300, 200);
+        }
+    }
+
+    [Fact]
+    public void When_the_last_boss_is_dead_the_driver_steps_out_and_the_victory_waits_for_her()
+    {
+        BeginMission(LastMission);
+        Seconds(8);
+        bool hasSpoken = false;
+        ((BattleBus)Battle.BattleBus!).DriverMoveFromBus.DriverActionsCompleted += () => hasSpoken = true;
+
+        foreach (var enemy in Battle.UnitRegister.RightUnits.OfType<CommonUnitBehaviour>().ToArray())
+            AttackManager.DoAttack(null, enemy, 999_999, DamageType.Melee, -1);
+
+        Until(static () => !Battle.UnitRegister.LeftUnits.Contains(Battle.HumanBase!), 40);
+        Assert.True(hasSpoken);
+    }
+}
