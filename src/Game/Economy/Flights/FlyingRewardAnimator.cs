@@ -60,6 +60,9 @@ public sealed class FlyingRewardAnimator
     /// <summary>Shows new units and skins, and calls back when they have been seen. None in a scene that greets nobody.</summary>
     public Action<IReadOnlyList<SkinnedCreature>, Action>? Greet { get; set; }
 
+    /// <summary>Shows a set that has opened, and calls back when that is over; false if there is nothing to show. The map sets it.</summary>
+    public Func<int, Action, bool>? TryIntroduceSet { get; set; }
+
     public SpriteHolder PaintsHolder => Pictures.PaintIcons;
 
     static FlyingMoney Flights => MenuManager.Instance.FlyingMoney;
@@ -244,7 +247,7 @@ public sealed class FlyingRewardAnimator
                 int? set = type == FeatureTypes.Set ? FeaturesLocker.GetSetFromFeatureId(feature) : null;
                 var ends = EndsOf(RewardType.Default);
                 var landed = parts.Begin();
-                if (set != null && ends.EndPosition == null && CutsceneMenu.TryIntroduce(set.Value, landed))
+                if (set != null && ends.EndPosition == null && Game.FlyingRewardAnimator.TryIntroduceSet?.Invoke(set.Value, landed) == true)
                     continue;
                 var icon = set != null ? RewardResources.GetSetPicture(set.Value) : Pictures.GetFeatureIcon(type);
                 var end = ends.EndPosition ?? Flights.FindGoal(featureGoals.GetValueOrDefault(type, Goal.Shop), shift);

@@ -19,7 +19,14 @@ public sealed partial class MapController
             Position = new Vector3(0, BackgroundManager.EyeHeight, 0),
         };
         CutsceneCamera = eye.Add(new Camera { Layers = 1 << SceneLayers.World, Order = -1, Zoom = ScreenUtils.GetZoomForBattleCamera() });
-        eye.Add<CameraController>();
+        CutsceneManager.OwnShaker = eye.Add<CameraController>();
         CutsceneManager.MainCutscenePlayStateChanged += isPlaying => eye.Active = isPlaying;
+        Game.FlyingRewardAnimator.TryIntroduceSet = CutsceneMenu.TryIntroduce;
+    }
+
+    void CloseStudio()
+    {
+        Game.FlyingRewardAnimator.TryIntroduceSet = null;
+        CutsceneManager.Dispose();
     }
 }

@@ -65,7 +65,7 @@ public sealed partial class MapController : SceneController, IFrame
     {
         hasStartedBefore = true;
         Game.FlyingRewardAnimator.Greet = null;
-        CutsceneManager.Dispose();
+        CloseStudio();
         if (Game.Instance.Exists())
             Game.Instance.ScreenResizeCompleted -= NoteResize;
         if (Instance == this)

@@ -17,6 +17,9 @@ public sealed partial class CutsceneManager : IDisposable
     public SceneObject Root { get; }
     public Cutscene? MainCutscene { get; private set; }
 
+    /// <summary>Where cutscenes have a camera of their own: what shakes that one.</summary>
+    public CameraController? OwnShaker { get; set; }
+
     public bool BlocksGamePausing => cutscenes.Values.Any(static it => it is { IsPlaying: true, BlocksGamePausing: true });
 
     /// <param name="scene">whose controller disposes of it</param>

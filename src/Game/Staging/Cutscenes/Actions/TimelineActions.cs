@@ -62,9 +62,7 @@ public sealed class TLShakeCamera(float duration = 2, float strength = 1) : Comp
 
     protected override void OnEnable()
     {
-        shaker = GameController.Instance.Exists()
-            ? GameController.Instance.BattleEffects.Shaker
-            : MapController.Instance.CutsceneCamera.Object.Get<CameraController>();
+        shaker = CutsceneManager.Instance!.OwnShaker ?? GameController.Instance.BattleEffects.Shaker;
         shaker?.ShakeOnGroundHit(duration, strength);
     }
 

@@ -26,7 +26,7 @@ public sealed class CutsceneMenu : CommonMenu
     /// <returns>false if it has none</returns>
     public static bool TryIntroduce(int setId, Action onClosed)
     {
-        if (!Map.Exists() || !SetManager.Instance.SetHasCutscene(setId))
+        if (!SetManager.Instance.SetHasCutscene(setId))
             return false;
         if (Map.MenuManager.Present<CutsceneMenu>(menu => menu.Init(setId)) is not { } shown)
             return false;
