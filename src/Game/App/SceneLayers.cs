@@ -8,6 +8,9 @@ public static class SceneLayers
     /// <summary>The interface, over the world.</summary>
     public const int Interface = 5;
 
+    /// <summary>What is only put together to be photographed.</summary>
+    public const int Studio = 6;
+
     /// <summary>Covers the scene that isn't ready yet.</summary>
     public const int Loading = 19;
 

@@ -16,6 +16,7 @@ public static class Launch
         (nameof(RankStorage), RankStorage.Instance.Init),
         (nameof(UnitUpgradeManager), UnitUpgradeManager.Instance.Init),
         (nameof(BuffManager), BuffManager.Instance.Init),
+        (nameof(ZombiepediaManager), ZombiepediaManager.Instance.Init),
         (nameof(ItemStorage), ItemStorage.Instance.Init),
         (nameof(CarPartsManager), CarPartsManager.Instance.Init),
         (nameof(FpsManager), () => FpsManager.Instance.Init(Game.Instance)),

@@ -29,6 +29,7 @@ public static class Saveables
         BusManager.Instance,
         PaintManager.Instance,
         BuffManager.Instance,
+        ZombiepediaManager.Instance,
         DropManager.Instance,
         ProductsManager.Instance,
         UnitSkinsManager.Instance,

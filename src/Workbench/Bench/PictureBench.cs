@@ -49,6 +49,12 @@ static class PictureBench
             Input.Move(hand);
     });
 
+    /// <summary>The same while the encyclopedia is leafed through.</summary>
+    public static double TurningBook() => Play("book:turning", static _ => 1.5);
+
+    /// <summary>The same while the collection of the team screen scrolls up and down.</summary>
+    public static double ScrolledCollection() => Play("team:scroll", static _ => 1);
+
     static double Play(string page, Func<GalleryPage, double> secondsBefore, Action<int>? beforeFrame = null)
     {
         Frame.Reset();

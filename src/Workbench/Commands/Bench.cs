@@ -28,6 +28,8 @@ static class Bench
         new("95 of 100 frames at the height of mission 110", "ms", 22, PictureBench.Finale),
         new("the slowest window to its first frame", "ms", 50, WindowsBench.SlowestFirstFrame),
         new("95 of 100 frames of an open county, dragged", "ms", 16, PictureBench.DraggedCounty),
+        new("95 of 100 frames of the book, leafed through", "ms", 16, PictureBench.TurningBook),
+        new("95 of 100 frames of the collection, scrolled", "ms", 16, PictureBench.ScrolledCollection),
         new("300 rectangles laid out", "ms", 0.3, CanvasBench.LayOut300Rectangles),
         new("2,000 letters, a frame", "ms", 0.2, TextBench.Draw2000Letters),
         new("5,000 moving objects, a frame", "ms", 0.6, () => ObjectsBench.MovingObjects().Milliseconds),

@@ -45,7 +45,7 @@ public sealed class StaticButtonsPanel : Component
         BusUpgradeButton = AddButton("gui.btn.bus", "icons/menu_garage", null, Goal.BusUpgrade);
         ShopButton = AddButton("gui.menu.shop.title", "icons/menu_shop", null, Goal.Shop, Goal.Boxes, Goal.SafeCoins);
         TeamButton = AddButton("gui.menu.team.caption", "icons/menu_team", static () => Menus.Present<TeamMenu>(static menu => menu.Init()), Goal.Team);
-        ZombiepediaButton = AddButton("gui.btn.zombiepedia", "icons/menu_book", null);
+        ZombiepediaButton = AddButton("gui.btn.zombiepedia", "icons/menu_book", static () => Menus.Present<ZombiepediaMenu>());
         AddMarks();
         balloonsShowInfos = new()
         {
@@ -61,6 +61,7 @@ public sealed class StaticButtonsPanel : Component
         var bus = BusManager.Instance;
         UpgradeNotification = Object.Add<UpgradeNotification>();
         UpgradeNotification.AddUpgradeMark(TeamButton, static () => UnitsManager.Instance.CanUpgradeAnyHumanUnit);
+        UpgradeNotification.AddNewMark(ZombiepediaButton, static () => ZombiepediaManager.Instance.HaveNotVisitedUnits);
         UpgradeNotification.AddNewMark(ShopButton, static () => Shop.Instance.NeedNotification);
         UpgradeNotification.AddNewMark(BusUpgradeButton, () => bus.IsRedMarkActive);
         UpgradeNotification.AddUpgradeMark(BusUpgradeButton, () => bus.UpgradeAvailable && !bus.IsRedMarkActive);

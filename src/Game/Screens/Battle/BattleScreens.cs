@@ -26,6 +26,7 @@ public sealed class BattleScreens : Component
         menus = Object.Add(new MenuManager { Cameras = [BattleCamera, Object.Canvas!.Camera!] });
         AddFuelBar();
         PauseController.Add(Panels);
+        NewUnitBattleButton.Add(Panels);
         WarningMessageManager.Add(Object);
         battle.ResultDue += ShowResult;
     }

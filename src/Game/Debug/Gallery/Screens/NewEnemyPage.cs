@@ -1,0 +1,22 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor.Debugging;
+
+/// <summary>An enemy is met for the first time: the button slides in, and is tapped a little later.</summary>
+sealed class NewEnemyPage(CreatureType enemy) : BattlePage
+{
+    public static IEnumerable<NamedPage> Pages => Family("photo", [CreatureType.z_dog, CreatureType.z_boss], enemy => new NewEnemyPage(enemy));
+
+    public override double SecondsBeforeShot => 5;
+
+    public override void Build()
+    {
+        var stage = Begin(missionId: 107, [CreatureType.h_naked]);
+        Own([CreatureType.h_naked]);
+        var hud = new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
+        BattleScreens.Add(hud, stage.Camera);
+        ZombiepediaManager.Instance.CleanupBeforeOnLoad();
+        ZombiepediaManager.Instance.TryRegisterUnit(enemy);
+        Timing.CallDelayed(3.5f, () => hud.Canvas.GetInChildren<NewUnitBattleButton>().Single().Object.GetInChildren<Button>().Single().Clicked!(), Root);
+    }
+}

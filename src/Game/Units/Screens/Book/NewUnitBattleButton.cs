@@ -1,0 +1,59 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>Slides in at the edge of a battle when an enemy is met for the first time. A tap pauses and shows the photos, one by one.</summary>
+public sealed class NewUnitBattleButton : Component, IFrame
+{
+    const float ShownX = -26, HiddenX = 30, SlideSeconds = 0.3f, ShakePause = 2;
+
+    readonly GameController battle = GameController.Instance;
+    readonly Queue<CreatureType> unitsToPresent = new();
+    SceneObject button = null!;
+    bool nowShowing;
+    Motion? slide;
+
+    bool ShouldShow => unitsToPresent.Count > 0 && battle.BattleState == GameController.BattleStateEnum.InProgress && !battle.WasFinalWave;
+
+    public static NewUnitBattleButton Add(SceneObject panel) => panel.AddStretched("new enemy").Object.Add<NewUnitBattleButton>();
+
+    protected override void OnCreate()
+    {
+        var round = Object.AddRoundButton("icons/menu_book", TextAnchor.UpperRight, HiddenX, -66, 1, 0.9f);
+        round.Face.AddNewMark(TextAnchor.UpperLeft, 4, -5);
+        round.Clicked = () => this.RunRoutineOnSceneObject(CoShowPhotos(), Segment.Realtime);
+        button = round.Object;
+        button.Active = false;
+        new Sequence().AppendInterval(ShakePause).Append(button.TweenAngle(14, 0.08f)).Append(button.TweenAngle(0, 0.7f).Eased(Ease.OutElastic))
+            .Repeat();
+        ZombiepediaManager.Instance.UnitFound += unitsToPresent.Enqueue;
+    }
+
+    protected override void OnDestroy() => ZombiepediaManager.Instance.UnitFound -= unitsToPresent.Enqueue;
+
+    public void OnFrame()
+    {
+        if (nowShowing == ShouldShow)
+            return;
+        nowShowing = ShouldShow;
+        button.Active = true;
+        TweenUtils.KillAndNull(ref slide);
+        slide = button.Rect!.TweenAnchored(button.Rect!.AnchoredPosition with { X = nowShowing ? ShownX : HiddenX }, SlideSeconds)
+            .Eased(Ease.OutBack).On(TweenClock.Unscaled).OnComplete(() => button.Active = nowShowing);
+    }
+
+    IEnumerator<float> CoShowPhotos()
+    {
+        if (!ShouldShow || !MenuManager.Instance.AllMenusAreClosedAndNotBusy)
+            yield break;
+        EventSystem.Select(null);
+        battle.PauseBattle(nameof(NewUnitBattleButton));
+        while (ShouldShow)
+        {
+            var unit = unitsToPresent.Dequeue();
+            yield return Timing.WaitFor(MenuManager.Instance.CoPresentMenuAndWaitUntilFinished<NewUnitFotoMenu>(
+                menu => menu.Init(unit), MenuManager.PresentMenuOptions.RealtimeUpdate));
+        }
+        battle.ResumeBattle(nameof(NewUnitBattleButton));
+    }
+}

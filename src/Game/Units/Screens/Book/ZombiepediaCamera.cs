@@ -1,0 +1,36 @@
+namespace Skelmoor;
+
+/// <summary>Photographs the two sides of the leaf that turns, out of sight: only a picture can be bent.</summary>
+sealed class ZombiepediaCamera : Component
+{
+    readonly RenderTarget?[] pictures = new RenderTarget?[2];
+    Camera camera = null!;
+    SceneObject contentHolder = null!;
+
+    protected override void OnCreate()
+    {
+        camera = Object.Add(new Camera { Enabled = false, Background = Color.Clear, Layers = 1 << SceneLayers.Studio });
+        contentHolder = new SceneObject("content", Object) { Layer = SceneLayers.Studio };
+        contentHolder.Add(new Canvas { IsInWorld = true, Camera = camera });
+    }
+
+    /// <summary>It stays until the next page of the same side is photographed.</summary>
+    public Sprite Photograph(int pageIndex)
+    {
+        camera.Zoom = ScreenUtils.GetZoomForHUD();
+        var size = ZombiepediaPage.Size * camera.Zoom;
+        ref var target = ref pictures[pageIndex % 2];
+        if (target?.Width != (int)size.X)
+        {
+            target?.Release();
+            target = new RenderTarget("book page", (int)size.X, (int)size.Y, camera.Zoom);
+        }
+        ZombiepediaPage.Add(contentHolder, pageIndex);
+        Canvas.LayOutAll();
+        camera.Render(target);
+        contentHolder.DestroyChildren();
+        return target.Picture;
+    }
+
+    protected override void OnDestroy() => Array.ForEach(pictures, static picture => picture?.Release());
+}

@@ -1,0 +1,87 @@
+namespace Skelmoor;
+
+/// <summary>
+/// Draws the leaves that are on their way over the book's spine, which is the middle of its rectangle. Each is a row of narrow strips that
+/// bends, so that its free edge goes first.
+/// </summary>
+sealed class ZombiepediaLeaves : Graphic
+{
+    const int Strips = 16;
+
+    /// <summary>Of a turn: how far each leaf of a riffle follows the one before.</summary>
+    const float Lag = 0.18f;
+
+    /// <summary>In radians from spine to edge, when the leaf stands upright.</summary>
+    const float Curl = 1.5f;
+
+    /// <summary>How far the eye is over the book.</summary>
+    const float EyeHeight = 1300;
+
+    readonly Vertex[] corners = new Vertex[4];
+
+    /// <summary>1 towards the end of the book, -1 back.</summary>
+    public int Direction { get; set; }
+    public int Count { get; set; } = 1;
+
+    /// <summary>The page that the first leaf shows as it lifts, and the one that the last leaf shows as it lands. Those between are blank.</summary>
+    public (Sprite? First, Sprite? Last) Pages { get; set; }
+
+    /// <summary>From 0 to <see cref="End"/>; the first leaf has landed at 1.</summary>
+    public float Progress { get; set; }
+    public float End => 1 + Lag * (Count - 1);
+
+    float TurnOf(int leaf) => Math.Clamp(Progress - Lag * leaf, 0, 1);
+
+    protected override void Draw(SpriteBatch batch)
+    {
+        // On each side the leaf that is nearest to upright lies on top.
+        for (int leaf = Count - 1; leaf >= 0 && TurnOf(leaf) < 0.5f; leaf--)
+            DrawLeaf(batch, leaf);
+        for (int leaf = 0; leaf < Count && TurnOf(leaf) >= 0.5f; leaf++)
+            DrawLeaf(batch, leaf);
+    }
+
+    void DrawLeaf(SpriteBatch batch, int leaf)
+    {
+        float turn = TurnOf(leaf) * MathF.PI, width = ZombiepediaPage.Size.X / Strips;
+        var blank = Assets.GetSprite("book/page")!;
+        var from = Vector2.Zero;
+        for (int strip = 0; strip < Strips; strip++)
+        {
+            float near = (float)strip / Strips, far = (strip + 1f) / Strips;
+            var (sin, cos) = MathF.SinCos(Math.Clamp(turn + Curl * MathF.Sin(turn) * (near - 0.5f), 0, MathF.PI));
+            var to = from + new Vector2(cos * Direction, sin) * width;
+            var page = cos > 0 ? leaf == 0 ? Pages.First : null : leaf == Count - 1 ? Pages.Last : null;
+            // The blank is drawn as a left page, whose spine is its right edge.
+            bool isRightPage = page != null && to.X > from.X;
+            float light = 1 - 0.3f * sin * sin;
+            DrawStrip(batch, page ?? blank, from, to, isRightPage ? (near, far) : (1 - near, 1 - far), new Color(light, light, light));
+            from = to;
+        }
+    }
+
+    /// <param name="from">x from the spine, y the height over the book</param>
+    /// <param name="shares">of the picture's width</param>
+    void DrawStrip(SpriteBatch batch, Sprite page, Vector2 from, Vector2 to, (float From, float To) shares, Color shade)
+    {
+        corners[0] = Corner(from, shares.From, up: 0);
+        corners[1] = Corner(to, shares.To, up: 0);
+        corners[2] = Corner(to, shares.To, up: 1);
+        corners[3] = Corner(from, shares.From, up: 1);
+        batch.Draw(page.Texture, corners, Object.World);
+
+        Vertex Corner(Vector2 at, float across, int up)
+        {
+            var (x, y, width, height) = page.Texels;
+            float nearer = EyeHeight / (EyeHeight - at.Y);
+            return new Vertex
+            {
+                X = at.X * nearer,
+                Y = (up - 0.5f) * ZombiepediaPage.Size.Y * nearer,
+                U = (x + width * across) / page.Texture.Width,
+                V = (y + height * (1f - up)) / page.Texture.Height,
+                Tint = shade.Premultiplied,
+            };
+        }
+    }
+}

@@ -1,0 +1,175 @@
+using System.Text.Json.Nodes;
+using Skelmoor.SaveGame;
+using Content = Skelmoor.ZombiepediaInitInfo.Content;
+
+namespace Skelmoor;
+
+/// <summary>
+/// The encyclopedia of enemies: whom the player has met and not yet read about, how many of each have died, where the book lies open,
+/// and how long he has played.
+/// </summary>
+public sealed class ZombiepediaManager : ISaveable
+{
+    const string Prefix = "ZombiepediaManager.";
+    const string FoundItem = Prefix + "UnitsInBookJson", LastPageItem = Prefix + "LastPage", KilledItem = Prefix + "KilledUnitsJson";
+    const string TimeItem = Prefix + "TimeSurvived", NotVisitedItem = Prefix + "NotVisitedUnitsJson";
+
+    readonly SortedDictionary<CreatureType, int> killedUnits = [];
+    HashSet<CreatureType> foundUnits = [], notVisitedUnits = [];
+    TimeSpan timeSurvived;
+    double lastRealTime;
+    bool isPaused;
+
+    public static ZombiepediaManager Instance { get; } = new();
+
+    public event Action NotVisitedUnitsChanged = delegate { };
+
+    /// <summary>Met for the first time.</summary>
+    public event Action<CreatureType> UnitFound = delegate { };
+
+    /// <summary>The left page of the spread that lies open.</summary>
+    public int LastPage { get; private set; }
+
+    public IReadOnlySet<CreatureType> NotVisitedUnits => notVisitedUnits;
+    public bool HaveNotVisitedUnits => notVisitedUnits.Count > 0;
+    public int UnitsUnlockedCount => foundUnits.Count;
+    public static int UnitsTotalCount => BookTypes.Count();
+    public int UnitsKilled => killedUnits.Values.Sum();
+
+    /// <summary>Real time in all sessions, but for that in which the window rested.</summary>
+    public TimeSpan TimeSurvived
+    {
+        get => isPaused ? timeSurvived : timeSurvived + TimeSpan.FromSeconds(Clock.Real - lastRealTime);
+        set => (timeSurvived, lastRealTime) = (value, Clock.Real);
+    }
+
+    /// <summary>In the order of their pages.</summary>
+    static IEnumerable<CreatureType> BookTypes => UnitsManager.Instance.Creatures.Where(static it => IsZombiepediaUnit(it.UnitId))
+        .OrderBy(static it => (it.PresentationOrderId, it.UnitId)).Select(static it => it.UnitId);
+
+    public static bool IsZombiepediaUnit(CreatureType type) =>
+        UnitsManager.IsEvilUnit(type) && type != CreatureType.z_base && UnitsManager.Instance.GetCreature(type) is { PresentationOrderId: not 0 };
+
+    /// <summary>Once at the start.</summary>
+    public void Init()
+    {
+        Events.Instance.AppearedOnBattlefield += behaviour => TryRegisterUnit(behaviour.CreatureType);
+        Events.Instance.UnitKilled += unit => CountDeath(unit.CreatureType);
+        Game.Instance.ApplicationPaused += () => SetPaused(true);
+        Game.Instance.ApplicationResumed += () => SetPaused(false);
+        SaveGameService.Instance.LoadedMultiple += _ => CatchUpWithOldPlayer();
+    }
+
+    void SetPaused(bool paused) => (TimeSurvived, isPaused) = (TimeSurvived, paused);
+
+    public void TryRegisterUnit(CreatureType type)
+    {
+        if (!IsZombiepediaUnit(type) || !foundUnits.Add(type))
+            return;
+        notVisitedUnits.Add(type);
+        Log.Guard(NotVisitedUnitsChanged);
+        Log.Guard(UnitFound, type);
+    }
+
+    /// <summary>For developers.</summary>
+    public void UnlockAllZombies() => BookTypes.ToList().ForEach(TryRegisterUnit);
+
+    internal void CountDeath(CreatureType type)
+    {
+        if (IsZombiepediaUnit(type))
+            killedUnits[type] = killedUnits.GetValueOrDefault(type) + 1;
+    }
+
+    /// <summary>-1 for who has no page.</summary>
+    public int GetKills(CreatureType type) => IsZombiepediaUnit(type) ? killedUnits.GetValueOrDefault(type) : -1;
+
+    /// <summary>Who played before there was a book has met the waves of all missions that he tried.</summary>
+    internal void CatchUpWithOldPlayer()
+    {
+        if (foundUnits.Count > 0 || StarsManager.Instance.Stars is null or < 1)
+            return;
+        var missions = MissionsStorage.Instance;
+        var cards =
+            from mission in missions.Missions.Values
+            where missions.FindMissionData(mission.Id) is { Attempts: > 0 }
+            from wave in new[] { mission.ZombieStartWave, mission.ZombieMainWave, mission.ZombieFinalWave }
+            from card in Spawner.ParseDeckFromString(wave)
+            select card.CreatureType;
+        foreach (var type in cards)
+            TryRegisterUnit(type);
+    }
+
+    /// <summary>The closing page follows the last enemy who was found. Nobody gets to the pages after that.</summary>
+    public List<ZombiepediaInitInfo> GetAllPages()
+    {
+        List<ZombiepediaInitInfo> pages = [new(Content.FirstPage), .. BookTypes.Select((type, i) => new ZombiepediaInitInfo(ContentOf(type), type, i + 1))];
+        int last = Math.Max(0, pages.FindLastIndex(page => foundUnits.Contains(page.UnitType)));
+        pages.InsertRange(last + 1, [new(Content.LastPage), new(Content.Common, PageNumber: last + 2)]);
+        return pages;
+    }
+
+    Content ContentOf(CreatureType type) => !foundUnits.Contains(type) ? Content.Unknown : UnitsManager.IsBoss(type) ? Content.BossPage : Content.Unit;
+
+    /// <summary>The left page of the spread with the closing page.</summary>
+    public int FinalSpread => SpreadOf(GetAllPages().FindIndex(static page => page.ContentType == Content.LastPage));
+
+    public bool FirstPageReached() => LastPage < 1;
+
+    public bool LastPageReached() => LastPage >= FinalSpread;
+
+    /// <summary>The first spread with somebody new; -1 if there is none.</summary>
+    public int GetNewUnitPage() => GetAllPages().FindIndex(page => notVisitedUnits.Contains(page.UnitType)) is >= 0 and var index ? SpreadOf(index) : -1;
+
+    static int SpreadOf(int page) => page - page % 2;
+
+    /// <summary>Opens the book there, or as near as it goes. What it shows is new no longer.</summary>
+    public void NavigateToPage(int page)
+    {
+        LastPage = SpreadOf(Math.Clamp(page, 0, FinalSpread));
+        foreach (var shown in GetAllPages().Skip(LastPage).Take(2))
+            MarkUnitAsVisited(shown.UnitType);
+    }
+
+    public void MarkUnitAsVisited(CreatureType type)
+    {
+        if (notVisitedUnits.Remove(type))
+            Log.Guard(NotVisitedUnitsChanged);
+    }
+
+    public void OnSave(ISaver saverLocal, ISaver saverServer)
+    {
+        saverServer.SaveItem(FoundItem, NamesOf(foundUnits));
+        saverServer.SaveItem(LastPageItem, LastPage);
+        saverServer.SaveItem(KilledItem, new JsonObject(killedUnits.Select(static it => KeyValuePair.Create($"{it.Key}", (JsonNode?)it.Value))));
+        saverLocal.SaveItem(TimeItem, TimeSurvived);
+        saverServer.SaveItem(NotVisitedItem, NamesOf(notVisitedUnits));
+    }
+
+    static JsonArray NamesOf(HashSet<CreatureType> types) => SavedLists.ToJson(BookTypes.Where(types.Contains).Select(static it => it.ToString()));
+
+    public void CleanupBeforeOnLoad()
+    {
+        (foundUnits, notVisitedUnits) = ([], []);
+        killedUnits.Clear();
+    }
+
+    public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
+    {
+        foundUnits = LoadTypes(loaderServer, FoundItem);
+        notVisitedUnits = [.. LoadTypes(loaderServer, NotVisitedItem).Intersect(foundUnits)];
+        LastPage = loaderServer.LoadItem(LastPageItem, 0);
+        foreach (var (name, count) in loaderServer.LoadItem(KilledItem, (JsonObject?)null) ?? [])
+        {
+            if (CreatureTemplate.TryParseUnit(name, out var type, warnIfFailed: true) && int.TryParse($"{count}", out int deaths))
+                killedUnits[type] = deaths;
+        }
+        TimeSurvived = loaderLocal.LoadItem(TimeItem, loaderServer.LoadItem(TimeItem, TimeSpan.Zero));
+    }
+
+    static HashSet<CreatureType> LoadTypes(ILoader loader, string item) =>
+    [
+        .. SavedLists.FromJson<string>(loader.LoadItem(item, (JsonArray?)null))
+            .Select(static name => CreatureTemplate.TryParseUnit(name, out var type, warnIfFailed: true) ? type : CreatureType.None)
+            .Where(IsZombiepediaUnit),
+    ];
+}

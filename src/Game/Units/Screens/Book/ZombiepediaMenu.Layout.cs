@@ -1,0 +1,79 @@
+namespace Skelmoor;
+
+/// <summary>Cover, the block of leaves, two pages that are alive, and over them the leaf that turns.</summary>
+public sealed partial class ZombiepediaMenu
+{
+    const float BookScale = 1.14f;
+
+    /// <summary>Each holds its page: the left, then the right.</summary>
+    readonly SceneObject[] halves = new SceneObject[2];
+    readonly int[] shownPages = [-1, -1];
+    ZombiepediaLeaves leaves = null!;
+    ZombiepediaCamera studio = null!;
+    GreenButton leftButton = null!, rightButton = null!, bookmarkFirstPage = null!, bookmarkNewPage = null!;
+    RedNotification notificationNewUnits = null!;
+
+    protected override void Build(SceneObject content)
+    {
+        var (width, height) = (2 * ZombiepediaPage.Size.X, ZombiepediaPage.Size.Y);
+        var sheet = content.AddSheet();
+        var book = sheet.AddImage("book/cover", TextAnchor.MiddleCenter, 0, -2, width + 32, height + 28).Object;
+        book.Scale = new Vector2(BookScale);
+        bookmarkFirstPage = AddBookmark(book, "zombiepedia.gui.bookmarkFirstPage", side: -1);
+        bookmarkFirstPage.Clicked = () => FastFlip(0);
+        bookmarkNewPage = AddBookmark(book, "zombiepedia.gui.bookmarkNew", side: 1);
+        bookmarkNewPage.Clicked = () => FastFlip(Book.GetNewUnitPage());
+        notificationNewUnits = bookmarkNewPage.Object.AddCount(0, TextAnchor.UpperRight, -8, 0);
+        book.AddImage("book/leaves", TextAnchor.MiddleCenter, 0, 0, width + 11, height + 5);
+        halves[0] = AddHalf(book, direction: -1);
+        halves[1] = AddHalf(book, direction: 1);
+        leaves = book.AddRect("leaves", TextAnchor.MiddleCenter, 0, 2, width, height).Object.Add(new ZombiepediaLeaves { CatchesPointer = false });
+        leftButton = sheet.AddPreviousButton(TextAnchor.MiddleLeft, 44, -10);
+        leftButton.Clicked = () => Turn(-1);
+        rightButton = sheet.AddNextButton(TextAnchor.MiddleRight, -44, -10);
+        rightButton.Clicked = () => Turn(1);
+        ButtonClose = sheet.AddRoundButton("ui/glyph-close", TextAnchor.UpperRight, -80, -26, 1, 1.05f);
+        FullscreenCloseButtonClicked = RaiseMenuClosed;
+        studio = new SceneObject("book studio").Add<ZombiepediaCamera>();
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        studio.Object.Destroy();
+    }
+
+    static GreenButton AddBookmark(SceneObject book, string key, int side)
+    {
+        var ribbon = book.AddRect("bookmark", side < 0 ? TextAnchor.UpperLeft : TextAnchor.UpperRight, side * 60, -42, 76, 26).Object;
+        ribbon.Add<RaycastableGraphic>();
+        var face = ribbon.AddStretched("face").Object;
+        face.AddImage("book/ribbon", TextAnchor.MiddleCenter, 0, 0, 76, 26).Object.Scale = new Vector2(side, 1);
+        face.AddCaption(Localize(key).ToUpperInvariant(), 11, 46, TextAnchor.MiddleCenter, side * -1, 1, TextColorPalette.OnRed);
+        return ribbon.Add<GreenButton>();
+    }
+
+    /// <param name="direction">in which its page turns</param>
+    SceneObject AddHalf(SceneObject book, int direction)
+    {
+        var size = ZombiepediaPage.Size;
+        var half = book.AddRect("half", TextAnchor.MiddleCenter, direction * size.X / 2, 2, size.X, size.Y).Object;
+        half.Add<RaycastableGraphic>();
+        half.Add(new Button { Clicked = () => Turn(direction) });
+        var drag = half.Add<DragEvents>();
+        drag.BeginDrag += pointer => Grab(direction, pointer.PlaceIn(book, pointer.PressPosition)?.X ?? 0);
+        drag.Drag += pointer => Drag(pointer.PlaceIn(book)?.X ?? 0);
+        drag.EndDrag += _ => Release();
+        return half;
+    }
+
+    void ShowPage(int index)
+    {
+        var half = halves[index % 2];
+        if (shownPages[index % 2] == index && half.Children.Any(static page => page.Active))
+            return;
+        shownPages[index % 2] = index;
+        half.DestroyChildren();
+        ZombiepediaPage.Add(half, index).Add(new CanvasGroup { CatchesPointer = false });
+    }
+}

@@ -1,0 +1,117 @@
+namespace Skelmoor;
+
+/// <summary>
+/// The encyclopedia as an open book. A page turns when it is dragged or tapped, by the buttons and the arrow keys; the bookmarks riffle
+/// to the first page and to the next enemy who is new.
+/// </summary>
+[BundleMenu]
+public sealed partial class ZombiepediaMenu : WindowMenu, IFrame
+{
+    const int MostLeaves = 5;
+
+    /// <summary>Of a whole turn: where a dragged page goes on by itself, and how far one lifts that has nothing behind it.</summary>
+    const float AutoFlipAt = 0.125f, OutsideLift = 0.025f;
+
+    /// <summary>Turns a second.</summary>
+    const float Speed = 2.1f, FallSpeed = 0.6f;
+
+    enum Leaf { Resting, Held, Turning, FallingBack }
+
+    Leaf leaf;
+    int destination;
+    float grabbedAt;
+
+    static ZombiepediaManager Book => ZombiepediaManager.Instance;
+
+    bool IsOutside => destination == Book.LastPage;
+
+    public override void Show()
+    {
+        base.Show();
+        int news = Book.GetNewUnitPage();
+        Rest(news < 0 ? Book.LastPage : news);
+    }
+
+    protected override void OnDisable() => FpsManager.Instance.PopFps(nameof(ZombiepediaMenu));
+
+    /// <summary>A jump of any length riffles five leaves at most.</summary>
+    public void FastFlip(int newPage)
+    {
+        if (leaf != Leaf.Resting || newPage == Book.LastPage || newPage < 0 || newPage > Book.FinalSpread)
+            return;
+        Lift(Math.Sign(newPage - Book.LastPage), newPage);
+        LetTurn();
+    }
+
+    /// <param name="direction">1 is towards the end</param>
+    public void Turn(int direction) => FastFlip(Book.LastPage + 2 * direction);
+
+    void Grab(int direction, float x)
+    {
+        if (leaf != Leaf.Resting)
+            return;
+        Lift(direction, Math.Clamp(Book.LastPage + 2 * direction, 0, Book.FinalSpread));
+        (leaf, grabbedAt) = (Leaf.Held, x);
+        if (IsOutside)
+            SoundManager.TryPlayOn<SoundsZombiepedia>(static it => it.PlayZombiepediaOutsidePage());
+    }
+
+    void Drag(float x)
+    {
+        if (leaf != Leaf.Held)
+            return;
+        leaves.Progress = Math.Clamp((grabbedAt - x) * leaves.Direction / (2 * ZombiepediaPage.Size.X), 0, IsOutside ? OutsideLift : 1);
+        if (leaves.Progress > AutoFlipAt)
+            LetTurn();
+    }
+
+    void Release()
+    {
+        if (leaf == Leaf.Held)
+            leaf = Leaf.FallingBack;
+    }
+
+    /// <summary>The leaf becomes a picture, and the page under it shows.</summary>
+    void Lift(int direction, int to)
+    {
+        int lifted = direction > 0 ? 1 : 0;
+        destination = to;
+        (leaves.Direction, leaves.Progress, leaves.Enabled) = (direction, 0, true);
+        leaves.Count = Math.Clamp(Math.Abs(to - Book.LastPage) / 2, 1, MostLeaves);
+        leaves.Pages = (studio.Photograph(Book.LastPage + lifted), IsOutside ? null : studio.Photograph(to + 1 - lifted));
+        if (IsOutside)
+            halves[lifted].DestroyChildren();
+        else
+            ShowPage(to + lifted);
+        FpsManager.Instance.PushHighFps(nameof(ZombiepediaMenu));
+    }
+
+    void LetTurn()
+    {
+        leaf = Leaf.Turning;
+        SoundManager.TryPlayOn<SoundsZombiepedia>(it => it.PlayZombiepediaPageFlip(fastFlip: leaves.Count > 1));
+    }
+
+    public void OnFrame()
+    {
+        if (MenuManager.Instance.CurrentMenu == this && (Input.IsPressed(Key.Left) || Input.IsPressed(Key.Right)))
+            Turn(Input.IsPressed(Key.Left) ? -1 : 1);
+        if (leaf == Leaf.Turning && (leaves.Progress += Speed * Clock.Delta) >= leaves.End)
+            Rest(destination);
+        else if (leaf == Leaf.FallingBack && (leaves.Progress -= FallSpeed * Clock.Delta) <= 0)
+            Rest(Book.LastPage);
+    }
+
+    void Rest(int page)
+    {
+        (leaf, leaves.Enabled) = (Leaf.Resting, false);
+        FpsManager.Instance.PopFps(nameof(ZombiepediaMenu));
+        Book.NavigateToPage(page);
+        ShowPage(Book.LastPage);
+        ShowPage(Book.LastPage + 1);
+        leftButton.Object.Active = bookmarkFirstPage.Object.Active = !Book.FirstPageReached();
+        rightButton.Object.Active = !Book.LastPageReached();
+        bookmarkNewPage.Object.Active = Book.HaveNotVisitedUnits;
+        notificationNewUnits.Text = $"{Book.NotVisitedUnits.Count}";
+    }
+}

@@ -1,0 +1,88 @@
+using Content = Skelmoor.ZombiepediaInitInfo.Content;
+using Stat = Skelmoor.UnitUpgradeManager.UpgradeType;
+
+namespace Skelmoor;
+
+/// <summary>Writes one page of the encyclopedia.</summary>
+static class ZombiepediaPage
+{
+    public static readonly Vector2 Size = new(194, 256);
+
+    const float Room = 164;
+    const int Ink = TextColorPalette.OnPaper;
+
+    static ZombiepediaManager Book => ZombiepediaManager.Instance;
+
+    /// <summary>Around the middle of its parent. Those with an even index are left pages.</summary>
+    public static SceneObject Add(SceneObject parent, int index)
+    {
+        var info = Book.GetAllPages().ElementAtOrDefault(index) ?? new ZombiepediaInitInfo(Content.Common);
+        int side = index % 2 == 0 ? -1 : 1;
+        var page = parent.AddRect("page", TextAnchor.MiddleCenter, 0, 0, Size.X, Size.Y).Object;
+        page.AddIcon("book/page", TextAnchor.MiddleCenter, 0, 0).Object.Scale = new Vector2(-side, 1);
+        if (index % 7 == 0)
+            page.AddIcon("book/ring", TextAnchor.LowerCenter, side * 52, 44);
+        Write(page, info, side);
+        if (info.PageNumber > 0)
+            page.AddSentence($"{info.PageNumber}", TextAnchor.LowerCenter, side * 80, 12, Ink);
+        return page;
+    }
+
+    static void Write(SceneObject page, ZombiepediaInitInfo info, int side)
+    {
+        switch (info.ContentType)
+        {
+            case Content.FirstPage:
+                WriteStatistics(page);
+                break;
+            case Content.Unit:
+                WriteEnemy(page, info.UnitType, new Vector2(140, 108), angle: 2.5f * side);
+                break;
+            case Content.BossPage:
+                WriteEnemy(page, info.UnitType, new Vector2(178, 116), angle: 1.2f * side);
+                page.AddIcon("icons/menu_skull", TextAnchor.UpperLeft, 20, -42, 1.1f).Object.Angle = 14;
+                break;
+            case Content.Unknown:
+                page.AddPhoto(CreatureType.None, TextAnchor.UpperCenter, 0, -94, new Vector2(140, 108), -2 * side);
+                page.AddSentence(Localize("zombiepedia.gui.unknown"), TextAnchor.UpperCenter, 0, -166, Ink, Room);
+                break;
+            case Content.LastPage:
+                page.AddIcon("icons/menu_garage", TextAnchor.MiddleCenter, 0, 44, 2.4f);
+                string key = Book.UnitsUnlockedCount < ZombiepediaManager.UnitsTotalCount ? "lastPageTxt" : "lastPageAllUnlockedTxt";
+                page.AddSentence(Localize("zombiepedia.gui." + key), TextAnchor.UpperCenter, 0, -128, Ink, Room - 20);
+                break;
+        }
+    }
+
+    static void WriteStatistics(SceneObject page)
+    {
+        page.AddIcon("icons/menu_skull", TextAnchor.UpperCenter, 0, -46, 2.3f).Object.Angle = 6;
+        page.AddCaption(Localize("zombiepedia.gui.title").ToUpperInvariant(), 20, Room, TextAnchor.UpperCenter, 0, -94, Ink);
+        page.AddSentence(Localize("zombiepedia.gui.subtitle"), TextAnchor.UpperCenter, 0, -108, Ink, Room);
+        AddLine(page, "zombiepedia.gui.unlockedTxt", $"{Book.UnitsUnlockedCount}/{ZombiepediaManager.UnitsTotalCount}", 96);
+        AddLine(page, "zombiepedia.gui.unitsKilledTxt", FxMoneyFormatter.FormatMoney(Book.UnitsKilled, showPlusSign: false), 70);
+        AddLine(page, "zombiepedia.gui.timeSurvivedTxt", TimeUtils.GetDurationText(Book.TimeSurvived, 2), 44);
+    }
+
+    static void WriteEnemy(SceneObject page, CreatureType type, Vector2 photoSize, float angle)
+    {
+        page.AddCaption(Localize("zombiepedia.unit.name." + type).ToUpperInvariant(), 17, Room, TextAnchor.UpperCenter, 0, -19, Ink);
+        page.AddPhoto(type, TextAnchor.UpperCenter, 0, -92, photoSize, angle);
+        page.AddSentence(Localize("zombiepedia.unit.descr." + type), TextAnchor.MiddleCenter, 0, -46, Ink, Room);
+        var creature = UnitsManager.Instance.GetCreature(type)!;
+        foreach (var (i, stat) in new[] { creature.IsRanged ? Stat.Ranged : Stat.Melee, Stat.Health, Stat.Speed }.Index())
+        {
+            page.AddIcon("icons/icon_" + stat.ToString().ToLowerInvariant(), TextAnchor.LowerLeft, 26 + 58 * i, 48);
+            page.AddCaption($"{creature.GetUpgradeableValue(stat)}", 15, 34, TextAnchor.LowerLeft, 37 + 58 * i, 48, Ink);
+        }
+        AddLine(page, "zombipedia.gui.kills", FxMoneyFormatter.FormatMoney(Book.GetKills(type), showPlusSign: false), 28);
+    }
+
+    static void AddLine(SceneObject page, string key, string value, float y)
+    {
+        page.AddCaption(Localize(key), 11, 100, TextAnchor.LowerLeft, 18, y, Ink);
+        page.AddCaption(value, 13, 56, TextAnchor.LowerRight, -18, y, Ink);
+    }
+
+    static string Localize(string key) => LocalizationManager.Instance.Get(key);
+}

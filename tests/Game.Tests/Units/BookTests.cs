@@ -1,0 +1,70 @@
+using Skelmoor.Debugging;
+using Skelmoor.SaveGame;
+using static Skelmoor.CreatureType;
+using Content = Skelmoor.ZombiepediaInitInfo.Content;
+
+namespace Skelmoor.Tests;
+
+public sealed class BookTests : HudTest
+{
+    static ZombiepediaManager Book => ZombiepediaManager.Instance;
+
+    public BookTests() => FreshStart.LoadPlayer();
+
+    static void Meet(params int[] pageNumbers)
+    {
+        foreach (var page in Book.GetAllPages().Where(page => pageNumbers.Contains(page.PageNumber)))
+            Book.TryRegisterUnit(page.UnitType);
+    }
+
+    [Fact]
+    public void The_book_closes_after_the_last_enemy_who_was_met()
+    {
+        Assert.True(Book.LastPageReached());
+        Meet(1, 2, 5);
+        Assert.Equal(
+            [Content.FirstPage, Content.Unit, Content.Unit, Content.Unknown, Content.Unknown, Content.Unit, Content.LastPage, Content.Common],
+            Book.GetAllPages().Take(8).Select(static it => it.ContentType));
+        Book.NavigateToPage(40);
+        Assert.Equal(6, Book.LastPage);
+    }
+
+    [Fact]
+    public void Who_was_met_and_how_many_died_is_saved()
+    {
+        CreatureType[] seen = [z_dog, z_dog, z_base, h_cop, z_boss];
+        Array.ForEach(seen, Book.TryRegisterUnit);
+        Array.ForEach(seen, Book.CountDeath);
+        Book.MarkUnitAsVisited(z_boss);
+        var profile = new SaveGameJsonSaver();
+        Book.OnSave(SaveGameSavers.Default, profile);
+        FreshStart.LoadPlayer(SaveGameJsonLoader.FromServerJsonObject(profile.JsonObject));
+        Assert.Equal((2, 3, 2, -1), (Book.UnitsUnlockedCount, Book.UnitsKilled, Book.GetKills(z_dog), Book.GetKills(h_cop)));
+        Assert.Equal([z_dog], Book.NotVisitedUnits);
+    }
+
+    [Fact]
+    public void A_player_from_before_the_book_has_met_the_waves_that_he_tried()
+    {
+        MissionsStorage.Instance[111].AddWin(1);
+        StarsManager.Instance.FlushVisualStars();
+        Book.CatchUpWithOldPlayer();
+        Assert.Contains(z_dog, Book.NotVisitedUnits);
+        Assert.DoesNotContain(z_boomer, Book.NotVisitedUnits);
+    }
+
+    [Theory]
+    [InlineData(60, -40, 4)]
+    [InlineData(60, -90, 6)]
+    [InlineData(-100, 90, 2)]
+    public void It_opens_at_somebody_new_and_a_page_turns_when_it_is_dragged_a_quarter(float from, float by, int page)
+    {
+        Meet(5, 9);
+        var middle = MiddleOf(Screens.Present<ZombiepediaMenu>()!);
+        Frames(20, 3);
+        Assert.Single(Book.NotVisitedUnits);
+        Hand.Press(middle.X + from, middle.Y).MoveBy(by / 2, 0).MoveBy(by / 2, 0).Release();
+        Frames(20, 3);
+        Assert.Equal(page, Book.LastPage);
+    }
+}
