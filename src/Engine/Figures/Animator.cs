@@ -65,6 +65,9 @@ public sealed class Animator : Component
     /// <summary>Rises whenever the picture may have changed.</summary>
     internal int Changes { get; private set; }
 
+    /// <summary>Rises whenever the next picture mustn't grow out of the last one.</summary>
+    internal int Cuts { get; private set; }
+
     /// <summary>Since the play began, however fast it runs.</summary>
     internal float SecondsPlayed { get; private set; }
 
@@ -112,6 +115,13 @@ public sealed class Animator : Component
             Start(wanted, normalizedTime);
         else
             Log.Warning($"{Object}: no state {hash} in {figure?.Name ?? "no figure"} ({string.Join(", ", figure?.StateNames ?? [])})");
+    }
+
+    /// <summary>For when the object has been put where a clip had carried its picture: mixing the poses would show a jerk.</summary>
+    public void SkipBlending()
+    {
+        Cuts++;
+        Changes++;
     }
 
     /// <summary>Starts a state as it is after that many seconds.</summary>

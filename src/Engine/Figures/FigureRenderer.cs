@@ -13,6 +13,7 @@ public sealed class FigureRenderer : Renderer
     Pose? pose;
     int plays;
     int changes;
+    int cuts;
 
     /// <summary>Draws these parts alone, as a portrait needs head and shoulders; none draws all.</summary>
     public IReadOnlySet<string>? Parts { get; init; }
@@ -69,11 +70,11 @@ public sealed class FigureRenderer : Renderer
             return null;
         if (pose != null && pose.Figure == animator.Figure && changes == animator.Changes)
             return pose;
-        if (pose == null || pose.Figure != animator.Figure)
+        if (pose == null || pose.Figure != animator.Figure || cuts != animator.Cuts)
             pose = new Pose(animator.Figure!);
         else if (plays != animator.Plays)
             pose.Keep();
-        (plays, changes) = (animator.Plays, animator.Changes);
+        (plays, changes, cuts) = (animator.Plays, animator.Changes, animator.Cuts);
         pose.Take(state, animator.Time, animator.SecondsPlayed / BlendSeconds);
         return pose;
     }

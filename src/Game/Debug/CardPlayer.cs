@@ -70,6 +70,8 @@ sealed partial class CardPlayer
         if (people.Length > 0 && Choose() is { } unit && desk.Hire(unit))
             CountHire(unit);
         UseItems();
+        if (policy == Policy.Plain)
+            UseSpecials();
     }
 
     void CountHire(CreatureType unit)

@@ -12,6 +12,7 @@ public sealed class Chatter
 
     readonly Dictionary<ReplicType, Queue<int>> unsaid = [];
     readonly Dictionary<ReplicType, (int Line, double At)> lastSaid = [];
+    readonly HashSet<string> saidOnce = [];
 
     public bool IsResting(ReplicType type) => lastSaid.TryGetValue(type, out var last) && Clock.Fixed < last.At + RestSeconds;
 
@@ -24,6 +25,15 @@ public sealed class Chatter
         int line = lines.Dequeue();
         lastSaid[type] = (line, Clock.Fixed);
         return line;
+    }
+
+    /// <summary>For a line that is worth hearing once a battle; false if it has been.</summary>
+    public bool TrySayOnce(ReplicType type, string key)
+    {
+        if (!saidOnce.Add(key))
+            return false;
+        lastSaid[type] = (-1, Clock.Fixed);
+        return true;
     }
 
     Queue<int> Shuffle(ReplicType type, int count)

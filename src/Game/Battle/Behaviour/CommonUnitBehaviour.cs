@@ -76,6 +76,9 @@ public abstract partial class CommonUnitBehaviour : CommonBehaviour, ICommonUnit
     }
 
     public bool HaveIdle => ClipIdle != 0 && creature.Template.IdleCount != 0;
+    /// <summary>The player has bought it for his kind.</summary>
+    public bool HasSpecialPower => SpawnInfo.Spawner!.UnitUpgradesProvider.IsSpecialPowerBought(CreatureType);
+
     public bool CanRest => HaveIdle;
     public virtual int ClipSpecial => BattleUnit.GetClip(ClipData.HashSpecial);
 

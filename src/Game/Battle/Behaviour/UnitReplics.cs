@@ -47,17 +47,27 @@ public sealed partial class UnitReplics
     };
 
     /// <returns>none if chance is against it</returns>
-    public string? GetReplic(ReplicType type)
+    public string? GetReplic(ReplicType type, CreatureType speaker = CreatureType.None)
     {
         var info = Infos[type];
         bool isArena = GameController.Settings.Mode == GameController.Mode.PvP;
         if (Random.Shared.Next(100) >= (isArena ? info.ArenaChance : info.Chance))
             return null;
+        if (type is ReplicType.HumanMelee or ReplicType.HumanShoot && FindOwnLine(type, speaker) is { } own)
+            return own;
         int count = info.Count;
         if (count > 0)
             return GetReplic(type, GameController.Instance.BattleEffects.Chatter.Draw(type, count));
         Log.Warning("Replic not found: " + type);
         return null;
+    }
+
+    /// <summary>A remark that only he would make. None if he has none, or has made the one that was drawn.</summary>
+    static string? FindOwnLine(ReplicType type, CreatureType speaker)
+    {
+        var own = new ReplicInfo($"replic.{speaker}.", 100);
+        string key = own.Prefix + Random.Shared.Next(own.Count);
+        return own.Count > 0 && GameController.Instance.BattleEffects.Chatter.TrySayOnce(type, key) ? LocalizationManager.Instance.Get(key) : null;
     }
 
     public string GetReplic(ReplicType type, int index) => LocalizationManager.Instance.Get(Infos[type].Prefix + index);

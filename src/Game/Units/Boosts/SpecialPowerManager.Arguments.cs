@@ -30,6 +30,9 @@ public sealed partial class SpecialPowerManager
         /// <summary>Carries the power out. One that changes single hits does nothing here.</summary>
         public virtual void Execute(CommonUnitBehaviour unit) { }
 
+        /// <summary>Takes it back, as far as that can be done.</summary>
+        public virtual void Revert(CommonUnitBehaviour unit) { }
+
         private protected static string Percent(float share) => MathF.Round(share * 100 % 100).ToString(CultureInfo.InvariantCulture);
 
         private protected static string Plain(float value) => value.ToString(CultureInfo.InvariantCulture);
@@ -39,6 +42,8 @@ public sealed partial class SpecialPowerManager
     public sealed record SpawnValue(DeathrattleItem Item) : PowerArguments
     {
         public override void Execute(CommonUnitBehaviour unit) => LeaveItem(unit, Item);
+
+        public override void Revert(CommonUnitBehaviour unit) => Log.Warning("Can't revert Deathrattle Power");
     }
 
     /// <summary>Changes one stat of whoever has the power.</summary>
@@ -49,6 +54,15 @@ public sealed partial class SpecialPowerManager
         public override object[] DescriptionArgs => [IsShare ? Percent(Value) : Plain(Value)];
 
         public override void Execute(CommonUnitBehaviour unit) => ChangeStat(unit, StatType, old => Operate(Operation, old, Value));
+
+        /// <summary>Nobody remembers the value that was there before one was set.</summary>
+        public override void Revert(CommonUnitBehaviour unit)
+        {
+            if (StatType is OverrideStatType.BulletFire or OverrideStatType.CritMultiplier)
+                return;
+            if (Operation is OverrideOperation.Add or OverrideOperation.Multiply)
+                ChangeStat(unit, StatType, old => Operation == OverrideOperation.Add ? old - Value : old / Value);
+        }
     }
 
     /// <summary>Changes what his hits do.</summary>
@@ -76,9 +90,23 @@ public sealed partial class SpecialPowerManager
 
         public override void Execute(CommonUnitBehaviour unit)
         {
-            if (Trait == TraitType.Berserker && unit is CommonHumanBehaviour human)
+            if (unit is not CommonHumanBehaviour human)
+                return;
+            if (Trait == TraitType.Berserker)
                 human.Object.Add<BerserkerTraitBehaviour>().Init(human);
+            else if (Trait == TraitType.EliteTeamBoost)
+                human.SetCustomMainLoopAction(GestureOf(human), () => SoldierCapBehaviour.ApplyEliteBonusToUnitTeam(human));
         }
+
+        public override void Revert(CommonUnitBehaviour unit)
+        {
+            if (Trait == TraitType.Berserker)
+                unit.Object.Get<BerserkerTraitBehaviour>()?.Remove();
+        }
+
+        /// <summary>Any row may give this trait to anybody, and few have a clip for it.</summary>
+        static int GestureOf(CommonHumanBehaviour human) =>
+            human.BattleUnit.Animator.HasState(ClipData.HashSuper) ? ClipData.HashSuper : human.ClipSpecial;
     }
 
     static PowerArguments? ParseSpecialPowerData(SpecialPowerManagerType managerType, string[] args) => managerType switch

@@ -17,6 +17,9 @@ public sealed partial class BattleUnit
     BattleUnitButton? battleUnitButtonInstance;
     SpriteRenderer? glow;
 
+    /// <summary>Where the signs of his morale hang; none until he has shown one.</summary>
+    public SceneObject? FearAnimationPlace => fearAndRageAnimation?.Object;
+
     void SetMark(BodyMark.Kind kind, bool isActive)
     {
         if (!isActive && marks.Remove(kind, out var mark))

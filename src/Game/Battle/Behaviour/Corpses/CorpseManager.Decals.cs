@@ -13,6 +13,7 @@ public sealed partial class CorpseManager
     {
         Decal.Death => Assets.GetSprite("fxCommonBlood/stain"),
         Decal.Spawn when UnitsManager.IsZombie(diedSpawnInfo.Options.RealType) => Assets.GetSprite("stage/puddle"),
+        Decal.AfterMelee when diedSpawnInfo.Options.RealType == CreatureType.h_mechanic => Assets.GetSprite("stage/spare-wheel"),
         _ => null,
     };
 
@@ -20,7 +21,11 @@ public sealed partial class CorpseManager
 
     public static void SpawnDecal(Decal decal, Spawner.SpawnInfo spawnInfo, Vector3 at, int directionX)
     {
-        if (BattleEffects.IsShown && GetDecal(spawnInfo, decal) is { } sprite)
+        if (!BattleEffects.IsShown || GetDecal(spawnInfo, decal) is not { } sprite)
+            return;
+        if (decal == Decal.AfterMelee)
+            SpawnStandingDecal(sprite, at, directionX);
+        else
             SpawnDecal(sprite, at, directionX);
     }
 

@@ -54,6 +54,8 @@ public abstract partial class CommonHumanBehaviour
             return CoMoveAwayFromBusWay();
         if (OnlyWalks)
             return CoMoveWithoutTarget();
+        if (KeepsToHisWay)
+            return CoDecide();
         if (CustomMainLoopAction != null)
             return Timing.WaitFor(CoCustomMainLoopAction());
         if (Mover.ApplyChangeMoveDirByForcedTarget())
@@ -63,6 +65,9 @@ public abstract partial class CommonHumanBehaviour
 
     /// <summary>He takes no notice of anybody yet.</summary>
     protected virtual bool OnlyWalks => false;
+
+    /// <summary>He takes no ordinary orders, and doesn't turn on whoever hits him from behind.</summary>
+    protected virtual bool KeepsToHisWay => false;
 
     /// <summary>Whom to fight, and how, or where to go.</summary>
     protected abstract float CoDecide();

@@ -119,7 +119,7 @@ public abstract partial class CommonHumanBehaviour : CommonUnitBehaviour, NoiseM
             return;
         if (!ignoreCooldown && !FxBalloon.HasRoomForSmallTalk(this, replicType))
             return;
-        if (UnitReplics.Instance.GetReplic(replicType) is { Length: > 0 } line)
+        if (UnitReplics.Instance.GetReplic(replicType, CreatureType) is { Length: > 0 } line)
             balloon = FxBalloon.Spawn(this, line, replicType);
     }
 

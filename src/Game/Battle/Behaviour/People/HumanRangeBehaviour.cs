@@ -58,9 +58,8 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
     protected override float CoDecide() =>
         Targeter.GetMeleeTarget(Target, 0) is { } near ? CoMeleeAttackTarget(near) : CoHasNoMeleeTarget();
 
-    /// <summary>The guard spends no bullets on what stands still.</summary>
-    protected virtual bool WillOnlyMeleeAttackTarget(ICommonBehaviour target) =>
-        CreatureType == CreatureType.h_heavyGuard && target is CommonBaseBehaviour;
+    /// <summary>Somebody on whom he spends no bullets.</summary>
+    protected virtual bool WillOnlyMeleeAttackTarget(ICommonBehaviour target) => false;
 
     /// <summary>Somebody is within reach of his arms.</summary>
     protected virtual float CoMeleeAttackTarget(ICommonBehaviour target)

@@ -23,13 +23,12 @@ public static class BattleItems
         [item_molotov] = static it => it.Add<MolotovSpawner>(),
         [item_generator] = static it => it.Add<GeneratorBehaviour>(),
         [item_turret] = static it => it.Add<TurretBehaviour>(),
+        [h_specops] = static it => it.Add<SpecOpsDrop>(),
     };
 
     /// <returns>none if there is no such thing</returns>
     public static SceneObject? Make(CreatureType type, Vector3 position, Spawner.SpawnInfo info)
     {
-        if (type == h_specops)
-            return info.Spawner!.SpawnUnit(new Spawner.Options(type, position.X, position.Z, Spawner.Options.UnsetLevel))?.Object;
         if (!kinds.TryGetValue(type, out var addTo))
         {
             Log.Warning("Nobody knows how to drop " + type);

@@ -31,6 +31,7 @@ public sealed partial class SoundsBattle(SceneObject home) : SoundSet
         soundsMeleeAttacksHumans.Init(Manager.PlaySound);
         soundsObjectHit.Init(Manager.PlaySound);
         specialHumanMeleeCritClips[CreatureType.h_jailer] = soundMeleeCritJailer;
+        specialHumanMeleeCritClips[CreatureType.h_sonya] = soundMeleeCritLibrarian;
     }
 
     /// <summary>Nothing if all of the base's sources are busy.</summary>

@@ -12,13 +12,20 @@ public sealed class BerserkerTraitBehaviour : Component
     RoutineHandle? shouts;
     bool isFurious;
 
-    static float Boost => BattleParams.Instance.BerserkerAnimationBoost;
+    /// <summary>Without a row for it he stays as he is; at 0 he would stand still for good.</summary>
+    static float Boost => BattleParams.Instance.BerserkerAnimationBoost is > 0 and var boost ? boost : 1;
 
     public void Init(CommonHumanBehaviour human)
     {
         this.human = human;
         human.Creature!.HealthPoints.Changed += OnHealthChanged;
         human.Died += (_, _) => SetFurious(false);
+    }
+
+    protected override void OnDestroy()
+    {
+        human.Creature!.HealthPoints.Changed -= OnHealthChanged;
+        SetFurious(false);
     }
 
     void OnHealthChanged()

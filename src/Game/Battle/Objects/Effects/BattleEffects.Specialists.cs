@@ -1,0 +1,46 @@
+namespace Skelmoor;
+
+/// <summary>What the specialists among the people spray, throw and drop.</summary>
+public sealed partial class BattleEffects
+{
+    /// <param name="range">from his feet to where the flame ends</param>
+    public Particles? MakeFlamethrowerFire(SceneObject figure, Vector3 nozzle, float range)
+    {
+        const float seconds = 0.4f;
+        if (!IsShown)
+            return null;
+        return new SceneObject("flame", figure) { Position = nozzle }.Add(new Particles
+        {
+            Sprite = Assets.GetSprite("stage/flame"),
+            Rate = 70,
+            Life = new Spread(0.7f * seconds, seconds),
+            Heading = new Spread(-9, 9),
+            Speed = (range - nozzle.X / 2) / seconds,
+            Size = new Spread(0.8f, 1.3f),
+            SizeOverLife = (0.3f, 1.5f),
+            FadesFrom = 0.7f,
+        });
+    }
+
+    /// <summary>It has hit already, so it mustn't be long on its way.</summary>
+    public void ShowKnife(Vector3 from, Vector3 to)
+    {
+        const float seconds = 0.12f, height = 28;
+        if (!IsShown)
+            return;
+        var knife = new SceneObject("knife", EffectsParent)
+        {
+            Position = OnScreen(from, 0, height, -0.05f),
+            Scale = new Vector2(MathF.CopySign(1, to.X - from.X), 1),
+        };
+        knife.Add(new SpriteRenderer { Sprite = Assets.GetSprite("stage/knife") });
+        Motion.To(() => knife.Position, it => knife.Position = it, OnScreen(to, 0, height, -0.05f), seconds)
+            .Eased(Ease.Linear).TiedTo(knife).OnComplete(knife.Destroy);
+    }
+
+    public static void ShowDroppedShield(Vector3 at, int directionX)
+    {
+        if (IsShown)
+            CorpseManager.SpawnStandingDecal(Assets.GetSprite("stage/vault-door")!, at, directionX);
+    }
+}

@@ -1,0 +1,75 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>A flare on the road, and the parachutist who comes down on it. Until he stands, his side counts him as on his way.</summary>
+public sealed class SpecOpsDrop : Component, ISpawnable
+{
+    const CreatureType UnitId = CreatureType.h_specops;
+    const float SpawnDelay = 0.8f;
+
+    static readonly Vector3 smokePlace = new(4, 6, 0.1f);
+
+    Spawner.SpawnInfo spawnInfo = null!;
+    SceneObject sprites = null!;
+    bool isPending;
+
+    Spawner Spawner => spawnInfo.Spawner!;
+
+    public void InitSpawnable(Spawner.SpawnInfo spawnInfo)
+    {
+        this.spawnInfo = spawnInfo;
+        GameController.Instance.UnitRegister.RegisterUnitWithDelayedSpawn(Spawner.Team);
+        isPending = true;
+        sprites = new SceneObject("sprites", Object);
+        sprites.Add<ApplySpriteOffsetY>();
+        this.RunRoutineOnSceneObject(WaitAndSpawn(), Segment.FixedStep);
+    }
+
+    protected override void OnDisable() => UnregisterUnitWithDelayedSpawn();
+
+    void UnregisterUnitWithDelayedSpawn()
+    {
+        if (isPending && GameController.Instance.Exists())
+            GameController.Instance.UnitRegister.UnregisterUnitWithDelayedSpawn(Spawner.Team);
+        isPending = false;
+    }
+
+    IEnumerator<float> WaitAndSpawn()
+    {
+        var flare = AddFigure(Figures.Get("fxFlare"));
+        SoundManager.TryPlayOn<SoundsBattle>(static it => it.PlayFlare());
+        yield return Timing.WaitFor(CoPlay(flare, ClipData.HashSpawn));
+        flare.Play(ClipData.HashIdle);
+        var smoke = GameController.Instance.BattleEffects.MakeBlackSmoke(sprites);
+        smoke?.Object.Position = smokePlace;
+        yield return Timing.WaitForSeconds(SpawnDelay);
+
+        var arrival = AddFigure(Spawner.LoadUnitDataItem(UnitId)!);
+        arrival.Object.Scale = new Vector2(spawnInfo.Options.SpawnLookDirectionX, 1);
+        yield return Timing.WaitFor(CoPlay(arrival, ClipData.HashSpawn));
+        arrival.Object.Destroy();
+        Spawner.SpawnUnit(new Spawner.Options(UnitId, Object.WorldPosition.X, Object.WorldPosition.Z, spawnInfo.Options.Level));
+        UnregisterUnitWithDelayedSpawn();
+
+        smoke?.Object.SetParent(GameController.Instance.BattleEffects.EffectsParent);
+        smoke?.Kill();
+        yield return Timing.WaitFor(CoPlay(flare, ClipData.HashDeath));
+        Object.Destroy();
+    }
+
+    Animator AddFigure(Figure figure)
+    {
+        var place = new SceneObject(figure.Name, sprites);
+        var animator = place.Add(new Animator { Figure = figure, Updating = Updating.FixedStep });
+        place.Add<FigureRenderer>();
+        return animator;
+    }
+
+    static IEnumerator<float> CoPlay(Animator animator, int clip)
+    {
+        animator.Play(clip);
+        while (animator.NormalizedTime < 1)
+            yield return Timing.WaitForFrame;
+    }
+}

@@ -1,0 +1,19 @@
+namespace Skelmoor;
+
+/// <summary>Brings his partner along, who costs nothing.</summary>
+public sealed class AgentBehaviour : HumanRangeBehaviour
+{
+    const float FirstAgentXOffset = -10, FirstAgentZOffset = -10;
+
+    protected override void InitHuman(Spawner.SpawnInfo info)
+    {
+        base.InitHuman(info);
+        if (VisualType != CreatureType.h_agent)
+            return;
+        var partner = info.Options.Clone();
+        partner.VisualType = UnitsManager.GetPartner(VisualType);
+        partner.X = XZ.X + FirstAgentXOffset;
+        partner.Z = XZ.Y + FirstAgentZOffset;
+        info.Spawner!.SpawnUnit(partner);
+    }
+}

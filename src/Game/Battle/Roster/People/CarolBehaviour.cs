@@ -1,0 +1,86 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>Vaults onto somebody far off and lands with a critical blow. Until she lands only her picture moves.</summary>
+public sealed class CarolBehaviour : HumanBehaviour
+{
+    /// <summary>The shares of her clip at which she leaves the ground and comes down.</summary>
+    const float TakeOff = 0.18f, Landing = 0.7f;
+
+    readonly BoundsDummy landingArea = new();
+
+    /// <summary>Between her and her picture.</summary>
+    SceneObject flight = null!;
+
+    /// <summary>Where she comes down; none while she is on the ground.</summary>
+    Vector2? targetPosition;
+
+    /// <summary>Just within reach, and a little nearer to the eye than her target.</summary>
+    Vector2 JumpPositionShift => new(-Targeter.MeleeZoneX * MoveDirectionX, -1);
+
+    protected override void InitHuman(Spawner.SpawnInfo info)
+    {
+        flight = new SceneObject("flight", Object) { Layer = Object.Layer };
+        info.BattleUnit!.SpriteContainer.SetParent(flight);
+        base.InitHuman(info);
+    }
+
+    protected override float CoMoveTo(ICommonBehaviour target)
+    {
+        if (Vector2.DistanceSquared(XZ, target.XZ) <= BattleParams.Instance.CarolJumpRangeSqrMagnitude || !CheckTarget(target))
+            return base.CoMoveTo(target);
+        Mover.LookAt(target);
+        SetTarget(target);
+        targetPosition = target.XZ + JumpPositionShift;
+        return Timing.WaitFor(CoJump());
+    }
+
+    bool CheckTarget(ICommonBehaviour target)
+    {
+        if (target is CommonBaseBehaviour || !CheckIfUnitPassedEnemyBase(target))
+            return false;
+        landingArea.Set(target, JumpPositionShift with { Y = ApplySpriteOffsetY.Get(JumpPositionShift.Y) });
+        return !GameController.Instance.FireZonesTracker.IsInAnyFireZone(landingArea, out _);
+    }
+
+    /// <summary>He has come out from behind his base.</summary>
+    bool CheckIfUnitPassedEnemyBase(ICommonBehaviour unit) => Team switch
+    {
+        UnitTeam.Left => GameController.Instance.RightTeam.Base is not { } right || unit.XZ.X < right.Left,
+        UnitTeam.Right => GameController.Instance.LeftTeam.Base is not { } left || unit.XZ.X > left.Right,
+        _ => true,
+    };
+
+    IEnumerator<float> CoJump()
+    {
+        SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayLeap(BattleUnit.AudioSource));
+        for (var jump = CoPlayClipOnce(ClipMeleeCritical, JumpAndAttack); jump.MoveNext();)
+        {
+            ShowFlight();
+            yield return jump.Current;
+        }
+        flight.Position = Vector3.Zero;
+    }
+
+    /// <summary>She follows a target who moves on meanwhile.</summary>
+    Vector2 PlaceToLand => Target is { IsDead: false } target ? target.XZ + JumpPositionShift : targetPosition!.Value;
+
+    void ShowFlight()
+    {
+        if (targetPosition == null)
+            return;
+        var way = (PlaceToLand - XZ) * Math.Clamp((BattleUnit.Animator.NormalizedTime - TakeOff) / (Landing - TakeOff), 0, 1);
+        flight.Position = new Vector3(way.X, ApplySpriteOffsetY.Get(way.Y), 0);
+    }
+
+    void JumpAndAttack()
+    {
+        XZ = PlaceToLand;
+        targetPosition = null;
+        flight.Position = Vector3.Zero;
+        GameController.Instance.BattleEffects.SpawnDust(XYZ, small: true);
+        if (Target is { IsDead: false })
+            Attack(isCritical: true);
+    }
+}

@@ -1,0 +1,63 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>A shooter who, every other time, leaps out of reach in place of striking. Nothing hurts him in the air.</summary>
+public sealed class DodgeableBehaviour : HumanRangeBehaviour
+{
+    const float LeapSeconds = 0.7f;
+
+    /// <summary>Beyond it he would leap out of the arena.</summary>
+    const float ArenaHalfWidth = 230;
+
+    /// <summary>Carries his bar along, for until he lands only the clip moves him.</summary>
+    Tween? dodgeTween;
+
+    public bool IsDodging => dodgeTween is { Alive: true };
+
+    /// <summary>Each has a clip that carries him just so far.</summary>
+    public float GetDodgeOffsetX() => -MoveDirectionX * CreatureType switch
+    {
+        CreatureType.h_judi => 73,
+        CreatureType.h_hero => 16,
+        _ => 1,
+    };
+
+    Vector2 GetPositionAfterDodge() => XZ + new Vector2(GetDodgeOffsetX(), 0);
+
+    public bool CanMakeDodge() => GameController.Settings.Mode == GameController.Mode.PvP
+        ? MathF.Abs(XZ.X) < ArenaHalfWidth
+        : !PositionChecker.IsPointInsideBase(Team, GetPositionAfterDodge());
+
+    public override bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options) =>
+        !IsDodging && base.Attacked(dealer, damage, dmgType, dmgDirX, options);
+
+    protected override IEnumerator<float> CoPerformNonLoopMeleeAttack() =>
+        CanMakeDodge() && GameController.Instance.Dice.Next(0, 2) == 0 ? MakeDodge() : base.CoPerformNonLoopMeleeAttack();
+
+    IEnumerator<float> MakeDodge()
+    {
+        dodgeTween = Motion.To(static () => 0, SetDodgePositionsX, GetDodgeOffsetX(), LeapSeconds)
+            .Eased(Ease.InOutQuad).On(TweenClock.Fixed).TiedTo(Object);
+        DodgeListenFreeze(this);
+        FreezeEffectChanged += DodgeListenFreeze;
+        SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayLeap(BattleUnit.AudioSource));
+        yield return Timing.WaitFor(CoPlayClipOnce(ClipSpecial));
+        FreezeEffectChanged -= DodgeListenFreeze;
+        dodgeTween.Kill();
+        // One who died in the air is falling already.
+        if (!IsDead)
+            BattleUnit.PlayClip(ClipIdle);
+        XZ = GetPositionAfterDodge();
+        BattleUnit.Animator.SkipBlending();
+        SetDodgePositionsX(0);
+    }
+
+    void DodgeListenFreeze(ICommonBehaviour unit) => dodgeTween!.TimeScale = Creature!.Speed.AnimatorSpeed;
+
+    void SetDodgePositionsX(float x)
+    {
+        foreach (var sign in (ReadOnlySpan<SceneObject?>)[HealthBar?.Object, Balloon?.Object, BattleUnit.FearAnimationPlace])
+            sign?.Position = sign.Position with { X = x };
+    }
+}

@@ -1,0 +1,32 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>With his special power he greets each new target with a thrown knife, if the last one was long enough ago.</summary>
+public sealed class GorvashBehaviour : HumanBehaviour
+{
+    static readonly Func<ICommonBehaviour, bool> targetIsNotBaseFilter = static it => !UnitsManager.IsBase(it.CreatureType);
+
+    double lastKnifeFixedTime = double.NegativeInfinity;
+
+    bool HasKnifeReady => HasSpecialPower && Clock.Fixed - lastKnifeFixedTime >= BattleParams.Instance.GorvashKnifeCooldownSeconds - Clock.Rounding;
+
+    protected override IEnumerator<float> CoOnSetNewTarget(ICommonBehaviour target)
+    {
+        yield return Timing.WaitFor(base.CoOnSetNewTarget(target));
+        if (!IsDead && HasKnifeReady && CanHit(target))
+            yield return Timing.WaitFor(CoPlayClipOnce(ClipData.HashSuper, () => KnifeThrown(target)));
+    }
+
+    bool CanHit(ICommonBehaviour target) => !target.IsDead && Targeter.IsValidDistantTarget(target, targetIsNotBaseFilter);
+
+    void KnifeThrown(ICommonBehaviour target)
+    {
+        lastKnifeFixedTime = Clock.Fixed;
+        if (!CanHit(target))
+            return;
+        GameController.Instance.BattleEffects.ShowKnife(XYZ, target.XYZ);
+        SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayKnifeThrow(BattleUnit.AudioSource));
+        AttackManager.DoAttack(this, target, Creature!.MeleeDamage.Value, DamageType.Range, MoveDirectionX);
+    }
+}

@@ -1,0 +1,63 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>A quarry charge or a rocket that somebody throws far ahead. It goes off where it lands.</summary>
+public sealed class GrenadeBehaviour : Component
+{
+    public const float FlightSeconds = 0.9f;
+
+    const float ThrownAhead = 190, ThrownNearer = 11;
+    const float TopHeight = 95, ChargeTurn = 540;
+
+    /// <summary>A rocket points where it flies: so steeply up at first, and down in the end.</summary>
+    const float RocketAngle = 50;
+
+    Vector3 landing;
+    Aoe.Template blast;
+
+    /// <summary>Where one that he threw now would land.</summary>
+    public static Vector3 GetLanding(CommonUnitBehaviour unit) => new(
+        unit.XZ.X + ThrownAhead * unit.MoveDirectionX, 0,
+        Math.Clamp(unit.XZ.Y - ThrownNearer, GameController.RoadMinZ, GameController.RoadMaxZ));
+
+    /// <param name="unit">may have fallen already</param>
+    public static void SpawnGrenade(CommonUnitBehaviour unit)
+    {
+        var grenade = new SceneObject("grenade") { Position = unit.XYZ }.Add<GrenadeBehaviour>();
+        bool isRocket = unit.CreatureType == CreatureType.h_queen;
+        grenade.landing = GetLanding(unit);
+        grenade.blast = isRocket && unit.HasSpecialPower ? Aoe.Template.QueenSpecialGrenadeExplosion : Aoe.Template.GrenadeExplosion;
+        if (isRocket)
+            grenade.ShowRocket(unit);
+        else
+            ThrownPicture.Throw(grenade.Object, "stage/quarry-charge", 1, grenade.landing, FlightSeconds, TopHeight, ChargeTurn);
+        var cause = new Spawner.SpawnInfo { Spawner = unit.SpawnInfo.Spawner, Options = unit.SpawnInfo.Options, SpawnedByUnit = unit.CreatureType };
+        grenade.RunRoutineOnSceneObject(grenade.CoFly(cause), Segment.FixedStep);
+    }
+
+    /// <summary>For developers: a mark goes along where his throws would land.</summary>
+    public static void ShowPreview(CommonUnitBehaviour unit)
+    {
+        var at = ApplySpriteOffsetY.Get(new Vector3(ThrownAhead, 0, -ThrownNearer));
+        new SceneObject("landing", unit.BattleUnit.Animator.Object) { Position = at }
+            .Add(new SpriteRenderer { Sprite = Assets.GetSprite("ui/glyph-close") });
+    }
+
+    void ShowRocket(CommonUnitBehaviour unit)
+    {
+        SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayGrenadeLauncherSound(unit.BattleUnit.AudioSource));
+        if (ThrownPicture.Throw(Object, "stage/rocket", 1, landing, FlightSeconds, TopHeight, RocketAngle) is not { } rocket)
+            return;
+        rocket.Object.Scale = new Vector2(unit.MoveDirectionX, 1);
+        rocket.Object.Angle = RocketAngle * unit.MoveDirectionX;
+    }
+
+    IEnumerator<float> CoFly(Spawner.SpawnInfo cause)
+    {
+        yield return Timing.WaitForSeconds(FlightSeconds);
+        GameController.Instance.AoeTemplates.Spawn(blast, landing, cause);
+        SoundManager.TryPlayOn<SoundsBattle>(static it => it.PlayGrenadeBlast());
+        Object.Destroy();
+    }
+}

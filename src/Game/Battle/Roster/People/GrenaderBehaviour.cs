@@ -1,0 +1,44 @@
+namespace Skelmoor;
+
+/// <summary>Fights by hand, and throws a <see cref="GrenadeBehaviour"/> when he is told to. The quarryman blows up where he falls.</summary>
+public sealed class GrenaderBehaviour : HumanBehaviour, IHasManualSpecial
+{
+    public ManualSpecial Special { get; private set; } = null!;
+
+    bool CarriesCharges => CreatureType == CreatureType.h_grenader;
+
+    float GrenadeCooldownSeconds =>
+        CarriesCharges ? BattleParams.Instance.GrenaderGrenadeCooldownSeconds : BattleParams.Instance.QueenGrenadeCooldownSeconds;
+
+    protected override void InitHuman(Spawner.SpawnInfo info)
+    {
+        base.InitHuman(info);
+        Special = Object.Add(new ManualSpecial
+        {
+            ButtonType = BattleUnitButton.Type.Grenade,
+            Action = () => CoPlayClipOnce(ClipSpecial, SpawnGrenade),
+        });
+        Special.Init(this);
+        if (Settings.Instance.LocalSave.IsDebugEffectsOn)
+            GrenadeBehaviour.ShowPreview(this);
+    }
+
+    void SpawnGrenade()
+    {
+        GrenadeBehaviour.SpawnGrenade(this);
+        Special.StartCooldown(GrenadeCooldownSeconds);
+    }
+
+    protected override void Die()
+    {
+        if (CarriesCharges)
+            MarkDisintegrated();
+        base.Die();
+    }
+
+    protected override void OnDieAnimEvent()
+    {
+        if (CarriesCharges)
+            SmallExplosionDeath(CreatureType);
+    }
+}

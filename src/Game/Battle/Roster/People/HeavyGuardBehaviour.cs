@@ -1,0 +1,55 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>Shoots over a shield. When that is used up he drops it, steps back, and goes on with clips in which he has none.</summary>
+public sealed class HeavyGuardBehaviour : HumanRangeBehaviour
+{
+    /// <summary>As far as the clip carries him.</summary>
+    const float StepBack = 20;
+
+    static readonly int clipChangeState = ClipData.Hash("ChangeState"), clipFire2 = ClipData.Hash("Fire2");
+
+    bool canUseShield;
+
+    protected override void InitHuman(Spawner.SpawnInfo info)
+    {
+        base.InitHuman(info);
+        canUseShield = Creature!.HealthPoints.ShieldMax > 0;
+        Creature.HealthPoints.Changed += OnHealthChanged;
+    }
+
+    /// <summary>His second blow belongs to the time without the shield.</summary>
+    protected override int GetMeleeClip() => ClipMeleeCritical != 0 && IsNextMeleeAttackCritical ? ClipMeleeCritical : MeleeAttackClips[0];
+
+    /// <summary>He spends no bullets on what stands still.</summary>
+    protected override bool WillOnlyMeleeAttackTarget(ICommonBehaviour target) => target is CommonBaseBehaviour;
+
+    void OnHealthChanged()
+    {
+        if (!canUseShield || Creature!.HealthPoints.ShieldCurrent > 0)
+            return;
+        canUseShield = false;
+        SetCustomMainLoopAction(CoChangeState());
+    }
+
+    IEnumerator<float> CoChangeState()
+    {
+        HealthBar?.HiddenBySpecial = true;
+        SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayShieldDrop(BattleUnit.AudioSource));
+        yield return Timing.WaitFor(CoPlayClipOnce(clipChangeState));
+        HealthBar?.HiddenBySpecial = false;
+        BattleEffects.ShowDroppedShield(XYZ, MoveDirectionX);
+        ClipIdle = ClipAim = ClipReload = ClipData.HashIdle2;
+        ClipMove = ClipData.HashMove2;
+        ClipFire = clipFire2;
+        // His critical blow would show the shield again.
+        ClipMeleeCritical = ClipData.HashMelee2;
+        MeleeAttackClips.Clear();
+        MeleeAttackClips.Add(ClipData.HashMelee2);
+        if (!IsDead)
+            BattleUnit.PlayClip(ClipIdle);
+        XZ -= new Vector2(StepBack * MoveDirectionX, 0);
+        BattleUnit.Animator.SkipBlending();
+    }
+}

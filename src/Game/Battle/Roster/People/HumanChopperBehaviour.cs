@@ -1,0 +1,45 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>Heals himself when he is told to, once he has lost as much as that would give back.</summary>
+public sealed class HumanChopperBehaviour : HumanBehaviour, IHasManualSpecial
+{
+    /// <summary>The gulps of his clip.</summary>
+    const int HealEvents = 4;
+
+    const float DustAhead = 38;
+
+    int healPerEvent;
+
+    public ManualSpecial Special { get; private set; } = null!;
+
+    bool CanHealByHP => Creature!.HealthPoints.Current <= Creature.HealthPoints.Max - HealEvents * healPerEvent;
+
+    protected override void InitHuman(Spawner.SpawnInfo info)
+    {
+        base.InitHuman(info);
+        healPerEvent = (int)MathF.Round(BattleParams.Instance.ChopperPercentForHeal * Creature!.HealthPoints.Max / HealEvents);
+        Special = Object.Add(new ManualSpecial { ButtonType = BattleUnitButton.Type.Chopper, Action = CoHeal, IsOfUse = () => CanHealByHP });
+        Special.Init(this);
+    }
+
+    IEnumerator<float> CoHeal()
+    {
+        yield return Timing.WaitFor(CoPlayClipOnce(ClipSpecial, Gulp));
+        Special.StartCooldown(BattleParams.Instance.ChopperHealCooldown);
+    }
+
+    void Gulp()
+    {
+        Heal(healPerEvent);
+        SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayGulp(BattleUnit.AudioSource));
+    }
+
+    protected override void OnMeleeAttackTriggered()
+    {
+        base.OnMeleeAttackTriggered();
+        if (IsNextMeleeAttackCritical)
+            GameController.Instance.BattleEffects.SpawnDust(XYZ + new Vector3(DustAhead * MoveDirectionX, 0, 0));
+    }
+}

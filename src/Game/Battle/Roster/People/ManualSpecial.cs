@@ -1,0 +1,85 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>Somebody whose special the player sets off with a button.</summary>
+public interface IHasManualSpecial
+{
+    ManualSpecial Special { get; }
+}
+
+/// <summary>
+/// A special with a button over its owner, which shows for as long as it can be used. Whoever isn't the player's uses it as soon as
+/// he can. It takes the place of the owner's next decision.
+/// </summary>
+public sealed class ManualSpecial : Component
+{
+    CommonHumanBehaviour human = null!;
+    BattleUnitButton? button;
+    bool isOnCooldown;
+
+    public required BattleUnitButton.Type ButtonType { get; init; }
+
+    /// <summary>What he does; it calls <see cref="StartCooldown"/> when the special is spent.</summary>
+    public required Func<IEnumerator<float>> Action { get; init; }
+
+    /// <summary>Whether it would do any good. It is asked whenever his health changes.</summary>
+    public Func<bool> IsOfUse { get; init; } = static () => true;
+
+    public bool IsAvailable => GameController.Instance.BattleState == GameController.BattleStateEnum.InProgress
+        && human is { IsDead: false, IsFrozen: false, PushFreezeDebuffActive: false, CustomMainLoopAction: null }
+        && !isOnCooldown && IsOfUse();
+
+    public void Init(CommonHumanBehaviour owner)
+    {
+        human = owner;
+        if (human.IsControllable)
+        {
+            button = human.BattleUnit.GetBattleUnitButtonInstance(human.UnitButtonOffset);
+            button.Init(ButtonType);
+            button.Clicked += Request;
+        }
+        human.FreezeEffectChanged += _ => Check();
+        human.PushFreezeDebuffActiveChanged += Check;
+        human.CustomMainLoopActionComplete += Check;
+        human.Creature!.HealthPoints.Changed += Check;
+        GameController.Instance.BattleEnded += Check;
+        Check();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (GameController.Instance.Exists())
+            GameController.Instance.BattleEnded -= Check;
+    }
+
+    /// <summary>Nothing happens if it can't be used now.</summary>
+    public void Request()
+    {
+        if (!IsAvailable)
+            return;
+        human.SetCustomMainLoopAction(Action());
+        button?.Toggle(false);
+    }
+
+    public void StartCooldown(float seconds)
+    {
+        isOnCooldown = true;
+        this.RunRoutineOnSceneObject(CoCoolDown(seconds), Segment.FixedStep);
+    }
+
+    IEnumerator<float> CoCoolDown(float seconds)
+    {
+        yield return Timing.WaitForSeconds(seconds);
+        isOnCooldown = false;
+        Check();
+    }
+
+    void Check()
+    {
+        if (button == null)
+            Request();
+        else
+            button.Toggle(IsAvailable);
+    }
+}

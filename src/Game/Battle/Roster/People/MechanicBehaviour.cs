@@ -1,0 +1,73 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>
+/// Charges in with a spare wheel: fast, through fire, and with a first blow that counts six times. With his special power the charge
+/// goes on for as long as every blow kills.
+/// </summary>
+public sealed class MechanicBehaviour : HumanBehaviour
+{
+    const float ChargeSpeed = 1.2f;
+    const int ChargeDamage = 3;
+    const float ChargeReachX = 30, ChargeReachZ = 20;
+
+    readonly UnitState defaultState = new();
+
+    bool isLastSpecialAttackKill;
+
+    public bool IsCharging { get; private set; } = true;
+
+    protected override void InitHuman(Spawner.SpawnInfo info)
+    {
+        DenyStartMainRoutineOnInit = true;
+        base.InitHuman(info);
+        WasAttacking += (_, _, _, _, _, isKill) => isLastSpecialAttackKill = isKill;
+        defaultState.Save(this);
+        BeginCharge(Creature!);
+        this.RunRoutineOnSceneObject(CoMain(), Segment.FixedStep);
+    }
+
+    void BeginCharge(CreatureInstance creature)
+    {
+        ClipMove = ClipData.HashMove2;
+        creature.Aggression = creature.Agility = 100;
+        creature.Speed.SetCustomSpeed(ChargeSpeed * creature.Speed.DefaultSpeed);
+        creature.MeleeDamage.Value *= ChargeDamage;
+        creature.MeleeDamage.CritChance = 1;
+        Targeter.MeleeZoneX = ChargeReachX;
+        Targeter.MeleeZoneZ = ChargeReachZ;
+        HaveResistForPushFreezeDebuff = true;
+        Mover.EnableFireZoneTracker = false;
+    }
+
+    void EndCharge()
+    {
+        GameController.Instance.CorpseManager.SpawnDecal(CorpseManager.Decal.AfterMelee, this, MoveDirectionX);
+        IsCharging = false;
+        ClipMove = ClipData.HashMove;
+        defaultState.Restore(this);
+        Mover.EnableFireZoneTracker = true;
+    }
+
+    protected override int GetMeleeClip() => IsCharging ? ClipData.HashMeleeSpecial : base.GetMeleeClip();
+
+    protected override IEnumerator<float> CoPerformNonLoopMeleeAttack()
+    {
+        yield return Timing.WaitFor(base.CoPerformNonLoopMeleeAttack());
+        if (!IsDead && IsCharging && !(isLastSpecialAttackKill && HasSpecialPower))
+            EndCharge();
+    }
+
+    protected override void OnMeleeAttackTriggered()
+    {
+        base.OnMeleeAttackTriggered();
+        if (!IsCharging)
+            return;
+        var effects = GameController.Instance.BattleEffects;
+        var at = XYZ + new Vector3(ChargeReachX * MoveDirectionX, 0, 0);
+        effects.SpawnDust(at);
+        if (Target is { Type: not UnitType.Base })
+            effects.SpawnSmallDeathExploson(at);
+    }
+}

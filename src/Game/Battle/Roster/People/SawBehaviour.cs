@@ -1,0 +1,49 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>Where others strike one critical blow he starts his saw, and hits up to five times with it.</summary>
+public sealed class SawBehaviour : HumanBehaviour
+{
+    const int MostHits = 5;
+
+    SawSoundController? sawSoundController;
+
+    bool IsNeedAttackLoopContinue => !IsDead && Target is { IsDead: false } && Targeter.IsTargetInMeleeZone(Target, 0);
+
+    protected override void InitHuman(Spawner.SpawnInfo info)
+    {
+        base.InitHuman(info);
+        sawSoundController = new SawSoundController(this);
+    }
+
+    public override void ClipChangingCallback(int clip)
+    {
+        base.ClipChangingCallback(clip);
+        if (clip == ClipData.HashSpecialStart)
+            sawSoundController?.SawStart();
+        else if (clip != ClipData.HashSpecialIdle)
+            sawSoundController?.SawRelease();
+    }
+
+    protected override IEnumerator<float> CoPerformNonLoopMeleeAttack() =>
+        IsNextMeleeAttackCritical && IsNeedAttackLoopContinue ? CoSaw() : base.CoPerformNonLoopMeleeAttack();
+
+    IEnumerator<float> CoSaw()
+    {
+        BattleUnit.PlayClip(ClipData.HashSpecialStart);
+        while (IsNeedAttackLoopContinue && !BattleUnit.IsClipEnded)
+            yield return Timing.WaitForFrame;
+        if (!IsNeedAttackLoopContinue)
+            yield break;
+        int hits = 0;
+        BattleUnit.PlayClip(ClipData.HashSpecialIdle, () =>
+        {
+            OnMeleeAttackTriggered();
+            hits++;
+        });
+        while (IsNeedAttackLoopContinue && hits < MostHits)
+            yield return Timing.WaitForFrame;
+        BattleUnit.ClearEventDelegate(ClipData.HashSpecialIdle);
+    }
+}

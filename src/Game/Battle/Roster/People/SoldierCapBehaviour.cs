@@ -1,0 +1,52 @@
+namespace Skelmoor;
+
+/// <summary>Now and then he gives an order that makes all others elite. With his special power his own squad reloads faster, too.</summary>
+public sealed class SoldierCapBehaviour : HumanRangeBehaviour
+{
+    static readonly CreatureType[] swatUnits =
+        [CreatureType.h_swat, CreatureType.h_flamethrower, CreatureType.h_ballisticShielder, CreatureType.h_soldierCap];
+
+    public static void ApplyEliteBonusToUnitTeam(CommonHumanBehaviour sourceUnit)
+    {
+        foreach (var human in PeopleOf(sourceUnit.Team).Where(it => it != sourceUnit))
+        {
+            human.Randomizer.ChangeCurrentBonus(UnitRandomizer.Bonus.Elite);
+            human.Randomizer.UpdateVisualBonusEffect();
+        }
+    }
+
+    static IEnumerable<CommonHumanBehaviour> PeopleOf(UnitTeam team) =>
+        GameController.Instance.UnitRegister.GetUnits(team).OfType<CommonHumanBehaviour>();
+
+    protected override IEnumerator<float> CoWaitAfterTargetChangedPart1(ICommonBehaviour newTarget, int clipIdle) =>
+        CheckIfSpecialIsAvailable() ? CoSpecial() : base.CoWaitAfterTargetChangedPart1(newTarget, clipIdle);
+
+    bool CheckIfSpecialIsAvailable() =>
+        GameController.Instance.Dice.Percent() < Creature!.Template.SpecialActionProbability && PeopleOf(Team).Any(IsHumanCanBeBuffed);
+
+    bool IsHumanCanBeBuffed(CommonHumanBehaviour human)
+    {
+        if (human == this || human.IsDead)
+            return false;
+        return human.Randomizer.CurrentBonus == UnitRandomizer.Bonus.None
+            || human is HumanRangeBehaviour { ReloadSpeed: DefaultReloadSpeed } && swatUnits.Contains(human.CreatureType);
+    }
+
+    IEnumerator<float> CoSpecial()
+    {
+        SpawnBalloon(UnitReplics.ReplicType.SoldierCapSpecial, ignoreCooldown: true);
+        return CoPlayClipOnce(ClipSpecial, SpecialEvent);
+    }
+
+    void SpecialEvent()
+    {
+        SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayDrillWhistle(BattleUnit.AudioSource));
+        ApplyEliteBonusToUnitTeam(this);
+        float boost = BattleParams.Instance.SoldierCapSwatReloadBoost;
+        // At a speed of 0 no reload would ever end.
+        if (!HasSpecialPower || boost <= 0)
+            return;
+        foreach (var shooter in PeopleOf(Team).OfType<HumanRangeBehaviour>().Where(static it => swatUnits.Contains(it.CreatureType)))
+            shooter.ReloadSpeed = boost;
+    }
+}

@@ -1,0 +1,18 @@
+namespace Skelmoor;
+
+/// <summary>Falls facing the enemy, and fires one last shot from the ground. He arrives by a <see cref="SpecOpsDrop"/>.</summary>
+public sealed class SpecopsBehaviour : HumanRangeBehaviour
+{
+    const int PistolMagazine = 3;
+
+    public override Vector2 GetDieAnimationScaleX() => new(MoveDirectionX, 1);
+
+    protected override void Die()
+    {
+        Weapon.Type = Weapon.WeaponType.Pistol;
+        Weapon.Cage.SetAmmoOnReload(PistolMagazine, setCurrent: true);
+        base.Die();
+    }
+
+    protected override void OnDieAnimEvent() => Fire(spawnBullet: true, playSound: true);
+}

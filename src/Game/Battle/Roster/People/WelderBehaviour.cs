@@ -1,0 +1,138 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>
+/// Mends his own base and machines, each once and only while it lies ahead of him. Then he walks round everybody to the enemy base,
+/// and cuts it up.
+/// </summary>
+public sealed class WelderBehaviour : CommonHumanBehaviour
+{
+    /// <summary>From the front of his base to where he kneels, along the road and across it.</summary>
+    const float BesideBase = 10;
+
+    /// <summary>How near he has to be to that spot, and to a machine.</summary>
+    const float NearSpot = 2, NearMachine = 30;
+
+    readonly List<ICommonBehaviour> meleeTargets = [];
+    readonly HashSet<ICommonBehaviour> repairedUnits = [];
+    readonly Func<ICommonBehaviour, bool> repairBaseFilter, repairUnitFilter;
+
+    Vector2 baseRepairPosition = new(0, GameController.RoadMiddleZ);
+
+    // Made once, for they are handed on at every step.
+    public WelderBehaviour()
+    {
+        repairBaseFilter = it => it.Type == UnitType.Base && NeedsRepair(it) && !IsPointBehind(baseRepairPosition);
+        repairUnitFilter = it =>
+            it.CreatureType is CreatureType.item_generator or CreatureType.item_turret && NeedsRepair(it) && !IsPointBehind(it.XZ);
+    }
+
+    protected override bool KeepsToHisWay => true;
+
+    protected override void InitHuman(Spawner.SpawnInfo info)
+    {
+        base.InitHuman(info);
+        if (GameController.Instance.GetTeam(Team).Base is { } home)
+            baseRepairPosition = new Vector2(Team == UnitTeam.Left ? home.Right + BesideBase : home.Left - BesideBase, home.XZ.Y + BesideBase);
+        if (!DenyStartMainRoutineOnInit)
+            this.RunRoutineOnSceneObject(CoMain(), Segment.FixedStep);
+    }
+
+    bool NeedsRepair(ICommonBehaviour unit) => unit is CommonBaseBehaviour { CanHeal: true } && !repairedUnits.Contains(unit);
+
+    bool IsPointBehind(Vector2 point) => Targeter.FindsTargetsEverywhere || (Team == UnitTeam.Left ? point.X < XZ.X : point.X > XZ.X);
+
+    protected override float CoDecide()
+    {
+        if (Targeter.FindNearestUnitFromTeam(Team, repairBaseFilter, UnitTargeter.NearerByXStrategy) is CommonBaseBehaviour home)
+            return CoSpecial(home, baseRepairPosition, NearSpot);
+        if (Targeter.FindNearestUnitFromTeam(Team, repairUnitFilter, UnitTargeter.NearerByXStrategy) is CommonBaseBehaviour machine)
+            return CoSpecial(machine, machine.XZ, NearMachine);
+        if (FindGoal() is { IsDead: false } goal && !Targeter.IsTargetInVerticalMeleeZone(goal))
+            return CoMoveTo(goal);
+        if (IsAwayFromBattlefield())
+            return CoGoOn();
+        Targeter.FindMeleeTargets(meleeTargets);
+        foreach (var target in meleeTargets)
+        {
+            if ((target.Type == UnitType.Base || StandsForBase(target)) && Targeter.IsTargetInMeleeZone(target, ExtraMoveX))
+                return Timing.WaitFor(CoAttack(target));
+        }
+        return Targeter.FindDistantTargetExceptEnemyBase(DidMoveAwayFromBusWay) is { } inTheWay
+            ? HandleUnitMoverResult(Mover.MoveOutflankStep(inTheWay))
+            : CoMoveWithoutTarget();
+    }
+
+    static bool StandsForBase(ICommonBehaviour unit) => unit.CreatureType == CreatureType.z_cephalopoda;
+
+    ICommonBehaviour? FindGoal()
+    {
+        var enemies = GameController.Instance.GetOtherTeam(Team);
+        foreach (var enemy in GameController.Instance.UnitRegister.GetUnitsForOtherTeam(Team))
+        {
+            if (StandsForBase(enemy))
+                return enemy;
+        }
+        return enemies.Base;
+    }
+
+    float CoSpecial(CommonBaseBehaviour damaged, Vector2 place, float nearEnough) =>
+        Vector2.Distance(XZ, place) <= nearEnough ? Timing.WaitFor(CoRepair(damaged)) : CoMoveToXZ(place);
+
+    IEnumerator<float> CoRepair(CommonBaseBehaviour damaged)
+    {
+        int direction = MoveDirectionX;
+        yield return Timing.WaitFor(CoSetTarget(damaged, ClipIdle));
+        if (IsDead || damaged.IsDead)
+            yield break;
+        var rules = BattleParams.Instance;
+        float share = damaged.Type == UnitType.Base ? rules.WelderRepairForBase : rules.WelderRepairForSupportUnit;
+        int left = (int)MathF.Round(damaged.HealthPoints.Max * share, MidpointRounding.AwayFromZero);
+        yield return Timing.WaitFor(CoLoopAction(ClipData.HashMeleeSpecial, () => damaged.CanHeal && left > 0, Weld));
+        if (MoveDirectionX != direction)
+            Targeter.MoveDirectionX = direction;
+        repairedUnits.Add(damaged);
+
+        void Weld()
+        {
+            int heal = Math.Min(left, rules.WelderRepairPerTick);
+            left -= heal;
+            if (heal > 0)
+                damaged.Heal(heal);
+        }
+    }
+
+    IEnumerator<float> CoAttack(ICommonBehaviour target)
+    {
+        yield return Timing.WaitFor(CoSetTarget(target, ClipIdle));
+        IsAttackingMeleeTarget = true;
+        if (!IsAtWork)
+            yield break;
+        SpawnBalloon(IsBandit ? UnitReplics.ReplicType.BanditMelee : UnitReplics.ReplicType.HumanMelee);
+        BattleUnit.PlayClip(ClipData.HashMeleeLoopStart);
+        while (IsAtWork && !BattleUnit.IsClipEnded)
+            yield return Timing.WaitForFrame;
+        if (IsAtWork)
+            yield return Timing.WaitFor(CoLoopAction(ClipData.HashMeleeLoop, IsInReach, OnMeleeAttackTriggered));
+
+        bool IsInReach() => Targeter.IsTargetInMeleeZone(target, ExtraMoveX);
+    }
+
+    bool IsAtWork => !IsDead && Target is { IsDead: false };
+
+    /// <summary>The clip repeats for as long as there is work, and is played once at least.</summary>
+    IEnumerator<float> CoLoopAction(int clip, Func<bool> goesOn, Action onEvent)
+    {
+        BattleUnit.PlayClip(clip, () =>
+        {
+            SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayWelding(BattleUnit.AudioSource));
+            onEvent();
+        });
+        while (IsAtWork && goesOn())
+            yield return Timing.WaitForFrame;
+        while (!IsDead && !BattleUnit.IsClipEnded)
+            yield return Timing.WaitForFrame;
+        BattleUnit.ClearEventDelegate(clip);
+    }
+}

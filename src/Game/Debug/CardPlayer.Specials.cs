@@ -1,0 +1,28 @@
+namespace Skelmoor.Debugging;
+
+/// <summary>The buttons over his people.</summary>
+sealed partial class CardPlayer
+{
+    /// <summary>From the tap until a grenade lands.</summary>
+    const float SecondsToBlast = 0.6f + GrenadeBehaviour.FlightSeconds;
+
+    void UseSpecials()
+    {
+        foreach (var friend in friends)
+        {
+            if (friend is IHasManualSpecial { Special: { IsAvailable: true } special } && (friend is not GrenaderBehaviour thrower || WouldHit(thrower)))
+                special.Request();
+        }
+    }
+
+    /// <summary>He reckons that whoever isn't at blows walks on.</summary>
+    bool WouldHit(GrenaderBehaviour thrower)
+    {
+        var landing = GrenadeBehaviour.GetLanding(thrower);
+        return enemies.OfType<CommonUnitBehaviour>().Any(enemy =>
+        {
+            float way = enemy.IsAttackingMeleeTarget ? 0 : enemy.Creature!.Speed.MoverSpeed * SecondsToBlast * enemy.MoveDirectionX;
+            return MathF.Abs(enemy.XZ.X + way - landing.X) < reach.X && MathF.Abs(enemy.XZ.Y - landing.Z) < reach.Y;
+        });
+    }
+}

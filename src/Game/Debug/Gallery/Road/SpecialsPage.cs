@@ -1,0 +1,128 @@
+using Skelmoor.Skedra;
+using static Skelmoor.CreatureType;
+
+namespace Skelmoor.Debugging;
+
+/// <summary>A specialist in the situation that he is made for, again and again.</summary>
+sealed class SpecialsPage(CreatureType who) : BattlePage
+{
+    const int MissionId = 1;
+    const float SecondsEach = 9, StartX = -100;
+
+    /// <summary>So that he lives to show it.</summary>
+    const int Sturdy = 600;
+
+    static readonly Dictionary<CreatureType, Action<CreatureType>> scenes = new()
+    {
+        [h_judi] = Cornered,
+        [h_hero] = Cornered,
+        [h_cop] = Cornered,
+        [h_charlotte] = Cornered,
+        [h_agent] = static it => Facing(it, 140),
+        [h_flamethrower] = static it => Facing(it, 90),
+        [h_carol] = static it => Facing(it, 170),
+        [h_gorvash] = static it => Facing(it, 170),
+        [h_mechanic] = static it => Facing(it, 120),
+        [h_saw] = static it => Facing(it, 40).HasPendingCriticalAttack = true,
+        [h_grenader] = Throwing,
+        [h_queen] = Throwing,
+        [h_heavyGuard] = static it => Facing(it, 50).Creature!.HealthPoints.ShieldCurrent = 1,
+        [h_berserker] = static it => Wound(Facing(it, 200)),
+        [h_chopper] = static it => ((IHasManualSpecial)Wound(Facing(it, 200))).Special.Request(),
+        [h_glenn] = static it => AttackManager.DoAttack(null, Put(it, StartX), Sturdy, DamageType.Melee, -1),
+        [h_medic] = static it => Wound(Beside(Put(it, StartX), h_builder)),
+        [h_soldierCap] = static it => Beside(Facing(it, 200), h_lightSoldier),
+        [h_welder] = Mending,
+        [h_specops] = Landing,
+    };
+
+    public static IEnumerable<NamedPage> Pages => Family("specials", scenes.Keys, static it => new SpecialsPage(it));
+
+    public override double SecondsBeforeShot => 1.5;
+
+    public override IReadOnlyList<IReadOnlyList<Choice>> Rows =>
+    [
+        .. scenes.Keys.Chunk(10).Select(row => row.Select(it => new Choice($"{it}"[2..], () => Gallery.Open($"specials:{it}"), () => it == who)).ToArray()),
+    ];
+
+    public override void Build()
+    {
+        var stage = Begin(MissionId, [h_naked]);
+        SpecialPowerManager.Instance.SetSpecialPowerOpen(who, true);
+        stage.RunRoutineOnSceneObject(CoRepeat(), Segment.FixedStep);
+    }
+
+    IEnumerator<float> CoRepeat()
+    {
+        var battle = GameController.Instance;
+        yield return Timing.WaitForSeconds(0.1f);
+        while (true)
+        {
+            battle.RightTeam.Spawner.Stop();
+            foreach (var unit in battle.UnitRegister.Units.OfType<CommonUnitBehaviour>().ToList())
+                unit.Destroy();
+            battle.ZombieBase!.Heal(battle.ZombieBase.HealthPoints.Max);
+            scenes[who](who);
+            yield return Timing.WaitForSeconds(who is h_glenn or h_welder ? 2 * SecondsEach : SecondsEach);
+        }
+    }
+
+    static CommonUnitBehaviour Put(CreatureType type, float x, float z = GameController.RoadMiddleZ)
+    {
+        var side = GameController.Instance.GetTeam(Spawner.GetSpawnTeamForUnit(type, UnitTeam.None));
+        return side.Spawner.SpawnUnit(new Spawner.Options(type, x, z, 0))!;
+    }
+
+    /// <summary>A zombie who takes a lot and does little.</summary>
+    static CommonUnitBehaviour Dummy(float x, float z = GameController.RoadMiddleZ)
+    {
+        var dummy = Put(z_naked, x, z);
+        dummy.Creature!.HealthPoints.Max = dummy.Creature.HealthPoints.Current = Sturdy;
+        dummy.Creature.MeleeDamage.Value = 1;
+        return dummy;
+    }
+
+    static CommonUnitBehaviour Facing(CreatureType type, float distance)
+    {
+        Dummy(StartX + distance);
+        return Put(type, StartX);
+    }
+
+    static CommonUnitBehaviour Beside(CommonUnitBehaviour unit, CreatureType other) => Put(other, unit.XZ.X + 30, unit.XZ.Y + 10);
+
+    static CommonUnitBehaviour Wound(CommonUnitBehaviour unit)
+    {
+        unit.Creature!.HealthPoints.Subtract(unit.Creature.HealthPoints.Max * 6 / 10);
+        return unit;
+    }
+
+    /// <summary>With an empty gun, which is when a shooter does something else.</summary>
+    static void Cornered(CreatureType type)
+    {
+        Dummy(36);
+        var shooter = Put(type, 0);
+        if (type != h_charlotte)
+            shooter.Creature!.Weapon!.Cage.Reload(0);
+    }
+
+    static void Throwing(CreatureType type)
+    {
+        var thrower = Put(type, StartX);
+        var landing = GrenadeBehaviour.GetLanding(thrower);
+        Dummy(landing.X, landing.Z).Creature!.Speed.SetCustomSpeed(0);
+        ((IHasManualSpecial)thrower).Special.Request();
+    }
+
+    static void Mending(CreatureType type)
+    {
+        var bus = GameController.Instance.HumanBase!.HealthPoints;
+        bus.Current = bus.Max / 2;
+        Put(type, GameController.Instance.BattleBus!.DoorX, GameController.RoadMiddleZ + 10);
+    }
+
+    static void Landing(CreatureType type)
+    {
+        Dummy(200);
+        GameController.Instance.LeftTeam.Spawner.SpawnAction(type, new Vector3(-40, 0, GameController.RoadMiddleZ));
+    }
+}

@@ -1,0 +1,48 @@
+namespace Skelmoor;
+
+/// <summary>The specials of people.</summary>
+public sealed partial class SoundsBattle
+{
+    readonly SoundClip soundLeap = Clip();
+    readonly SoundClip soundKnifeThrow = Clip();
+    readonly SoundClip soundGulp = Clip();
+    readonly SoundClip soundDrillWhistle = Clip();
+    readonly SoundClip soundShieldDrop = Clip();
+    readonly SoundClip soundFlare = Clip();
+    readonly SoundClip soundDemoWelding = Clip();
+    readonly SoundClip soundMeleeCritLibrarian = Clip();
+
+    public void PlayLeap(AudioSource source) => Play(soundLeap, source);
+
+    public void PlayKnifeThrow(AudioSource source) => Play(soundKnifeThrow, source);
+
+    public void PlayGulp(AudioSource source) => Play(soundGulp, source);
+
+    public void PlayDrillWhistle(AudioSource source) => Play(soundDrillWhistle, source);
+
+    public void PlayShieldDrop(AudioSource source) => Play(soundShieldDrop, source);
+
+    public void PlayFlare() => Play(soundFlare, sourceBattleEffects);
+
+    /// <summary>Asked for with every weld; one seam plays to its end.</summary>
+    public void PlayWelding(AudioSource source) => Play(soundDemoWelding, source, checkAlreadyPlaying: true);
+
+    public void PlaySaw(SawSoundController.State state, AudioSource source)
+    {
+        switch (state)
+        {
+            case SawSoundController.State.Start:
+                Play(soundSawStart, source);
+                break;
+            case SawSoundController.State.Loop:
+                Play(soundSawLoop, source, loop: true);
+                break;
+            case SawSoundController.State.Release:
+                Play(soundSawRelease, source);
+                break;
+            default:
+                source.Stop();
+                break;
+        }
+    }
+}

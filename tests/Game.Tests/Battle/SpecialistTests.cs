@@ -1,0 +1,314 @@
+using Skelmoor.SaveGame;
+using static Skelmoor.CreatureType;
+
+namespace Skelmoor.Tests;
+
+/// <summary>The people who do more than strike or shoot, by the game's own rows and clips.</summary>
+public sealed class SpecialistTests : BattleTest
+{
+    const int Plenty = 100_000;
+
+    public SpecialistTests()
+    {
+        BattleItemUpgradeManager.Instance.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
+        Begin(barricade: Plenty);
+    }
+
+    /// <summary>Stands still, does no harm and takes anything.</summary>
+    static CommonUnitBehaviour Dummy(float x, float z = GameController.RoadMiddleZ, int health = Plenty)
+    {
+        var dummy = Put(z_cop, x, z);
+        dummy.Creature!.HealthPoints = new HealthPoints(health, 0);
+        dummy.Creature.DamageResist = UnitsManager.Instance.GetCreature(z_naked)!.DamageResistConfig.Clone();
+        dummy.Creature.MeleeDamage.Value = 0;
+        dummy.Creature.Speed.SetCustomSpeed(0);
+        return dummy;
+    }
+
+    static CommonUnitBehaviour Person(CreatureType type, float x = 0, bool hasPower = false)
+    {
+        SpecialPowerManager.Instance.SetSpecialPowerOpen(type, hasPower);
+        return Put(type, x);
+    }
+
+    static List<(int Damage, DamageType Type, bool IsCritical)> Hits(CommonUnitBehaviour dealer)
+    {
+        var hits = new List<(int, DamageType, bool)>();
+        Battle.UnitRegister.UnitWasAttacked += (by, _, damage, type, _, options) =>
+        {
+            if (by == dealer)
+                hits.Add((damage, type, options.Critical));
+        };
+        return hits;
+    }
+
+    static void Until(Func<bool> holds, float seconds = 30)
+    {
+        for (int step = 0; step < seconds * 60 && !holds(); step++)
+            Steps(1);
+        Assert.True(holds());
+    }
+
+    static void Hurt(ICommonBehaviour who, int damage) => AttackManager.DoAttack(null, who, damage, DamageType.Poison, -1);
+
+    [Theory]
+    [InlineData(h_judi, 73)]
+    [InlineData(h_hero, 16)]
+    public void A_dodge_cannot_be_hurt_and_ends_where_its_clip_does(CreatureType type, float way)
+    {
+        var dodger = (DodgeableBehaviour)Person(type);
+        dodger.Creature!.Weapon!.Cage.Reload(0);
+        Dummy(30);
+        Until(() => dodger.IsDodging);
+        float from = dodger.XZ.X;
+        Hurt(dodger, Plenty);
+        Assert.False(dodger.IsDead);
+        float shown = 0;
+        Until(() =>
+        {
+            shown = dodger.XZ.X == from ? dodger.BattleUnit.Animator.JointOf("hips")!.Value.X : shown;
+            return dodger.XZ.X != from;
+        });
+        Assert.Equal(from - way, dodger.XZ.X, 1f);
+        Assert.Equal(dodger.XZ.X, shown, 3f);
+        dodger.XZ = new Vector2(Battle.LeftTeam.Spawner.XPosUnderShooterFire + way - 1, 10);
+        Assert.False(dodger.CanMakeDodge());
+    }
+
+    [Theory]
+    [InlineData(h_cop)]
+    [InlineData(h_charlotte)]
+    public void Some_never_strike_a_zombie_but_do_strike_the_barricade(CreatureType type)
+    {
+        var shooter = Person(type);
+        var hits = Hits(shooter);
+        var zombie = Dummy(30);
+        zombie.Creature!.PushInfo = new PushInfo(0, 0, 1);
+        shooter.Creature!.Weapon!.Cage.Reload(0);
+        Until(() => shooter.Creature.Weapon.Cage.Current > 0);
+        Assert.Equal(type == h_cop ? 1 : shooter.Creature.Weapon.Cage.AmmoOnReload, shooter.Creature.Weapon.Cage.Current);
+        Seconds(15);
+        Assert.Equal([DamageType.Range], hits.Select(static it => it.Type).Distinct());
+
+        zombie.Destroy();
+        Battle.RightTeam.Spawner.Stop();
+        Until(() => !Battle.ZombieBase!.HealthPoints.IsMax);
+    }
+
+    [Fact]
+    public void The_parachutist_is_awaited_lands_where_he_was_called_and_fires_once_as_he_falls()
+    {
+        Battle.LeftTeam.Spawner.SpawnAction(h_specops, new Vector3(20, 0, 30));
+        Assert.Equal(1, Battle.UnitRegister.GetUnitsCountWithDelayedSpawn(UnitTeam.Left));
+        Until(() => Battle.UnitRegister.CountUnitsForTeam(UnitTeam.Left, h_specops) == 1);
+        var landed = Battle.UnitRegister.LeftUnits.OfType<SpecopsBehaviour>().Single();
+        Assert.True(Vector2.Distance(new Vector2(20, 30), landed.XZ) < 2);
+        Assert.Equal(0, Battle.UnitRegister.GetUnitsCountWithDelayedSpawn(UnitTeam.Left));
+
+        var hits = Hits(landed);
+        Dummy(80, 30);
+        Hurt(landed, Plenty);
+        Seconds(3);
+        Assert.Single(hits);
+
+        Battle.LeftTeam.Spawner.SpawnAction(h_specops, Vector3.Zero)!.Destroy();
+        Assert.Equal(0, Battle.UnitRegister.GetUnitsCountWithDelayedSpawn(UnitTeam.Left));
+    }
+
+    [Fact]
+    public void One_inspector_brings_one_other()
+    {
+        Person(h_agent);
+        Assert.Equal([h_agent, h_agent002], Battle.UnitRegister.LeftUnits.OfType<AgentBehaviour>().Select(static it => it.VisualType));
+    }
+
+    [Fact]
+    public void The_guard_drops_his_spent_shield_once_and_fights_on()
+    {
+        var guard = Person(h_heavyGuard);
+        var states = new List<int>();
+        guard.AnimationChanged += (_, state) => states.Add(state);
+        Dummy(100);
+        Seconds(1);
+        float from = guard.XZ.X;
+        Hurt(guard, guard.Creature!.HealthPoints.ShieldCurrent);
+        Seconds(3);
+        Hurt(guard, 1);
+        Seconds(3);
+        Assert.Single(states, ClipData.Hash("ChangeState"));
+        Assert.Contains(ClipData.Hash("Fire2"), states);
+        Assert.Equal(from - 20, guard.XZ.X, 1f);
+    }
+
+    [Theory]
+    [InlineData(100, 1)]
+    [InlineData(110, 0)]
+    public void The_nurse_sets_down_one_urn_if_somebody_near_is_hurt(float distance, int urns)
+    {
+        var (nurse, patient) = (Person(h_medic), Person(h_builder, -distance));
+        nurse.Creature!.Speed.SetCustomSpeed(0);
+        patient.Creature!.Speed.SetCustomSpeed(0);
+        Hurt(patient, 50);
+        Seconds(3.5f);
+        Assert.Equal(urns, Battle.UnitRegister.Medkits.Count);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_captain_makes_the_others_elite_and_with_his_power_his_squad_quick(bool hasPower)
+    {
+        var captain = Person(h_soldierCap, hasPower: hasPower);
+        var (officer, constable) = ((HumanRangeBehaviour)Person(h_swat, -100), (HumanRangeBehaviour)Person(h_cop, -100));
+        for (int i = 0; i < 30; i++)
+        {
+            var passing = Dummy(captain.XZ.X + 100);
+            Seconds(1);
+            passing.Destroy();
+        }
+        Assert.Equal([UnitRandomizer.Bonus.Elite], new[] { officer, constable }.Select(static it => it.Randomizer.CurrentBonus).Distinct());
+        Assert.Equal((hasPower ? BattleParams.Instance.SoldierCapSwatReloadBoost : 1, 1), (officer.ReloadSpeed, constable.ReloadSpeed));
+    }
+
+    [Theory]
+    [InlineData(h_grenader, false, false)]
+    [InlineData(h_queen, false, false)]
+    [InlineData(h_queen, true, true)]
+    public void A_throw_waits_for_its_button_lands_far_ahead_and_has_to_cool_down(CreatureType type, bool hasPower, bool burns)
+    {
+        var thrower = (GrenaderBehaviour)Person(type, hasPower: hasPower);
+        thrower.Creature!.Speed.SetCustomSpeed(0);
+        var target = Dummy(190, GameController.RoadMiddleZ - 11);
+        var button = thrower.BattleUnit.GetBattleUnitButtonInstance(0).Object;
+        Seconds(3);
+        Assert.True(target.Creature!.HealthPoints.IsMax && button.Active);
+
+        button.Get<Button>()!.Clicked!();
+        thrower.Special.Request();
+        Seconds(4);
+        Assert.False(target.Creature.HealthPoints.IsMax || button.Active);
+        Assert.Equal(burns, Battle.FireManager.IsTargetBurning(target));
+        Until(() => button.Active);
+        Battle.FreezeManager.AddZoneFreeze(thrower, 1, 1);
+        Assert.False(button.Active);
+        Until(() => button.Active);
+    }
+
+    [Fact]
+    public void The_quarryman_blows_up_and_leaves_no_body()
+    {
+        var quarryman = Person(h_grenader);
+        var beside = Dummy(-38);
+        Hurt(quarryman, Plenty);
+        Seconds(2);
+        Assert.False(beside.Creature!.HealthPoints.IsMax);
+        Assert.Empty(Battle.CorpseManager.Corpses);
+    }
+
+    [Fact]
+    public void The_rider_heals_only_when_none_of_it_is_wasted()
+    {
+        var rider = (HumanChopperBehaviour)Person(h_chopper, -150);
+        var health = rider.Creature!.HealthPoints;
+        int heal = 4 * (int)MathF.Round(health.Max * BattleParams.Instance.ChopperPercentForHeal / 4);
+        health.Subtract(heal - 1);
+        Assert.False(rider.Special.IsAvailable);
+        health.Subtract(1);
+        rider.Special.Request();
+        Seconds(2.5f);
+        Assert.True(health.IsMax);
+        health.Subtract(heal);
+        Assert.False(rider.Special.IsAvailable);
+    }
+
+    [Fact]
+    public void The_welder_mends_bus_and_pump_once_passes_a_zombie_and_cuts_the_barricade()
+    {
+        Seconds(5);
+        var bus = Battle.HumanBase!.HealthPoints;
+        var pump = Battle.LeftTeam.Spawner.SpawnAction(item_generator, new Vector3(-80, 0, 30))!.Get<GeneratorBehaviour>()!;
+        Seconds(2);
+        (bus.Current, pump.HealthPoints.Max, pump.HealthPoints.Current) = (1, 100, 50);
+        int healed = 0;
+        pump.HealthPoints.Changed += () => healed = Math.Max(healed, pump.HealthPoints.Current);
+        var welder = Battle.LeftTeam.Spawner.SpawnUnit(new Spawner.Options(h_welder, Battle.BattleBus!.DoorX, 58, 0))!;
+        var zombie = Dummy(100, 30);
+        zombie.Creature!.Speed.SetFreezeMult(0);
+        Until(() => !Battle.ZombieBase!.HealthPoints.IsMax, seconds: 60);
+        Assert.Equal(1 + MathF.Round(bus.Max * BattleParams.Instance.WelderRepairForBase, MidpointRounding.AwayFromZero), bus.Current);
+        Assert.True(healed > 50);
+        Assert.Equal(Battle.ZombieBase, welder.Target);
+    }
+
+    [Theory]
+    [InlineData(150, true)]
+    [InlineData(70, false)]
+    [InlineData(260, false)]
+    public void The_vaulter_leaps_on_whoever_is_far_off_but_not_behind_the_barricade(float x, bool leaps)
+    {
+        var vaulter = Person(h_carol);
+        var hits = Hits(vaulter);
+        vaulter.Creature!.MeleeDamage.CritChance = 0;
+        Dummy(x);
+        Seconds(1.2f);
+        Assert.Equal(leaps, hits.Any(static it => it.IsCritical));
+        Assert.Equal(leaps, vaulter.XZ.X > 100);
+    }
+
+    [Theory]
+    [InlineData(false, 0)]
+    [InlineData(true, 1)]
+    public void Knives_are_thrown_only_with_the_power_and_not_at_every_target(bool hasPower, int knives)
+    {
+        var hits = Hits(Person(h_gorvash, -150, hasPower));
+        Dummy(200);
+        Seconds(1.5f);
+        Dummy(150);
+        Seconds(1.5f);
+        Assert.Equal(knives, hits.Count(static it => it.Type == DamageType.Range));
+    }
+
+    [Theory]
+    [InlineData(false, 1)]
+    [InlineData(true, 3)]
+    public void The_mechanic_charges_once_or_with_his_power_for_as_long_as_he_kills(bool hasPower, int charged)
+    {
+        var mechanic = Person(h_mechanic, -100, hasPower);
+        var hits = Hits(mechanic);
+        Dummy(-40, health: 1);
+        Dummy(20, health: 1);
+        Dummy(80);
+        Until(() => hits.Count == 5);
+        int usual = mechanic.Creature!.MeleeDamage.Value;
+        Assert.Equal(charged, hits.Count(it => it.IsCritical && it.Damage == 3 * usual));
+
+        mechanic.EnhanceDamage(1);
+        Until(() => hits.Count == 8);
+        Assert.Equal(2 * usual, hits[^1].Damage);
+    }
+
+    [Fact]
+    public void A_critical_blow_of_the_saw_is_five()
+    {
+        var surgeon = Person(h_saw);
+        var hits = Hits(surgeon);
+        surgeon.Creature!.MeleeDamage.CritChance = 0;
+        surgeon.HasPendingCriticalAttack = true;
+        Dummy(30);
+        Until(() => hits.Count == 7);
+        Assert.Equal(5, hits.Count(static it => it.IsCritical));
+    }
+
+    [Fact]
+    public void The_trait_that_makes_a_team_elite_works_for_anybody_and_fury_can_be_taken_back()
+    {
+        var (leader, other) = (Person(h_naked), Person(h_builder));
+        new SpecialPowerManager.TraitValue(SpecialPowerManager.TraitType.EliteTeamBoost).Execute(leader);
+        var fury = new SpecialPowerManager.TraitValue(SpecialPowerManager.TraitType.Berserker);
+        fury.Execute(other);
+        other.Creature!.HealthPoints.Subtract(other.Creature.HealthPoints.Max - 1);
+        fury.Revert(other);
+        Seconds(2);
+        Assert.Equal((UnitRandomizer.Bonus.Elite, 1), (other.Randomizer.CurrentBonus, other.Creature.Speed.AnimatorSpeed));
+    }
+}
