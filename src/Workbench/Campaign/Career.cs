@@ -18,8 +18,19 @@ sealed class Career
     /// <summary>What each person's items added up to, at each level from 0 that he reached.</summary>
     public Dictionary<CreatureType, List<UnitUpgradeManager.BonusBattle>> Bonuses { get; init; } = [];
 
-    public void NoteArrival(MissionInfo mission, IEnumerable<CreatureType> deck) => Arrivals[mission.Id] =
-        new Arrival(BusManager.Instance.Level, [.. deck.Select(static it => new Card(it, UnitsManager.GetPersonOrItemLevel(it)))]);
+    /// <summary>The mission before which he first had the rank or the stars for each person.</summary>
+    public Dictionary<CreatureType, int> Openings { get; init; } = [];
+
+    public void NoteArrival(MissionInfo mission, IEnumerable<CreatureType> deck)
+    {
+        Arrivals[mission.Id] =
+            new Arrival(BusManager.Instance.Level, [.. deck.Select(static it => new Card(it, UnitsManager.GetPersonOrItemLevel(it)))]);
+        foreach (var person in UnitsManager.Instance.CollectableHumanPeople)
+        {
+            if (UnitsManager.Instance.GetUnitLockedFlags(person) is UnitsManager.UnitLockedFlags.Zero or UnitsManager.UnitLockedFlags.NeedSpendInGameCurrency)
+                Openings.TryAdd(person.UnitId, mission.Id);
+        }
+    }
 
     /// <summary>After each level that he gains.</summary>
     public void NoteLevel(CreatureType person)

@@ -23,7 +23,7 @@ static class Fight
         public required IReadOnlyDictionary<CreatureType, int> Hires { get; init; }
     }
 
-    public static Outcome Run(MissionInfo mission, MissionPlan plan, CardPlayer.Policy policy, int seed, FightTally? tally = null) =>
+    public static Outcome Run(MissionInfo mission, MissionPlan plan, CardPlayer.Policy policy, int seed, IFightFollower? tally = null) =>
         Run(mission, plan, policy, seed, static () => Clock.LongestFrame, tally);
 
     /// <summary>Everything stands ready, and nobody plays yet.</summary>
@@ -44,7 +44,7 @@ static class Fight
 
     /// <param name="nextFrame">how long each frame takes</param>
     public static Outcome Run(
-        MissionInfo mission, MissionPlan plan, CardPlayer.Policy policy, int seed, Func<double> nextFrame, FightTally? tally = null)
+        MissionInfo mission, MissionPlan plan, CardPlayer.Policy policy, int seed, Func<double> nextFrame, IFightFollower? tally = null)
     {
         var battle = Begin(mission, plan, seed);
         tally?.Follow(battle);

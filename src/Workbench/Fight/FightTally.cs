@@ -2,8 +2,15 @@ using System.Globalization;
 
 namespace Skelmoor.Workbench;
 
+/// <summary>Counts along in battles of the workbench.</summary>
+interface IFightFollower
+{
+    /// <summary>From the beginning of a battle.</summary>
+    void Follow(GameController battle);
+}
+
 /// <summary>What each kind of people, zombies and things did in many battles: who is too weak or too strong shows here first.</summary>
-sealed class FightTally
+sealed class FightTally : IFightFollower
 {
     sealed class Deeds
     {
@@ -13,7 +20,6 @@ sealed class FightTally
     readonly SortedDictionary<string, Deeds> all = new(StringComparer.Ordinal);
     int battles;
 
-    /// <summary>Counts along from the beginning of a battle.</summary>
     public void Follow(GameController battle)
     {
         battles++;

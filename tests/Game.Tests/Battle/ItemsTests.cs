@@ -43,6 +43,8 @@ public sealed class ItemsTests : RoofRackTest
     {
         Begin();
         Drop(CreatureType.h_specops, 30);
+        while (Battle.UnitRegister.GetUnitsCountWithDelayedSpawn(UnitTeam.Left) > 0)
+            Steps(1);
         var unit = Assert.Single(Battle.LeftTeam.TeamUnits, static it => it.CreatureType == CreatureType.h_specops);
         Assert.Equal(30, unit.Object.Position.X, tolerance: 5f);
     }

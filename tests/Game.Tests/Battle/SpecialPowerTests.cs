@@ -90,7 +90,7 @@ public sealed class SpecialPowerTests : BattleTest
     public void The_quarryman_throws_his_last_charge_far_ahead()
     {
         Begin();
-        var near = Put(z_naked, 60);
+        var near = Put(z_naked, 100);
         var far = Put(z_naked, 190);
         foreach (var zombie in new[] { near, far })
         {

@@ -273,11 +273,11 @@ public sealed class SpecialistTests : BattleTest
     [InlineData(true, 3)]
     public void The_mechanic_charges_once_or_with_his_power_for_as_long_as_he_kills(bool hasPower, int charged)
     {
-        var mechanic = Person(h_mechanic, -100, hasPower);
+        var mechanic = Person(h_mechanic, 20, hasPower);
         var hits = Hits(mechanic);
-        Dummy(-40, health: 1);
-        Dummy(20, health: 1);
-        Dummy(80);
+        Dummy(80, health: 1);
+        Dummy(130, health: 1);
+        Dummy(180);
         Until(() => hits.Count == 5);
         int usual = mechanic.Creature!.MeleeDamage.Value;
         Assert.Equal(charged, hits.Count(it => it.IsCritical && it.Damage == 3 * usual));

@@ -21,6 +21,9 @@ public sealed class AttackOptions
     /// <summary>Who dealt it, if he may be gone by now.</summary>
     public CreatureType DealerUnitId { get; set; }
 
+    /// <summary>Who set off a blast. It changes nothing; the workbench gives him the credit.</summary>
+    public CreatureType CausedBy { get; set; }
+
     /// <summary>0 leaves the push to the dealer's own strength.</summary>
     public int ForcePush { get; set; }
     public UnitTeam DealerTeam { get; set; }

@@ -8,6 +8,7 @@ sealed class SpecialsPage(CreatureType who) : BattlePage
 {
     const int MissionId = 1;
     const float SecondsEach = 9, StartX = -100;
+    const float SecondsUntilBusStands = 3;
 
     /// <summary>So that he lives to show it.</summary>
     const int Sturdy = 600;
@@ -31,7 +32,7 @@ sealed class SpecialsPage(CreatureType who) : BattlePage
         [h_chopper] = static it => ((IHasManualSpecial)Wound(Facing(it, 200))).Special.Request(),
         [h_glenn] = static it => AttackManager.DoAttack(null, Put(it, StartX), Sturdy, DamageType.Melee, -1),
         [h_medic] = static it => Wound(Beside(Put(it, StartX), h_builder)),
-        [h_soldierCap] = static it => Beside(Facing(it, 200), h_lightSoldier),
+        [h_soldierCap] = Commanding,
         [h_welder] = Mending,
         [h_specops] = Landing,
     };
@@ -55,7 +56,7 @@ sealed class SpecialsPage(CreatureType who) : BattlePage
     IEnumerator<float> CoRepeat()
     {
         var battle = GameController.Instance;
-        yield return Timing.WaitForSeconds(0.1f);
+        yield return Timing.WaitForSeconds(who == h_welder ? SecondsUntilBusStands : 0.1f);
         while (true)
         {
             battle.RightTeam.Spawner.Stop();
@@ -70,13 +71,16 @@ sealed class SpecialsPage(CreatureType who) : BattlePage
     static CommonUnitBehaviour Put(CreatureType type, float x, float z = GameController.RoadMiddleZ)
     {
         var side = GameController.Instance.GetTeam(Spawner.GetSpawnTeamForUnit(type, UnitTeam.None));
-        return side.Spawner.SpawnUnit(new Spawner.Options(type, x, z, 0))!;
+        var unit = side.Spawner.SpawnUnit(new Spawner.Options(type, x, z, 0))!;
+        // Nobody dawdles here.
+        unit.Creature!.Agility = unit.Creature.Aggression = 100;
+        return unit;
     }
 
     /// <summary>A zombie who takes a lot and does little.</summary>
     static CommonUnitBehaviour Dummy(float x, float z = GameController.RoadMiddleZ)
     {
-        var dummy = Put(z_naked, x, z);
+        var dummy = Put(z_girl, x, z);
         dummy.Creature!.HealthPoints.Max = dummy.Creature.HealthPoints.Current = Sturdy;
         dummy.Creature.MeleeDamage.Value = 1;
         return dummy;
@@ -111,6 +115,14 @@ sealed class SpecialsPage(CreatureType who) : BattlePage
         var landing = GrenadeBehaviour.GetLanding(thrower);
         Dummy(landing.X, landing.Z).Creature!.Speed.SetCustomSpeed(0);
         ((IHasManualSpecial)thrower).Special.Request();
+    }
+
+    /// <summary>He thinks of it only when he takes on somebody new.</summary>
+    static void Commanding(CreatureType type)
+    {
+        Beside(Put(type, StartX), h_lightSoldier);
+        for (int i = 0; i < 8; i++)
+            Dummy(60 + 20 * i).Creature!.HealthPoints.Current = 1;
     }
 
     static void Mending(CreatureType type)
