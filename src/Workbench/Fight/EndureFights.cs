@@ -27,7 +27,11 @@ static class EndureFights
         {
             var dice = new Dice(round);
             var mission = dice.Any(missions);
-            var plan = MissionPlan.Of(mission).At(dice.Next(0, MissionPlan.LastLevel + 1)) with { Deck = AnyDeck(dice) };
+            var plan = MissionPlan.Of(mission).At(dice.Next(0, MissionPlan.LastLevel + 1)) with
+            {
+                Deck = AnyDeck(dice),
+                HasPowers = round % 2 == 0,
+            };
             var policy = dice.Any(Enum.GetValues<CardPlayer.Policy>());
             var even = Fight.Run(mission, plan, policy, round, static () => Clock.LongestFrame);
             var pace = new Random(round);

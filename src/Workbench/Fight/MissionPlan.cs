@@ -9,7 +9,10 @@ sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> D
     /// <summary>Cards with a level of their own. All others have <see cref="Level"/>.</summary>
     public IReadOnlyList<Career.Card> Cards { get; private init; } = [];
 
-    public CreatureUpgradesProvider Upgrades => new PlannedPlayer(Level, Cards);
+    /// <summary>Everybody has learnt his special power.</summary>
+    public bool HasPowers { get; init; }
+
+    public CreatureUpgradesProvider Upgrades => new PlannedPlayer(Level, Cards) { HasPowers = HasPowers };
 
     /// <summary>What the campaign's player owns when he first gets there.</summary>
     public static MissionPlan Of(MissionInfo mission)

@@ -8,13 +8,15 @@ sealed class PlannedPlayer(int level, IReadOnlyList<Career.Card>? cards = null) 
 {
     readonly int points = (int)Math.Round(level <= 4 ? 1.2 * level : 4.8 + 1.8 * (level - 4));
 
+    public bool HasPowers { get; init; }
+
     public override int GetSkin(CreatureType realUnitId) => 0;
 
     public override int GetLevel(CreatureType unitId) => FindCard(unitId)?.Level ?? level;
 
     public override bool HasLevelData(CreatureType unitId) => true;
 
-    public override bool IsSpecialPowerBought(CreatureType creatureType) => false;
+    public override bool IsSpecialPowerBought(CreatureType creatureType) => HasPowers;
 
     public override UnitUpgradeManager.BonusBattle GetBonus(CreatureTemplate creatureTemplate, Spawner.SpawnInfo info)
     {
