@@ -5,6 +5,8 @@ namespace Skelmoor.Workbench;
 /// <summary>One battle of the campaign without a window, from the first wave to the fall of a base.</summary>
 static class Fight
 {
+    const int BarrelMissionId = 102;
+
     /// <summary>By then one side must have won.</summary>
     const double LongestSeconds = 600;
 
@@ -38,7 +40,9 @@ static class Fight
         settings.PlayerUpgrades = plan.Upgrades;
         BusManager.Instance.Level = plan.BusLevel;
         TutorialStorage.Instance = new TutorialStorage();
-        MapController.PassLessonsBefore(mission);
+        // elite people wait for that lesson, which a player has in the second mission
+        if (mission.Id > BarrelMissionId)
+            TutorialStorage.Instance.UpdateTutorial(TutorialStorage.BattleTutorialNameBarrel, 0);
         return new SceneObject("battle").Add<GameController>();
     }
 

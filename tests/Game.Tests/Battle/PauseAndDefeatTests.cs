@@ -26,6 +26,7 @@ public sealed class PauseAndDefeatTests : BattleTest
         FreshStart.LoadPlayer();
         Tank.Remove(Tank.Stamina - fuel);
         GameController.Settings.SetCampaign(MissionsStorage.Instance.FirstMission!);
+        GameController.Settings.SkipsTutorials = true;
         GameScenes.Register();
         Scene.Register(nameof(SceneSwitcher.Scene.Map), static () => { });
         Scene.Load(nameof(SceneSwitcher.Scene.Battle));

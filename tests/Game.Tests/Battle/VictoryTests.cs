@@ -30,6 +30,7 @@ public sealed class VictoryTests : SaveTest
     static void Win(float busShare = 1)
     {
         GameController.Settings.SetCampaign(Missions.FirstMission!);
+        GameController.Settings.SkipsTutorials = true;
         Scene.Load(nameof(SceneSwitcher.Scene.Battle));
         Seconds(1);
         var health = Battle.HumanBase!.HealthPoints;

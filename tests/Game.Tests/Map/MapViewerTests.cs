@@ -120,6 +120,29 @@ public sealed class MapViewerTests : SaveTest
         Assert.IsType<EnterTheBattleMenu>(Scene.MenuManager.CurrentMenu);
     }
 
+    [Theory]
+    [InlineData(9, false, 9, typeof(BuyFuelMenu))]
+    [InlineData(10, false, 0, typeof(EnterTheBattleMenu))]
+    [InlineData(25, false, 15, typeof(EnterTheBattleMenu))]
+    [InlineData(9, true, 9, typeof(EnterTheBattleMenu))]
+    public void A_mission_takes_its_fuel_once_or_opens_the_pump(int fuel, bool isRankWaiting, int left, Type onTop)
+    {
+        Tank.Remove(Tank.Stamina - fuel);
+        Arrive();
+        Settle();
+        Tap(Grid.GetCellByMission(MissionsStorage.FirstMissionId)!);
+        Settle();
+        if (isRankWaiting)
+            RankStorage.Instance.LevelToTakeReward = RankStorage.Instance.PlayerLevel;
+        var start = EventSystem.Selected!.Get<GreenButton>()!;
+
+        start.Clicked!();
+        if (left < fuel)
+            start.Clicked();
+
+        Assert.Equal((left, left < fuel, onTop), (Tank.Stamina, Scene.PreparingForBattleLoad, Scene.MenuManager.CurrentMenu!.GetType()));
+    }
+
     [Fact]
     public void Loot_is_picked_up_once()
     {

@@ -26,6 +26,7 @@ public sealed partial class GameController
     void MakeManagers()
     {
         BattleEffects = new BattleEffects();
+        TutorialManager = new TutorialManager(this);
         UnitRegister = new UnitRegister();
         LootRegister = new LootRegister();
         CorpseManager = new CorpseManager(UnitRegister);
@@ -116,6 +117,7 @@ public sealed partial class GameController
         SoundManager.Instance?.ResetBattleSounds();
         SoundManager.Instance?.UnLoad(SoundManager.SoundBundle.SoundsBattle);
         CutsceneManager?.Dispose();
+        TutorialManager.Dispose();
         NoiseManager?.Dispose();
         MoraleV2Manager?.Dispose();
         PoisonManager?.Dispose();

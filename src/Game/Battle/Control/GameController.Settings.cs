@@ -24,6 +24,9 @@ public sealed partial class GameController
         /// <summary>Nobody plays: whatever comes of the battle, the player has neither won nor lost.</summary>
         public bool IsTrial => Deck != null;
 
+        /// <summary>For tools and tests that play as the player does, and have no use for the driver's advice.</summary>
+        public bool SkipsTutorials { get; set; }
+
         /// <summary>How far his people have come.</summary>
         public CreatureUpgradesProvider PlayerUpgrades { get; set; } = new CreatureUpgradesProvider.FromCurrentUser();
 

@@ -54,6 +54,7 @@ public sealed partial class GameController : SceneController, IFixedStep
     public FreezeManager FreezeManager { get; private set; } = null!;
     public BillReferenceManager BillReferenceManager { get; private set; } = null!;
     public BattleLoot BattleLoot { get; private set; } = null!;
+    public TutorialManager TutorialManager { get; private set; } = null!;
     public BattleEffects BattleEffects { get; private set; } = null!;
     public AoeStorage_Templates AoeTemplates { get; private set; } = null!;
 

@@ -16,7 +16,9 @@ public sealed class CanvasHudBattle : Component
 
     public CanvasGroup TopLeftPanels { get; private set; } = null!;
     public CanvasGroup BottomPanels { get; private set; } = null!;
+    public SceneObject ResourceBars { get; private set; } = null!;
     public UnitsPanel UnitsPanel { get; private set; } = null!;
+    public TutorialArrow TutorialArrow { get; private set; } = null!;
     public Stripes Stripes { get; private set; } = null!;
     public ScrollBattle Scroll { get; private set; } = null!;
     public FinalStrikeUI FinalStrikeUI { get; private set; } = null!;
@@ -36,10 +38,12 @@ public sealed class CanvasHudBattle : Component
 
         BottomPanels = Canvas.AddStretched("bottom").Object.Add<CanvasGroup>();
         AddDusk(BottomPanels.Object);
-        var water = WaterBar.Add<WaterBar>(BottomPanels.Object, battle.LeftTeam.WaterManager!.Water, 33);
-        var rage = WaterBar.Add<RageBar>(BottomPanels.Object, battle.LeftTeam.WaterManager.Rage, 11);
+        ResourceBars = BottomPanels.Object.AddStretched("bars").Object;
+        var water = WaterBar.Add<WaterBar>(ResourceBars, battle.LeftTeam.WaterManager!.Water, 33);
+        var rage = WaterBar.Add<RageBar>(ResourceBars, battle.LeftTeam.WaterManager.Rage, 11);
         UnitsPanel = UnitsPanel.Add(BottomPanels.Object);
         UnitsPanel.Init(GameController.Settings.PlayerDeck, dropArea, battle.CooldownManager!, battle.LeftTeam);
+        TutorialArrow = TutorialArrow.Add(UnitsPanel);
         TopLeftPanels = Canvas.AddStretched("top left").Object.Add<CanvasGroup>();
         var purse = TopLeftPanels.Object.AddPurse("icons/award_coins", MoneyManager.Instance.Coins, TextAnchor.UpperLeft, 46, -12, 58);
         FinalWaveUI.Add(Canvas, BattleCamera);

@@ -154,6 +154,7 @@ public sealed class UnitsPanel : Component, IFrame
     void Remind()
     {
         nextReminder = Clock.Scaled + SecondsBetweenReminders;
-        buttons.Find(static it => it.Object.Active && it.CanBuyCard())?.Beckon();
+        if (!GameController.Instance.TutorialManager.IsTutorialStepInProgress)
+            buttons.Find(static it => it.Object.Active && it.CanBuyCard())?.Beckon();
     }
 }

@@ -61,8 +61,11 @@ public sealed class CampaignMode : BattleMode
 
     public override void Begin()
     {
+        if (Battle.Hud != null && GameController.Settings is { IsTrial: false, SkipsTutorials: false })
+            Battle.TutorialManager.Init();
         if (!IntroController.StartIntro(Battle.LeftTeam.WaterManager!, StartCampaignBattle))
             StartCampaignBattle();
+        Battle.TutorialManager.OnStart();
         Events.Instance.RaiseBattleStart(Mission.Id);
     }
 

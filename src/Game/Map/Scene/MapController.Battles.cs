@@ -6,8 +6,6 @@ namespace Skelmoor;
 /// <summary>Every battle is launched from here. Whoever asks for one has taken its price.</summary>
 public sealed partial class MapController
 {
-    const int BarrelMissionId = 102;
-
     /// <summary>The scene is being left.</summary>
     public bool PreparingForBattleLoad { get; private set; }
 
@@ -33,7 +31,6 @@ public sealed partial class MapController
         PrepareForBattleLoad();
         GameController.Settings.SetCampaign(mission);
         ClaimBarrelBefore(mission);
-        PassLessonsBefore(mission);
         ReportEntry(mission);
         SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Battle);
     }
@@ -46,13 +43,6 @@ public sealed partial class MapController
         var road = StarsManager.Instance;
         if (road.NextToClaim(road.Stars ?? 0) is { } next && next.MainReward.Units.Contains(CreatureType.item_barrel))
             road.ClaimProgress(next.ConfigIndex, animate: false);
-    }
-
-    /// <summary>Nobody teaches the barrel yet, and elite zombies wait for that lesson. Who is past its mission has taught himself.</summary>
-    public static void PassLessonsBefore(MissionInfo mission)
-    {
-        if (mission.Id > BarrelMissionId)
-            TutorialStorage.Instance.UpdateTutorial(TutorialStorage.BattleTutorialNameBarrel, 0);
     }
 
     static void ReportEntry(MissionInfo mission)

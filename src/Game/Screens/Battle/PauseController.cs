@@ -26,7 +26,7 @@ public sealed class PauseController : Component
     /// <summary>Nobody asked: a battle that rests, or is watched at another speed, stays as it is.</summary>
     public void ActivatePauseMenuIfNeeded()
     {
-        if (Running && !battle.IsBattlePaused && battle.BattleSpeed == 1 && CutsceneManager.Instance is not { BlocksGamePausing: true })
+        if (Running && !battle.IsBattlePaused && !battle.TutorialManager.IsTutorialUIActive && battle.BattleSpeed == 1 && CutsceneManager.Instance is not { BlocksGamePausing: true })
             ActivatePauseMenu();
     }
 

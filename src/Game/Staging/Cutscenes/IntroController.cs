@@ -26,11 +26,26 @@ public sealed class IntroController(GameController battle)
     {
         (this.waterManager, this.onCutsceneFinished) = (waterManager, onCutsceneFinished);
         // A mission without a cutscene may open with a lesson, which starts the waves itself.
-        if (battle.Hud == null || !StartCutscene())
+        if (battle.Hud == null || !StartCutscene() && !StartTutorial())
             return false;
         IsIntroSequenceStarted = true;
         AudioPlayer.Instance.PlayMusic(AudioPlayer.MusicTrack.BattleIntro);
         return true;
+    }
+
+    /// <summary>The battle's own music begins when the driver first leaves.</summary>
+    bool StartTutorial()
+    {
+        if (!battle.TutorialManager.ActivateOnMissionStart())
+            return false;
+        battle.Hud!.DriverMenu.Driver.CharacterDisappeared += PlayBattleMusic;
+        return true;
+    }
+
+    void PlayBattleMusic()
+    {
+        battle.Hud!.DriverMenu.Driver.CharacterDisappeared -= PlayBattleMusic;
+        AudioPlayer.Instance.PlayMusic(AudioPlayer.MusicTrack.Battle);
     }
 
     bool StartCutscene()

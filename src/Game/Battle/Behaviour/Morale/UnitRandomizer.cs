@@ -33,7 +33,7 @@ public sealed class UnitRandomizer
 
     /// <summary>Not against another deck, and not while a new player has enough to learn.</summary>
     static bool MayHumansBeElite => GameController.Settings.Mode == GameController.Mode.Campaign
-        ? TutorialStorage.Instance.IsTutorialPassed(TutorialStorage.BattleTutorialNameBarrel)
+        ? GameController.Instance.TutorialManager.AllowsElites
         : !GameController.Settings.HasPvpRightTeam;
 
     /// <summary>Only once the player has a use for rage. A battle may be given another deck than the one that he keeps.</summary>
@@ -50,6 +50,8 @@ public sealed class UnitRandomizer
         {
             bool becomesElite = bonus == Bonus.None && MayHumansBeElite && BattleParams.Instance.EliteHumanChance > Dice.Percent();
             randomizer.CurrentBonus = becomesElite ? Bonus.Elite : bonus;
+            if (becomesElite)
+                GameController.Instance.TutorialManager.OnEliteHumanUnitSpawned();
         }
         else if (UnitsManager.IsEvilUnit(unit.CreatureType))
         {

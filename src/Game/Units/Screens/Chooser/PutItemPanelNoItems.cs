@@ -33,11 +33,7 @@ public static class PutItemPanelNoItems
     {
         if (options.IsItemFromBattleNeeded is not { } isNeeded || MissionsStorage.Instance.FindMissionForItemSearch(isNeeded) is not { } mission)
             return null;
-        return new Shortcut("gui.btn.tobattle", () =>
-        {
-            SetManager.Instance.ActiveSet = mission.SetId;
-            PresentEntry(mission);
-        });
+        return new Shortcut("gui.btn.tobattle", () => MapController.Instance.ChangeSet(mission.SetId, () => PresentEntry(mission)));
     }
 
     static void PresentEntry(MissionInfo mission) => MenuManager.Instance.Present<EnterTheBattleMenu>(

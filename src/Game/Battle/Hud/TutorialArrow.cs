@@ -1,0 +1,34 @@
+namespace Skelmoor;
+
+/// <summary>Bounces over the card that a tutorial wants pressed.</summary>
+public sealed class TutorialArrow : Component
+{
+    const float Height = 40;
+
+    public required UnitsPanel Cards { get; init; }
+
+    /// <summary>None while it is hidden.</summary>
+    public CreatureType? Target { get; private set; }
+
+    public static TutorialArrow Add(UnitsPanel cards)
+    {
+        var place = cards.Object.AddRect("tutorial arrow", TextAnchor.UpperCenter, 0, Height, 0, 0).Object;
+        var bouncing = new SceneObject("bounce", place);
+        var sign = bouncing.AddIcon("ui/glyph-arrow", TextAnchor.MiddleCenter, 0, 0, 2.6f);
+        sign.Color = Color.FromHex("ffe0a0");
+        sign.Object.Angle = -90;
+        place.Add(new Arrow { ArrowIcon = bouncing });
+        place.Active = false;
+        return place.Add(new TutorialArrow { Cards = cards });
+    }
+
+    /// <param name="unit">none hides it</param>
+    public void PointAt(CreatureType? unit)
+    {
+        var card = unit == null ? null : Cards.FindButton(unit.Value);
+        Target = card?.UnitId;
+        Object.Active = card != null;
+        if (card != null && Object.Parent != card.Object)
+            Object.SetParent(card.Object, keepWorld: false);
+    }
+}

@@ -1,0 +1,73 @@
+using Selection = Skelmoor.BalloonAppear.Selection;
+
+namespace Skelmoor;
+
+/// <summary>A tutorial that is one speech. It is passed when the driver has gone, so one that was broken off comes again.</summary>
+public abstract class SpeechTutorial(string name, string speech, Selection selection) : BattleTutorialStep
+{
+    public override string TutorialName => name;
+
+    protected override void OnActivated() => Speak();
+
+    protected void Speak() => Speak(speech, selection);
+
+    protected override void OnDriverDisappeared()
+    {
+        MakePassed();
+        Deactivate();
+    }
+}
+
+/// <summary>A speech in the middle of a fight, for which the whole lower edge goes.</summary>
+public abstract class UnscriptedStep(string name, string speech, Selection selection) : SpeechTutorial(name, speech, selection)
+{
+    protected override CanvasGroup[] GetElementsToDisable() => [Hud.TopLeftPanels, Hud.BottomPanels];
+}
+
+public sealed class TutorialMorale() : SpeechTutorial(TutorialStorage.BattleTutorialNameMorale, "morale.1", Selection.MoraleIcon);
+
+public sealed class TutorialEliteUnit() : UnscriptedStep(TutorialStorage.BattleTutorialNameEliteUnit, "elite.1", Selection.EliteUnit);
+
+public sealed class TutorialMinigun() : UnscriptedStep(TutorialStorage.BattleTutorialNameMinigun, "minigun.1", Selection.RageButton)
+{
+    protected override void OnActivated()
+    {
+        Balloon.SetMinigunRageCost(WaterManager.MaxRage);
+        base.OnActivated();
+    }
+}
+
+/// <summary>The picture of the wave's bar blinks once the text stands.</summary>
+public sealed class TutorialFinalWave() : UnscriptedStep(TutorialStorage.BattleTutorialNameFinalWave, "finalbar.1", Selection.FinalWave)
+{
+    Motion? blink;
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        Balloon.BalloonTextAppeared += Blink;
+    }
+
+    void Blink() => blink ??= Balloon.ImageFinalWave.TweenAlpha(0.25f, 0.5f).Eased(Ease.Linear).BackAndForth().On(TweenClock.Unscaled);
+
+    protected override void OnDeactivating()
+    {
+        Balloon.BalloonTextAppeared -= Blink;
+        TweenUtils.KillAndNull(ref blink);
+    }
+}
+
+/// <summary>Opens the first battle with a medkit on board: the driver speaks when the bus has stopped.</summary>
+public sealed class TutorialMedkit() : SpeechTutorial(TutorialStorage.BattleTutorialNameMedkit, "medkit.1", Selection.Medkit)
+{
+    public override bool CanStart => base.CanStart && Deck.Contains(CreatureType.item_medkit);
+
+    protected override void OnActivated()
+    {
+        Battle.ZombieSpawner!.BeginSpawn(GameController.Settings.Mission!);
+        TakeScreen(animate: false);
+        Battle.BattleBus!.CarSlowsFinished += Speak;
+    }
+
+    protected override void OnDeactivating() => Battle.BattleBus!.CarSlowsFinished -= Speak;
+}

@@ -1,0 +1,147 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>
+/// Opens the first battle with a barrel on board. The driver steps out and presents it; the player drops barrels until one kills, and
+/// each miss is refunded. It is passed with that kill or with the battle, so one that was broken off comes again.
+/// </summary>
+public sealed class TutorialBarrel : BattleTutorialStep
+{
+    enum Stage { Introduction, Aiming, Missed, Hit, Hiring }
+
+    const CreatureType Barrel = CreatureType.item_barrel, FirstPerson = CreatureType.h_naked;
+    const float SecondsBeforePraise = 1;
+
+    Stage stage;
+    RoutineHandle? coShowSuccessBalloon;
+
+    public override string TutorialName => TutorialStorage.BattleTutorialNameBarrel;
+
+    public override bool CanStart => base.CanStart && Deck.Contains(Barrel);
+
+    DriverMoveFromBus Actor => ((BattleBus)Battle.BattleBus!).DriverMoveFromBus;
+    SceneObject Tip => Hud.DriverMenu.TextBarrelTip.Object;
+
+    protected override void OnActivated()
+    {
+        Battle.ZombieSpawner!.BeginSpawn(GameController.Settings.Mission!);
+        CreateTutorialZombie();
+        Actor.ChangeState(DriverMoveFromBus.DriverState.Tutorial4);
+        Actor.InitDistToMove(isSmall: true);
+        Actor.Object.Active = true;
+        Actor.DriverActionsCompleted += Introduce;
+        Battle.UnitRegister.LeftUnitAdded += OnLeftUnitAdded;
+        Events.Instance.ZombieKilledByBarrel += OnKill;
+        WaterManager.ResourcesChanged += OnResourcesChanged;
+        Battle.HireDesk!.UnitHired += OnHired;
+        TakeScreen(animate: false);
+    }
+
+    /// <summary>He stands still, and is weak enough for the weakest barrel.</summary>
+    void CreateTutorialZombie()
+    {
+        float x = (Battle.ZombieBase?.XZ.X ?? GameController.DefaultBarricadePositionX) * 0.5f + 21.5f;
+        Battle.ZombieSpawner!.SpawnUnit(new Spawner.Options(CreatureType.z_naked, x, GameController.RoadMiddleZ, level: 0)
+        {
+            FromStartWave = true,
+            Bonus = UnitRandomizer.Bonus.Disable,
+        });
+    }
+
+    void Introduce()
+    {
+        Balloon.SetBarrelHireCost(CostOf(Barrel).Amount);
+        Speak("4.1", BalloonAppear.Selection.Barrel);
+    }
+
+    void OnLeftUnitAdded(ICommonBehaviour unit)
+    {
+        if (stage != Stage.Aiming || unit.CreatureType != Barrel)
+            return;
+        Enter(Stage.Missed);
+        Speak("4.3", BalloonAppear.Selection.AimZombie);
+    }
+
+    void OnKill()
+    {
+        if (stage != Stage.Aiming)
+            return;
+        Enter(Stage.Hit);
+        MakePassed();
+        TakeScreen(animate: true);
+        coShowSuccessBalloon = Battle.RunRoutineOnSceneObject(CoShowSuccessBalloon(), Segment.FixedStep);
+    }
+
+    IEnumerator<float> CoShowSuccessBalloon()
+    {
+        yield return Timing.WaitForSeconds(SecondsBeforePraise);
+        WaterManager.Water.Resource = BattleParams.Instance.StartingManaResource;
+        Balloon.SetRageBarText(WaterManager.MaxRage);
+        Speak("4.2", BalloonAppear.Selection.RageBar);
+    }
+
+    protected override void OnDriverDisappeared()
+    {
+        if (stage == Stage.Hit)
+        {
+            Actor.Fallback();
+            if (Deck.Contains(FirstPerson))
+                MakeAffordable(FirstPerson);
+            Enter(Stage.Hiring);
+            return;
+        }
+        foreach (var landed in Battle.UnitRegister.LeftUnits.OfType<BarrelBehaviour>().Where(static it => it.CreatureType == Barrel).ToArray())
+            landed.Object.Destroy();
+        Actor.DoSpit();
+        MakeAffordable(Barrel);
+        Enter(Stage.Aiming);
+    }
+
+    void Enter(Stage next)
+    {
+        stage = next;
+        Tip.Active = stage == Stage.Aiming;
+        OnResourcesChanged();
+    }
+
+    void OnResourcesChanged()
+    {
+        if (stage == Stage.Hiring && !Deck.Contains(FirstPerson))
+        {
+            Deactivate();
+            return;
+        }
+        CreatureType? wanted = stage switch { Stage.Aiming => Barrel, Stage.Hiring => FirstPerson, _ => null };
+        Hud.TutorialArrow.PointAt(wanted is { } card && WaterManager.CanSpendResources(CostOf(card)) ? card : null);
+        // One barrel at a time.
+        if (stage == Stage.Aiming)
+            WaterManager.BoundResources(CostOf(Barrel));
+    }
+
+    void OnHired(CreatureType unit)
+    {
+        if (unit == Barrel)
+            Tip.Active = false;
+        else if (unit == FirstPerson && stage == Stage.Hiring)
+            Deactivate();
+    }
+
+    protected override void OnDeactivating()
+    {
+        Timing.KillAndNull(ref coShowSuccessBalloon);
+        Actor.DriverActionsCompleted -= Introduce;
+        Battle.UnitRegister.LeftUnitAdded -= OnLeftUnitAdded;
+        Events.Instance.ZombieKilledByBarrel -= OnKill;
+        WaterManager.ResourcesChanged -= OnResourcesChanged;
+        Battle.HireDesk!.UnitHired -= OnHired;
+        if (Battle.IsTeamWon(UnitTeam.Left))
+            MakePassed();
+        if (!Hud.Exists())
+            return;
+        Tip.Active = false;
+        Hud.TutorialArrow.PointAt(null);
+        if (Hud.Stripes.Active)
+            Hud.Stripes.Hide(animate: true);
+    }
+}

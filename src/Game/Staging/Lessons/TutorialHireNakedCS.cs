@@ -1,0 +1,104 @@
+namespace Skelmoor;
+
+/// <summary>
+/// Leads through the first mission, each time that it is played. Its cutscene brings the driver and the zombies; this points at the
+/// cheapest card, holds the water until the first hire, and has the driver explain the water when the second can be paid.
+/// </summary>
+public sealed class TutorialHireNakedCS : BattleTutorialStep
+{
+    static readonly CutsceneManager.CutsceneId mainCutsceneId = new("HireNaked"), secondaryCutsceneId = new("HireNakedA");
+
+    bool didHire;
+    bool didShowSecondPart;
+
+    public override string TutorialName => TutorialStorage.BattleTutorialNameHireNaked;
+
+    public override bool CanStart => GameController.Settings.Mission!.Id == MissionsStorage.FirstMissionId;
+
+    protected override void OnActivated()
+    {
+        Battle.SkipBusSlowingAnimation();
+        if (GetCheapestUnit(checkCooldown: false) is { } cheapest)
+            MakeAffordable(cheapest);
+        TakeScreen(animate: false);
+        SetBarsShown(false);
+        WaterManager.ResourcesChanged += OnResourcesCountChanged;
+        Events.Instance.UnitHired += OnUnitHired;
+        if (CutsceneManager.Instance?.Play(mainCutsceneId, isMain: true) == null)
+            BeginWithoutCutscene();
+    }
+
+    /// <summary>Or nobody would ever come.</summary>
+    void BeginWithoutCutscene()
+    {
+        OnDriverStartDisappear();
+        Deactivate();
+        SetBarsShown(true);
+        Battle.ZombieSpawner!.BeginSpawn(GameController.Settings.Mission!);
+    }
+
+    /// <summary>Of those paid with water; among equals the first of the deck.</summary>
+    CreatureType? GetCheapestUnit(bool checkCooldown) => Deck
+        .Where(unit => CostOf(unit).Resource == WaterManager.Resource.Water && (!checkCooldown || Battle.CooldownManager!.IsCooldownOver(unit)))
+        .OrderBy(unit => CostOf(unit).Amount).Cast<CreatureType?>().FirstOrDefault();
+
+    CreatureType? GetUnitToHire() => GetCheapestUnit(checkCooldown: true) is { } unit && WaterManager.CanSpendResources(CostOf(unit)) ? unit : null;
+
+    void UpdateArrow() => Hud.TutorialArrow.PointAt(IsUiDisabled ? null : GetUnitToHire());
+
+    void SetBarsShown(bool areShown)
+    {
+        Hud.ResourceBars.Active = areShown;
+        WaterManager.SetActive(areShown);
+    }
+
+    void OnUnitHired(CreatureType unit)
+    {
+        didHire = true;
+        SetBarsShown(true);
+        UpdateArrow();
+    }
+
+    void OnResourcesCountChanged()
+    {
+        if (didHire && !didShowSecondPart && !Battle.IsBattlePaused && GetUnitToHire() != null)
+        {
+            didShowSecondPart = true;
+            Speak("1.3", BalloonAppear.Selection.WaterBar);
+        }
+        UpdateArrow();
+    }
+
+    protected override void OnDriverStartDisappear()
+    {
+        base.OnDriverStartDisappear();
+        UpdateArrow();
+    }
+
+    protected override void OnDriverDisappeared()
+    {
+        if (didShowSecondPart)
+            MakePassed();
+        else if (GetCheapestUnit(checkCooldown: false) == null)
+            SetBarsShown(true);
+    }
+
+    protected override void OnDeactivating()
+    {
+        WaterManager.ResourcesChanged -= OnResourcesCountChanged;
+        Events.Instance.UnitHired -= OnUnitHired;
+        if (Battle.BattleState == GameController.BattleStateEnum.InProgress || !Hud.Exists())
+            return;
+        Hud.TutorialArrow.PointAt(null);
+        EndCutscene();
+    }
+
+    /// <summary>If its driver stands on the road, the bus's own takes her place and gets back on board.</summary>
+    void EndCutscene()
+    {
+        Vector3? place = Battle.BillReferenceManager.IsBillActive ? Battle.BillReferenceManager.LastBillPosition : null;
+        CutsceneManager.Instance?.DestroyCutscene(secondaryCutsceneId);
+        if (place != null)
+            ((BattleBus)Battle.BattleBus!).DriverMoveFromBus.ImmediateFallback(place.Value);
+    }
+}

@@ -1,0 +1,118 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>
+/// Runs the tutorials of a campaign battle, one at a time: one may open the battle, and the others wait for their moment in it.
+/// </summary>
+public sealed class TutorialManager(GameController battle) : IDisposable
+{
+    /// <summary>Of the time until the final wave.</summary>
+    const double FinalWaveShare = 0.8;
+
+    BattleTutorialStep? current;
+    bool inited;
+    bool didSpawnEliteHumanUnit;
+
+    /// <summary>None if the battle began without a tutorial.</summary>
+    public BattleTutorialStep? ActivatedTutorialStepOnAwake { get; private set; }
+
+    public bool IsTutorialStepInProgress => current != null;
+
+    /// <summary>The driver has the screen.</summary>
+    public bool IsTutorialUIActive
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            Log.Line($"TutorialManager.IsTutorialUIActive = {value}");
+            if (inited)
+                Events.Instance.RaiseTutorialUIActiveChanged();
+        }
+    }
+
+    /// <summary>Elite people would be one thing too many for who is still learning the barrel.</summary>
+    public bool AllowsElites => TutorialStorage.Instance.IsTutorialPassed(TutorialStorage.BattleTutorialNameBarrel)
+        && ActivatedTutorialStepOnAwake is not TutorialBarrel && !IsTutorialStepInProgress;
+
+    /// <summary>Only for a battle that the player fights himself. Without this call there are no tutorials.</summary>
+    public void Init()
+    {
+        inited = true;
+        battle.BattleEnded += Dispose;
+    }
+
+    /// <returns>false if none is due; one that starts sends the waves itself</returns>
+    public bool ActivateOnMissionStart()
+    {
+        if (!inited)
+            return false;
+        BattleTutorialStep[] openings = [new TutorialHireNakedCS(), new TutorialBarrel(), new TutorialMedkit()];
+        ActivatedTutorialStepOnAwake = Array.Find(openings, static step => step.CanStart);
+        if (ActivatedTutorialStepOnAwake is { } due)
+            ActivateStepObject(due);
+        return ActivatedTutorialStepOnAwake != null;
+    }
+
+    public void OnStart()
+    {
+        if (!inited)
+            return;
+        double start = Clock.Fixed;
+        Watch(new TutorialMorale(), IsSomebodyAfraid, delay: 0);
+        Watch(new TutorialFinalWave(), () => Clock.Fixed - start >= FinalWaveShare * battle.ZombieSpawner!.SecondsFromStartToFinalWave, delay: 3);
+        if (UnitsManager.Instance.WasAnyBattleUnitRageable)
+            Watch(new TutorialMinigun(), () => battle.LeftTeam.WaterManager!.Rage.Resource >= WaterManager.MaxRage, delay: 2);
+        Watch(new TutorialEliteUnit(), () => didSpawnEliteHumanUnit, delay: 1.5f);
+    }
+
+    public void OnEliteHumanUnitSpawned() => didSpawnEliteHumanUnit = true;
+
+    bool IsSomebodyAfraid()
+    {
+        foreach (var unit in battle.UnitRegister.LeftUnits)
+        {
+            if (unit is CommonHumanBehaviour { Type: UnitType.Human, IsMoraleLow: true })
+                return true;
+        }
+        return false;
+    }
+
+    void Watch(BattleTutorialStep step, Func<bool> isDue, float delay)
+    {
+        if (!step.IsPassed())
+            battle.RunRoutineOnSceneObject(CoWatch(step, isDue, delay), Segment.FixedStep);
+    }
+
+    /// <summary>If another tutorial has begun during the delay, it waits for that one and then as long again.</summary>
+    IEnumerator<float> CoWatch(BattleTutorialStep step, Func<bool> isDue, float delay)
+    {
+        do
+        {
+            while (IsTutorialStepInProgress || !isDue())
+                yield return Timing.WaitForFrame;
+            if (delay > 0)
+                yield return Timing.WaitForSeconds(delay);
+        }
+        while (IsTutorialStepInProgress);
+        if (inited && !battle.ExitProcessStarted)
+            ActivateStepObject(step);
+    }
+
+    void ActivateStepObject(BattleTutorialStep step)
+    {
+        current = step;
+        step.Deactivated += _ => current = null;
+        step.Activate();
+    }
+
+    public void Dispose()
+    {
+        inited = false;
+        battle.BattleEnded -= Dispose;
+        current?.Deactivate();
+    }
+}
