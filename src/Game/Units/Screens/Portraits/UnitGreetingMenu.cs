@@ -97,7 +97,11 @@ public sealed class UnitGreetingMenu : CommonMenu
         if (tween != null || unitGreeting.IsPresentationActive)
             return;
         OnClickSound.PlaySound();
-        units.Dequeue();
+        var greeted = units.Dequeue();
+        var menus = MenuManager.Instance;
+        // A skin is best seen on its owner's card.
+        if (units.Count == 0 && greeted.Skin != UnitSkinsManager.DefaultSkinId && !menus.GetMenu<UnitMenu280>().IsShowing)
+            menus.EnqueuePresent<UnitMenu280>(card => card.InitUnit(greeted.CreatureType, denySwipe: false));
         Animate();
     }
 }

@@ -52,6 +52,7 @@ public sealed partial class TeamMenu : WindowMenu
     {
         foreach (var button in defenders.Buttons.Concat(collection.Buttons))
             button.Refresh();
+        CheckUnitBalloons();
         int items = ItemStorage.Instance.AvailableItemsCount;
         (itemsCount.Text, itemsCount.Object.Active) = ($"{items}", items > 0);
     }

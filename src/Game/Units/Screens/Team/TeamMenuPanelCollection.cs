@@ -19,9 +19,6 @@ public sealed class TeamMenuPanelCollection : Component
     /// <summary>Those that have been in view.</summary>
     public IReadOnlyList<UnitButton> Buttons => buttons;
 
-    /// <summary>Told of each tile as it is made.</summary>
-    public event Action<UnitButton> ButtonAdded = delegate { };
-
     SceneObject Content => scroll.Content!.Object;
 
     static UnitsManager Units => UnitsManager.Instance;
@@ -88,7 +85,6 @@ public sealed class TeamMenuPanelCollection : Component
         {
             waiting.RemoveAt(0);
             buttons.Add(make());
-            ButtonAdded(buttons[^1]);
         }
         foreach (var button in buttons)
             button.Object.Active = -button.Object.Rect!.AnchoredPosition.Y is var y && y > top && y < bottom;

@@ -1,0 +1,21 @@
+using static Skelmoor.UnitUpgradeBalloonController;
+
+namespace Skelmoor;
+
+/// <summary>The balloons that teach hiring and levelling. Tiles lie too close for one each, so only the first that is due gets it.</summary>
+public sealed partial class TeamMenu
+{
+    void CheckUnitBalloons()
+    {
+        UnitButton[] buttons = [.. defenders.Buttons, .. collection.Buttons];
+        var forStars = Array.Find(buttons, static it => NeedGetForStarsUnitBalloon(it.UnitId));
+        var toBuy = forStars != null ? null : Array.Find(buttons, static it => NeedBuyBalloonForHumanPerson(it.UnitId));
+        var toUpgrade = Array.Find(buttons, static it => !UnitsManager.IsHumanItem(it.UnitId) && NeedUpgradeBalloonForHumanPerson(it.UnitId));
+        foreach (var button in buttons)
+        {
+            button.CheckTutorialGetForStarsBalloon(button == forStars);
+            button.CheckTutorialBuyBalloon(button == toBuy);
+            button.CheckTutorialUpgradeBalloon(button == toUpgrade);
+        }
+    }
+}
