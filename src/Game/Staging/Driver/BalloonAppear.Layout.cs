@@ -14,10 +14,10 @@ public sealed partial class BalloonAppear
 
     public Image ImageFinalWave { get; private set; } = null!;
 
-    /// <summary>Beside the driver's head, and hidden.</summary>
+    /// <summary>Above the driver's head, where it covers nobody on the road; and hidden.</summary>
     public static BalloonAppear AddTo(SceneObject menu)
     {
-        var place = menu.AddImage("ui/balloon", TextAnchor.LowerLeft, 146, 92, Width, HeightOfWords).Object;
+        var place = menu.AddImage("ui/balloon", TextAnchor.LowerLeft, 30, 162, Width, HeightOfWords).Object;
         var balloon = place.Add<BalloonAppear>();
         place.Active = false;
         return balloon;
@@ -26,7 +26,7 @@ public sealed partial class BalloonAppear
     protected override void OnCreate()
     {
         canvasGroup = Object.Add(new CanvasGroup { CatchesPointer = false });
-        Object.AddImage("ui/balloon-arrow-left", TextAnchor.LowerLeft, -8.25f, 16);
+        Object.AddImage("ui/balloon-arrow-down", TextAnchor.LowerLeft, 76, -7);
         descTop = AddParagraph(TextAnchor.UpperCenter, -10);
         descBottom = AddParagraph(TextAnchor.LowerCenter, 14);
         selector = Object.AddRect("pictures", Middle, 0, 2, 0, 0).Object.Add<SectionSelector>();

@@ -36,7 +36,7 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
     protected override int ClipFire => clipFireMinigun;
 
     /// <summary>Her rifle has to wait.</summary>
-    bool IsCalledAway => isBattleEnded || IsSpecialRequested;
+    bool IsCalledAway => isBattleEnded || IsSpecialRequested || GameController.Instance.BillReferenceManager.IsBillActive;
 
     bool IsSpecialRequested => isMinigunRequested || isGrenadeRequested;
 

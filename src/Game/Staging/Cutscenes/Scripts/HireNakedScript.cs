@@ -20,6 +20,7 @@ sealed class HireNakedScript : CutsceneScript
             var mark = scene.AddMark(FirstX + count * StepX, depths[count++ % depths.Length]);
             scene.At(0, new TLSpawnTutorialZombie(card.CreatureType, mark) { Level = card.Level });
         }
+        scene.During(0, End, new BillReference());
         scene.At(Speech, new TLShowBigBill("balloon.tutorial_1.2", BalloonAppear.Selection.Empty));
         scene.At(End, new TLPlayCutscene("HireNakedA", isMainCutscene: false, destroyThisCutscene: true));
     }
@@ -58,6 +59,8 @@ sealed class HireNakedAScript : CutsceneScript
     static void AddDriver(Cutscene scene)
     {
         const double leaves = 2.5, arrives = 5, turns = BackOnBoard - 2.5, doorOpens = 0.15;
+        // On her way to the door she can't be in the roof hatch.
+        scene.During(0, leaves, new BillReference()).Object.Position = new Vector3(DoorX, 0, DoorZ);
         scene.At(leaves - doorOpens, new TLOpenBusDoor());
         scene.At(BackOnBoard - doorOpens, new TLOpenBusDoor());
         scene.AddActor("driver", leaves, BackOnBoard)
