@@ -98,7 +98,8 @@ build() {
   for project in src/*/; do mkdir -p "$project"{bin,obj}; done
   # what changes while it builds counts for the next time
   touch "$stamp.next"
-  dotnet build "src/$1" -c "$2" -v minimal -tl:off -clp:NoSummary 2>&1 | tee "$log" | tell_steps
+  # one project waits for the other, so further build processes would only cost their start
+  dotnet build "src/$1" -c "$2" -m:1 -v minimal -tl:off -clp:NoSummary 2>&1 | tee "$log" | tell_steps
   [ "${PIPESTATUS[0]}" = 0 ] || stop "$(faults_in "$log")"
   mv "$stamp.next" "$stamp"
 }
