@@ -8,7 +8,7 @@ public sealed class CellViewer(Cell cell, Sprite? picture) : Component, ICellVie
     /// <summary>Of the earth under a tile's lowest corner.</summary>
     const float WallHeight = 24;
 
-    SpriteRenderer cellSprite = null!;
+    TileRenderer cellSprite = null!;
     LockedCover lockedCover = null!;
     TileShadows shadows = null!;
     SpriteRenderer? fogBank;
@@ -24,7 +24,7 @@ public sealed class CellViewer(Cell cell, Sprite? picture) : Component, ICellVie
     protected override void OnCreate()
     {
         Object.Position = Map.PlaceOf(cell.Coord);
-        cellSprite = Object.Add(new SpriteRenderer { Sprite = picture });
+        cellSprite = Object.Add(new TileRenderer(picture));
         lockedCover = new SceneObject("locked cover", Object) { Position = new Vector3(0, 0, -0.1f) }.Add<LockedCover>();
         shadows = new SceneObject("shadows", Object) { Position = new Vector3(0, -WallHeight, 80) }.Add<TileShadows>();
         TutorialStorage.Instance.TutorialPassed += OnTutorialPassed;
@@ -51,7 +51,11 @@ public sealed class CellViewer(Cell cell, Sprite? picture) : Component, ICellVie
         UpdateColor();
     }
 
-    public void UpdateShadows(bool isLeftShown, bool isRightShown) => (shadows.IsLeftShown, shadows.IsRightShown) = (isLeftShown, isRightShown);
+    public void UpdateShadows(bool isLeftShown, bool isRightShown)
+    {
+        shadows.IsLeftShown = cellSprite.IsLeftWallShown = isLeftShown;
+        shadows.IsRightShown = cellSprite.IsRightWallShown = isRightShown;
+    }
 
     public void TellLocked() => WarningMessageManager.ShowMessage(LocalizationManager.Instance.Get("gui.map.tile.locked.warning.onclick"));
 
@@ -112,9 +116,14 @@ public sealed class CellViewer(Cell cell, Sprite? picture) : Component, ICellVie
             UpdateStaminaTutorialBalloon();
     }
 
-    /// <summary>Only the topmost tile explains itself: the balloons of the others would hide the prices above them.</summary>
+    static CellCollection Grid => TilesStorage.Instance.CellCollection;
+
+    /// <summary>Only the tile nearest to the player's last step explains itself: a balloon on each would hide their prices.</summary>
     bool NeedsTutorial => IsCellWithStamina && !TutorialStorage.Instance.IsTutorialPassed(TutorialStorage.TutorialStaminaTile)
-        && cell == TilesStorage.Instance.CellCollection.MainTiles.Where(static it => it.CanBeOpenedForFuel).MaxBy(static it => it.Coord.X + it.Coord.Y);
+        && cell == Grid.MainTiles.Where(static it => it.CanBeOpenedForFuel).MinBy(DistanceFromLastStep);
+
+    static float DistanceFromLastStep(Cell other) =>
+        Vector2.Distance(TileUtils.MiddleOf(other.Coord), TileUtils.MiddleOf(Grid.TappedTiles.LastOrDefault(Grid.StartingTile)));
 
     public void UpdateStaminaTutorialBalloon() => BalloonMessageManager.CheckBalloon(
         NeedsTutorial, ref staminaTutorialBalloon,

@@ -46,6 +46,33 @@ public static class FogMaterials
     }
 }
 
+/// <summary>Draws a tile without the walls that its neighbours hide. Where no graphics card helps, every pixel counts.</summary>
+sealed class TileRenderer(Sprite? picture) : Renderer
+{
+    /// <summary>So much of a hidden wall shows while the neighbour jumps.</summary>
+    const float Rim = 12;
+
+    public bool IsLeftWallShown { get; set; } = true;
+    public bool IsRightWallShown { get; set; } = true;
+
+    protected override void Draw(SpriteBatch batch)
+    {
+        if (picture == null)
+            return;
+        var place = Matrix3x2.CreateTranslation(-picture.Pivot) * Object.World;
+        DrawHalf(0, IsLeftWallShown);
+        DrawHalf(picture.Size.X, IsRightWallShown);
+
+        void DrawHalf(float outerX, bool isWallShown)
+        {
+            float innerX = picture.Pivot.X, top = picture.Size.Y;
+            float innerY = isWallShown ? 0 : picture.Pivot.Y - Rim;
+            float outerY = isWallShown ? 0 : innerY + TileUtils.TileHeight / 2;
+            batch.DrawPart(picture, new(outerX, top), new(outerX, outerY), new(innerX, innerY), new(innerX, top), place);
+        }
+    }
+}
+
 /// <summary>Which corners of a tile face a mission that blocks it. An edge is both of its corners.</summary>
 public readonly record struct TileShaderData(bool Top, bool Right, bool Bottom, bool Left)
 {
