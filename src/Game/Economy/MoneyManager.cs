@@ -16,7 +16,7 @@ public sealed class MoneyManager : ISaveable
         AllCurrencies.Where(static currency => currency != InGameCurrencies.Spins);
 
     /// <summary>Told by currency when the player has more or less of it.</summary>
-    public SortedList<InGameCurrencies, StashedAmount.ChangedDelegate> CurrencyChanged { get; } = [];
+    public SortedList<InGameCurrencies, StashedAmount.ChangedDelegate?> CurrencyChanged { get; } = [];
 
     /// <summary>Told by currency when its bar should show another amount.</summary>
     public SortedList<InGameCurrencies, StashedAmount.ChangedDelegate> CurrencyVisualChanged { get; } = [];
@@ -31,9 +31,9 @@ public sealed class MoneyManager : ISaveable
         foreach (var currency in AllCurrencies)
         {
             var amount = new StashedAmount(currency.ToString(), static () => int.MaxValue);
-            CurrencyChanged[currency] = delegate { };
+            CurrencyChanged[currency] = null;
             CurrencyVisualChanged[currency] = delegate { };
-            amount.HeldChanged += (current, delta) => CurrencyChanged[currency](current, delta);
+            amount.HeldChanged += (current, delta) => CurrencyChanged[currency]?.Invoke(current, delta);
             amount.ShownChanged += (current, delta) => CurrencyVisualChanged[currency](current, delta);
             amounts[currency] = amount;
         }

@@ -19,7 +19,7 @@ static class ParkedBus
                 parts.Add(new OwnedPart(CarPartId.PipeEnd + plates[i], i + 1));
         }
         var bus = BusPresenter.Template.Make(parent, at).Get<BusPresenter>()!;
-        bus.SpawnBus(parts: parts);
+        bus.SpawnBus(parts: parts, roof: (Money: 0, Stamina: 100, Items: 10));
         bus.Skin.HoldDoorOpen();
         return bus;
     }

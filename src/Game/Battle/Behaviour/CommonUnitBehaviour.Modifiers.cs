@@ -16,6 +16,7 @@ public abstract partial class CommonUnitBehaviour
     bool isMoraleBroken;
     RoutineHandle coApplyPushFreezeDebuff;
     Tween? pullByStormTween;
+    (int Melee, int Weapon)? damageEnhancement;
 
     /// <summary>How far the storm has pulled him this time.</summary>
     float pullByStormDelta;
@@ -25,7 +26,7 @@ public abstract partial class CommonUnitBehaviour
     /// <summary>A push shook him, and he can do nothing but stand.</summary>
     public bool PushFreezeDebuffActive { get; private set; }
     public bool HaveResistForPushFreezeDebuff { get; set; }
-    public bool IsDamageEnhanced { get; private set; }
+    public bool IsDamageEnhanced => damageEnhancement != null;
 
     public int Agility => WithModifiers(creature.Agility, agilityModifiers);
     public int Aggression => WithModifiers(creature.Aggression, aggressionModifiers);
@@ -141,9 +142,11 @@ public abstract partial class CommonUnitBehaviour
     {
         if (IsDamageEnhanced)
             return;
-        IsDamageEnhanced = true;
-        creature.MeleeDamage.Value += (int)MathF.Ceiling(creature.MeleeDamage.Value * share);
-        creature.Weapon?.Damage.Value += (int)MathF.Ceiling(creature.Weapon.Damage.Value * share);
+        int melee = (int)MathF.Ceiling(creature.MeleeDamage.Value * share);
+        int weapon = (int)MathF.Ceiling((creature.Weapon?.Damage.Value ?? 0) * share);
+        damageEnhancement = (melee, weapon);
+        creature.MeleeDamage.Value += melee;
+        creature.Weapon?.Damage.Value += weapon;
         BattleUnit.StartMoraleIndication(FearAndRageAnimation.AnimationType.Rage);
         Effects.ShowBuff(BattleUnit, BuffManager.Type.EnhancedTeam, autoDestroy: true, fadeGlow: 1);
     }
@@ -153,5 +156,15 @@ public abstract partial class CommonUnitBehaviour
     {
         BattleUnit.SetShieldEffects(true);
         HealthBar?.ChangeDefaultColor(Colors.PoisonColor);
+    }
+
+    public void RemoveDamageEnhancement()
+    {
+        if (damageEnhancement is not var (melee, weapon))
+            return;
+        damageEnhancement = null;
+        creature.MeleeDamage.Value -= melee;
+        creature.Weapon?.Damage.Value -= weapon;
+        BattleUnit.StopMoraleIndication(FearAndRageAnimation.AnimationType.Rage);
     }
 }

@@ -5,6 +5,8 @@ public sealed class BattleSynergyManager : IDisposable
 {
     readonly List<Synergy> synergies = [];
 
+    public event Action ActiveSynergiesChanged = delegate { };
+
     public IReadOnlyList<SkinnedCreature> Deck { get; private set; } = [];
 
     /// <summary>Those for which enough travel along.</summary>
@@ -18,12 +20,17 @@ public sealed class BattleSynergyManager : IDisposable
         foreach (var config in SynergyManager.Instance.Configs)
         {
             var synergy = config.CreateSynergyInstance();
-            if (synergy.DeckMinimum.Check(Deck))
+            if (synergy.DeckMinimum.Check(Deck) && !IsUseless(synergy))
                 synergies.Add(synergy);
         }
         foreach (var synergy in synergies)
             synergy.Begin(teamContent);
+        ActiveSynergiesChanged();
     }
+
+    /// <summary>Where the team is placed before each wave, nobody may join in between.</summary>
+    static bool IsUseless(Synergy synergy) => GameController.Settings.IsWaveByWaveGameplay
+        && synergy is SynergyWithTrigger triggered && triggered.TriggerActions.All(static action => action.IsSpawnAction);
 
     public static bool IsUnitFromSet(UnitSet unitSet, ICommonBehaviour entity) =>
         entity.SpawnInfo is { Options: { } options }

@@ -6,6 +6,8 @@ public abstract partial class Synergy
     /// <summary>At the chest.</summary>
     public const float BlinkHeight = 25;
 
+    public event Action TriggerBarBlink = delegate { };
+
     static BattleEffects Shows => GameController.Instance.BattleEffects;
 
     public FxSynergyBlink? SpawnFxSynergyBlinkOnUnit(ICommonBehaviour unit) => SpawnBlink(unit.XYZ, BlinkHeight);
@@ -29,5 +31,9 @@ public abstract partial class Synergy
         return blink;
     }
 
-    static void SynergyBlinkSpawned() => SoundManager.TryPlayOn<SoundsBattle>(static it => it.PlaySynergyBlinkSound());
+    void SynergyBlinkSpawned()
+    {
+        SoundManager.TryPlayOn<SoundsBattle>(static it => it.PlaySynergyBlinkSound());
+        TriggerBarBlink();
+    }
 }

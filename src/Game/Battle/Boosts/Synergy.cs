@@ -17,6 +17,9 @@ public abstract partial class Synergy(SynergyConfig config, SynergyCondition[] c
 
     public string Description => SynergyDescription.Of(Config);
 
+    /// <summary>Something of it is at work this moment.</summary>
+    public virtual bool GlowActive => false;
+
     /// <summary>From now on it acts for this side.</summary>
     public abstract void Begin(TeamContent side);
 
@@ -40,7 +43,9 @@ public sealed class SynergyContinuousEffect(SynergyConfig config, SynergyConditi
     TeamContent? side;
     bool isActive;
 
-    public IReadOnlyList<SynergyEffect> Effects { get; } = effects;
+    public IReadOnlyList<SynergyEffect> Effects => effects;
+
+    public override bool GlowActive => isActive && effects.Any(effect => effect.IsAtWork(side!));
 
     public override void Begin(TeamContent side)
     {
@@ -103,6 +108,8 @@ public sealed class SynergyWithTrigger(
             return;
         foreach (var action in TriggerActions)
         {
+            if (action.IsSpawnAction && GameController.Settings.IsWaveByWaveGameplay)
+                continue;
             if (action.TriggerChance > 0 && GameController.Instance.Dice.Happens(action.TriggerChance))
                 action.Perform(side!, who);
         }

@@ -14,6 +14,9 @@ public abstract class SynergyEffect : SynergyActivity
 {
     /// <summary>Called when it changes, never twice for the same.</summary>
     public abstract void SetActive(TeamContent side, bool isActive);
+
+    /// <summary>It is on, and there is something for it to do just now.</summary>
+    public virtual bool IsAtWork(TeamContent side) => false;
 }
 
 /// <summary>People or things are ready sooner.</summary>
@@ -37,6 +40,8 @@ public sealed class SynergyEffectSpawnCooldown(SynergyParameters parameters) : S
         else
             cooldowns?.RemoveCooldownMult(this);
     }
+
+    public override bool IsAtWork(TeamContent side) => GameController.Instance.CooldownManager?.IsCooldownOverForAll(SpawnCooldownUnits) == false;
 }
 
 /// <summary>A tea urn appears now and then.</summary>
@@ -100,6 +105,9 @@ public sealed class SynergyEffectDamageMultiplier(SynergyParameters parameters) 
             }
         }
     }
+
+    public override bool IsAtWork(TeamContent side) => DamageType == DamageType.Fire
+        && GameController.Instance.FireManager.IsAnyTargetBurning(target => target.Team != side.Team && !target.IsDead);
 
     /// <summary>Once on each is enough to tell.</summary>
     void OnDamageModified(ICommonBehaviour target, DamageType damageType)

@@ -31,6 +31,7 @@ public sealed partial class GameController
         LootRegister = new LootRegister();
         CorpseManager = new CorpseManager(UnitRegister);
         BattleSpecialPowerManager = new BattleSpecialPowerManager(UnitRegister);
+        BuffActionsManager = new BuffActionsManager(this);
         FireManager = new FireManager();
         FireZonesTracker = new FireZonesTracker();
         FreezeManager = new FreezeManager(UnitRegister);
@@ -121,6 +122,7 @@ public sealed partial class GameController
         NoiseManager?.Dispose();
         MoraleV2Manager?.Dispose();
         PoisonManager?.Dispose();
+        BuffActionsManager.Dispose();
         CorpseManager.Dispose();
         BattleLoot.Dispose();
         foreach (var team in PlayableTeams)

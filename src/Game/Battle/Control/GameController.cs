@@ -49,6 +49,7 @@ public sealed partial class GameController : SceneController, IFixedStep
     public LootRegister LootRegister { get; private set; } = null!;
     public CorpseManager CorpseManager { get; private set; } = null!;
     public BattleSpecialPowerManager BattleSpecialPowerManager { get; private set; } = null!;
+    public BuffActionsManager BuffActionsManager { get; private set; } = null!;
     public FireManager FireManager { get; private set; } = null!;
     public FireZonesTracker FireZonesTracker { get; private set; } = null!;
     public FreezeManager FreezeManager { get; private set; } = null!;
@@ -129,6 +130,7 @@ public sealed partial class GameController : SceneController, IFixedStep
         if (Tick++ == 0)
             BeginBattle();
         MoraleV2Manager?.Update(Tick);
+        BuffActionsManager.OnFixedStep();
         FixedStepEvent();
     }
 }

@@ -19,6 +19,8 @@ public sealed class CanvasHudBattle : Component
     public SceneObject ResourceBars { get; private set; } = null!;
     public UnitsPanel UnitsPanel { get; private set; } = null!;
     public TutorialArrow TutorialArrow { get; private set; } = null!;
+    public SynergyBar SynergyBar { get; private set; } = null!;
+    public BuffPanel_v2 BuffPanel { get; private set; } = null!;
     public Stripes Stripes { get; private set; } = null!;
     public ScrollBattle Scroll { get; private set; } = null!;
     public FinalStrikeUI FinalStrikeUI { get; private set; } = null!;
@@ -46,6 +48,9 @@ public sealed class CanvasHudBattle : Component
         TutorialArrow = TutorialArrow.Add(UnitsPanel);
         TopLeftPanels = Canvas.AddStretched("top left").Object.Add<CanvasGroup>();
         var purse = TopLeftPanels.Object.AddPurse("icons/award_coins", MoneyManager.Instance.Coins, TextAnchor.UpperLeft, 46, -12, 58);
+        SynergyBar = SynergyBar.Add(TopLeftPanels.Object, TextAnchor.UpperLeft, 22, -54);
+        SynergyBar.Init(battle.LeftTeam.BattleSynergyManager);
+        BuffPanel = BuffPanel_v2.Add(TopLeftPanels.Object);
         FinalWaveUI.Add(Canvas, BattleCamera);
         FinalStrikeUI = FinalStrikeUI.Add(Canvas);
         var finds = Canvas.AddStretched("finds").Object.Add(new FlyingFinds { BattleCamera = BattleCamera });

@@ -125,11 +125,15 @@ public sealed class CellViewer(Cell cell, Sprite? picture) : Component, ICellVie
     static float DistanceFromLastStep(Cell other) =>
         Vector2.Distance(TileUtils.MiddleOf(other.Coord), TileUtils.MiddleOf(Grid.TappedTiles.LastOrDefault(Grid.StartingTile)));
 
-    public void UpdateStaminaTutorialBalloon() => BalloonMessageManager.CheckBalloon(
-        NeedsTutorial, ref staminaTutorialBalloon,
-        () => MapController.Instance.SpawnBalloonAtMap(
-            LocalizationManager.Instance.Get("gui.map.tile.stamina.tutorial"), Map.PlaceOf(cell.Coord) + new Vector3(0, 52, -32),
-            Corners.CornerType.Bottom));
+    public void UpdateStaminaTutorialBalloon() => BalloonMessageManager.CheckBalloon(NeedsTutorial, ref staminaTutorialBalloon, SpawnTutorialBalloon);
+
+    BalloonMessage SpawnTutorialBalloon()
+    {
+        var tip = Map.PlaceOf(cell.Coord) + new Vector3(0, 52, -32);
+        MapController.Instance.MapScroller.BringIntoView(tip.AsVector2());
+        return MapController.Instance.SpawnBalloonAtMap(
+            LocalizationManager.Instance.Get("gui.map.tile.stamina.tutorial"), tip, Corners.CornerType.Bottom);
+    }
 
     public void Jump(bool isBigJump)
     {

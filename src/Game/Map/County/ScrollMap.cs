@@ -17,7 +17,10 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler, 
     /// <summary>Units a second. A press that stops a faster map is no tap.</summary>
     const float FastestTap = 150;
 
-    const float KeyUnitsPerSecond = 260;
+    const float KeyUnitsPerSecond = 260, GlidePull = 4;
+
+    /// <summary>Of the screen's width and height, round its middle, where the HUD never lies.</summary>
+    const float ClearShare = 0.45f;
 
     /// <summary>How soon the zoom is where the wheel has sent it: the higher, the sooner.</summary>
     const float ZoomPull = 22;
@@ -28,6 +31,7 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler, 
     float pinchStartDelta;
     float wantedZoom;
     Vector2 zoomPoint;
+    Vector2? wantedInView;
 
     public event Action<Vector2> Tapped = delegate { };
 
@@ -100,24 +104,44 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler, 
         ReplaceCameraToWorldPosition(TileUtils.MiddleOf(cell?.Coord ?? grid.StartingTile));
     }
 
+    /// <summary>The map glides until that place is clear of the HUD, unless the player takes hold of it.</summary>
+    public void BringIntoView(Vector2 worldPosition) => wantedInView = worldPosition;
+
+    void GlideTowards(Vector2 place)
+    {
+        var room = ScreenSize / Zoom * ClearShare / 2;
+        var way = Vector2.Clamp(LookedAt, place - room, place + room) - LookedAt;
+        if (way.Length() < 1)
+            wantedInView = null;
+        else
+            ReplaceCameraToWorldPosition(LookedAt + way * (1 - MathF.Exp(-GlidePull * Clock.Delta)));
+    }
+
     void PlaceCamera() => Controller.MainCamera.Object.Position = new Vector3(LookedAt, 0);
 
     public void OnFrame()
     {
         if (Zoom != wantedZoom)
             ApproachZoom();
+        if (wantedInView is { } place && Controller.MapLoader.IsShowUnlockablesFinished)
+            GlideTowards(place);
         var way = new Vector2(Axis(Key.Left, Key.Right), Axis(Key.Down, Key.Up));
         if (way == default || !Controller.MenuManager.AllMenusAreClosedAndNotBusy || !Controller.MapLoader.IsShowUnlockablesFinished)
             return;
         var step = Vector2.Normalize(way) * KeyUnitsPerSecond * Zoom * Clock.Delta;
         Stop();
+        wantedInView = null;
         SetContentAnchoredPosition(Content!.AnchoredPosition + step + CalculateOffset(step));
 
         static int Axis(Key less, Key more) => (IsHeld(more) ? 1 : 0) - (IsHeld(less) ? 1 : 0);
         static bool IsHeld(Key key) => Input.IsDown(key) || Input.IsPressed(key);
     }
 
-    public void OnPointerDown(PointerData pointer) => willFireTappedOnPointerUp = MathF.Abs(Velocity.Y) < FastestTap * Zoom;
+    public void OnPointerDown(PointerData pointer)
+    {
+        wantedInView = null;
+        willFireTappedOnPointerUp = MathF.Abs(Velocity.Y) < FastestTap * Zoom;
+    }
 
     public void OnPointerClick(PointerData pointer)
     {

@@ -13,6 +13,7 @@ public sealed partial class EnterTheBattleMenu
     TextV2 debugMissionID = null!;
     SceneObject lockedPanel = null!;
     TextV2 lockedText = null!;
+    BuffPanel_buttonsViewer buffsViewer = null!;
 
     protected override void Build(SceneObject content)
     {
@@ -22,6 +23,10 @@ public sealed partial class EnterTheBattleMenu
         image.Object.Scale = new Vector2(1.2f);
         skull = Picture.AddIcon("icons/menu_skull", TextAnchor.LowerCenter, 0, 24, 1.3f).Object;
         stars = [.. Enumerable.Range(-1, MissionsStorage.MaxStars).Select(AddStar)];
+        buffsViewer = BuffPanel_buttonsViewer.Add(Picture, TextAnchor.UpperRight, -20, -20);
+        buffsViewer.Object.Scale = new Vector2(0.86f);
+        buffsViewer.ShowBalloons = true;
+        buffsViewer.Init(this);
         missionComplexityText = MissionComplexityText.Add(Column, TextAnchor.UpperLeft, 2, -28);
         debugMissionID = Column.AddSentence("", TextAnchor.UpperRight, -2, -28, TextColorPalette.FaintNote);
         lockedPanel = Column.AddSunkenPanel(TextAnchor.LowerCenter, 0, 0, ColumnWidth, ButtonHeight);

@@ -41,6 +41,14 @@ public sealed partial class EnterTheBattleMenu : EnterTheTileMenu
         base.Show();
         TextName.Text = Localize("mission.id" + mission.Id).ToUpperInvariant();
         buttonOkText.Text = $"{mission.FuelPrice}";
+        ShowBuffs();
+        BuffManager.Instance.BuffStorageChanged += ShowBuffs;
+    }
+
+    void ShowBuffs()
+    {
+        if (BuffManager.Instance.IsFeatureAvailable)
+            buffsViewer.CheckBuffButtons(allowRemoveButtons: true);
     }
 
     protected override void ShowCompleted()
@@ -56,6 +64,13 @@ public sealed partial class EnterTheBattleMenu : EnterTheTileMenu
     {
         base.Hide();
         CloseAllBalloons();
+        BuffManager.Instance.BuffStorageChanged -= ShowBuffs;
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        BuffManager.Instance.BuffStorageChanged -= ShowBuffs;
     }
 
     protected override void SetStars()
@@ -93,7 +108,11 @@ public sealed partial class EnterTheBattleMenu : EnterTheTileMenu
             other.Toggle.IsOn = false;
     }
 
-    void CloseAllBalloons() => activeFeatureToggles.ForEach(static it => it.CloseBalloonMessage());
+    void CloseAllBalloons()
+    {
+        activeFeatureToggles.ForEach(static it => it.CloseBalloonMessage());
+        buffsViewer.BalloonClose();
+    }
 
     protected override void OnButtonOKClicked()
     {

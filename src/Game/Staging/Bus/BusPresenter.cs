@@ -51,9 +51,13 @@ public sealed class BusPresenter : Component
     /// <summary>Builds the bus, or builds it anew.</summary>
     /// <param name="paint">none is the player's own</param>
     /// <param name="parts">none are the player's own</param>
-    public void SpawnBus(PaintManager.Paint paint = PaintManager.Paint.none, IEnumerable<OwnedPart>? parts = null)
+    /// <param name="roof">what somebody else's bus carries; with none the player's own bus carries what he has, and any other nothing</param>
+    public void SpawnBus(
+        PaintManager.Paint paint = PaintManager.Paint.none, IEnumerable<OwnedPart>? parts = null, (int Money, int Stamina, int Items)? roof = null)
     {
         SpawnSkin(paint == PaintManager.Paint.none ? PaintManager.Instance.Current : paint);
+        if (parts != null || roof != null)
+            Skin.RoofItems.SetupForceItems(roof?.Money ?? 0, roof?.Stamina ?? 0, roof?.Items ?? 0);
         foreach (var part in parts ?? GetOwnParts())
             SpawnPart(part);
         // A rival's bus may come without, and no battle is called off for that.
@@ -61,6 +65,8 @@ public sealed class BusPresenter : Component
             SpawnPart(new OwnedPart(CarPartId.BusWheels1, WheelsPosition));
         busShadow?.Destroy();
         busShadow = new SceneObject("BusShadow", Object) { Position = new Vector3(0, ShadowY, ShadowZ) };
+        // On a canvas what comes first lies behind.
+        busShadow.Sibling = 0;
         busShadow.Add(new SpriteRenderer { Sprite = Assets.GetSprite("bus/shadow") });
     }
 

@@ -21,7 +21,6 @@ public sealed class BusSkin : Component
     public static readonly Vector3 HatchPlace = new(56, 46.5f, -7 * Step);
 
     readonly List<CarLayer> layers = [];
-    readonly List<SpriteRenderer> roofLoad = [];
 
     public required PaintManager.Paint Paint { get; init; }
     public IReadOnlyList<CarLayer> Layers => layers;
@@ -34,6 +33,7 @@ public sealed class BusSkin : Component
     public RepaintableAnimation DoorTop { get; private set; } = null!;
     public DoorTopAnimation CurrentDoorTopAnimation { get; private set; }
     public SpriteRenderer SkinFront { get; private set; } = null!;
+    public BusRoof_ItemsHolder RoofItems { get; private set; } = null!;
 
     /// <summary>None until the bus has wheels.</summary>
     public CarLayersEffects? LayerEffects { get; private set; }
@@ -46,8 +46,7 @@ public sealed class BusSkin : Component
         LayerFront = AddLayer(CarLayer.LayerType.Front);
         Add(LayerBack, "bus-back", 0, 0);
         Add(LayerBack, "roof-rack", -55, 44.5f);
-        roofLoad.Add(Add(LayerBack, "roof-items", -85, 50));
-        roofLoad.Add(Add(LayerBack, "roof-fuel", -35, 50.5f));
+        RoofItems = new SceneObject("roof load", LayerBack.Object) { Position = new Vector3(0, 0, -2 * Step) }.Add<BusRoof_ItemsHolder>();
         Add(LayerBack, "hatch-closed", HatchPlace.X, HatchPlace.Y);
         DoorTop = AddAnimation(Add(LayerBack, "hatch-open", HatchPlace.X, HatchPlace.Y), SecondsEachHatchPicture);
         Add(LayerMiddle, "bus-body", 0, 0);
@@ -104,8 +103,7 @@ public sealed class BusSkin : Component
     /// <summary>Its journey ends here: the rack is bare, and the blind apologises.</summary>
     public void TakeOutOfService()
     {
-        foreach (var load in roofLoad)
-            load.Visible = false;
+        RoofItems.Object.Active = false;
         Add(LayerMiddle, "blind-sorry", 58.5f, 38.5f);
     }
 

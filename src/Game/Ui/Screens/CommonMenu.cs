@@ -41,6 +41,9 @@ public abstract partial class CommonMenu : Component
     /// <summary>What the player has to see of the interface while the screen lies over it.</summary>
     public virtual MenuManager.Bar RequiredFrontBars => MenuManager.Bar.None;
 
+    /// <summary>The player has changed something in it that the cloud shall hear of when it closes.</summary>
+    public bool NeedSyncOnHide { get; protected set; }
+
     /// <summary>Had the keys when the screen opened, and gets them back when it closes.</summary>
     internal SceneObject? SelectedBefore { get; set; }
 
@@ -61,6 +64,7 @@ public abstract partial class CommonMenu : Component
         Log.Guard(AnyMenuShowed);
         if (IsShowing)
             throw new InvalidOperationException("Window is already showing: " + Object);
+        NeedSyncOnHide = false;
         IsShowing = isCloseEventPending = isHideFinishedEventPending = true;
         Log.Line($"{Object}.show; Ticks: {Game.Ticks}");
         ShowFade();

@@ -13,7 +13,12 @@ sealed class EntryPage(int missionId, bool listsItems = false) : MapPage
 
     MissionInfo Mission => MissionsStorage.Instance.Missions[missionId];
 
-    protected override void PreparePlayer() => SetManager.Instance.ActiveSet = Mission.SetId;
+    protected override void PreparePlayer()
+    {
+        SetManager.Instance.ActiveSet = Mission.SetId;
+        if (Mission.SetId > 1)
+            BuffsPage.GiveFlasks();
+    }
 
     protected override void Open() => Menus.Present<EnterTheBattleMenu>(menu => menu.Init(Mission, listsItems));
 }

@@ -5,7 +5,7 @@ namespace Skelmoor.Debugging;
 /// <summary>The team of a player who has been given so much, and the greeting of those who join it.</summary>
 sealed class TeamPage(string owned, Action<MenuManager> open) : MapPage
 {
-    const string Many = "unit h_farmer;unit h_cop;unit h_builder;unit h_jailer;unit h_guard;unit h_queen;unit h_carlos;unit item_barrel;"
+    const string Many = "unit h_farmer;unit h_cop;unit h_guard;unit h_builder;unit h_jailer;unit h_queen;unit h_carlos;unit item_barrel;"
         + "unit item_medkit;item_bread 4;item_brush 2;item_fizzy 3;item_powder 2";
 
     public static new IEnumerable<NamedPage> Pages =>
@@ -13,6 +13,7 @@ sealed class TeamPage(string owned, Action<MenuManager> open) : MapPage
         new("team", () => new TeamPage(Many, OpenTeam)),
         new("team:new", () => new TeamPage("unit item_barrel", OpenTeam)),
         new("team:use", () => new TeamPage(Many, static menus => menus.Present<TeamMenu>()!.ShowUnitToUsePanel(h_queen))),
+        new("team:synergies", () => new TeamPage(Many, ListSynergies)),
         new("team:scroll", () => new TeamPage(Many, ScrollAlong)),
         .. Family("greeting", [h_farmer, h_agent, item_turret], unit => new TeamPage("", _ => UnitGreetingMenu.Greet([new(unit, 0)], null))),
     ];
@@ -24,6 +25,12 @@ sealed class TeamPage(string owned, Action<MenuManager> open) : MapPage
     protected override void Open() => open(Menus);
 
     static void OpenTeam(MenuManager menus) => menus.Present<TeamMenu>(static menu => menu.Init());
+
+    static void ListSynergies(MenuManager menus)
+    {
+        OpenTeam(menus);
+        Skedra.Timing.CallDelayed(1, () => menus.GetMenu<TeamMenu>().SynergyInfoButton.Clicked!(), menus.Object);
+    }
 
     static void ScrollAlong(MenuManager menus)
     {

@@ -79,7 +79,7 @@ public sealed partial class UnitUpgradeContent280
 
     static void OnGetUnitForStarsClick() => Menus.Present<StarsRewardMenu>(static road => road.Init(null));
 
-    static void OnButtonOpenBusMenuClicked() => MapController.Instance.Buttons.BusUpgradeButton.Clicked!();
+    void OnButtonOpenBusMenuClicked() => MenuManager.Instance.Present<BusUpgradeMenu>(garage => garage.Init(Menu));
 
     void OnExclusiveSectionButtonClicked(ExclusiveUnitSection section)
     {

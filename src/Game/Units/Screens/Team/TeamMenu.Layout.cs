@@ -9,6 +9,10 @@ public sealed partial class TeamMenu
     TeamMenuPanelCollection collection = null!;
     TeamMenuPanelUnitToUse unitToUse = null!;
     RedNotification itemsCount = null!;
+    ActiveSynergiesPanel synergies = null!;
+    TextV2 noSynergies = null!;
+
+    public GreenButton SynergyInfoButton { get; private set; } = null!;
 
     protected override void Build(SceneObject content)
     {
@@ -18,6 +22,7 @@ public sealed partial class TeamMenu
         var items = deck.AddBlueButton("", TextAnchor.UpperRight, -8, -8, 42, 34).WithIcon("icons/unit_type_item", 1.15f);
         items.Clicked = () => ListItems(items.Object);
         itemsCount = items.Face.AddCount(0, TextAnchor.UpperRight, -2, -2);
+        AddSynergies(deck);
         var tray = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -116, Width - 2 * Rim, Height - 132);
         collection = tray.AddStretched("collection").Object.Add(new TeamMenuPanelCollection { UnitButtonClicked = OnCollectionClicked });
         unitToUse = tray.AddStretched("unit to use").Object.Add(
@@ -25,5 +30,15 @@ public sealed partial class TeamMenu
         window.AddTitle(Localize("gui.menu.team.caption").ToUpperInvariant(), 96);
         ButtonClose = window.AddCloseButton();
         FullscreenCloseButtonClicked = RaiseMenuClosed;
+    }
+
+    void AddSynergies(SceneObject deck)
+    {
+        const float left = 374, room = 108;
+        deck.AddCaption(Localize("gui.menu.team.synergies").ToUpperInvariant(), 10, room, TextAnchor.UpperLeft, left, -13, TextColorPalette.Heading);
+        synergies = ActiveSynergiesPanel.Add(deck, TextAnchor.UpperLeft, left, -36);
+        noSynergies = deck.AddSentence(Localize("gui.menu.team.noSynergies"), TextAnchor.UpperLeft, left, -28, TextColorPalette.Note, room);
+        SynergyInfoButton = deck.AddBlueButton("", TextAnchor.UpperRight, -8, -47, 42, 34).WithIcon("ui/glyph-info");
+        SynergyInfoButton.Clicked = () => MenuManager.Instance.Present<SynergyInfoMenu>(menu => menu.Init(SynergyInfoButton.Object.Rect!, Deck));
     }
 }

@@ -12,6 +12,9 @@ public sealed partial class TeamMenu : WindowMenu
 
     static UnitsManager Units => UnitsManager.Instance;
 
+    static IEnumerable<SkinnedCreature> Deck =>
+        new CreatureUpgradesProvider.FromCurrentUser().GetSkinnedCreatures(Units.UnitsSelectedForBattle);
+
     bool IsUsing => unitToUse.Object.Active;
 
     /// <summary>It opens at the top of the collection.</summary>
@@ -55,6 +58,8 @@ public sealed partial class TeamMenu : WindowMenu
         CheckUnitBalloons();
         int items = ItemStorage.Instance.AvailableItemsCount;
         (itemsCount.Text, itemsCount.Object.Active) = ($"{items}", items > 0);
+        synergies.Refresh(Deck, Corners.CornerType.Top);
+        noSynergies.Object.Active = !synergies.Object.Active;
     }
 
     /// <param name="unitId">owned, and not in the deck</param>

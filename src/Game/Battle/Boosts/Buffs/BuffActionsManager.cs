@@ -1,0 +1,159 @@
+using Skelmoor.Skedra;
+using Buff = Skelmoor.BuffManager.Type;
+
+namespace Skelmoor;
+
+/// <summary>The flasks of one battle: spends them, lets one at a time do its work, and ends it when its time is up.</summary>
+public sealed class BuffActionsManager : IDisposable
+{
+    /// <summary>The word goes from one to the next.</summary>
+    const float SecondsBetweenEnhancements = 0.5f;
+
+    const float SecondsToFirstDrop = 1;
+
+    // how far drops keep from the bases, and from where a barricade would stand
+    const int DropMargin = 20, DropMarginWithoutBase = 64;
+
+    readonly GameController battle;
+    readonly SortedDictionary<Buff, int> useCounts = [];
+    double endTime;
+    double nextGainTime;
+
+    public event Action<Buff> BuffStarted = delegate { };
+    public event Action<Buff> BuffExpired = delegate { };
+
+    public Buff ActiveBuff { get; private set; } = Buff.None;
+
+    public IEnumerable<(Buff Type, int Count)> UsedBattleBuffs => useCounts.Select(static used => (used.Key, used.Value));
+
+    IEnumerable<CommonUnitBehaviour> People => battle.UnitRegister.LeftUnits.OfType<CommonUnitBehaviour>();
+
+    public BuffActionsManager(GameController battle)
+    {
+        this.battle = battle;
+        battle.UnitRegister.LeftUnitAdded += Enhance;
+        battle.BattleEnded += CalmDown;
+    }
+
+    public void Dispose()
+    {
+        battle.UnitRegister.LeftUnitAdded -= Enhance;
+        battle.BattleEnded -= CalmDown;
+    }
+
+    /// <summary>A mode without water or without hiring has no use for what helps with those. On the map all are shown.</summary>
+    public static bool IsBuffAvailable(Buff type) => !GameController.Instance.Exists() || GameController.Settings.Mode switch
+    {
+        GameController.Mode.Rage => type == Buff.EnergyDrink,
+        GameController.Mode.Halloween => type != Buff.EnergyDrink,
+        GameController.Mode.Xmas => type == Buff.EnhancedTeam,
+        GameController.Mode.PvP or GameController.Mode.DPS => false,
+        _ => true,
+    };
+
+    static float ValueOf(Buff type) => BuffManager.Instance.GetOptionValue(type, BuffManager.OptionType.Value);
+
+    public bool IsBuffStartAvailable() => battle.BattleState == GameController.BattleStateEnum.InProgress && ActiveBuff == Buff.None;
+
+    /// <summary>A tap that comes at the wrong time costs nothing.</summary>
+    public void OnBuffClicked(Buff type)
+    {
+        if (!IsBuffStartAvailable())
+            return;
+        BuffManager.Instance.AddBuffToStorage(type, -1);
+        ActivateBuff(type);
+    }
+
+    /// <summary>Spends none.</summary>
+    public void ActivateBuff(Buff type)
+    {
+        if (ActiveBuff != Buff.None)
+            throw new InvalidOperationException("buff is already active");
+        float duration = BuffManager.Instance.GetOptionValue(type, BuffManager.OptionType.InGameDuration);
+        ActiveBuff = type;
+        endTime = duration > 0 ? Clock.Fixed + duration : double.PositiveInfinity;
+        useCounts[type] = useCounts.GetValueOrDefault(type) + 1;
+        BuffStarted(type);
+        if (type == Buff.EnhancedTeam)
+            battle.RunRoutineOnSceneObject(CoEnhanceTeam(), Segment.FixedStep);
+        else if (type == Buff.ImprovedGenerator)
+            nextGainTime = Clock.Fixed + SecondsToFirstDrop;
+        else
+            battle.CooldownManager?.SetBuffActive(true);
+    }
+
+    /// <summary>Whoever has had the pep talk stays strong; those who come later have missed it.</summary>
+    public void DeactivateBuff(Buff type)
+    {
+        if (type != ActiveBuff)
+            throw new InvalidOperationException($"{type} {ActiveBuff}");
+        ActiveBuff = Buff.None;
+        if (type == Buff.EnergyDrink)
+            battle.CooldownManager?.SetBuffActive(false);
+        BuffExpired(type);
+    }
+
+    public void DeactivateCurrentBuff()
+    {
+        if (ActiveBuff != Buff.None)
+            DeactivateBuff(ActiveBuff);
+    }
+
+    /// <summary>Nothing for one that lasts as long as the battle.</summary>
+    public TimeSpan GetRemainingTime(Buff type) =>
+        TimeSpan.FromSeconds(type == ActiveBuff && double.IsFinite(endTime) ? Math.Max(0, endTime - Clock.Fixed) : 0);
+
+    public void OnFixedStep()
+    {
+        if (Clock.Fixed >= endTime)
+            DeactivateCurrentBuff();
+        if (ActiveBuff == Buff.ImprovedGenerator && Clock.Fixed >= nextGainTime)
+        {
+            nextGainTime += ValueOf(Buff.ImprovedGenerator);
+            DropWater();
+        }
+    }
+
+    /// <summary>Between two waves, whichever flask or synergy gave it.</summary>
+    public void ClearEnhancedTeamEffects()
+    {
+        foreach (var unit in People)
+            unit.RemoveDamageEnhancement();
+    }
+
+    IEnumerator<float> CoEnhanceTeam()
+    {
+        foreach (var unit in battle.UnitRegister.LeftUnits.ToArray())
+        {
+            if (battle.BattleState != GameController.BattleStateEnum.InProgress)
+                yield break;
+            if (!battle.UnitRegister.LeftUnits.Contains(unit) || unit.IsDead)
+                continue;
+            Enhance(unit);
+            yield return Timing.WaitForSeconds(SecondsBetweenEnhancements);
+        }
+    }
+
+    void Enhance(ICommonBehaviour entity)
+    {
+        if (ActiveBuff == Buff.EnhancedTeam && entity is CommonUnitBehaviour unit)
+            unit.EnhanceDamage(ValueOf(Buff.EnhancedTeam));
+    }
+
+    void CalmDown()
+    {
+        foreach (var unit in People)
+            unit.BattleUnit.StopMoraleIndication(FearAndRageAnimation.AnimationType.Rage);
+    }
+
+    void DropWater()
+    {
+        int left = (int)(battle.HumanBase?.Right ?? GameController.DefaultBusBorderX) + DropMargin;
+        int right = battle.ZombieBase is { } theirs
+            ? (int)theirs.Left - DropMargin
+            : (int)GameController.BarricadePosition.X - DropMarginWithoutBase;
+        float x = battle.Dice.Range(left, Math.Max(left, right) + 1);
+        float z = battle.Dice.Range(GameController.RoadMinZ, GameController.RoadMaxZ);
+        FxLoot.Make(new Vector3(x, 0, z), BattleLoot.InBattleItemType.Water, BattleParams.Instance.WaterBuffDropAmount);
+    }
+}

@@ -1,0 +1,95 @@
+namespace Skelmoor;
+
+/// <summary>A kind of flask in its light, and how many the player has. It sparkles while nothing keeps him from it.</summary>
+public sealed class BuffButton : Component, IFrame
+{
+    public enum ActiveReason { None, ActiveByPanel, ActiveByTutorial, ActiveByTopMenus, ActiveByButtonEnabled }
+
+    public const float Size = 32;
+
+    /// <summary>By so much a balloon reaches over the button.</summary>
+    public const float BottomBalloonOffset = 2;
+
+    const float FlaskScale = 1.25f;
+
+    readonly HashSet<ActiveReason> missingReasons = [];
+    SceneObject buffCircle = null!;
+    SceneObject picture = null!;
+    SceneObject particles = null!;
+    Image lightImage = null!;
+    Animator animator = null!;
+    TextV2 buffCount = null!;
+    CommonMenu? parentMenu;
+
+    public event Action<BuffButton> BuffCalled = delegate { };
+
+    public BuffManager.Type Type { get; private set; }
+    public int Count { get; private set; }
+    public CanvasGroup CanvasGroup { get; private set; } = null!;
+
+    /// <summary>By its middle.</summary>
+    public static BuffButton Add(SceneObject parent, TextAnchor side, float x, float y)
+    {
+        var place = parent.AddRect("flask", side, x, y, Size, Size);
+        place.Pivot = new Vector2(0.5f);
+        return place.Object.Add<BuffButton>();
+    }
+
+    protected override void OnCreate()
+    {
+        CanvasGroup = Object.Add<CanvasGroup>();
+        Object.Add<RaycastableGraphic>();
+        Object.Add(new Button { Clicked = OnBuffButtonClicked });
+        buffCircle = Object.AddFitted(Assets.GetSprite("ui/button-round"), TextAnchor.MiddleCenter, 0, -1, Size).Object;
+        picture = Object.AddStretched("picture").Object;
+        lightImage = picture.AddRays(null, TextAnchor.MiddleCenter, 0, 1, Size * 1.15f);
+        var flask = picture.AddRect("figure", TextAnchor.MiddleCenter, 0, 1, 0, 0).Object;
+        flask.Scale = new Vector2(FlaskScale);
+        animator = flask.Add(new Animator { Figure = Game.RewardResources.BuffsAnimator });
+        flask.Add<FigureRenderer>();
+        particles = picture.AddStretched("sparkles").Object;
+        particles.Add(new Twinkle { Size = 0.4f, SecondsApart = 0.45f });
+        buffCount = Object.AddBold("", 11, TextAnchor.LowerRight, 0, 5);
+    }
+
+    /// <param name="parentMenu">the screen that it belongs to; none in a battle</param>
+    public void Init(BuffManager.Type type, int count, CommonMenu? parentMenu)
+    {
+        (Type, this.parentMenu) = (type, parentMenu);
+        UpdateCount(count);
+        lightImage.Sprite = Game.LightsStorage.Get(type);
+        animator.Play(Animator.Hash(type.ToString()));
+    }
+
+    public void UpdateCount(int count)
+    {
+        Count = count;
+        buffCount.Text = $"{count}";
+    }
+
+    public void ToggleActiveReason(ActiveReason reason, bool state)
+    {
+        if (reason == ActiveReason.None)
+            throw new ArgumentException("Invalid active reason: None");
+        if (state ? missingReasons.Remove(reason) : missingReasons.Add(reason))
+            particles.Active = missingReasons.Count == 0;
+    }
+
+    /// <summary>The flask that is at work is a picture and no button.</summary>
+    public void SetAsActive() => buffCircle.Active = buffCount.Object.Active = CanvasGroup.CatchesPointer = false;
+
+    public void SetScale(float scale) => picture.Scale = new Vector2(scale);
+
+    /// <summary>Only a screen that darkens what lies behind it counts as covering.</summary>
+    public void OnFrame()
+    {
+        var top = MenuManager.Instance?.GetCurrentMenu(MenuManager.MenuPriority.Normal);
+        ToggleActiveReason(ActiveReason.ActiveByTopMenus, top == parentMenu || top?.FadeImage == null);
+    }
+
+    void OnBuffButtonClicked()
+    {
+        if (Count > 0)
+            BuffCalled(this);
+    }
+}

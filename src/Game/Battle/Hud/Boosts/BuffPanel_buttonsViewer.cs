@@ -1,0 +1,88 @@
+namespace Skelmoor;
+
+/// <summary>A row with a button for each kind of flask that the player has. It grows to the left.</summary>
+public sealed class BuffPanel_buttonsViewer : Component
+{
+    public const float FadeTime = 0.2f;
+
+    readonly List<BuffButton> buffButtons = [];
+    CommonMenu? parent;
+    BalloonMessage? currentBalloon;
+    BuffButton? lastClickedButtonForBalloon;
+
+    public event Action<BuffButton> BuffCalled = delegate { };
+    public event Action<IReadOnlyList<BuffButton>> ButtonsCreated = delegate { };
+
+    public IReadOnlyList<BuffButton> Buttons => buffButtons;
+    public CanvasGroup BarCanvas { get; private set; } = null!;
+    public bool DidCreateButtons { get; private set; }
+
+    /// <summary>A tap explains the flask.</summary>
+    public bool ShowBalloons { get; set; }
+
+    /// <summary>The last button has its middle there.</summary>
+    public static BuffPanel_buttonsViewer Add(SceneObject parent, TextAnchor side, float x, float y) =>
+        parent.AddRect("flasks", side, x, y, 0, 0).Object.Add<BuffPanel_buttonsViewer>();
+
+    protected override void OnCreate() => BarCanvas = Object.Add<CanvasGroup>();
+
+    public void Init(CommonMenu parent) => this.parent = parent;
+
+    /// <param name="allowRemoveButtons">otherwise a button whose flasks are used up stays, showing 0</param>
+    public void CheckBuffButtons(bool allowRemoveButtons)
+    {
+        bool didCreate = false;
+        foreach (var type in BuffManager.All)
+        {
+            int count = BuffManager.Instance.GetBuffCount(type);
+            var button = buffButtons.Find(it => it.Type == type);
+            button?.UpdateCount(count);
+            if (button != null && count < 1 && allowRemoveButtons)
+            {
+                buffButtons.Remove(button);
+                button.Object.Destroy();
+            }
+            else if (button == null && count > 0 && BuffActionsManager.IsBuffAvailable(type))
+            {
+                AddButton(type, count);
+                DidCreateButtons = didCreate = true;
+            }
+        }
+        foreach (var (index, button) in buffButtons.Index())
+            button.Object.Rect!.AnchoredPosition = new Vector2((index + 1 - buffButtons.Count) * (BuffButton.Size + 3), 0);
+        if (didCreate)
+            ButtonsCreated(buffButtons);
+    }
+
+    void AddButton(BuffManager.Type type, int count)
+    {
+        var button = BuffButton.Add(Object, TextAnchor.MiddleCenter, 0, 0);
+        button.Init(type, count, parent);
+        button.BuffCalled += OnBuffCalled;
+        buffButtons.Add(button);
+    }
+
+    public void BalloonClose() => currentBalloon?.Close();
+
+    void OnBuffCalled(BuffButton button)
+    {
+        BuffCalled(button);
+        if (!ShowBalloons || button == lastClickedButtonForBalloon)
+            return;
+        BalloonClose();
+        lastClickedButtonForBalloon = button;
+        currentBalloon = BalloonMessageManager.SpawnBalloon(
+            Describe(button.Type), button.Object, parent?.Object ?? Object, Corners.CornerType.Top, closeOnClick: true,
+            BuffButton.BottomBalloonOffset, closeOnScroll: false);
+        currentBalloon.Closed += () => (currentBalloon, lastClickedButtonForBalloon) = (null, null);
+    }
+
+    static string Describe(BuffManager.Type type)
+    {
+        string text = LocalizationManager.Instance.Get("buff.description." + type);
+        if (type != BuffManager.Type.ImprovedGenerator)
+            return text;
+        float seconds = BuffManager.Instance.GetOptionValue(type, BuffManager.OptionType.Value);
+        return string.Format(text, (int)MathF.Round(seconds), BattleParams.Instance.WaterBuffDropAmount);
+    }
+}

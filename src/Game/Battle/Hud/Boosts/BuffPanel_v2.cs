@@ -1,0 +1,166 @@
+using Buff = Skelmoor.BuffManager.Type;
+
+namespace Skelmoor;
+
+/// <summary>
+/// The flasks in a corner of the battle. The one that is tapped lands on the road with a thump, and then takes the row's place with the
+/// time that it has left.
+/// </summary>
+public sealed class BuffPanel_v2 : Component, IFrame
+{
+    const float FadeTime = BuffPanel_buttonsViewer.FadeTime;
+    const float CornerX = -26, CornerY = -26;
+
+    // how large the flask comes in, lands, and waits in the corner
+    const float ComingScale = 24, LandedScale = 3, RunningScale = 1.5f;
+
+    readonly GameController battle = GameController.Instance;
+    CanvasGroup panelCanvas = null!;
+    CanvasGroup timerGroupCanvas = null!;
+    ScreenGlow screenGlow = null!;
+    TextV2 timer = null!;
+    BuffButton? buttonForEffect;
+    BuffButton? scaledButton;
+    Tween? sequence;
+    int shownSeconds = -1;
+    bool isHidden;
+
+    public BuffPanel_buttonsViewer BuffsViewer { get; private set; } = null!;
+
+    BuffActionsManager Buffs => battle.BuffActionsManager;
+
+    public static BuffPanel_v2 Add(SceneObject canvas) => canvas.AddStretched("flasks").Object.Add<BuffPanel_v2>();
+
+    protected override void OnCreate()
+    {
+        panelCanvas = Object.Add<CanvasGroup>();
+        var glow = Object.AddStretched("glow").Object;
+        glow.Active = false;
+        screenGlow = glow.Add<ScreenGlow>();
+        BuffsViewer = BuffPanel_buttonsViewer.Add(Object, TextAnchor.UpperRight, CornerX, CornerY);
+        BuffsViewer.BuffCalled += button => Buffs.OnBuffClicked(button.Type);
+        var running = Object.AddRect("running", TextAnchor.UpperRight, CornerX - 2, CornerY - 2, 0, 0).Object;
+        timerGroupCanvas = running.Add(new CanvasGroup { Opacity = 0, CatchesPointer = false });
+        timer = running.AddBold("", 14, TextAnchor.MiddleRight, -24, 0);
+        battle.BattleEnded += HidePanel;
+        battle.ExitProcessBegin += HidePanel;
+        Buffs.BuffStarted += AnimateClickedBuff;
+        Buffs.BuffExpired += OnBuffExpired;
+        if (BuffManager.Instance.IsFeatureAvailable)
+            BuffsViewer.CheckBuffButtons(allowRemoveButtons: true);
+    }
+
+    protected override void OnDestroy()
+    {
+        battle.BattleEnded -= HidePanel;
+        battle.ExitProcessBegin -= HidePanel;
+        Buffs.BuffStarted -= AnimateClickedBuff;
+        Buffs.BuffExpired -= OnBuffExpired;
+        TweenUtils.KillAndNull(ref sequence);
+    }
+
+    public void OnFrame()
+    {
+        if (Buffs.ActiveBuff == Buff.None)
+            return;
+        var remaining = Buffs.GetRemainingTime(Buffs.ActiveBuff);
+        if ((int)remaining.TotalSeconds == shownSeconds)
+            return;
+        shownSeconds = (int)remaining.TotalSeconds;
+        timer.Text = TimeUtils.GetFormatTimerTextMS(remaining);
+    }
+
+    public void AnimateClickedBuff(Buff type)
+    {
+        if (isHidden)
+            return;
+        SoundManager.TryPlayOn<SoundsBattle>(static it => it.BuffBattle());
+        BuffsViewer.CheckBuffButtons(allowRemoveButtons: false);
+        Begin(FadeBar(isShown: false).OnComplete(() => LandOnRoad(type)));
+    }
+
+    void LandOnRoad(Buff type)
+    {
+        var flask = buttonForEffect = AddFlask(Object, type, LandedScale);
+        flask.ToggleActiveReason(BuffButton.ActiveReason.ActiveByPanel, false);
+        flask.Object.Scale = new Vector2(ComingScale / LandedScale);
+        flask.CanvasGroup.Opacity = 0;
+        sequence = new Sequence()
+            .Insert(0, flask.Object.TweenScale(1, 0.5f).Eased(Ease.OutBack, 0.5f))
+            .Insert(0, flask.CanvasGroup.TweenOpacity(1, 0.3f))
+            .InsertCallback(0.35f, Thump)
+            .Insert(1.3f, flask.CanvasGroup.TweenOpacity(0, 0.6f))
+            .OnComplete(() => ShowRunning(type));
+
+        void Thump()
+        {
+            battle.BattleEffects.Shaker?.ShakeOnGroundHit(0.5f, 1);
+            screenGlow.SetActive(true, Colors.BuffColors[type]);
+        }
+    }
+
+    void ShowRunning(Buff type)
+    {
+        RemoveEffect();
+        scaledButton?.Object.Destroy();
+        scaledButton = AddFlask(timerGroupCanvas.Object, type, RunningScale);
+        sequence = timerGroupCanvas.TweenOpacity(1, FadeTime);
+    }
+
+    static BuffButton AddFlask(SceneObject parent, Buff type, float scale)
+    {
+        var flask = BuffButton.Add(parent, TextAnchor.MiddleCenter, 0, 0);
+        flask.Init(type, 1, null);
+        flask.SetAsActive();
+        flask.SetScale(scale);
+        return flask;
+    }
+
+    void OnBuffExpired(Buff type)
+    {
+        if (isHidden)
+            return;
+        screenGlow.Object.Active = false;
+        Begin(timerGroupCanvas.TweenOpacity(0, FadeTime).OnComplete(ShowBar));
+    }
+
+    void ShowBar()
+    {
+        scaledButton?.Object.Destroy();
+        scaledButton = null;
+        BuffsViewer.CheckBuffButtons(allowRemoveButtons: true);
+        sequence = FadeBar(isShown: true);
+    }
+
+    Tween FadeBar(bool isShown)
+    {
+        BuffsViewer.BarCanvas.CatchesPointer = BuffsViewer.BarCanvas.Interactable = isShown;
+        foreach (var button in BuffsViewer.Buttons)
+            button.ToggleActiveReason(BuffButton.ActiveReason.ActiveByPanel, isShown);
+        return BuffsViewer.BarCanvas.TweenOpacity(isShown ? 1 : 0, FadeTime);
+    }
+
+    /// <summary>For the rest of the battle.</summary>
+    public void HidePanel()
+    {
+        if (isHidden)
+            return;
+        isHidden = true;
+        panelCanvas.CatchesPointer = panelCanvas.Interactable = false;
+        Begin(panelCanvas.TweenOpacity(0, FadeTime).On(TweenClock.Unscaled).OnComplete(() => Object.Active = false));
+    }
+
+    /// <summary>Cuts short whatever the panel was in the middle of.</summary>
+    void Begin(Tween next)
+    {
+        TweenUtils.KillAndNull(ref sequence);
+        RemoveEffect();
+        sequence = next;
+    }
+
+    void RemoveEffect()
+    {
+        buttonForEffect?.Object.Destroy();
+        buttonForEffect = null;
+    }
+}

@@ -1,0 +1,94 @@
+namespace Skelmoor;
+
+/// <summary>The badges of the synergies that a side has brought into battle.</summary>
+public sealed class SynergyBar : Component
+{
+    const float Step = GlowingSynergyIcon.Size + 4;
+
+    readonly List<GlowingSynergyIcon> synergyIcons = [];
+    BattleSynergyManager? synergyManager;
+
+    public event Action SynergyBarUpdated = delegate { };
+
+    public bool HasItems { get; private set; }
+
+    public IReadOnlyList<GlowingSynergyIcon> Icons => synergyIcons;
+
+    /// <summary>The first badge has its middle there; the others follow away from that side of the screen.</summary>
+    public static SynergyBar Add(SceneObject parent, TextAnchor side, float x, float y) =>
+        parent.AddRect("synergies", side, x, y, 0, 0).Object.Add<SynergyBar>();
+
+    public void Init(BattleSynergyManager manager)
+    {
+        synergyManager?.ActiveSynergiesChanged -= Refresh;
+        synergyManager = manager;
+        manager.ActiveSynergiesChanged += Refresh;
+        Refresh();
+    }
+
+    protected override void OnDestroy() => synergyManager?.ActiveSynergiesChanged -= Refresh;
+
+    public void Clear()
+    {
+        synergyIcons.ForEach(static icon => icon.Object.Destroy());
+        synergyIcons.Clear();
+    }
+
+    void Refresh()
+    {
+        Clear();
+        Object.Active = HasItems = synergyManager!.Synergies.Count > 0;
+        float step = Object.Rect!.AnchorMin.X > 0.5f ? -Step : Step;
+        foreach (var synergy in synergyManager.Synergies)
+        {
+            var icon = Object.AddRect("synergy", TextAnchor.MiddleCenter, synergyIcons.Count * step, 0, 0, 0).Object.Add<GlowingSynergyIcon>();
+            synergyIcons.Add(icon);
+            icon.TryToSetup(synergy.UnitSet, synergy);
+        }
+        SynergyBarUpdated();
+    }
+}
+
+/// <summary>Glows while its synergy is at work, and blinks whenever it does something.</summary>
+public sealed class GlowingSynergyIcon : Component, IFrame
+{
+    public const float Size = 20;
+
+    const float GlowPerSecond = 4, BlinkSeconds = 0.5f, BlinkScale = 1.45f;
+
+    Image glow = null!;
+    Image setIcon = null!;
+    Synergy? synergy;
+    float blink;
+    float lasting;
+
+    /// <summary>From 0 to 1.</summary>
+    public float Brightness => Math.Max(blink, lasting);
+
+    protected override void OnCreate()
+    {
+        glow = Object.AddFitted(Assets.GetSprite("ui/glow"), TextAnchor.MiddleCenter, 0, 0, Size * 2.6f);
+        setIcon = Object.AddFitted(null, TextAnchor.MiddleCenter, 0, 0, Size);
+    }
+
+    protected override void OnDestroy() => synergy?.TriggerBarBlink -= Blink;
+
+    public bool TryToSetup(UnitSet set, Synergy synergy)
+    {
+        this.synergy = synergy;
+        synergy.TriggerBarBlink += Blink;
+        setIcon.Sprite = SynergyIcon.PictureOf(set);
+        OnFrame();
+        return Object.Active = setIcon.Sprite != null;
+    }
+
+    void Blink() => blink = 1;
+
+    public void OnFrame()
+    {
+        blink = Math.Max(0, blink - Clock.Delta / BlinkSeconds);
+        lasting = Math.Clamp(lasting + (synergy is { GlowActive: true } ? GlowPerSecond : -GlowPerSecond) * Clock.Delta, 0, 1);
+        glow.Color = Color.FromHex("ffe9a8").WithAlpha(Brightness);
+        setIcon.Object.Scale = new Vector2(float.Lerp(1, BlinkScale, blink * blink));
+    }
+}

@@ -1,0 +1,35 @@
+using static Skelmoor.CreatureType;
+
+namespace Skelmoor.Debugging;
+
+/// <summary>A battle of people who help each other, with flasks at hand.</summary>
+/// <param name="running">is drunk at once</param>
+sealed class BuffsPage(BuffManager.Type running) : BattlePage
+{
+    static readonly CreatureType[] deck = [h_farmer, h_hero, h_cop, h_guard, h_builder, h_saw];
+
+    public static IEnumerable<NamedPage> Pages =>
+    [
+        new("flasks", () => new BuffsPage(BuffManager.Type.None)),
+        new("flasks:rain", () => new BuffsPage(BuffManager.Type.ImprovedGenerator)),
+    ];
+
+    public override double SecondsBeforeShot => 7;
+
+    public static void GiveFlasks()
+    {
+        FeaturesLocker.Instance.ClaimFeature("Feature.Buffs");
+        foreach (var (index, type) in BuffManager.All.Index())
+            BuffManager.Instance.AddBuffToStorage(type, index + 1);
+    }
+
+    public override void Build()
+    {
+        var stage = Begin(106, deck);
+        Own(deck);
+        GiveFlasks();
+        new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
+        if (running != BuffManager.Type.None)
+            GameController.Instance.BuffActionsManager.OnBuffClicked(running);
+    }
+}

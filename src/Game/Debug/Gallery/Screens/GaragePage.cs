@@ -1,0 +1,27 @@
+namespace Skelmoor.Debugging;
+
+/// <summary>The garage of a player whose bus has that level.</summary>
+sealed class GaragePage(int level) : MapPage
+{
+    public static new IEnumerable<NamedPage> Pages =>
+    [
+        new("garage", () => new GaragePage(7)),
+        new("garage:new", () => new GaragePage(BusManager.StartLevel)),
+        new("garage:last", () => new GaragePage(int.MaxValue)),
+    ];
+
+    protected override void PreparePlayer()
+    {
+        if (level == BusManager.StartLevel)
+            return;
+        BusManager.Instance.Level = Math.Min(level, BusManager.MaxLevel);
+        var parts = CarPartsManager.Instance;
+        (CarPartId Part, int Position)[] fitted = [(CarPartId.Window1, 9), (CarPartId.Window3, 8), (CarPartId.Step1, 10)];
+        foreach (var (part, position) in fitted)
+            parts.EquipPart(CarId.Bus1, parts.AddOwnedPart(part), new CarPartPositionId(position));
+        parts.AddOwnedParts([CarPartId.Window2, CarPartId.Window2, CarPartId.BusWheels3]);
+        Give("RandomItems 32 CommonItem;paint red");
+    }
+
+    protected override void Open() => Menus.Present<BusUpgradeMenu>();
+}

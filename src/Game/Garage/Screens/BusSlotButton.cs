@@ -1,0 +1,182 @@
+using Wrapper = Skelmoor.PutItemPanel.CollectableItemsWrapper;
+
+namespace Skelmoor;
+
+/// <summary>One slot of the garage. Paint and wheels are changed for others; any other part is put on, and taken off with a tap.</summary>
+public sealed partial class BusSlotButton : UpgradeItemSlot<Wrapper>
+{
+    public const float Size = 41;
+
+    /// <summary>A slot whose middle is nearer to the edge of the row opens no chooser.</summary>
+    const float EdgeMargin = 12;
+
+    BusManager.Slot slot = null!;
+    Rect viewport = null!;
+    SceneObject notification = null!;
+    SceneObject shieldPanel = null!;
+    TextV2 shieldLabel = null!;
+
+    public event Action BusRepainted = delegate { };
+
+    /// <summary>With true if another takes its place at once.</summary>
+    public event Action<OwnedPart, bool> PartRemoved = delegate { };
+
+    public event Action<OwnedPart> PartPlaced = delegate { };
+    public event Action OpeningPutItemMenu = delegate { };
+
+    public string SlotID => slot.ID;
+    public bool HasNewMark => notification.Active;
+
+    public OwnedPart? CurrentPart =>
+        slot.AvailablePositionIDs.Select(static position => Parts.GetPartInPosition(Bus.CurrentBus, position)).FirstOrDefault(static part => part != null);
+
+    static BusManager Bus => BusManager.Instance;
+    static CarPartsManager Parts => CarPartsManager.Instance;
+    static PaintManager Paints => PaintManager.Instance;
+
+    bool IsPaint => slot.ButtonType == ButtonType.Paint;
+
+    /// <param name="viewport">of the row in which it scrolls</param>
+    public static BusSlotButton Add(SceneObject row, BusManager.Slot slot, Rect viewport) =>
+        row.AddRect(slot.ID, TextAnchor.MiddleLeft, 0, 0, Size, Size).Object.Add(new BusSlotButton { slot = slot, viewport = viewport });
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        shieldPanel = Face.AddImage("ui/price-tag", TextAnchor.LowerCenter, 0, -4, 38, 15).Object;
+        shieldPanel.AddIcon("icons/icon_shield", TextAnchor.MiddleLeft, 8, 0, 0.6f);
+        shieldLabel = shieldPanel.AddBold("", 9, TextAnchor.MiddleRight, -5, 0, TextColorPalette.Better);
+        notification = Face.AddNewMark(TextAnchor.UpperRight, -2, -2).Object;
+        Init(IsPaint ? Game.RewardResources.PaintIcons : Game.RewardResources.CarPartsIcons);
+        ClickedEmpty += _ => OpenChooser();
+        ClickedItem += _ => OnSlotWithItemClicked();
+    }
+
+    protected override Sprite? GetSpriteForEmptyItem() => slot.ButtonType switch
+    {
+        _ when FindFreeSuitablePartsID().Any() => null,
+        ButtonType.Shield => Assets.GetSprite("bus/" + CarPartId.Window1),
+        ButtonType.Step => Assets.GetSprite("bus/" + CarPartId.Step1),
+        ButtonType.Tube => Assets.GetSprite("bus/" + CarPartId.Pipe1),
+        ButtonType.TopPipe => Assets.GetSprite("bus/" + CarPartId.TopPipe1),
+        _ => null,
+    };
+
+    protected override string GetSpriteName() => IsPaint ? PaintManager.SpriteName(Item!.Paint) : Item!.Part.ToString();
+
+    public void InitBusButton()
+    {
+        notification.Active = IsPaint && Paints.HaveNewPaint;
+        Object.Active = slot.IsUnlocked;
+        var part = CurrentPart;
+        SetItem(IsPaint ? new Wrapper(Paints.Current, 1) : part == null ? null : new Wrapper(part.Id, 1), FindFreeSuitablePartsID().Any());
+        CloseIcon.Object.Active = slot.ButtonType is not (ButtonType.Paint or ButtonType.Wheel);
+        shieldPanel.Active = slot.ButtonType == ButtonType.Shield && part is { Shield: not 0 };
+        shieldLabel.Text = $"+{part?.Shield}";
+    }
+
+    public void SetNewParts(IReadOnlyCollection<OwnedPart> parts)
+    {
+        if (!IsPaint)
+            notification.Active = parts.Count > 0;
+    }
+
+    bool Fits(CarPartId part) => slot.AvailablePositionIDs.Any(position => IsPositionFor(position, part));
+
+    static bool IsPositionFor(CarPartPositionId position, CarPartId part) =>
+        CarPartPositionsStorage.GetPosition(position).Category == CarPartsManager.GetCategory(part);
+
+    IEnumerable<CarPartId> FindFreeSuitablePartsID() => Parts.GetFreeParts().Select(static part => part.Id).Where(Fits);
+
+    IEnumerable<CarPartId> FindAllSuitableOwnedPartsIDs() => Parts.GetOwnedParts(part => Fits(part.Id)).Select(static part => part.Id);
+
+    bool IsButtonOnScreen() =>
+        Middle.X > viewport.ToWorld(Vector2.Zero).X + EdgeMargin && Middle.X < viewport.ToWorld(Vector2.One).X - EdgeMargin;
+
+    void OnSlotWithItemClicked()
+    {
+        if (slot.ButtonType is ButtonType.Paint or ButtonType.Wheel)
+            OpenChooser();
+        else
+            TakeOff(isReplaced: false);
+    }
+
+    void OpenChooser()
+    {
+        if (!IsButtonOnScreen())
+            return;
+        SetNewPartsShowed();
+        HoldButton();
+        OpeningPutItemMenu();
+        MenuManager.Instance.Present<PutItemMenu>(menu =>
+        {
+            var options = ListChoices();
+            options.ArrowPosition = menu.ToLocal(Object.Rect!.ToWorld(new Vector2(0.5f, 1)));
+            menu.Init(options);
+            menu.ItemSelected += OnPutItemMenuItemSelected;
+            menu.WhenHidden(ReleaseButton);
+        });
+    }
+
+    void SetNewPartsShowed()
+    {
+        if (IsPaint)
+            Paints.HaveNewPaint = false;
+        foreach (var part in Bus.GetNewPartsInSlot(SlotID).ToList())
+            part.RenoveNew();
+        Bus.RaiseRequireRedMarkRefresh();
+    }
+
+    PutItemMenuOptions ListChoices()
+    {
+        var options = new PutItemMenuOptions();
+        if (IsPaint)
+        {
+            options.SetPaints();
+        }
+        else if (slot.ButtonType == ButtonType.Wheel)
+        {
+            options.SetParts(FindAllSuitableOwnedPartsIDs());
+            options.IsSelected = entry => entry.Part == Item?.Part;
+        }
+        else
+        {
+            options.SetParts(FindFreeSuitablePartsID());
+            options.IsRewardSuitable = reward => reward.CarPartsList.Any(Fits);
+            options.DenyTimeBoxButton = true;
+        }
+        return options;
+    }
+
+    void OnPutItemMenuItemSelected(PutItemMenu menu, Wrapper selected, Image image)
+    {
+        if (IsPaint && selected.Paint != Paints.Current)
+        {
+            Paints.Current = selected.Paint;
+            BusRepainted();
+            InitBusButton();
+        }
+        else if (!IsPaint && selected.Part != Item?.Part)
+        {
+            PutOn(selected.Part);
+        }
+        menu.RaiseMenuClosed();
+    }
+
+    void PutOn(CarPartId id)
+    {
+        var part = Parts.GetFreeOwnedPart(id) ?? throw new InvalidOperationException("Part clicked but actualy not found: " + id);
+        if (CurrentPart != null)
+            TakeOff(isReplaced: true);
+        Parts.EquipPart(Bus.CurrentBus, part, slot.AvailablePositionIDs.First(position => IsPositionFor(position, id)));
+        PartPlaced(part);
+    }
+
+    void TakeOff(bool isReplaced)
+    {
+        var part = CurrentPart
+            ?? throw new InvalidOperationException("Button with item clicked, but part not found. Button type: " + slot.ButtonType);
+        part.SetNoCar();
+        PartRemoved(part, isReplaced);
+    }
+}

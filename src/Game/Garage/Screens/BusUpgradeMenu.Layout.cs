@@ -1,0 +1,70 @@
+namespace Skelmoor;
+
+/// <summary>Bay and window grow with the screen as one picture; the row of slots runs along the screen's lower edge.</summary>
+public sealed partial class BusUpgradeMenu
+{
+    const float Width = 208, Height = 218, Rim = 12;
+    const float StripLeft = 50, StripHeight = 64, SlotPitch = 46.5f, SlotMargin = 8;
+
+    static readonly BusManager.Feature[] UpgradePanels = [BusManager.Feature.Durability, BusManager.Feature.Damage, BusManager.Feature.Slots];
+
+    readonly Dictionary<BusManager.Feature, UnitParamPanel> panels = [];
+    GarageBay bay = null!;
+    LevelBadge levelBadge = null!;
+    TextV2 textCurrentLevel = null!;
+    TextV2 nextLevel = null!;
+    TextV2 upgradeText = null!;
+    GreenButton buttonUpgrade = null!;
+    ScrollRect slotButtonsScroll = null!;
+
+    protected override void Build(SceneObject content)
+    {
+        AddCover();
+        var sheet = content.AddRect("garage", TextAnchor.MiddleCenter, 0, 0, Sheet.Size.X, Sheet.Size.Y).Object;
+        sheet.Add(new Sheet { Grows = true });
+        bay = sheet.AddStretched("bay").Object.Add<GarageBay>();
+        sheet.AddBlind(Localize("gui.btn.bus").ToUpperInvariant(), 20, TextAnchor.UpperLeft, 22, -10, 148);
+        AddLevelWindow(sheet.AddWindow(TextAnchor.UpperRight, -8, -44, Width, Height));
+        AddSlotStrip(content);
+    }
+
+    void AddLevelWindow(SceneObject window)
+    {
+        const float inner = Width - 2 * Rim;
+        var shield = window.AddIcon("ui/badge-level-plain", TextAnchor.UpperLeft, 32, -31, 1.25f);
+        levelBadge = shield.Object.Add(new LevelBadge { Shield = shield, Number = shield.Object.AddBold("", 14, TextAnchor.MiddleCenter, 0, 1) });
+        textCurrentLevel = window.AddCaption("", 14, 84, TextAnchor.UpperLeft, 52, -30, TextColorPalette.Title);
+        nextLevel = window.AddCaption(
+            Localize("gui.menu.upgrade.nextLevel").ToUpperInvariant(), 8, 54, TextAnchor.UpperRight, -Rim - 6, -43, TextColorPalette.Better);
+        var table = window.AddRaisedPanel(TextAnchor.UpperCenter, 0, -50, inner, UpgradePanels.Length * UnitParamPanel.Height + 10);
+        foreach (var (row, feature) in UpgradePanels.Index())
+            panels[feature] = UnitParamPanel.Add(table, TextAnchor.UpperCenter, 0, -4 - row * UnitParamPanel.Height, inner - 6, row % 2 == 0);
+        upgradeText = window.AddSentence("", TextAnchor.MiddleCenter, 0, -32, width: inner);
+        buttonUpgrade = window.AddPriceButton(InGameCurrencies.Coins, 0, TextAnchor.LowerCenter, 0, 17, 172, 48);
+        buttonUpgrade.Clicked = OnButtonUpgradeClicked;
+    }
+
+    void AddSlotStrip(SceneObject content)
+    {
+        // Its right and lower rims lie beyond the screen.
+        const float beyond = 8;
+        var strip = content.AddSunkenPanel(TextAnchor.LowerLeft, 0, 0, 0, 0);
+        strip.Rect!.AnchorMax = Vector2.UnitX;
+        strip.Rect.OffsetMin = new Vector2(StripLeft, -beyond);
+        strip.Rect.OffsetMax = new Vector2(beyond, StripHeight);
+        slotButtonsScroll = strip.AddRowView(new Padding(2, 0, beyond, beyond));
+        slotButtonsScroll.Object.Add<ScrollRectWatchDog>();
+        ButtonClose = content.AddRoundButton("ui/glyph-back", TextAnchor.LowerLeft, StripLeft / 2 + 1, StripHeight / 2, 1.25f, 1.3f);
+    }
+
+    void LineUpSlots()
+    {
+        float x = SlotMargin;
+        foreach (var button in slotButtons.Where(static it => it.Object.Active))
+        {
+            button.Object.Rect!.AnchoredPosition = new Vector2(x, 0);
+            x += SlotPitch;
+        }
+        slotButtonsScroll.Content!.SizeDelta = new Vector2(x + SlotMargin, 0);
+    }
+}

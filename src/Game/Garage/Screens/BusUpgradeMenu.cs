@@ -1,0 +1,167 @@
+namespace Skelmoor;
+
+/// <summary>The garage: the bus under its lamps, the price of its next level, and a row of slots for its paint and parts.</summary>
+[BundleMenu]
+public sealed partial class BusUpgradeMenu : WindowMenu
+{
+    readonly List<BusSlotButton> slotButtons = [];
+    CommonMenu? previousMenu;
+
+    public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.CoinsBar;
+
+    public IReadOnlyList<BusSlotButton> SlotButtons => slotButtons;
+
+    static BusManager Bus => BusManager.Instance;
+
+    /// <param name="topMenu">isn't drawn while the garage hides it</param>
+    public void Init(CommonMenu? topMenu) => previousMenu = topMenu;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        CarPartsManager.Instance.EquipPartsWithoutPosition(Bus.CurrentBus, CarPartPositionsStorage.Positions);
+        foreach (var slot in Bus.Slots.Values)
+            CreateSlotButton(slot);
+        UpdateSlotButtons();
+    }
+
+    protected override void OnEnable()
+    {
+        MoneyManager.Instance.CurrencyChanged[InGameCurrencies.Coins] += OnCoinsChanged;
+        RankStorage.Instance.LevelGained += UpdateInterface;
+        CarPartsManager.Instance.PartsChanged += UpdateSlotButtons;
+        PaintManager.Instance.PaintsChanged += UpdateSlotButtons;
+        Bus.BusUpgraded += UpdateSlotButtons;
+        Bus.RequireRedMarkRefresh += UpdateSlotButtons;
+    }
+
+    protected override void OnDisable()
+    {
+        MoneyManager.Instance.CurrencyChanged[InGameCurrencies.Coins] -= OnCoinsChanged;
+        RankStorage.Instance.LevelGained -= UpdateInterface;
+        CarPartsManager.Instance.PartsChanged -= UpdateSlotButtons;
+        PaintManager.Instance.PaintsChanged -= UpdateSlotButtons;
+        Bus.BusUpgraded -= UpdateSlotButtons;
+        Bus.RequireRedMarkRefresh -= UpdateSlotButtons;
+    }
+
+    protected override void OnDestroy()
+    {
+        SoundManager.Instance?.UnLoad(SoundManager.SoundBundle.SoundsBusUpgrade);
+        base.OnDestroy();
+    }
+
+    public override void Show()
+    {
+        base.Show();
+        UpdateInterface();
+        bay.ShowBus();
+        slotButtonsScroll.Content!.AnchoredPosition = Vector2.Zero;
+    }
+
+    protected override void ShowCompleted()
+    {
+        base.ShowCompleted();
+        previousMenu?.IsRendering = false;
+        bay.Jump();
+    }
+
+    public override void Hide()
+    {
+        previousMenu?.IsRendering = true;
+        base.Hide();
+        bay.Bus.StopSmokeRolling();
+        buttonUpgrade.RequireGlow = false;
+    }
+
+    void CreateSlotButton(BusManager.Slot slot)
+    {
+        var button = BusSlotButton.Add(slotButtonsScroll.Content!.Object, slot, slotButtonsScroll.Viewport);
+        button.BusRepainted += OnBusRepainted;
+        button.PartRemoved += OnPartRemoved;
+        button.PartPlaced += OnPartPlaced;
+        button.OpeningPutItemMenu += slotButtonsScroll.StopMovement;
+        slotButtons.Add(button);
+    }
+
+    /// <summary>A new part that fits several slots marks only the first.</summary>
+    void UpdateSlotButtons()
+    {
+        HashSet<OwnedPart> marked = [];
+        foreach (var button in slotButtons)
+        {
+            button.InitBusButton();
+            button.SetNewParts([.. Bus.GetNewPartsInSlot(button.SlotID).Where(marked.Add)]);
+        }
+        LineUpSlots();
+    }
+
+    void OnPartPlaced(OwnedPart part)
+    {
+        bay.Bus.SpawnPart(part);
+        OnPartChanged(isMounted: true);
+    }
+
+    void OnPartRemoved(OwnedPart part, bool replacing)
+    {
+        bay.Bus.RemovePart(part);
+        if (!replacing)
+            OnPartChanged(isMounted: false);
+    }
+
+    void OnPartChanged(bool isMounted)
+    {
+        NeedSyncOnHide = true;
+        SoundManager.TryPlayOn<SoundsBusUpgrade>(it => it.PlayBusPartMount(isMounted));
+        bay.Bounce();
+        UpdateInterface();
+        UpdateSlotButtons();
+    }
+
+    void OnBusRepainted()
+    {
+        NeedSyncOnHide = true;
+        SoundManager.TryPlayOn<SoundsBusUpgrade>(static it => it.PlayBusSpray());
+        bay.ShowBus();
+        bay.Bounce();
+    }
+
+    void OnCoinsChanged(int current, int delta) => UpdateInterface();
+
+    static string NameNextLevel(string key) => string.Format(Localize(key), Bus.Level + 1);
+
+    void UpdateInterface()
+    {
+        levelBadge.Level = Bus.Level;
+        textCurrentLevel.Text = string.Format(Localize("gui.menu.levelNumber"), Bus.Level).ToUpperInvariant();
+        foreach (var (feature, panel) in panels)
+            panel.Init(feature);
+        nextLevel.Object.Active = panels.Values.Any(static panel => panel.HaveNextLevelText);
+        buttonUpgrade.Object.Active = !Bus.MaxLevelReached;
+        bool lacksRank = !Bus.MaxLevelReached && !Bus.UpgradeAvailableByRank;
+        upgradeText.PaletteIndex = lacksRank ? TextColorPalette.BadNote : TextColorPalette.GoodNote;
+        upgradeText.Text = NameNextLevel(
+            Bus.MaxLevelReached ? "gui.menu.upgrade.maxLevelReached" : lacksRank ? "gui.menu.bus.needRank" : "gui.menu.bus.upgradeText");
+        if (Bus.MaxLevelReached)
+            return;
+        buttonUpgrade.ShowPrice(Bus.UpgradeCost.CurrencyType, Bus.UpgradeCost.CurrencyAmount);
+        buttonUpgrade.IsGray = lacksRank;
+        buttonUpgrade.RequireGlow = Bus.UpgradeAvailable;
+    }
+
+    void OnButtonUpgradeClicked()
+    {
+        if (!Bus.UpgradeAvailableByRank)
+        {
+            WarningMessageManager.ShowMessage(NameNextLevel("gui.menu.upgrade.needRank"), showTime: 0.5f);
+        }
+        else if (ShopUtils.TrySpendCurrency(Bus.UpgradeCost, "", allowSpend: false))
+        {
+            SoundManager.TryPlayOn<SoundsMap>(static it => it.Upgrade());
+            Bus.Upgrade();
+            NeedSyncOnHide = true;
+            bay.Jump();
+            UpdateInterface();
+        }
+    }
+}

@@ -1,0 +1,118 @@
+using static Skelmoor.BusSkin;
+
+namespace Skelmoor;
+
+/// <summary>The bus under two lamps that flicker. Its door and hatch open to a tap, and three quick slaps start its engine.</summary>
+public sealed class GarageBay : Component
+{
+    const float NormalDarkness = 0.6f, NormalLight = 1, DarkTime = 0.01f;
+    const float SecondsBetweenSlaps = 0.7f;
+    const int SlapsToStart = 3;
+
+    /// <summary>From the middle of the picture.</summary>
+    static readonly Vector2 busPlace = new(-59, 10);
+
+    CanvasGroup darknessGroup = null!;
+    CanvasGroup lightGroup = null!;
+    double lastCorpseClickTime;
+    int corpseClicks;
+
+    public BusPresenter Bus { get; private set; } = null!;
+
+    protected override void OnCreate()
+    {
+        Object.AddIcon("stage/garage", TextAnchor.MiddleCenter, 0, 0);
+        var place = Object.AddRect("bus", TextAnchor.MiddleCenter, busPlace.X, busPlace.Y, 0, 0).Object;
+        Bus = BusPresenter.Template.Make(place).Get<BusPresenter>()!;
+        Bus.DoorAnimationEvent += static _ => PlayDoors(areOpen: false);
+        Bus.DoorTopLastFrameReached += OnTopDoorLastFrame;
+        AddTapArea(place, "body", 0, -8, 300, 104, OnBusCorpseButtonClicked);
+        AddTapArea(place, "door", 103, -18, 26, 74, OnDoorButtonClicked);
+        AddTapArea(place, "hatch", HatchPlace.X, HatchPlace.Y + 4, 44, 22, OnTopDoorButtonClicked);
+        var darkness = Object.AddStretched("darkness", new Padding(-80, -20, -80, -20)).Object;
+        darkness.Add(new ImageWithoutTexture { Color = Color.FromHex("120c1c30"), CatchesPointer = false });
+        darknessGroup = darkness.Add(new CanvasGroup { Opacity = NormalDarkness });
+        var light = Object.AddIcon("stage/garage-light", TextAnchor.MiddleCenter, 0, 0);
+        light.Color = Color.White.WithAlpha(0.5f);
+        lightGroup = light.Object.Add<CanvasGroup>();
+        Flicker();
+    }
+
+    static void AddTapArea(SceneObject bus, string name, float x, float y, float width, float height, Action tapped)
+    {
+        var area = bus.AddRect(name, TextAnchor.MiddleCenter, x, y, width, height).Object;
+        area.Add<RaycastableGraphic>();
+        area.Add(new Button { Clicked = tapped });
+    }
+
+    void Flicker()
+    {
+        var blinks = new Sequence().AppendInterval(3);
+        AppendBlink(0.01f, 0.1f, darkness: 1, light: 0.1f).AppendInterval(1.5);
+        AppendBlink(0.07f, 0.07f, darkness: 0.7f, light: 0.7f).AppendInterval(0.1);
+        AppendBlink(0.07f, 0.07f, darkness: 0.7f, light: 0.3f).Repeat().TiedTo(Object);
+
+        Sequence AppendBlink(float fadeInTime, float fadeOutTime, float darkness, float light) => blinks
+            .Append(darknessGroup.TweenOpacity(darkness, fadeInTime))
+            .Join(lightGroup.TweenOpacity(light, fadeInTime))
+            .AppendInterval(DarkTime)
+            .Append(darknessGroup.TweenOpacity(NormalDarkness, fadeOutTime))
+            .Join(lightGroup.TweenOpacity(NormalLight, fadeOutTime));
+    }
+
+    /// <summary>Anew, in the player's paint and with his parts.</summary>
+    public void ShowBus() => Bus.SpawnBus();
+
+    public void Jump() => Bus.Skin.LayerEffects?.Jump();
+
+    public void Bounce()
+    {
+        Bus.StopSmokeRolling();
+        Bus.Skin.LayerEffects?.StartRollingTouch();
+    }
+
+    static void PlayDoors(bool areOpen) => SoundManager.TryPlayOn<SoundsCommon>(it => it.PlayBusDoors(it.SourceGuiAddit, areOpen));
+
+    void OnDoorButtonClicked()
+    {
+        PlayDoors(areOpen: true);
+        Bus.Skin.DoorAnimation.Restart();
+    }
+
+    void OnTopDoorButtonClicked()
+    {
+        PlayDoors(areOpen: false);
+        MoveHatch(DoorTopAnimation.open);
+    }
+
+    void OnTopDoorLastFrame()
+    {
+        if (Bus.Skin.CurrentDoorTopAnimation == DoorTopAnimation.open)
+            MoveHatch(DoorTopAnimation.close);
+        else
+            Bus.Skin.DoorTop.Object.Active = false;
+    }
+
+    void MoveHatch(DoorTopAnimation way)
+    {
+        Bus.Skin.SetDoorTopAnimation(way);
+        Bus.Skin.DoorTop.Object.Active = true;
+        Bus.Skin.DoorTop.Restart();
+    }
+
+    void OnBusCorpseButtonClicked()
+    {
+        if (Bus.SmokeRolling != null)
+            return;
+        corpseClicks = Clock.Fixed - lastCorpseClickTime > SecondsBetweenSlaps ? 1 : corpseClicks + 1;
+        lastCorpseClickTime = Clock.Fixed;
+        if (corpseClicks < SlapsToStart)
+        {
+            Bounce();
+            return;
+        }
+        corpseClicks = 0;
+        Bus.StartSmokeRolling();
+        SoundManager.TryPlayOn<SoundsMap>(static it => it.StartMission());
+    }
+}

@@ -1,0 +1,78 @@
+namespace Skelmoor;
+
+/// <summary>What travels on the roof rack: the better off its owner, the more luggage, cans and coins.</summary>
+public sealed class BusRoof_ItemsHolder : Component
+{
+    public enum ItemType { coins, items, fuel }
+
+    /// <summary>From the far side of the rack to the near one. Places count from the middle of the bus.</summary>
+    static readonly (ItemType Type, int From, string Picture, float X, float Y, float Scale)[] piles =
+    [
+        (ItemType.items, 30, "bus/cargo-brolly", -80, 61, 0.9f),
+        (ItemType.items, 10, "bus/cargo-case", -97, 54, 1),
+        (ItemType.items, 1, "bus/cargo-bag", -73, 51.5f, 1),
+        (ItemType.fuel, 10, "bus/cargo-can", -53, 54, 1),
+        (ItemType.fuel, 50, "bus/cargo-can", -41, 54, 1),
+        (ItemType.fuel, 100, "bus/cargo-can", -29, 54, 1),
+        (ItemType.coins, 10_000, "icons/award_coins", -13.5f, 59, 0.75f),
+        (ItemType.coins, 2000, "icons/award_coins", -8, 52, 0.75f),
+        (ItemType.coins, 500, "icons/award_coins", -18, 51.5f, 0.75f),
+    ];
+
+    readonly List<BusRoof_Item> items = [];
+    (int Money, int Stamina, int Items)? forced;
+
+    public IReadOnlyList<BusRoof_Item> Items => items;
+
+    protected override void OnCreate()
+    {
+        foreach (var (type, from, picture, x, y, scale) in piles)
+        {
+            var pile = new SceneObject(picture, Object) { Position = new Vector3(x, y, -0.001f * items.Count), Scale = new Vector2(scale) };
+            pile.Add(new SpriteRenderer { Sprite = Assets.GetSprite(picture) });
+            items.Add(pile.Add(new BusRoof_Item { Type = type, MinConditionToAppear = from }));
+        }
+        MoneyManager.Instance.CurrencyChanged[InGameCurrencies.Coins] += OnAmountChanged;
+        StaminaManager.Instance.StaminaChanged += OnAmountChanged;
+        ItemStorage.Instance.ItemChanged += CheckShowing;
+        CheckShowing();
+    }
+
+    protected override void OnDestroy()
+    {
+        MoneyManager.Instance.CurrencyChanged[InGameCurrencies.Coins] -= OnAmountChanged;
+        StaminaManager.Instance.StaminaChanged -= OnAmountChanged;
+        ItemStorage.Instance.ItemChanged -= CheckShowing;
+    }
+
+    /// <summary>For a bus that isn't the player's.</summary>
+    public void SetupForceItems(int money, int stamina, int items)
+    {
+        forced = (money, stamina, items);
+        CheckShowing();
+    }
+
+    void OnAmountChanged(int first, int second) => CheckShowing();
+
+    void CheckShowing()
+    {
+        var (money, stamina, things) = forced
+            ?? (MoneyManager.Instance.Coins, StaminaManager.Instance.Stamina, ItemStorage.Instance.AvailableItemsCount);
+        foreach (var pile in items)
+            pile.CheckShowing(money, stamina, things);
+    }
+}
+
+/// <summary>One pile on the rack.</summary>
+public sealed class BusRoof_Item : Component
+{
+    public required BusRoof_ItemsHolder.ItemType Type { get; init; }
+    public required int MinConditionToAppear { get; init; }
+
+    public void CheckShowing(int money, int stamina, int items) => Object.Active = MinConditionToAppear <= Type switch
+    {
+        BusRoof_ItemsHolder.ItemType.coins => money,
+        BusRoof_ItemsHolder.ItemType.fuel => stamina,
+        _ => items,
+    };
+}

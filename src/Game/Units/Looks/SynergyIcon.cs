@@ -1,0 +1,134 @@
+namespace Skelmoor;
+
+/// <summary>The badge of a set of people. It gleams while enough of them travel together, and a tap may explain it.</summary>
+public sealed class SynergyIcon : Component
+{
+    const float PauseSeconds = 2, FlashInSeconds = 0.1f, FlashOutSeconds = 0.25f, GlideSeconds = 0.75f;
+
+    static readonly Color lamp = Color.FromHex("ffe9a8");
+
+    SceneObject rotatingLight = null!;
+    Image shadow = null!;
+    Image setIcon = null!;
+    Image whiteFade = null!;
+    Image glow = null!;
+    Toggle toggle = null!;
+    Tween? sequence;
+    string? message;
+    Corners.CornerType cornerType;
+
+    public Sprite? IconSprite => setIcon.Sprite;
+
+    /// <summary>None for those who belong to no set.</summary>
+    public static Sprite? PictureOf(UnitSet set) => Assets.TryGetSprite("icons/set_" + set, out var picture) ? picture : null;
+
+    /// <summary>By its middle.</summary>
+    public static SynergyIcon Add(SceneObject parent, TextAnchor side, float x, float y, float size)
+    {
+        var place = parent.AddRect("set badge", side, x, y, size, size);
+        place.Pivot = new Vector2(0.5f);
+        return place.Object.Add<SynergyIcon>();
+    }
+
+    protected override void OnCreate()
+    {
+        float size = Object.Rect!.Size.X;
+        rotatingLight = Object.AddStretched("light").Object;
+        rotatingLight.AddLight(lamp, TextAnchor.MiddleCenter, 0, 0, size / 48);
+        shadow = Object.AddFitted(null, TextAnchor.MiddleCenter, 0, -1, size + 3);
+        shadow.Color = Color.Black.WithAlpha(0.6f);
+        shadow.Object.Active = false;
+        setIcon = Object.AddFitted(null, TextAnchor.MiddleCenter, 0, 0, size);
+        whiteFade = Object.AddFitted(null, TextAnchor.MiddleCenter, 0, 0, size);
+        whiteFade.Mix = Color.White;
+        glow = Object.AddFitted(Assets.GetSprite(Twinkle.Picture), TextAnchor.MiddleCenter, -size / 4, 0, size / 2);
+        toggle = setIcon.Object.Add(new Toggle { ValueChanged = OnToggled });
+    }
+
+    protected override void OnDisable() => StopGleaming();
+
+    /// <param name="message">with none, pointers go through the badge</param>
+    /// <returns>false, and nothing is shown, if the set has no badge</returns>
+    public bool TryToSetup(
+        UnitSet set, bool isActive = false, string? message = null, Corners.CornerType cornerType = Corners.CornerType.Bottom,
+        bool useRotatingLight = false)
+    {
+        StopGleaming();
+        var picture = PictureOf(set);
+        Object.Active = picture != null;
+        if (picture == null)
+            return false;
+        (this.message, this.cornerType) = (message, cornerType);
+        toggle.Enabled = setIcon.CatchesPointer = !string.IsNullOrEmpty(message);
+        setIcon.Sprite = shadow.Sprite = whiteFade.Sprite = picture;
+        rotatingLight.Active = useRotatingLight;
+        if (isActive)
+            Gleam();
+        return true;
+    }
+
+    void Gleam()
+    {
+        float top = Object.Rect!.Size.Y / 3;
+        whiteFade.Object.Active = glow.Object.Active = true;
+        whiteFade.Color = Color.White.WithAlpha(0);
+        glow.Object.Scale = Vector2.Zero;
+        sequence = new Sequence()
+            .Append(whiteFade.TweenAlpha(0.5f, FlashInSeconds).Eased(Ease.Linear))
+            .Append(whiteFade.TweenAlpha(0, FlashOutSeconds).Eased(Ease.Linear))
+            .Join(Motion.To(static () => 0, Glide, 1, GlideSeconds).Eased(Ease.Linear))
+            .AppendInterval(PauseSeconds)
+            .Repeat()
+            .On(TweenClock.Unscaled)
+            .TiedTo(Object);
+
+        void Glide(float share)
+        {
+            glow.Rect.AnchoredPosition = glow.Rect.AnchoredPosition with { Y = float.Lerp(top, -top, share) };
+            glow.Object.Scale = new Vector2(MathF.Sin(share * MathF.PI));
+        }
+    }
+
+    void StopGleaming()
+    {
+        toggle.IsOn = false;
+        TweenUtils.KillAndNull(ref sequence);
+        rotatingLight.Active = whiteFade.Object.Active = glow.Object.Active = false;
+    }
+
+    void OnToggled(bool isOn)
+    {
+        shadow.Object.Active = isOn;
+        if (!isOn)
+            return;
+        MenuManager.Instance.Present<FullscreenBalloonMenu>(menu =>
+        {
+            menu.Init(message!, setIcon.Object, cornerType, overlap: 0, closeOnScroll: true, isIndependentUpdate: true);
+            menu.WhenHidden(OnBalloonGone);
+        });
+    }
+
+    void OnBalloonGone()
+    {
+        if (!Destroyed)
+            toggle.IsOn = false;
+    }
+}
+
+/// <summary>The badge of a set as a mere mark, on a card or beside a name.</summary>
+public sealed class SimpleSynergyIcon : Component
+{
+    const float Small = 16, Tiny = 12;
+
+    /// <summary>By its middle.</summary>
+    public static SimpleSynergyIcon Add(SceneObject parent, TextAnchor side, float x, float y) =>
+        parent.AddFitted(null, side, x, y, Small).Object.Add<SimpleSynergyIcon>();
+
+    public void Init(UnitSet unitSet, bool isTinyIcon)
+    {
+        var icon = Object.Get<Image>()!;
+        icon.Sprite = SynergyIcon.PictureOf(unitSet);
+        icon.Rect.SizeDelta = new Vector2(isTinyIcon ? Tiny : Small);
+        icon.Enabled = icon.Sprite != null;
+    }
+}

@@ -1,0 +1,65 @@
+namespace Skelmoor;
+
+/// <summary>The badge of a set, with how many of it a deck holds and how many it takes.</summary>
+public sealed class ActiveSynergyItem : Component
+{
+    public const float Size = 34;
+
+    SynergyIcon icon = null!;
+    TextV2 text = null!;
+
+    public static ActiveSynergyItem Add(SceneObject parent, TextAnchor side, float x, float y) =>
+        parent.AddRect("synergy", side, x, y, Size, Size).Object.Add<ActiveSynergyItem>();
+
+    protected override void OnCreate()
+    {
+        icon = SynergyIcon.Add(Object, TextAnchor.MiddleCenter, -1, 2, 28);
+        text = Object.AddBold("", 9, TextAnchor.LowerRight, -1, 6);
+    }
+
+    public void Init(SynergyManager.CurrentSynergyInfoItem info, bool needWhiteGlow, bool isNeedBalloon, Corners.CornerType cornerType)
+    {
+        string? message = isNeedBalloon ? LocalizationManager.Instance.Get($"synergy.{info.ID}.short") : null;
+        Object.Active = icon.TryToSetup(info.UnitSet, info.IsActive, message, cornerType, needWhiteGlow && info.IsActive);
+        text.PaletteIndex = info.IsActive ? Colors.SolidGreenPaletteIndex : Colors.SolidWhitePaletteIndex;
+        text.Text = $"{info.CurrentUnitCount}/{info.NeedUnitCount}";
+    }
+}
+
+/// <summary>A row of the synergies that a deck has enough people for, the newest first.</summary>
+public sealed class ActiveSynergiesPanel : Component
+{
+    /// <summary>It takes two at least, so no deck has more.</summary>
+    const int Room = UnitsManager.MaxUnitsForBattle / 2;
+
+    readonly Dictionary<int, ActiveSynergyItem> synergyItems = [];
+
+    public static ActiveSynergiesPanel Add(SceneObject parent, TextAnchor side, float x, float y)
+    {
+        var row = parent.AddRect("synergies", side, x, y, Room * ActiveSynergyItem.Size, ActiveSynergyItem.Size).Object;
+        row.Add(new HorizontalLayout { ChildAlignment = TextAnchor.MiddleLeft, ControlWidth = false, ControlHeight = false, ExpandWidth = false });
+        return row.Add<ActiveSynergiesPanel>();
+    }
+
+    public void Refresh(IEnumerable<SkinnedCreature> deck, Corners.CornerType cornerType)
+    {
+        var infos = SynergyManager.Instance.GetSynergiesInfo(deck);
+        Object.Active = infos.Any(static info => info.IsActive);
+        foreach (var info in infos)
+        {
+            if (info.IsActive)
+                ItemOf(info.ID).Init(info, needWhiteGlow: true, isNeedBalloon: true, cornerType);
+            else if (synergyItems.Remove(info.ID, out var gone))
+                gone.Object.Destroy();
+        }
+    }
+
+    ActiveSynergyItem ItemOf(int id)
+    {
+        if (synergyItems.TryGetValue(id, out var item))
+            return item;
+        item = synergyItems[id] = ActiveSynergyItem.Add(Object, TextAnchor.MiddleLeft, 0, 0);
+        item.Object.Sibling = 0;
+        return item;
+    }
+}

@@ -1,0 +1,78 @@
+using static Skelmoor.BuffManager.Type;
+using static Skelmoor.CreatureType;
+
+namespace Skelmoor.Tests;
+
+public sealed class BuffTests : BottomRowTest
+{
+    static BuffActionsManager Buffs => Battle.BuffActionsManager;
+
+    [Fact]
+    public void A_pep_talk_reaches_those_who_stand_and_come_for_30_seconds_and_can_be_taken_back()
+    {
+        Begin(main: "900");
+        var early = Put(h_farmer, -150).Creature!.MeleeDamage;
+        int usual = early.Value, raised = usual + (int)MathF.Ceiling(usual * 0.3f);
+        Buffs.ActivateBuff(EnhancedTeam);
+        Seconds(1);
+        Assert.Equal(raised, early.Value);
+        Seconds(28.5f);
+        Assert.Equal(raised, Put(h_farmer, -150).Creature!.MeleeDamage.Value);
+        Seconds(1);
+        Assert.Equal(usual, Put(h_farmer, -150).Creature!.MeleeDamage.Value);
+        Assert.Equal(raised, early.Value);
+
+        Buffs.ClearEnhancedTeamEffects();
+        Assert.Equal(usual, early.Value);
+    }
+
+    [Fact]
+    public void A_cloudburst_drops_water_after_a_second_and_then_every_four_until_it_ends()
+    {
+        Begin(main: "900");
+        HashSet<FxLoot> drops = [];
+        Buffs.ActivateBuff(ImprovedGenerator);
+        for (int second = 0; second < 40; second++)
+        {
+            Seconds(1);
+            drops.UnionWith(Scene.Roots.SelectMany(static it => it.GetInChildren<FxLoot>()));
+        }
+        Assert.Equal(8, drops.Count);
+    }
+
+    [Fact]
+    public void A_tap_spends_one_flask_a_second_tap_none_and_the_row_returns_without_the_empty_one()
+    {
+        var stock = BuffManager.Instance;
+        FeaturesLocker.Instance.ClaimFeature("Feature.Buffs");
+        stock.AddBuffToStorage(EnergyDrink, 1);
+        stock.AddBuffToStorage(EnhancedTeam, 1);
+        BeginWithCards();
+        var row = Hud.BuffPanel.BuffsViewer;
+        var (talk, tea) = (MiddleOf(row.Buttons[0]), MiddleOf(row.Buttons[1]));
+        Tap(tea);
+        Tap(talk);
+        Assert.Equal((0, 1), (stock.GetBuffCount(EnergyDrink), stock.GetBuffCount(EnhancedTeam)));
+        Seconds(29);
+        Assert.True(Battle.CooldownManager!.IsBuffActive);
+
+        Seconds(2);
+        Assert.False(Battle.CooldownManager.IsBuffActive);
+        Tap(MiddleOf(Assert.Single(row.Buttons)));
+        Assert.Equal([(EnhancedTeam, 1), (EnergyDrink, 1)], Buffs.UsedBattleBuffs);
+    }
+
+    [Fact]
+    public void Two_of_a_trade_have_a_badge_that_glows_while_they_help()
+    {
+        BeginWithCards();
+        Assert.False(Hud.SynergyBar.HasItems);
+        Battle.LeftTeam.SetDeck([new SkinnedCreature(h_farmer, 0), new SkinnedCreature(h_hero, 0)]);
+        var badge = Assert.Single(Hud.SynergyBar.Icons);
+        Seconds(0.5f);
+        Assert.Equal(0, badge.Brightness);
+        Tap(MiddleOf(CardOf(Swimmer)));
+        Seconds(0.5f);
+        Assert.Equal(1, badge.Brightness);
+    }
+}

@@ -1,0 +1,93 @@
+namespace Skelmoor.Tests;
+
+public sealed class GarageScreenTests : OnMapTest
+{
+    static BusManager Bus => BusManager.Instance;
+    static CarPartsManager Parts => CarPartsManager.Instance;
+
+    BusUpgradeMenu Open()
+    {
+        Tap(MapController.Instance.Buttons.BusUpgradeButton);
+        var garage = WaitFor<BusUpgradeMenu>();
+        Hand.Wait(60);
+        return garage;
+    }
+
+    static BusSlotButton SlotOf(BusUpgradeMenu garage, string id) => garage.SlotButtons.Single(it => it.SlotID == id);
+
+    static bool Shows(Component place, string text) => place.Object.GetInChildren<TextV2>().Any(it => it.Running && it.Text == text);
+
+    void Choose(BusSlotButton slot, Func<PutItemPanel.CollectableItemsWrapper, bool> wanted)
+    {
+        Tap(slot);
+        Tap(WaitFor<PutItemMenu>().Object.GetInChildren<PutItemPanel>().First(it => wanted(it.ItemObject)));
+        WaitFor<BusUpgradeMenu>();
+    }
+
+    [Fact]
+    public void The_second_level_waits_for_the_second_rank_costs_50_and_opens_the_step()
+    {
+        Give("Coins 100");
+        var garage = Open();
+        int coins = Wallet.Coins;
+        Tap(garage, "50");
+        Assert.Equal((1, coins), (Bus.Level, Wallet.Coins));
+        Assert.True(Shows(garage, "360"));
+        Assert.False(SlotOf(garage, "Step1").Running);
+
+        while (RankStorage.Instance.PlayerLevel < 2)
+            Give("xp 10");
+        Tap(garage, "50");
+        Assert.Equal((2, coins - 50), (Bus.Level, Wallet.Coins));
+        Assert.True(Shows(garage, "390"));
+        Assert.True(SlotOf(garage, "Step1").Running);
+    }
+
+    [Fact]
+    public void A_new_shutter_marks_one_slot_goes_on_the_bus_and_comes_off_with_a_tap()
+    {
+        Bus.Level = BusManager.MaxLevel;
+        var shutter = Parts.AddOwnedPart(CarPartId.Window1);
+        var garage = Open();
+        var slot = Assert.Single(garage.SlotButtons, static it => it.HasNewMark);
+        Choose(slot, static _ => true);
+        Assert.True(Shows(slot, "+8"));
+        Assert.DoesNotContain(garage.SlotButtons, static it => it.HasNewMark);
+        Assert.Contains(garage.Object.GetInChildren<CarPartBase>(), it => it.OwnedPart == shutter);
+
+        Tap(slot);
+        Assert.Equal([shutter], Parts.GetFreeParts());
+        Assert.DoesNotContain(garage.Object.GetInChildren<CarPartBase>(), it => it.OwnedPart == shutter);
+    }
+
+    [Fact]
+    public void Wheels_and_paint_are_changed_for_others_and_only_a_change_is_worth_telling_the_cloud()
+    {
+        Parts.AddOwnedPart(CarPartId.BusWheels3);
+        PaintManager.Instance.UnlockPaint(PaintManager.Paint.red, raiseEvent: true);
+        var garage = Open();
+        Choose(SlotOf(garage, "Wheel1"), static it => it.Part == CarPartId.BusWheels1);
+        Assert.False(garage.NeedSyncOnHide);
+
+        Choose(SlotOf(garage, "Wheel1"), static it => it.Part == CarPartId.BusWheels3);
+        Choose(SlotOf(garage, "Paint1"), static it => it.Paint == PaintManager.Paint.red);
+        var shown = garage.Object.GetInChildren<BusPresenter>().Single();
+        Assert.Equal((PaintManager.Paint.red, CarPartId.BusWheels3), (shown.Skin.Paint, shown.Wheels!.OwnedPart.Id));
+        Assert.Equal(CarPartId.BusWheels1, Assert.Single(Parts.GetFreeParts()).Id);
+        Assert.True(garage.NeedSyncOnHide);
+    }
+
+    [Fact]
+    public void The_first_coins_lie_on_the_roof_from_500_on()
+    {
+        Give($"Coins {499 - Wallet.Coins}");
+        var load = Open().Object.GetInChildren<BusRoof_ItemsHolder>().Single();
+        Assert.Equal(0, CoinPiles());
+        Give("Coins 1");
+        Assert.Equal(1, CoinPiles());
+        load.SetupForceItems(money: 2000, stamina: 0, items: 0);
+        Assert.Equal(2, load.Items.Count(static pile => pile.Running));
+
+        int CoinPiles() => load.Items.Count(static pile => pile is { Running: true, Type: BusRoof_ItemsHolder.ItemType.coins });
+    }
+}
