@@ -44,7 +44,7 @@ public sealed class FloorsTests
         ["SpecialPowerManager"] = "Battle",
         ["Damage"] = "Battle",
         ["PushInfo"] = "Battle",
-        ["Weapon"] = "Battle",
+        ["Weapon"] = "Battle Staging",
         // A battle and its result open screens and start quests.
         ["BattleScene"] = "Screens",
         ["CampaignMode"] = "Screens",

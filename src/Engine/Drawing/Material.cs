@@ -20,7 +20,7 @@ public sealed class Material
 
     /// <param name="code">
     /// gives "vec4 paint()", the premultiplied colour. It may call "plain()", "letter()" and "texel()", and declares its parameters
-    /// as uniforms.
+    /// as uniforms; "world" is the place that it paints.
     /// </param>
     public Material(string code) => this.code = code;
 

@@ -12,11 +12,13 @@ static class ShaderCode
         uniform vec4 turn;
         uniform vec2 shift;
         out vec2 at;
+        out vec2 world;
         out vec4 tint;
         out vec4 blend;
         void main()
         {
             at = share;
+            world = place;
             tint = tintOfCorner;
             blend = mixOfCorner;
             gl_Position = vec4(place * turn.xy + place.yx * turn.zw + shift, 0, 1);
@@ -30,6 +32,7 @@ static class ShaderCode
     public const string Before = """
         #version 330
         in vec2 at;
+        in vec2 world;
         in vec4 tint;
         in vec4 blend;
         uniform sampler2D picture;

@@ -18,11 +18,16 @@ public sealed class FigureRenderer : Renderer
     /// <summary>Draws these parts alone, as a portrait needs head and shoulders; none draws all.</summary>
     public IReadOnlySet<string>? Parts { get; init; }
 
-    protected internal override bool HasShadow => Parts == null && Posed() is { Figure.HasShadow: true, IsCut: false };
+    /// <summary>Draws the figure of another object's animator once more, as its reflection: without a shadow.</summary>
+    public Animator? Reflected { get; set; }
+
+    protected internal override bool HasShadow =>
+        Parts == null && Reflected == null && Posed() is { Figure.HasShadow: true, IsCut: false };
 
     protected internal override void Draw(SpriteBatch batch)
     {
-        if (Posed() is not { } posed)
+        // Of one who is half in the ground a reflection would show the wrong half.
+        if (Posed() is not { } posed || Reflected != null && posed.IsCut)
             return;
         var world = Object.World;
         var body = posed.Whole * world;
@@ -64,7 +69,9 @@ public sealed class FigureRenderer : Renderer
     /// <summary>The pose of this moment, computed once for shadow and picture; none when no state plays.</summary>
     Pose? Posed()
     {
-        if (!animator.Exists())
+        if (Reflected != null)
+            animator = Reflected;
+        else if (!animator.Exists())
             animator = Object.Get<Animator>();
         if (animator?.Playing is not { } state)
             return null;

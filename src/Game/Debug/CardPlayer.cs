@@ -24,6 +24,7 @@ sealed partial class CardPlayer
 
     /// <summary>Shooters don't break a barricade, so more of them would only stand about.</summary>
     const int MostShooters = 3;
+    const int PeopleForVan = 3;
 
     /// <summary>An enemy left of it is about to reach the bus.</summary>
     const float DangerX = -100;
@@ -70,8 +71,12 @@ sealed partial class CardPlayer
         if (people.Length > 0 && Choose() is { } unit && desk.Hire(unit))
             CountHire(unit);
         UseItems();
-        if (policy == Policy.Plain)
-            UseSpecials();
+        if (policy != Policy.Plain)
+            return;
+        UseSpecials();
+        // he opens the van when enough of his people are out to meet whoever sits in it
+        if (friends.Count >= PeopleForVan)
+            battle.ExtraCarsManager?.Van?.OnVanDoorsClicked();
     }
 
     void CountHire(CreatureType unit)

@@ -25,7 +25,10 @@ public sealed class BattleStage : Component
         eye.Add<CameraController>();
         GameController.Instance.BattleEffects.Camera = Camera;
         Background = new SceneObject("background", Object).Add(new BackgroundManager { Camera = Camera });
-        GameController.Instance.BattleMode.DressStage(this);
+        var mode = GameController.Instance.BattleMode;
+        if (mode.OverlayColor is { } color)
+            ScreenColorOverlay.Of(Camera).OverlayColor = color;
+        mode.DressStage(this);
         Object.Add<CrowdSpacing>();
         Screen.Resized += ApplyZoom;
         ApplyZoom();

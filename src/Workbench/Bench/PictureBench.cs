@@ -23,9 +23,7 @@ static class PictureBench
         for (int i = 0; i < Frames; i++)
         {
             Frame.Run(Clock.StepLength);
-            long start = Stopwatch.GetTimestamp();
-            Window.Show();
-            times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            times[i] = TimeShow();
         }
         Frame.Reset();
         Array.Sort(times);
@@ -54,6 +52,38 @@ static class PictureBench
 
     /// <summary>The same while the collection of the team screen scrolls up and down.</summary>
     public static double ScrolledCollection() => Play("team:scroll", static _ => 1);
+
+    /// <summary>Milliseconds that drops, puddles and reflections add to the median frame: each is drawn with them and without.</summary>
+    public static double Rain()
+    {
+        Frame.Reset();
+        Screen.Fit(1280, 720);
+        var page = Gallery.Start("weather:rain", isBare: true).Page;
+        for (int i = 0; i < page.SecondsBeforeShot / Clock.StepLength; i++)
+            Frame.Run(Clock.StepLength);
+        var battle = GameController.Instance;
+        var added = new double[Frames];
+        for (int i = 0; i < Frames; i++)
+        {
+            Frame.Run(Clock.StepLength);
+            var rain = battle.Weather!.Object.GetInChildren<Renderer>().Concat(battle.BattleEffects.Camera!.Object.GetInChildren<Particles>())
+                .Where(static it => it.Visible).ToList();
+            double wet = TimeShow();
+            rain.ForEach(static it => it.Visible = false);
+            added[i] = wet - TimeShow();
+            rain.ForEach(static it => it.Visible = true);
+        }
+        Frame.Reset();
+        Array.Sort(added);
+        return added[Frames / 2];
+    }
+
+    static double TimeShow()
+    {
+        long start = Stopwatch.GetTimestamp();
+        Window.Show();
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    }
 
     static double Play(string page, Func<GalleryPage, double> secondsBefore, Action<int>? beforeFrame = null)
     {

@@ -24,6 +24,15 @@ public abstract class BattleTest : EngineTest
         BeginAsSet(seed);
     }
 
+    /// <summary>A mission without waves that has these further columns, written as JSON.</summary>
+    protected static void BeginWith(string columns, int set = 1, string start = "")
+    {
+        GameController.Settings.SetCampaign(ReadMission(
+            $$""" "set": {{set}}, "zombieBaseHp": 1000, "startWave": "{{start}}", "mainWave": "60", {{columns}} """));
+        GameController.Settings.Deck = [CreatureType.h_naked];
+        BeginAsSet();
+    }
+
     /// <summary>The battle that the settings name.</summary>
     protected static void BeginAsSet(int seed = 7)
     {
@@ -32,11 +41,12 @@ public abstract class BattleTest : EngineTest
         Steps(1);
     }
 
-    protected static MissionInfo MakeMission(string start = "", string main = "60", string final = "", uint barricade = 1000)
+    protected static MissionInfo MakeMission(string start = "", string main = "60", string final = "", uint barricade = 1000) =>
+        ReadMission($""" "set": 1, "zombieBaseHp": {barricade}, "startWave": "{start}", "mainWave": "{main}", "finalWave": "{final}" """);
+
+    static MissionInfo ReadMission(string columns)
     {
-        string row = $$"""
-            { "mission_1": { "set": 1, "zombieBaseHp": {{barricade}}, "startWave": "{{start}}", "mainWave": "{{main}}", "finalWave": "{{final}}" } }
-            """;
+        string row = $$"""{ "mission_1": { {{columns}} } }""";
         var table = ConfigValues.Read(Encoding.UTF8.GetBytes(row), new ConfigReport());
         return MissionInfo.Read(1, CommonReader.GetValues(table, "mission_1", warn: true)!);
     }

@@ -137,9 +137,7 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
     [Fact]
     public void Rain_puts_out_burning_ground_and_leaves_frost_alone()
     {
-        Begin();
-        GameController.Settings.Mission =
-            MissionsStorage.Instance.Missions.Values.First(static it => it.WeatherType == MissionInfo.WeatherTypes.Rain);
+        BeginWith(""" "weather": "Rain" """);
         AoeObject fire = Spawn(Aoe.Template.SmallFireExplosion), frost = Spawn(Aoe.Template.Freeze);
         Seconds(0.6f);
         Assert.Equal((false, true), (fire.Exists(), frost.Exists()));

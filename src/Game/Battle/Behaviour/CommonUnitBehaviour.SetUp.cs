@@ -28,6 +28,10 @@ public abstract partial class CommonUnitBehaviour
         unitMover.Init(this, Targeter, fireZonesTracker);
         GameController.Instance.UnitRegister.RegisterUnit(this);
         CreateHealthBar();
+        if (!SandEffect.Active)
+            return;
+        Targeter.MoveDirectionSetEvent += CheckSlowdownBySandstorm;
+        CheckSlowdownBySandstorm();
     }
 
     protected void LookAhead() => Scale = new Vector2(MoveDirectionX, 1);

@@ -14,7 +14,6 @@ public sealed class CreatureSpeed
     float customMoverDelta;
     float customMoverMult = 1;
     float freezeMult = 1;
-    float spdMultByStorm = 1;
 
     public event Action ValueChanged = delegate { };
 
@@ -26,6 +25,7 @@ public sealed class CreatureSpeed
 
     /// <summary>A factor on all clips.</summary>
     public float AnimatorSpeed { get; private set; }
+    public float SpdMultByStorm { get; private set; } = 1;
     public float DefaultSpeed { get; private set; }
 
     /// <summary>See <see cref="SetCustomMoverMult"/>.</summary>
@@ -108,15 +108,21 @@ public sealed class CreatureSpeed
         float gain = pushInfo.ApplyResistTo(StormSpeedUp);
         if (gain <= 0)
             return;
-        speedUpByStormTween = Motion.To(() => spdMultByStorm, SetStormMult, 1 + gain, gain).On(TweenClock.Fixed)
+        speedUpByStormTween = Motion.To(() => SpdMultByStorm, SetStormMult, 1 + gain, gain).On(TweenClock.Fixed)
             .OnKill(() => speedUpByStormTween = null);
     }
 
     public void KillStormTween() => speedUpByStormTween?.Kill();
 
+    public void ResetStormMult()
+    {
+        KillStormTween();
+        SetStormMult(1);
+    }
+
     void SetStormMult(float mult)
     {
-        spdMultByStorm = mult;
+        SpdMultByStorm = mult;
         CalculateValue();
     }
 
@@ -129,7 +135,7 @@ public sealed class CreatureSpeed
         float clips = 1;
         foreach (float multiplier in customSpeedMultipliers)
             clips *= multiplier;
-        AnimatorMovePPS = speed * spdMultByStorm;
+        AnimatorMovePPS = speed * SpdMultByStorm;
         MoverSpeed = AnimatorMovePPS * freezeMult * customMoverMult;
         AnimatorSpeed = clips * freezeMult;
         ValueChanged();

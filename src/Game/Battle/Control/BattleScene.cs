@@ -16,8 +16,6 @@ sealed class BattleScene : Component
         Figures.Get("fxHit").Prepare();
         battle = Object.Add<GameController>();
         var stage = Object.Add<BattleStage>();
-        if (battle.BattleMode.OverlayColor is { } color)
-            stage.Camera.Object.Add(new ScreenColorOverlay { OverlayColor = color });
         Object.Add<TwoFingerInputModule>();
         var hud = new SceneObject("interface", Object).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
         BattleScreens.Add(hud, stage.Camera);

@@ -70,6 +70,9 @@ public sealed partial class GameController : SceneController, IFixedStep
 
     /// <summary>In the campaign alone.</summary>
     public CutsceneManager? CutsceneManager { get; internal set; }
+    // In the campaign alone.
+    public WeatherManager? Weather { get; internal set; }
+    public ExtraCarsManager? ExtraCarsManager { get; internal set; }
 
     double battleStartTime;
 

@@ -74,7 +74,7 @@ public sealed partial class FinalWaveUI : Component
         AudioPlayer.Instance.PlayMusic(AudioPlayer.MusicTrack.FinalWave);
         SoundManager.TryPlayOn<SoundsBattle>(static it => it.PlayFinalWaveStart());
         SpawnCrows();
-        if (GameController.Settings.Mission?.WeatherType != MissionInfo.WeatherTypes.Sandstorm)
+        if (!SandEffect.Active)
             ShowFinalWaveOverlay();
         gameController.InitFinalWave();
         Events.Instance.RaiseFinalWaveBegin();
@@ -97,10 +97,7 @@ public sealed partial class FinalWaveUI : Component
         if (isShownFinalWaveOverlay)
             return;
         isShownFinalWaveOverlay = true;
-        var overlay = BattleCamera.Object.Get<ScreenColorOverlay>()
-            ?? BattleCamera.Object.Add(new ScreenColorOverlay { OverlayColor = finalWaveOverlayColor with { A = 0 } });
-        Motion.To(() => overlay.OverlayColor, value => overlay.OverlayColor = value, finalWaveOverlayColor, OverlaySeconds)
-            .TiedTo(overlay.Object);
+        ScreenColorOverlay.Of(BattleCamera).TweenColor(finalWaveOverlayColor, OverlaySeconds).TiedTo(BattleCamera.Object);
     }
 
     void OnBattleEnded()

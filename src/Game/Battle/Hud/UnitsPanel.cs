@@ -37,7 +37,7 @@ public sealed class UnitsPanel : Component, IFrame
     {
         desk = GameController.Instance.HireDesk!;
         waterManager = team.WaterManager!;
-        bool isSandstorm = GameController.Settings.Mission?.WeatherType == MissionInfo.WeatherTypes.Sandstorm;
+        bool isSandstorm = SandEffect.Active;
         for (int seat = 0; seat < UnitsManager.MaxUnitsForBattle; seat++)
         {
             if (seat >= battleDeck.Count)

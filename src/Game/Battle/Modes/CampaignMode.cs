@@ -21,12 +21,17 @@ public sealed class CampaignMode : BattleMode
 
     public override void Assemble()
     {
+        // First, for everybody who comes onto the road asks for it.
+        Battle.Weather = new SceneObject("weather", Battle.ManagersParent).Add<WeatherManager>();
+        Battle.Weather.Init(Mission);
         InitCampaignTeams();
         Battle.CutsceneManager = new CutsceneManager(Battle.Object);
         IntroController = new IntroController(Battle);
         Battle.InitHiring(GameController.Settings.PlayerDeck);
         // After the cooldowns exist: some synergies shorten them.
         Battle.LeftTeam.SetDeckFromUnitUpgradesProvider(GameController.Settings.PlayerDeck);
+        Battle.ExtraCarsManager = new ExtraCarsManager(Mission, Battle.Object);
+        MissionObjectsManager.SpawnObjects(Mission, new SceneObject("MissionObjectsHolder", Battle.Object));
         if (Mission.IsCephalopodaMission)
             Battle.UnitRegister.UnitDied += EndWithBoss;
         if (!GameController.Settings.IsTrial)
@@ -53,6 +58,7 @@ public sealed class CampaignMode : BattleMode
     public override void DressStage(BattleStage stage)
     {
         stage.Background.InitCampaign(Mission);
+        Battle.Weather!.Dress(stage.Camera);
         SittingCrowsPlace.TrySpawn(stage.Object);
         // Only the first villages have trees.
         if (Mission.SetId == 1)
@@ -98,6 +104,7 @@ public sealed class CampaignMode : BattleMode
         // Before the win counts: the wins until now raise the chances.
         Battle.BattleLoot.CalcActualMissionReward(Mission);
         missions.ItemIndicesToGiveAfterMission = [.. Battle.BattleLoot.ActualMissionItemsReward!.Indices];
+        missions.NeedGiveExtraCarReward = Battle.ExtraCarsManager!.NeedExtraCarReward;
         missions.AddMissionWin(Mission.Id, Stars);
     }
 

@@ -110,8 +110,11 @@ public sealed partial class MissionInfo
             return [];
         using var objects = JsonDocument.Parse(text);
         return [.. objects.RootElement.EnumerateArray().Select(static it => new MissionObject(
-            it.GetProperty("Name").GetString() ?? "", it.GetProperty("X").GetInt32(), it.GetProperty("Z").GetInt32()))];
+            CheckObjectName(it.GetProperty("Name").GetString() ?? ""), it.GetProperty("X").GetInt32(), it.GetProperty("Z").GetInt32()))];
     }
+
+    static string CheckObjectName(string name) =>
+        MissionObjectsManager.HasTemplate(name) ? name : throw new FormatException("Mission object not found: " + name);
 
     /// <summary>Written as "name(x z;who is in it)", and "name(what is in it)".</summary>
     static ExtraCar ReadExtraCar(ConfigValues row)
@@ -120,6 +123,8 @@ public sealed partial class MissionInfo
         if (ReadCall(row, "extraWave") is { } wave)
         {
             string[] parts = wave.Inside.Split(';', StringSplitOptions.RemoveEmptyEntries);
+            if (!ExtraCarsManager.HasTemplate(wave.Name))
+                row.Note("extraWave", $"there is no car like \"{wave.Name}\"", isFatal: false);
             if (Numbers(parts.FirstOrDefault("")) is [var x, var z])
                 car = new ExtraCar(wave.Name, new Vector3(x, 0, z), string.Join(' ', parts[1..]));
             else

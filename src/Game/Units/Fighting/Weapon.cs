@@ -65,7 +65,7 @@ public sealed partial class Weapon
     /// <summary>The storm blows flames back.</summary>
     public void CheckSandstormDebuff()
     {
-        if (Type == WeaponType.Flamethrower && GameController.Settings.Mission is { WeatherType: MissionInfo.WeatherTypes.Sandstorm })
+        if (Type == WeaponType.Flamethrower && SandEffect.Active)
             RangeRadius *= 0.5f;
     }
 

@@ -40,9 +40,6 @@ public sealed partial class FireManager
         GameController.Instance.FixedStepEvent += Burn;
     }
 
-    /// <summary>Nobody new catches fire.</summary>
-    static bool IsRaining => GameController.Settings.Mission is { WeatherType: MissionInfo.WeatherTypes.Rain };
-
     public static bool CanBurnTarget(ICommonBehaviour target, ICommonBehaviour? dealer)
     {
         if (target.IsDead || target.IsFrozen || target.Unbreakable || dealer?.CreatureType == CreatureType.z_megavolt)
@@ -72,7 +69,7 @@ public sealed partial class FireManager
             Log.Warning("Unit waiting to delete, but trying to add timed damage");
             return;
         }
-        if (IsRaining || !CanBurnTarget(target, null))
+        if (RainEffect.Active || !CanBurnTarget(target, null))
             return;
         if (!IsTargetBurning(target))
         {

@@ -8,9 +8,6 @@ namespace Skelmoor;
 /// </summary>
 public sealed class AoeObject : Component, IBounds
 {
-    /// <summary>In the rain nothing burns longer.</summary>
-    public const float FireInRainSeconds = 0.5f;
-
     readonly HashSet<IBounds> visitors = [];
     List<IBounds> targetsInArea = [];
     List<IBounds> targetsBefore = [];
@@ -42,8 +39,8 @@ public sealed class AoeObject : Component, IBounds
         Template = template;
         SpawnInfo = spawnInfo;
         LifeTime = template.LifeTime;
-        if (template.IsHaveEffect<AoeEffect_zoneFireDamage>() && GameController.Settings.Mission is { WeatherType: MissionInfo.WeatherTypes.Rain })
-            LifeTime = MathF.Min(LifeTime, FireInRainSeconds);
+        if (template.IsHaveEffect<AoeEffect_zoneFireDamage>() && RainEffect.Active)
+            LifeTime = MathF.Min(LifeTime, RainEffect.TimeToStopBurning);
         if (LifeTime > 0)
             Object.DestroyAfter(LifeTime);
         foreach (var effect in template.Effects)

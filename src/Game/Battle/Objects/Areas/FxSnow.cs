@@ -46,6 +46,7 @@ public static class FxSnow
     {
         var before = new Vector3(0, ApplySpriteOffsetY.Get(area.XYZ.Z) + height, -area.HalfSize.Y);
         var place = new SceneObject("snow", area.Object) { Position = before };
+        SandEffect.MoveSmoke(particles);
         place.Add(particles).Play();
         Timing.CallDelayed(area.Template.VisualLifeTime - endsEarlier, particles.Stop, place, Segment.FixedStep);
     }

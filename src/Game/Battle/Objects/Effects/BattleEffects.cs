@@ -69,6 +69,7 @@ public sealed partial class BattleEffects
     public Camera? Camera { get; set; }
     public CameraController? Shaker => Camera.Exists() ? Camera.Object.Get<CameraController>() : null;
 
+    public FxLightingSpawner fxLightingSpawner { get; } = new();
     public Chatter Chatter { get; } = new();
 
     /// <summary>In fixed time; all speakers of a battle wait for one another.</summary>

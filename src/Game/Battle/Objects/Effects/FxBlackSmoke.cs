@@ -59,6 +59,7 @@ public sealed class FxBlackSmoke : Component
             StartColor = new Color(0.36f, 0.32f, 0.36f, 0.8f),
             StayBehind = true,
         });
+        SandEffect.MoveSmoke(particles);
         particles.Play();
     }
 
@@ -83,6 +84,7 @@ public sealed class FxBlackSmoke : Component
         }
         particles.Rate = 20;
         particles.StartColor = thin;
+        SandEffect.MoveSmoke(particles);
     }
 
     /// <summary>Smoke comes, or what there is thins out.</summary>

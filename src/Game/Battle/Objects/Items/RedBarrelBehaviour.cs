@@ -10,10 +10,12 @@ public sealed class RedBarrelBehaviour : BarrelBehaviour, NoiseManager.INoiseEnt
     public override CreatureType CreatureType => CreatureType.item_red_barrel;
     public NoiseManager.NoiseEmitter? NoiseEmitter { get; set; }
 
-    public override void Init(Spawner.SpawnInfo spawnInfo)
+    /// <summary>One that belongs to the place stands there before the battle has a camera.</summary>
+    protected override void OnStart()
     {
-        base.Init(spawnInfo);
-        barrelButton = TapArea.AddButtonTo(Animator.Object, TapSize, OnBarrelButtonClicked);
+        base.OnStart();
+        if (!IsDead)
+            barrelButton = TapArea.AddButtonTo(Animator.Object, TapSize, OnBarrelButtonClicked);
     }
 
     public void OnBarrelButtonClicked()

@@ -6,12 +6,14 @@ static class ThingBody
     /// <summary>So that the road feels it.</summary>
     const float ShakeSeconds = 0.3f, ShakeStrength = 0.6f;
 
-    public static Animator AddTo(SceneObject thing, CreatureType type)
+    public static Animator AddTo(SceneObject thing, CreatureType type) => AddTo(thing, type.ToString());
+
+    public static Animator AddTo(SceneObject thing, string figure)
     {
         var container = new SceneObject("sprites", thing);
         container.Add<ApplySpriteOffsetY>();
         var body = new SceneObject("figure", container);
-        var animator = body.Add(new Animator { Updating = Updating.FixedStep, Figure = Figures.Get(type.ToString()) });
+        var animator = body.Add(new Animator { Updating = Updating.FixedStep, Figure = Figures.Get(figure) });
         body.Add<FigureRenderer>();
         return animator;
     }

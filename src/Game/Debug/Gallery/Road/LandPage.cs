@@ -15,9 +15,7 @@ sealed class LandPage(int missionId) : BattlePage
 
     public override void Build()
     {
-        var stage = Begin(missionId, deck);
-        if (GameController.Settings.Mission!.CameraOverlayColor is { } color)
-            stage.Camera.Object.Add(new ScreenColorOverlay { OverlayColor = color });
+        Begin(missionId, deck);
         for (int i = 0; i < deck.Length; i++)
             GameController.Instance.LeftTeam.Spawner.SpawnUnit(new Spawner.Options(deck[i], -150 - 10 * i, 10 + 24 * i, level: 1));
     }

@@ -11,6 +11,8 @@ static class SoundTemplates
         [nameof(SoundsBusUpgrade)] = Of(static _ => new SoundsBusUpgrade()),
         [nameof(SoundsRoulette)] = Of(static home => new SoundsRoulette(home)),
         [nameof(SoundsZombiepedia)] = Of(static _ => new SoundsZombiepedia()),
+        [nameof(SoundsRain)] = Of(static home => new SoundsRain(home)),
+        [nameof(SoundsSandstorm)] = Of(static home => new SoundsSandstorm(home)),
     };
 
     static Template Of<T>(Func<SceneObject, T> make) where T : SoundSet => new(typeof(T).Name, home => home.Add(make(home)));

@@ -1,0 +1,44 @@
+namespace Skelmoor;
+
+/// <summary>Puts onto the road what a mission's row names under "missionObjects", before the battle begins.</summary>
+public static class MissionObjectsManager
+{
+    public interface IMissionObject
+    {
+        void InitGame(MissionInfo.MissionObject record);
+    }
+
+    static readonly Dictionary<string, Func<SceneObject, IMissionObject>> templates = new()
+    {
+        ["Barrel"] = static it => it.Add<MissionObjectBarrel>(),
+        ["Radio"] = static it => it.Add<MissionObjectRadio>(),
+        ["BanditCap"] = static it => it.Add<SpeakingBanditCap>(),
+    };
+
+    public static bool HasTemplate(string name) => templates.ContainsKey(name);
+
+    public static void SpawnObjects(MissionInfo info, SceneObject holder)
+    {
+        foreach (var record in info.MissionObjects)
+            SpawnObject(record, holder);
+    }
+
+    /// <returns>none if there is no such thing</returns>
+    public static SceneObject? SpawnObject(MissionInfo.MissionObject record, SceneObject holder)
+    {
+        if (!templates.TryGetValue(record.Name, out var addTo))
+        {
+            Log.Warning("Mission object not found: " + record.Name);
+            return null;
+        }
+        var place = new SceneObject(record.Name, holder);
+        addTo(place).InitGame(record);
+        return place;
+    }
+}
+
+/// <summary>Something that only stands where its record says.</summary>
+public class SimpleMissionObject : Component, MissionObjectsManager.IMissionObject
+{
+    public virtual void InitGame(MissionInfo.MissionObject record) => Object.WorldPosition = new Vector3(record.X, 0, record.Z);
+}

@@ -1,0 +1,28 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>The bandits' captain waits on the road in place of the start wave, and names his price.</summary>
+public sealed class SpeakingBanditCap : Component, MissionObjectsManager.IMissionObject
+{
+    const float SecondsBeforeLine = 2;
+
+    public void InitGame(MissionInfo.MissionObject record)
+    {
+        var spawner = GameController.Instance.ZombieSpawner!;
+        spawner.CancelStartWave();
+        var options = new Spawner.Options(CreatureType.b_cap, record.X, record.Z, Spawner.Options.UnsetLevel);
+        if (spawner.SpawnUnit(options) is not CommonHumanBehaviour captain)
+            return;
+        captain.Randomizer.ChangeCurrentBonus(UnitRandomizer.Bonus.None);
+        captain.Randomizer.UpdateVisualBonusEffect();
+        this.RunRoutineOnSceneObject(CoSpeak(captain), Segment.FixedStep);
+    }
+
+    static IEnumerator<float> CoSpeak(CommonHumanBehaviour captain)
+    {
+        yield return Timing.WaitForSeconds(SecondsBeforeLine);
+        if (captain.Exists() && !captain.IsDead)
+            captain.SpawnBalloon(UnitReplics.ReplicType.BanditYouShellNotPass, ignoreCooldown: true);
+    }
+}

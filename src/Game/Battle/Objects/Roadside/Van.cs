@@ -1,0 +1,117 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>
+/// A closed van beside the road that rocks now and then. Two taps burst its doors: zombies jump out, and what it carried is shown. That
+/// is the player's only if he wins, and then the van stands open for good.
+/// </summary>
+public sealed class Van : Component
+{
+    const int TapsToOpen = 2;
+    const float ExtraSpawnRadiusX = 25, ExtraSpawnMinZ = 65;
+    const float SecondsBetweenSpawns = 0.1f, SecondsUntilPickUp = 1.5f;
+    const float TapSize = 76;
+
+    static readonly Spread pauseSeconds = new(10, 180);
+    static readonly Vector3 doorsMiddle = new(0, 26, 0);
+
+    static readonly int clipRocking = ClipData.Hash("Touch_Cycle"), clipTouch = ClipData.Hash("Touch");
+    static readonly int clipOpening = ClipData.Hash("Opening"), clipOpen = ClipData.Hash("Open");
+
+    Animator animator = null!;
+    SceneObject? vanButton;
+    MissionInfo.ExtraCar car = null!;
+    int touches;
+
+    public bool IsClosed => touches < TapsToOpen;
+
+    bool IsMoving => animator.State != ClipData.HashIdle;
+
+    static GameController Battle => GameController.Instance;
+
+    public void Init(bool isOpenedBefore, MissionInfo info)
+    {
+        car = info.ExtraCarInfo;
+        animator = ThingBody.AddTo(Object, "van");
+        animator.Play(isOpenedBefore ? clipOpen : ClipData.HashIdle);
+        if (isOpenedBefore)
+        {
+            touches = TapsToOpen;
+            return;
+        }
+        animator.Event += OnAnimationEnded;
+        this.RunRoutineOnSceneObject(DoShake(), Segment.FixedStep);
+    }
+
+    /// <summary>The battle's camera, which a tap needs, comes after the van.</summary>
+    protected override void OnStart()
+    {
+        if (IsClosed)
+            vanButton = TapArea.AddButtonTo(new SceneObject("doors", animator.Object) { Position = doorsMiddle }, TapSize, OnVanDoorsClicked);
+    }
+
+    IEnumerator<float> DoShake()
+    {
+        while (true)
+        {
+            // Rocking makes it miss a tap, so the battle's dice say when.
+            yield return Timing.WaitForSeconds(Battle.Dice.Range(pauseSeconds.Low, pauseSeconds.High));
+            if (!IsClosed)
+                yield break;
+            if (!IsMoving)
+                yield return Timing.WaitFor(CoRock(clipRocking));
+        }
+    }
+
+    IEnumerator<float> CoRock(int clip)
+    {
+        SoundManager.TryPlayOn<SoundsBattle>(static it => it.PlayVanKick());
+        animator.Play(clip);
+        while (animator.NormalizedTime < 1)
+            yield return Timing.WaitForFrame;
+        animator.Play(IsClosed ? ClipData.HashIdle : clipOpening);
+    }
+
+    /// <summary>Once the battle is decided its result is saved, and the van can't become a part of it.</summary>
+    public void OnVanDoorsClicked()
+    {
+        if (!IsClosed || IsMoving || Battle.Stripes is { Active: true } || Battle.BattleState != GameController.BattleStateEnum.InProgress)
+            return;
+        if (++touches == TapsToOpen)
+        {
+            vanButton?.Destroy();
+            Battle.ExtraCarsManager!.SetNeedExtraReward();
+        }
+        this.RunRoutineOnSceneObject(CoRock(clipTouch), Segment.FixedStep);
+    }
+
+    void OnAnimationEnded() => this.RunRoutineOnSceneObject(ExtraSpawn(), Segment.FixedStep);
+
+    IEnumerator<float> ExtraSpawn()
+    {
+        SoundManager.TryPlayOn<SoundsBattle>(static it => it.BarrelExplosion());
+        foreach (var card in Spawner.ParseDeckFromString(car.ExtraWave).Where(static it => it.Type == DeckItem.ItemType.Creature))
+        {
+            var at = GetRandomExtraPosition();
+            Battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(card.CreatureType, at.X, at.Z, card.Level));
+            Battle.BattleEffects.SpawnDust(at, small: true);
+            yield return Timing.WaitForSeconds(SecondsBetweenSpawns);
+        }
+        var reward = QuestReward.Parse(car.ExtraReward);
+        foreach (var item in reward.Items.Keys)
+        {
+            FxLootItem.Make(GetRandomExtraPosition()).Init(item, 1, SecondsUntilPickUp, giveItemOnOpen: false);
+            yield return Timing.WaitForSeconds(SecondsBetweenSpawns);
+        }
+        foreach (var part in reward.CarParts.Keys)
+        {
+            FxLootItem.Make(GetRandomExtraPosition()).Init(part, 1, SecondsUntilPickUp);
+            yield return Timing.WaitForSeconds(SecondsBetweenSpawns);
+        }
+    }
+
+    public Vector3 GetRandomExtraPosition() => new(
+        Object.WorldPosition.X + Battle.Dice.Range(-ExtraSpawnRadiusX, ExtraSpawnRadiusX), 0,
+        Battle.Dice.Range(ExtraSpawnMinZ, GameController.RoadMaxZ));
+}

@@ -1,0 +1,28 @@
+namespace Skelmoor;
+
+/// <summary>Rain and thunder, for the length of one battle.</summary>
+public sealed class SoundsRain(SceneObject home) : SoundSet
+{
+    readonly AudioSource sourceRain = BattleSource(home);
+    readonly AudioSource sourceThunder = BattleSource(home);
+    readonly SoundClip soundRain = Clip();
+    readonly SoundClip[] soundsThunder = Clips();
+    int lastThunderSoundPlayed = -1;
+
+    protected override void OnCreate() => Manager.AddBattleAudioChecker(sourceRain, static isGamePaused => !isGamePaused);
+
+    public void PlayRain() => Play(soundRain, sourceRain, loop: true);
+
+    public void PlayThunder() => Play(Manager.GetRandomArrayElement(soundsThunder, ref lastThunderSoundPlayed), sourceThunder);
+}
+
+/// <summary>The wind of a sandstorm, for the length of one battle.</summary>
+public sealed class SoundsSandstorm(SceneObject home) : SoundSet
+{
+    readonly AudioSource sourceSandstorm = BattleSource(home);
+    readonly SoundClip soundSandstorm = Clip();
+
+    protected override void OnCreate() => Manager.AddBattleAudioChecker(sourceSandstorm, static isGamePaused => !isGamePaused);
+
+    public void PlayStorm() => Play(soundSandstorm, sourceSandstorm, loop: true);
+}

@@ -1,0 +1,30 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>Brings a bolt of lightning down on the road, which bursts there and hurts both sides.</summary>
+public sealed class FxLightingSpawner
+{
+    const float ExplosionPause = 0.1f, ExplosionSeconds = 0.1f, ShakeLightningDuration = 2;
+
+    /// <summary>On himself; the blast is his doing.</summary>
+    public void DoLightStikeByUnit(CommonUnitBehaviour dealerUnit) => Strike(dealerUnit.XYZ, dealerUnit, dealerUnit.BattleUnit.AudioSource);
+
+    public void DoLightStikeByXYZ(Vector3 strikeXYZ, AudioSource audioSource) => Strike(strikeXYZ, null, audioSource);
+
+    /// <summary>On the battle's own object, for whoever called it may not live to see it.</summary>
+    static void Strike(Vector3 at, CommonBehaviour? dealer, AudioSource audioSource) =>
+        GameController.Instance.RunRoutineOnSceneObject(CoStrike(at, dealer, audioSource), Segment.FixedStep);
+
+    static IEnumerator<float> CoStrike(Vector3 at, CommonBehaviour? dealer, AudioSource audioSource)
+    {
+        var effects = GameController.Instance.BattleEffects;
+        SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayLightning(audioSource));
+        effects.Show("fxLightning", at, 0, 0, z: -1);
+        effects.SpawnDust(at);
+        yield return Timing.WaitForSeconds(ExplosionPause);
+        DamageExplosion.Make(at).InitLightingExplosion(dealer.Exists() ? dealer : null, ExplosionSeconds);
+        yield return Timing.WaitForFrame;
+        effects.Shaker?.ShakeOnGroundHit(ShakeLightningDuration, 1);
+    }
+}

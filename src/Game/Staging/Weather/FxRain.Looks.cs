@@ -1,0 +1,112 @@
+namespace Skelmoor;
+
+public sealed partial class FxRain
+{
+    const float ShakeSeconds = 0.5f;
+
+    /// <summary>On the road's own strip, under all that lies or stands there.</summary>
+    const int PuddlesOrder = -101;
+
+    public static readonly Color PuddleColorStrong = Color.White.WithAlpha(70 / 255f), PuddleColorWeak = Color.White.WithAlpha(58 / 255f);
+
+    static readonly Color restingPuddle = Color.White.WithAlpha(0);
+    static readonly Color darkBeforeStrike = Color.FromHex("36344b"), strikeLight = Color.FromHex("acaedb");
+
+    /// <summary>Seconds to get bright, to stay so, to get dark again and to stay so.</summary>
+    static readonly Blink[] weakBlinks = [new(0.02f, 0.02f, 0.02f, 0.01f), new(0.02f, 0.03f, 0.02f, 0), new(0.01f, 0.03f, 0.5f, 0)];
+    static readonly Blink strongBlink = new(0.01f, 0.02f, 0.01f, 0.02f);
+
+    readonly record struct Blink(float On, float Bright, float Off, float Dark);
+
+    ScreenColorOverlay overlay = null!;
+    SpriteRenderer puddles = null!;
+    Sequence lightningTween = null!;
+    Color defaultCameraColor;
+    float defaultIntensity;
+
+    /// <summary>None without puddles.</summary>
+    public FxReflections? Reflections { get; private set; }
+
+    /// <param name="puddleMask">none leaves the road without puddles</param>
+    internal void Dress(Camera camera, Sprite? puddleMask)
+    {
+        overlay = ScreenColorOverlay.Of(camera);
+        puddles = new SceneObject("puddles", Object) { Position = new Vector3(0, 0, 1) }
+            .Add(new SpriteRenderer { Sprite = puddleMask, Order = PuddlesOrder, Mix = restingPuddle });
+        if (puddleMask != null)
+            Reflections = new SceneObject("reflections", Object).Add(new FxReflections { PuddleMask = puddleMask, Order = PuddlesOrder });
+        AddDrops(camera);
+        AddSplashes();
+        Lightning += Flash;
+    }
+
+    /// <summary>They go along with the camera, so that none falls unseen.</summary>
+    static void AddDrops(Camera camera) =>
+        new SceneObject("drops", camera.Object) { Position = new Vector3(30, 110, WeatherManager.ForegroundDepth) }.Add(new Particles
+        {
+            Sprite = Assets.GetSprite("weather/raindrop"),
+            Shape = new Vector2(1100, 400),
+            Rate = 900,
+            Life = new Spread(0.3f, 0.45f),
+            Size = new Spread(0.6f, 1.2f),
+            Speed = new Spread(480, 640),
+            Heading = 258,
+            FadesFrom = 0.8f,
+        }).Play();
+
+    void AddSplashes() => new SceneObject("splashes", Object) { Position = new Vector3(0, -8, 0) }.Add(new Particles
+    {
+        Sprite = Assets.GetSprite("weather/splash"),
+        Order = PuddlesOrder + 1,
+        Shape = new Vector2(1100, 116),
+        Rate = 130,
+        Life = new Spread(0.25f, 0.4f),
+        Size = new Spread(0.6f, 1.1f),
+        SizeOverLife = (0.3f, 1),
+        FadesFrom = 0.3f,
+    }).Play();
+
+    void Flash(LightningTypes kind)
+    {
+        // A flash that is cut short must not leave its light as the usual one.
+        lightningTween?.Kill(complete: true);
+        (defaultCameraColor, defaultIntensity) = (overlay.OverlayColor, overlay.Intensity);
+        lightningTween = new Sequence().TiedTo(Object);
+        SoundManager.TryPlayOn<SoundsRain>(static it => it.PlayThunder());
+        if (kind != LightningTypes.Weak)
+            PerformStrongLightning();
+        if (kind != LightningTypes.Strong)
+            PerformWeakLightning();
+    }
+
+    void PerformWeakLightning()
+    {
+        foreach (var blink in weakBlinks)
+            Append(blink);
+    }
+
+    void PerformStrongLightning()
+    {
+        const float atOnce = 0.001f;
+        Append(strongBlink);
+        Append(strongBlink);
+        Turn(darkBeforeStrike, 1.18f, restingPuddle, 0.01f).AppendInterval(0.08f);
+        Turn(defaultCameraColor, defaultIntensity, restingPuddle, atOnce).AppendInterval(atOnce);
+        Turn(strikeLight, 3, PuddleColorWeak, atOnce).AppendInterval(0.03f);
+        lightningTween.Append(overlay.TweenColor(defaultCameraColor, 0.7f))
+            .Join(overlay.TweenIntensity(defaultIntensity, 0.1f))
+            .Join(TweenPuddles(restingPuddle, 0.1f));
+        GameController.Instance.BattleEffects.Shaker?.ShakeOnGroundHit(ShakeSeconds, 1);
+    }
+
+    void Append(Blink blink)
+    {
+        Turn(Color.White, defaultIntensity, PuddleColorStrong, blink.On).AppendInterval(blink.Bright);
+        Turn(defaultCameraColor, defaultIntensity, restingPuddle, blink.Off).AppendInterval(blink.Dark);
+    }
+
+    Sequence Turn(Color light, float intensity, Color puddle, float seconds) => lightningTween
+        .Append(overlay.TweenColor(light, seconds)).Join(overlay.TweenIntensity(intensity, seconds)).Join(TweenPuddles(puddle, seconds));
+
+    Tween TweenPuddles(Color to, float seconds) => Motion.To(() => puddles.Mix, value => puddles.Mix = value, to, seconds);
+}

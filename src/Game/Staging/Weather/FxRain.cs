@@ -1,0 +1,68 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>
+/// The lightning of a rainy battle. Once in a hundred battles it strikes somebody, so it goes by the battle's dice and fixed steps. The
+/// other part of this class is what is seen: drops, puddles and flashes.
+/// </summary>
+public sealed partial class FxRain : Component
+{
+    public enum LightningTypes { None, Strong, Weak, StrongThenWeak }
+
+    const int NoStrike = -1;
+    const float ShortestPause = 15, LongestPause = 25;
+
+    /// <summary>From the beginning of a strong lightning to its brightest moment.</summary>
+    const float SecondsToStrike = 0.23f;
+
+    static readonly LightningTypes[] kinds = [LightningTypes.Strong, LightningTypes.Weak, LightningTypes.StrongThenWeak];
+
+    int lightningsBeforeStrike = NoStrike;
+    LightningTypes prevLightning;
+
+    public event Action<LightningTypes> Lightning = delegate { };
+
+    static Dice Dice => GameController.Instance.Dice;
+
+    protected override void OnEnable() => this.RunRoutineOnSceneObject(CoLightnings(), Segment.FixedStep);
+
+    IEnumerator<float> CoLightnings()
+    {
+        if (Dice.Percent() == 0 || Settings.Instance.LocalSave.DebugTestRareRandom)
+            lightningsBeforeStrike = Dice.Next(1, 3);
+        while (true)
+        {
+            yield return Timing.WaitForSeconds(Dice.Range(ShortestPause, LongestPause));
+            PerformLighting();
+        }
+    }
+
+    /// <summary>Never of the same kind as the last one.</summary>
+    public void PerformLighting()
+    {
+        prevLightning = Dice.Any([.. kinds.Where(it => it != prevLightning)]);
+        if (prevLightning != LightningTypes.Weak)
+            Timing.CallDelayed(SecondsToStrike, TryMakeLightningStrike, Object, Segment.FixedStep);
+        Lightning(prevLightning);
+    }
+
+    /// <summary>With nobody on the road it waits for the next strong lightning.</summary>
+    void TryMakeLightningStrike()
+    {
+        if (lightningsBeforeStrike == NoStrike)
+            return;
+        if (lightningsBeforeStrike > 0)
+        {
+            lightningsBeforeStrike--;
+            return;
+        }
+        var battle = GameController.Instance;
+        CommonUnitBehaviour[] fighters = [.. battle.UnitRegister.Units.OfType<CommonUnitBehaviour>()];
+        if (fighters.Length == 0)
+            return;
+        var struck = Dice.Any(fighters);
+        battle.BattleEffects.fxLightingSpawner.DoLightStikeByXYZ(struck.XYZ, struck.BattleUnit.AudioSource);
+        lightningsBeforeStrike = NoStrike;
+    }
+}

@@ -1,0 +1,96 @@
+namespace Skelmoor;
+
+/// <summary>
+/// Mirrors the fighters in the puddles. The puddles' picture names its pools ("pools": x, y and two radii each), and a reflection shows
+/// only inside them.
+/// </summary>
+public sealed class FxReflections : Component, ILate
+{
+    const int MostPools = 6;
+
+    /// <summary>The road is seen at a slant.</summary>
+    const float Squash = 0.55f;
+    const float Lift = 2;
+
+    /// <summary>How far a figure reaches to its sides, and its reflection downwards.</summary>
+    static readonly Vector2 reach = new(30, 45);
+
+    static readonly Color water = Color.FromHex("31475c88");
+
+    const string Code = """
+        uniform vec4 _Pool0, _Pool1, _Pool2, _Pool3, _Pool4, _Pool5;
+        float inside(vec4 pool) { return 1 - smoothstep(0.8, 1.0, length((world - pool.xy) / max(pool.zw, 0.001))); }
+        vec4 paint()
+        {
+            return plain() * (inside(_Pool0) + inside(_Pool1) + inside(_Pool2) + inside(_Pool3) + inside(_Pool4) + inside(_Pool5));
+        }
+        """;
+
+    readonly UnitRegister units = GameController.Instance.UnitRegister;
+    readonly Material material = new(Code);
+    readonly Dictionary<ICommonBehaviour, FigureRenderer> reflections = [];
+    readonly Stack<FigureRenderer> disabledReflections = [];
+    Vector4[] pools = [];
+
+    public required Sprite PuddleMask { get; init; }
+    public required int Order { get; init; }
+
+    protected override void OnCreate()
+    {
+        pools = [.. PuddleMask.Notes.GetValueOrDefault("pools", []).Chunk(4).Take(MostPools).Select(static it => new Vector4(it))];
+        for (int i = 0; i < MostPools; i++)
+            material.Set($"_Pool{i}", pools.ElementAtOrDefault(i));
+        units.UnitRemoved += Forget;
+    }
+
+    protected override void OnDestroy() => units.UnitRemoved -= Forget;
+
+    public void OnLate()
+    {
+        Mirror(units.LeftUnits);
+        Mirror(units.RightUnits);
+        Mirror(units.NeutralUnits);
+    }
+
+    void Mirror(SlotSet<ICommonBehaviour> team)
+    {
+        foreach (var unit in team)
+        {
+            if (unit is not CommonUnitBehaviour { BattleUnit: var body })
+                continue;
+            if (!reflections.TryGetValue(unit, out var reflection))
+                reflections[unit] = reflection = TakeReflection(body.Animator);
+            var figure = body.Animator.Object.World;
+            reflection.Object.Position = new Vector3(figure.M31, figure.M32 + Lift, 0);
+            reflection.Object.Scale = new Vector2(figure.M11, -Squash * figure.M22);
+            reflection.Visible = body.Sprite.Visible && IsAtPool(figure.Translation);
+        }
+    }
+
+    bool IsAtPool(Vector2 feet)
+    {
+        foreach (var pool in pools)
+        {
+            if (MathF.Abs(feet.X - pool.X) < pool.Z + reach.X && feet.Y > pool.Y - pool.W && feet.Y < pool.Y + pool.W + reach.Y)
+                return true;
+        }
+        return false;
+    }
+
+    FigureRenderer TakeReflection(Animator of)
+    {
+        if (!disabledReflections.TryPop(out var reflection))
+            reflection = new SceneObject("reflection", Object).Add(new FigureRenderer { Order = Order, Material = material, Mix = water });
+        reflection.Reflected = of;
+        reflection.Object.Active = true;
+        return reflection;
+    }
+
+    void Forget(ICommonBehaviour unit)
+    {
+        if (!reflections.Remove(unit, out var reflection))
+            return;
+        reflection.Object.Active = false;
+        disabledReflections.Push(reflection);
+    }
+}

@@ -1,0 +1,36 @@
+namespace Skelmoor;
+
+/// <summary>Rain: nobody catches fire, burning ground goes out, and there is lightning. Where there are puddles they mirror the fighters.</summary>
+public sealed class RainEffect : IDisposable
+{
+    /// <summary>In seconds; no ground burns longer.</summary>
+    public const float TimeToStopBurning = 0.5f;
+
+    readonly MissionInfo mission;
+
+    /// <summary>None while it is dry.</summary>
+    public FxRain? FxRain { get; }
+
+    public static bool Active => WeatherManager.Current is { RainEffect.FxRain: not null };
+
+    public RainEffect(SceneObject container, MissionInfo mission)
+    {
+        this.mission = mission;
+        if (mission.WeatherType == MissionInfo.WeatherTypes.Rain)
+            FxRain = new SceneObject("rain", container).Add<FxRain>();
+    }
+
+    public void Dispose() => SoundManager.Instance?.UnLoad(SoundManager.SoundBundle.SoundsRain);
+
+    internal void Dress(Camera camera)
+    {
+        if (FxRain == null)
+            return;
+        // The second word names the picture of the puddles.
+        var puddleMask = mission.Weather.Split(' ', StringSplitOptions.RemoveEmptyEntries) is [_, var name, ..]
+            ? new SetBattleResourcesAsset(mission.SetId).Find(name)
+            : null;
+        FxRain.Dress(camera, puddleMask);
+        SoundManager.TryPlayOn<SoundsRain>(static it => it.PlayRain());
+    }
+}

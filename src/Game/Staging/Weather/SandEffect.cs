@@ -1,0 +1,123 @@
+namespace Skelmoor;
+
+/// <summary>
+/// A sandstorm from the right. It drives on whoever walks with it; those who walk against it slow down by themselves. Brown veils hide
+/// the land, and the light comes and goes.
+/// </summary>
+public sealed class SandEffect : IDisposable
+{
+    public const int BackgroundSortOrder = -105;
+
+    const float ColorSeconds = 15, GustSeconds = 5, CalmAfterGusts = 1;
+
+    public static readonly Color EffectColor = Color.FromHex("594424");
+
+    /// <summary>At full opacity friend and foe would be the same orange.</summary>
+    public static readonly Color OverlayColor1 = Color.FromHex("82551880"), OverlayColor2 = Color.FromHex("5f603c80");
+
+    /// <summary>The depths of the veils: behind the road, in its middle and before it.</summary>
+    public static readonly float[] DesertLevels = [100, 50, WeatherManager.ForegroundDepth];
+
+    static readonly (float Calm, float Intensity)[] gusts = [(1.5f, 1.1f), (0.3f, 1.2f), (0.5f, 1.1f), (0.1f, 1.1f), (0.1f, 1.2f)];
+    static readonly Spread smokeDrift = new(-60, -40);
+    static readonly Color dust = Color.FromHex("d9b273");
+
+    readonly SceneObject container;
+    readonly UnitRegister units = GameController.Instance.UnitRegister;
+
+    public bool IsEnabled { get; }
+
+    public static bool Active => WeatherManager.Current is { SandEffect.IsEnabled: true };
+
+    public SandEffect(SceneObject container, bool isEnabled)
+    {
+        this.container = container;
+        IsEnabled = isEnabled;
+        if (isEnabled)
+            units.AnimationChanged += OnAnimationChanged;
+    }
+
+    public void Dispose()
+    {
+        units.AnimationChanged -= OnAnimationChanged;
+        SoundManager.Instance?.UnLoad(SoundManager.SoundBundle.SoundsSandstorm);
+    }
+
+    /// <summary>In a sandstorm it drifts to the left; else nothing changes.</summary>
+    public static void MoveSmoke(Particles smoke)
+    {
+        if (Active)
+            smoke.VelocityX = smokeDrift;
+    }
+
+    /// <summary>He gathers speed while he walks, and stumbles on a little when he stops.</summary>
+    static void OnAnimationChanged(ICommonBehaviour behaviour, int clip)
+    {
+        if (behaviour is not CommonUnitBehaviour { IsDead: false, MoveDirectionX: < 0, Creature: { } creature } unit)
+            return;
+        if (clip == ClipData.HashMove || clip == ClipData.HashMove2)
+        {
+            creature.Speed.SpeedUpByStorm(creature.PushInfo);
+            return;
+        }
+        bool isIdle = clip == ClipData.HashIdle || clip == ClipData.HashIdle2 || clip == ClipData.HashIdle3;
+        if (!isIdle || creature.Speed.SpdMultByStorm <= 1)
+            return;
+        creature.Speed.ResetStormMult();
+        unit.PullByStorm();
+    }
+
+    internal void Dress(Camera camera)
+    {
+        if (!IsEnabled)
+            return;
+        AddLayer("Background", 500, new SandLayer(dust, Color.Lerp(dust, EffectColor, 0.8f)) { Order = BackgroundSortOrder });
+        foreach (var (index, depth) in DesertLevels.Index())
+        {
+            // Only the farthest may be thick: fighters stand behind the others.
+            var veil = dust.WithAlpha(index == 0 ? 0.45f : 0.1f);
+            AddLayer($"{index}", depth, new SandLayer(veil, veil.WithAlpha(0)));
+        }
+        new SceneObject("sand", container).Add(new SandParticles { Dust = dust });
+        PulseLight(ScreenColorOverlay.Of(camera));
+        SoundManager.TryPlayOn<SoundsSandstorm>(static it => it.PlayStorm());
+    }
+
+    void AddLayer(string name, float depth, SandLayer layer) =>
+        new SceneObject(name, container) { Position = new Vector3(0, ApplySpriteOffsetY.Get(Math.Min(depth, DesertLevels[0])), depth) }.Add(layer);
+
+    void PulseLight(ScreenColorOverlay overlay)
+    {
+        overlay.OverlayColor = OverlayColor1;
+        overlay.Intensity = 1;
+        new Sequence().Append(overlay.TweenColor(OverlayColor2, ColorSeconds)).Append(overlay.TweenColor(OverlayColor1, ColorSeconds))
+            .Repeat().TiedTo(container);
+        var pulse = new Sequence();
+        foreach (var (calm, intensity) in gusts)
+            pulse.AppendInterval(calm).Append(overlay.TweenIntensity(intensity, GustSeconds)).Append(overlay.TweenIntensity(1, GustSeconds));
+        pulse.AppendInterval(CalmAfterGusts).Repeat().TiedTo(container);
+    }
+
+    /// <summary>A wall of dust that stands on the road and changes its colour upwards.</summary>
+    sealed class SandLayer(Color low, Color high) : Renderer
+    {
+        const float Height = 290;
+
+        /// <summary>Its foot fades into the road.</summary>
+        const float Foot = 30;
+
+        protected override void Draw(SpriteBatch batch)
+        {
+            float ground = Object.World.Translation.Y;
+            Band(batch, (ground - Foot, low.WithAlpha(0)), (ground, low));
+            Band(batch, (ground, low), (ground + Height, high));
+        }
+
+        static void Band(SpriteBatch batch, (float Y, Color Color) bottom, (float Y, Color Color) top)
+        {
+            const float side = WeatherManager.HalfWidth;
+            var (below, above) = (bottom.Color.Premultiplied, top.Color.Premultiplied);
+            batch.Fill((new(-side, bottom.Y), below), (new(side, bottom.Y), below), (new(side, top.Y), above), (new(-side, top.Y), above));
+        }
+    }
+}

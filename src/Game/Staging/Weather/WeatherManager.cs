@@ -1,0 +1,38 @@
+namespace Skelmoor;
+
+/// <summary>
+/// The weather of a campaign battle. Its rules hold from <see cref="Init"/> on, with a window or without; <see cref="Dress"/> adds what
+/// is seen and heard. Whoever depends on it asks <see cref="SandEffect.Active"/> or <see cref="RainEffect.Active"/>.
+/// </summary>
+public sealed class WeatherManager : Component
+{
+    /// <summary>Before all fighters, behind their bars.</summary>
+    internal const float ForegroundDepth = -50;
+
+    /// <summary>More than the widest window shows, wherever the camera stands.</summary>
+    internal const float HalfWidth = 900;
+
+    public SandEffect SandEffect { get; private set; } = null!;
+    public RainEffect RainEffect { get; private set; } = null!;
+
+    /// <summary>None outside a campaign battle.</summary>
+    internal static WeatherManager? Current => GameController.Instance.Exists() ? GameController.Instance.Weather : null;
+
+    public void Init(MissionInfo mission)
+    {
+        SandEffect = new SandEffect(Object, mission.WeatherType == MissionInfo.WeatherTypes.Sandstorm);
+        RainEffect = new RainEffect(Object, mission);
+    }
+
+    public void Dress(Camera camera)
+    {
+        SandEffect.Dress(camera);
+        RainEffect.Dress(camera);
+    }
+
+    protected override void OnDestroy()
+    {
+        SandEffect.Dispose();
+        RainEffect.Dispose();
+    }
+}

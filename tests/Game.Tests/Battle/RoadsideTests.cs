@@ -1,0 +1,117 @@
+using Skelmoor.Debugging;
+using Skelmoor.SaveGame;
+
+namespace Skelmoor.Tests;
+
+/// <summary>What a mission's row puts on the road: barrels, radio, captain and van.</summary>
+public sealed class RoadsideTests : WatchedBattleTest
+{
+    const int VanMissionId = 104;
+
+    static Van Van => Battle.ExtraCarsManager!.Van!;
+
+    static void BeginWithObject(string name, string start = "") =>
+        BeginWith($$""" "missionObjects": "[{ \"Name\": \"{{name}}\", \"X\": 100, \"Z\": 46 }]" """, start: start);
+
+    static void BeginOwnVanMission()
+    {
+        Frame.Reset();
+        GameController.Settings.SetCampaign(MissionsStorage.Instance.GetMission(VanMissionId)!);
+        BeginAsSet();
+    }
+
+    static void TapVan()
+    {
+        Van.OnVanDoorsClicked();
+        Seconds(0.3f);
+    }
+
+    static void Fell(CommonBaseBehaviour it) =>
+        AttackManager.DoAttack(it, it, it.HealthPoints.Total, DamageType.Melee, 1, static options => options.DamagePastShield = true);
+
+    [Fact]
+    public void A_zombie_who_breaks_the_barrel_of_the_place_goes_up_with_it()
+    {
+        BeginWithObject("Barrel");
+        var zombie = Put(CreatureType.z_naked, 150);
+        Seconds(14);
+        Assert.Equal(0, Battle.UnitRegister.CountUnitsForTeam(UnitTeam.Left, CreatureType.item_red_barrel));
+        Assert.True(zombie.IsDead);
+    }
+
+    [Fact]
+    public void The_radio_reads_its_lines_in_order_rests_and_begins_again()
+    {
+        BeginWithObject("Radio");
+        var heard = new List<string>();
+        for (int second = 0; second < 30; second++)
+        {
+            Seconds(1);
+            if (Battle.Object.GetInChildren<FxBalloon>() is [var balloon] && heard.LastOrDefault() != balloon.Text)
+                heard.Add(balloon.Text);
+        }
+        int[] order = [0, 1, 2, 0];
+        Assert.Equal(order.Select(static it => UnitReplics.Instance.GetReplic(UnitReplics.ReplicType.Radio, it)), heard);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_captain_comes_in_place_of_the_start_wave_and_speaks_if_he_lives(bool isKilled)
+    {
+        BeginWithObject("BanditCap", start: "3z_naked");
+        var captain = Assert.Single(Battle.RightTeam.TeamUnits.OfType<CommonUnitBehaviour>());
+        if (isKilled)
+            AttackManager.DoAttack(captain, captain, 9_999, DamageType.Melee, 1);
+        Seconds(2.2f);
+        Assert.Equal(!isKilled, Battle.Object.GetInChildren<FxBalloon>().Any(static it => it.ReplicType == UnitReplics.ReplicType.BanditYouShellNotPass));
+    }
+
+    [Fact]
+    public void Two_taps_open_the_van_and_one_that_comes_while_it_rocks_is_lost()
+    {
+        BeginWith(""" "extraWave": "Van2(70 98;2z_dog 5 z_cop)", "extraReward": "Van2(item_bread 1;item_fizzy 1)" """);
+        Van.OnVanDoorsClicked();
+        TapVan();
+        Assert.True(Van.IsClosed);
+        TapVan();
+        Seconds(1);
+        Assert.Equal(
+            [CreatureType.z_dog, CreatureType.z_dog, CreatureType.z_cop],
+            Battle.RightTeam.TeamUnits.OfType<CommonUnitBehaviour>().Select(static it => it.CreatureType));
+        TapVan();
+        Seconds(1);
+        Assert.Equal(1, Battle.UnitRegister.CountUnitsForTeam(UnitTeam.Right, CreatureType.z_cop));
+    }
+
+    [Theory]
+    [InlineData(true, true, true)]
+    [InlineData(true, false, false)]
+    [InlineData(false, true, false)]
+    public void The_van_pays_if_it_was_opened_before_a_win_and_then_stands_open(bool isOpenedInTime, bool isWon, bool pays)
+    {
+        FreshStart.LoadPlayer();
+        BeginOwnVanMission();
+        var missions = MissionsStorage.Instance;
+        ILoader? savedWithWin = null;
+        missions.MissionWon += (_, _, _, _) => savedWithWin = FreshStart.SavePlayer();
+        int itemsBefore = ItemStorage.Instance.AvailableItemsCount;
+        for (int tap = 0; tap < 2 && isOpenedInTime; tap++)
+            TapVan();
+        Seconds(5);
+        Fell(isWon ? Battle.ZombieBase! : Battle.HumanBase!);
+        TapVan();
+        TapVan();
+        Assert.Equal(itemsBefore, ItemStorage.Instance.AvailableItemsCount);
+
+        if (savedWithWin != null)
+            FreshStart.LoadPlayer(savedWithWin);
+        Assert.Equal(pays, missions.NeedGiveExtraCarReward);
+        if (!isWon)
+            return;
+        TilesStorage.Instance.CellCollection.ReplayTappedTiles();
+        missions.GiveReward(missions.TakeMissionToReward()!);
+        BeginOwnVanMission();
+        Assert.Equal(!pays, Van.IsClosed);
+    }
+}

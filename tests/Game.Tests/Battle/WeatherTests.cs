@@ -1,0 +1,123 @@
+namespace Skelmoor.Tests;
+
+public sealed class WeatherTests : BattleTest
+{
+    static FxRain Rain => Battle.Weather!.RainEffect.FxRain!;
+
+    static void BeginIn(string weather) => BeginWith($""" "weather": "{weather}" """);
+
+    [Theory]
+    [InlineData(CreatureType.h_naked, 0.6f, 0.9f)]
+    [InlineData(CreatureType.z_naked, 1.3f, 1.7f)]
+    public void A_sandstorm_holds_back_who_walks_into_it_and_drives_on_who_comes_with_it(CreatureType type, float least, float most)
+    {
+        BeginIn("Sandstorm");
+        var speed = Put(type, 60).Creature!.Speed;
+        float farthestFromCalm = 1;
+        for (int step = 0; step < 240; step++)
+        {
+            Steps(1);
+            if (MathF.Abs(speed.SpdMultByStorm - 1) > MathF.Abs(farthestFromCalm - 1))
+                farthestFromCalm = speed.SpdMultByStorm;
+        }
+        Assert.InRange(farthestFromCalm, least, most);
+    }
+
+    [Fact]
+    public void Who_stops_with_the_storm_behind_him_is_pulled_on_once()
+    {
+        BeginIn("Sandstorm");
+        var zombie = Put(CreatureType.z_cop, 200);
+        var speed = zombie.Creature!.Speed;
+        speed.SetCustomSpeed(0);
+        zombie.BattleUnit.PlayClip(ClipData.HashMove);
+        Steps(10);
+        Assert.True(speed.SpdMultByStorm > 1);
+        zombie.BattleUnit.PlayClip(ClipData.HashIdle);
+        Assert.Equal(1, speed.SpdMultByStorm);
+        zombie.BattleUnit.PlayClip(ClipData.HashIdle);
+        Steps(15);
+        Assert.InRange(zombie.XZ.X, 200 - 8, 200 - 6);
+    }
+
+    [Fact]
+    public void Lightning_comes_every_twenty_seconds_or_so_and_never_twice_alike()
+    {
+        BeginIn("Rain");
+        var seen = new List<(double At, FxRain.LightningTypes Kind)>();
+        Rain.Lightning += kind => seen.Add((Battle.BattleDuration, kind));
+        Seconds(170);
+        Assert.InRange(seen.Count, 6, 11);
+        Assert.All(seen.Zip(seen.Skip(1)), static pair =>
+        {
+            Assert.InRange(pair.Second.At - pair.First.At, 15, 25.1);
+            Assert.NotEqual(pair.First.Kind, pair.Second.Kind);
+        });
+    }
+
+    [Fact]
+    public void The_rare_strike_waits_for_a_fighter_and_comes_once()
+    {
+        Settings.Instance.LocalSave.DebugTestRareRandom = true;
+        BeginIn("Rain");
+        LetItFlash();
+        Assert.True(Battle.HumanBase!.HealthPoints.IsMax && Battle.ZombieBase!.HealthPoints.IsMax);
+
+        var victim = Put(CreatureType.z_cop, 150);
+        victim.Creature!.HealthPoints = new HealthPoints(9_999, 0);
+        victim.Creature.Speed.SetCustomSpeed(0);
+        int strikes = 0;
+        victim.WasAttacked += (_, _, damage, _, _, _) => strikes += damage >= 300 ? 1 : 0;
+        LetItFlash();
+        Assert.Equal(1, strikes);
+
+        static void LetItFlash()
+        {
+            for (int i = 0; i < 8; i++)
+            {
+                Rain.PerformLighting();
+                Seconds(1);
+            }
+        }
+    }
+
+    [Fact]
+    public void Flashes_leave_the_light_as_they_found_it()
+    {
+        BeginIn("Rain");
+        var overlay = ScreenColorOverlay.Of(Battle.Object.Add<BattleStage>().Camera);
+        var before = (overlay.OverlayColor, overlay.Intensity);
+        Rain.PerformLighting();
+        Steps(2);
+        Rain.PerformLighting();
+        Steps(1);
+        Assert.NotEqual(before, (overlay.OverlayColor, overlay.Intensity));
+        Seconds(3);
+        Assert.Equal(before, (overlay.OverlayColor, overlay.Intensity));
+    }
+
+    [Fact]
+    public void Puddles_mirror_each_fighter_and_use_the_reflections_of_the_fallen_again()
+    {
+        var mission = MissionsStorage.Instance.Missions.Values.First(static it => it.WeatherType == MissionInfo.WeatherTypes.Rain);
+        BeginWith($""" "weather": "{mission.Weather}" """, mission.SetId);
+        Battle.Object.Add<BattleStage>();
+        int Made() => Rain.Reflections!.Object.Children.Count();
+        var first = Put(CreatureType.z_cop, 100);
+        Steps(1);
+        int made = Made();
+        first.Destroy();
+        Steps(1);
+        var second = Put(CreatureType.z_dog, 100);
+        Steps(1);
+        Assert.Equal(made, Made());
+        Assert.Contains(Rain.Reflections!.Object.GetInChildren<FigureRenderer>(), it => it.Reflected == second.BattleUnit.Animator);
+    }
+
+    [Fact]
+    public void Every_picture_of_puddles_that_a_mission_names_exists() => Assert.All(MissionsStorage.Instance.Missions.Values, static mission =>
+    {
+        if (mission.Weather.Split(' ') is [_, var puddles])
+            Assert.NotEmpty(new SetBattleResourcesAsset(mission.SetId).Find(puddles)!.Notes["pools"]);
+    });
+}
