@@ -84,6 +84,32 @@ public sealed class RoadsideTests : WatchedBattleTest
         Assert.Equal(1, Battle.UnitRegister.CountUnitsForTeam(UnitTeam.Right, CreatureType.z_cop));
     }
 
+    [Fact]
+    public void Van_and_barrel_take_the_pointer_though_they_stood_there_before_the_camera()
+    {
+        var mission = MissionsStorage.Instance.GetMission(VanMissionId)!;
+        GameController.Settings.SetCampaign(mission);
+        GameController.Settings.Deck = [CreatureType.h_naked];
+        var battle = new SceneObject("battle").Add<GameController>();
+        var barrel = MissionObjectsManager.SpawnObject(new("Barrel", -100, 0), battle.Object)!.Get<RedBarrelBehaviour>()!;
+        var camera = battle.Object.Add<BattleStage>().Camera;
+        battle.Object.Add<TwoFingerInputModule>();
+        new SceneObject("interface", battle.Object).Add(new CanvasHudBattle { BattleCamera = camera });
+        battle.SkipBusSlowingAnimation();
+        Steps(2);
+
+        var doors = ApplySpriteOffsetY.Get(mission.ExtraCarInfo.Position) + new Vector3(0, 40, 0);
+        Vector2[] places = [new(doors.X, doors.Y), new(doors.X, doors.Y), new(-100, 12)];
+        foreach (var place in places)
+        {
+            Input.Press(camera.ToScreen(place));
+            Steps(1);
+            Input.Release(camera.ToScreen(place));
+            Seconds(0.3f);
+        }
+        Assert.Equal((false, true), (Van.IsClosed, barrel.IsDead));
+    }
+
     [Theory]
     [InlineData(true, true, true)]
     [InlineData(true, false, false)]
