@@ -14,7 +14,7 @@ static class EndurePlayer
     const int MostExtraLevels = 5, MissionsPerLeap = 7;
 
     /// <summary>An hour takes more than a player earns in it.</summary>
-    const string Allowance = "Coins 6000;Prem 60;xp 2500;item_bread 2;item_brush 2;item_radio 2;item_tablets 2";
+    const string Allowance = "Coins 6000;Prem 600;xp 2500;item_bread 2;item_brush 2;item_radio 2;item_tablets 2";
 
     /// <param name="seed">plays the same way again; none draws one</param>
     public static int Run(int? seed = null)

@@ -18,7 +18,7 @@ class MapPage(int wins = 4) : GalleryPage
         ReadConfig();
         FreshStart.LoadPlayer();
         WinMissions();
-        Give("Coins 12450;Prem 86;xp 640");
+        Give("Coins 12450;Prem 860;xp 640");
         RankStorage.Instance.LevelToTakeReward = RankStorage.Instance.PlayerLevel + 1;
         PreparePlayer();
         Camera.Enabled = false;
