@@ -7,7 +7,7 @@ namespace Skelmoor.Workbench;
 /// <param name="Level">of everybody when he opens</param>
 sealed record Weight(CreatureType Person, int Level, double AtOpening, double AtLastLevel)
 {
-    const int Missions = 4, Seeds = 3;
+    const int Missions = 4, Seeds = 8;
 
     /// <summary>Before it the missions are lessons, with too few enemies to weigh anybody.</summary>
     const int FirstMission = 105;

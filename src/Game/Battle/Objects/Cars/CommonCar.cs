@@ -6,7 +6,7 @@ namespace Skelmoor;
 /// Every car that takes part in a battle: it comes, waits, drives on when the road is free, or backs out when it is beaten. Its body moves
 /// over its wheels.
 /// </summary>
-public abstract class CommonCar : Component
+public abstract class CommonCar : Component, IFixedStep
 {
     public enum State { Moving = 1, Waiting, Slows, MoveBack }
 
@@ -106,7 +106,8 @@ public abstract class CommonCar : Component
         carcassIdlePosY = CarcassLocalPositionY;
     }
 
-    protected override void OnStart() => StartStates();
+    /// <summary>Not at its start, which may fall between two steps: the frame rate would decide when the door opens.</summary>
+    public void OnFixedStep() => StartStates();
 
     /// <summary>Whatever it was doing, it stands where it is and can be sent somewhere again.</summary>
     public virtual void ResetState()

@@ -32,8 +32,12 @@ public sealed class DodgeableBehaviour : HumanRangeBehaviour
     public override bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options) =>
         !IsDodging && base.Attacked(dealer, damage, dmgType, dmgDirX, options);
 
-    protected override IEnumerator<float> CoPerformNonLoopMeleeAttack() =>
-        CanMakeDodge() && GameController.Instance.Dice.Next(0, 2) == 0 ? MakeDodge() : base.CoPerformNonLoopMeleeAttack();
+    /// <summary>A base doesn't hit back, and whoever leapt away from it would never bring it down.</summary>
+    protected override IEnumerator<float> CoPerformNonLoopMeleeAttack()
+    {
+        bool leaps = Target?.Type != UnitType.Base && CanMakeDodge() && GameController.Instance.Dice.Next(0, 2) == 0;
+        return leaps ? MakeDodge() : base.CoPerformNonLoopMeleeAttack();
+    }
 
     IEnumerator<float> MakeDodge()
     {
