@@ -38,6 +38,13 @@ public sealed class WebConfigParams(ConfigValues param)
     /// <summary>Skins that can be had, by whom they fit.</summary>
     public Dictionary<CreatureType, int[]> AvailableUnitSkins { get; } =
         param.Parsed("AvailableUnitSkins", UnitSkinsManager.ParseSkinLists, "", "list \"h_judi 1 2;h_cop 1\"") ?? [];
+    /// <summary>The skin that is offered first, as "h_naked#1".</summary>
+    public string PreferredUnitSkinOffer { get; } = param.Text("preferredSkinOffer2", "");
+
+    public int UnitSkinsMinRank { get; } = param.Whole("unitSkinMinRank", 5, min: 1);
+    public TimeSpan UnitSkinOfferDuration { get; } = param.Span("unitSkinOfferDuration", TimeSpan.Zero);
+    public TimeSpan UnitSkinOfferCooldown { get; } = param.Span("unitSkinOfferCooldown", TimeSpan.Zero);
+
     public int UnitResetPrice { get; } = param.Whole("UnitResetPrice", 1, min: 0);
 
     public TimeSpan VideoBoxCooldown { get; } = Minutes(param, "VideoBoxCooldownMinutes");

@@ -24,6 +24,7 @@ public static class ConfigReaders
         SetManager.Instance,
         BuffManager.Instance,
         BusCharacteristicsStorage.Instance,
+        DiscountsManager.Instance,
         TilesStorage.Instance,
         SkipForCurrencyCalc.TimeBoxes,
         SpecialPowerManager.Instance,

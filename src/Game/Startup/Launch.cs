@@ -24,6 +24,7 @@ public static class Launch
         (nameof(Shop), Shop.Instance.Init),
         (nameof(MoneyManager), MoneyManager.Instance.Init),
         (nameof(SetManager), SetManager.Instance.Init),
+        (nameof(DiscountsManager), DiscountsManager.Instance.Init),
         (nameof(ProductsManager), ProductsManager.Instance.Init),
         (nameof(GestureManager), GestureManager.Instance.Init),
         (nameof(StarsManager), StarsManager.Instance.Init),

@@ -30,6 +30,7 @@ public static class Saveables
         PaintManager.Instance,
         BuffManager.Instance,
         ZombiepediaManager.Instance,
+        DiscountsManager.Instance,
         DropManager.Instance,
         ProductsManager.Instance,
         UnitSkinsManager.Instance,

@@ -21,9 +21,6 @@ public class RosterTies
     /// <summary>A product of the store holds him.</summary>
     public virtual bool ComesByProduct(CreatureTemplate unit) => ProductsManager.Instance.HasProductWithUnit(unit.UnitId);
 
-    /// <summary>That product is on offer now.</summary>
-    public virtual bool IsOnOffer(CreatureType unit) => false;
-
     /// <summary>An event brings whoever comes neither by stars nor from the store, nor for anything that can be earned.</summary>
     public virtual bool ComesByEvent(CreatureTemplate unit) =>
         unit.Rarity == CreatureTemplate.CreatureRarity.Exclusive && !ComesByProduct(unit) && unit.BuyCondition == null;

@@ -60,7 +60,7 @@ public sealed partial class UnitsManager
     }
 
     public bool CanGetLockedUnitByProduct(CreatureTemplate creature) =>
-        GetUnitLockedFlags(creature).HasFlag(UnitLockedFlags.NeedBuyProduct) && Ties.IsOnOffer(creature.UnitId);
+        GetUnitLockedFlags(creature).HasFlag(UnitLockedFlags.NeedBuyProduct) && DiscountsManager.Instance.IsOnOffer(creature.UnitId);
 
     public bool CanGetLockedUnitByWeeklyEvent(CreatureTemplate creature) =>
         GetUnitLockedFlags(creature).HasFlag(UnitLockedFlags.NeedWinEvent) && Ties.IsEventOn(creature.UnitId);

@@ -65,6 +65,8 @@ public sealed class MapLoader : Component
         }
         AudioPlayer.Instance.PlayMusic(AudioPlayer.MusicTrack.Menu, new AudioPlayer.FadeSettings(MapController.FadeSeconds, 0, 1));
         Map.FadeController!.HideFade(null, affectSounds: true, affectAmbient: false, MapController.FadeSeconds);
+        DiscountsManager.Instance.ProcessDiscounts(Discount.ProcessReasons.MapLoader);
+        DiscountsManager.Instance.BeginCheckingTimers(this);
         ShowUnlockables(skipLoadingEffect: !Map.IsWholeScene);
     }
 

@@ -1,0 +1,49 @@
+using System.Text.Json.Nodes;
+using Skelmoor.SaveGame;
+
+namespace Skelmoor;
+
+/// <summary>
+/// Runs one kind of timed offer, one offer at a time. The <see cref="DiscountsManager"/> hands it its rows, its saved items and the date.
+/// </summary>
+/// <param name="currentItem">under which the running offer is saved</param>
+public abstract class BaseDiscountService(string currentItem)
+{
+    /// <summary>An offer has begun, ended or taken another's place. Raised once, when all of that is done.</summary>
+    public event Action<BaseDiscountService> Changed = delegate { };
+
+    public abstract Discount.ServiceType ServiceType { get; }
+
+    /// <summary>None between two offers.</summary>
+    public DiscountSaving? Current { get; protected set; }
+
+    public Product? CurrentProduct => Current == null ? null : ProductsManager.Instance.GetProduct(Current.Element.ProductId);
+
+    public void Process(Discount.ProcessReasons reason, DateTime now)
+    {
+        var before = Current;
+        OnProcess(reason, now);
+        if (!ReferenceEquals(Current, before))
+            RaiseChanged();
+    }
+
+    protected abstract void OnProcess(Discount.ProcessReasons reason, DateTime now);
+
+    protected void RaiseChanged() => Log.Guard(Changed, this);
+
+    public virtual void ConfigClear() { }
+
+    public virtual void ConfigLoad(ConfigValues table) { }
+
+    public virtual void OnSave(ISaver saver)
+    {
+        if (Current != null)
+            saver.SaveItem(currentItem, Current.CreateJObject());
+    }
+
+    public virtual void OnLoad(ILoader loader) => Current = DiscountSaving.Load(loader.LoadItem(currentItem, (JsonObject?)null));
+
+    /// <summary>Reads a product's id, and reports one that the catalogue lacks.</summary>
+    protected static Product? ReadProduct(ConfigValues row, string field) =>
+        row.Parsed(field, static text => ProductsManager.Instance.GetProduct(ProductId.Parse(text)), kind: "product");
+}

@@ -1,0 +1,46 @@
+namespace Skelmoor;
+
+/// <param name="ID">as the rows number it; the ids that were offered are saved</param>
+public sealed record DiscountSequenceItem(int ID, DiscountElementShopBundle Element)
+{
+    public int Tier => Element.Tier;
+}
+
+/// <summary>
+/// The ladder of bundles, which chooses the next offer: a step up after a purchase, and otherwise along the step and then down. Who has
+/// never bought anything gets one of the last chances in place of a step down.
+/// </summary>
+/// <param name="ladder">within a tier, earlier ones come first</param>
+public sealed class DiscountSequenceCostTiers(IReadOnlyList<DiscountSequenceItem> ladder, IReadOnlyList<DiscountSequenceItem> lastChances)
+{
+    static bool HasEverBought => ProductsManager.Instance.IsAnyProductBoughtFromCategory(ProductId.ProductCategory.UnitBundle)
+        || ProductsManager.Instance.IsAnyProductBoughtFromCategory(ProductId.ProductCategory.ValuePack);
+
+    /// <param name="offered">in this pass; emptied when a new one begins</param>
+    /// <returns>none if there is nothing left to sell</returns>
+    public DiscountSequenceItem? SelectNext(int tier, HashSet<int> offered, Discount.SelectNextReasons reason)
+    {
+        var unseen = Unseen(ladder);
+        var same = unseen.Find(it => it.Tier == tier);
+        var higher = unseen.Where(it => it.Tier > tier).MinBy(static it => it.Tier);
+        var lower = unseen.Where(it => it.Tier < tier).MaxBy(static it => it.Tier);
+        return reason switch
+        {
+            Discount.SelectNextReasons.Purchase => higher ?? same ?? Restart(),
+            Discount.SelectNextReasons.CooldownComplete => same ?? (HasEverBought ? lower : DrawLastChance()) ?? higher ?? Restart(),
+            _ => throw new ArgumentException("Unexpected Discount.SelectNextReasons " + reason),
+        };
+
+        List<DiscountSequenceItem> Unseen(IEnumerable<DiscountSequenceItem> items) =>
+            [.. items.Where(it => it.Element.IsAvailable && !offered.Contains(it.ID))];
+
+        DiscountSequenceItem? DrawLastChance() =>
+            Unseen(lastChances) is [_, ..] left ? DropManager.GenerateDrop(left.Count, i => left[i], static _ => 1) : null;
+
+        DiscountSequenceItem? Restart()
+        {
+            offered.Clear();
+            return Unseen(ladder).MinBy(static it => it.Tier);
+        }
+    }
+}

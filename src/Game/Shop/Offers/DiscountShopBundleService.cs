@@ -1,0 +1,111 @@
+using System.Globalization;
+using System.Text.Json.Nodes;
+using Skelmoor.SaveGame;
+using Reasons = Skelmoor.Discount.ProcessReasons;
+
+namespace Skelmoor;
+
+/// <summary>The main offer: one bundle for a while, then a pause, then the next of the ladder. A purchase brings the next at once.</summary>
+public sealed class DiscountShopBundleService() : BaseDiscountService(Prefix + "Current")
+{
+    public const int DefaultTier = 1;
+
+    const string Prefix = "DiscountManager.SBTiers_", BannerItem = "DiscountManager.SBRequireAgressiveBanner";
+
+    DiscountSequenceCostTiers sequence = new([], []);
+    TimeSpan duration, cooldown;
+    int minStars;
+
+    public override Discount.ServiceType ServiceType => Discount.ServiceType.ShopBundle;
+
+    public HashSet<int> ShowedDiscountsIds_CurrentIteration { get; private set; } = [];
+    public int CurrentTier { get; private set; } = DefaultTier;
+
+    /// <summary>None while an offer runs, and before the first.</summary>
+    public DateTime? CooldownCompleteDate { get; private set; }
+
+    /// <summary>The player hasn't seen the offer, so it opens by itself at his next arrival on the map.</summary>
+    public bool RequireAggressiveBanner { get; private set; }
+
+    public void MarkAsWatched()
+    {
+        Current?.IsWatched = true;
+        RequireAggressiveBanner = false;
+    }
+
+    protected override void OnProcess(Reasons reason, DateTime now)
+    {
+        if (Current is { } offer && (!offer.Element.IsAvailable || now >= offer.ExpectedEnd))
+        {
+            CooldownCompleteDate = (now < offer.ExpectedEnd ? now : offer.ExpectedEnd) + offer.OnCompleteCooldown;
+            Current = null;
+        }
+        if (Current != null)
+            return;
+        RequireAggressiveBanner = false;
+        if (reason == Reasons.ShopBundleBought)
+            StartNext(Discount.SelectNextReasons.Purchase, now);
+        else if (reason is Reasons.MapLoader or Reasons.CheckTimer && !(now < CooldownCompleteDate) && (StarsManager.Instance.Stars ?? 0) >= minStars)
+            StartNext(Discount.SelectNextReasons.CooldownComplete, now);
+    }
+
+    void StartNext(Discount.SelectNextReasons reason, DateTime now)
+    {
+        if (sequence.SelectNext(CurrentTier, ShowedDiscountsIds_CurrentIteration, reason) is not { } item)
+            return;
+        Current = new DiscountSaving(item.Element, now + duration, cooldown);
+        CooldownCompleteDate = null;
+        ShowedDiscountsIds_CurrentIteration.Add(item.ID);
+        CurrentTier = item.Tier;
+        RequireAggressiveBanner = true;
+        NewIndicatorsManager.Instance.Activate(NewIndicatorsManager.KeyShopBundleOffer);
+    }
+
+    public override void ConfigClear() => sequence = new([], []);
+
+    public override void ConfigLoad(ConfigValues table)
+    {
+        var rows = table.Family("discount_");
+        duration = rows.Span("bundle_duration");
+        cooldown = rows.Span("bundle_cooldown");
+        minStars = rows.Optional.Whole("bundle_minStars", 0, min: 0);
+        sequence = new DiscountSequenceCostTiers(ReadItems(rows, "shopBundles"), ReadItems(rows, "lastChanceConvertion"));
+    }
+
+    static List<DiscountSequenceItem> ReadItems(ConfigValues rows, string list)
+    {
+        var items = new List<DiscountSequenceItem>();
+        foreach (int id in rows.Parsed(list, ParseIds, kind: "list of numbers") ?? [])
+        {
+            if (items.Exists(it => it.ID == id))
+                rows.Note(list, "DiscountEssence detected id duplicate. Id: " + id);
+            else if (ReadProduct(rows, $"product_{id}") is { } product)
+                items.Add(new DiscountSequenceItem(id, new DiscountElementShopBundle(product, rows.Whole($"product_{id}_tier", min: 1))));
+        }
+        return items;
+    }
+
+    static int[] ParseIds(string text) => [.. SavedLists.Words(text, ' ').Select(static word => int.Parse(word, CultureInfo.InvariantCulture))];
+
+    public override void OnSave(ISaver saver)
+    {
+        base.OnSave(saver);
+        if (ShowedDiscountsIds_CurrentIteration.Count > 0)
+            saver.SaveItem(Prefix + "Iteration", SavedLists.ToJson(ShowedDiscountsIds_CurrentIteration));
+        if (CurrentTier != DefaultTier)
+            saver.SaveItem(Prefix + "Tier", CurrentTier);
+        if (CooldownCompleteDate is { } date)
+            saver.SaveItem(Prefix + "CooldownCompleteDate", date);
+        if (RequireAggressiveBanner)
+            saver.SaveItem(BannerItem, true);
+    }
+
+    public override void OnLoad(ILoader loader)
+    {
+        base.OnLoad(loader);
+        ShowedDiscountsIds_CurrentIteration = [.. SavedLists.FromJson<int>(loader.LoadItem(Prefix + "Iteration", (JsonArray?)null))];
+        CurrentTier = loader.LoadItem(Prefix + "Tier", DefaultTier);
+        CooldownCompleteDate = loader.LoadItem(Prefix + "CooldownCompleteDate", out DateTime date, default) ? date : null;
+        RequireAggressiveBanner = loader.LoadItem(BannerItem, false);
+    }
+}

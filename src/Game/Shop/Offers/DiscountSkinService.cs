@@ -1,0 +1,116 @@
+using System.Text.Json.Nodes;
+using Skelmoor.SaveGame;
+using Reasons = Skelmoor.Discount.ProcessReasons;
+
+namespace Skelmoor;
+
+/// <summary>Offers skins for people whom the player has, each in its turn. Two are sold only on a few days of November.</summary>
+public sealed class DiscountSkinService() : BaseDiscountService(Prefix + "currentdiscount")
+{
+    /// <param name="FirstDay">of November, as the last one</param>
+    sealed record LimitedOfferData(SkinnedCreature Skin, int FirstDay, int LastDay)
+    {
+        const int November = 11;
+
+        public bool IsOn(DateTime now) => now.Month == November && now.Day >= FirstDay && now < EndDate(now);
+
+        public DateTime EndDate(DateTime now) => new(now.Year, November, LastDay, 23, 59, 59, DateTimeKind.Utc);
+    }
+
+    const string Prefix = "unitskins.";
+
+    static readonly LimitedOfferData[] limitedOffers = [new(new(CreatureType.h_cop, 1), 1, 4), new(new(CreatureType.h_carol, 1), 20, 24)];
+
+    /// <summary>In this round.</summary>
+    HashSet<SkinnedCreature> showedOffers = [];
+
+    DateTime offerEndDate;
+
+    public override Discount.ServiceType ServiceType => Discount.ServiceType.Skin;
+
+    /// <summary>What a developer wants to see offered.</summary>
+    public SkinnedCreature DebugSkinnedCreature { get; set; }
+
+    static WebConfigParams Params => WebConfigParams.Instance;
+
+    static IEnumerable<SkinnedCreature> AvailableSkins =>
+        Params.AvailableUnitSkins.SelectMany(static it => it.Value.Select(skin => new SkinnedCreature(it.Key, skin)));
+
+    public static bool IsPurchasable(SkinnedCreature skin) => UnitsManager.Instance.IsUnitOwned(skin.CreatureType)
+        && ProductsManager.Instance.HasUnitSkinBundle(skin) && !UnitSkinsManager.Instance.IsSkinOwned(skin) && AvailableSkins.Contains(skin);
+
+    protected override void OnProcess(Reasons reason, DateTime now)
+    {
+        if (reason == Reasons.SkinBought)
+            (Current, offerEndDate) = (null, now);
+        else if (reason == Reasons.Debug)
+            ActivateOffer(DebugSkinnedCreature, now);
+        else if (reason is Reasons.MapLoader or Reasons.LevelUp or Reasons.CheckTimer)
+            MoveOn(now);
+    }
+
+    void MoveOn(DateTime now)
+    {
+        if (RankStorage.Instance.PlayerLevel < Params.UnitSkinsMinRank)
+        {
+            Current = null;
+            return;
+        }
+        CheckExpiration(now);
+        if (Current != null)
+            return;
+        if (Array.Find(limitedOffers, it => it.IsOn(now) && IsPurchasable(it.Skin)) is { } limited)
+            ActivateOffer(limited.Skin, limited.EndDate(now));
+        else if (now - offerEndDate >= Params.UnitSkinOfferCooldown)
+            SetupNewRegularOffer(now);
+    }
+
+    void CheckExpiration(DateTime now)
+    {
+        if (Current is not { } offer)
+            return;
+        var limited = Array.Find(limitedOffers, it => it.Skin.ToString() == offer.Element.ProductId.ShortId);
+        if (now < offer.ExpectedEnd && limited?.IsOn(now) != false)
+            return;
+        // One that is met before its days has left no pause behind.
+        offerEndDate = now < offer.ExpectedEnd ? DateTime.MinValue : offer.ExpectedEnd;
+        Current = null;
+    }
+
+    void SetupNewRegularOffer(DateTime now)
+    {
+        var candidates = AvailableSkins.Except(limitedOffers.Select(static it => it.Skin)).Where(IsPurchasable).ToList();
+        if (candidates.Count == 0)
+            return;
+        if (showedOffers.IsSupersetOf(candidates))
+            showedOffers.Clear();
+        candidates.RemoveAll(showedOffers.Contains);
+        int preferred = candidates.FindIndex(static it => it.ToString() == Params.PreferredUnitSkinOffer);
+        ActivateOffer(candidates[preferred >= 0 ? preferred : Random.Shared.Next(candidates.Count)], now + Params.UnitSkinOfferDuration);
+    }
+
+    void ActivateOffer(SkinnedCreature skin, DateTime end)
+    {
+        var bundle = new ProductId(ProductId.ProductCategory.UnitSkinBundle, skin.ToString());
+        bool isSold = ProductsManager.Instance.TryGetProduct(bundle, out _, showWarning: true);
+        Current = isSold ? new DiscountSaving(new DiscountElementSimple(bundle), end, Params.UnitSkinOfferCooldown) : null;
+        offerEndDate = end;
+        showedOffers.Add(skin);
+    }
+
+    public override void OnSave(ISaver saver)
+    {
+        base.OnSave(saver);
+        saver.SaveItem(Prefix + "offerexpired", offerEndDate);
+        saver.SaveItem(Prefix + "showedskins", SavedLists.ToJson(showedOffers.Select(static it => it.ToString()).Order(StringComparer.Ordinal)));
+        saver.SaveItem(Prefix + "currentoffer", "");
+    }
+
+    public override void OnLoad(ILoader loader)
+    {
+        base.OnLoad(loader);
+        offerEndDate = loader.LoadItem(Prefix + "offerexpired", DateTime.MinValue);
+        var shown = SavedLists.FromJson<string>(loader.LoadItem(Prefix + "showedskins", (JsonArray?)null)).ToList();
+        showedOffers = [.. AvailableSkins.Where(skin => shown.Contains(skin.ToString()))];
+    }
+}

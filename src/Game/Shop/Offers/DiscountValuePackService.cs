@@ -1,0 +1,94 @@
+using Skelmoor.SaveGame;
+using Reasons = Skelmoor.Discount.ProcessReasons;
+
+namespace Skelmoor;
+
+/// <summary>Packs that are sold once each. A new rank brings its own at once; the others come round again after a pause.</summary>
+public sealed class DiscountValuePackService() : BaseDiscountService(Prefix + "Current")
+{
+    const string Prefix = "DiscountManager.VP";
+
+    readonly List<DiscountElementValuePack> allValuePacks = [];
+    List<string> boughtValuePacks = [];
+    TimeSpan expirationTime, cooldownTime;
+
+    /// <summary>The highest rank that has had its turn.</summary>
+    int lastLevel;
+
+    DateTime cooldownEnd;
+
+    public override Discount.ServiceType ServiceType => Discount.ServiceType.ValuePack;
+
+    public bool CanBuyProduct(ProductId productId) => !boughtValuePacks.Contains(productId.ShortId);
+
+    public DiscountElementValuePack? GetValuePack(ProductId productId) => allValuePacks.Find(pack => pack.ProductId == productId);
+
+    public TimeSpan GetRemainingTime() => DiscountsManager.Instance.GetTimeLeft(ServiceType);
+
+    protected override void OnProcess(Reasons reason, DateTime now)
+    {
+        if (reason is not (Reasons.MapLoader or Reasons.CheckTimer or Reasons.LevelUp))
+            return;
+        if (now >= Current?.ExpectedEnd)
+            Current = null;
+        int level = RankStorage.Instance.PlayerLevel;
+        if (level > lastLevel)
+        {
+            lastLevel = level;
+            OfferOneOf(pack => pack.RequiredLevel == level, now);
+        }
+        if (reason != Reasons.LevelUp && cooldownEnd <= now)
+            OfferOneOf(pack => pack.RequiredLevel <= level, now);
+    }
+
+    /// <summary>Never one that was bought, and nothing if none fits.</summary>
+    void OfferOneOf(Predicate<DiscountElementValuePack> fits, DateTime now)
+    {
+        var packs = allValuePacks.FindAll(pack => pack.IsAvailable && fits(pack));
+        if (packs.Count == 0)
+            return;
+        Current = new DiscountSaving(DropManager.GenerateDrop(packs.Count, i => packs[i], static _ => 1)!, now + expirationTime, cooldownTime);
+        cooldownEnd = Current.ExpectedEnd + cooldownTime;
+        NewIndicatorsManager.Instance.Activate(NewIndicatorsManager.KeyValuePacks);
+    }
+
+    public void OnProductProvided(Product product)
+    {
+        if (CanBuyProduct(product.Id))
+            boughtValuePacks.Add(product.ShortId);
+        if (Current == null)
+            return;
+        Current = null;
+        cooldownEnd = DiscountsManager.Now + cooldownTime;
+        RaiseChanged();
+    }
+
+    public override void ConfigClear() => allValuePacks.Clear();
+
+    public override void ConfigLoad(ConfigValues table)
+    {
+        var rows = table.Family("discount_valuePack_");
+        (expirationTime, cooldownTime) = (rows.Span("duration"), rows.Span("cooldown"));
+        for (int number = 0; CommonReader.GetValues(table, "discountVP_" + number, warn: false) is { } row; number++)
+        {
+            if (ReadProduct(row, "ProductId") is { } product)
+                allValuePacks.Add(new DiscountElementValuePack(product.Id, row.Whole("Value", min: 0), row.Whole("Level", min: 1)));
+        }
+    }
+
+    public override void OnSave(ISaver saver)
+    {
+        base.OnSave(saver);
+        saver.SaveItem(Prefix + "LastLevel", lastLevel);
+        saver.SaveItem(Prefix + "Bought", string.Join(',', boughtValuePacks));
+        saver.SaveItem(Prefix + "CDEnd", cooldownEnd);
+    }
+
+    public override void OnLoad(ILoader loader)
+    {
+        base.OnLoad(loader);
+        lastLevel = loader.LoadItem(Prefix + "LastLevel", 0);
+        boughtValuePacks = [.. SavedLists.Words(loader.LoadItem(Prefix + "Bought", ""), ',')];
+        cooldownEnd = Current?.ExpectedEnd + cooldownTime ?? loader.LoadItem(Prefix + "CDEnd", DateTime.MinValue);
+    }
+}

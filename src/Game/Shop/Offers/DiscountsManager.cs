@@ -1,0 +1,91 @@
+using Skelmoor.SaveGame;
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>Hosts the three kinds of timed offers: it passes on rows and saves, and tells them the time while the map shows.</summary>
+public sealed class DiscountsManager : CommonReader, ISaveable
+{
+    const float SecondsBetweenChecks = 1;
+
+    public static DiscountsManager Instance { get; } = new();
+
+    /// <summary>The trusted date, unless a developer has set one for the offers alone.</summary>
+    public static DateTime Now => !Game.IsProduction && Settings.Instance.LocalSave is { IsDebugDiscounts: true } developer
+        ? developer.DebugDiscountsTime
+        : ConfigAndDateLoader.Instance.NTPBasedDate;
+
+    public DiscountValuePackService ValuePackService { get; } = new();
+    public DiscountShopBundleService ShopBundleService { get; } = new();
+    public DiscountSkinService SkinService { get; } = new();
+
+    public OrderedDictionary<Discount.ServiceType, BaseDiscountService> Services { get; } = [];
+
+    DiscountsManager() : base("discount_")
+    {
+        foreach (var service in (BaseDiscountService[])[ValuePackService, ShopBundleService, SkinService])
+            Services[service.ServiceType] = service;
+    }
+
+    public void Init()
+    {
+        ProductsManager.Instance.ProductProvided += OnProductProvided;
+        RankStorage.Instance.LevelGained += () => ProcessDiscounts(Discount.ProcessReasons.LevelUp);
+    }
+
+    public void ProcessDiscounts(Discount.ProcessReasons reason) => ForEach(service => service.Process(reason, Now));
+
+    /// <summary>For as long as that object lives.</summary>
+    public void BeginCheckingTimers(Component owner) => owner.RunRoutineOnSceneObject(CoCheckTimers());
+
+    IEnumerator<float> CoCheckTimers()
+    {
+        while (true)
+        {
+            yield return Timing.WaitForSeconds(SecondsBetweenChecks);
+            ProcessDiscounts(Discount.ProcessReasons.CheckTimer);
+        }
+    }
+
+    void OnProductProvided(Product product)
+    {
+        if (ShopBundleService.Current?.Element.ProductId == product.Id)
+            ProcessDiscounts(Discount.ProcessReasons.ShopBundleBought);
+        if (product.Category == ProductId.ProductCategory.ValuePack)
+            ValuePackService.OnProductProvided(product);
+    }
+
+    public void DebugProcessSkinsDiscount(SkinnedCreature skin)
+    {
+        SkinService.DebugSkinnedCreature = skin;
+        SkinService.Process(Discount.ProcessReasons.Debug, Now);
+    }
+
+    /// <param name="productId">none is whatever runs; for another than that the time is up</param>
+    public TimeSpan GetTimeLeft(Discount.ServiceType serviceType, ProductId? productId = null) =>
+        Services[serviceType].Current is { } offer && offer.ExpectedEnd > Now && (productId ?? offer.Element.ProductId) == offer.Element.ProductId
+            ? offer.ExpectedEnd - Now
+            : TimeSpan.Zero;
+
+    public bool IsOnOffer(CreatureType unit) => ShopBundleService.CurrentProduct?.Reward.Units.Contains(unit) == true;
+
+    void ForEach(Action<BaseDiscountService> act)
+    {
+        foreach (var service in Services.Values)
+            act(service);
+    }
+
+    public override void ClearLoadedItems() => ForEach(static service => service.ConfigClear());
+
+    public override bool LoadItems(ConfigValues dict)
+    {
+        ForEach(service => service.ConfigLoad(dict));
+        return true;
+    }
+
+    public void OnSave(ISaver saverLocal, ISaver saverServer) => ForEach(service => service.OnSave(saverServer));
+
+    public void CleanupBeforeOnLoad() { }
+
+    public void OnLoad(ILoader loaderLocal, ILoader loaderServer) => ForEach(service => service.OnLoad(loaderServer));
+}

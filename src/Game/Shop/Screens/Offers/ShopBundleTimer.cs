@@ -1,0 +1,48 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>Counts down an offer on the label beside it.</summary>
+public sealed class ShopBundleTimer : Component
+{
+    ProductId? productId;
+    Discount.ServiceType serviceType;
+    bool emptyText;
+    bool showLastChanceWhenZero;
+    RoutineHandle? counting;
+
+    /// <param name="emptyText">the time alone, without words</param>
+    public void Init(ProductId? productId, bool emptyText, bool showLastChanceWhenZero, Discount.ServiceType serviceType)
+    {
+        (this.productId, this.emptyText, this.showLastChanceWhenZero, this.serviceType) = (productId, emptyText, showLastChanceWhenZero, serviceType);
+        StartTimer();
+    }
+
+    protected override void OnEnable() => StartTimer();
+
+    protected override void OnDisable() => Timing.KillAndNull(ref counting);
+
+    void StartTimer()
+    {
+        Timing.KillAndNull(ref counting);
+        if (Running && serviceType != Discount.ServiceType.None)
+            counting = this.RunRoutineOnSceneObject(CoCount(Object.Get<TextV2>()!), Segment.Slow);
+    }
+
+    IEnumerator<float> CoCount(TextV2 label)
+    {
+        while (true)
+        {
+            label.Text = Describe(DiscountsManager.Instance.GetTimeLeft(serviceType, productId));
+            yield return Timing.WaitForFrame;
+        }
+    }
+
+    string Describe(TimeSpan left)
+    {
+        if (left <= TimeSpan.Zero && showLastChanceWhenZero)
+            return LocalizationManager.Instance.Get("gui.menu.shop.content.timer.lastChance");
+        string time = TimeUtils.GetDurationText(left, 2);
+        return emptyText ? time : string.Format(LocalizationManager.Instance.Get("gui.menu.shop.content.timerText"), time);
+    }
+}

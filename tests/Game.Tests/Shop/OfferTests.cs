@@ -1,0 +1,98 @@
+using System.Text.Json.Nodes;
+
+namespace Skelmoor.Tests;
+
+/// <summary>The three kinds of offers with the game's own rows, over a date that the test moves.</summary>
+public sealed class OfferTests : EngineTest
+{
+    DateTime now = new(2030, 3, 1, 0, 0, 0, DateTimeKind.Utc);
+
+    static DiscountsManager Offers => DiscountsManager.Instance;
+
+    public OfferTests()
+    {
+        FreshStart.LoadContent();
+        FreshStart.LoadPlayer();
+    }
+
+    static void Give(string reward) => QuestReward.Parse(reward).Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
+
+    static void WinStars()
+    {
+        foreach (int id in TilesStorage.Instance.GetMissions(1).Take(6))
+            MissionsStorage.Instance[id].AddWin(3);
+    }
+
+    static void ReachRank(int rank)
+    {
+        while (RankStorage.Instance.PlayerLevel < rank)
+            RankStorage.Instance.AddXP(10);
+    }
+
+    /// <summary>The game is started again so many hours later; "-" is no offer.</summary>
+    string After(double hours, BaseDiscountService service)
+    {
+        FreshStart.LoadPlayer(FreshStart.SavePlayer());
+        service.Process(Discount.ProcessReasons.MapLoader, now = now.AddHours(hours));
+        return service.CurrentProduct?.ShortId ?? "-";
+    }
+
+    [Fact]
+    public void Who_ignores_the_bundles_gets_the_last_chance_and_then_the_whole_ladder_with_pauses()
+    {
+        var bundles = Offers.ShopBundleService;
+        Assert.Equal("-", After(0, bundles));
+        WinStars();
+        double[] waits = [0, 23, 1, 11, 1, 36, 36, 36, 36, 36, 36, 24, -30];
+        Assert.Equal(
+            "StarterSale StarterSale - - Starter Heist Agent Specops Circus Swat StarterSale - -",
+            string.Join(' ', waits.Select(hours => After(hours, bundles))));
+    }
+
+    [Fact]
+    public void A_bundle_that_is_bought_brings_the_next_tier_at_once_and_never_comes_again()
+    {
+        var bundles = Offers.ShopBundleService;
+        WinStars();
+        After(0, bundles);
+        bundles.MarkAsWatched();
+        ProductsManager.Instance.ProvidePurchasedProduct(bundles.CurrentProduct!);
+        bundles.Process(Discount.ProcessReasons.ShopBundleBought, now);
+        Assert.Equal(("Heist", true, true), (After(0, bundles), bundles.RequireAggressiveBanner, Offers.IsOnOffer(CreatureType.h_austin)));
+        Assert.DoesNotContain(Enumerable.Range(0, 12).Select(_ => After(36, bundles)), static id => id.StartsWith("Starter"));
+    }
+
+    [Fact]
+    public void A_value_pack_comes_with_its_rank_and_is_sold_once()
+    {
+        var packs = Offers.ValuePackService;
+        Assert.Equal("-", After(0, packs));
+        ReachRank(4);
+        Assert.Equal(["1", "-", "1"], [After(0, packs), After(24, packs), After(12, packs)]);
+        packs.OnProductProvided(packs.CurrentProduct!);
+        Assert.Equal(["-", "-"], [After(0, packs), After(999, packs)]);
+        ReachRank(8);
+        Assert.Equal("2", After(0, packs));
+    }
+
+    [Fact]
+    public void Skins_take_turns_and_a_limited_one_keeps_to_its_days()
+    {
+        var skins = Offers.SkinService;
+        Give("unit h_farmer;unit h_cop");
+        Assert.Equal("-", After(0, skins));
+        ReachRank(5);
+        Assert.Equal(["h_naked#1", "-", "h_farmer#1", "h_naked#1"], [After(0, skins), After(24, skins), After(72, skins), After(96, skins)]);
+        now = new DateTime(2030, 11, 4, 0, 0, 0, DateTimeKind.Utc);
+        Assert.Equal(["h_cop#1", "-"], [After(0, skins), After(24, skins)]);
+    }
+
+    [Theory]
+    [InlineData("shopbundle", "Heist;2", "1", true)]
+    [InlineData("ShopBundle", "Heist", "1", false)]
+    [InlineData("ShopBundle", "Gone;2", "1", false)]
+    [InlineData("Voucher", "Heist;2", "1", false)]
+    [InlineData("ShopBundle", "Heist;2", "-1", false)]
+    public void A_damaged_saved_offer_is_dropped(string type, string data, string end, bool isKept) => Assert.Equal(isKept, DiscountSaving.Load(
+        new JsonObject { ["CurrentType"] = type, ["CurrentData"] = data, ["ExpectedEnd"] = end, ["OnCompleteCooldown"] = "12:00:00" }) != null);
+}
