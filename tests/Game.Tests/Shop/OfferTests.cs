@@ -69,7 +69,7 @@ public sealed class OfferTests : EngineTest
         Assert.Equal("-", After(0, packs));
         ReachRank(4);
         Assert.Equal(["1", "-", "1"], [After(0, packs), After(24, packs), After(12, packs)]);
-        packs.OnProductProvided(packs.CurrentProduct!);
+        packs.OnProductProvided(packs.CurrentProduct!, now);
         Assert.Equal(["-", "-"], [After(0, packs), After(999, packs)]);
         ReachRank(8);
         Assert.Equal("2", After(0, packs));

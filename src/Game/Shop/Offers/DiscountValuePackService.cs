@@ -52,14 +52,14 @@ public sealed class DiscountValuePackService() : BaseDiscountService(Prefix + "C
         NewIndicatorsManager.Instance.Activate(NewIndicatorsManager.KeyValuePacks);
     }
 
-    public void OnProductProvided(Product product)
+    public void OnProductProvided(Product product, DateTime now)
     {
         if (CanBuyProduct(product.Id))
             boughtValuePacks.Add(product.ShortId);
         if (Current == null)
             return;
         Current = null;
-        cooldownEnd = DiscountsManager.Now + cooldownTime;
+        cooldownEnd = now + cooldownTime;
         RaiseChanged();
     }
 

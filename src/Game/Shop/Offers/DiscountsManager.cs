@@ -52,7 +52,7 @@ public sealed class DiscountsManager : CommonReader, ISaveable
         if (ShopBundleService.Current?.Element.ProductId == product.Id)
             ProcessDiscounts(Discount.ProcessReasons.ShopBundleBought);
         if (product.Category == ProductId.ProductCategory.ValuePack)
-            ValuePackService.OnProductProvided(product);
+            ValuePackService.OnProductProvided(product, Now);
     }
 
     public void DebugProcessSkinsDiscount(SkinnedCreature skin)
