@@ -20,7 +20,12 @@ sealed class TeamPage(string owned, Action<MenuManager> open) : MapPage
 
     public override double SecondsBeforeShot => owned == "" ? 7 : 2;
 
-    protected override void PreparePlayer() => Give(owned);
+    protected override void PreparePlayer()
+    {
+        Give(owned);
+        if (owned == Many)
+            UnitsManager.Instance.ReplaceUnitSelectedForBattle(h_guard, h_jailer);
+    }
 
     protected override void Open() => open(Menus);
 
