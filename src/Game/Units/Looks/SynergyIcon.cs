@@ -118,7 +118,7 @@ public sealed class SynergyIcon : Component
 /// <summary>The badge of a set as a mere mark, on a card or beside a name.</summary>
 public sealed class SimpleSynergyIcon : Component
 {
-    const float Small = 16, Tiny = 12;
+    const float Small = 17, Tiny = 11;
 
     /// <summary>By its middle.</summary>
     public static SimpleSynergyIcon Add(SceneObject parent, TextAnchor side, float x, float y) =>

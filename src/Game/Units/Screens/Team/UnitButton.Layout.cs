@@ -37,11 +37,11 @@ public sealed partial class UnitButton
         if (CurrentButtonType == ButtonType.LockedByRank)
             return;
         if (UnitSetManager.Instance.GetUnitSet(unit) is not UnitSet.None and var set)
-            sets.AddFitted(Assets.GetSprite("icons/set_" + set), TextAnchor.UpperRight, -4, -6, 17);
+            SimpleSynergyIcon.Add(sets, TextAnchor.UpperRight, -4, -6).Init(set, isTinyIcon: false);
         if (CurrentButtonType == ButtonType.OtherPlayer)
             return;
         foreach (var (i, other) in UnitSkinsManager.Instance.GetOtherAvailableUnitSets(UnitId).Index())
-            sets.AddFitted(Assets.GetSprite("icons/set_" + other), TextAnchor.UpperRight, -3, -21 - 11 * i, 11);
+            SimpleSynergyIcon.Add(sets, TextAnchor.UpperRight, -3, -21 - 11 * i).Init(other, isTinyIcon: true);
     }
 
     public void Refresh()
