@@ -30,7 +30,7 @@ public sealed partial class UnitUpgradeContent280
     ExclusiveUnitSection exclusiveSection = null!;
 
     public static UnitUpgradeContent280 Add(SceneObject parent) =>
-        parent.AddWindow(TextAnchor.MiddleCenter, 0, -9, Width, Height).Add<UnitUpgradeContent280>();
+        parent.AddWindow(TextAnchor.MiddleCenter, 0, -13, Width, Height).Add<UnitUpgradeContent280>();
 
     protected override void Build()
     {
@@ -133,7 +133,7 @@ public sealed partial class UnitUpgradeContent280
             slot.InitCollectableItemSlot(index, Object, isCraft: false);
         upgradeSpecialPowerButton = UnitSpecialAbilityButton.Add(section, TextAnchor.LowerLeft, 8, 6, 44);
         textItemAbout = section.AddSentence("", TextAnchor.UpperLeft, 10, -22, TextColorPalette.Note, width: 1);
-        section.AddIcon("ui/glyph-arrow", TextAnchor.MiddleCenter, -9, -6, 0.9f);
+        section.AddIcon("ui/glyph-arrow", TextAnchor.MiddleCenter, -11, -6, 1.4f);
         ButtonUpgrade = section.AddPriceButton(InGameCurrencies.Coins, 0, TextAnchor.MiddleRight, -10, 0, ButtonWidth, ButtonHeight);
     }
 
