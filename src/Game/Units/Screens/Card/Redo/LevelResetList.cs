@@ -15,7 +15,7 @@ public sealed class LevelResetList : Component
     /// <summary>Hidden at first.</summary>
     public static LevelResetList Add(SceneObject sheet)
     {
-        var window = sheet.AddWindow(TextAnchor.MiddleCenter, PlaceX, -9, Width, UnitUpgradeContent280.Height);
+        var window = sheet.AddWindow(TextAnchor.MiddleCenter, PlaceX, -13, Width, UnitUpgradeContent280.Height);
         var view = window.AddStretched("view", new Padding(Rim, Rim, Rim, Rim + 3)).Object;
         view.Add<ClipRect>();
         view.Add<RaycastableGraphic>();
