@@ -111,6 +111,15 @@ public sealed partial class ProductsManager : CommonReader
         _ => InGameCurrencies.None,
     };
 
+    /// <summary>None for what has people in it: they show themselves.</summary>
+    public static Sprite? GetSpriteForProduct(Product product) =>
+        product.Reward.IsOneShopBox() ? Game.RewardResources.GetShopBoxIcon(product.Reward.OneShopBoxBoxType)
+        : GetCurrencyFromCategory(product.Category) != InGameCurrencies.None ? Assets.GetSprite("shop/" + product.Id)
+        : product.Reward.Units.Count == 0 ? Assets.GetSprite("icons/menu_gift")
+        : null;
+
+    public static Sprite? GetLightSpriteForProduct(Product product) => Game.LightsStorage.Get(GetCurrencyFromCategory(product.Category));
+
     /// <summary>The seller's deals are called by what they hold.</summary>
     public static string GetTitleForProduct(Product product)
     {

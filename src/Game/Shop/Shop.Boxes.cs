@@ -13,7 +13,7 @@ public sealed partial class Shop : CommonReader
 
     /// <summary>After so many boxes of the festival, the next one brings her to whoever hasn't met her.</summary>
     const int BoxesForSeasonalUnit = 100;
-    const CreatureType SeasonalUnit = CreatureType.h_turbogirl;
+    public const CreatureType SeasonalUnit = CreatureType.h_turbogirl;
 
     public static Shop Instance { get; } = new();
 

@@ -45,7 +45,7 @@ public sealed class BarButton : Component
                     MenuManager.Instance.Present<BuyFuelMenu>();
                 break;
             case MenuManager.Bar.CoinsBar or MenuManager.Bar.PremBar or MenuManager.Bar.TicketBar or MenuManager.Bar.SeasonalCurrencyBar:
-                BarNote.Show(Object, LocalizationManager.Instance.Get($"gui.bar.about.{MenuManager.BarTypeToCurrencyType(barType)}"));
+                MenuManager.Instance.CurrencyBarClicked(MenuManager.BarTypeToCurrencyType(barType));
                 break;
             default:
                 throw new InvalidOperationException("Unexpected clicked bar type: " + barType);

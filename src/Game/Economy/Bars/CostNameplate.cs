@@ -6,6 +6,9 @@ namespace Skelmoor;
 /// </summary>
 public sealed class CostNameplate : Component
 {
+    /// <summary>Marks a screen in which coins can be bought. Prices in coins don't warn there.</summary>
+    public sealed class CoinsOnSale : Component;
+
     int cost;
     InGameCurrencies currentCurrency = InGameCurrencies.None;
     RewardPanel? rewardPanel;
@@ -95,7 +98,8 @@ public sealed class CostNameplate : Component
     {
         HasEnoughCurrency = MoneyManager.Instance.CurrencyVisualAmount(currentCurrency) >= cost;
         // Premium currency can always be bought, so their prices never warn.
-        bool warns = !hasEnoughCurrency && currentCurrency != InGameCurrencies.Prem;
+        bool warns = !hasEnoughCurrency && currentCurrency != InGameCurrencies.Prem
+            && (currentCurrency != InGameCurrencies.Coins || Object.GetInParents<CoinsOnSale>() == null);
         int usual = UsualPalette ?? Colors.GetPaletteIndexForCurrency(currentCurrency);
         if (RealText is { } text)
             text.PaletteIndex = warns ? Colors.WarningRedPaletteIndex : usual;

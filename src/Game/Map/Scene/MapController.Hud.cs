@@ -40,6 +40,7 @@ public sealed partial class MapController
         AddShade(TextAnchor.UpperCenter, 46);
         AddShade(TextAnchor.LowerCenter, 76);
         MenuManager.AddBars(Bar.RankBar | Bar.CoinsBar | Bar.PremBar | Bar.FuelBar);
+        MenuManager.CurrencyBarClicked = ShopMenu.OpenAt;
         MenuManager.RankBar!.Clicked += OpenProfile;
         MenuManager.CoveredChanged += isCovered => ToggleUI(isCovered ? MapUIStates.BlackCamera : MapUIStates.Default);
         QuestColumn = Hud.AddRect("quests", TextAnchor.UpperLeft, 30, -58, 0, 0).Object;

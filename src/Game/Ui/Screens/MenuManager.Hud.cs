@@ -14,6 +14,9 @@ public sealed partial class MenuManager
     /// <summary>Only there bars can be tapped.</summary>
     public bool IsMap { get; init; }
 
+    /// <summary>Shows the player where there is more of it.</summary>
+    public Action<InGameCurrencies> CurrencyBarClicked { get; set; } = delegate { };
+
     public CurrencyBar? CoinsBar => FindBar<CurrencyBar>(Bar.CoinsBar);
     public CurrencyBar? PremBar => FindBar<CurrencyBar>(Bar.PremBar);
     public CurrencyBar? TicketsBar => FindBar<CurrencyBar>(Bar.TicketBar);

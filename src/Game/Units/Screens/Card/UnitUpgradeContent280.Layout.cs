@@ -72,9 +72,7 @@ public sealed partial class UnitUpgradeContent280
         lvlIcon = panel.AddLevel(0, TextAnchor.UpperLeft, 16, -19, scale: 1.5f);
         setIcons = panel.AddRect("sets", TextAnchor.UpperLeft, 17, -50, 0, 0).Object;
         costMana = CostMana.Add(panel, TextAnchor.UpperRight, -23, -15);
-        var info = panel.AddImage("ui/button-round", TextAnchor.UpperRight, -5, -25, 24, 25).Object;
-        info.AddIcon("ui/glyph-info", TextAnchor.MiddleCenter, 0, 1.6f, 0.75f);
-        buttonInfo = info.Add(new InfoToggle { Corner = Corners.CornerType.Top });
+        buttonInfo = InfoToggle.AddRound(panel, TextAnchor.UpperRight, -5, -25, Corners.CornerType.Top);
         buttonReset = panel.AddRoundButton("ui/glyph-redo", TextAnchor.UpperRight, -17, -65, 0.75f, 0.8f);
         buttonUse = panel.AddYellowButton(Capitals("gui.btn.use"), TextAnchor.LowerCenter, 0, FooterHeight + 4, 104, 30, 13);
     }

@@ -74,7 +74,7 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
         textRarity.Color = Colors.IsRare(creature.Rarity) ? rareText : commonText;
         textRarity.OutlineColor = dusk;
         characterFightCategory.Text = Localize("gui.menu.upgrade.FightCategory." + creature.FightCategory);
-        buttonInfo.Setup("ui/button-round", "ui/button-round-pressed", About, Object);
+        buttonInfo.SetupRound(About, Object);
         SetupCaptionAndUnitSetIcons();
     }
 

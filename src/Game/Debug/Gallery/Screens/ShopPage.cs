@@ -1,0 +1,38 @@
+using static Skelmoor.ShopMenu;
+
+namespace Skelmoor.Debugging;
+
+/// <summary>The shop at each of its sections, and the window that asks before a purchase.</summary>
+/// <param name="product">what he is about to buy</param>
+sealed class ShopPage(OpenState state, string? product = null, string? gift = null) : MapPage(wins: 10)
+{
+    public static new IEnumerable<NamedPage> Pages =>
+    [
+        new("shop", () => new ShopPage(OpenState.Seller)),
+        new("shop:boxes", () => new ShopPage(OpenState.Items, gift: "shop_box1 2")),
+        new("shop:batteries", () => new ShopPage(OpenState.Prem)),
+        new("shop:coins", () => new ShopPage(OpenState.Coins)),
+        new("shop:season", () => new ShopPage(OpenState.SeasonalEvent)),
+        new("buy:coins", () => new ShopPage(OpenState.Coins, "CoinPack+2")),
+        new("buy:box", () => new ShopPage(OpenState.Items, "OneShopBox+2")),
+        new("buy:skin", () => new ShopPage(OpenState.Items, "UnitSkinBundle+h_naked#1")),
+    ];
+
+    protected override void PreparePlayer()
+    {
+        TutorialStorage.Instance.PassAll();
+        if (gift != null)
+            Give(gift);
+    }
+
+    protected override void Open()
+    {
+        Menus.Present<ShopMenu>(it =>
+        {
+            it.Init(state);
+            it.GetSection(ShopMenuSection.SectionType.SeasonalEvent).Object.Active = state == OpenState.SeasonalEvent;
+        });
+        if (product != null)
+            Menus.Present<BuyMenu>(menu => menu.Init(ProductsManager.Instance.GetProduct(ProductId.Parse(product))));
+    }
+}

@@ -1,0 +1,82 @@
+namespace Skelmoor;
+
+/// <summary>Shows what a product costs, and takes a purchase down the road that its price calls for.</summary>
+public sealed class ButtonBuyProduct : Component
+{
+    /// <returns>whether the purchase goes on as usual</returns>
+    public delegate bool PreHandlerDelegate(ButtonBuyProduct button);
+
+    GreenButton currencyButton = null!, wordsButton = null!;
+    PreHandlerDelegate? preHandler;
+    bool isPriceVisible = true;
+
+    public Product? Product { get; private set; }
+    public bool IsIap => Product is { Cost.IapProductId.IsNone: false };
+
+    /// <summary>What is sold out has no price, and asks no store.</summary>
+    public bool IsPriceVisible
+    {
+        get => isPriceVisible;
+        set
+        {
+            isPriceVisible = value;
+            ShowPrice();
+        }
+    }
+
+    /// <summary>It shows nothing until <see cref="Init"/>.</summary>
+    public static ButtonBuyProduct Add(SceneObject parent, TextAnchor side, float x, float y, float width, float height, float size = 17)
+    {
+        var place = parent.AddRect("buy", side, x, y, width, height).Object;
+        var it = new ButtonBuyProduct
+        {
+            currencyButton = place.AddPriceButton(InGameCurrencies.Coins, 0, TextAnchor.MiddleCenter, 0, 0, width, height, size),
+            wordsButton = place.AddGreenButton("", TextAnchor.MiddleCenter, 0, 0, width, height, size),
+        };
+        it.currencyButton.Clicked = it.wordsButton.Clicked = it.OnButtonClicked;
+        it.ShowPrice();
+        return place.Add(it);
+    }
+
+    public void Init(Product product, PreHandlerDelegate? preHandler = null)
+    {
+        (Product, this.preHandler) = (product, preHandler);
+        ShowPrice();
+    }
+
+    protected override void OnEnable()
+    {
+        ProductsManager.Instance.PriceReceived += OnPriceReceived;
+        ShowPrice();
+    }
+
+    protected override void OnDisable() => ProductsManager.Instance.PriceReceived -= OnPriceReceived;
+
+    void OnPriceReceived(Product product)
+    {
+        if (product == Product)
+            ShowPrice();
+    }
+
+    void ShowPrice()
+    {
+        var price = Product?.Cost.Cost;
+        currencyButton.Object.Active = isPriceVisible && price is { IsEmpty: false };
+        wordsButton.Object.Active = isPriceVisible && Product != null && price is not { IsEmpty: false };
+        if (price is { IsEmpty: false })
+            currencyButton.ShowPrice(price.CurrencyType, price.CurrencyAmount);
+        else if (Product != null)
+            wordsButton.Text!.Text = IsIap ? $"{Product.Cost.RawCost}" : LocalizationManager.Instance.Get("gui.btn.free").ToUpperInvariant();
+    }
+
+    public void OnButtonClicked()
+    {
+        var product = Product!;
+        if (preHandler?.Invoke(this) == false || BuyMenu.WarnIfOwned(product))
+            return;
+        if (product.Cost.Cost is { IsEmpty: false } && MenuManager.Instance.CurrentMenu is not BuyMenu)
+            MenuManager.Instance.Present<BuyMenu>(menu => menu.Init(product));
+        else
+            ProductsManager.Instance.RequestPayment(product);
+    }
+}

@@ -1,0 +1,104 @@
+using System.Globalization;
+
+namespace Skelmoor;
+
+/// <summary>At the left the thing itself; at the right what is in it, or what it is good for, and below that the price.</summary>
+public sealed partial class BuyMenu
+{
+    const float Width = 392, Height = 188, Rim = 14, Top = 22, PictureWidth = 146, ColumnWidth = 210;
+    const int BoxInfoWidth = 250;
+
+    Caption textTitle = null!;
+    SceneObject stage = null!, contents = null!;
+    TextV2 textAbout = null!;
+    RewardPanel rewardPanel = null!;
+    InfoToggle toggleInfo = null!;
+    GreenButton buttonBuy = null!;
+    BalloonMessage? boxBalloon;
+
+    protected override void Build(SceneObject content)
+    {
+        var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -10, Width, Height);
+        window.Add(new Button { Clicked = CloseBalloons });
+        var panel = window.AddRaisedPanel(TextAnchor.UpperLeft, Rim, -Top, PictureWidth, Height - Top - Rim - 3);
+        stage = panel.AddStretched("stage", new Padding(3, 3, 3, 5)).Object;
+        stage.Add<ClipRect>();
+        toggleInfo = InfoToggle.AddRound(panel, TextAnchor.UpperRight, -5, -5);
+        toggleInfo.RequestCloseBalloons += CloseBalloons;
+        var tray = window.AddSunkenPanel(TextAnchor.UpperRight, -Rim, -Top, ColumnWidth, 93);
+        textAbout = tray.AddSentence("", TextAnchor.MiddleLeft, 14, 0, TextColorPalette.Sentence, ColumnWidth - 28);
+        contents = tray.AddStretched("contents").Object;
+        contents.AddCaption(Localize("contains").ToUpperInvariant(), 11, 120, TextAnchor.UpperCenter, 0, -11, TextColorPalette.Title);
+        rewardPanel = contents.AddRect("goods", TextAnchor.MiddleCenter, 0, -7, 0, 0).Object.Add<RewardPanel>();
+        rewardPanel.ToggleInfoClicked += ShowBoxContents;
+        buttonBuy = window.AddPriceButton(InGameCurrencies.Coins, 0, TextAnchor.LowerRight, -Rim, Rim + 3, ColumnWidth, 50);
+        buttonBuy.RequireGlow = true;
+        buttonBuy.Clicked = OnBuyClicked;
+        textTitle = window.AddTitle("", 220);
+        ButtonClose = window.AddCloseButton();
+        FullscreenCloseButtonClicked = RaiseMenuClosed;
+    }
+
+    void ShowCost(QuestReward cost) => buttonBuy.ShowPrice(cost.CurrencyType, cost.CurrencyAmount);
+
+    void ShowSingle(QuestReward reward, string about)
+    {
+        stage.DestroyChildren();
+        SingleQuestReward.Add(stage, TextAnchor.MiddleCenter, 0, 0).Init(reward);
+        textTitle.Text = Localize("gui.menu.buy.title").ToUpperInvariant();
+        textAbout.Text = about;
+        contents.Active = toggleInfo.Object.Active = false;
+    }
+
+    /// <summary>A box shows what it promises. People are in the picture, and not counted.</summary>
+    void ShowBundle(string title, QuestReward reward, string? info)
+    {
+        var counted = reward.IsOneShopBox() ? Shop.Instance.GetBoxRewardsAsQuestReward(reward.OneShopBoxBoxType) : reward.Clone();
+        counted.Units.Clear();
+        counted.UnitSkins.Clear();
+        rewardPanel.Set(counted, showInfoButton: reward.IsOneShopBox());
+        textTitle.Text = title.ToUpperInvariant();
+        contents.Active = !counted.IsEmpty;
+        textAbout.Text = counted.IsEmpty ? info ?? "" : "";
+        toggleInfo.Object.Active = false;
+        if (info != null && !counted.IsEmpty)
+            toggleInfo.SetupRound(info, Object);
+    }
+
+    void ShowPicture(Sprite? picture, Sprite? light, bool sparkles)
+    {
+        stage.DestroyChildren();
+        stage.AddRays(light, TextAnchor.MiddleCenter, 0, 0, 190);
+        var place = stage.AddRect("thing", TextAnchor.MiddleCenter, 0, 0, 70, 70).Object;
+        if (product?.Reward.Units is [var unit, ..])
+            Portrait.AddTile(place, new SkinnedCreature(unit, 0), TextAnchor.MiddleCenter, 0, 0, 1.7f);
+        else
+            place.AddFitted(picture, TextAnchor.MiddleCenter, 0, 0, Math.Clamp(picture!.Size.X * 1.6f, 72, 104));
+        if (sparkles)
+            place.Add(new Twinkle { Size = 0.5f });
+    }
+
+    void ShowBoxContents(Toggle toggle)
+    {
+        bool isOn = toggle.IsOn;
+        CloseBalloons();
+        if (!isOn)
+            return;
+        toggle.SetIsOnWithoutNotify(true);
+        var box = product!.Reward.OneShopBoxBoxType;
+        var chances = PackRewardsGenerator.GetRewardsChances(Shop.Instance.GetBoxRewards(box).Data)
+            .Select(static chance => chance.ToString("0.0", CultureInfo.InvariantCulture));
+        boxBalloon = BalloonMessageManager.SpawnBalloon(
+            string.Format(Localize("shop.boxInfo." + box), [.. chances]), toggle.Object, Object, Corners.CornerType.Bottom,
+            closeOnClick: true, overlap: 3, closeOnScroll: false, fitToScreen: true);
+        boxBalloon.SetMaxWidth(BoxInfoWidth);
+        boxBalloon.Closed += () => toggle.SetIsOnWithoutNotify(false);
+    }
+
+    void CloseBalloons()
+    {
+        toggleInfo.CloseBalloonInfoMessage();
+        boxBalloon?.Close();
+        boxBalloon = null;
+    }
+}

@@ -1,0 +1,147 @@
+using static Skelmoor.ProductId;
+using Bar = Skelmoor.MenuManager.Bar;
+
+namespace Skelmoor;
+
+/// <summary>Asks once more before anything is bought with the game's own currencies: a product, the safe, or not having to wait.</summary>
+public sealed partial class BuyMenu : WindowMenu
+{
+    const string InfoKeys = "shop.productInfo.";
+
+    /// <summary>None if what is bought isn't in the catalogue.</summary>
+    Product? product;
+
+    CostProvider? costProvider;
+    Action buy = delegate { };
+
+    public override Bar RequiredFrontBars =>
+        Bar.CoinsBar | Bar.PremBar | Bar.SeasonalCurrencyBar | (product?.Category == ProductCategory.Tickets ? Bar.TicketBar : Bar.None);
+
+    public void Init(Product wanted)
+    {
+        (product, buy) = (wanted, () => Pay(wanted));
+        var reward = wanted.Reward;
+        ShowCost(wanted.Cost.Cost!);
+        if (wanted.Category == ProductCategory.UnitSkinBundle || wanted.Category == ProductCategory.Deals && !reward.IsOneShopBox())
+        {
+            ShowSingle(reward, GetProductInfoText(wanted));
+            return;
+        }
+        bool sparkles = wanted.Cost.Cost!.Currencies[InGameCurrencies.Prem] + reward.Currencies[InGameCurrencies.Prem] > 0
+            || reward == QuestRewardFactory.OneShopBox(Shop.Box.LegBox);
+        ShowBundle(ProductsManager.GetTitleForProduct(wanted), reward, GetProductInfoText(wanted));
+        ShowPicture(ProductsManager.GetSpriteForProduct(wanted), ProductsManager.GetLightSpriteForProduct(wanted), sparkles);
+    }
+
+    /// <summary>For a price that changes meanwhile. The window closes when there is nothing left to pay.</summary>
+    /// <param name="onBuyButtonClicked">false keeps the window open</param>
+    public void Init(CostProvider provider, QuestReward reward, string title, Func<QuestReward, bool> onBuyButtonClicked)
+    {
+        InitNonProduct(provider.GetCost(), reward, title);
+        costProvider = provider;
+        provider.CostChanged += OnCostChanged;
+        buy = () =>
+        {
+            if (onBuyButtonClicked(provider.GetCost()))
+                RaiseMenuClosed(warnIfAlreadyClosed: false);
+        };
+    }
+
+    /// <summary>It closes whether the player could pay or not.</summary>
+    public void Init(QuestReward cost, QuestReward reward, string title, Func<QuestReward, bool> onBuyButtonClicked)
+    {
+        InitNonProduct(cost, reward, title);
+        buy = () =>
+        {
+            onBuyButtonClicked(cost);
+            RaiseMenuClosed(warnIfAlreadyClosed: false);
+        };
+    }
+
+    void InitNonProduct(QuestReward cost, QuestReward reward, string title)
+    {
+        bool isSafe = reward.TotalBuffs == 0;
+        if (isSafe && reward.Currencies[InGameCurrencies.Coins] == 0)
+            throw new ArgumentException("Neither buffs nor the safe: " + reward);
+        product = null;
+        ShowCost(cost);
+        ShowBundle(title, reward, isSafe ? string.Format(Localize("gui.menu.safe.description"), SafeManager.MaxSafeValue) : null);
+        var pictures = Game.RewardResources;
+        ShowPicture(isSafe ? pictures.LootIconCoins : pictures.LootIconBuffs, Game.LightsStorage.Get(LightsStorage.Color.Yellow), sparkles: true);
+    }
+
+    static string GetProductInfoText(Product product)
+    {
+        var reward = product.Reward;
+        return Localize(product.Category switch
+        {
+            _ when reward.IsOneShopBox() => InfoKeys + reward.OneShopBoxBoxType,
+            ProductCategory.UnitBundle => "gui.menu.shop.content.descr." + product.ShortId,
+            ProductCategory.UnitSkinBundle => "shopitem.skin.description.exclusiveskin",
+            ProductCategory.Deals when reward.ItemsList.FirstOrDefault() is { } item => $"{InfoKeys}item.{item.Type}",
+            ProductCategory.Deals when reward.CarPartsList.Any() => InfoKeys + "CarParts",
+            _ => InfoKeys + product.Category,
+        });
+    }
+
+    public override void Focus() => EventSystem.Select(buttonBuy.Object);
+
+    public override void Hide()
+    {
+        StopFollowingCost();
+        CloseBalloons();
+        base.Hide();
+    }
+
+    protected override void OnDestroy()
+    {
+        StopFollowingCost();
+        base.OnDestroy();
+    }
+
+    void StopFollowingCost()
+    {
+        costProvider?.CostChanged -= OnCostChanged;
+        costProvider = null;
+    }
+
+    void OnCostChanged(QuestReward? cost)
+    {
+        if (cost is { IsEmpty: false })
+            ShowCost(cost);
+        else
+            RaiseMenuClosed();
+    }
+
+    /// <summary>The lock of a window that is going keeps pointers away, but not keys.</summary>
+    void OnBuyClicked()
+    {
+        CloseBalloons();
+        if (IsShowing)
+            buy();
+    }
+
+    void Pay(Product wanted)
+    {
+        if (WarnIfOwned(wanted))
+            return;
+        var cost = wanted.Cost.Cost!;
+        var products = ProductsManager.Instance;
+        bool isShopOpen = MenuManager.Instance.GetMenuBelow(this) is ShopMenu;
+        // It goes first: what was bought may open a screen of its own.
+        if (isShopOpen || MoneyManager.Instance.CanPayCost(cost))
+            RaiseMenuClosed();
+        if (products.RequestPayment(wanted))
+            TessikAnalyticsManager.Instance.AppOperation($"{wanted.Id}", "Shop", "Purchased", "token", "");
+        else if (isShopOpen)
+            MenuManager.Instance.GetMenu<ShopMenu>().ScrollToCurrency(cost);
+    }
+
+    internal static bool WarnIfOwned(Product product)
+    {
+        bool isOwned = ProductsManager.ProductHasUnitsOrPaintsAndAllOwned(product);
+        if (isOwned)
+            Log.Warning("Bundle or same content bundle already bought: " + product.Id);
+        return isOwned;
+    }
+}

@@ -1,0 +1,43 @@
+namespace Skelmoor;
+
+/// <summary>Keeps a <see cref="QuestRewardCard"/> true to its product, and hands the product over from there when it is paid for.</summary>
+public abstract class CardRefresher : Component
+{
+    public required QuestRewardCard Card { get; init; }
+    public required Product Product { get; init; }
+
+    /// <summary>The seller's slot, for a deal.</summary>
+    public int Id { get; init; }
+
+    /// <summary>Sold out. It shows after the next <see cref="Refresh"/>.</summary>
+    public bool IsPurchased { get; set; }
+
+    protected string? SoldOutKey => !IsPurchased ? null : Product.Cost.IsFree ? "gui.btn.claimed" : "purchased";
+
+    public abstract void Refresh();
+
+    protected abstract void HandOver(ProductsManager.Purchase purchase);
+
+    protected override void OnEnable()
+    {
+        ProductsManager.Instance.PaymentReceived += OnPaymentReceived;
+        Card.ButtonBuy.Init(Product, OnButtonBuyClick);
+        Refresh();
+    }
+
+    protected override void OnDisable() => ProductsManager.Instance.PaymentReceived -= OnPaymentReceived;
+
+    void OnPaymentReceived(ProductsManager.Purchase purchase)
+    {
+        if (purchase.Product == Product)
+            HandOver(purchase);
+    }
+
+    protected bool OnButtonBuyClick(ButtonBuyProduct button)
+    {
+        Card.DoJumpAnimation(isBigJump: !IsPurchased);
+        if (IsPurchased)
+            WarningMessageManager.ShowMessage(LocalizationManager.Instance.Get("purchasedAlready"));
+        return !IsPurchased;
+    }
+}

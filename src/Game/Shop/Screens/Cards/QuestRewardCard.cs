@@ -1,0 +1,114 @@
+using static Skelmoor.ProductId;
+
+namespace Skelmoor;
+
+/// <summary>One product in the shop: its name, its picture and its price. All of it can be tapped; a refresher says what it shows.</summary>
+public sealed class QuestRewardCard : Component
+{
+    public const float Height = 146;
+
+    const float HeaderHeight = 22, ButtonHeight = 34;
+
+    Rect mover = null!;
+    Image imageBackground = null!;
+    Caption title = null!, textPurchased = null!, textDiscount = null!;
+    GreenButton openButton = null!;
+    RedNotification redCount = null!;
+    SceneObject imageHit = null!;
+    Motion? tweenJump;
+
+    public CardRefresher Refresher { get; private set; } = null!;
+    public ButtonBuyProduct ButtonBuy { get; private set; } = null!;
+
+    /// <summary>Between name and price.</summary>
+    internal SceneObject Stage { get; private set; } = null!;
+
+    public bool IsJumping => tweenJump != null;
+
+    /// <param name="id">the seller's slot, for a deal</param>
+    public static QuestRewardCard Add(SceneObject parent, TextAnchor side, float x, float y, float width, Product product, int id = 0)
+    {
+        var place = parent.AddRect($"card {product.Id}", side, x, y, width, Height).Object;
+        var card = place.Add<QuestRewardCard>();
+        card.Build(width);
+        card.Refresher = product.Category == ProductCategory.Deals || product.Reward.IsOneShopBox()
+            ? new QuestRewardCardRefresher { Card = card, Product = product, Id = id }
+            : new ShopCardRefresher { Card = card, Product = product, Id = id };
+        place.Add(card.Refresher);
+        return card;
+    }
+
+    void Build(float width)
+    {
+        mover = Object.AddStretched("mover");
+        var face = mover.Object;
+        imageBackground = face.Add<Image>();
+        face.Add(new Button { Clicked = () => (openButton.Running ? openButton.Clicked! : ButtonBuy.OnButtonClicked)() });
+        face.Add<OnClickSound>();
+        Stage = face.AddStretched("stage", new Padding(2, HeaderHeight, 2, 4)).Object;
+        Stage.Add<ClipRect>();
+        title = face.AddCaption("", 12, width - 14, TextAnchor.UpperCenter, 0, -HeaderHeight / 2 - 1.5f);
+        ButtonBuy = ButtonBuyProduct.Add(face, TextAnchor.LowerCenter, 0, 7, width - 14, ButtonHeight);
+        openButton = face.AddGreenButton(Capitals("gui.btn.open"), TextAnchor.LowerCenter, 0, 7, width - 14, ButtonHeight, 17);
+        openButton.RequireGlow = true;
+        textPurchased = face.AddCaption("", 15, width - 14, TextAnchor.LowerCenter, 0, 24);
+        redCount = face.AddCount(0, TextAnchor.UpperRight, -5, -5);
+        redCount.Object.Scale = new Vector2(1.3f);
+        imageHit = AddBurst(Capitals("gui.menu.shop.hit"), TextAnchor.UpperLeft, 17).Object.Parent!;
+        textDiscount = AddBurst("", TextAnchor.UpperRight, -17);
+    }
+
+    Caption AddBurst(string text, TextAnchor side, float x)
+    {
+        var burst = mover.Object.AddIcon("shop/burst", side, x, -HeaderHeight - 14).Object;
+        burst.Angle = 12;
+        burst.Active = false;
+        return burst.AddCaption(text, 10, 24, TextAnchor.MiddleCenter, 0, 0);
+    }
+
+    static string Capitals(string key) => LocalizationManager.Instance.Get(key).ToUpperInvariant();
+
+    /// <param name="soldOutKey">stands in the place of the price; none while it is for sale</param>
+    internal void ShowForSale(string color, string name, string? soldOutKey)
+    {
+        imageBackground.Sprite = Assets.GetSprite("shop/card-" + color);
+        title.Text = name.ToUpperInvariant();
+        textPurchased.Text = soldOutKey == null ? "" : Capitals(soldOutKey);
+        ButtonBuy.IsPriceVisible = soldOutKey == null;
+        Stage.GetOrAdd<CanvasGroup>().Opacity = soldOutKey == null ? 1 : 0.45f;
+        openButton.Object.Active = redCount.Object.Active = false;
+    }
+
+    /// <summary>In the place of the price.</summary>
+    internal void ShowWaitingBoxes(int count, Action open)
+    {
+        ButtonBuy.IsPriceVisible = false;
+        openButton.Object.Active = redCount.Object.Active = true;
+        openButton.Clicked = open;
+        redCount.Text = $"{count}";
+    }
+
+    /// <param name="percent">0 for none</param>
+    internal void ShowDiscount(int percent)
+    {
+        textDiscount.Object.Parent!.Active = percent != 0;
+        textDiscount.Text = $"{-percent:+0;-#}%";
+    }
+
+    public void SetActiveImageHit(bool isActive) => imageHit.Active = isActive;
+
+    public void DoJumpAnimation(bool isBigJump)
+    {
+        StopJump();
+        tweenJump = JumpingAnimation.GetOnceSequence(mover, 0, isBigJump ? JumpingAnimation.BigJump : JumpingAnimation.SmallJump)
+            .TiedTo(Object).OnKill(() => tweenJump = null);
+    }
+
+    void StopJump()
+    {
+        tweenJump?.Kill();
+        mover.AnchoredPosition = Vector2.Zero;
+    }
+
+    protected override void OnDisable() => StopJump();
+}

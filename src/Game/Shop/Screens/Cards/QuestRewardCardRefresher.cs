@@ -1,0 +1,68 @@
+using static Skelmoor.ProductId;
+
+namespace Skelmoor;
+
+/// <summary>The card of a box or of one of the seller's deals. While boxes of its kind wait, it opens them and sells none.</summary>
+public sealed class QuestRewardCardRefresher : CardRefresher
+{
+    SingleQuestReward singleReward = null!;
+
+    /// <summary>Told with the price that was paid, before the card is refreshed: the seller may change price and stock.</summary>
+    public event Action<QuestRewardCardRefresher, QuestReward> Bought = delegate { };
+
+    bool IsBox => Product.Reward.IsOneShopBox();
+    int WaitingBoxes => IsBox ? Shop.Instance.GetUnopenedAssistantPacksCount(Product.Reward.OneShopBoxBoxType) : 0;
+
+    protected override void OnCreate()
+    {
+        singleReward = SingleQuestReward.Add(Card.Stage, TextAnchor.MiddleCenter, 0, 27);
+        singleReward.Object.Scale = new Vector2(0.84f);
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        ProductsManager.Instance.ProductProvided += OnProductProvided;
+        Shop.Instance.AssistantPacksCountChanged += Refresh;
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        ProductsManager.Instance.ProductProvided -= OnProductProvided;
+        Shop.Instance.AssistantPacksCountChanged -= Refresh;
+    }
+
+    public override void Refresh()
+    {
+        bool doBoxesWait = Product.Category == ProductCategory.OneShopBox && WaitingBoxes > 0;
+        bool isGift = doBoxesWait || Product.Cost.IsFree && !IsPurchased;
+        singleReward.Init(Product.Reward, showTopTitle: false, isFree: isGift);
+        string name = IsBox ? ProductsManager.GetTitleForProduct(Product) : Game.RewardResources.GetSingleRewardData(Product.Reward, false).Category ?? "";
+        Card.ShowForSale(isGift || Product.Reward == QuestRewardFactory.OneShopBox(Shop.Box.HWBox) ? "yellow" : "blue", name, SoldOutKey);
+        Card.ButtonBuy.Init(Product, OnButtonBuyClick);
+        if (doBoxesWait)
+            Card.ShowWaitingBoxes(WaitingBoxes, OpenBox);
+    }
+
+    protected override void HandOver(ProductsManager.Purchase purchase)
+    {
+        purchase.GiveReward(animate: !IsBox);
+        if (!IsBox)
+            singleReward.AnimateFlyingReward(purchase.Reward);
+        Bought(this, Product.Cost.Cost ?? new QuestReward());
+        Refresh();
+    }
+
+    void OnProductProvided(Product product)
+    {
+        if (product == Product)
+            OpenBox();
+    }
+
+    void OpenBox()
+    {
+        if (WaitingBoxes > 0)
+            Log.Line("OPENBOX");
+    }
+}

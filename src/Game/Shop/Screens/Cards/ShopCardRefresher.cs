@@ -1,0 +1,44 @@
+using static Skelmoor.ProductId;
+
+namespace Skelmoor;
+
+/// <summary>The card of a pack of some currency.</summary>
+public sealed class ShopCardRefresher : CardRefresher
+{
+    RewardPanel titleReward = null!;
+
+    /// <summary>In percent.</summary>
+    public int Discount { get; private set; }
+
+    protected override void OnCreate()
+    {
+        var stage = Card.Stage;
+        stage.AddRays(ProductsManager.GetLightSpriteForProduct(Product), TextAnchor.UpperCenter, 0, -34, 130);
+        var picture = stage.AddFitted(ProductsManager.GetSpriteForProduct(Product), TextAnchor.UpperCenter, 0, -31, 68).Object;
+        if (Product.Category == ProductCategory.PremPack)
+            picture.Add(new Twinkle { Size = 0.5f, SecondsApart = 0.5f });
+        var amount = stage.AddRect("amount", TextAnchor.UpperCenter, 0, -71, 0, 0).Object;
+        amount.Scale = new Vector2(1.2f);
+        titleReward = RewardPanel.Template.Make(amount).Get<RewardPanel>()!;
+        titleReward.Set(Product.Reward);
+    }
+
+    public override void Refresh()
+    {
+        string color = Product.Cost.IsFree && !IsPurchased ? "yellow" : Product.Category switch
+        {
+            ProductCategory.PremPack => "green",
+            ProductCategory.Pumpkin => "purple",
+            _ => "blue",
+        };
+        Card.ShowForSale(color, ProductsManager.GetTitleForProduct(Product), SoldOutKey);
+    }
+
+    public void SetDiscount(double percent) => Card.ShowDiscount(Discount = (int)Math.Floor(percent));
+
+    protected override void HandOver(ProductsManager.Purchase purchase)
+    {
+        purchase.GiveReward(animate: true);
+        titleReward.AnimateFlyingReward(purchase.Reward);
+    }
+}

@@ -1,0 +1,152 @@
+using Skelmoor.Skedra;
+using static Skelmoor.ShopMenuSection;
+
+namespace Skelmoor;
+
+/// <summary>Where the list stands: it opens at what the player came for, and moves to the currency that he is short of.</summary>
+public sealed partial class ShopMenu : ILate
+{
+    public enum OpenState { Seller, Items, Coins, Prem, Tickets, Bottom, ShopButton, ValuePack, Skins, SeasonalEvent }
+
+    const float Margin = 7, SectionGap = 12;
+    const float CurrencySeconds = 0.4f, HighlightDelay = 0.3f, TourDelay = 0.5f, TourSeconds = 2;
+    const string FpsSender = "shopMenu_ScrollToPosition";
+
+    ScrollRect scroll = null!;
+    Motion? scrolling;
+    OpenState openState;
+
+    /// <summary>The price that the player was short of.</summary>
+    QuestReward? attemptedSpendAmount;
+
+    float Bottom => Math.Max(0, scroll.Content!.SizeDelta.Y - scroll.Viewport.Size.Y);
+
+    float Position
+    {
+        get => scroll.Content!.AnchoredPosition.Y;
+        set => scroll.Content!.AnchoredPosition = new Vector2(0, value);
+    }
+
+    /// <summary>From anywhere on the map. A shop that is open scrolls there.</summary>
+    public static void OpenAt(InGameCurrencies currency)
+    {
+        var menus = MenuManager.Instance;
+        var shop = menus.GetMenu<ShopMenu>();
+        if (!shop.IsShowing)
+        {
+            var options = menus.CurrentMenu is BuyMenu ? MenuManager.PresentMenuOptions.HideTopMenu : MenuManager.PresentMenuOptions.None;
+            menus.Present<ShopMenu>(it => it.Init(currency), options);
+        }
+        else if (menus.CurrentMenu == shop)
+        {
+            shop.ScrollToCurrency(currency);
+        }
+    }
+
+    public static void Open(OpenState state, MenuManager.PresentMenuOptions options = MenuManager.PresentMenuOptions.None) =>
+        MenuManager.Instance.Present<ShopMenu>(shop => shop.Init(state), options);
+
+    public void Init(OpenState state, bool showSellMenu = false) => (openState, attemptedSpendAmount) = (state, null);
+
+    public void Init(InGameCurrencies currency, bool showSellMenu = false, QuestReward? attemptedSpend = null)
+    {
+        Init(StateOf(currency), showSellMenu);
+        attemptedSpendAmount = attemptedSpend;
+    }
+
+    static OpenState StateOf(InGameCurrencies currency) => currency switch
+    {
+        InGameCurrencies.Coins => OpenState.Coins,
+        InGameCurrencies.Prem => OpenState.Prem,
+        InGameCurrencies.Tickets => OpenState.Tickets,
+        InGameCurrencies.Pumpkin => OpenState.SeasonalEvent,
+        _ => throw new ArgumentException("The shop sells no " + currency),
+    };
+
+    ShopMenuSection SectionOf(OpenState state) => sections[state switch
+    {
+        OpenState.Items or OpenState.ShopButton => SectionType.Boxes,
+        OpenState.Coins => SectionType.Gold,
+        OpenState.Prem => SectionType.Prem,
+        OpenState.Tickets => SectionType.Tickets,
+        OpenState.ValuePack => SectionType.ValuePack,
+        OpenState.Skins => SectionType.Skins,
+        OpenState.SeasonalEvent => SectionType.SeasonalEvent,
+        _ => throw new ArgumentException("Unexpected scroll state at shop: " + state),
+    }];
+
+    public void OnLate() => Stack();
+
+    /// <summary>One below the other, as high as they are now.</summary>
+    void Stack()
+    {
+        float y = Margin;
+        foreach (var child in scroll.Content!.Object.Children.Where(static it => it.Active))
+        {
+            child.Rect!.AnchoredPosition = new Vector2(-3, -y);
+            y += child.Rect.SizeDelta.Y + SectionGap * child.Scale.Y;
+        }
+        scroll.Content.SizeDelta = new Vector2(0, y - SectionGap + Margin);
+    }
+
+    /// <summary>Where the list stands when that is in the middle, or as near to it as the ends allow.</summary>
+    float PositionOf(Component target)
+    {
+        Stack();
+        var rect = target.Object.Rect!;
+        return Math.Clamp(-rect.AnchoredPosition.Y + (rect.SizeDelta.Y - scroll.Viewport.Size.Y) / 2, 0, Bottom);
+    }
+
+    void ScrollAsOpened()
+    {
+        var shop = Shop.Instance;
+        Stack();
+        scroll.StopMovement();
+        if (openState == OpenState.ShopButton && !shop.IsViewedByShopButton)
+        {
+            shop.MarkAsViewedByShopButton();
+            Position = Bottom;
+            ScrollToPosition(shop.HasUnopenedAssistantPacks ? PositionOf(sections[SectionType.Boxes]) : 0, TourSeconds, null, TourDelay);
+            return;
+        }
+        Position = openState switch
+        {
+            OpenState.Seller => 0,
+            OpenState.Bottom => Bottom,
+            _ => PositionOf(SectionOf(openState)),
+        };
+        if (attemptedSpendAmount is { } amount)
+            Timing.CallDelayed(HighlightDelay, () => HighlightCurrencyPack(amount), Object);
+    }
+
+    public void ScrollToCurrency(InGameCurrencies currency)
+    {
+        if (!Locked)
+            ScrollToPosition(PositionOf(SectionOf(StateOf(currency))), CurrencySeconds, null);
+    }
+
+    /// <summary>The pack that would make up for what is missing jumps.</summary>
+    public void ScrollToCurrency(QuestReward attemptedSpend) => ScrollToPosition(
+        PositionOf(SectionOf(StateOf(attemptedSpend.CurrencyType))), CurrencySeconds, () => HighlightCurrencyPack(attemptedSpend));
+
+    void ScrollToPosition(float y, float duration, Action? callback, float delay = 0)
+    {
+        TweenUtils.KillAndNull(ref scrolling);
+        scroll.StopMovement();
+        Lock();
+        FpsManager.Instance.PushHighFps(FpsSender);
+        scrolling = new Sequence().AppendInterval(delay)
+            .Append(Motion.To(() => Position, at => Position = at, y, duration).Eased(Ease.InOutQuart))
+            .TiedTo(Object)
+            .OnComplete(Unlock + callback)
+            .OnKill(static () => FpsManager.Instance.PopFps(FpsSender));
+    }
+
+    /// <summary>The smallest that is enough, or else the largest.</summary>
+    void HighlightCurrencyPack(QuestReward amount)
+    {
+        int need = amount.CurrencyAmount - MoneyManager.Instance.CurrencyAmount(amount.CurrencyType);
+        var cards = SectionOf(StateOf(amount.CurrencyType)).Cards;
+        (cards.FirstOrDefault(card => card.Refresher.Product.Reward.CurrencyAmount >= need) ?? cards[^1]).DoJumpAnimation(isBigJump: true);
+    }
+}

@@ -1,0 +1,137 @@
+using static Skelmoor.ProductId;
+using static Skelmoor.ShopMenuSection;
+using Bar = Skelmoor.MenuManager.Bar;
+
+namespace Skelmoor;
+
+/// <summary>The shop: one long list of sections, which are put up once and come and go with what is on offer.</summary>
+public sealed partial class ShopMenu : WindowMenu
+{
+    /// <summary>Packs differ so little in value that anything less would be a boast.</summary>
+    const int LeastDiscountShown = 99;
+
+    const float Width = 566, Height = 300, Rim = 12;
+
+    /// <summary>From the top, with the products for which each has cards.</summary>
+    static readonly OrderedDictionary<SectionType, ProductCategory> shelves = new()
+    {
+        [SectionType.SeasonalEvent] = ProductCategory.Pumpkin,
+        [SectionType.Offer] = ProductCategory.None,
+        [SectionType.ValuePack] = ProductCategory.None,
+        [SectionType.Skins] = ProductCategory.None,
+        [SectionType.Deals] = ProductCategory.None,
+        [SectionType.Boxes] = ProductCategory.OneShopBox,
+        [SectionType.Safe] = ProductCategory.None,
+        [SectionType.Tickets] = ProductCategory.Tickets,
+        [SectionType.Prem] = ProductCategory.PremPack,
+        [SectionType.Gold] = ProductCategory.CoinPack,
+    };
+
+    readonly Dictionary<SectionType, ShopMenuSection> sections = [];
+
+    public override Bar RequiredFrontBars => Bar.CoinsBar | Bar.PremBar | Bar.TicketBar | Bar.SeasonalCurrencyBar;
+
+    static ProductsManager Products => ProductsManager.Instance;
+
+    public ShopMenuSection GetSection(SectionType type) =>
+        sections.GetValueOrDefault(type) ?? throw new KeyNotFoundException("Shop section not found: " + type);
+
+    protected override void Build(SceneObject content)
+    {
+        Object.Add<CostNameplate.CoinsOnSale>();
+        var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -16, Width, Height);
+        var tray = window.AddSunkenPanel(TextAnchor.LowerCenter, 0, Rim + 1, Width - 2 * Rim, Height - 2 * Rim - 7);
+        scroll = tray.AddColumnView(new Padding(2));
+        scroll.AddScrollbar();
+        foreach (var type in shelves.Keys)
+            sections[type] = ShopMenuSection.Add(scroll.Content!.Object, type);
+        AddContents();
+        foreach (var (type, category) in shelves.Where(static it => it.Value != ProductCategory.None))
+            AddCards(sections[type], category);
+        sections[SectionType.Prem].Cards[2].SetActiveImageHit(true);
+        window.AddTitle(Localize("gui.menu.shop.title").ToUpperInvariant());
+        ButtonClose = window.AddCloseButton();
+        FullscreenCloseButtonClicked = RaiseMenuClosed;
+    }
+
+    void AddContents()
+    {
+        SeasonalEventShopContentController.AddTo(sections[SectionType.SeasonalEvent]);
+        sections[SectionType.Tickets].AddNewIndicator(NewIndicatorsManager.KeyTickets);
+    }
+
+    /// <summary>The boxes of the seasons aren't sold among the others.</summary>
+    static void AddCards(ShopMenuSection section, ProductCategory category)
+    {
+        var products = Products.GetProducts(category).FindAll(static it => it.Category != ProductCategory.OneShopBox
+            || it.Reward.IsOneShopBox() && it.Reward.OneShopBoxBoxType is Shop.Box.Shop_Box1 or Shop.Box.LegBox);
+        section.Clear(products.Count);
+        products.ForEach(product => section.AddCard(product));
+    }
+
+    protected override void OnEnable()
+    {
+        Products.PriceReceived += OnPriceReceived;
+        DisplayDiscounts();
+        foreach (var type in shelves.Keys)
+            UpdateSectionState(type);
+        TessikAnalyticsManager.DesignEvent("Ad", "impression", "MoneyPacks");
+    }
+
+    protected override void OnDisable() => Products.PriceReceived -= OnPriceReceived;
+
+    public override void Show()
+    {
+        base.Show();
+        ScrollAsOpened();
+    }
+
+    public override void Hide()
+    {
+        TweenUtils.KillAndNull(ref scrolling);
+        base.Hide();
+    }
+
+    public void UpdateSectionState(SectionType type)
+    {
+        var section = sections[type];
+        section.Object.Active = type switch
+        {
+            SectionType.SeasonalEvent => CardLinks.Instance.IsSeasonalEventTime,
+            SectionType.Boxes or SectionType.Prem or SectionType.Gold => true,
+            _ => false,
+        };
+        section.ResetAnimatedElements();
+    }
+
+    public static void HideSection(ShopMenuSection section, bool animate)
+    {
+        if (animate && section.Running)
+            section.AnimateHiding(animateHeight: true, () => section.Object.Active = false);
+        else
+            section.Object.Active = false;
+    }
+
+    void OnPriceReceived(Product product) => DisplayDiscounts();
+
+    /// <summary>Each pack is compared with the first of its section.</summary>
+    void DisplayDiscounts()
+    {
+        foreach (var type in (SectionType[])[SectionType.Tickets, SectionType.Gold, SectionType.Prem])
+        {
+            var packs = sections[type].Cards.Select(static card => card.Refresher).OfType<ShopCardRefresher>().ToList();
+            foreach (var pack in packs.Skip(1))
+                pack.SetDiscount(GetDiscount(pack.Product, packs[0].Product));
+        }
+    }
+
+    /// <returns>in percent; 0 if it isn't worth a badge, or a price is unknown</returns>
+    internal static double GetDiscount(Product pack, Product first)
+    {
+        if (pack.Cost.RawCost <= 0 || first.Cost.RawCost <= 0 || first.Reward.CurrencyAmount <= 0)
+            return 0;
+        double usualCost = (double)pack.Reward.CurrencyAmount * first.Cost.RawCost / first.Reward.CurrencyAmount;
+        double discount = 100 * (1 - pack.Cost.RawCost / usualCost);
+        return discount < LeastDiscountShown ? 0 : discount;
+    }
+}

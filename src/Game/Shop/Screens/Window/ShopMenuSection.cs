@@ -1,0 +1,140 @@
+namespace Skelmoor;
+
+/// <summary>A shelf of the shop: a board with its name, and below that cards in rows, or something of its own.</summary>
+public sealed class ShopMenuSection : Component
+{
+    public enum SectionType { None, Deals, Boxes, Prem, Gold, Tickets, Offer, Safe, ValuePack, Skins, SeasonalEvent }
+
+    public const float ContentWidth = 524, HidingDuration = 0.2f;
+
+    const float HeaderHeight = 26, Gap = 6, WidestCard = 168;
+
+    readonly List<QuestRewardCard> cards = [];
+    SceneObject grid = null!;
+    TextV2 textTopRight = null!;
+    Motion? tweenHideOrShow;
+    float contentHeight;
+    int columns = 1, reservedCards;
+
+    public SectionType Type { get; private init; }
+    public IReadOnlyList<QuestRewardCard> Cards => cards;
+
+    /// <summary>Says that there is something which the player hasn't seen.</summary>
+    public SceneObject ImageNew { get; private set; } = null!;
+
+    float FullHeight => HeaderHeight + contentHeight + (reservedCards + columns - 1) / columns * (Gap + QuestRewardCard.Height);
+
+    float Height
+    {
+        get => Object.Rect!.SizeDelta.Y;
+        set => Object.Rect!.SizeDelta = new Vector2(ContentWidth, value);
+    }
+
+    public static ShopMenuSection Add(SceneObject parent, SectionType type) =>
+        parent.AddRect("section+" + type, TextAnchor.UpperCenter, 0, 0, ContentWidth, HeaderHeight).Object.Add(new ShopMenuSection { Type = type });
+
+    static string TitleKey(SectionType type) => type switch
+    {
+        SectionType.Deals => "gui.menu.shop.titleDeals",
+        SectionType.Boxes => "shop.section.title.Cases",
+        SectionType.Prem => "gui.menu.shop.premPanelTitle",
+        SectionType.Gold => "gui.menu.shop.goldPanelTitle",
+        SectionType.Tickets => "gui.menu.shop.ticketsPanelTitle",
+        SectionType.Offer or SectionType.Safe or SectionType.Skins => "shop.section.title." + type,
+        SectionType.ValuePack => "gui.menu.shop.content.valuePack.labelTitle",
+        SectionType.SeasonalEvent => "gui.menu.shop.title.Halloween",
+        _ => throw new ArgumentOutOfRangeException(nameof(type)),
+    };
+
+    protected override void OnCreate()
+    {
+        var texts = LocalizationManager.Instance;
+        bool isCounter = Type is SectionType.Prem or SectionType.Gold or SectionType.Tickets or SectionType.Safe;
+        var header = isCounter
+            ? Object.AddRaisedPanel(TextAnchor.UpperCenter, 0, 0, ContentWidth, HeaderHeight)
+            : Object.AddImage("shop/plank", TextAnchor.UpperCenter, 0, 0, ContentWidth, HeaderHeight).Object;
+        header.AddCaption(texts.Get(TitleKey(Type)).ToUpperInvariant(), 15, 250, TextAnchor.MiddleCenter, 0, 1, TextColorPalette.Title);
+        textTopRight = header.AddCaption("", 12, 110, TextAnchor.MiddleRight, -16, 1);
+        ImageNew = header.AddImage("ui/button-red", TextAnchor.MiddleLeft, 14, 0, 48, 24).Object;
+        ImageNew.AddCaption(texts.Get("gui.new").ToUpperInvariant(), 11, 38, TextAnchor.MiddleCenter, 0, 3);
+        ImageNew.Active = false;
+        grid = Object.AddStretched("cards").Object;
+    }
+
+    protected override void OnDisable() => TweenUtils.KillAndNull(ref tweenHideOrShow);
+
+    /// <summary>Room for something of its own, above the cards.</summary>
+    public SceneObject AddContent(float height)
+    {
+        var holder = Object.AddRect("content", TextAnchor.UpperCenter, 0, -HeaderHeight - contentHeight - Gap, ContentWidth, height);
+        contentHeight += Gap + height;
+        Height = FullHeight;
+        return holder.Object;
+    }
+
+    /// <summary>Takes all cards away. Up to four new ones stand in one row, more in rows of three.</summary>
+    public void Clear(int reservedCardsCount)
+    {
+        cards.ForEach(static card => card.Object.Active = false);
+        cards.Clear();
+        grid.DestroyChildren();
+        reservedCards = reservedCardsCount;
+        columns = reservedCardsCount < 5 ? Math.Max(1, reservedCardsCount) : 3;
+        Height = FullHeight;
+    }
+
+    /// <param name="id">the seller's slot, for a deal</param>
+    public QuestRewardCard AddCard(Product product, int id = 0)
+    {
+        var (row, column) = Math.DivRem(cards.Count, columns);
+        float width = Math.Min(WidestCard, (ContentWidth + Gap) / columns - Gap);
+        float x = (column - (columns - 1) / 2f) * (width + Gap);
+        float y = -HeaderHeight - contentHeight - Gap - row * (QuestRewardCard.Height + Gap);
+        var card = QuestRewardCard.Add(grid, TextAnchor.UpperCenter, x, y, width, product, id);
+        // The count on a card's right corner lies over its neighbour.
+        card.Object.Sibling = 0;
+        cards.Add(card);
+        return card;
+    }
+
+    public void SetTopRightText(string text) => textTopRight.Text = text;
+
+    public NewIndicator AddNewIndicator(string key)
+    {
+        var indicator = Object.Add<NewIndicator>();
+        indicator.Init(NewIndicator.Mode.ResetOnEnableAndDisplayUntilDisabled, key, ImageNew);
+        return indicator;
+    }
+
+    public void ResetAnimatedElements()
+    {
+        TweenUtils.KillAndNull(ref tweenHideOrShow);
+        Object.Scale = Vector2.One;
+        Height = FullHeight;
+    }
+
+    /// <param name="animateHeight">the sections below move up</param>
+    public void AnimateHiding(bool animateHeight, Action onComplete)
+    {
+        ResetAnimatedElements();
+        Animate(from: 1, to: 0, animateHeight, onComplete);
+    }
+
+    public void AnimateShowing() => Animate(Object.Scale.X, to: 1, animateHeight: false, onComplete: null);
+
+    void Animate(float from, float to, bool animateHeight, Action? onComplete)
+    {
+        TweenUtils.KillAndNull(ref tweenHideOrShow);
+        string sender = $"{nameof(ShopMenuSection)}+{Type}+{to}";
+        FpsManager.Instance.PushHighFps(sender);
+        tweenHideOrShow = Motion.To(() => from, Show, to, HidingDuration).Eased(Ease.Linear).TiedTo(Object)
+            .OnComplete(() => onComplete?.Invoke()).OnKill(() => FpsManager.Instance.PopFps(sender));
+
+        void Show(float share)
+        {
+            Object.Scale = new Vector2(share);
+            if (animateHeight)
+                Height = share * FullHeight;
+        }
+    }
+}
