@@ -119,15 +119,15 @@ public sealed class BarTests() : HudTest(new Hint())
     }
 
     [Fact]
-    public void A_bar_without_a_screen_of_its_own_says_what_it_counts_for_a_while()
+    public void A_tapped_bar_names_its_currency_and_its_icon_comes_to_rest()
     {
-        int Notes() => Canvas.GetInChildren<BalloonMessage>().Count;
+        List<InGameCurrencies> asked = [];
+        Screens.CurrencyBarClicked = asked.Add;
         Tap(Screens.CoinsBar!);
         Tap(Screens.CoinsBar!);
         Frames(20);
-        Assert.Equal((1, true), (Notes(), Screens.CoinsBar!.Icon.Enabled));
-        Frames(300);
-        Assert.Equal(0, Notes());
+        Assert.Equal([InGameCurrencies.Coins, InGameCurrencies.Coins], asked);
+        Assert.True(Screens.CoinsBar!.Icon.Enabled);
     }
 
     [Theory]

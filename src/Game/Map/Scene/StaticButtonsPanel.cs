@@ -69,14 +69,12 @@ public sealed class StaticButtonsPanel : Component
     }
 
     /// <summary>Left of those that are there.</summary>
-    /// <param name="open">none while there is no such screen; the button says so</param>
     /// <param name="goals">the rewards that fly to it</param>
-    GreenButton AddButton(string key, string icon, Action? open, params Goal[] goals)
+    GreenButton AddButton(string key, string icon, Action open, params Goal[] goals)
     {
         string name = LocalizationManager.Instance.Get(key).ToUpperInvariant();
         var button = Object.AddSquareButton(name, icon, TextAnchor.LowerRight, -Rim - Pitch * buttonCount++, Rim);
-        button.Clicked = open ?? (() => Menus.Present<FullscreenBalloonMenu>(
-            menu => menu.Init(LocalizationManager.Instance.Get("gui.map.notOpenYet"), button.Object, CornerType.Bottom)));
+        button.Clicked = open;
         foreach (var goal in goals)
             Menus.FlyingMoney.SetGoal(goal, button.Face.Children[0].Get<Image>()!);
         return button;

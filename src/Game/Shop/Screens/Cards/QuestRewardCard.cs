@@ -15,7 +15,7 @@ public sealed class QuestRewardCard : Component
     GreenButton openButton = null!;
     RedNotification redCount = null!;
     SceneObject imageHit = null!;
-    Motion? tweenJump;
+    Sequence? tweenJump;
 
     public CardRefresher Refresher { get; private set; } = null!;
     public ButtonBuyProduct ButtonBuy { get; private set; } = null!;

@@ -63,6 +63,6 @@ public sealed class QuestRewardCardRefresher : CardRefresher
     void OpenBox()
     {
         if (WaitingBoxes > 0)
-            Log.Line("OPENBOX");
+            Card.DoJumpAnimation(isBigJump: true);
     }
 }

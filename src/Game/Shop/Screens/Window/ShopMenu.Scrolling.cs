@@ -13,7 +13,7 @@ public sealed partial class ShopMenu : ILate
     const string FpsSender = "shopMenu_ScrollToPosition";
 
     ScrollRect scroll = null!;
-    Motion? scrolling;
+    Sequence? scrolling;
     OpenState openState;
 
     /// <summary>The price that the player was short of.</summary>
