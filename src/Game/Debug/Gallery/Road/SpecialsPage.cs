@@ -82,7 +82,7 @@ sealed class SpecialsPage(CreatureType who) : BattlePage
     {
         var dummy = Put(z_girl, x, z);
         dummy.Creature!.HealthPoints.Max = dummy.Creature.HealthPoints.Current = Sturdy;
-        dummy.Creature.MeleeDamage.Value = 1;
+        dummy.Creature.MeleeDamage.Value = 3;
         return dummy;
     }
 
