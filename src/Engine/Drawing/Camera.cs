@@ -53,8 +53,7 @@ public sealed class Camera : Component
         if (!Window.IsOpen)
             return;
         var seen = Area.Around(Middle, new Vector2(into.Width, into.Height) / (Zoom * scale));
-        Collect(seen);
-        into.Draw(batch, View.OnTarget(seen, 0, 0, into.Width, into.Height, Overlay), Background);
+        Render(into, seen, into.Width, into.Height);
     }
 
     internal void Render()
@@ -66,6 +65,15 @@ public sealed class Camera : Component
         }
         Collect(Seen);
         Surface.Draw(batch, View.OnWindow(Seen, Screen.Left, Screen.Bottom, Screen.Width, Screen.Height, Overlay), Background);
+        if (Object.Get<DisplacementShader>() is { Running: true } lens)
+            lens.Bend(this);
+    }
+
+    /// <summary>A part of what it sees, into so many pixels in a corner of the target.</summary>
+    internal void Render(RenderTarget into, Area part, int width, int height)
+    {
+        Collect(part);
+        into.Draw(batch, View.OnTarget(part, 0, 0, width, height, Overlay), Background);
     }
 
     Vector4 Overlay => new(OverlayColor.R, OverlayColor.G, OverlayColor.B, OverlayIntensity);

@@ -17,6 +17,7 @@ public sealed class Material
     readonly Dictionary<string, MaterialValue> values = [];
     readonly string code;
     ShaderProgram? program;
+    (string Name, Texture Texture)? second;
 
     /// <param name="code">
     /// gives "vec4 paint()", the premultiplied colour. It may call "plain()", "letter()" and "texel()", and declares its parameters
@@ -51,6 +52,9 @@ public sealed class Material
 
     public void Set(string name, Color value) => Set(name, new Vector4(value.R, value.G, value.B, value.A));
 
+    /// <summary>One texture besides that of the picture.</summary>
+    public void Set(string name, Texture texture) => second = (name, texture);
+
     void Set(string name, Vector4 value, ShaderUniformDataType type) => values[name] = new MaterialValue(value, type);
 
     /// <summary>The value that was set; zeros before that.</summary>
@@ -60,5 +64,7 @@ public sealed class Material
     {
         program ??= ShaderProgram.Of(code);
         program.Use(view, values);
+        if (second is var (name, texture))
+            program.UseSecondTexture(name, texture);
     }
 }

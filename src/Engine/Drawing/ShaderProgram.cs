@@ -44,6 +44,15 @@ sealed class ShaderProgram
             Set(place, values.GetValueOrDefault(name).Parts, type);
     }
 
+    public unsafe void UseSecondTexture(string name, Texture texture)
+    {
+        int slot = 1;
+        Rlgl.ActiveTextureSlot(slot);
+        Rlgl.EnableTexture(texture.Id);
+        Rlgl.ActiveTextureSlot(0);
+        Rlgl.SetUniform(PlaceOf(name), &slot, (int)ShaderUniformDataType.Int, 1);
+    }
+
     void Know(string name, ShaderUniformDataType type)
     {
         foreach (var known in parameters)

@@ -11,6 +11,9 @@ public static class SceneLayers
     /// <summary>What is only put together to be photographed.</summary>
     public const int Studio = 6;
 
+    /// <summary>Not seen itself: it bends the picture of a battle.</summary>
+    public const int Displacement = 7;
+
     /// <summary>Covers the scene that isn't ready yet.</summary>
     public const int Loading = 19;
 

@@ -42,4 +42,11 @@ public sealed partial class GameController
         foreach (var leaves in Object.GetInChildren<LeafManager>())
             leaves.SpawnForFinalWave();
     }
+
+    /// <summary>Most battles never bend their picture.</summary>
+    public void InitDisplacementShader()
+    {
+        if (BattleEffects.Camera is { } camera && camera.Exists() && camera.Object.Get<DisplacementShader>() == null)
+            camera.Object.Add(new DisplacementShader { Layer = SceneLayers.Displacement });
+    }
 }

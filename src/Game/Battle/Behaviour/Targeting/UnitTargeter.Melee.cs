@@ -109,16 +109,20 @@ public sealed partial class UnitTargeter
     public static bool CanMeleeAoeAttackTarget(ICommonBehaviour? target) => target?.Type is not (UnitType.Base or UnitType.Support);
 
     /// <summary>Somebody stands where he would charge.</summary>
-    public bool ChargerHasTargetsOnWay(float chargeDist, bool ignoreBase)
+    public bool ChargerHasTargetsOnWay(float chargeDist, bool ignoreBase) => FindChargerTarget(chargeDist, ignoreBase) != null;
+
+    /// <summary>The first into whom he would run.</summary>
+    public ICommonBehaviour? FindChargerTarget(float chargeDist, bool ignoreBase)
     {
+        ICommonBehaviour? nearest = null;
         foreach (var target in targets)
         {
             if (target.Type == UnitType.Support || ignoreBase && target.Type == UnitType.Base)
                 continue;
             float ahead = (target.XZ.X - owner.XZ.X) * MoveDirectionX;
             if (ahead >= 0 && ahead <= chargeDist && IsTargetInVerticalMeleeZone(target))
-                return true;
+                (nearest, chargeDist) = (target, ahead);
         }
-        return false;
+        return nearest;
     }
 }

@@ -83,6 +83,8 @@ public partial class ZombieBehaviour
     /// <summary>Who has tricks does them here.</summary>
     protected virtual IEnumerator<float> CoRest() => CoIdle(ClipIdle);
 
+    protected bool RollSpecial() => GameController.Instance.Dice.Percent() < SpecialActionProbability;
+
     /// <summary>Or else he rests.</summary>
     protected virtual bool NeedWalk()
     {

@@ -16,6 +16,9 @@ public partial class ZombieBehaviour : CommonUnitBehaviour
     /// <summary>He was on the road before the bus, and stands there until somebody stirs.</summary>
     public bool WaitingBeforeMoving { get; set; }
 
+    /// <summary>In percent: how often he does his trick when he has the chance. That of his kind, to begin with.</summary>
+    public int SpecialActionProbability { get; set; }
+
     /// <summary>He knows no fear.</summary>
     public override bool Debuffable => false;
 
@@ -36,8 +39,9 @@ public partial class ZombieBehaviour : CommonUnitBehaviour
     protected virtual void InitCommonZombie(Spawner.SpawnInfo spawnInfo)
     {
         MakeCreature(spawnInfo, UnitType.Zombie, ++nameGenerator);
+        SpecialActionProbability = Creature!.Template.SpecialActionProbability;
         InitedInBusZone = XZ.X < UnitMover.BusWheelCenter;
-        WaitingBeforeMoving = spawnInfo.Options.FromStartWave && Creature!.Template.IdleCount > 0;
+        WaitingBeforeMoving = spawnInfo.Options.FromStartWave && Creature.Template.IdleCount > 0;
         EnterRoad(GetMoveDirectionX(), findsTargetsEverywhere: false, fireZonesTracker: null);
     }
 

@@ -8,6 +8,7 @@ public static class BattleExplosions
     {
         if (BattleEffects.IsShown)
         {
+            GameController.Instance.InitDisplacementShader();
             var at = position with { Y = position.Y + ApplySpriteOffsetY.Get(position.Z) };
             new SceneObject("psy ring", GameController.Instance.BattleEffects.EffectsParent) { Position = at }.Add<FxPsyDisplacementExplosion>();
         }
@@ -25,8 +26,11 @@ public sealed class FxPsyDisplacementExplosion : Component
     {
         var ring = new SceneObject("ring", Object) { Position = new Vector3(0, HeadHeight, 0), Scale = new Vector2(InitialScale) };
         var sprite = ring.Add(new SpriteRenderer { Sprite = Assets.GetSprite("stage/psy-ring"), Size = new Vector2(Size), Order = 1 });
+        var lens = new SceneObject("lens", ring) { Layer = SceneLayers.Displacement }
+            .Add(new SpriteRenderer { Sprite = Assets.GetSprite("stage/psy-lens"), Size = new Vector2(Size) });
         new Sequence()
             .Append(sprite.TweenAlpha(0, Seconds).Eased(Ease.InOutQuad))
+            .Join(lens.TweenAlpha(0, Seconds).Eased(Ease.InQuad))
             .Join(ring.TweenScale(MaxScale, Seconds).Eased(Ease.OutExpo))
             .Join(ring.TweenAngle(Twist, Seconds))
             .TiedTo(Object).OnComplete(Object.Destroy);

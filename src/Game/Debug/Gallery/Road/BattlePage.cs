@@ -24,6 +24,23 @@ abstract class BattlePage : GalleryPage
             UnitsManager.Instance.SetUnitOwned(unit);
     }
 
+    /// <summary>On the side where his kind belongs.</summary>
+    protected static CommonUnitBehaviour PutOnRoad(CreatureType type, float x, float z = GameController.RoadMiddleZ)
+    {
+        var side = GameController.Instance.GetTeam(Spawner.GetSpawnTeamForUnit(type, UnitTeam.None));
+        return side.Spawner.SpawnUnit(new Spawner.Options(type, x, z, 0))!;
+    }
+
+    /// <summary>Everybody goes, nobody else comes, and the barricade is as new.</summary>
+    protected static void ClearRoad()
+    {
+        var battle = GameController.Instance;
+        battle.RightTeam.Spawner.Stop();
+        foreach (var unit in battle.UnitRegister.Units.OfType<CommonUnitBehaviour>().ToList())
+            unit.Destroy();
+        battle.ZombieBase!.Heal(battle.ZombieBase.HealthPoints.Max);
+    }
+
     protected static void Fell(CommonBaseBehaviour it) =>
         AttackManager.DoAttack(it, it, it.HealthPoints.Total, DamageType.Melee, 1, static o => o.DamagePastShield = true);
 }

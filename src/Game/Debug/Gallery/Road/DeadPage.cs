@@ -69,18 +69,12 @@ sealed class DeadPage : BattlePage
     /// <summary>At the back of the road, where he treads on the spot.</summary>
     static CommonUnitBehaviour Stand(CreatureType type, float x)
     {
-        var unit = Put(type, x, 88);
+        var unit = PutOnRoad(type, x, 88);
         unit.Creature!.Speed.SetCustomMoverMult(0);
         return unit;
     }
 
-    static CommonUnitBehaviour Put(CreatureType type, float x, float z)
-    {
-        var team = GameController.Instance.GetTeam(Spawner.GetSpawnTeamForUnit(type, UnitTeam.None));
-        return team.Spawner.SpawnUnit(new Spawner.Options(type, x, z, 0))!;
-    }
-
-    static void Kill(CreatureType type, float x, float z, DamageType how) => AttackManager.DoAttack(null, Put(type, x, z), Deadly, how, 1);
+    static void Kill(CreatureType type, float x, float z, DamageType how) => AttackManager.DoAttack(null, PutOnRoad(type, x, z), Deadly, how, 1);
 
     /// <summary>On the last of the bodies.</summary>
     static void ThrowLampOil()

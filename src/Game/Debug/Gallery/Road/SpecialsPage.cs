@@ -55,14 +55,10 @@ sealed class SpecialsPage(CreatureType who) : BattlePage
 
     IEnumerator<float> CoRepeat()
     {
-        var battle = GameController.Instance;
         yield return Timing.WaitForSeconds(who == h_welder ? SecondsUntilBusStands : 0.1f);
         while (true)
         {
-            battle.RightTeam.Spawner.Stop();
-            foreach (var unit in battle.UnitRegister.Units.OfType<CommonUnitBehaviour>().ToList())
-                unit.Destroy();
-            battle.ZombieBase!.Heal(battle.ZombieBase.HealthPoints.Max);
+            ClearRoad();
             scenes[who](who);
             yield return Timing.WaitForSeconds(who is h_glenn or h_welder ? 2 * SecondsEach : SecondsEach);
         }
@@ -70,8 +66,7 @@ sealed class SpecialsPage(CreatureType who) : BattlePage
 
     static CommonUnitBehaviour Put(CreatureType type, float x, float z = GameController.RoadMiddleZ)
     {
-        var side = GameController.Instance.GetTeam(Spawner.GetSpawnTeamForUnit(type, UnitTeam.None));
-        var unit = side.Spawner.SpawnUnit(new Spawner.Options(type, x, z, 0))!;
+        var unit = PutOnRoad(type, x, z);
         // Nobody dawdles here.
         unit.Creature!.Agility = unit.Creature.Aggression = 100;
         return unit;

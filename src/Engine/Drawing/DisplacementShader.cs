@@ -1,0 +1,80 @@
+namespace Skelmoor.Engine;
+
+/// <summary>
+/// Bends the picture of the camera beside it, as a lens would. The lens is whatever lies on one layer, which the camera itself doesn't
+/// show: the more opaque, the thicker. Only the part of the picture under it is drawn a second time, so without a lens it costs nothing.
+/// </summary>
+public sealed class DisplacementShader : Component
+{
+    /// <summary>In units: how far apart the lens is measured, and how far a slope from clear to opaque moves the picture.</summary>
+    const float SlopeWidth = 4, Strength = 26;
+
+    const string Code = """
+        uniform sampler2D _DisplacementTex;
+        uniform vec2 _Step;
+        uniform vec2 _Strength;
+        uniform vec2 _Last;
+        float lens(vec2 aside) { return texture(_DisplacementTex, min(at + aside, _Last)).a; }
+        vec4 paint()
+        {
+            vec2 x = vec2(_Step.x, 0), y = vec2(0, _Step.y);
+            vec2 slope = vec2(lens(x) - lens(-x), lens(y) - lens(-y));
+            return slope == vec2(0) ? vec4(0) : vec4(texture(picture, min(at + slope * _Strength, _Last)).rgb, 1);
+        }
+        """;
+
+    static readonly SpriteBatch batch = new();
+
+    readonly Material material = new(Code);
+    RenderTarget? source;
+    RenderTarget? displacementTexture;
+
+    /// <summary>On which the lens lies.</summary>
+    public required int Layer { get; init; }
+
+    /// <summary>Over what the camera has just drawn on the window.</summary>
+    internal void Bend(Camera camera)
+    {
+        RendererList.Draw(batch, 1u << Layer);
+        var (x, y, width, height) = batch.Count == 0 ? default : View.OnWindow(camera.Seen, 0, 0, Screen.Width, Screen.Height).PixelsOf(batch.Covered);
+        if (width <= 0 || height <= 0)
+        {
+            batch.Forget();
+            return;
+        }
+        var (low, high) = (camera.ToWorld(new Vector2(x, y)), camera.ToWorld(new Vector2(x + width, y + height)));
+        var part = new Area(low.X, low.Y, high.X, high.Y);
+        var (picture, lens) = Init();
+        lens.Draw(batch, View.OnTarget(part, 0, 0, width, height), Color.Clear);
+        camera.Render(picture, part, width, height);
+
+        var texel = new Vector2(1f / lens.Width, 1f / lens.Height);
+        material.Set("_DisplacementTex", lens.Texture);
+        material.Set("_Step", SlopeWidth * camera.Zoom * texel);
+        material.Set("_Strength", Strength * camera.Zoom * texel);
+        material.Set("_Last", new Vector2(width - 0.5f, height - 0.5f) * texel);
+        batch.Use(material);
+        batch.Draw(new Sprite { Name = "bent", Texture = picture.Texture, Texels = (0, 0, width, height), Size = part.Size, Pivot = default },
+            Matrix3x2.CreateTranslation(low));
+        Surface.Draw(batch, View.OnWindow(part, Screen.Left + x, Screen.Bottom + y, width, height), null);
+    }
+
+    /// <summary>Both are as large as the window is now.</summary>
+    (RenderTarget Picture, RenderTarget Lens) Init()
+    {
+        if (source?.Width != Screen.Width || source.Height != Screen.Height)
+            Release();
+        source ??= new RenderTarget("unbent picture", Screen.Width, Screen.Height);
+        displacementTexture ??= new RenderTarget("DisplacementShaderRenderTexture", Screen.Width, Screen.Height);
+        return (source, displacementTexture);
+    }
+
+    void Release()
+    {
+        source?.Release();
+        displacementTexture?.Release();
+        source = displacementTexture = null;
+    }
+
+    protected override void OnDestroy() => Release();
+}

@@ -1,0 +1,53 @@
+namespace Skelmoor;
+
+/// <summary>How the tricks of zombies look, and the mark that warns of them.</summary>
+public sealed partial class BattleEffects
+{
+    const float OmenOverBar = 5;
+    const int ShielderPuffs = 10, ReachCrosses = 8;
+    const float CrossSeconds = 2;
+
+    /// <summary>Over somebody who is about to be hurt from afar. A base is too large to need it.</summary>
+    public void ShowOmen(ICommonBehaviour victim)
+    {
+        if (IsShown && victim is CommonUnitBehaviour unit)
+            ShowOn(unit, "fxOmen", new Vector3(0, unit.SpawnBarOffset + OmenOverBar, 0)).Get<FigureRenderer>()!.Order = WordsOrder;
+    }
+
+    public void ShowWitchCry(CommonUnitBehaviour witch)
+    {
+        const string figure = "fxWitchCry";
+        if (IsShown)
+            ShowOn(witch, figure, new Vector3(0, Figures.Get(figure).Lift, -0.02f)).Scale = witch.Scale;
+    }
+
+    /// <summary>It goes where he goes.</summary>
+    static SceneObject ShowOn(CommonUnitBehaviour unit, string figure, Vector3 at)
+    {
+        var made = new SceneObject(figure, unit.BattleUnit.SpriteContainer) { Position = at };
+        Build(made, new Look(figure));
+        return made;
+    }
+
+    /// <param name="radius">within which he gives shields</param>
+    public void ShowShielderSmoke(Vector3 at, int radius)
+    {
+        if (!IsShown)
+            return;
+        SpawnDust(at);
+        for (int i = 0; i < ShielderPuffs; i++)
+            new SceneObject("smoke", EffectsParent) { Position = at }.Add<ShielderSmoke>().Init(radius / 2);
+        for (int i = 0; Settings.Instance.LocalSave.IsDebugEffectsOn && i < ReachCrosses; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / ReachCrosses);
+            SpawnDebugCross(at + radius * new Vector3(cos, 0, sin));
+        }
+    }
+
+    void SpawnDebugCross(Vector3 at)
+    {
+        var cross = new SceneObject("cross", EffectsParent) { Position = OnScreen(at, 0, 0, 0) };
+        var sprite = cross.Add(new SpriteRenderer { Sprite = Assets.GetSprite("ui/glyph-close"), Tint = Color.FromHex("ff0000") });
+        new Sequence().Insert(CrossSeconds, sprite.TweenAlpha(0, 1)).TiedTo(cross).OnComplete(cross.Destroy);
+    }
+}

@@ -1,0 +1,23 @@
+namespace Skelmoor;
+
+/// <summary>One puff of the dust by which a shielder shields others: it rolls away from him over the road, and fades.</summary>
+public sealed class ShielderSmoke : Component
+{
+    const float Seconds = 2, Height = 12, HalfTurn = 180;
+
+    public void Init(int moveDistance)
+    {
+        var lifted = new SceneObject("sprites", Object);
+        lifted.Add<ApplySpriteOffsetY>().OnLate();
+        var puff = new SceneObject("puff", lifted) { Position = new Vector3(0, Height, 0), Angle = Random.Shared.NextSingle() * 2 * HalfTurn };
+        puff.Add(new Animator { Figure = Figures.Get("fxShielderSmoke") }).Play(ClipData.HashFx);
+        var sprite = puff.Add<FigureRenderer>();
+        var (sin, cos) = MathF.SinCos(Random.Shared.NextSingle() * MathF.Tau);
+        var end = Object.Position + moveDistance * new Vector3(cos, 0, sin);
+        new Sequence()
+            .Append(Motion.To(() => Object.Position, it => Object.Position = it, end, Seconds).Eased(Ease.OutQuint))
+            .Join(sprite.TweenAlpha(0, Seconds))
+            .Join(puff.TweenAngle(puff.Angle + (Random.Shared.Next(2) * 2 - 1) * HalfTurn, Seconds).Eased(Ease.OutQuint))
+            .TiedTo(Object).OnComplete(Object.Destroy);
+    }
+}

@@ -1,0 +1,31 @@
+namespace Skelmoor;
+
+/// <summary>Now and then he lets a wave loose, which meets everybody and everything on the player's side but the bus, however far away.</summary>
+public sealed class DemonBehaviour : ZombieBehaviour
+{
+    const float WaveHeight = -3, WaveAside = 0.01f;
+
+    protected override IEnumerator<float> CoRest() => RollSpecial() ? CoMegahit() : base.CoRest();
+
+    static ICommonBehaviour[] Victims => [.. GameController.Instance.UnitRegister.LeftUnits.Where(static it => it.CreatureType != CreatureType.h_base)];
+
+    IEnumerator<float> CoMegahit()
+    {
+        foreach (var victim in Victims)
+            GameController.Instance.BattleEffects.ShowOmen(victim);
+        return CoPlayClipOnce(ClipData.HashMegahit, OnMegahitAnimEvent);
+    }
+
+    void OnMegahitAnimEvent()
+    {
+        var effects = GameController.Instance.BattleEffects;
+        var victims = Victims;
+        foreach (var victim in victims)
+        {
+            effects.Show("z_demon_effectFront", victim.XYZ, 0, WaveHeight, -WaveAside);
+            effects.Show("z_demon_effectBack", victim.XYZ, 0, WaveHeight, WaveAside);
+        }
+        foreach (var victim in victims)
+            AttackManager.DoAttack(this, victim, BattleParams.Instance.DemonSpecialDmg, DamageType.Melee, MoveDirectionX);
+    }
+}

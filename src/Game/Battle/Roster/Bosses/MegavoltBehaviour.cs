@@ -1,0 +1,46 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>
+/// Charges himself where others only stand. While he glows bullets do nothing, and the first other hit brings lightning down on everybody
+/// around him. Frost makes him safe to touch.
+/// </summary>
+public sealed class MegavoltBehaviour : ZombieBehaviour
+{
+    const float SpecialTime = 20, EffectsPause = 0.1f;
+
+    /// <summary>In fixed time; until then no hit reaches him.</summary>
+    double pauseEnd = double.MinValue;
+
+    public bool IsOnSpecial { get; private set; }
+
+    protected override IEnumerator<float> CoRest() => RollSpecial() ? CoSpecial() : base.CoRest();
+
+    protected override IEnumerator<float> CoDoActionBeforeAttack(int clipWait) => RollSpecial() ? CoSpecial() : base.CoDoActionBeforeAttack(clipWait);
+
+    IEnumerator<float> CoSpecial()
+    {
+        BattleUnit.PlayClip(ClipData.HashDischarge);
+        BattleUnit.SetGlowEffect(true, BattleUnit.GlowType.Blue);
+        IsOnSpecial = true;
+        for (float left = SpecialTime; !IsDead && IsOnSpecial && left > 0; left -= IsFrozen ? 0 : Clock.Step)
+            yield return Timing.WaitForFrame;
+        IsOnSpecial = false;
+        BattleUnit.SetGlowEffect(!IsDead && Randomizer.CurrentBonus == UnitRandomizer.Bonus.Rage, BattleUnit.GlowType.Red);
+    }
+
+    public override float GetResist(DamageType dmgType) => IsOnSpecial && dmgType == DamageType.Range ? 1 : base.GetResist(dmgType);
+
+    public override bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
+    {
+        if (Clock.Fixed < pauseEnd || dealer == this)
+            return false;
+        if (dmgType == DamageType.Range || !IsOnSpecial || IsFrozen)
+            return base.Attacked(dealer, damage, dmgType, dmgDirX, options);
+        IsOnSpecial = false;
+        pauseEnd = Clock.Fixed + EffectsPause - Clock.Rounding;
+        GameController.Instance.BattleEffects.fxLightingSpawner.DoLightStikeByUnit(this);
+        return false;
+    }
+}

@@ -1,0 +1,41 @@
+namespace Skelmoor;
+
+/// <summary>Heals himself when he is wounded and left alone.</summary>
+public sealed class AlienCopBehaviour : ZombieBehaviour
+{
+    enum HealEvents { Glow = 1, Heal, Done }
+
+    int eventsCounter;
+
+    protected override IEnumerator<float> CoRest()
+    {
+        if (Creature!.HealthPoints.IsMax || !RollSpecial())
+            return base.CoRest();
+        eventsCounter = 0;
+        return CoPlayClipOnce(ClipSpecial, AnimationEvent);
+    }
+
+    void AnimationEvent()
+    {
+        var moment = (HealEvents)(++eventsCounter);
+        if (moment == HealEvents.Heal)
+            HealHimself();
+        else
+            ToggleSpecialGlow(moment == HealEvents.Glow);
+    }
+
+    void HealHimself()
+    {
+        var health = Creature!.HealthPoints;
+        int before = health.Current;
+        SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayAlienCopHeal(BattleUnit.AudioSource));
+        health.Restore(BattleParams.Instance.AlienCopRestoreHP);
+        GameController.Instance.BattleEffects.ShowHeal(XYZ, health.Current - before, 0, SpawnBarOffset);
+    }
+
+    protected override void Die()
+    {
+        ToggleSpecialGlow(false);
+        base.Die();
+    }
+}

@@ -1,0 +1,94 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>
+/// Comes at a run and crashes into the first whom he meets, which hurts them both. A blow stops him before that. Afterwards he is a zombie
+/// like any other.
+/// </summary>
+public sealed class BuilderRunBehaviour : ZombieBehaviour
+{
+    const int RunDamage = 2;
+
+    /// <summary>He has to touch whom he hits.</summary>
+    const float RunReach = 1;
+    const float BloodAhead = 30, WarningDistance = 160;
+
+    readonly UnitState defaultState = new();
+    bool stopRunningByDamage;
+    bool hasWarned;
+
+    bool IsRunning => !IsDead && !stopRunningByDamage;
+
+    protected override void CustomZombieInit()
+    {
+        var creature = Creature!;
+        ClipMove = ClipData.HashMove2;
+        defaultState.Save(this);
+        creature.Aggression = creature.Agility = 100;
+        creature.Speed.SetCustomSpeed(CreatureSpeed.MoveSpeedVisualToBattle(BattleParams.Instance.BuilderRunSpecialSpeed));
+        creature.MeleeDamage.Value *= RunDamage;
+        creature.MeleeDamage.CritChance = 1;
+        Targeter.MeleeZoneX = RunReach;
+        HaveResistForPushFreezeDebuff = true;
+    }
+
+    public override bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
+    {
+        stopRunningByDamage |= damage > 0 && dmgType == DamageType.Melee;
+        return base.Attacked(dealer, damage, dmgType, dmgDirX, options);
+    }
+
+    protected override IEnumerator<float> CoBeforeMainLoop()
+    {
+        yield return Timing.WaitFor(base.CoBeforeMainLoop());
+        stopRunningByDamage = false;
+        yield return Timing.WaitFor(CoRun());
+        if (IsRunning)
+            Crash();
+        if (IsDead)
+            yield break;
+        yield return Timing.WaitFor(CoPlayClipOnce(ClipData.HashMeleeSpecial));
+        if (!IsDead)
+            RestoreAfterSpecial();
+    }
+
+    /// <summary>Until he has a target, is stopped, or has left the road.</summary>
+    IEnumerator<float> CoRun()
+    {
+        while (IsRunning)
+        {
+            SetTarget(Targeter.GetMeleeTarget(Target, ExtraMoveX));
+            if (Target != null)
+                yield break;
+            Warn();
+            var walk = CoWalk();
+            while (IsRunning && walk.MoveNext())
+                yield return walk.Current;
+            if (!IsDead && IsAwayFromBattlefield())
+                Destroy();
+        }
+    }
+
+    void Warn()
+    {
+        if (hasWarned || Targeter.FindChargerTarget(WarningDistance, ignoreBase: false) is not { } victim)
+            return;
+        hasWarned = true;
+        GameController.Instance.BattleEffects.ShowOmen(victim);
+        SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayBarrowCharge(BattleUnit.AudioSource));
+    }
+
+    void Crash()
+    {
+        GameController.Instance.BattleEffects.SpawnSmallDeathExploson(XYZ + new Vector3(BloodAhead * MoveDirectionX, 0, 0));
+        Attack(isCritical: true);
+        AttackManager.DoAttack(this, this, BattleParams.Instance.BuilderRunSelfDamage, DamageType.Melee, -MoveDirectionX);
+    }
+
+    void RestoreAfterSpecial()
+    {
+        ClipMove = ClipData.HashMove;
+        defaultState.Restore(this);
+    }
+}

@@ -1,0 +1,60 @@
+namespace Skelmoor;
+
+/// <summary>Throws a hook ahead and hauls himself after it: he moves only between the two events of his walk.</summary>
+public sealed class CrankBehaviour : ZombieBehaviour, IFixedStep
+{
+    int eventCounter;
+
+    /// <summary>The hook, which is no part of his figure because it stays where it bit. None if nobody looks.</summary>
+    Animator? handAnimator;
+
+    protected override void CustomZombieInit()
+    {
+        if (!BattleEffects.IsShown)
+            return;
+        var hand = new SceneObject("Hand", GameController.Instance.BattleEffects.EffectsParent);
+        handAnimator = hand.Add(new Animator { Figure = Figures.Get("fxGrapnel"), Updating = Updating.ByHand });
+        hand.Add<FigureRenderer>();
+        hand.Active = false;
+    }
+
+    public override void ClipChangingCallback(int clip)
+    {
+        base.ClipChangingCallback(clip);
+        handAnimator?.Object.Active = clip == ClipMove;
+        if (clip != ClipMove)
+            return;
+        eventCounter = 0;
+        Creature!.Speed.SetCustomMoverMult(0);
+        if (handAnimator == null)
+            return;
+        handAnimator.Object.Position = new Vector3(XZ.X, ApplySpriteOffsetY.Get(XZ.Y), XZ.Y + 1);
+        handAnimator.Object.Scale = Scale;
+        handAnimator.Play(ClipData.HashHand);
+    }
+
+    protected override void OnWalkTriggered()
+    {
+        eventCounter++;
+        if (eventCounter > 2)
+            Log.Warning($"Unexpected event for {nameof(CrankBehaviour)} {Object.Name}; eventCounter: {eventCounter}");
+        else
+            Creature!.Speed.SetCustomMoverMult(eventCounter == 1 ? 1 : 0);
+    }
+
+    /// <summary>The hook keeps time with his arms, however fast he is or frozen.</summary>
+    public void OnFixedStep()
+    {
+        if (handAnimator is not { Object.Active: true })
+            return;
+        float behind = BattleUnit.Animator.NormalizedTime - handAnimator.NormalizedTime;
+        handAnimator.Advance(behind * handAnimator.Figure!.SecondsOf(ClipData.HashHand));
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        if (handAnimator.Exists())
+            handAnimator.Object.Destroy();
+    }
+}

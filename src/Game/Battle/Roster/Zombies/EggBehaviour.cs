@@ -1,0 +1,77 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>Never moves. Shut, it turns bullets; whatever else hurts it makes it hatch a sphere, and then it lies open for a while.</summary>
+public sealed class EggBehaviour : ZombieBehaviour
+{
+    const float SphereNearer = 0.01f;
+
+    double previousSpawnTime;
+    bool requireSpawnSphere;
+
+    /// <summary>It lies open.</summary>
+    public bool NowCharging { get; private set; }
+
+    protected override void CustomZombieInit()
+    {
+        BattleUnit.SetShieldEffects(true);
+        Creature!.HealthPoints.Subtracted += OnHpSubtracted;
+    }
+
+    void OnHpSubtracted() => requireSpawnSphere |= !IsDead;
+
+    public override bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
+    {
+        if (NowCharging || dmgType != DamageType.Range)
+            return base.Attacked(dealer, damage, dmgType, dmgDirX, options);
+        if (!IsDead && !options.DenySpawnDamageEffect)
+            SpawnDamageEffect(dealer, dmgDirX, 0, DamageType.Range, needSparkSpawn: true);
+        return false;
+    }
+
+    protected override IEnumerator<float> CoMain()
+    {
+        // Only its picture turns, so the battle's dice have no say.
+        Scale = new Vector2(WaitingBeforeMoving ? Random.Shared.Next(2) * 2 - 1 : MoveDirectionX, 1);
+        while (!IsDead)
+        {
+            CheckTimelessWhileInMainRoutine();
+            if (NowCharging && Clock.Fixed > previousSpawnTime + BattleParams.Instance.EggChargeCooldown + Clock.Rounding)
+                SetCharging(false);
+            if (NowCharging)
+                yield return Timing.WaitFor(CoPlayClipOnce(ClipData.HashIdleCharging));
+            else
+                yield return Timing.WaitFor(requireSpawnSphere ? CoHatch() : CoPlayClipOnce(ClipIdle));
+        }
+    }
+
+    void SetCharging(bool isCharging)
+    {
+        NowCharging = isCharging;
+        BattleUnit.SetShieldEffects(!isCharging);
+    }
+
+    IEnumerator<float> CoHatch()
+    {
+        SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayHatching(BattleUnit.AudioSource));
+        yield return Timing.WaitFor(CoPlayClipOnce(ClipSpecial));
+        if (IsDead)
+            yield break;
+        requireSpawnSphere = false;
+        SetCharging(true);
+        SpawnSphere();
+        previousSpawnTime = Clock.Fixed;
+    }
+
+    void SpawnSphere() =>
+        SpawnInfo.Spawner!.SpawnUnit(new Spawner.Options(CreatureType.z_sphere, XZ.X, XZ.Y - SphereNearer, SpawnInfo.Options.Level));
+
+    protected override void Die()
+    {
+        GameController.Instance.BattleEffects.SpawnAlienDeathExplosion(XYZ);
+        base.Die();
+    }
+
+    protected override void PlayDeathSound() => SoundManager.TryPlayOn<SoundsBattle>(static it => it.PlayEggDeath());
+}

@@ -1,0 +1,110 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>Leaps over the front line at somebody with a gun, and hurts whoever stands where he lands. In the air nothing reaches him.</summary>
+public sealed class InsectBehaviour : ZombieBehaviour
+{
+    enum InsectEvents { None, TrackEnemy, Teleport, Explosion }
+
+    const float MinRadiusJump = 100, MaxRadiusJump = 300;
+
+    /// <summary>He expects his victim to go twice as far again as since he last looked.</summary>
+    const float LandingDurationScale = 2;
+    const float LandingFrontOffset = 20, LandingOffsetZ = -5, MaxLandingDX = 30;
+
+    /// <summary>None unless he leaps.</summary>
+    CommonUnitBehaviour? targetUnit;
+
+    /// <summary>Where the victim stood as the leap began, and when he last looked.</summary>
+    Vector2 jumpingSavedXZ, trackEnemyXZ;
+    int eventsCounter;
+
+    public bool NowJumping => targetUnit != null;
+
+    public override bool Unbreakable => NowJumping;
+
+    public override bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options) =>
+        !NowJumping && base.Attacked(dealer, damage, dmgType, dmgDirX, options);
+
+    protected override IEnumerator<float> CoRest()
+    {
+        if (RollSpecial() && GetTargets().OfType<HumanRangeBehaviour>().Where(IsTargetToJump).ToList() is { Count: > 0 } victims)
+            return JumpToRangeEnemy(GameController.Instance.Dice.Any(victims));
+        return base.CoRest();
+    }
+
+    bool IsTargetToJump(HumanRangeBehaviour unit) =>
+        !PositionChecker.IsPointInsideBase(unit.Team, unit.XZ) && Vector2.Distance(XZ, unit.XZ) is > MinRadiusJump and < MaxRadiusJump;
+
+    IEnumerator<float> JumpToRangeEnemy(CommonUnitBehaviour victim)
+    {
+        var bonus = Randomizer.CurrentBonus;
+        var state = new UnitState();
+        state.Save(this);
+        SetOnRoad(false, UnitRandomizer.Bonus.None);
+        targetUnit = victim;
+        jumpingSavedXZ = trackEnemyXZ = victim.XZ;
+        eventsCounter = 0;
+        GameController.Instance.BattleEffects.ShowOmen(victim);
+        SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayInsectJump(BattleUnit.AudioSource));
+        yield return Timing.WaitFor(CoPlayClipOnce(ClipSpecial, OnAnimationEvent));
+        targetUnit = null;
+        if (IsDead)
+            yield break;
+        Mover.SetAndLookAtForcedTarget(victim);
+        SetOnRoad(true, bonus);
+        // A bonus comes on top each time it is given, so a raging one would grow stronger with every leap.
+        state.Restore(this);
+    }
+
+    void SetOnRoad(bool isOnRoad, UnitRandomizer.Bonus bonus)
+    {
+        var register = GameController.Instance.UnitRegister;
+        if (isOnRoad)
+            register.RegisterUnit(this);
+        else
+            register.UnregisterUnit(this);
+        BattleUnit.Footprint?.Enabled = isOnRoad;
+        HealthBar?.HiddenBySpecial = !isOnRoad;
+        Randomizer.ChangeCurrentBonus(bonus);
+        Randomizer.UpdateVisualBonusEffect();
+    }
+
+    void OnAnimationEvent()
+    {
+        var victim = targetUnit is { IsDead: false } ? targetUnit : null;
+        switch ((InsectEvents)(++eventsCounter))
+        {
+            case InsectEvents.TrackEnemy:
+                trackEnemyXZ = victim?.XZ ?? trackEnemyXZ;
+                break;
+            case InsectEvents.Teleport:
+                XZ = victim != null ? FindLanding(victim) : jumpingSavedXZ;
+                break;
+            case InsectEvents.Explosion:
+                EventExplosion();
+                break;
+            default:
+                Log.Warning("Enum value is not defined: " + eventsCounter);
+                break;
+        }
+    }
+
+    Vector2 FindLanding(CommonUnitBehaviour victim)
+    {
+        float ahead = (victim.XZ.X - trackEnemyXZ.X) * LandingDurationScale + victim.MoveDirectionX * LandingFrontOffset;
+        return new Vector2(victim.XZ.X + Math.Clamp(ahead, -MaxLandingDX, MaxLandingDX), ZombieSpawner.ClampRoadZ(victim.XZ.Y + LandingOffsetZ));
+    }
+
+    void EventExplosion()
+    {
+        var rules = BattleParams.Instance;
+        var size = new Vector2(rules.InsectJumpColliderSize.X, rules.InsectJumpColliderSize.Z);
+        GameController.Instance.BattleEffects.SpawnDust(XYZ);
+        BoxColliderExplosion.Make(XYZ, BattleLayers.AllAttacker).Init(CreatureType, rules.InsectJumpDamage, size, raiseZombieKilledByBarrel: false);
+        SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayInsectFall(BattleUnit.AudioSource));
+    }
+
+    protected override void PlayDeathSound() => SoundManager.TryPlayOn<SoundsBattle>(static it => it.PlayInsectDeath());
+}

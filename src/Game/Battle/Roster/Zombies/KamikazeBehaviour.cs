@@ -1,0 +1,56 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>Walks until he sees somebody or a base in his way, lights his fuse, rushes, and goes up with his only blow.</summary>
+public sealed class KamikazeBehaviour : WitchBehaviour
+{
+    const float RushFactor = 24;
+
+    bool suicideTrigger;
+
+    protected override bool IgnoreRunToBase => false;
+    protected override bool CanWalk => true;
+    protected override (float Slow, float Fast) Speeds => (Creature!.Speed.DefaultSpeed, RushFactor * Creature.Speed.DefaultSpeed);
+
+    /// <summary>Those who are to be rescued get onto the road before he may have them.</summary>
+    public override bool MayStrike(ICommonBehaviour target) =>
+        base.MayStrike(target) && (GameController.Settings.Mode != GameController.Mode.Rage || target.XZ.X < GameController.BarricadePosition.X);
+
+    protected override IEnumerator<float> CoTargetFound()
+    {
+        SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayKamikazeCharge(BattleUnit.AudioSource));
+        return CoPlayClipOnce(ClipData.HashTargetSelected);
+    }
+
+    /// <summary>His fuse has said it all.</summary>
+    protected override void Cry() { }
+
+    protected override IEnumerator<float> CoAttack()
+    {
+        IsNextMeleeAttackCritical = UseMeleeCriticalAttack();
+        Attack(IsNextMeleeAttackCritical);
+        suicideTrigger = true;
+        MakeFatalDamage(this);
+        // One who resists his own blast would try again for ever within this step.
+        yield return Timing.WaitForFrame;
+    }
+
+    protected override void Die()
+    {
+        if (suicideTrigger)
+        {
+            MarkDisintegrated();
+            BattleUnit.ColorController.InstantHide();
+            GameController.Instance.BattleEffects.ShowBlast(XYZ, z: -1);
+            SoundManager.TryPlayOn<SoundsBattle>(it => it.SmallExplosion(BattleUnit.AudioSource));
+        }
+        base.Die();
+    }
+
+    public override void SpawnDamageText(int dmg, DamageType dmgType, bool isCritical, ICommonBehaviour? dealer)
+    {
+        if (dealer != this)
+            base.SpawnDamageText(dmg, dmgType, isCritical, dealer);
+    }
+}

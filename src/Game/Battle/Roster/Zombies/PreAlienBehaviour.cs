@@ -1,0 +1,13 @@
+namespace Skelmoor;
+
+/// <summary>Bursts as he dies, and leaves no body that could rise.</summary>
+public class PreAlienBehaviour : ZombieBehaviour
+{
+    protected override void Die()
+    {
+        MarkDisintegrated();
+        BattleUnit.ColorController.InstantHide();
+        GameController.Instance.BattleEffects.SpawnAlienDeathExplosion(XYZ);
+        base.Die();
+    }
+}

@@ -1,0 +1,20 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>Sooner or later he settles down and becomes an egg.</summary>
+public sealed class PreEggBehaviour : ZombieBehaviour
+{
+    const float EggOffsetZ = 8;
+
+    protected override IEnumerator<float> CoRest() => RollSpecial() ? CoSettle() : base.CoRest();
+
+    IEnumerator<float> CoSettle()
+    {
+        yield return Timing.WaitFor(CoPlayClipOnce(ClipSpecial));
+        if (IsDead)
+            yield break;
+        GameController.Instance.BattleEffects.SpawnDust(XYZ, small: true);
+        ConvertTo(CreatureType.z_egg, EggOffsetZ);
+    }
+}

@@ -1,0 +1,38 @@
+namespace Skelmoor;
+
+/// <summary>His look throws back and hurts everybody in front of him, the nearer the more. He ends as the pre-alien does.</summary>
+public sealed class PsyBehaviour : PreAlienBehaviour
+{
+    /// <summary>Who would be moved less than this feels nothing.</summary>
+    const float LeastPush = 3;
+
+    protected override IEnumerator<float> CoRest() => RollSpecial() ? CoSpecial() : base.CoRest();
+
+    IEnumerator<float> CoSpecial()
+    {
+        SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayPsyWindUp(BattleUnit.AudioSource));
+        return CoPlayClipOnce(ClipSpecial, AnimationEvent);
+    }
+
+    void AnimationEvent()
+    {
+        ApplyPushByZone(XZ, [.. GetTargets().Where(PushManager.CanApplyPushTo)], Creature!.MeleeDamage.Value);
+        BattleExplosions.SpawnPsyDisplacementExplosion(XYZ, BattleUnit.AudioSource);
+    }
+
+    void ApplyPushByZone(Vector2 center, List<ICommonBehaviour> targets, int maxDamage)
+    {
+        var rules = BattleParams.Instance;
+        foreach (var target in targets)
+        {
+            int side = target.XZ.X < center.X ? -1 : 1;
+            float push = rules.PsyPushForce * (rules.PsyMaxPushDistance - Vector2.Distance(center, target.XZ));
+            if (side != MoveDirectionX || push < LeastPush)
+                continue;
+            float share = push / (rules.PsyPushForce * rules.PsyMaxPushDistance);
+            AttackManager.DoAttack(null, target, (int)MathF.Round(share * maxDamage, MidpointRounding.ToEven), DamageType.Melee, -side);
+            if (!target.IsDead)
+                GameController.Instance.PushManager?.ApplyPushTo(target, push, side, push / rules.PsyPushSpeed);
+        }
+    }
+}

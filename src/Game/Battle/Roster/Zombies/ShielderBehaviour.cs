@@ -1,0 +1,27 @@
+namespace Skelmoor;
+
+/// <summary>Gives every zombie around him a shield, which takes one hit. He gets none himself.</summary>
+public sealed class ShielderBehaviour : ZombieBehaviour
+{
+    protected override void CustomZombieInit() => BattleUnit.SetShieldEffects(true);
+
+    protected override IEnumerator<float> CoRest() => RollSpecial() ? CoSpecial() : base.CoRest();
+
+    IEnumerator<float> CoSpecial()
+    {
+        SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayShielderSneeze(BattleUnit.AudioSource));
+        return CoPlayClipOnce(ClipSpecial, GiveShields);
+    }
+
+    void GiveShields()
+    {
+        var battle = GameController.Instance;
+        int radius = BattleParams.Instance.ShieldRadius;
+        battle.BattleEffects.ShowShielderSmoke(XYZ, radius);
+        foreach (var unit in battle.UnitRegister.GetUnits(Team))
+        {
+            if (unit != this && unit is ZombieBehaviour && (int)Vector2.Distance(unit.XZ, XZ) <= radius)
+                unit.Creature!.HealthPoints.RestoreFullShield();
+        }
+    }
+}

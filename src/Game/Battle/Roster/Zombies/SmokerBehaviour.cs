@@ -1,0 +1,36 @@
+namespace Skelmoor;
+
+/// <summary>Coughs a volley of cinders down the road where others only stand, whether anybody is there or not.</summary>
+public sealed class SmokerBehaviour : ZombieBehaviour
+{
+    /// <summary>Along the road, from his muzzle; the upper end is left out.</summary>
+    const int LeastScatter = -12, MostScatter = 6;
+
+    Weapon Weapon => Creature!.Weapon!;
+
+    protected override void CustomZombieInit() => BattleUnit.SetShieldEffects(true);
+
+    protected override IEnumerator<float> CoRest() => RollSpecial() ? CoSpecial() : base.CoRest();
+
+    protected override IEnumerator<float> CoDoActionBeforeAttack(int clipWait) => RollSpecial() ? CoSpecial() : base.CoDoActionBeforeAttack(clipWait);
+
+    IEnumerator<float> CoSpecial()
+    {
+        SoundManager.TryPlayOn<SoundsBattle>(it => it.WeaponShoot(BattleUnit.AudioSource, Weapon.Type));
+        return CoPlayClipOnce(ClipData.HashFire, Shoot);
+    }
+
+    void Shoot()
+    {
+        Weapon.Cage.SpendAmmo(1);
+        for (int i = 0; i < Weapon.Charges; i++)
+            SpawnBullet();
+    }
+
+    void SpawnBullet()
+    {
+        float ahead = Weapon.OffsetX + GameController.Instance.Dice.Next(LeastScatter, MostScatter);
+        Bullet.Make(XZ + new Vector2(ahead * MoveDirectionX, 0))
+            .Init(this, Weapon, XYZ, Weapon.ShootAngle, Object.Layer, MoveDirectionX, Team, isCritical: false);
+    }
+}

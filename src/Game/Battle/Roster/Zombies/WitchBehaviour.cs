@@ -1,0 +1,106 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>Never rests. Once in her life, when she sees somebody in her way, she cries out and rushes at him; after a blow she slows down.</summary>
+public class WitchBehaviour : ZombieBehaviour
+{
+    const float SpottingDistance = 300;
+    const float WitchSpeedSlow = 110, WitchSpeedFast = 200;
+
+    public bool DidCry { get; private set; }
+    public bool IsRunningFast { get; private set; }
+
+    // In units a second.
+    public float SpeedSlowPPS { get; private set; }
+    public float SpeedFastPPS { get; private set; }
+
+    /// <summary>A base is nothing to rush at.</summary>
+    protected virtual bool IgnoreRunToBase => true;
+
+    /// <summary>Until the rush he walks and stands as others do.</summary>
+    protected virtual bool CanWalk => false;
+
+    protected virtual (float Slow, float Fast) Speeds => (WitchSpeedSlow, WitchSpeedFast);
+
+    protected override void CustomZombieInit()
+    {
+        SpeedSlowPPS = UnitRandomizer.GetRandomizedMoveSpeed(Speeds.Slow, isElite: false);
+        SpeedFastPPS = UnitRandomizer.GetRandomizedMoveSpeed(Speeds.Fast, isElite: false);
+        LookAhead();
+        Slow();
+        BattleUnit.PlayClip(ClipMove);
+    }
+
+    protected override IEnumerator<float> CoMain()
+    {
+        yield return Timing.WaitFor(CoBeforeMainLoop());
+        while (!IsDead)
+        {
+            CheckTimelessWhileInMainRoutine();
+            if (Target is { IsDead: true })
+                ClearTarget();
+            if (!IsAttackingMeleeTarget || !Targeter.IsTargetInMeleeZone(Target, ExtraMoveX))
+                SetTarget(Targeter.GetMeleeTarget(Target, ExtraMoveX));
+            yield return Timing.WaitFor(Target != null ? CoFight() : CoGoOn());
+        }
+    }
+
+    IEnumerator<float> CoFight()
+    {
+        if (!DidCry)
+            yield return Timing.WaitFor(CoTargetFound());
+        if (IsDead)
+            yield break;
+        yield return Timing.WaitFor(CoAttack());
+        Slow();
+    }
+
+    IEnumerator<float> CoGoOn()
+    {
+        if (!DidCry && Targeter.FindChargerTarget(SpottingDistance, IgnoreRunToBase) is { } spotted)
+        {
+            GameController.Instance.BattleEffects.ShowOmen(spotted);
+            yield return Timing.WaitFor(CoTargetFound());
+            if (IsDead)
+                yield break;
+            DidCry = IsRunningFast = true;
+            Creature!.Speed.SetCustomSpeed(SpeedFastPPS);
+            Cry();
+        }
+        yield return Timing.WaitFor(CoRun(IsRunningFast ? ClipData.HashMove2 : ClipMove));
+        if (!IsDead && IsAwayFromBattlefield())
+            Destroy();
+    }
+
+    /// <summary>What comes between seeing somebody and the rush.</summary>
+    protected virtual IEnumerator<float> CoTargetFound()
+    {
+        yield break;
+    }
+
+    /// <summary>The rush begins.</summary>
+    protected virtual void Cry()
+    {
+        GameController.Instance.BattleEffects.ShowWitchCry(this);
+        SoundManager.TryPlayOn<SoundsBattle>(it => it.WitchCry(BattleUnit.AudioSource));
+    }
+
+    void Slow()
+    {
+        IsRunningFast = false;
+        Creature!.Speed.SetCustomSpeed(SpeedSlowPPS);
+    }
+
+    IEnumerator<float> CoRun(int clip)
+    {
+        if (CanWalk && !IsRunningFast)
+        {
+            yield return Timing.WaitFor(NeedWalk() ? CoWalk() : CoPlayClipOnce(ClipIdle));
+            yield break;
+        }
+        BattleUnit.PlayClipIfNotPlaying(clip);
+        Mover.MoveForward();
+        yield return Timing.WaitForFrame;
+    }
+}

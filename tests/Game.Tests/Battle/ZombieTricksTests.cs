@@ -1,0 +1,280 @@
+using static Skelmoor.CreatureType;
+
+namespace Skelmoor.Tests;
+
+public sealed class ZombieTricksTests : BattleTest
+{
+    const int Sturdy = 10_000;
+    const float Middle = GameController.RoadMiddleZ;
+
+    public ZombieTricksTests() => Begin();
+
+    /// <summary>Stands still and hurts nobody.</summary>
+    static CommonUnitBehaviour Dummy(CreatureType type, float x, float z = Middle)
+    {
+        var unit = Put(type, x, z);
+        var creature = unit.Creature!;
+        creature.HealthPoints.Max = creature.HealthPoints.Current = Sturdy;
+        creature.Agility = creature.Aggression = creature.MeleeDamage.Value = 0;
+        creature.Weapon?.RangeRadius = 0;
+        creature.Speed.SetCustomSpeed(0);
+        // He took his first step as he came.
+        unit.XZ = new Vector2(x, z);
+        return unit;
+    }
+
+    static int Lost(CommonUnitBehaviour unit) => unit.Creature!.HealthPoints.Max - unit.Creature.HealthPoints.Current;
+
+    static void Until(Func<bool> holds)
+    {
+        for (int step = 0; step < 1200 && !holds(); step++)
+            Steps(1);
+        Assert.True(holds());
+    }
+
+    /// <summary>He has just begun his trick, and goes nowhere afterwards.</summary>
+    static T Tricking<T>(CreatureType type, float x, string state = "Special", Action<T>? prepare = null) where T : ZombieBehaviour
+    {
+        var zombie = (T)Put(type, x);
+        zombie.Creature!.Agility = 0;
+        zombie.SpecialActionProbability = 100;
+        prepare?.Invoke(zombie);
+        Until(() =>
+        {
+            zombie.XZ = new Vector2(x, Middle);
+            return Plays(zombie, state);
+        });
+        zombie.SpecialActionProbability = 0;
+        return zombie;
+    }
+
+    static bool Plays(CommonUnitBehaviour unit, string state) => unit.BattleUnit.IsPlayingClip(ClipData.Hash(state));
+
+    static void Hit(CommonUnitBehaviour unit, DamageType how, int damage = 20) => AttackManager.DoAttack(null, unit, damage, how, 1);
+
+    static int Count(CreatureType type) => Battle.UnitRegister.CountUnitsForTeam(UnitTeam.Right, type);
+
+    [Fact]
+    public void A_smoker_winds_up_and_then_fires_one_volley()
+    {
+        var victim = Dummy(h_naked, 0);
+        int hits = 0;
+        var smoker = Tricking<SmokerBehaviour>(z_smoker, 70, "Fire");
+        victim.WasAttacked += (dealer, _, _, type, _, _) => hits += dealer == smoker && type == DamageType.Range ? 1 : 100;
+        Seconds(0.7f);
+        Assert.Equal(0, hits);
+        Seconds(3);
+        Assert.Equal(smoker.Creature!.Weapon!.Charges, hits);
+    }
+
+    [Theory]
+    [InlineData(-100, 0.5f, 50)]
+    [InlineData(-195, 0, 0)]
+    [InlineData(40, 0, 0)]
+    public void A_psy_pushes_and_hurts_those_in_front_the_nearer_the_more(float aside, float share, float push)
+    {
+        var victim = Dummy(h_naked, 100 + aside);
+        var psy = Tricking<PsyBehaviour>(z_psy, 100);
+        Seconds(3);
+        Assert.Equal(MathF.Round(share * psy.Creature!.MeleeDamage.Value), Lost(victim));
+        Assert.Equal(100 + aside - victim.Creature!.PushInfo.ApplyResistTo(push), victim.XZ.X, 0.1f);
+    }
+
+    [Fact]
+    public void A_psy_killed_in_his_wind_up_does_nothing_and_leaves_no_body()
+    {
+        var victim = Dummy(h_naked, 0);
+        Hit(Tricking<PsyBehaviour>(z_psy, 100), DamageType.Poison, Sturdy);
+        Seconds(3);
+        Assert.Equal(0, Lost(victim));
+        Assert.Empty(Battle.CorpseManager.Corpses);
+    }
+
+    [Fact]
+    public void A_shielder_shields_the_zombies_near_him_but_not_himself()
+    {
+        int radius = BattleParams.Instance.ShieldRadius;
+        var (near, far) = (Dummy(z_cop, radius + 0.9f), Dummy(z_cop, radius + 1.1f));
+        var shielder = Tricking<ShielderBehaviour>(z_shielder, 0);
+        Seconds(3);
+        Assert.Equal([true, false, false], ((CommonUnitBehaviour[])[near, far, shielder]).Select(it => it.Creature!.HealthPoints.ShieldCurrent > 0));
+    }
+
+    [Fact]
+    public void A_demons_wave_meets_all_people_however_far_and_spares_bus_and_zombies()
+    {
+        var (near, far, zombie) = (Dummy(h_naked, 60), Dummy(h_naked, -150, 5), Dummy(z_cop, 120));
+        Tricking<DemonBehaviour>(z_demon, 170, "Megahit");
+        Seconds(4);
+        int wave = BattleParams.Instance.DemonSpecialDmg;
+        Assert.Equal((wave, wave, 0), (Lost(near), Lost(far), Lost(zombie)));
+        Assert.True(Battle.HumanBase!.HealthPoints.IsMax);
+    }
+
+    [Fact]
+    public void A_charged_megavolt_turns_bullets_and_answers_a_blow_with_lightning()
+    {
+        var beside = Dummy(z_cop, 130);
+        var megavolt = Tricking<MegavoltBehaviour>(z_megavolt, 100, "Discharge");
+        Hit(megavolt, DamageType.Range);
+        Assert.True(megavolt.IsOnSpecial);
+        Hit(megavolt, DamageType.Melee);
+        Hit(megavolt, DamageType.Melee);
+        Seconds(0.5f);
+        Assert.Equal((0, 300, false), (Lost(megavolt), Lost(beside), megavolt.IsOnSpecial));
+        Hit(megavolt, DamageType.Melee);
+        Assert.Equal(20, Lost(megavolt));
+    }
+
+    [Fact]
+    public void Frost_makes_a_megavolt_safe_to_strike_and_holds_his_charge()
+    {
+        var megavolt = Tricking<MegavoltBehaviour>(z_megavolt, 100, "Discharge");
+        Battle.FreezeManager.AddZoneFreeze(megavolt, 5, 1);
+        Steps(2);
+        Hit(megavolt, DamageType.Melee);
+        Assert.Equal(20, Lost(megavolt));
+        Seconds(23);
+        Assert.True(megavolt.IsOnSpecial);
+        Seconds(3);
+        Assert.False(megavolt.IsOnSpecial);
+    }
+
+    [Fact]
+    public void A_witch_rushes_once_and_only_at_somebody_in_her_way()
+    {
+        Dummy(h_naked, 100, 5);
+        var witch = (WitchBehaviour)Put(z_witch, 220);
+        Steps(5);
+        Assert.False(witch.DidCry);
+
+        var victim = Dummy(h_naked, 60);
+        Steps(2);
+        Assert.Equal(witch.SpeedFastPPS, witch.Creature!.Speed.CustomSpeed);
+        Until(() => Lost(victim) > 0);
+        victim.XZ = new Vector2(-150, Middle);
+        Seconds(1);
+        Assert.Equal(witch.SpeedSlowPPS, witch.Creature.Speed.CustomSpeed);
+        Assert.True(Plays(witch, "Move"));
+    }
+
+    [Fact]
+    public void A_kamikaze_lights_his_fuse_rushes_strikes_once_and_is_gone()
+    {
+        var victim = Dummy(h_naked, -50);
+        var kamikaze = Put(z_kamikaze, 200);
+        Seconds(1);
+        Assert.Equal(200, kamikaze.XZ.X);
+        Seconds(4);
+        Assert.Equal(kamikaze.Creature!.MeleeDamage.Value, Lost(victim));
+        Assert.True(kamikaze.IsDead);
+        Assert.Empty(Battle.CorpseManager.Corpses);
+    }
+
+    [Fact]
+    public void A_kamikaze_who_survives_his_blast_does_not_hang_the_step()
+    {
+        var victim = Dummy(h_naked, 0);
+        var kamikaze = Put(z_kamikaze, 100);
+        kamikaze.Creature!.HealthPoints.Subtracted += () => kamikaze.Creature.HealthPoints.Current = 1;
+        Until(() => Lost(victim) > 0);
+        Assert.Equal(kamikaze.Creature.MeleeDamage.Value, Lost(victim));
+    }
+
+    [Fact]
+    public void A_crank_moves_only_while_he_hauls()
+    {
+        var crank = Put(z_crank, 200);
+        crank.Creature!.Agility = 100;
+        Until(() => Plays(crank, "Move"));
+        var moved = new List<bool>();
+        while (crank.BattleUnit.Animator.NormalizedTime < 0.97f)
+        {
+            float before = crank.XZ.X;
+            Steps(1);
+            if (moved.Count == 0 || moved[^1] != crank.XZ.X < before)
+                moved.Add(crank.XZ.X < before);
+        }
+        Assert.Equal([false, true, false], moved);
+    }
+
+    [Theory]
+    [InlineData(DamageType.Range, true)]
+    [InlineData(DamageType.Melee, false)]
+    public void A_builder_run_crashes_into_somebody_unless_a_blow_stops_him_first(DamageType hit, bool crashes)
+    {
+        var victim = Dummy(h_naked, 0);
+        var runner = Put(z_builderRun, 150);
+        int charged = runner.Creature!.MeleeDamage.Value;
+        Steps(5);
+        Hit(runner, hit, 1);
+        Until(() => Plays(runner, "MeleeSpecial"));
+        Assert.Equal(crashes ? (2 * charged, 1 + BattleParams.Instance.BuilderRunSelfDamage) : (0, 1), (Lost(victim), Lost(runner)));
+        Until(() => !Plays(runner, "MeleeSpecial"));
+        Assert.Equal((charged / 2, null), (runner.Creature.MeleeDamage.Value, runner.Creature.Speed.CustomSpeed));
+    }
+
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(Sturdy, 0)]
+    public void A_pre_egg_becomes_an_egg_unless_he_is_killed_first(int damage, int eggs)
+    {
+        Hit(Tricking<PreEggBehaviour>(z_preEgg, 100), DamageType.Poison, damage);
+        Seconds(3);
+        Assert.Equal((0, eggs), (Count(z_preEgg), Count(z_egg)));
+    }
+
+    [Fact]
+    public void An_egg_turns_bullets_until_something_else_opens_it_and_hatches_one_sphere_each_time()
+    {
+        int hatched = 0;
+        Battle.UnitRegister.UnitAdded += it => hatched += it.CreatureType == z_sphere ? 1 : 0;
+        var egg = (EggBehaviour)Put(z_egg, 200);
+        Hit(egg, DamageType.Range);
+        Seconds(3);
+        Assert.Equal((0, 0), (Lost(egg), hatched));
+
+        Hit(egg, DamageType.Melee, 1);
+        Hit(egg, DamageType.Melee, 1);
+        Until(() => egg.NowCharging);
+        Hit(egg, DamageType.Range);
+        Assert.True(Lost(egg) > 2);
+        Seconds(BattleParams.Instance.EggChargeCooldown - 0.5f);
+        Assert.Equal(1, hatched);
+        Seconds(20);
+        Assert.Equal((2, false), (hatched, egg.NowCharging));
+    }
+
+    [Fact]
+    public void An_alien_cop_heals_himself_when_he_is_wounded()
+    {
+        int wound = BattleParams.Instance.AlienCopRestoreHP + 5;
+        var cop = Tricking<AlienCopBehaviour>(z_alienCop, 100, prepare: it => it.Creature!.HealthPoints.Subtract(wound));
+        Seconds(3);
+        Assert.Equal(5, Lost(cop));
+    }
+
+    [Fact]
+    public void An_insect_leaps_at_a_shooter_and_cannot_be_touched_on_the_way()
+    {
+        var (shooter, fighter) = (Dummy(h_cop, -40), Dummy(h_naked, 0, 5));
+        var insect = Tricking<InsectBehaviour>(z_insect, 180, prepare: it => it.Randomizer.ChangeCurrentBonus(UnitRandomizer.Bonus.Rage));
+        int damage = insect.Creature!.MeleeDamage.Value;
+        Hit(insect, DamageType.Melee);
+        Assert.Equal((0, 0), (Lost(insect), Count(z_insect)));
+        Until(() => !insect.NowJumping);
+        Assert.Equal(new Vector2(-20, Middle - 5), insect.XZ);
+        Assert.Equal((BattleParams.Instance.InsectJumpDamage, 0, 0, 1), (Lost(shooter), Lost(fighter), Lost(insect), Count(z_insect)));
+        Assert.Equal((UnitRandomizer.Bonus.Rage, damage), (insect.Randomizer.CurrentBonus, insect.Creature.MeleeDamage.Value));
+    }
+
+    [Fact]
+    public void An_insect_whose_victim_dies_lands_where_he_stood()
+    {
+        var shooter = Dummy(h_cop, -40);
+        var insect = Tricking<InsectBehaviour>(z_insect, 180);
+        Hit(shooter, DamageType.Poison, 10 * Sturdy);
+        Until(() => !insect.NowJumping);
+        Assert.Equal(-40, insect.XZ.X, 2f);
+    }
+}
