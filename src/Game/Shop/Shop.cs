@@ -36,7 +36,7 @@ public sealed partial class Shop : ISaveable
     public bool HasUnopenedAssistantPacks => unopenedBoxes.Values.Any(static count => count > 0);
 
     /// <summary>Whether the shop's button wears a red mark.</summary>
-    public bool NeedNotification => HasUnopenedAssistantPacks || ShopTies.Instance.HasNews;
+    public bool NeedNotification => HasUnopenedAssistantPacks || SellerManager.Instance.HasNews || ShopTies.Instance.HasNews;
 
     /// <summary>Once at the start.</summary>
     public void Init() => Game.Instance.SceneControllerChanged += _ => ResumeEventPacksChanged();

@@ -30,5 +30,7 @@ public static class ConfigReaders
         SpecialPowerManager.Instance,
         UnitSetManager.Instance,
         SynergyManager.Instance,
+        SellerManager.Instance,
+        SellerLimits.Instance,
     ];
 }

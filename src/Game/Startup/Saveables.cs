@@ -24,6 +24,7 @@ public static class Saveables
         UnitUpgradeManager.Instance,
         BattleItemUpgradeManager.Instance,
         TutorialStorage.Instance,
+        SellerManager.Instance,
         SpecialQuestManager.Instance,
         SetManager.Instance,
         BusManager.Instance,

@@ -91,7 +91,7 @@ static class Endure
         return (found, saved);
     }
 
-    /// <summary>A game that earns and saves until somebody kills it. Any trouble is told in a line of its own.</summary>
+    /// <summary>A game that earns, trades and saves until somebody kills it. Any trouble is told in a line of its own.</summary>
     static int Live(string folder)
     {
         Log.Received += (type, text, _) =>
@@ -100,12 +100,13 @@ static class Endure
                 Console.WriteLine($"{type}: {text}");
         };
         DataFolder.Path = folder;
-        var savings = new Savings();
-        FreshStart.Restart(savings);
+        var (savings, trade) = (new Savings(), new Trade());
+        FreshStart.Restart(savings, trade);
         SaveGameService.Instance.LoadInitialUserData();
-        Console.WriteLine(savings.AreWhole ? Found + savings.Count : "The parts of the save don't fit together.");
+        Console.WriteLine(savings.AreWhole && trade.AddsUp ? Found + savings.Count : "The parts of the save don't fit together.");
         while (true)
         {
+            trade.Act(savings.Count);
             savings.Earn();
             SaveGameService.Instance.SaveUserData("earned");
             Console.WriteLine(Saved + savings.Count);

@@ -99,10 +99,8 @@ public class Belongings
     public virtual QuestReward PriceOf(CarPartId part) => CarPartsManager.Instance.GetCarPartInfo(part, error: true)!.SellPrice;
 
     /// <summary>What he asks for the common box.</summary>
-    public virtual QuestReward PriceOfBox => throw Nobody("prices of boxes");
+    public virtual QuestReward PriceOfBox => SellerManager.Instance.PackCoinsCost;
 
     /// <summary>The kind of what a feature opens, such as "Set".</summary>
     public virtual string TypeOfFeature(string feature) => FeaturesLocker.Instance.GetTypeByID(feature).ToString();
-
-    static InvalidOperationException Nobody(string things) => new($"Nobody keeps {things} yet");
 }

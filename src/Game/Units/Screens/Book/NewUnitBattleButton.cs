@@ -13,7 +13,8 @@ public sealed class NewUnitBattleButton : Component, IFrame
     bool nowShowing;
     Motion? slide;
 
-    bool ShouldShow => unitsToPresent.Count > 0 && battle.BattleState == GameController.BattleStateEnum.InProgress && !battle.WasFinalWave;
+    bool ShouldShow => unitsToPresent.Count > 0 && battle.BattleState == GameController.BattleStateEnum.InProgress && !battle.WasFinalWave
+        && !battle.TutorialManager.IsTutorialUIActive;
 
     public static NewUnitBattleButton Add(SceneObject panel) => panel.AddStretched("new enemy").Object.Add<NewUnitBattleButton>();
 

@@ -110,6 +110,7 @@ public sealed class UnitAnimatedImage : Component
     void OnAnimationEvent(SkinnedCreature who, Animator animator)
     {
         if (NeedSounds)
-            UnitPresentations.PlaySoundOfEvent(who, animator.State, Object.GetOrAdd<AudioSource>());
+            UnitPresentations.PlaySoundOfEvent(
+                who, animator.State, Object.Get<AudioSource>() ?? Object.Add(new AudioSource { Group = SoundManager.MasterSoundGroup }));
     }
 }

@@ -5,6 +5,8 @@ namespace Skelmoor;
 /// <summary>The balloons that teach hiring and levelling. Tiles lie too close for one each, so only the first that is due gets it.</summary>
 public sealed partial class TeamMenu
 {
+    BalloonMessage? synergyBalloon;
+
     void CheckUnitBalloons()
     {
         UnitButton[] buttons = [.. defenders.Buttons, .. collection.Buttons];
@@ -17,5 +19,19 @@ public sealed partial class TeamMenu
             button.CheckTutorialBuyBalloon(button == toBuy);
             button.CheckTutorialUpgradeBalloon(button == toUpgrade);
         }
+        CheckSynergyBalloon((forStars ?? toBuy ?? toUpgrade) == null);
+    }
+
+    void CheckSynergyBalloon(bool isItsTurn) => BalloonMessageManager.CheckBalloon(
+        isItsTurn && !TutorialStorage.Instance.IsTutorialPassed(TutorialStorage.TutorialSynergiesInfo), ref synergyBalloon,
+        () => BalloonMessageManager.SpawnBalloon(
+            LocalizationManager.Instance.Get("gui.balloon.tutorialSynergiesInfo.teamMenuInfo"), SynergyInfoButton.Object,
+            SynergyInfoButton.Object.Parent, Corners.CornerType.Bottom, closeOnClick: true, 3, closeOnScroll: false));
+
+    void ShowSynergies()
+    {
+        TutorialStorage.Instance.UpdateTutorial(TutorialStorage.TutorialSynergiesInfo, 1);
+        CheckSynergyBalloon(isItsTurn: false);
+        MenuManager.Instance.Present<SynergyInfoMenu>(menu => menu.Init(SynergyInfoButton.Object.Rect!, Deck));
     }
 }

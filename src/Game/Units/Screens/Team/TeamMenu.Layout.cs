@@ -39,6 +39,6 @@ public sealed partial class TeamMenu
         synergies = ActiveSynergiesPanel.Add(deck, TextAnchor.UpperLeft, left, -36);
         noSynergies = deck.AddSentence(Localize("gui.menu.team.noSynergies"), TextAnchor.UpperLeft, left, -28, TextColorPalette.Note, room);
         SynergyInfoButton = deck.AddBlueButton("", TextAnchor.UpperRight, -8, -47, 42, 34).WithIcon("ui/glyph-info");
-        SynergyInfoButton.Clicked = () => MenuManager.Instance.Present<SynergyInfoMenu>(menu => menu.Init(SynergyInfoButton.Object.Rect!, Deck));
+        SynergyInfoButton.Clicked = ShowSynergies;
     }
 }

@@ -1,0 +1,37 @@
+namespace Skelmoor;
+
+/// <summary>Three items and some coins make one better item: a tier above one of the three, for the stat of one of the three.</summary>
+public static class CraftingController
+{
+    public const int InputItemsCount = 3;
+
+    public static bool CanBeInput(CollectableItem item) => item.Type != ItemType.LegendaryItem;
+
+    public static QuestReward GetCraftCost(IEnumerable<CollectableItem> items) => QuestRewardFactory.FromCurrency(
+        InGameCurrencies.Coins, items.Sum(static item => item.Type switch
+        {
+            ItemType.CommonItem => WebConfigParams.Instance.CraftCostCommonItem,
+            ItemType.RareItem => WebConfigParams.Instance.CraftCostRareItem,
+            _ => 0,
+        }));
+
+    /// <summary>Takes the items and the coins, but only once it is sure that there is a result.</summary>
+    /// <returns>what the caller has to give</returns>
+    public static QuestReward Craft(IReadOnlyList<CollectableItem> items)
+    {
+        if (items.Count != InputItemsCount)
+            throw new ArgumentException("items.Count: " + items.Count);
+        if (!items.All(CanBeInput))
+            throw new ArgumentException("found legendary item");
+        var tier = DrawFrom(items).Type + 1;
+        var stat = DrawFrom(items).GetPrimaryStat();
+        var result = ItemStorage.Instance.AllItems.First(item => item.Type == tier && item.GetPrimaryStat() == stat);
+        foreach (var item in items)
+            ItemStorage.Instance.RemoveItem(item.Id, 1);
+        MoneyManager.Instance.RemoveCurrency(GetCraftCost(items), "CraftItem");
+        return new QuestReward { Items = { [result] = 1 } };
+    }
+
+    static CollectableItem DrawFrom(IReadOnlyList<CollectableItem> items) =>
+        items[DropManager.Instance.RandomInt(0, items.Count, DropManager.RandomSeed.Craft)];
+}

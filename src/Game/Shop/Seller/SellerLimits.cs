@@ -1,0 +1,30 @@
+namespace Skelmoor;
+
+/// <summary>How much the seller trades in one day, by the player's rank.</summary>
+public sealed class SellerLimits() : CommonReader("SellerLimit_rank_")
+{
+    /// <param name="CountItemsForBuy">things that he buys from the player, all kinds together</param>
+    /// <param name="CountItemsForSell">how often each deal can be had</param>
+    /// <param name="CoinsForBuy">what he has in his till in the morning</param>
+    public sealed record LimitData(int CountItemsForBuy, int CountItemsForSell, int CoinsForBuy);
+
+    readonly Dictionary<int, LimitData> limits = [];
+
+    public static SellerLimits Instance { get; } = new();
+
+    public LimitData GetCurrentRankLimit() => limits.GetValueOrDefault(RankStorage.Instance.PlayerLevel)
+        ?? throw new InvalidOperationException("Not found seller limit. Requested rank: " + RankStorage.Instance.PlayerLevel);
+
+    public override bool LoadItems(ConfigValues dict)
+    {
+        foreach (var (rank, row) in GetValuesByIncrement(dict, 1))
+        {
+            limits[rank] = new LimitData(
+                row.Whole(nameof(LimitData.CountItemsForBuy), min: 0), row.Whole(nameof(LimitData.CountItemsForSell), min: 0),
+                row.Whole(nameof(LimitData.CoinsForBuy), min: 0));
+        }
+        return true;
+    }
+
+    public override void ClearLoadedItems() => limits.Clear();
+}

@@ -1,0 +1,157 @@
+using System.Globalization;
+
+namespace Skelmoor;
+
+/// <summary>The man at the jumble stall. Each day he has new deals, dearer with every purchase, and some coins for what the player can spare.</summary>
+public sealed partial class SellerManager() : CommonReader("seller_")
+{
+    public const int FreeSlotIndex = 0;
+    public const string FeatureKey = "Feature.Seller";
+
+    readonly PossibleRewards possibleRewards = new("seller_drop2", new SimpleRewardGenerator());
+
+    /// <summary>What the player has sold today, by the name of the item or part.</summary>
+    readonly SortedDictionary<string, int> buyCounts = new(StringComparer.Ordinal);
+    QuestReward[] sellSlots = [];
+    int[] sellCounts = [];
+    DateTime today;
+    int buyPercentStep, sellPercentStep;
+
+    /// <summary>Below 0 if he has taken more than he paid.</summary>
+    int moneySpentBySellerToday;
+
+    public static SellerManager Instance { get; } = new();
+
+    /// <summary>The deals were drawn anew.</summary>
+    public event Action ItemsChanged = delegate { };
+
+    public event Action TradesChanged = delegate { };
+
+    public int SlotCount { get; private set; }
+
+    /// <summary>What a common box costs in a deal.</summary>
+    public QuestReward PackCoinsCost { get; private set; } = new();
+
+    /// <summary>The shutter has gone up on today's deals.</summary>
+    public bool DidAnimateNewDeals { get; set; }
+
+    public bool IsSellerUnlocked => !FeaturesLocker.Instance.IsLocked(FeatureKey);
+    public bool HasFreeDeal => !IsSellsLimitReached(FreeSlotIndex);
+
+    /// <summary>Reason enough for a red mark on the shop.</summary>
+    public bool HasNews => IsSellerUnlocked && (DealsIndicator.IsActive || HasFreeDeal);
+
+    public int MoneyLeft => Math.Max(0, Limit.CoinsForBuy - moneySpentBySellerToday);
+    public TimeSpan TimeRemainingUntilItemsRefresh => today.AddDays(1) - Now;
+
+    public bool HaveTargetsForPlayerSell => BasePricesOfSpares.Any();
+    public bool AllTargetsToPlayerSellLockedByLimit => BasePricesOfSpares.All(IsBuyLimitReachedForPrice);
+    public bool PlayerCanSellSomething => IsSellerUnlocked && !AllTargetsToPlayerSellLockedByLimit;
+
+    static DateTime Now => ConfigAndDateLoader.Instance is { IsDateLoadedOnce: true } date ? date.NTPBasedDate : DateTime.UtcNow;
+    static SellerLimits.LimitData Limit => SellerLimits.Instance.GetCurrentRankLimit();
+    static NewIndicatorsManager.Indicator DealsIndicator => NewIndicatorsManager.Instance.Get(NewIndicatorsManager.KeySellerDeals)!;
+
+    static IEnumerable<QuestReward> BasePricesOfSpares => ItemStorage.Instance.AvailableInventory.Select(static it => it.Item.BuyPrice)
+        .Concat(CarPartsManager.Instance.GetStackFreeParts().Keys.Select(BasePriceOf));
+
+    /// <summary>Once at the start.</summary>
+    public void Init()
+    {
+        var raise = Shop.Instance.RaiseNotificationUpdated;
+        ItemsChanged += raise;
+        TradesChanged += raise;
+        DealsIndicator.StateChanged += (_, _) => raise();
+        FeaturesLocker.Instance.FeatureLockingChanged[FeaturesLocker.FeatureTypes.Seller] += _ => raise();
+    }
+
+    public override bool LoadItems(ConfigValues dict)
+    {
+        possibleRewards.LoadItems(dict);
+        var values = dict.Family(ItemPrefix);
+        buyPercentStep = values.Whole("buyPercentStep", min: 0, max: 100);
+        sellPercentStep = values.Whole("sellPercentStep", min: 0);
+        PackCoinsCost = QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, values.Whole("militaryKit", min: 1));
+        SlotCount = values.Whole("slotCount", min: 1);
+        return true;
+    }
+
+    public override void ClearLoadedItems() => possibleRewards.ClearLoadedItems();
+
+    /// <summary>Draws new deals if a later day has come. A clock that is set back brings none.</summary>
+    public bool CheckDateForGenerateSlots(DateTime? date = null)
+    {
+        var day = (date ?? Now).Date;
+        if (day <= today)
+            return false;
+        GenerateSellSlots(day);
+        return true;
+    }
+
+    void GenerateSellSlots(DateTime day)
+    {
+        const DropManager.RandomSeed seed = DropManager.RandomSeed.Common;
+        today = day;
+        sellSlots = [.. PossibleRewards.Resolve(possibleRewards.GenerateList(SlotCount, seed), seed, excludeItems: true)];
+        sellCounts = new int[SlotCount];
+        buyCounts.Clear();
+        moneySpentBySellerToday = 0;
+        DidAnimateNewDeals = false;
+        NewIndicatorsManager.Instance.Activate(NewIndicatorsManager.KeySellerDeals);
+        Log.Guard(ItemsChanged);
+    }
+
+    public QuestReward GetSellSlotInfo(int slot) => sellSlots[slot].Clone();
+
+    /// <summary>Empty for the free one.</summary>
+    public QuestReward GetDealPrice(int slot) =>
+        slot == FreeSlotIndex ? new() : Stepped(QuestRewardCalcPrice.CalcPrice(sellSlots[slot]), sellCounts[slot], sellPercentStep, +1);
+
+    /// <summary>A deal at its present price, as the shop sells it. Whoever sells it calls <see cref="RegisterDealBought"/>.</summary>
+    public Product GetDeal(int slot) => new(
+        new ProductId(ProductId.ProductCategory.Deals, slot.ToString(CultureInfo.InvariantCulture)),
+        ProductCost.InGame(GetDealPrice(slot)), GetSellSlotInfo(slot));
+
+    public bool IsSellsLimitReached(int slot) => sellCounts[slot] >= Limit.CountItemsForSell;
+
+    /// <summary>What was paid for it goes into his till.</summary>
+    public void RegisterDealBought(int slot)
+    {
+        moneySpentBySellerToday -= GetDealPrice(slot).Currencies.GetValueOrDefault(InGameCurrencies.Coins);
+        sellCounts[slot]++;
+        Log.Guard(TradesChanged);
+    }
+
+    /// <summary>Whether a deal that can still be had brings what somebody looks for.</summary>
+    public bool HasRewardToSell(Func<CollectableItem, bool>? isItemNeeded, Func<QuestReward, bool>? isRewardSuitable) => sellSlots
+        .Where((_, slot) => !IsSellsLimitReached(slot))
+        .Any(deal => isRewardSuitable?.Invoke(deal) == true || (isItemNeeded != null && deal.Items.Keys.Any(isItemNeeded)));
+
+    /// <summary>What he pays for one more.</summary>
+    public QuestReward GetBuyFromPlayerPrice(CollectableItem item) => GetBuyFromPlayerPrice(item.Id, item.BuyPrice);
+
+    /// <inheritdoc cref="GetBuyFromPlayerPrice(CollectableItem)"/>
+    public QuestReward GetBuyFromPlayerPrice(CarPartId part) => GetBuyFromPlayerPrice(part.ToString(), BasePriceOf(part));
+
+    QuestReward GetBuyFromPlayerPrice(string name, QuestReward basePrice) => Stepped(basePrice, buyCounts.GetValueOrDefault(name), buyPercentStep, -1);
+
+    public bool IsBuyLimitReachedForPrice(QuestReward price) => buyCounts.Values.Sum() >= Limit.CountItemsForBuy || MoneyLeft < price.CurrencyAmount;
+
+    public void RegisterItemSoldToSeller(string name, QuestReward price)
+    {
+        buyCounts[name] = buyCounts.GetValueOrDefault(name) + 1;
+        moneySpentBySellerToday += price.CurrencyAmount;
+        Log.Guard(TradesChanged);
+    }
+
+    static QuestReward BasePriceOf(CarPartId part) => CarPartsManager.Instance.GetCarPartInfo(part, error: true)!.BuyPrice;
+
+    /// <summary>Every step is rounded up, in the seller's favour.</summary>
+    static QuestReward Stepped(QuestReward price, int steps, int percent, int direction)
+    {
+        int amount = price.CurrencyAmount;
+        for (int i = 0; i < steps; i++)
+            amount += direction * (int)MathF.Ceiling(percent / 100f * amount);
+        return QuestRewardFactory.FromCurrency(price.CurrencyType, amount);
+    }
+}

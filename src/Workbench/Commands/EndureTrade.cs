@@ -1,0 +1,97 @@
+using Skelmoor.SaveGame;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>
+/// Somebody who buys, opens, crafts and sells. With every save he writes down all that he has, and after a start he counts it again.
+/// </summary>
+sealed class Trade : ISaveable
+{
+    const string ListItem = "Trade.List", DayItem = "Trade.Day";
+    const Shop.Box Box = Shop.Box.Shop_Box1;
+
+    static readonly ProductId boxProduct = new(ProductId.ProductCategory.OneShopBox, "1");
+
+    string? written;
+    int day;
+
+    /// <summary>Nothing was lost and nothing doubled.</summary>
+    public bool AddsUp => written == null || written == List;
+
+    static SellerManager Seller => SellerManager.Instance;
+    static MoneyManager Wallet => MoneyManager.Instance;
+
+    static string List => string.Join(' ', [
+        $"coins {Wallet.Coins} batteries {Wallet.Prem} boxes {Shop.Instance.GetUnopenedAssistantPacksCount(Box)} till {Seller.MoneyLeft}",
+        .. ItemStorage.Instance.InventoryWithReservedItems.Select(static it => $"{it.Item.Id} {it.Count}").Order(StringComparer.Ordinal),
+        .. CarPartsManager.Instance.GetStackFreeParts().Select(static it => $"{it.Key} {it.Value}").Order(StringComparer.Ordinal),
+        .. Enumerable.Range(0, Seller.SlotCount).Select(static slot => $"{Seller.GetDeal(slot)} {Seller.IsSellsLimitReached(slot)}"),
+    ]);
+
+    /// <summary>One thing between two saves.</summary>
+    public void Act(int turn)
+    {
+        Action[] round = [BeginDay, BuyBox, BuyDeal, OpenBox, Craft, Sell];
+        round[turn % round.Length]();
+    }
+
+    void BeginDay()
+    {
+        Seller.CheckDateForGenerateSlots(DateTime.UtcNow.AddDays(++day));
+        Wallet.AddCurrency(InGameCurrencies.Coins, 1500);
+        Wallet.AddCurrency(InGameCurrencies.Prem, 100);
+    }
+
+    static void BuyBox() => ProductsManager.Instance.RequestPayment(boxProduct);
+
+    void BuyDeal()
+    {
+        int slot = day % Seller.SlotCount;
+        if (ProductsManager.Instance.RequestPayment(Seller.GetDeal(slot)))
+            Seller.RegisterDealBought(slot);
+    }
+
+    static void OpenBox()
+    {
+        if (Shop.Instance.GetUnopenedAssistantPacksCount(Box) == 0)
+            return;
+        Shop.Instance.AddUnopenedPack(Box, -1);
+        Shop.Instance.GenerateRewards(Box).ForEach(Take);
+    }
+
+    static void Craft()
+    {
+        CollectableItem[] items = [.. ItemStorage.Instance.AvailableInventory.SelectMany(static it => Enumerable.Repeat(it.Item, it.Count))
+            .Where(CraftingController.CanBeInput).Take(CraftingController.InputItemsCount)];
+        if (items.Length == CraftingController.InputItemsCount && Wallet.CanPayCost(CraftingController.GetCraftCost(items)))
+            Take(CraftingController.Craft(items));
+    }
+
+    static void Sell()
+    {
+        if (ItemStorage.Instance.AvailableInventory is not [{ Item: var item }, ..])
+            return;
+        var price = Seller.GetBuyFromPlayerPrice(item);
+        if (Seller.IsBuyLimitReachedForPrice(price))
+            return;
+        ItemStorage.Instance.RemoveItem(item.Id, 1);
+        Take(price);
+        Seller.RegisterItemSoldToSeller(item.Id, price);
+    }
+
+    static void Take(QuestReward reward) => reward.Give(false, markAsGiven: false, DropManager.RandomSeed.Common);
+
+    public void OnSave(ISaver saverLocal, ISaver saverServer)
+    {
+        saverServer.SaveItem(ListItem, List);
+        saverServer.SaveItem(DayItem, day);
+    }
+
+    public void CleanupBeforeOnLoad() { }
+
+    public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
+    {
+        written = loaderServer.LoadItem(ListItem, (string?)null);
+        day = loaderServer.LoadItem(DayItem, 0);
+    }
+}

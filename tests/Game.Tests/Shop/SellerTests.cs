@@ -1,0 +1,92 @@
+using Skelmoor.Debugging;
+
+namespace Skelmoor.Tests;
+
+public sealed class SellerTests
+{
+    static SellerManager Seller => SellerManager.Instance;
+    static ItemStorage Items => ItemStorage.Instance;
+
+    public SellerTests()
+    {
+        FreshStart.Reset();
+        FreshStart.LoadContent();
+        FreshStart.LoadPlayer();
+    }
+
+    static CollectableItem Item(string id) => Items.GetAbstractItem("item_" + id, throwIfUnknown: true)!;
+
+    [Fact]
+    public void A_deal_gets_dearer_and_fills_his_till_until_it_is_sold_out()
+    {
+        RankStorage.Instance.AddXP(RankStorage.Instance.MaxXP);
+        int till = Seller.MoneyLeft, price = Seller.GetDealPrice(1).CurrencyAmount;
+        Seller.RegisterDealBought(1);
+        Assert.Equal(till + price, Seller.MoneyLeft);
+        Assert.InRange(Seller.GetDealPrice(1).CurrencyAmount, price * 1.09, price * 1.12);
+        for (int i = 0; i < SellerLimits.Instance.GetCurrentRankLimit().CountItemsForSell; i++)
+        {
+            Assert.True(Seller.HasFreeDeal && Seller.GetDeal(0).Cost.IsFree);
+            Seller.RegisterDealBought(0);
+        }
+        Assert.False(Seller.HasFreeDeal);
+    }
+
+    [Fact]
+    public void He_pays_less_for_each_of_a_kind_and_stops_at_his_limits()
+    {
+        Items.AddItem("item_bread", 20);
+        var paid = new List<int>();
+        while (!Seller.AllTargetsToPlayerSellLockedByLimit)
+        {
+            Assert.True(Seller.IsBuyLimitReachedForPrice(Item("blood").BuyPrice));
+            var price = Seller.GetBuyFromPlayerPrice(Item("bread"));
+            paid.Add(price.CurrencyAmount);
+            Seller.RegisterItemSoldToSeller("item_bread", price);
+        }
+        Assert.Equal([8, 7, 6, 5, 4, 3], paid);
+    }
+
+    [Fact]
+    public void Only_a_later_day_renews_the_stall()
+    {
+        Assert.True(Seller.CheckDateForGenerateSlots(DateTime.UtcNow.AddDays(2)));
+        Seller.RegisterDealBought(0);
+        string deal = Seller.GetDeal(3).ToString();
+        FreshStart.LoadPlayer(FreshStart.SavePlayer());
+        Assert.False(Seller.CheckDateForGenerateSlots());
+        Assert.Equal((false, deal), (Seller.HasFreeDeal, Seller.GetDeal(3).ToString()));
+        Assert.True(Seller.CheckDateForGenerateSlots(DateTime.UtcNow.AddDays(3)) && Seller.HasFreeDeal);
+    }
+
+    [Fact]
+    public void Three_plain_items_make_a_better_one()
+    {
+        Items.AddItem("item_bread", 2);
+        Items.AddItem("item_brush", 1);
+        int coins = MoneyManager.Instance.Coins;
+        MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, 60);
+        var made = CraftingController.Craft([Item("bread"), Item("brush"), Item("bread")]);
+        Assert.Contains(Assert.Single(made.Items).Key.Id, (string[])["item_stew", "item_flank"]);
+        Assert.Equal((coins, 0), (MoneyManager.Instance.Coins, Items.AvailableItemsCount));
+    }
+
+    [Fact]
+    public void No_round_of_trading_makes_coins()
+    {
+        Assert.All(Items.AllItems, static item => Assert.True(item.BuyPrice.CurrencyAmount < item.SellPrice.CurrencyAmount));
+        Assert.All(CarPartsManager.Instance.AllPartInfos, static part => Assert.True(part.BuyPrice.CurrencyAmount < part.SellPrice.CurrencyAmount));
+        foreach (var item in Items.AllItems.Where(CraftingController.CanBeInput))
+        {
+            int best = Items.AllItems.Where(it => it.Type == item.Type + 1).Max(static it => it.BuyPrice.CurrencyAmount);
+            Assert.True(best < CraftingController.GetCraftCost([item, item, item]).CurrencyAmount, item.Id);
+        }
+        Assert.True(MeanProceeds(Shop.Box.Shop_Box1) < Seller.PackCoinsCost.CurrencyAmount);
+    }
+
+    /// <summary>In coins, with batteries at about the best rate of the shop.</summary>
+    static double MeanProceeds(Shop.Box box) => Enumerable.Range(0, 500).Average(_ => Shop.Instance.GenerateRewards(box).Sum(static chest =>
+        chest.Currencies.GetValueOrDefault(InGameCurrencies.Coins) + 14 * chest.Currencies.GetValueOrDefault(InGameCurrencies.Prem)
+        + chest.Items.Sum(static it => it.Key.BuyPrice.CurrencyAmount * it.Value)
+        + chest.CarParts.Sum(static it => Seller.GetBuyFromPlayerPrice(it.Key).CurrencyAmount * it.Value)));
+}
