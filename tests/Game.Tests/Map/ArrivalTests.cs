@@ -108,6 +108,28 @@ public sealed class ArrivalTests : SaveTest
         WholeGame.PlayUntil(() => Map != before && WholeGame.IsMapIdle);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_set_that_opens_is_introduced_and_watched_or_skipped_the_player_ends_on_its_map(bool skips)
+    {
+        WinAndSettle();
+        var reward = QuestReward.Parse("Feature.set_2");
+        reward.Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common);
+        Game.FlyingRewardAnimator.AnimateReward(reward, null);
+        WholeGame.PlayUntil(static () => Map.CutsceneManager.MainCutscene != null);
+        if (skips)
+        {
+            Frames(90);
+            Press(Key.Escape);
+            Press(Key.Escape);
+            Frames(60);
+            Assert.Null(Map.CutsceneManager.MainCutscene);
+        }
+        WholeGame.PlayUntil(static () => SetManager.Instance.ActiveSet == 2 && WholeGame.IsMapIdle);
+        Assert.True(Map.MainCamera.Enabled);
+    }
+
     [Fact]
     public void Only_the_most_important_hint_points_at_the_buttons()
     {
