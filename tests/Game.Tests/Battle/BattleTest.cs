@@ -41,19 +41,27 @@ public abstract class BattleTest : EngineTest
         Steps(1);
     }
 
-    protected static MissionInfo MakeMission(string start = "", string main = "60", string final = "", uint barricade = 1000) =>
-        ReadMission($""" "set": 1, "zombieBaseHp": {barricade}, "startWave": "{start}", "mainWave": "{main}", "finalWave": "{final}" """);
+    protected static MissionInfo MakeMission(string start = "", string main = "60", string final = "", uint barricade = 1000, int id = 1) =>
+        ReadMission($""" "set": 1, "zombieBaseHp": {barricade}, "startWave": "{start}", "mainWave": "{main}", "finalWave": "{final}" """, id);
 
-    static MissionInfo ReadMission(string columns)
+    static MissionInfo ReadMission(string columns, int id = 1)
     {
         string row = $$"""{ "mission_1": { {{columns}} } }""";
         var table = ConfigValues.Read(Encoding.UTF8.GetBytes(row), new ConfigReport());
-        return MissionInfo.Read(1, CommonReader.GetValues(table, "mission_1", warn: true)!);
+        return MissionInfo.Read(id, CommonReader.GetValues(table, "mission_1", warn: true)!);
     }
 
     protected static void Steps(int count) => Frames(count);
 
     protected static void Seconds(float seconds) => Frames((int)MathF.Round(seconds * 20), steps: 3);
+
+    /// <summary>Plays until something is so, and fails if it isn't in time.</summary>
+    protected static void Until(Func<bool> isSo, float seconds = 30)
+    {
+        for (int i = 0; i < seconds / Clock.Step && !isSo(); i++)
+            Steps(1);
+        Assert.True(isSo(), $"Still not so after {seconds} s.");
+    }
 
     /// <summary>Somebody on the road, on the side where his kind belongs.</summary>
     protected static CommonUnitBehaviour Put(CreatureType type, float x, float z = GameController.RoadMiddleZ, int level = 0)

@@ -26,13 +26,6 @@ public sealed class CutsceneTests : WatchedBattleTest
         Steps(1);
     }
 
-    static void Until(Func<bool> isSo, float mostSeconds)
-    {
-        for (int i = 0; i < mostSeconds / Clock.Step && !isSo(); i++)
-            Steps(1);
-        Assert.True(isSo());
-    }
-
     void Strike(Key key)
     {
         Input.Press(key);

@@ -97,44 +97,4 @@ public sealed class SpawnerTests : BattleTest
         var error = Assert.Throws<InvalidOperationException>(() => Put(z_naked, 0, level: highest + 1));
         Assert.Equal($"Level of z_naked is larger than {highest}", error.Message);
     }
-
-    sealed class Truck : BanditSpawner.ITruck
-    {
-        public List<CreatureType> Queue { get; } = [];
-        public float DoorX => 300;
-        public bool DoorActive { get; private set; }
-
-        public float GetSafePositionZ() => 5;
-
-        public void InitDoor(Spawner.InitOptions options) { }
-
-        public void QueueAtDoor(CreatureType bandit) => Queue.Add(bandit);
-
-        public void ActivateDoor() => DoorActive = true;
-
-        public void LockDoorNow() => DoorActive = false;
-    }
-
-    [Fact]
-    public void The_Tolls_bus_lets_out_one_round_at_each_halt_and_the_dead_walk_before_it()
-    {
-        Begin();
-        GameController.Settings.Mission = MakeMission(main: "b_naked 2 b_biker 4z_dog 2");
-        var truck = new Truck();
-        var spawner = new SceneObject("truck").Add<BanditSpawner>();
-        Watch(spawner);
-        spawner.InitBanditSpawner(UnitTeam.Right, truck);
-        Seconds(10);
-        Assert.Empty(truck.Queue);
-
-        spawner.ActivateSpawner();
-        Seconds(3);
-        Assert.True(truck.DoorActive);
-        Seconds(10);
-
-        Assert.False(truck.DoorActive);
-        Assert.Equal([b_naked, b_biker], truck.Queue);
-        Assert.Equal(Enumerable.Repeat("z_dog@12", 4), came);
-        Assert.All(requests, static it => Assert.InRange(it.Z, 0, 5));
-    }
 }

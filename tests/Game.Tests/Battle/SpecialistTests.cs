@@ -42,13 +42,6 @@ public sealed class SpecialistTests : BattleTest
         return hits;
     }
 
-    static void Until(Func<bool> holds, float seconds = 30)
-    {
-        for (int step = 0; step < seconds * 60 && !holds(); step++)
-            Steps(1);
-        Assert.True(holds());
-    }
-
     static void Hurt(ICommonBehaviour who, int damage) => AttackManager.DoAttack(null, who, damage, DamageType.Poison, -1);
 
     [Theory]

@@ -88,6 +88,16 @@ public sealed partial class GameController
         return barricade;
     }
 
+    public void InitBanditsTruck(UnitTeam team)
+    {
+        var truck = new SceneObject("bandit truck", Object) { Position = BanditTruckController.Place }.Add<BanditTruckController>();
+        RightTeam = new TeamContent(team, truck.Spawner, truck.Behaviour);
+        truck.Spawner.InitBanditSpawner(team, truck);
+        var info = new Spawner.SpawnInfo { Spawner = truck.Spawner, Options = new Spawner.Options(CreatureType.z_base, 0, 0, 0) };
+        truck.Behaviour.InitTruck(info, (int)Settings.Mission!.HP);
+        EndWithFallOf(truck.Behaviour, team);
+    }
+
     public void InitNeutralSpawner() => NeutralTeam = MakeSideWithoutBase("NeutralSpawner", UnitTeam.Neutral, CreatureUpgradesProvider.Zombie);
 
     public void InitNoBarricadeEventZombieSpawner() =>

@@ -43,6 +43,8 @@ public sealed class CampaignMode : BattleMode
         Battle.InitHumanBus();
         if (Mission.IsCephalopodaMission)
             Battle.InitNoBarricadeEventZombieSpawner();
+        else if (GameController.IsBanditsTruckMission())
+            Battle.InitBanditsTruck(UnitTeam.Right);
         else
             InitBarricade();
         Battle.InitNeutralSpawner();
@@ -60,6 +62,8 @@ public sealed class CampaignMode : BattleMode
         stage.Background.InitCampaign(Mission);
         Battle.Weather!.Dress(stage.Camera);
         SittingCrowsPlace.TrySpawn(stage.Object);
+        if (Mission.IsCephalopodaMission)
+            FxCephalopodaEggs.AddTo(stage.Object);
         // Only the first villages have trees.
         if (Mission.SetId == 1)
             stage.Object.Add(new LeafManager { Camera = stage.Camera });

@@ -101,7 +101,10 @@ public sealed partial class FireManager
     /// <summary>He stands in burning ground.</summary>
     /// <returns>true if that killed him</returns>
     public bool MakeDamageOnce(ICommonBehaviour target, int damageValue, CreatureType dealerType, UnitTeam dealerTeam) =>
-        CanBurnTarget(target, null) && MakeFireDamage(target, damageValue, dealerType, dealerTeam);
+        CanMakeZoneFireDamage(target) && MakeFireDamage(target, damageValue, dealerType, dealerTeam);
+
+    /// <summary>The bandits' bus doesn't catch fire, but it suffers from standing in one.</summary>
+    public static bool CanMakeZoneFireDamage(ICommonBehaviour target) => target is BanditTruckBehaviour || CanBurnTarget(target, null);
 
     public void Extinguish(ICommonBehaviour target)
     {

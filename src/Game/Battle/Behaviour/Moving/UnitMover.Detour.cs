@@ -127,7 +127,7 @@ public sealed partial class UnitMover
     int ChooseSide(IBounds fire)
     {
         float room = owner.Depth * 0.5f + Gap;
-        bool roomBehind = BackEdgeAt(owner.XZ.X) - fire.Back >= room;
+        bool roomBehind = BackEdgeAt(owner.XZ.X) - fire.Back >= room && FitsBeforeTruck(fire);
         bool roomBefore = fire.Front - GameController.RoadMinZ >= room;
         if (!roomBehind || !roomBefore)
             return roomBehind ? 1 : roomBefore ? -1 : 0;
@@ -135,6 +135,11 @@ public sealed partial class UnitMover
         int sideOfTarget = target == null ? 0 : MathF.Sign(target.XZ.Y - middle);
         return sideOfTarget != 0 ? sideOfTarget : DrawSide(fire);
     }
+
+    /// <summary>Beside the bandits' bus the way behind a fire ends at its wheels.</summary>
+    bool FitsBeforeTruck(IBounds fire) =>
+        GameController.Instance.ZombieBase is not BanditTruckBehaviour truck || owner.Right < truck.Left
+        || truck.Front - fire.Back >= owner.Depth + Gap;
 
     /// <summary>The wider side is the likelier one.</summary>
     static int DrawSide(IBounds fire)

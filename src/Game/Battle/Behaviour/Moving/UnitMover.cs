@@ -100,6 +100,8 @@ public sealed partial class UnitMover
     /// <summary>Towards the point at which he meets somebody who comes his way.</summary>
     public MoveResult MoveInterceptStep(ICommonBehaviour to)
     {
+        if (to is BanditTruckBehaviour && to.Left >= owner.XZ.X)
+            return MoveToXZ(to.Left, GetTargetXZ(to).Y);
         if (to is BusBehaviour && owner is CommonHumanBehaviour)
             return MoveToXZ(to.XZ.X + BusFrontOffsetX, to.XZ.Y);
         if (to.Type == UnitType.Base)

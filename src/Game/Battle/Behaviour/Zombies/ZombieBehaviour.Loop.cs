@@ -110,6 +110,17 @@ public partial class ZombieBehaviour
         }
     }
 
+    /// <summary>One turn of his steps, for those who stop for nobody.</summary>
+    protected IEnumerator<float> CoWalkPastEverybody()
+    {
+        BattleUnit.PlayClip(ClipMove);
+        while (!IsDead && !BattleUnit.IsClipEnded)
+        {
+            Mover.MoveForward();
+            yield return Timing.WaitForFrame;
+        }
+    }
+
     protected virtual void WalkStep() => Mover.MoveForward();
 
     protected virtual void OnWalkTriggered() { }

@@ -6,32 +6,19 @@ namespace Skelmoor;
 /// </summary>
 public sealed class BanditSpawner : ZombieSpawner
 {
-    /// <summary>What the waves need of the vehicle that carries them.</summary>
-    public interface ITruck
-    {
-        /// <summary>Along the road.</summary>
-        float DoorX { get; }
-        bool DoorActive { get; }
-
-        /// <summary>Whoever is deeper in the road than this would walk through it.</summary>
-        float GetSafePositionZ();
-
-        void InitDoor(InitOptions options);
-        void QueueAtDoor(CreatureType bandit);
-        void ActivateDoor();
-        void LockDoorNow();
-    }
-
     public const float DistanceBetweenBumperAndSpawner = 120;
 
-    public ITruck Truck { get; private set; } = null!;
-    public override float XPosUnderShooterFire => Truck.DoorX - DistanceBetweenBumperAndSpawner;
+    public BanditTruckController Truck { get; private set; } = null!;
+
+    public override float XPosUnderShooterFire => Door.XPosUnderShooterFire - DistanceBetweenBumperAndSpawner;
+
+    BanditTruckSpawner Door => Truck.DoorSpawner;
 
     /// <summary>The mission's waves begin, and wait for the first halt.</summary>
-    public void InitBanditSpawner(UnitTeam team, ITruck truck)
+    public void InitBanditSpawner(UnitTeam team, BanditTruckController truck)
     {
         Truck = truck;
-        truck.InitDoor(new InitOptions { Team = team, UnitUpgradesProvider = CreatureUpgradesProvider.Zero });
+        Door.InitTruckSpawner(team, truck);
         InitZombieSpawner(new ZombieSpawnerInitOptions
         {
             Team = team,
@@ -47,21 +34,21 @@ public sealed class BanditSpawner : ZombieSpawner
     public void ActivateSpawner()
     {
         FreezeOnFirstCard = false;
-        if (!Truck.DoorActive)
-            Truck.ActivateDoor();
+        if (!Door.DoorActive)
+            Door.Activate();
     }
 
     public void DeactivateSpawner()
     {
         FreezeOnFirstCard = true;
-        Truck.LockDoorNow();
+        Door.LockDoorNow();
     }
 
     public override void RequestSpawn(Options options)
     {
         if (UnitsManager.IsBandit(options.RealType))
         {
-            Truck.QueueAtDoor(options.VisualType);
+            Door.SpawnQueue.Enqueue(options.VisualType);
             return;
         }
         options.Z = Math.Min(options.Z, Truck.GetSafePositionZ());

@@ -18,6 +18,14 @@ public sealed class GroundWave : Component, IFixedStep
 
     public static Vector3 PlaceBefore(Vector2 feet, int direction) => new(feet.X + direction * ArmsLength, 0, feet.Y);
 
+    public static void Show(Vector2 feet, int direction, string puff = "fxSmallDust")
+    {
+        if (!BattleEffects.IsShown)
+            return;
+        var place = new SceneObject("ground wave", GameController.Instance.BattleEffects.EffectsParent) { Position = PlaceBefore(feet, direction) };
+        place.Add(new GroundWave { Puff = puff });
+    }
+
     protected override void OnCreate()
     {
         GameController.Instance.BattleEffects.SpawnDust(Object.Position);

@@ -1,0 +1,102 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>The gunner in the roof of the bandits' bus. He pops up, fires a burst and ducks again. Nothing hurts him, and nobody aims at him.</summary>
+public sealed class BanditBillBehaviour : HumanRangeBehaviour
+{
+    public enum LocationState { Hidden, Engaging, Hiding }
+
+    public const int ShootCooldown = 3, MaxShootCount = 7;
+
+    /// <summary>Up to this far to his right he never misses; at the end of his range he hits one time in ten.</summary>
+    const float SureDistance = 30, LeastHitChance = 10;
+
+    static readonly int hashAppear = ClipData.Hash("Appear"), hashDisappear = ClipData.Hash("Disappear");
+
+    double lastShootingTime = double.MinValue;
+    Vector2 lastShootTargetPosition;
+
+    public LocationState State { get; private set; }
+
+    public override bool IsHired => false;
+
+    static Dice Dice => GameController.Instance.Dice;
+
+    public void InitBandit(Spawner.SpawnInfo info)
+    {
+        lastShootTargetPosition = new Vector2(Dice.Range(BusBehaviour.BusRight, XZ.X), ZombieSpawner.GetConstRandomZ());
+        SpawnerInitialization(info);
+        BattleUnit.Sprite.Visible = false;
+        BattleUnit.DestroyCollider();
+        GameController.Instance.UnitRegister.UnregisterUnit(this);
+    }
+
+    /// <summary>Told to stop while he is up, he finishes his shot first.</summary>
+    public void SetShouldEngage(bool shouldEngage) =>
+        State = shouldEngage ? LocationState.Engaging : BattleUnit.Sprite.Visible ? LocationState.Hiding : LocationState.Hidden;
+
+    public override bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options) => false;
+
+    protected override void OnMoralDebuffApplied(bool debuffApplied) { }
+
+    protected override IEnumerator<float> CoStates()
+    {
+        while (true)
+        {
+            bool isReady = State != LocationState.Hidden && Clock.Fixed - lastShootingTime >= ShootCooldown;
+            yield return isReady && TakeAim() ? Timing.WaitFor(CoBurst()) : Timing.WaitForFrame;
+        }
+    }
+
+    /// <returns>false if nobody is in range</returns>
+    bool TakeAim()
+    {
+        if (Target is { IsDead: true })
+            ClearTarget();
+        SetTarget(Targeter.FindBestDistTargetForRangedHumanAttacker(Target, ShootingUtils.IsTargetInShootRangeRadius));
+        return Target != null;
+    }
+
+    IEnumerator<float> CoBurst()
+    {
+        BattleUnit.Sprite.Visible = true;
+        yield return Timing.WaitFor(CoPlayClipOnce(BattleUnit.GetClip(hashAppear)));
+        for (int shots = 0; shots < MaxShootCount && State != LocationState.Hiding && TakeAim(); shots++)
+        {
+            yield return Timing.WaitFor(CoShoot());
+            lastShootingTime = Clock.Fixed;
+        }
+        ClearTarget();
+        yield return Timing.WaitFor(CoPlayClipOnce(BattleUnit.GetClip(hashDisappear)));
+        BattleUnit.Sprite.Visible = false;
+        if (State == LocationState.Hiding)
+            State = LocationState.Hidden;
+    }
+
+    protected override void Fire(bool spawnBullet, bool playSound)
+    {
+        base.Fire(spawnBullet: false, playSound: true);
+        if (Target is { IsDead: false } target && WillBulletHit(target) && ShootingUtils.IsTargetInShootRangeRadius(target))
+        {
+            lastShootTargetPosition = target.XZ;
+            AttackManager.DoAttack(this, target, Creature!.Template.Weapon!.Damage.Value, DamageType.Range, MoveDirectionX);
+            return;
+        }
+        FakeMissedShot();
+    }
+
+    bool WillBulletHit(ICommonBehaviour target)
+    {
+        float far = Math.Clamp((target.XZ.X - XZ.X - SureDistance) / (Weapon.RangeRadius - SureDistance), 0, 1);
+        return float.Lerp(100, LeastHitChance, far) > Dice.Range(0, 100);
+    }
+
+    void FakeMissedShot()
+    {
+        const float nearest = 100;
+        var scatter = new Spread(-15, 15);
+        float x = Math.Min(lastShootTargetPosition.X, XZ.X - nearest);
+        GameController.Instance.BattleEffects.ShowBulletHit(new Vector3(x + scatter.Any(), 0, lastShootTargetPosition.Y + scatter.Any()));
+    }
+}

@@ -1,0 +1,107 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>The bandits' bus as the enemy's base. It times the attack runs, and its fall wins the battle as a barricade's does.</summary>
+public sealed class BanditTruckBehaviour : CommonBaseBehaviour
+{
+    public const float TruckWidth = 246, TruckDepth = 10;
+
+    const float SecondsEachExplosion = 0.3f, ExplosionSize = 1.2f;
+
+    /// <summary>From its wheels to the middle of its body.</summary>
+    const float BodyHeight = 48;
+
+    static readonly Vector3 barPlace = new(-84, 152, 0);
+
+    public BanditTruckController Truck { get; private set; } = null!;
+
+    /// <summary>Seconds for which it has stood at its place.</summary>
+    public float AttackTimer { get; private set; }
+
+    public override CreatureType CreatureType => CreatureType.z_base;
+    public override bool CanHeal => base.CanHeal && IsUndecided;
+
+    static bool IsUndecided => GameController.Instance.BattleState == GameController.BattleStateEnum.InProgress;
+
+    protected override void OnCreate() => Truck = Object.Get<BanditTruckController>()!;
+
+    public void InitTruck(Spawner.SpawnInfo spawnInfo, int hp)
+    {
+        Init(spawnInfo);
+        Width = TruckWidth;
+        Depth = TruckDepth;
+        HealthPoints = new HealthPoints(hp, 0);
+        HealthBar = GameController.Instance.BattleEffects.MakeBaseBar(Object, barPlace, isEnemy: true);
+        HealthBar?.Init(HealthPoints, big: true);
+        Masks.AddRange(Truck.Body.Object.GetInChildren<SpriteRenderer>());
+        Type = UnitType.Base;
+        GameController.Instance.UnitRegister.RegisterUnit(this);
+        InitSounds();
+        SoundManager.Instance?.AddBattleAudioChecker(Truck.CarAudioSource, static isGamePaused => !isGamePaused);
+        Truck.CreateBanditBill();
+        Truck.ListenHpChange();
+        this.RunRoutineOnSceneObject(CoMain(), Segment.FixedStep);
+    }
+
+    IEnumerator<float> CoMain()
+    {
+        while (!IsDead)
+        {
+            if (GameController.Instance.CutsceneManager?.MainCutscene != null)
+                yield return Timing.WaitForFrame;
+            if (Truck.CarState == CommonCar.State.Waiting && IsUndecided)
+                CountDown();
+            yield return Timing.WaitForFrame;
+        }
+    }
+
+    void CountDown()
+    {
+        int cooldown = BattleParams.Instance.BanditTruckAttackCooldown;
+        AttackTimer += Clock.Step;
+        if (AttackTimer <= cooldown)
+            return;
+        AttackTimer -= cooldown;
+        Truck.CarState = CommonCar.State.Moving;
+    }
+
+    public override bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
+    {
+        PlayBarricadeAttackedSound();
+        if (IsDead || !IsUndecided || Truck.CarState is CommonCar.State.Slows or CommonCar.State.MoveBack)
+            return false;
+        if (options.TransformPosition is { } mark)
+            SpawnSparkOnHit(mark.WorldPosition);
+        base.Attacked(dealer, damage, dmgType, dmgDirX, options);
+        HealthPoints.Subtract(damage, options.DamagePastShield);
+        DoBlinkOnHit();
+        SpawnDamageTextOnHit((options.TransformPosition?.WorldPosition ?? dealer?.XYZ ?? XYZ) + new Vector3(20, 0, 0), damage);
+        Truck.ShakeCarcassOnHit();
+        if (!IsDead)
+            return false;
+        GameController.Instance.UnitRegister.UnregisterUnit(this);
+        RaiseBaseDestroyed();
+        this.RunRoutineOnSceneObject(CoExplosions(), Segment.FixedStep);
+        return true;
+    }
+
+    IEnumerator<float> CoExplosions()
+    {
+        yield return MakeExplosion(-70, 15);
+        Truck.BanditBill?.SetShouldEngage(false);
+        Truck.CarState = CommonCar.State.MoveBack;
+        yield return MakeExplosion(0, 10);
+        yield return MakeExplosion(-35, 12);
+        RaiseExplosionsFinished();
+    }
+
+    /// <returns>the wait until the next</returns>
+    float MakeExplosion(float x, float y)
+    {
+        PlayBarricadeExplosionSound();
+        if (BattleEffects.IsShown)
+            BlastChain.Show(Truck.Body.Object.WorldPosition + new Vector3(x, BodyHeight + y, -1), ExplosionSize);
+        return Timing.WaitForSeconds(SecondsEachExplosion);
+    }
+}

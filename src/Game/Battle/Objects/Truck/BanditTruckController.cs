@@ -1,0 +1,169 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>
+/// The bandits' own bus, as a car: it drives in, and again and again it rams, backs off, lets a round of its wave out and returns to its
+/// place. What it stands for in the fight is its <see cref="BanditTruckBehaviour"/>.
+/// </summary>
+public sealed partial class BanditTruckController : CommonCar
+{
+    public const float SafeOffsetZ = 28;
+    public const float RamWay = 100, UnloadWay = 70;
+
+    const float ArrivesFromX = 400, ArrivalSeconds = 1.2f;
+    const float RamSeconds = 1.4f, StunSeconds = 1, BackSeconds = 1, BeforeDoorSeconds = 0.2f, BackwardsWheels = -0.6f;
+    const float LeavingX = 484 + BanditTruckBehaviour.TruckWidth, LeavingSeconds = 2;
+
+    /// <summary>From its near side to the back of the road: who passes before it is spared.</summary>
+    static readonly Vector2 ground = new(BanditTruckBehaviour.TruckWidth, 40), groundCentre = new(0, 12);
+
+    static readonly CorpseOffsetOptions braking = new(0.7f, ArrivalSeconds, -2, -3, 0.2f), crash = new(0, 0.2f, -2, -3, 0.2f);
+
+    RoutineHandle? attackRun;
+    Tween? attackSequence;
+
+    /// <summary>Its bumper stands about where a barricade would.</summary>
+    public static Vector3 Place { get; } = new(300, 0, 64);
+
+    public BanditTruckBehaviour Behaviour { get; private set; } = null!;
+    public BanditSpawner Spawner { get; private set; } = null!;
+    public BanditTruckSpawner DoorSpawner { get; private set; } = null!;
+
+    /// <summary>None if there is no picture of him.</summary>
+    public BanditBillBehaviour? BanditBill { get; private set; }
+
+    public override CommonBaseBehaviour CarBehaviour => Behaviour;
+
+    protected override void OnCreate()
+    {
+        Spawner = new SceneObject("spawner", Object).Add<BanditSpawner>();
+        DoorSpawner = new SceneObject("door spawner", Object).Add<BanditTruckSpawner>();
+        AddPicture();
+        WakeUp(ground, groundCentre);
+        Object.Layer = BattleLayers.RightTeamAttacker;
+        Object.Add<BanditTruckBumper>();
+        Behaviour = Object.Add<BanditTruckBehaviour>();
+    }
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        CarState = State.Slows;
+    }
+
+    public void CreateBanditBill()
+    {
+        var place = new SceneObject(nameof(CreatureType.b_bill), holder);
+        var body = place.Add<BattleUnit>();
+        var options = new BanditSpawner.Options(CreatureType.b_bill, 0, 0, 0);
+        if (!body.Init(options, Spawner))
+        {
+            place.Destroy();
+            return;
+        }
+        // His body lifts itself as high as its depth asks; the roof is as high as it is.
+        place.Position = hatch - new Vector3(0, ApplySpriteOffsetY.Get(Object.WorldDepth), 0);
+        BanditBill = place.Add<BanditBillBehaviour>();
+        BanditBill.InitBandit(new BanditSpawner.SpawnInfo { Options = options, Spawner = Spawner, BattleUnit = body });
+        body.BehaviourAdded();
+    }
+
+    /// <summary>Whoever is deeper in the road than this would walk through it.</summary>
+    public float GetSafePositionZ() => Object.WorldDepth - SafeOffsetZ;
+
+    public Vector2 GetDoorXZ()
+    {
+        var dice = GameController.Instance.Dice;
+        return new Vector2(DoorX + dice.Range(-3, 3), GetSafePositionZ() - dice.Range(0, 7));
+    }
+
+    protected override IEnumerator<float> CoSlow()
+    {
+        float x = Object.Position.X;
+        Object.Position = Object.Position with { X = ArrivesFromX };
+        LayerEffects.StartRolling(1);
+        var arrival = new Sequence().On(TweenClock.Fixed).TiedTo(Object);
+        arrival.Insert(0, Object.TweenX(x, ArrivalSeconds).Eased(Ease.OutQuad));
+        arrival.Insert(0, Motion.To(() => LastWheelsSpeed, SetWheelsSpeed, 0, ArrivalSeconds).Eased(Ease.Linear));
+        InsertCorpseOffsetToSequence(arrival, braking);
+        yield return Timing.WaitForSeconds(ArrivalSeconds + braking.DurationCarcassUp);
+        BanditBill?.SetShouldEngage(true);
+        RaiseCarSlowsFinished();
+        CarState = State.Waiting;
+    }
+
+    /// <summary>The run is a routine of its own, so that a change of state ends it wherever it is.</summary>
+    protected override IEnumerator<float> CoMove()
+    {
+        attackRun = this.RunRoutineOnSceneObject(CoAttackRun(), Segment.FixedStep);
+        while (attackRun != null)
+            yield return Timing.WaitForFrame;
+        if (CarState == State.Moving)
+            CarState = State.Waiting;
+    }
+
+    IEnumerator<float> CoAttackRun()
+    {
+        BanditBill?.SetShouldEngage(false);
+        while (BanditBill is { State: not BanditBillBehaviour.LocationState.Hidden })
+            yield return Timing.WaitForFrame;
+        float start = Object.Position.X;
+        SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayBusSound(CarAudioSource, CarState));
+        SpawnDust(small: false);
+        BoxCollider.Enabled = true;
+        yield return Drive(start - RamWay, RamSeconds, Ease.InQuad, 1);
+        BoxCollider.Enabled = false;
+        Halt();
+        ShowCrash();
+        yield return Timing.WaitForSeconds(crash.TimeEndSlow + crash.DurationCarcassUp + StunSeconds);
+
+        yield return Drive(start - UnloadWay, BackSeconds, Ease.InQuad, BackwardsWheels);
+        Halt();
+        yield return Timing.WaitForSeconds(BeforeDoorSeconds);
+        BanditBill?.SpawnBalloon(UnitReplics.ReplicType.BanditTruckSpawner, ignoreCooldown: true);
+        Spawner.ActivateSpawner();
+        while (!Spawner.FreezeOnFirstCard && !Spawner.IsStopped)
+            yield return Timing.WaitForFrame;
+
+        yield return Drive(start, BackSeconds, Ease.InOutQuad, BackwardsWheels);
+        Halt();
+        BanditBill?.SetShouldEngage(true);
+        attackRun = null;
+    }
+
+    /// <returns>the wait until it is there</returns>
+    float Drive(float x, float seconds, Ease ease, float wheelsSpeed)
+    {
+        UpdateCarcass();
+        SetWheelsSpeed(wheelsSpeed);
+        attackSequence = Object.TweenX(x, seconds).Eased(ease).On(TweenClock.Fixed);
+        return Timing.WaitForSeconds(seconds);
+    }
+
+    void Halt()
+    {
+        SetWheelsSpeed(0);
+        LayerEffects.StopRolling();
+    }
+
+    protected override void CarStateChanged()
+    {
+        Timing.KillAndNull(ref attackRun);
+        TweenUtils.KillAndNull(ref attackSequence);
+        BoxCollider.Enabled = false;
+        Spawner.DeactivateSpawner();
+    }
+
+    protected override void MoveBack()
+    {
+        base.MoveBack();
+        Object.TweenX(LeavingX, LeavingSeconds).Eased(Ease.InCirc).On(TweenClock.Fixed).OnComplete(MoveBackCompleted);
+    }
+
+    protected override void OnDestroy()
+    {
+        LayerEffects.Kill();
+        base.OnDestroy();
+    }
+}

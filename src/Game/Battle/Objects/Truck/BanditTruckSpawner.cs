@@ -1,0 +1,55 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>The door of the bandits' bus. Whom it lets out is the affair of the <see cref="BanditSpawner"/>.</summary>
+public sealed class BanditTruckSpawner : CarsDoorSpawner<BanditTruckController>
+{
+    AudioSource doorAudioSource = null!;
+
+    public override float XPosUnderShooterFire => Object.WorldPosition.X;
+
+    public void InitTruckSpawner(UnitTeam team, BanditTruckController truck)
+    {
+        doorAudioSource = Object.Add(new AudioSource { Group = SoundManager.BattleSoundGroup });
+        InitDoorSpawner(new CarDoorInitOptions { Team = team, Car = truck, UnitUpgradesProvider = CreatureUpgradesProvider.Zero });
+    }
+
+    protected override void ResetDoorAnimator() => CarController.Door.Reset();
+
+    protected override void PlayDoorAnimator() => CarController.Door.Restart();
+
+    protected override bool IsDoorClipEnded() => CarController.Door.Ended;
+
+    protected override void SubscribeOnDoorAnimationEvent() => CarController.Door.Event += DoorEvent;
+
+    protected override void StartStateControlRoutine() => this.RunRoutineOnSceneObject(CoMain(), Segment.FixedStep);
+
+    protected override Vector2 GetDoorSpawnXZ() => CarController.GetDoorXZ();
+
+    void DoorEvent()
+    {
+        SoundManager.TryPlayOn<SoundsCommon>(it => it.PlayBusDoors(doorAudioSource, areDoorsOpen: false));
+        DoorTriggered();
+    }
+
+    protected override CommonUnitBehaviour? SpawnFromDoor(CreatureType unit)
+    {
+        CarController.ShakeCarcassOnHit();
+        return base.SpawnFromDoor(unit);
+    }
+}
+
+/// <summary>Whom the bandits' bus rams takes a blow as large as all that he has left.</summary>
+public sealed class BanditTruckBumper : Component
+{
+    protected override void OnCreate() => Object.Get<Footprint>()!.Entered += static other => Ram(other.Object.GetInParents<CommonBehaviour>());
+
+    static void Ram(CommonBehaviour? target)
+    {
+        if (target is null or { Type: UnitType.Base } or { IsDead: true })
+            return;
+        AttackManager.DoAttack(
+            null, target, CarBumper.GetDamageForTarget(target), DamageType.Melee, -1, static it => it.Critical = it.DamagePastShield = true);
+    }
+}

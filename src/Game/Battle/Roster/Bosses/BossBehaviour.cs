@@ -1,0 +1,115 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>
+/// The Millwright. Behind his stone nothing hurts him; he is open from the moment that he lifts it until he has stamped twice and rested
+/// in between. A stamp hits everybody on the road, his own too.
+/// </summary>
+public sealed class BossBehaviour : ZombieBehaviour
+{
+    public const int DamageToBase = 5;
+
+    const float ShakeDuration = 2, ColliderRadius = 25;
+    const int WalkCycles = 2, IdleMin = 3, IdleMax = 10;
+
+    static readonly int hashIdleGod = ClipData.Hash("Idle2");
+
+    public bool IsMortal
+    {
+        get;
+        private set
+        {
+            field = value;
+            BattleUnit.SetShieldEffects(!value);
+        }
+    } = true;
+
+    /// <summary>Until he has come out, his steps don't count.</summary>
+    bool IsOnRoad => GameController.Instance.ZombieBase is not { } own || XZ.X < own.XZ.X;
+
+    public override void SpawnerInitialization(Spawner.SpawnInfo info)
+    {
+        info.BattleUnit!.Footprint!.Radius = ColliderRadius;
+        base.SpawnerInitialization(info);
+    }
+
+    protected override void CustomZombieInit()
+    {
+        BattleUnit.Animator.Freeze += OnKick;
+        LookAhead();
+    }
+
+    void OnKick() => SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayBossKick(BattleUnit.AudioSource));
+
+    protected override IEnumerator<float> CoMain()
+    {
+        while (!IsDead)
+        {
+            CheckTimelessWhileInMainRoutine();
+            SetTarget(Targeter.GetMeleeTarget(Target, ExtraMoveX));
+            yield return Timing.WaitFor(DoWalk());
+            if (Target == null)
+                yield return Timing.WaitFor(DoIdle(BattleUnit.GetClip(hashIdleGod), isMortal: false));
+            yield return Timing.WaitFor(DoAttack());
+            yield return Timing.WaitFor(DoIdle(ClipIdle, isMortal: true));
+            yield return Timing.WaitFor(DoAttack());
+            if (!IsDead && IsAwayFromBattlefield())
+                Destroy();
+        }
+    }
+
+    IEnumerator<float> DoWalk()
+    {
+        IsMortal = false;
+        for (int left = WalkCycles; left > 0 && !IsDead;)
+        {
+            // A cycle ends at once when somebody is within reach, so one that doesn't count has to take its time.
+            if (IsOnRoad)
+                left--;
+            else
+                yield return Timing.WaitForFrame;
+            if (!IsDead)
+                yield return Timing.WaitFor(CoWalk());
+        }
+    }
+
+    IEnumerator<float> DoIdle(int clip, bool isMortal)
+    {
+        if (IsDead)
+            yield break;
+        IsMortal = isMortal;
+        for (int left = GameController.Instance.Dice.Next(IdleMin, IdleMax + 1); left > 0 && !IsDead; left--)
+            yield return Timing.WaitFor(CoIdle(clip));
+    }
+
+    IEnumerator<float> DoAttack()
+    {
+        if (IsDead)
+            yield break;
+        IsMortal = true;
+        yield return Timing.WaitFor(CoAttack());
+    }
+
+    public override bool Attack(bool isCritical)
+    {
+        var battle = GameController.Instance;
+        Events.Instance.RaiseBattleNoise(0);
+        battle.BattleEffects.Shaker?.ShakeOnGroundHit(ShakeDuration, 1);
+        GroundWave.Show(XZ + BattleUnit.PictureShift, MoveDirectionX);
+        foreach (var unit in battle.UnitRegister.Units.Where(static it => it.CreatureType != CreatureType.z_boss).ToArray())
+        {
+            int damage = UnitsManager.IsBase(unit.CreatureType) ? DamageToBase : Creature!.MeleeDamage.Value;
+            AttackManager.DoAttack(this, unit, damage, DamageType.Melee, MoveDirectionX);
+        }
+        return true;
+    }
+
+    public override bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
+    {
+        if (IsMortal)
+            return base.Attacked(dealer, damage, dmgType, dmgDirX, options);
+        options.Critical = false;
+        return base.Attacked(dealer, 0, DamageType.ImmortalBoss, dmgDirX, options);
+    }
+}

@@ -1,0 +1,181 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>
+/// The Undertow, who bars the last road in place of a barricade. At three quarters and at half of his health he sweeps the road clear and
+/// takes a quarter of the bus; after that a countdown runs, and his final strike takes all of it. In between he slams the road with fire.
+/// </summary>
+public sealed class CephalopodaBehaviour : ZombieBehaviour
+{
+    const float OpeningSeconds = 2;
+    const int FirstUltAt = 75, SecondUltAt = 50;
+    const float UltShareOfBus = 0.25f;
+
+    /// <summary>Of the way to the bus: there a slam hurts no more.</summary>
+    const float SlamReach = 1.25f;
+
+    const int HitSounds = 4;
+    const float FlashSeconds = 0.05f;
+
+    static readonly int hashAsleep = ClipData.Hash("Idle3"), hashRising = ClipData.Hash("Idle2");
+
+    readonly List<AudioSource> audioSources = [];
+    double lastSimpleAttackFixTime = Clock.Fixed;
+    float simpleAttackRange;
+    Sequence? maskAnim;
+
+    /// <summary>He winds up for one.</summary>
+    public event Action UltimateStrike = delegate { };
+
+    static GameController Battle => GameController.Instance;
+    static BattleParams Params => BattleParams.Instance;
+
+    float HealthPercent => Creature!.HealthPoints.CurrentInPercent;
+
+    protected override void CustomZombieInit()
+    {
+        for (int i = 0; i < HitSounds; i++)
+            audioSources.Add(Object.Add(new AudioSource { Group = SoundManager.BattleSoundGroup }));
+        DenyFireDisintegration = true;
+        LookAhead();
+    }
+
+    protected override IEnumerator<float> CoMain()
+    {
+        simpleAttackRange = SlamReach * MathF.Abs((Battle.BattleBus?.Object.WorldPosition.X ?? BusBehaviour.BusCenterX) - XZ.X);
+        for (double end = Clock.Fixed + OpeningSeconds; !IsDead && Clock.Fixed < end;)
+            yield return Timing.WaitFor(CoIdle(BattleUnit.GetClip(hashAsleep)));
+        yield return Timing.WaitFor(CoRise());
+        while (!IsDead && HealthPercent > FirstUltAt)
+            yield return Timing.WaitFor(CoIdle(ClipIdle));
+
+        yield return Timing.WaitFor(SpecialAttack(UltShareOfBus));
+        while (!IsDead && HealthPercent > SecondUltAt)
+            yield return Timing.WaitFor(CoSlamOrIdle());
+
+        yield return Timing.WaitFor(SpecialAttack(UltShareOfBus));
+        if (!IsDead)
+            Battle.Hud?.FinalStrikeUI.ShowTimer(TimeSpan.FromSeconds(Params.CephalopodaFinalStrikeCooldown));
+        for (double end = Clock.Fixed + Params.CephalopodaFinalStrikeCooldown; !IsDead && Clock.Fixed < end;)
+            yield return Timing.WaitFor(CoSlamOrIdle());
+
+        yield return Timing.WaitFor(SpecialAttack(1));
+        while (!IsDead)
+            yield return Timing.WaitFor(CoIdle(ClipIdle));
+    }
+
+    IEnumerator<float> CoRise()
+    {
+        const float rumbleSeconds = 3;
+        if (IsDead)
+            yield break;
+        SoundManager.TryPlayOn<SoundsBattle>(it => it.CephStart(BattleUnit.AudioSource));
+        Battle.BattleEffects.Shaker?.ShakeOnGroundHit(rumbleSeconds, 0.5f);
+        yield return Timing.WaitFor(CoIdle(BattleUnit.GetClip(hashRising)));
+    }
+
+    IEnumerator<float> CoSlamOrIdle()
+    {
+        if (Clock.Fixed - lastSimpleAttackFixTime < Params.CephalopodaSimpleAttackCooldown)
+            return CoIdle(ClipIdle);
+        lastSimpleAttackFixTime = Clock.Fixed;
+        SoundManager.TryPlayOn<SoundsBattle>(it => it.CephMelee(BattleUnit.AudioSource));
+        return CoAttack();
+    }
+
+    /// <summary>The slam: the nearer somebody stands, the more it hurts, and everybody catches fire.</summary>
+    public override bool Attack(bool isCritical)
+    {
+        Battle.BattleEffects.Shaker?.ShakeOnGroundHit(0.5f, 2);
+        GroundWave.Show(XZ with { Y = GameController.RoadMiddleZ }, MoveDirectionX, "fxBurning");
+        foreach (var unit in VictimsAmong(Battle.UnitRegister.Units))
+        {
+            float falloff = Math.Min(1, MathF.Abs(unit.XZ.X - XZ.X) / simpleAttackRange);
+            Scorch(unit, (int)((1 - falloff) * Params.CephalopodaSimpleAttackDamage));
+            Battle.FireManager.MakeRepeatDamage(unit, FireManager.DefaultInterval, Params.CephalopodaFireRepeatDamage, CreatureType, Team);
+        }
+        return true;
+    }
+
+    /// <param name="percent">the share of the bus's full health that it takes</param>
+    IEnumerator<float> SpecialAttack(float percent)
+    {
+        if (IsDead)
+            yield break;
+        UltimateStrike();
+        SoundManager.TryPlayOn<SoundsBattle>(it => it.CephUlt(BattleUnit.AudioSource));
+        yield return Timing.WaitFor(CoPlayClipOnce(BattleUnit.GetClip(ClipData.HashFire), () => Strike(percent)));
+    }
+
+    void Strike(float percent)
+    {
+        Battle.BattleEffects.Shaker?.ShakeOnGroundHit(0.5f, 8);
+        Flash();
+        GroundWave.Show(XZ with { Y = GameController.RoadMiddleZ }, MoveDirectionX, "fxExplosion");
+        foreach (var unit in VictimsAmong(Battle.UnitRegister.Units))
+            Scorch(unit, Params.CephalopodaUltDamage);
+        if (Battle.BattleBus?.CarBehaviour is { } bus)
+            Scorch(bus, (int)(percent * bus.HealthPoints.Max));
+    }
+
+    static void Flash()
+    {
+        if (Battle.BattleEffects.Camera is not { } camera)
+            return;
+        var overlay = ScreenColorOverlay.Of(camera);
+        new Sequence()
+            .Append(overlay.TweenColor(Color.White, FlashSeconds))
+            .Append(overlay.TweenColor(Color.Black, FlashSeconds))
+            .Append(overlay.TweenColor(overlay.OverlayColor, FlashSeconds))
+            .Repeat(2).TiedTo(camera.Object);
+    }
+
+    static ICommonBehaviour[] VictimsAmong(IEnumerable<ICommonBehaviour> units) =>
+        [.. units.Where(static it => it is not (BusBehaviour or BarricadeBehaviour or CephalopodaBehaviour))];
+
+    void Scorch(ICommonBehaviour unit, int damage) =>
+        AttackManager.DoAttack(this, unit, damage, DamageType.Fire, -1, static options => options.DenySpawnDamageEffect = true);
+
+    /// <summary>He takes hits as a base does: no blood, and none is critical.</summary>
+    public override bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
+    {
+        if (IsDead)
+            return false;
+        DoBlinkOnHit();
+        if (options.PlaySound)
+            SoundManager.TryPlayOn<SoundsBattle>(it => it.BarricadeAttacked(audioSources));
+        options.PlaySound = options.Critical = false;
+        options.DenySpawnDamageEffect = true;
+        return base.Attacked(dealer, damage, dmgType, dmgDirX, options);
+    }
+
+    void DoBlinkOnHit()
+    {
+        // Hits follow one another, and he fills a third of the picture: all white, he would never be seen.
+        const float white = 0.22f;
+        if (!BattleEffects.IsShown)
+            return;
+        maskAnim ??= new Sequence().Append(BlinkTo(white, 0.05f)).Append(BlinkTo(0, 0.5f)).Keep().TiedTo(Object);
+        maskAnim.Restart();
+    }
+
+    Motion BlinkTo(float alpha, float seconds) =>
+        Motion.To(BattleUnit.ColorController.GetMainColor, BattleUnit.ColorController.SetMainColor, Color.White.WithAlpha(alpha), seconds);
+
+    public override Vector2 GetDieAnimationScaleX() => new(MoveDirectionX, 1);
+
+    /// <summary>All of his side go with him.</summary>
+    protected override void Die()
+    {
+        // Far more than anybody has, but safe to multiply.
+        const int fatalDamage = 1_000_000;
+        new SceneObject("death explosions", Battle.BattleEffects.EffectsParent) { Position = XYZ }
+            .Add<FxCephalopodaDeathExplosions>().PlayExplosions();
+        maskAnim?.Kill();
+        BattleUnit.ColorController.SetMainColor(Color.White.WithAlpha(0));
+        foreach (var unit in VictimsAmong(Battle.UnitRegister.RightUnits))
+            Scorch(unit, fatalDamage);
+        base.Die();
+    }
+}

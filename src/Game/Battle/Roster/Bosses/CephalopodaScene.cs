@@ -1,0 +1,63 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>Two rounds of blasts over the body of the last boss, while he sinks.</summary>
+public sealed class FxCephalopodaDeathExplosions : Component
+{
+    const int BlastsInRound = 4;
+
+    static readonly BlastChain.Blast[] blasts =
+    [
+        new(85, 100, 1.1f), new(95, 75, 0.9f), new(15, 110, 1), new(15, 20, 1.2f),
+        new(65, 130, 1), new(60, 45, 1.4f), new(15, 85, 1), new(10, 55, 1.6f),
+    ];
+
+    public void PlayExplosions() => this.RunRoutineOnSceneObject(DeathExplosions());
+
+    IEnumerator<float> DeathExplosions()
+    {
+        var audioSource = Object.Add(new AudioSource { Group = SoundManager.MasterSoundGroup });
+        foreach (var round in blasts.Chunk(BlastsInRound))
+        {
+            SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayBaseExplosion(audioSource));
+            yield return Timing.WaitFor(BlastChain.CoExplode(Object.Position.X, round, static (_, _) => { }));
+        }
+    }
+}
+
+/// <summary>The spawn at the roadside of the last mission. It glows from the boss's second ultimate strike on: the next one is the last.</summary>
+public sealed class FxCephalopodaEggs : Component
+{
+    static readonly int resting = ClipData.Hash("Egg0"), ripe = ClipData.Hash("Egg1");
+
+    static readonly Vector3[] places = [new(40, 46, 96), new(-120, 46, 96)];
+
+    Animator eggAnimator = null!;
+    int ultsCount;
+
+    public static void AddTo(SceneObject stage)
+    {
+        foreach (var place in places)
+            new SceneObject("eggs", stage) { Position = place }.Add<FxCephalopodaEggs>();
+    }
+
+    protected override void OnCreate()
+    {
+        eggAnimator = Object.Add(new Animator { Figure = Figures.Get("fxCephalopodaEggs") });
+        Object.Add<FigureRenderer>();
+        eggAnimator.Play(resting, Random.Shared.NextSingle());
+        Events.Instance.BattleStart += OnBattleStart;
+    }
+
+    protected override void OnDestroy() => Events.Instance.BattleStart -= OnBattleStart;
+
+    void OnBattleStart(int missionId) =>
+        GameController.Instance.UnitRegister.RightUnits.OfType<CephalopodaBehaviour>().FirstOrDefault()?.UltimateStrike += OnUltimateStrike;
+
+    void OnUltimateStrike()
+    {
+        if (++ultsCount > 1)
+            eggAnimator.Play(ripe);
+    }
+}

@@ -1,0 +1,75 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>The Gravedigger fights nobody and stops for nobody but the base. When he rests, he may dig up three black skeletons.</summary>
+public sealed class NecromancerBehaviour : ZombieBehaviour
+{
+    const int Children = 3;
+
+    /// <summary>The ground around him from which they rise; it walks with him.</summary>
+    AoeObject? spawnZone;
+    int eventsCounter;
+
+    protected override void CustomZombieInit() => BattleUnit.SetShieldEffects(true);
+
+    protected override IEnumerator<float> CoMain()
+    {
+        LookAhead();
+        Randomizer.UpdateVisualBonusEffect();
+        while (!IsDead)
+        {
+            CheckTimelessWhileInMainRoutine();
+            yield return Timing.WaitFor(NeedWalk() ? CoWalkOn() : CoRest());
+        }
+    }
+
+    protected override bool NeedWalk() =>
+        !(GameController.Instance.BattleState == GameController.BattleStateEnum.InProgress && IsEnemyBaseReached) && base.NeedWalk();
+
+    protected override IEnumerator<float> CoWalk() => CoWalkPastEverybody();
+
+    protected override IEnumerator<float> CoAttack() => CoRest();
+
+    protected override IEnumerator<float> CoRest()
+    {
+        if (GameController.Instance.Dice.Percent() >= Creature!.Template.SpecialActionProbability)
+            return base.CoRest();
+        eventsCounter = 0;
+        return CoPlayClipOnce(ClipSpecial, AnimationEvent);
+    }
+
+    void AnimationEvent()
+    {
+        if (++eventsCounter > Children)
+            return;
+        SpawnOneChild();
+        if (eventsCounter == 1)
+        {
+            ToggleSpecialGlow(true);
+            GameController.Instance.AoeTemplates.Spawn(Aoe.Template.SimpleDust, XYZ, SpawnInfo);
+        }
+        else if (eventsCounter == Children)
+        {
+            ToggleSpecialGlow(false);
+        }
+    }
+
+    void SpawnOneChild()
+    {
+        if (spawnZone == null)
+        {
+            var options = new Spawner.Options(CreatureType.None, 0, 0, SpawnInfo.Options.Level);
+            var cause = new Spawner.SpawnInfo { Spawner = SpawnInfo.Spawner, Options = options, SpawnedByUnit = CreatureType };
+            spawnZone = GameController.Instance.AoeTemplates.Spawn(Aoe.Template.NecromancerZone, XYZ, cause);
+            spawnZone.Object.SetParent(Object);
+        }
+        spawnZone.RaiseEvent(Aoe.Event.Spawn);
+    }
+
+    protected override void Die()
+    {
+        ToggleSpecialGlow(false);
+        base.Die();
+    }
+}

@@ -1,0 +1,106 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>
+/// The wisp. It picks a victim anywhere on the road and flies at him, the faster the nearer. Whom it touches becomes a zombie, a base
+/// takes one blow; either way the wisp is spent.
+/// </summary>
+public sealed class SphereBehaviour : ZombieBehaviour
+{
+    public const CreatureType ConvertingPreyTo = CreatureType.z_offal;
+
+    const float TouchDistance = 10, RushDistance = 100, TopSpeed = 500;
+
+    static readonly Vector3 lightPlace = new(2, 15, 0.01f);
+
+    FxRotatingLight? rotatingLight;
+    bool suicideTrigger;
+
+    protected override void CustomZombieInit()
+    {
+        if (!BattleEffects.IsShown)
+            return;
+        rotatingLight = Game.LightsStorage.SpawnLight(LightsStorage.Color.LightBlue, BattleUnit.SpriteContainer, Color.White.WithAlpha(0.6f));
+        rotatingLight.Object.Position = lightPlace;
+    }
+
+    protected override IEnumerator<float> CoMain()
+    {
+        yield return Timing.WaitFor(CoBeforeMainLoop());
+        while (!IsDead)
+        {
+            CheckTimelessWhileInMainRoutine();
+            if (Mover.ApplyChangeMoveDirByForcedTarget() || Target is { IsDead: true })
+                ClearTarget();
+            if (Target == null && SetTarget(Targeter.FindBestDistTargetForHumanAttacker(static it => it.Type != UnitType.Support)))
+                SoundManager.TryPlayOn<SoundsBattle>(it => it.PlaySphereAgression(BattleUnit.AudioSource));
+            if (Target is { } target)
+            {
+                Hunt(target);
+                yield return Timing.WaitForFrame;
+                continue;
+            }
+            Creature!.Speed.SetCustomSpeed(null);
+            yield return Timing.WaitFor(CanRest && !NeedWalk() ? CoRest() : CoWalkOn());
+        }
+    }
+
+    protected override IEnumerator<float> CoWalk() => CoWalkPastEverybody();
+
+    void Hunt(ICommonBehaviour target)
+    {
+        var aim = target.XZ;
+        if (target.Type == UnitType.Base)
+            aim.X = MoveDirectionX < 0 ? target.Right : target.Left;
+        float squared = Vector2.DistanceSquared(XZ, aim);
+        if (target is CommonUnitBehaviour ? squared <= TouchDistance * TouchDistance : Targeter.IsTargetInMeleeZone(target, 0))
+        {
+            SpendOn(target);
+            return;
+        }
+        float rush = TopSpeed * (1 - squared / (RushDistance * RushDistance));
+        Creature!.Speed.SetCustomSpeed(Math.Max(Creature.Speed.DefaultSpeed, rush));
+        MoveTo(target);
+    }
+
+    void MoveTo(ICommonBehaviour target)
+    {
+        if (IsFrozen)
+            return;
+        BattleUnit.PlayClipIfNotPlaying(ClipMove);
+        if (target.Type == UnitType.Base)
+            Mover.MoveForward();
+        else
+            Mover.MoveToXZ(target.XZ.X, target.XZ.Y);
+    }
+
+    void SpendOn(ICommonBehaviour target)
+    {
+        if (target is CommonUnitBehaviour prey)
+        {
+            GameController.Instance.BattleEffects.SpawnSmallDeathExploson(prey.XYZ);
+            prey.ConvertTo(ConvertingPreyTo, 0);
+        }
+        else
+        {
+            IsNextMeleeAttackCritical = UseMeleeCriticalAttack();
+            Attack(IsNextMeleeAttackCritical);
+        }
+        suicideTrigger = true;
+        MakeFatalDamage(this);
+    }
+
+    protected override void Die()
+    {
+        MarkDisintegrated();
+        rotatingLight?.Hide();
+        base.Die();
+    }
+
+    protected override void PlayDeathSound()
+    {
+        if (!suicideTrigger)
+            SoundManager.TryPlayOn<SoundsBattle>(static it => it.PlaySphereDeath());
+    }
+}

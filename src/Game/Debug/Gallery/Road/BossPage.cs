@@ -1,0 +1,66 @@
+using Skelmoor.Skedra;
+using static Skelmoor.CreatureType;
+
+namespace Skelmoor.Debugging;
+
+/// <summary>A boss in his own mission, and four people who come at him again and again.</summary>
+/// <param name="arrange">after the first step, when the start wave stands</param>
+sealed class BossPage(int missionId, double secondsBeforeShot, Action? arrange = null) : BattlePage
+{
+    const float SecondsBetweenSquads = 14;
+    const int Level = 8;
+
+    static readonly CreatureType[] deck = [h_builder, h_naked, h_farmer, h_cop];
+
+    public static IEnumerable<NamedPage> Pages =>
+    [
+        new("boss:millwright", () => new BossPage(410, 15)),
+        new("boss:gravedigger", () => new BossPage(802, 3.4, Dig)),
+        new("boss:wisp", () => new BossPage(701, 2, () => Send(z_sphere, 20))),
+        new("boss:truck", () => new BossPage(505, 15)),
+        new("boss:truck-beaten", () => new BossPage(505, 3.4, () => After(3, () => Fell(Battle.ZombieBase!)))),
+        new("boss:undertow", () => new BossPage(808, 8)),
+        new("boss:undertow-slam", () => new BossPage(808, 17, () => WoundUndertowTo(70))),
+        new("boss:undertow-final", () => new BossPage(808, 16, () => WoundUndertowTo(40))),
+        new("boss:ending", () => new BossPage(808, 15, () => After(7, () => WoundUndertowTo(0)))),
+    ];
+
+    public override double SecondsBeforeShot => secondsBeforeShot;
+
+    static GameController Battle => GameController.Instance;
+
+    public override void Build()
+    {
+        var stage = Begin(missionId, deck);
+        Own(deck);
+        new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
+        Battle.RunRoutineOnSceneObject(CoSendSquads(), Segment.FixedStep);
+        if (arrange != null)
+            After(0.1f, arrange);
+    }
+
+    static void After(float seconds, Action act) => Timing.CallDelayed(seconds, act, Battle.Object);
+
+    static IEnumerator<float> CoSendSquads()
+    {
+        while (Battle.BattleState == GameController.BattleStateEnum.InProgress)
+        {
+            foreach (var (index, person) in deck.Index())
+                Battle.LeftTeam.Spawner.SpawnUnit(new Spawner.Options(person, -110 - 20 * index, 10 + 22 * index, Level));
+            yield return Timing.WaitForSeconds(SecondsBetweenSquads);
+        }
+    }
+
+    static CommonUnitBehaviour Send(CreatureType type, float x) =>
+        Battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(type, x, GameController.RoadMiddleZ, level: 0))!;
+
+    /// <summary>He never feels like walking, so he digs soon.</summary>
+    static void Dig() => Send(z_necromancer, 110).Creature!.Agility = 0;
+
+    static void WoundUndertowTo(int percent)
+    {
+        var boss = Battle.UnitRegister.RightUnits.OfType<CephalopodaBehaviour>().Single();
+        var health = boss.Creature!.HealthPoints;
+        AttackManager.DoAttack(null, boss, health.Current - health.Max * percent / 100, DamageType.Melee, 1);
+    }
+}

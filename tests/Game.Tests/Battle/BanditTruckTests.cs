@@ -1,0 +1,103 @@
+using static Skelmoor.CreatureType;
+
+namespace Skelmoor.Tests;
+
+public sealed class BanditTruckTests : BattleTest
+{
+    readonly BanditTruckController truck;
+
+    public BanditTruckTests()
+    {
+        GameController.Settings.SetCampaign(MakeMission(start: "b_farmer", main: "b_naked 2 b_biker 4z_dog 2", id: 505));
+        GameController.Settings.Deck = [h_naked];
+        BeginAsSet();
+        truck = ((BanditTruckBehaviour)Battle.ZombieBase!).Truck;
+    }
+
+    float X => truck.Object.Position.X;
+
+    /// <summary>He stays where he is put, and bears any burst.</summary>
+    static CommonUnitBehaviour PutDummy(float x, float z)
+    {
+        var unit = Put(h_naked, x, z);
+        unit.Creature!.Speed.SetFreezeMult(0);
+        unit.Creature.HealthPoints = new HealthPoints(5000, 0);
+        return unit;
+    }
+
+    [Fact]
+    public void At_each_halt_one_round_gets_off_while_zombies_walk_before_it()
+    {
+        List<CreatureType> gotOff = [];
+        List<float> depthsOfZombies = [];
+        truck.DoorSpawner.UnitSpawned += unit =>
+        {
+            gotOff.Add(unit.CreatureType);
+            Assert.Equal(BanditTruckController.Place.X - BanditTruckController.UnloadWay, unit.XZ.X, 4f);
+        };
+        truck.Spawner.UnitSpawned += unit => depthsOfZombies.Add(unit.XZ.Y);
+
+        Until(() => truck.CarState == CommonCar.State.Moving, 12);
+        Assert.Empty(gotOff);
+        Until(() => truck.CarState == CommonCar.State.Waiting, 15);
+
+        Assert.Equal([b_farmer, b_naked, b_biker], gotOff);
+        Assert.Equal(4, depthsOfZombies.Count(z => z <= truck.GetSafePositionZ()));
+        Assert.Equal(BanditTruckController.Place.X, X, 0.1f);
+        Assert.False(truck.DoorSpawner.DoorActive);
+    }
+
+    [Theory]
+    [InlineData(140, 64, true)]
+    [InlineData(140, 20, false)]
+    [InlineData(50, 64, false)]
+    public void The_ram_kills_whoever_stands_in_its_way(float x, float z, bool dies)
+    {
+        var person = PutDummy(x, z);
+
+        Until(() => truck.DoorSpawner.DoorActive, 20);
+
+        Assert.Equal(dies, person.IsDead);
+    }
+
+    [Fact]
+    public void The_gunner_fires_bursts_of_seven_and_keeps_his_head_down_during_a_run()
+    {
+        List<double> hits = [];
+        PutDummy(120, 10).WasAttacked += (_, _, _, _, _, _) => hits.Add(Clock.Fixed);
+
+        Until(() => X < BanditTruckController.Place.X - 1, 15);
+        int before = hits.Count;
+        Seconds(3);
+
+        Assert.Equal(before, hits.Count);
+        Assert.True(hits[6] - hits[0] < BanditBillBehaviour.ShootCooldown);
+        Assert.True(hits[7] - hits[6] > BanditBillBehaviour.ShootCooldown);
+        Assert.DoesNotContain(truck.BanditBill!, Battle.UnitRegister.Units);
+    }
+
+    [Fact]
+    public void It_takes_no_hit_while_it_arrives_and_beaten_in_the_middle_of_a_run_it_leaves_and_the_battle_is_won()
+    {
+        bool isResultDue = false;
+        Battle.ResultDue += () => isResultDue = true;
+        Steps(5);
+        Assert.False(AttackManager.DoAttack(null, truck.Behaviour, 9999, DamageType.Melee, 1));
+        Until(() => X < BanditTruckController.Place.X - 20, 15);
+
+        Assert.True(Battle.FireManager.MakeDamageOnce(truck.Behaviour, 9999, item_molotov, UnitTeam.Left));
+        Until(() => isResultDue, 15);
+
+        Assert.True(Battle.IsTeamWon(UnitTeam.Left));
+        Assert.DoesNotContain(Battle.UnitRegister.Units, static it => UnitsManager.IsBandit(it.CreatureType));
+        Until(() => X > 700, 3);
+    }
+
+    [Fact]
+    public void People_find_its_bumper_from_any_depth()
+    {
+        Put(h_builder, 100, z: 2);
+
+        Until(() => !truck.Behaviour.HealthPoints.IsMax, 8);
+    }
+}

@@ -1,0 +1,172 @@
+using static Skelmoor.CreatureType;
+
+namespace Skelmoor.Tests;
+
+public sealed class BossTests : BattleTest
+{
+    static int HealthOf(CommonUnitBehaviour unit) => unit.Creature!.HealthPoints.Current;
+
+    static int Count(CreatureType type) => Battle.UnitRegister.CountUnitsForTeam(UnitTeam.Right, type);
+
+    static void Hit(ICommonBehaviour target, int damage) => AttackManager.DoAttack(null, target, damage, DamageType.Melee, 1);
+
+    /// <summary>He stays where he is put.</summary>
+    static CommonUnitBehaviour PutStill(CreatureType type, float x, float z = GameController.RoadMiddleZ)
+    {
+        var unit = Put(type, x, z);
+        unit.Creature!.Speed.SetFreezeMult(0);
+        return unit;
+    }
+
+    static CephalopodaBehaviour BeginLastMission()
+    {
+        GameController.Settings.SetCampaign(MissionsStorage.Instance.GetMission(808)!);
+        GameController.Settings.Deck = [h_naked];
+        BeginAsSet();
+        Battle.ZombieSpawner!.Stop();
+        return Battle.UnitRegister.RightUnits.OfType<CephalopodaBehaviour>().Single();
+    }
+
+    static void WoundTo(CommonUnitBehaviour unit, int percent) =>
+        unit.Creature!.HealthPoints.Subtract(HealthOf(unit) - unit.Creature.HealthPoints.Max * percent / 100, true);
+
+    [Fact]
+    public void The_Millwright_can_be_hurt_only_once_he_stamps_and_a_stamp_hits_all_but_his_like()
+    {
+        Begin();
+        var boss = (BossBehaviour)Put(z_boss, 150);
+        var (twin, zombie, person) = (PutStill(z_boss, 200), PutStill(z_yellow, 220), PutStill(h_builder, -20));
+        int[] before = [HealthOf(boss), HealthOf(twin), HealthOf(zombie), HealthOf(person), Battle.ZombieBase!.HealthPoints.Current];
+        Hit(boss, 50);
+        Assert.Equal(before[0], HealthOf(boss));
+
+        Until(() => HealthOf(person) < before[3], 40);
+        Hit(boss, 50);
+
+        Assert.Equal((before[0] - 50, before[1]), (HealthOf(boss), HealthOf(twin)));
+        Assert.True(HealthOf(zombie) < before[2]);
+        Assert.Equal(before[4] - BossBehaviour.DamageToBase, Battle.ZombieBase.HealthPoints.Current);
+    }
+
+    [Fact]
+    public void A_Millwright_who_meets_somebody_behind_his_barricade_waits_without_hanging_the_game()
+    {
+        Begin();
+        var person = PutStill(h_builder, 280);
+        var boss = Put(z_boss, 310);
+        Seconds(2);
+        person.Destroy();
+
+        Until(() => boss.XZ.X < GameController.DefaultBarricadePositionX, 30);
+    }
+
+    [Fact]
+    public void Who_ignores_the_final_strike_loses_the_bus_in_three_blows()
+    {
+        var boss = BeginLastMission();
+        var bus = Battle.HumanBase!.HealthPoints;
+        List<int> left = [];
+        bus.Changed += () => left.Add((int)MathF.Round(bus.CurrentInPercent / 5f) * 5);
+        Seconds(30);
+        Assert.Empty(left);
+        var person = PutStill(h_builder, -100);
+
+        WoundTo(boss, 10);
+        Until(() => left.Count == 2, 15);
+        Assert.True(person.IsDead);
+        Seconds(BattleParams.Instance.CephalopodaFinalStrikeCooldown);
+        Assert.Equal(GameController.BattleStateEnum.InProgress, Battle.BattleState);
+        Seconds(10);
+
+        Assert.Equal([75, 50, 0], left);
+        Assert.True(Battle.IsTeamWon(UnitTeam.Right));
+    }
+
+    [Fact]
+    public void A_slam_hurts_less_from_afar_sets_all_on_fire_and_spares_the_bus()
+    {
+        var boss = BeginLastMission();
+        CommonUnitBehaviour[] people = [PutStill(h_builder, 80), PutStill(h_builder, -150)];
+        foreach (var person in people)
+            person.Creature!.HealthPoints = new HealthPoints(1000, 0);
+
+        boss.Attack(isCritical: false);
+
+        Assert.InRange(HealthOf(people[1]), HealthOf(people[0]) + 1, 999);
+        Assert.All(people, static it => Assert.True(Battle.FireManager.IsTargetBurning(it)));
+        Assert.True(Battle.HumanBase!.HealthPoints.IsMax);
+    }
+
+    [Fact]
+    public void The_Undertow_takes_his_side_with_him_and_a_strike_that_he_had_begun_never_lands()
+    {
+        var boss = BeginLastMission();
+        var follower = PutStill(z_yellow, 200);
+        bool hasBegun = false;
+        boss.UltimateStrike += () => hasBegun = true;
+        WoundTo(boss, 60);
+        Until(() => hasBegun, 10);
+        Seconds(1);
+
+        Hit(boss, 1_000_000);
+        Seconds(6);
+
+        Assert.True(follower.IsDead);
+        Assert.True(Battle.IsTeamWon(UnitTeam.Left));
+        Assert.True(Battle.HumanBase!.HealthPoints.IsMax);
+    }
+
+    [Fact]
+    public void The_Gravedigger_walks_past_people_stays_at_the_bus_and_digs_up_three_of_his_level()
+    {
+        Begin();
+        Battle.BillReferenceManager.RegisterNewBill(new BillReference());
+        var person = PutStill(h_builder, -150);
+        var digger = Put(z_necromancer, -120, level: 2);
+        List<int> levels = [];
+        Battle.ZombieSpawner!.UnitSpawned += unit =>
+        {
+            Assert.Equal(z_blackSkeleton, unit.CreatureType);
+            Assert.InRange(unit.XZ.X - digger.XZ.X, -35, 35);
+            levels.Add(unit.SpawnInfo.Options.Level);
+            unit.Destroy();
+        };
+
+        Until(() => digger.IsEnemyBaseReached && levels.Count > 0 && !digger.BattleUnit.IsPlayingClip(digger.ClipSpecial), 60);
+
+        Assert.Equal(0, levels.Count % 3);
+        Assert.All(levels, static it => Assert.Equal(2, it));
+        Assert.True(person.Creature!.HealthPoints.IsMax);
+        Seconds(20);
+        Assert.True(digger.XZ.X > Battle.HumanBase!.Right - 30);
+    }
+
+    [Fact]
+    public void A_wisp_turns_whom_it_touches_into_a_zombie_and_leaves_no_corpses()
+    {
+        Begin();
+        var person = PutStill(h_builder, 60, z: 10);
+        var wisp = Put(z_sphere, 180, z: 80);
+
+        Until(() => wisp.IsDead, 5);
+
+        Assert.True(person.IsDead);
+        Assert.Equal(1, Count(SphereBehaviour.ConvertingPreyTo));
+        Seconds(2);
+        Assert.False(Battle.CorpseManager.HasCorpses);
+    }
+
+    [Fact]
+    public void A_wisp_that_finds_nobody_strikes_the_bus_once()
+    {
+        Begin();
+        var wisp = Put(z_sphere, -120);
+        int hits = 0;
+        Battle.HumanBase!.HealthPoints.Changed += () => hits++;
+
+        Seconds(3);
+
+        Assert.True(wisp.IsDead);
+        Assert.Equal(1, hits);
+    }
+}
