@@ -35,7 +35,7 @@ public sealed class BanditTruckTests : BattleTest
             gotOff.Add(unit.CreatureType);
             Assert.Equal(BanditTruckController.Place.X - BanditTruckController.UnloadWay, unit.XZ.X, 4f);
         };
-        truck.Spawner.UnitSpawned += unit => depthsOfZombies.Add(unit.XZ.Y);
+        truck.Spawner.UnitSpawned += unit => depthsOfZombies.Add(unit.SpawnInfo.Options.Z);
 
         Until(() => truck.CarState == CommonCar.State.Moving, 12);
         Assert.Empty(gotOff);

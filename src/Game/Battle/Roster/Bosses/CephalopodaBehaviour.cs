@@ -134,8 +134,12 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
     static ICommonBehaviour[] VictimsAmong(IEnumerable<ICommonBehaviour> units) =>
         [.. units.Where(static it => it is not (BusBehaviour or BarricadeBehaviour or CephalopodaBehaviour))];
 
-    void Scorch(ICommonBehaviour unit, int damage) =>
-        AttackManager.DoAttack(this, unit, damage, DamageType.Fire, -1, static options => options.DenySpawnDamageEffect = true);
+    void Scorch(ICommonBehaviour unit, int damage, bool pastShield = false) =>
+        AttackManager.DoAttack(this, unit, damage, DamageType.Fire, -1, options =>
+        {
+            options.DenySpawnDamageEffect = true;
+            options.DamagePastShield = pastShield;
+        });
 
     /// <summary>He takes hits as a base does: no blood, and none is critical.</summary>
     public override bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
@@ -168,14 +172,14 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
     /// <summary>All of his side go with him.</summary>
     protected override void Die()
     {
-        // Far more than anybody has, but safe to multiply.
-        const int fatalDamage = 1_000_000;
+        // Far more than anybody has, and short enough to be read over his head.
+        const int fatalDamage = 9999;
         new SceneObject("death explosions", Battle.BattleEffects.EffectsParent) { Position = XYZ }
             .Add<FxCephalopodaDeathExplosions>().PlayExplosions();
         maskAnim?.Kill();
         BattleUnit.ColorController.SetMainColor(Color.White.WithAlpha(0));
         foreach (var unit in VictimsAmong(Battle.UnitRegister.RightUnits))
-            Scorch(unit, fatalDamage);
+            Scorch(unit, fatalDamage, pastShield: true);
         base.Die();
     }
 }
