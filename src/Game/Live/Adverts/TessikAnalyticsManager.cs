@@ -17,6 +17,9 @@ public sealed class TessikAnalyticsManager
     /// <summary>Something is offered.</summary>
     public void AppFunShow(string name, string extras) => Send("App_Fun_Show", ("name", name), ("extras", extras));
 
+    /// <summary>Something is offered for sale.</summary>
+    public void AppIAPShow(string name, string origin) => Send("App_IAP_Show", ("name", name), ("origin", origin));
+
     /// <summary>An offer is taken.</summary>
     public void AppFunClick(string name, string from) => Send("App_Fun_Click", ("name", name), ("from", from));
 

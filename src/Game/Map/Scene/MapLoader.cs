@@ -43,6 +43,7 @@ public sealed class MapLoader : Component
         CoShowRankGainedMenu,
         CoShowCompensations,
         CoRepairStarUnlocks,
+        OfferMenu.CoShowIfNew,
         CoShowSetCompleted,
     ];
 

@@ -7,6 +7,7 @@ public sealed partial class UnitButton
 
     Image background = null!, imageGlow = null!;
     SceneObject face = null!, goldenLight = null!, picture = null!, sets = null!, ticket = null!, notification = null!;
+    OfferIndicator offerIndicator = null!;
     UnitLevelIcon unitLevelIcon = null!;
     Motion? tweenerGlow;
 
@@ -25,6 +26,7 @@ public sealed partial class UnitButton
         ticket = face.AddRect("ticket", TextAnchor.LowerCenter, 0, 5, 0, 0).Object;
         unitLevelIcon = UnitLevelIcon.Add(face, TextAnchor.UpperLeft, 6, -7);
         notification = face.AddNewMark(TextAnchor.UpperLeft, 6, -5).Object;
+        offerIndicator = OfferIndicator.Add(face, TextAnchor.UpperCenter, 0, -2);
         Button = Object.Add(new GreenButton { TransformToMove = face.Rect, Clicked = () => Clicked(this) });
     }
 
@@ -50,6 +52,7 @@ public sealed partial class UnitButton
         background.Sprite = Assets.GetSprite("ui/unit-tile-" + backgroundType.ToString().ToLowerInvariant());
         goldenLight.Active = UnitLevelIcon.IsGolden(UnitId) && type != ButtonType.LockedByRank;
         notification.Active = type == ButtonType.AvailableToHire && UnitsManager.Instance.CanBuyOrUnlockUnitNow(UnitId);
+        offerIndicator.Init(UnitId, checkNewUnits: type == ButtonType.AvailableToHire && !UnitsManager.Instance.NeedStarForUnit(UnitId));
         ticket.DestroyChildren();
         unitLevelIcon.Object.Active = false;
         switch (type)

@@ -1,0 +1,128 @@
+namespace Skelmoor;
+
+/// <summary>At the left the people in the colours of their bundle; at the right the words, the extras and the price.</summary>
+public sealed partial class OfferContent
+{
+    public const float Height = 200;
+
+    const float ColumnWidth = 226, Gap = 8, FooterHeight = 36, ExtraSize = 40;
+
+    static readonly Dictionary<Content, (string Wall, string Light)> colors = new()
+    {
+        [Content.None] = ("0a5c8f", "d6ecf5"),
+        [Content.Starter] = ("2b3478", "ffe9a8"),
+        [Content.Swat] = ("8a3a1c", "ffc46b"),
+        [Content.Circus] = ("96204f", "ffd9a0"),
+        [Content.Specops] = ("2f8fb5", "f2fbff"),
+        [Content.Heist] = ("4a2a73", "e2c4ff"),
+        [Content.Agent] = ("27694f", "e4ffd0"),
+    };
+
+    SceneObject stage = null!, paintsStart = null!;
+    Image milPacksStart = null!, legBoxesStart = null!;
+    RewardPanel currencyReward = null!;
+    ShopBundleTimer timer = null!;
+    ButtonBuyProduct buttonBuy = null!;
+
+    /// <summary>It shows nothing until it is told which bundle.</summary>
+    public static OfferContent Add(SceneObject parent, float width)
+    {
+        var place = parent.AddRect("offer", TextAnchor.MiddleCenter, 0, 0, width, Height).Object;
+        place.Add<RaycastableGraphic>();
+        var offer = place.Add<OfferContent>();
+        place.Add(new Button { Clicked = offer.CloseBalloons });
+        return offer;
+    }
+
+    void Build(Product product)
+    {
+        Object.DestroyChildren();
+        AddPeople(product, Object.Rect!.SizeDelta.X - ColumnWidth - Gap);
+        var column = Object.AddRect("column", TextAnchor.UpperRight, 0, 0, ColumnWidth, Height).Object;
+        string Words(string which) => LocalizationManager.Instance.Get($"gui.menu.shop.content.{which}.{CurrentContent}");
+        if (CurrentContent != Content.None)
+        {
+            column.AddCaption(Words("topTitle").ToUpperInvariant(), 10, ColumnWidth, TextAnchor.UpperCenter, 0, -8, TextColorPalette.Better);
+            column.AddCaption(Words("title").ToUpperInvariant(), 21, ColumnWidth - 8, TextAnchor.UpperCenter, 0, -26, TextColorPalette.Title);
+            column.AddSentence(Words("descr"), TextAnchor.UpperLeft, 6, -41, width: ColumnWidth - 12);
+        }
+        AddExtras(column.AddSunkenPanel(TextAnchor.LowerCenter, 0, 68, ColumnWidth, ExtraSize + 6), product.Reward);
+        timer = column.AddCaption("", 11, ColumnWidth, TextAnchor.LowerCenter, 0, 57).Object.Add<ShopBundleTimer>();
+        buttonBuy = ButtonBuyProduct.Add(column, TextAnchor.LowerCenter, 0, 0, ColumnWidth, 47, 24);
+    }
+
+    void AddPeople(Product product, float width)
+    {
+        var panel = Object.AddSunkenPanel(TextAnchor.UpperLeft, 0, 0, width, Height);
+        stage = panel.AddStretched("stage", new Padding(2.5f, 2.5f, 2.5f, FooterHeight)).Object;
+        stage.Add(new ImageWithoutTexture { Color = Color.FromHex(colors[CurrentContent].Wall), CatchesPointer = false });
+        var light = stage.AddStretched("light").Object;
+        light.Add<ClipRect>();
+        light.AddLight(Color.FromHex(colors[CurrentContent].Light), TextAnchor.MiddleCenter, 0, -10, 3.6f);
+        light.AddRect("ground", TextAnchor.LowerCenter, 0, -22, width, 48).Object
+            .Add(new ImageColorCircle { Color = Color.FromHex("140f1a73"), CatchesPointer = false });
+        var units = product.Reward.Units;
+        var shared = units.Count > 1 ? UnitAbilitiesManager.Instance.GetAbilitiesForBundle(product) : [];
+        float room = width / Math.Max(1, units.Count);
+        foreach (var (index, unit) in units.Index())
+        {
+            var stand = panel.AddRect(unit.ToString(), TextAnchor.UpperLeft, index * room, 0, room, Height).Object;
+            AddPerson(stand, unit, room);
+            AddAbilities(stand, UnitAbilitiesManager.Instance.GetAbilitiesForUnit(UnitsManager.Instance.GetCreature(unit)!).Except(shared), TextAnchor.LowerLeft, 47, 4);
+        }
+        AddAbilities(panel, shared, TextAnchor.UpperLeft, 6, -6);
+        var set = units.Select(static unit => UnitSetManager.Instance.GetUnitSet(new SkinnedCreature(unit, 0))).FirstOrDefault(static it => it != UnitSet.None);
+        if (set != UnitSet.None)
+            SynergyIcon.Add(panel, TextAnchor.UpperRight, -20, -20, 26).TryToSetup(set, message: LocalizationManager.Instance.Get("unitset." + set), useRotatingLight: true);
+    }
+
+    static void AddPerson(SceneObject stand, CreatureType unit, float room)
+    {
+        var body = stand.AddStretched("body", new Padding(0, 0, 0, FooterHeight)).Object;
+        body.Add<RaycastableGraphic>();
+        body.Add(new Button { Clicked = () => OpenCard(unit) });
+        var who = new SkinnedCreature(unit, 0);
+        UnitAnimatedImage.Add(body, TextAnchor.LowerCenter, -6, 17, 2.3f).SetUnit(who);
+        body.AddCaption(UnitsManager.GetLocalizedName(who).ToUpperInvariant(), 11, room - 12, TextAnchor.LowerCenter, 0, 8);
+        CostMana.Add(stand, TextAnchor.LowerLeft, 25, FooterHeight / 2).Init(UnitsManager.Instance.GetTemplateUnitCost(unit));
+    }
+
+    void AddAbilities(SceneObject parent, IEnumerable<UnitAbilitiesManager.Ability> abilities, TextAnchor side, float x, float y)
+    {
+        foreach (var (index, ability) in abilities.Index())
+        {
+            var button = UnitAbilityButton.Add(parent, side, x + index * UnitAbilitiesPanel.Pitch, y);
+            button.RequestCloseBalloons += CloseBalloons;
+            button.Setup(ability, Object);
+            currentAbilityButtons.Add(button);
+        }
+    }
+
+    /// <summary>What comes besides the people, in one row. Where nothing does, the tray says what they are good for.</summary>
+    void AddExtras(SceneObject tray, QuestReward reward)
+    {
+        var row = tray.AddStretched("extras").Object;
+        row.Add(new HorizontalLayout { Spacing = 6, ChildAlignment = TextAnchor.MiddleCenter });
+        var pictures = Game.RewardResources;
+        Image AddExtra(Sprite? picture, string words, bool isThere)
+        {
+            var place = row.AddRect("extra", TextAnchor.MiddleCenter, 0, 0, ExtraSize + 60, ExtraSize).Object;
+            place.Active = isThere;
+            place.AddCaption(words, 13, 56, TextAnchor.MiddleLeft, ExtraSize + 4, 0);
+            return place.AddFitted(picture, TextAnchor.MiddleLeft, ExtraSize / 2, 0, ExtraSize - 2);
+        }
+        Image AddCounted(Sprite? picture, int count) => AddExtra(picture, $"×{count}", count > 0);
+
+        currencyReward = row.AddRect("currencies", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object.Add(new RewardPanel { Style = RewardPanel.Look.Line });
+        currencyReward.Set(reward.ExtractCurrencies());
+        currencyReward.Object.Active = !reward.ExtractCurrencies().IsEmpty;
+        milPacksStart = AddCounted(pictures.GetShopBoxIcon(Shop.Box.Shop_Box1), reward.Packs.GetValueOrDefault(Shop.Box.Shop_Box1));
+        legBoxesStart = AddCounted(pictures.GetShopBoxIcon(Shop.Box.LegBox), reward.Packs.GetValueOrDefault(Shop.Box.LegBox));
+        AddCounted(pictures.LootIconItems, reward.RandomItems.Sum(static it => it.Count));
+        paintsStart = tray;
+        foreach (var paint in reward.Paints)
+            paintsStart = AddExtra(pictures.PaintIcons.GetSprite(PaintManager.SpriteName(paint)), LocalizationManager.Instance.Get("gui.menu.shop.content.skinText"), true).Object;
+        if (!row.Children.Any(static extra => extra.Active))
+            tray.AddCaption(LocalizationManager.Instance.Get("gui.menu.shop.content.abilityDescr"), 11, ColumnWidth - 16, TextAnchor.MiddleCenter, 0, 0, TextColorPalette.Note);
+    }
+}

@@ -1,0 +1,73 @@
+namespace Skelmoor;
+
+/// <summary>The poster of a bundle: who comes with it, what else, for how long and at what price. The shop shows it, and a window of its own.</summary>
+public sealed partial class OfferContent : Component
+{
+    public enum Content { None, Starter, Swat, Circus, Specops, Heist, Agent }
+
+    readonly List<UnitAbilityButton> currentAbilityButtons = [];
+
+    /// <summary>All that was bought has landed.</summary>
+    public event Action ShopBundleBuyCompleted = delegate { };
+
+    public Product? Product { get; private set; }
+    public Content CurrentContent { get; private set; }
+
+    public static Content ConvertProductIdToContent(ProductId productId)
+    {
+        if (productId == ProductId.StarterSale)
+            return Content.Starter;
+        if (Enum.GetNames<Content>().Contains(productId.ShortId))
+            return Enum.Parse<Content>(productId.ShortId);
+        Log.Warning($"Failed to parse: {productId.ShortId} Exception message: no such kind of bundle");
+        return Content.None;
+    }
+
+    /// <summary>Whoever has seen an offer isn't stopped for it again. Nothing happens while none runs.</summary>
+    public void InitActiveShopBundle()
+    {
+        var bundles = DiscountsManager.Instance.ShopBundleService;
+        if (bundles.CurrentProduct is not { } product)
+            return;
+        bundles.MarkAsWatched();
+        InitShopBundle(product);
+    }
+
+    public void InitShopBundle(Product product)
+    {
+        (Product, CurrentContent) = (product, ConvertProductIdToContent(product.Id));
+        currentAbilityButtons.Clear();
+        Build(product);
+        buttonBuy.Init(product, _ =>
+        {
+            CloseBalloons();
+            return true;
+        });
+        timer.Init(product.Id, emptyText: false, showLastChanceWhenZero: true, Discount.ServiceType.ShopBundle);
+        if (CurrentContent == Content.Starter)
+            TessikAnalyticsManager.Instance.AppIAPShow("MainPage", "NewUserGuide/");
+    }
+
+    public void CloseBalloons() => currentAbilityButtons.ForEach(static button => button.CloseBalloonInfoMessage());
+
+    protected override void OnEnable() => ProductsManager.Instance.PaymentReceived += OnPaymentReceived;
+
+    protected override void OnDisable()
+    {
+        ProductsManager.Instance.PaymentReceived -= OnPaymentReceived;
+        CloseBalloons();
+    }
+
+    static void OpenCard(CreatureType unit) => MenuManager.Instance.Present<UnitMenu280>(card => card.InitUnitFromOffer(unit));
+
+    void OnPaymentReceived(ProductsManager.Purchase purchase)
+    {
+        if (purchase.Product != Product || purchase.IsGiven)
+            return;
+        purchase.GiveReward(animate: true);
+        timer.Object.Active = false;
+        var poster = new FlyingMoney.AnimPosition(new Vector3(stage.Rect!.ToWorld(new Vector2(0.5f)), 0));
+        Game.FlyingRewardAnimator.AnimateShopBundle(
+            purchase.Product, buttonBuy.Object, currencyReward, milPacksStart, legBoxesStart, paintsStart, poster, _ => ShopBundleBuyCompleted());
+    }
+}

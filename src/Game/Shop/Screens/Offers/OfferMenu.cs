@@ -1,0 +1,34 @@
+namespace Skelmoor;
+
+/// <summary>The bundle that is on offer, in a window of its own. It closes when what was bought has landed.</summary>
+public sealed class OfferMenu : WindowMenu
+{
+    const float Width = 524, Rim = 14, Top = 22;
+
+    public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.PremBar | MenuManager.Bar.CoinsBar;
+
+    public OfferContent OfferContent { get; private set; } = null!;
+
+    /// <summary>A new offer stops the player once, as he comes to the map.</summary>
+    public static IEnumerator<float> CoShowIfNew()
+    {
+        if (DiscountsManager.Instance.ShopBundleService is { RequireAggressiveBanner: true, CurrentProduct: not null })
+            yield return Skedra.Timing.WaitFor(MenuManager.Instance.CoPresentMenuAndWaitUntilFinished<OfferMenu>(static menu => menu.InitActiveShopBundle()));
+    }
+
+    public void InitActiveShopBundle()
+    {
+        OfferContent.InitActiveShopBundle();
+        NewIndicatorsManager.Instance.Deactivate(NewIndicatorsManager.KeyShopBundleOffer);
+    }
+
+    protected override void Build(SceneObject content)
+    {
+        var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -12, Width + 2 * Rim, OfferContent.Height + Top + Rim + 3);
+        window.AddTitle(Localize("gui.menu.offer.title").ToUpperInvariant());
+        OfferContent = OfferContent.Add(window.AddStretched("poster", new Padding(Rim, Top, Rim, Rim + 3)).Object, Width);
+        OfferContent.ShopBundleBuyCompleted += RaiseMenuClosed;
+        ButtonClose = window.AddCloseButton();
+        FullscreenCloseButtonClicked = RaiseMenuClosed;
+    }
+}

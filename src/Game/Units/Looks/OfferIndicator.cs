@@ -1,0 +1,46 @@
+namespace Skelmoor;
+
+/// <summary>The flag on somebody whom the player could have and hasn't looked at yet.</summary>
+public sealed class OfferIndicator : Component
+{
+    CreatureType creature;
+    bool checkNewUnits;
+    SceneObject? badge;
+
+    /// <summary>By its middle.</summary>
+    public static OfferIndicator Add(SceneObject parent, TextAnchor side, float x, float y) =>
+        parent.AddRect("new", side, x, y, 0, 0).Object.Add<OfferIndicator>();
+
+    public void Init(CreatureType creature, bool checkNewUnits)
+    {
+        (this.creature, this.checkNewUnits) = (creature, checkNewUnits);
+        Refresh(creature);
+    }
+
+    protected override void OnEnable()
+    {
+        UnitsManager.Instance.UnitShowedFirstTime += Refresh;
+        Refresh(creature);
+    }
+
+    protected override void OnDisable() => UnitsManager.Instance.UnitShowedFirstTime -= Refresh;
+
+    void Refresh(CreatureType unit)
+    {
+        if (unit != creature)
+            return;
+        bool isNew = checkNewUnits && UnitsManager.Instance.IsNewHumanUnit(creature);
+        if (isNew)
+            badge ??= AddBadge();
+        badge?.Active = isNew;
+    }
+
+    SceneObject AddBadge()
+    {
+        var flag = Object.AddRect("flag", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object;
+        flag.AddImage("ui/button-red", TextAnchor.MiddleCenter, 0, 0, 72, 38).Object.Scale = new Vector2(0.4f);
+        flag.AddCaption(LocalizationManager.Instance.Get("gui.newNoLoc"), 8, 24, TextAnchor.MiddleCenter, 0, 1.2f);
+        flag.Angle = 10;
+        return flag;
+    }
+}
