@@ -36,7 +36,7 @@ public sealed class StaminaManager : ISaveable
     public TimeSpan RemainingTime => lastGainTime + Period - Now();
 
     /// <summary>The game always has one before it loads a save. Tools that never asked for it have this machine's.</summary>
-    static DateTime TrustedDate => ConfigAndDateLoader.Instance is { IsDateLoadedOnce: true } date ? date.NTPBasedDate : DateTime.UtcNow;
+    static DateTime TrustedDate => ConfigAndDateLoader.TrustedDate;
 
     static TimeSpan Period => TimeSpan.FromMinutes(WebConfigParams.Instance.StaminaMinutesToGain);
 

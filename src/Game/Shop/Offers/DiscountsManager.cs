@@ -13,7 +13,7 @@ public sealed class DiscountsManager : CommonReader, ISaveable
     /// <summary>The trusted date, unless a developer has set one for the offers alone.</summary>
     public static DateTime Now => !Game.IsProduction && Settings.Instance.LocalSave is { IsDebugDiscounts: true } developer
         ? developer.DebugDiscountsTime
-        : ConfigAndDateLoader.Instance.NTPBasedDate;
+        : ConfigAndDateLoader.TrustedDate;
 
     public DiscountValuePackService ValuePackService { get; } = new();
     public DiscountShopBundleService ShopBundleService { get; } = new();

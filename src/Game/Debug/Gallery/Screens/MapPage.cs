@@ -20,6 +20,9 @@ class MapPage(int wins = 4) : GalleryPage
         WinMissions();
         Give("Coins 12450;Prem 860;xp 640");
         RankStorage.Instance.LevelToTakeReward = RankStorage.Instance.PlayerLevel + 1;
+        DiscountsManager.Instance.ProcessDiscounts(Discount.ProcessReasons.MapLoader);
+        if (DiscountsManager.Instance.ShopBundleService.Current != null)
+            DiscountsManager.Instance.ShopBundleService.MarkAsWatched();
         PreparePlayer();
         Camera.Enabled = false;
         Map = new SceneObject("map", Root).Add<MapController>();

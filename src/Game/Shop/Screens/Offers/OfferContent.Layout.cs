@@ -111,7 +111,7 @@ public sealed partial class OfferContent
             place.AddCaption(words, 13, 56, TextAnchor.MiddleLeft, ExtraSize + 4, 0);
             return place.AddFitted(picture, TextAnchor.MiddleLeft, ExtraSize / 2, 0, ExtraSize - 2);
         }
-        Image AddCounted(Sprite? picture, int count) => AddExtra(picture, $"×{count}", count > 0);
+        Image AddCounted(Sprite? picture, int count) => AddExtra(picture, $"x{count}", count > 0);
 
         currencyReward = row.AddRect("currencies", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object.Add(new RewardPanel { Style = RewardPanel.Look.Line });
         currencyReward.Set(reward.ExtractCurrencies());
