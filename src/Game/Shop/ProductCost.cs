@@ -26,7 +26,9 @@ public sealed class ProductCost
     public bool IsFree => IapProductId.IsNone && !Mar && Cost is { IsEmpty: true };
 
     /// <summary>To compare packs by.</summary>
-    public float RawCost => IapProductId.IsNone ? Cost?.CurrencyAmount ?? 0 : (float)ShopTies.Instance.PriceOf(IapProductId);
+    public float RawCost => IapProductId.IsNone
+        ? Cost?.CurrencyAmount ?? 0
+        : (float)(StoreService.Instance.GetInAppById(IapProductId)?.Price ?? 0);
 
     public static ProductCost InGame(QuestReward cost) => new() { Cost = cost };
 

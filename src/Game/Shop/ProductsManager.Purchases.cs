@@ -47,7 +47,12 @@ public sealed partial class ProductsManager : ISaveable
     public DateTime LastIapPurchaseDateTime { get; set; } = DateTime.MinValue;
 
     /// <summary>Once at the start.</summary>
-    public void Init() => SaveGameService.Instance.LoadedMultiple += _ => ConvertOldBundles();
+    public void Init()
+    {
+        SaveGameService.Instance.LoadedMultiple += _ => ConvertOldBundles();
+        StoreService.Instance.PurchaseReceived += OnPurchaseReceived;
+        StoreService.Instance.ProductInfoReceived += inApp => OnProductInfoReceived(inApp.ProductId);
+    }
 
     public bool IsProductBought(ProductId id) => boughtProducts.GetValueOrDefault(id) > 0;
 
@@ -62,7 +67,10 @@ public sealed partial class ProductsManager : ISaveable
     {
         var cost = product.Cost;
         if (!cost.IapProductId.IsNone)
-            return ShopTies.Instance.RequestPayment(cost.IapProductId);
+        {
+            StoreService.Instance.RequestPayment(cost.IapProductId);
+            return true;
+        }
         if (cost.Cost is { IsEmpty: false } price && !ShopUtils.TrySpendCurrency(price, product.Id.ToString(), allowSpend: true))
             return false;
         ProvidePurchasedProduct(product);

@@ -100,7 +100,7 @@ public sealed partial class ProductsManager : CommonReader
     public static ProductId GetEquivalentProductId(Product product) =>
         product.Reward.IsOneShopBox() ? OneBox(product.Reward.OneShopBoxBoxType) : product.Id;
 
-    static ProductId OneBox(Shop.Box box) => new(ProductCategory.OneShopBox, $"{(int)box + 1}");
+    public static ProductId OneBox(Shop.Box box) => new(ProductCategory.OneShopBox, $"{(int)box + 1}");
 
     public static InGameCurrencies GetCurrencyFromCategory(ProductCategory category) => category switch
     {

@@ -59,10 +59,22 @@ public sealed partial class Shop : CommonReader
         return promise;
     }
 
-    /// <summary>Opens a box: draws what lies in it.</summary>
+    /// <summary>Uses up one of the player's boxes. The caller gives what was in it, before anything is saved.</summary>
+    /// <returns>none if he has no such box</returns>
+    public List<QuestReward>? TakeBox(Box box)
+    {
+        if (GetUnopenedAssistantPacksCount(box) < 1)
+            return null;
+        AddUnopenedPack(box, -1);
+        if (box == Box.HWBox)
+            SeasonalEventBoxOpenedCount++;
+        return GenerateRewards(box);
+    }
+
+    /// <summary>Draws what lies in a box.</summary>
     public List<QuestReward> GenerateRewards(Box box)
     {
-        bool isSeasonalUnitDue = box == Box.HWBox && ShopTies.Instance.SeasonalEventBoxOpenedCount >= BoxesForSeasonalUnit;
+        bool isSeasonalUnitDue = box == Box.HWBox && SeasonalEventBoxOpenedCount >= BoxesForSeasonalUnit;
         if (isSeasonalUnitDue && !Belongings.Instance.HasUnit(SeasonalUnit))
             return [new QuestReward { Units = { SeasonalUnit } }];
         var seed = GetBoxSeed(box);

@@ -18,6 +18,7 @@ public sealed partial class Shop : ISaveable
     }
 
     const string BoxesItem = "Shop.UnopenedAssistantPacks", TutorialItem = "Shop.IsTutorialCompleted", ViewedItem = "Shop.isViewedByShopButton";
+    const string SeasonalBoxesItem = "WeeklyEventManager.Halloween2021.OpenedBoxCounter";
 
     readonly SortedList<Box, int> unopenedBoxes = [];
     readonly DeferredEvent boxesNews;
@@ -32,6 +33,9 @@ public sealed partial class Shop : ISaveable
 
     /// <summary>He has found the shop by its button.</summary>
     public bool IsViewedByShopButton { get; set; }
+
+    /// <summary>Boxes of the festival that he has opened.</summary>
+    public int SeasonalEventBoxOpenedCount { get; set; }
 
     public bool HasUnopenedAssistantPacks => unopenedBoxes.Values.Any(static count => count > 0);
 
@@ -74,6 +78,8 @@ public sealed partial class Shop : ISaveable
         saverServer.SaveItem(BoxesItem, string.Join(';', unopenedBoxes.Select(static it => $"{NameOf(it.Key)} {it.Value}")));
         saverServer.SaveItem(TutorialItem, IsTutorialCompleted);
         saverServer.SaveItem(ViewedItem, IsViewedByShopButton);
+        if (SeasonalEventBoxOpenedCount != 0)
+            saverServer.SaveItem(SeasonalBoxesItem, SeasonalEventBoxOpenedCount);
     }
 
     public void CleanupBeforeOnLoad() => unopenedBoxes.Clear();
@@ -91,5 +97,6 @@ public sealed partial class Shop : ISaveable
         }
         IsTutorialCompleted = loaderServer.LoadItem(TutorialItem, false);
         IsViewedByShopButton = loaderServer.LoadItem(ViewedItem, false);
+        SeasonalEventBoxOpenedCount = loaderServer.LoadItem(SeasonalBoxesItem, 0);
     }
 }

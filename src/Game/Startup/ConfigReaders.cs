@@ -8,6 +8,7 @@ public static class ConfigReaders
         StarsManager.Instance,
         FeaturesLocker.Instance,
         ProductsManager.Instance,
+        StoreService.Instance,
         BattleParams.Reader,
         WebConfigParams.Reader,
         UnitsManager.Instance,

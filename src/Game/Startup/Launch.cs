@@ -15,6 +15,7 @@ public static class Launch
         (nameof(StaminaManager), StaminaManager.Instance.Init),
         (nameof(RankStorage), RankStorage.Instance.Init),
         (nameof(UnitUpgradeManager), UnitUpgradeManager.Instance.Init),
+        (nameof(StoreService), StoreService.Instance.Init),
         (nameof(SellerManager), SellerManager.Instance.Init),
         (nameof(BuffManager), BuffManager.Instance.Init),
         (nameof(ZombiepediaManager), ZombiepediaManager.Instance.Init),

@@ -31,6 +31,7 @@ public static class Saveables
         PaintManager.Instance,
         BuffManager.Instance,
         ZombiepediaManager.Instance,
+        StoreService.Instance,
         DiscountsManager.Instance,
         DropManager.Instance,
         ProductsManager.Instance,

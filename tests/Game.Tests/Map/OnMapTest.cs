@@ -29,6 +29,8 @@ public abstract class OnMapTest : SaveTest
 
     static void WaitForMap() => WholeGame.PlayUntil(static () => WholeGame.IsMapIdle && Menus.FlyingMoney.IsIdle);
 
+    protected static void Seconds(float seconds) => Frames((int)MathF.Round(seconds * 60));
+
     protected static void Give(string reward) => QuestReward.Parse(reward).Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
 
     /// <summary>Without its screens and gifts.</summary>

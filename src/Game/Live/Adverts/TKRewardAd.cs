@@ -1,8 +1,13 @@
+using Skelmoor.Services;
+
 namespace Skelmoor;
 
 /// <summary>The one call by which a screen offers something for an advert.</summary>
 public sealed class TKRewardAd
 {
+    /// <summary>Set once the player has bought his first pack of premium currency.</summary>
+    public const string FirstPremItem = "iaponeprem";
+
     public static TKRewardAd Instance { get; } = new();
 
     /// <param name="position">the name by which this offer is counted</param>
@@ -17,4 +22,15 @@ public sealed class TKRewardAd
             else if (status is not (TessikVideoStatus.SHOW or TessikVideoStatus.CLOSE))
                 notSuccess?.Invoke();
         }, new TessikVideoPlace(position, position, position));
+
+    /// <summary>The same for what is paid at the publisher's till in place of an advert.</summary>
+    /// <param name="success">the player has agreed to the price</param>
+    public void Buy(ProductCost cost, Action success) => TessikIAPManager.Instance.ApplePay(cost.MarIap, () =>
+    {
+        if (cost.IapProductId.StringValue.Contains(nameof(ProductId.ProductCategory.PremPack)))
+            Preferences.Set(FirstPremItem, 1);
+        success();
+        TessikIAPManager.RemoveAds();
+        TessikAnalyticsManager.DesignEvent("IAP", "click", cost.MarIap);
+    });
 }

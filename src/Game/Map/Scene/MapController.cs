@@ -65,6 +65,7 @@ public sealed partial class MapController : SceneController, IFrame
     {
         hasStartedBefore = true;
         Game.FlyingRewardAnimator.Greet = null;
+        StoreService.Instance.SetBlocker(null);
         CloseStudio();
         if (Game.Instance.Exists())
             Game.Instance.ScreenResizeCompleted -= NoteResize;
@@ -98,6 +99,7 @@ public sealed partial class MapController : SceneController, IFrame
         if (Game.Instance.Exists())
             Game.Instance.ScreenResizeCompleted += NoteResize;
         MenuManager.BackKeyPressed = AskWhetherToQuit;
+        StoreService.Instance.SetBlocker(MenuManager.GetMenu<InAppUIBlocker>());
         AddCounty();
         AddHud();
         yield return Timing.WaitFor(CoDrawActiveSet());

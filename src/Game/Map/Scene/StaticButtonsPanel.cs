@@ -34,6 +34,7 @@ public sealed class StaticButtonsPanel : Component
     public GreenButton TeamButton { get; private set; } = null!;
     public GreenButton ZombiepediaButton { get; private set; } = null!;
 
+    public SafeBar SafeBar { get; private set; } = null!;
     public UpgradeNotification UpgradeNotification { get; private set; } = null!;
 
     public static StaticButtonsPanel Add(SceneObject hud) => hud.AddStretched(nameof(StaticButtonsPanel)).Object.Add<StaticButtonsPanel>();
@@ -44,10 +45,11 @@ public sealed class StaticButtonsPanel : Component
     {
         BusUpgradeButton = AddButton("gui.btn.bus", "icons/menu_garage", static () => Menus.Present<BusUpgradeMenu>(), Goal.BusUpgrade);
         ShopButton = AddButton("gui.menu.shop.title", "icons/menu_shop", static () => ShopMenu.Open(ShopMenu.OpenState.ShopButton),
-            Goal.Shop, Goal.Boxes, Goal.SafeCoins);
+            Goal.Shop, Goal.Boxes);
         TeamButton = AddButton("gui.menu.team.caption", "icons/menu_team", static () => Menus.Present<TeamMenu>(static menu => menu.Init()), Goal.Team);
         ZombiepediaButton = AddButton("gui.btn.zombiepedia", "icons/menu_book", static () => Menus.Present<ZombiepediaMenu>());
         AddMarks();
+        AddSafeBar();
         balloonsShowInfos = new()
         {
             [BalloonType.unitBuy] = new("gui.balloon.buyUnitTutorial.bottomButtonsPanel", TeamButton),
@@ -55,6 +57,15 @@ public sealed class StaticButtonsPanel : Component
             [BalloonType.shop] = new("gui.balloon.upgradetutorial.btn.shop", ShopButton),
             [BalloonType.safe] = new("gui.menu.safe.fullSafe", ShopButton),
         };
+    }
+
+    /// <summary>Over the shop's button, behind which the safe stands.</summary>
+    void AddSafeBar()
+    {
+        SafeBar = SafeBar.Add(Menus.BackBars, TextAnchor.LowerRight, -Rim - 6, 70, 76, safeScale: 0.45f, safeY: 6);
+        SafeBar.Init(SafeBar.SafeViewType.Map);
+        Menus.SetBar(MenuManager.Bar.SafeBar, SafeBar.Object);
+        Menus.FlyingMoney.SetGoal(Goal.SafeCoins, SafeBar.CoinsIcon);
     }
 
     void AddMarks()

@@ -1,0 +1,35 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor.Debugging;
+
+/// <summary>A box that is being opened, so many taps in.</summary>
+sealed class BoxPage(Shop.Box box, int taps) : MapPage
+{
+    const float SecondsBetweenTaps = 1.2f;
+
+    public static new IEnumerable<NamedPage> Pages =>
+    [
+        new("box:shut", () => new BoxPage(Shop.Box.Shop_Box1, taps: 0)),
+        new("box:strong", () => new BoxPage(Shop.Box.LegBox, taps: 0)),
+        new("box:chests", () => new BoxPage(Shop.Box.HWBox, taps: 2)),
+        new("box:open", () => new BoxPage(Shop.Box.LegBox, taps: 5)),
+    ];
+
+    public override double SecondsBeforeShot => 2 + SecondsBetweenTaps * taps;
+
+    protected override void Open()
+    {
+        Shop.Instance.AddUnopenedPack(box, 1);
+        var menu = Menus.Present<AssistantPackOpenMenu>(menu => menu.Init(box))!;
+        menu.RunRoutineOnSceneObject(CoTap(menu.Object.GetInChildren<Button>()[0]));
+    }
+
+    IEnumerator<float> CoTap(Button anywhere)
+    {
+        for (int i = 0; i < taps; i++)
+        {
+            yield return Timing.WaitForSeconds(SecondsBetweenTaps);
+            anywhere.Clicked?.Invoke();
+        }
+    }
+}

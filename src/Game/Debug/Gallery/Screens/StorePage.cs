@@ -1,0 +1,22 @@
+namespace Skelmoor.Debugging;
+
+/// <summary>What a payment with play money shows, and the safe while coins fly into it.</summary>
+sealed class StorePage(Action open) : MapPage
+{
+    public static new IEnumerable<NamedPage> Pages =>
+    [
+        new("store:till", () => new StorePage(static () =>
+            TKRewardAd.Instance.Buy(ProductsManager.Instance.Products.First(static it => it.Cost.Mar).Cost, static () => { }))),
+        new("store:waiting", () => new StorePage(static () => MenuManager.Instance.Present<InAppUIBlocker>())),
+        new("safe:filling", () => new StorePage(static () =>
+        {
+            const int coins = 2400;
+            SafeManager.Instance.AddToStash(coins);
+            MenuManager.Instance.FlyingMoney.AnimateSafeCoins(new FlyingMoney.AnimPosition(Vector3.Zero), coins);
+        })),
+    ];
+
+    public override double SecondsBeforeShot => 2.4;
+
+    protected override void Open() => open();
+}

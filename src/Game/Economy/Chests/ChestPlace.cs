@@ -1,0 +1,191 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>
+/// Shows rewards as chests that the player taps open, each into a card, and lets the cards fly to the bars. All is his from the moment
+/// the chests appear, so the stage may close at any time.
+/// </summary>
+public sealed class ChestPlace : Component
+{
+    public const float DelayBetweenRewards = 0.15f;
+
+    const float Radius = 90, MoveSeconds = 0.35f, FadeDelay = 0.05f;
+
+    static readonly Spread secondsBetweenPulses = new(3, 15);
+
+    readonly List<FxLootPackItem> chests = [];
+    readonly List<SingleQuestReward> singleRewards = [];
+
+    public event Action AllChestsOpened = delegate { };
+
+    /// <summary>The cards show at once, without chests.</summary>
+    public bool SkipManualOpen { get; set; }
+
+    /// <summary>The chests fly from the middle to their places.</summary>
+    public bool AnimateChestsMove { get; set; }
+
+    public bool DidOpenAllChests { get; private set; }
+    public bool ReadyToSpawnChests { get; private set; }
+    public bool HasRewardsToSend => DidOpenAllChests && singleRewards.Count > 0;
+
+    /// <summary>In the middle of its parent.</summary>
+    public static ChestPlace Add(SceneObject parent) => parent.AddRect("chests", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object.Add<ChestPlace>();
+
+    /// <summary>One lies in the middle; more on a circle, from the right against the clock.</summary>
+    public static Vector3[] GetChestPositions(int count) => count == 1
+        ? [Vector3.Zero]
+        : [.. Enumerable.Range(0, count).Select(i => MathF.SinCos(MathF.Tau / count * i)).Select(static it => new Vector3(it.Cos, it.Sin, 0) * Radius)];
+
+    /// <summary>Before every opening; then the caller sets the two options.</summary>
+    public void Prepare()
+    {
+        SkipManualOpen = AnimateChestsMove = DidOpenAllChests = false;
+        ReadyToSpawnChests = true;
+    }
+
+    public void GiveRewardAndSpawnChests(List<QuestReward> rewards, Vector3[] chestPositions, DropManager.RandomSeed seed)
+    {
+        if (!ReadyToSpawnChests)
+            throw new InvalidOperationException("Chest place not ready to spawn chests. You should call Prepare() and assign instatiate options");
+        if (rewards.Count != chestPositions.Length)
+            throw new InvalidOperationException($"Rewards.Count ({rewards.Count}) != Positions.Length ({chestPositions.Length})");
+        if (SkipManualOpen && AnimateChestsMove)
+            throw new InvalidOperationException("Can't animate chests move because chests spawning was skipped");
+        ReadyToSpawnChests = false;
+        chests.Clear();
+        foreach (var (reward, position) in rewards.Zip(chestPositions))
+        {
+            var at = new Vector2(position.X, position.Y);
+            if (SkipManualOpen)
+            {
+                reward.Give(animate: true, markAsGiven: true, seed);
+                SpawnCards(reward, at);
+            }
+            else
+            {
+                SpawnChest(reward, at, seed);
+            }
+        }
+        CheckAllOpened();
+    }
+
+    void SpawnChest(QuestReward reward, Vector2 at, DropManager.RandomSeed seed)
+    {
+        var chest = FxLootPackItem.Add(Object);
+        var rect = chest.Object.Rect!;
+        chest.InitAndGive(reward, seed);
+        chest.Clicked += OnChestClicked;
+        chests.Add(chest);
+        var arrival = new Sequence().TiedTo(chest.Object).OnComplete(chest.AnimationStopped);
+        if (AnimateChestsMove)
+        {
+            chest.CanvasGroup.Opacity = 0;
+            arrival.Insert(0, rect.TweenAnchored(at, MoveSeconds).Eased(Ease.OutBack))
+                .Insert(FadeDelay, chest.CanvasGroup.TweenOpacity(1, MoveSeconds).Eased(Ease.OutQuad));
+        }
+        else
+        {
+            (rect.AnchoredPosition, chest.Object.Scale) = (at, Vector2.Zero);
+            arrival.Append(chest.Object.TweenScale(1, MoveSeconds).Eased(Ease.OutBack));
+        }
+        chest.RunRoutineOnSceneObject(CoPulse(chest));
+    }
+
+    static IEnumerator<float> CoPulse(FxLootPackItem chest)
+    {
+        while (true)
+        {
+            yield return Timing.WaitForSeconds(secondsBetweenPulses.Any());
+            if (chest.IsClicked)
+                yield break;
+            chest.DoBubble();
+        }
+    }
+
+    /// <returns>false if no chest can be opened now</returns>
+    public bool OpenNextItem()
+    {
+        var next = chests.Find(static chest => chest is { CanBeClicked: true, IsClicked: false });
+        next?.Open();
+        return next != null;
+    }
+
+    void OnChestClicked(FxLootPackItem chest)
+    {
+        SoundManager.TryPlayOn<SoundsCommon>(static it => it.RewardExplosion());
+        SpawnCards(chest.Reward, chest.Object.Rect!.AnchoredPosition);
+        CheckAllOpened();
+    }
+
+    void CheckAllOpened()
+    {
+        if (!chests.TrueForAll(static chest => chest.IsClicked))
+            return;
+        DidOpenAllChests = true;
+        AllChestsOpened();
+    }
+
+    /// <summary>A card shows one thing, so a chest with two items becomes two smaller cards.</summary>
+    void SpawnCards(QuestReward reward, Vector2 at)
+    {
+        const float apart = 62, crowdedScale = 0.8f;
+        var things = QuestRewardSplit.Split(reward);
+        foreach (var (i, thing) in things.Index())
+            SpawnCard(thing, at + new Vector2((i - (things.Count - 1) / 2f) * apart, 0), things.Count == 1 ? 1 : crowdedScale);
+    }
+
+    void SpawnCard(QuestReward reward, Vector2 at, float scale)
+    {
+        var card = SingleQuestReward.Add(Object, TextAnchor.MiddleCenter, at.X, at.Y);
+        card.Object.Scale = new Vector2(scale);
+        card.Object.Add(new CanvasGroup { CatchesPointer = false });
+        card.Init(reward, showTopTitle: false);
+        // People aren't kept waiting: they are greeted at once.
+        if (reward.Units.Count > 0 || reward.UnitSkins.Count > 0)
+        {
+            Send(card);
+            return;
+        }
+        singleRewards.Add(card);
+        card.AppearAnimation();
+        FlyingMoneyExplosion.Show(card.Object, card.Object.WorldPosition);
+    }
+
+    /// <param name="immediate">all in one moment; else one after the other, also when the screen is closing</param>
+    public void SendAllRewards(bool immediate)
+    {
+        if (immediate)
+            singleRewards.ForEach(Send);
+        else
+            Timing.RunRoutine(CoSend([.. singleRewards]), Segment.Frame);
+        singleRewards.Clear();
+    }
+
+    static IEnumerator<float> CoSend(SingleQuestReward[] cards)
+    {
+        foreach (var card in cards)
+        {
+            if (!card.Exists())
+            {
+                Log.Warning("Single reward is null so can't animate flying reward");
+                continue;
+            }
+            Send(card);
+            yield return Timing.WaitForSeconds(DelayBetweenRewards);
+        }
+    }
+
+    static void Send(SingleQuestReward card)
+    {
+        card.AnimateFlyingReward(card.Reward, FlyingMoney.Options.SkipDelay);
+        card.Object.Active = false;
+    }
+
+    protected override void OnDisable()
+    {
+        chests.Clear();
+        singleRewards.Clear();
+        Object.DestroyChildren();
+    }
+}

@@ -1,0 +1,59 @@
+namespace Skelmoor;
+
+/// <summary>One chest of a <see cref="ChestPlace"/>: it shows of what kind its reward is, until it is tapped.</summary>
+public sealed class FxLootPackItem : Component
+{
+    const float TapSize = 84, FadeSeconds = 0.2f;
+
+    SingleQuestReward singleReward = null!;
+    Button button = null!;
+
+    public event Action<FxLootPackItem> Clicked = delegate { };
+
+    public CanvasGroup CanvasGroup { get; private set; } = null!;
+    public QuestReward Reward { get; private set; } = null!;
+    public bool IsClicked { get; private set; }
+    public bool CanBeClicked { get; private set; }
+
+    public static FxLootPackItem Add(SceneObject stage) =>
+        stage.AddRect("chest", TextAnchor.MiddleCenter, 0, 0, TapSize, TapSize).Object.Add<FxLootPackItem>();
+
+    protected override void OnCreate()
+    {
+        CanvasGroup = Object.Add<CanvasGroup>();
+        Object.Add<RaycastableGraphic>();
+        button = Object.Add(new Button { Clicked = Open });
+    }
+
+    public void InitAndGive(QuestReward reward, DropManager.RandomSeed seed)
+    {
+        Reward = reward;
+        reward.Give(animate: true, markAsGiven: true, seed);
+        singleReward = SingleQuestReward.Add(Object, TextAnchor.MiddleCenter, 0, 0);
+        singleReward.Init(QuestRewardSplit.Split(reward)[0], hideResolved: true, showTopTitle: false);
+    }
+
+    /// <summary>It has arrived.</summary>
+    public void AnimationStopped() => CanBeClicked = true;
+
+    /// <summary>Something stirs in it.</summary>
+    public void DoBubble()
+    {
+        var card = singleReward.Object;
+        card.Scale = Vector2.One;
+        new Sequence().TiedTo(Object)
+            .Append(card.TweenScale(0.85f, 0.1f).Eased(Ease.OutQuad))
+            .Append(card.TweenScale(1, 0.8f).Eased(Ease.OutElastic));
+    }
+
+    public void Open()
+    {
+        if (!CanBeClicked || IsClicked)
+            return;
+        IsClicked = true;
+        button.Enabled = CanvasGroup.CatchesPointer = false;
+        Clicked(this);
+        Object.TweenScale(1.5f, FadeSeconds);
+        CanvasGroup.TweenOpacity(0, FadeSeconds).OnComplete(Object.Destroy);
+    }
+}

@@ -1,0 +1,68 @@
+namespace Skelmoor;
+
+/// <summary>The lost property office in the dark, and a light in the colour of the box.</summary>
+public sealed partial class AssistantPackOpenMenu
+{
+    static readonly Dictionary<Shop.Box, (Color Room, Color Light)> looks = new()
+    {
+        [Shop.Box.Shop_Box1] = (Color.FromHex("1f4658"), Color.FromHex("ffe0a0")),
+        [Shop.Box.LegBox] = (Color.FromHex("4a2c6e"), Color.FromHex("ffcb45")),
+        [Shop.Box.HWBox] = (Color.FromHex("3a2440"), Color.FromHex("ff8a2e")),
+    };
+
+    CanvasGroup group = null!;
+    Image shelves = null!, glow = null!, rotatingLight = null!;
+    Graphic whiteFlash = null!;
+    Button customFullscreenButton = null!;
+    BoxCase boxCase = null!;
+    ChestPlace chestPlace = null!;
+    Caption title = null!, hint = null!;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        group = Object.Add<CanvasGroup>();
+        var background = Object.AddStretched("background").Object;
+        background.Add(new ImageWithoutTexture { Color = Color.FromHex("14111f") });
+        customFullscreenButton = background.Add(new Button { Clicked = OnFullscreenCloseButtonClicked });
+        var sheet = Object.AddSheet();
+        shelves = sheet.AddIcon("boxes/shelves", TextAnchor.MiddleCenter, 0, 20, 2.7f);
+        glow = sheet.AddFitted(Assets.GetSprite("ui/glow"), TextAnchor.MiddleCenter, 0, 0, 460);
+        rotatingLight = sheet.AddRays(Assets.GetSprite("ui/light-rays"), TextAnchor.MiddleCenter, 0, 0, 440);
+        var stage = sheet.AddRect("stage", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object;
+        boxCase = BoxCase.Add(stage);
+        boxCase.Opened += OnCaseOpened;
+        chestPlace = ChestPlace.Add(stage);
+        chestPlace.AllChestsOpened += OnAllChestsOpened;
+        title = Object.AddBlind("", 15, TextAnchor.UpperLeft, 8, -7, 176, 26);
+        title.Object.Parent!.Get<Image>()!.CatchesPointer = false;
+        hint = sheet.AddRect("hint", TextAnchor.LowerCenter, 0, 16, 0, 0).Object.AddCaption("", 12, 400, TextAnchor.MiddleCenter, 0, 0);
+        hint.Object.Parent!.TweenScale(1.08f, 0.6f).Eased(Ease.InOutSine).BackAndForth();
+        whiteFlash = Object.AddStretched("flash").Object.Add(new ImageWithoutTexture { CatchesPointer = false });
+    }
+
+    void ClearStage()
+    {
+        var (room, light) = looks[boxType];
+        shelves.Color = room;
+        glow.Color = light.WithAlpha(0.45f);
+        rotatingLight.Color = light.WithAlpha(0.3f);
+        whiteFlash.Color = Color.FromHex("fff7e600");
+        title.Text = Localize($"gui.menu.shop.productTitle.{ProductsManager.OneBox(boxType)}").ToUpperInvariant();
+        boxCase.Object.Active = chestPlace.Object.Active = false;
+        ShowHint(null);
+    }
+
+    /// <summary>Afterwards the cards bring their own light.</summary>
+    void Flash()
+    {
+        const float seconds = 0.45f;
+        whiteFlash.Color = whiteFlash.Color.WithAlpha(0.75f);
+        whiteFlash.TweenAlpha(0, seconds);
+        glow.TweenAlpha(0.16f, 2 * seconds);
+        rotatingLight.TweenAlpha(0.06f, 2 * seconds);
+    }
+
+    /// <param name="step">what the next tap does; none while it does nothing</param>
+    void ShowHint(string? step) => hint.Text = step == null ? "" : Localize("gui.menu.pack." + step).ToUpperInvariant();
+}

@@ -1,0 +1,126 @@
+using Skelmoor.SaveGame;
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>One box is opened: it falls, bursts, and leaves its chests. Every tap goes one step on, and nothing else does.</summary>
+public sealed partial class AssistantPackOpenMenu : CommonMenu, IFrame
+{
+    const float FadeDuration = 0.25f, SecondsUntilChests = 0.1f;
+
+    Shop.Box boxType;
+    bool waitingForUserToClick, allChestsOpened;
+    Tween? fade;
+
+    public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.CoinsBar | MenuManager.Bar.PremBar | MenuManager.Bar.FuelBar;
+
+    public void Init(Shop.Box box) => boxType = box;
+
+    public override void Show()
+    {
+        // It may still be going: that showing ends here.
+        TweenUtils.KillAndNull(ref fade);
+        base.Show();
+        waitingForUserToClick = allChestsOpened = false;
+        ClearStage();
+        SoundManager.TryPlayOn<SoundsMap>(it => it.PlayChestFall(boxType));
+        group.Opacity = 0;
+        fade = group.TweenOpacity(1, FadeDuration).OnComplete(DropCase);
+    }
+
+    /// <summary>Space goes on too, also after a click on a chest has taken the keys.</summary>
+    public void OnFrame()
+    {
+        if (MenuManager.Instance.CurrentMenu == this && EventSystem.Selected != customFullscreenButton.Object)
+            EventSystem.Select(customFullscreenButton.Object);
+    }
+
+    public override void OnBackKeyPressed() { }
+
+    public override void Hide()
+    {
+        TweenUtils.KillAndNull(ref fade);
+        base.Hide();
+        ShowHint(null);
+        ShowMap(MapController.MapUIStates.Default);
+        // the cards leave one after the other
+        int cards = Math.Max(Shop.Instance.GetChestCountInBoxPack(boxType), chestPlace.Object.Children.Count);
+        float delay = ChestPlace.DelayBetweenRewards * cards;
+        fade = group.TweenOpacity(0, FadeDuration).After(delay).OnComplete(() => Object.Active = false).OnKill(RaiseHideFinished);
+    }
+
+    static void ShowMap(MapController.MapUIStates state) => MapController.Instance?.ToggleUI(state);
+
+    void DropCase()
+    {
+        ShowMap(MapController.MapUIStates.BlackCamera);
+        boxCase.Object.Active = true;
+        boxCase.Drop(boxType);
+        waitingForUserToClick = BoxCase.WaitsForTap(boxType);
+        if (waitingForUserToClick)
+            ShowHint("open");
+        else
+            PlayOpenSound();
+    }
+
+    void PlayOpenSound() => SoundManager.TryPlayOn<SoundsMap>(it => it.PlayChestOpen(boxType));
+
+    void OnFullscreenCloseButtonClicked()
+    {
+        if (waitingForUserToClick)
+        {
+            waitingForUserToClick = false;
+            ShowHint(null);
+            boxCase.Open();
+            PlayOpenSound();
+        }
+        else if (allChestsOpened)
+        {
+            allChestsOpened = false;
+            chestPlace.SendAllRewards(immediate: false);
+            RaiseMenuClosed();
+        }
+        else if (!chestPlace.OpenNextItem())
+        {
+            return;
+        }
+        OnClickSound.PlaySound();
+    }
+
+    /// <summary>The save still has the box, and what it will draw: a game that ends after it opens the same box again.</summary>
+    void OnCaseOpened()
+    {
+        Flash();
+        if (SaveGameService.Instance.IsLoaded)
+            SaveGameService.Instance.SaveUserData("AssistantPackOpenMenu.CoPlayAnimations");
+        this.RunRoutineOnSceneObject(CoAnimateChestPlace());
+    }
+
+    IEnumerator<float> CoAnimateChestPlace()
+    {
+        yield return Timing.WaitForSeconds(SecondsUntilChests);
+        if (Shop.Instance.TakeBox(boxType) is not { } rewards)
+        {
+            RaiseMenuClosed();
+            yield break;
+        }
+        ShowHint("next");
+        chestPlace.Object.Active = true;
+        chestPlace.Prepare();
+        chestPlace.SkipManualOpen = rewards.Count == 1;
+        chestPlace.AnimateChestsMove = !chestPlace.SkipManualOpen;
+        chestPlace.GiveRewardAndSpawnChests(rewards, ChestPlace.GetChestPositions(rewards.Count), Shop.GetBoxSeed(boxType));
+        if (!chestPlace.DidOpenAllChests || chestPlace.HasRewardsToSend)
+            yield break;
+        // There was only somebody in it, who is being greeted.
+        while (MenuManager.Instance.CurrentMenu != this)
+            yield return Timing.WaitForFrame;
+        OnFullscreenCloseButtonClicked();
+    }
+
+    void OnAllChestsOpened()
+    {
+        allChestsOpened = true;
+        ShowHint("collect");
+    }
+}

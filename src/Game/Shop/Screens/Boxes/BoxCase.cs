@@ -1,0 +1,104 @@
+namespace Skelmoor;
+
+/// <summary>The box on the <see cref="AssistantPackOpenMenu"/>: it falls, fidgets, strains, and throws off its lid.</summary>
+public sealed class BoxCase : Component
+{
+    const float Ground = -56, Size = 1.25f, FallHeight = 300, FallSeconds = 0.3f, LidRest = 55;
+
+    SceneObject box = null!;
+    Image body = null!, lid = null!, shadow = null!;
+    CanvasGroup group = null!;
+    Sequence? clip;
+
+    /// <summary>The lid is off.</summary>
+    public event Action Opened = delegate { };
+
+    public static BoxCase Add(SceneObject parent) => parent.AddRect("case", TextAnchor.MiddleCenter, 0, Ground, 0, 0).Object.Add<BoxCase>();
+
+    /// <summary>The turnip crate bursts by its own fall.</summary>
+    public static bool WaitsForTap(Shop.Box kind) => kind != Shop.Box.HWBox;
+
+    protected override void OnCreate()
+    {
+        Object.Scale = new Vector2(Size);
+        group = Object.Add<CanvasGroup>();
+        shadow = Object.AddIcon("boxes/shadow", TextAnchor.MiddleCenter, 0, 3);
+        box = Object.AddRect("box", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object;
+        body = box.AddIcon("boxes/LegBox-body", TextAnchor.MiddleCenter, 0, 33);
+        lid = box.AddIcon("boxes/LegBox-lid", TextAnchor.MiddleCenter, 0, 0);
+    }
+
+    protected override void OnDisable() => TweenUtils.KillAndNull(ref clip);
+
+    public void Drop(Shop.Box kind)
+    {
+        body.Sprite = Assets.GetSprite($"boxes/{kind}-body");
+        lid.Sprite = Assets.GetSprite($"boxes/{kind}-lid");
+        Stand();
+        (box.Rect!.AnchoredPosition, box.Scale) = (new Vector2(0, FallHeight), new Vector2(0.85f, 1.2f));
+        shadow.Object.Scale = Vector2.Zero;
+        Play()
+            .Append(box.Rect.TweenAnchoredY(0, FallSeconds).Eased(Ease.InQuad))
+            .Join(shadow.Object.TweenScale(1, FallSeconds).Eased(Ease.InQuad))
+            .AppendCallback(RaiseDust)
+            .Append(box.TweenScale(new Vector2(1.25f, 0.7f), 0.06f))
+            .Append(box.TweenScale(1, 0.5f).Eased(Ease.OutElastic))
+            .OnComplete(WaitsForTap(kind) ? Fidget : Open);
+    }
+
+    void Stand()
+    {
+        (box.Rect!.AnchoredPosition, box.Scale, box.Angle) = (Vector2.Zero, Vector2.One, 0);
+        (lid.Rect.AnchoredPosition, lid.Object.Angle) = (new Vector2(0, LidRest + lid.Rect.SizeDelta.Y / 2), 0);
+        (shadow.Object.Scale, group.Opacity) = (Vector2.One, 1);
+    }
+
+    Sequence Play()
+    {
+        TweenUtils.KillAndNull(ref clip);
+        return clip = new Sequence().TiedTo(Object);
+    }
+
+    void RaiseDust()
+    {
+        const float seconds = 0.6f;
+        foreach (float way in (float[])[-62, -38, -18, 18, 38, 62])
+        {
+            var puff = Object.AddIcon("stage/puff", TextAnchor.MiddleCenter, 44 * Math.Sign(way), 4);
+            puff.Rect.SizeDelta = new Vector2(34 - Math.Abs(way) / 4);
+            puff.Color = Color.FromHex("f0dcae");
+            puff.Rect.TweenAnchored(puff.Rect.AnchoredPosition + new Vector2(way, 24 - Math.Abs(way) / 3), seconds).Eased(Ease.OutCubic);
+            puff.Object.TweenScale(0, seconds).Eased(Ease.InCubic).OnComplete(puff.Object.Destroy);
+        }
+    }
+
+    /// <summary>Something wants out.</summary>
+    void Fidget() => Rattle(Play().AppendInterval(0.7), degrees: 3, times: 4).Repeat();
+
+    Sequence Rattle(Sequence after, float degrees, int times)
+    {
+        const float seconds = 0.05f;
+        for (int i = 0; i < times; i++)
+            after.Append(box.TweenAngle(i % 2 == 0 ? degrees : -degrees, seconds));
+        return after.Append(box.TweenAngle(0, seconds));
+    }
+
+    public void Open()
+    {
+        const float flight = 0.5f;
+        Stand();
+        Rattle(Play(), degrees: 6, times: 6)
+            .Insert(0, box.TweenScale(new Vector2(1.18f, 0.8f), 0.35f).Eased(Ease.InQuad))
+            .AppendCallback(Burst)
+            .Append(lid.Rect.TweenAnchored(new Vector2(70, 260), flight).Eased(Ease.OutQuad))
+            .Join(lid.Object.TweenAngle(-110, flight))
+            .Join(box.TweenScale(1, flight).Eased(Ease.OutElastic))
+            .Join(group.TweenOpacity(0, flight).Eased(Ease.InCubic));
+    }
+
+    void Burst()
+    {
+        FlyingMoneyExplosion.Show(Object.Parent!, Object.Parent!.WorldPosition);
+        Opened();
+    }
+}

@@ -1,0 +1,126 @@
+namespace Skelmoor;
+
+/// <summary>The safe and how full it is. The one on the map shows only while coins fly into it; the one in the shop always does.</summary>
+public sealed class SafeBar : Component
+{
+    public enum SafeViewType { Map, Menu }
+
+    public const float FadeBarDuration = 0.2f;
+
+    const float SecondsUntilGone = 0.5f, DoorSeconds = 0.25f, JumpStep = 0.1f;
+
+    /// <summary>The door stands open when it is this wide, and turned round.</summary>
+    const float OpenDoor = -0.35f;
+
+    CountingText safeCoinsText = null!;
+    StarBarFillingEffect barFillingEffect = null!;
+    CanvasGroup fadeCanvasGroup = null!;
+    SceneObject door = null!;
+    SafeViewType currentSafeTypeView = SafeViewType.Menu;
+    Tween? fade, swing, jump;
+    float originPosY;
+
+    public Image CoinsIcon { get; private set; } = null!;
+    public Image SafeIcon { get; private set; } = null!;
+
+    static SafeManager Safe => SafeManager.Instance;
+
+    /// <summary>A bar with the safe at its left.</summary>
+    /// <param name="safeScale">of its picture, which is 80 units wide</param>
+    public static SafeBar Add(SceneObject parent, TextAnchor side, float x, float y, float width, float safeScale, float safeY)
+    {
+        const float height = 18;
+        var place = parent.AddRect("safe bar", side, x, y, width, height).Object;
+        var effect = StarBarFillingEffect.Add(place, TextAnchor.MiddleCenter, 0, 0, width, height);
+        var safe = place.AddIcon("boxes/safe", TextAnchor.MiddleLeft, -10 - 40 * safeScale, safeY, safeScale);
+        var hinge = safe.Object.AddRect("hinge", TextAnchor.MiddleCenter, -29 * safeScale, 3.5f * safeScale, 0, 0).Object;
+        hinge.AddIcon("boxes/safe-door", TextAnchor.MiddleCenter, 29 * safeScale, 0, safeScale);
+        return place.Add(new SafeBar
+        {
+            barFillingEffect = effect,
+            safeCoinsText = place.AddBold("", 10, TextAnchor.MiddleCenter, 3, 0.5f).Object.Add<CountingText>(),
+            fadeCanvasGroup = place.Add(new CanvasGroup { CatchesPointer = false }),
+            door = hinge,
+            originPosY = safeY,
+            SafeIcon = safe,
+            CoinsIcon = place.AddIcon("icons/award_coins", TextAnchor.MiddleLeft, 1, 0.5f, 1.2f),
+        });
+    }
+
+    public void Init(SafeViewType type)
+    {
+        currentSafeTypeView = type;
+        fadeCanvasGroup.Opacity = type == SafeViewType.Menu ? 1 : 0;
+        if (type == SafeViewType.Menu)
+            return;
+        MenuManager.Instance.FlyingMoney.SafeOpenChanged += OnSafeOpenChanged;
+        Game.FlyingRewardAnimator.SafeOverflowed += AnimateFullSafe;
+    }
+
+    protected override void OnDestroy() => Game.FlyingRewardAnimator.SafeOverflowed -= AnimateFullSafe;
+
+    protected override void OnEnable()
+    {
+        Safe.VisualCoinsChanged += ShowValue;
+        Safe.SafeCleared += ClearBar;
+        safeCoinsText.Written += Fill;
+        safeCoinsText.Set(Safe.VisualCoins);
+        Fill(Safe.VisualCoins);
+    }
+
+    protected override void OnDisable()
+    {
+        Safe.VisualCoinsChanged -= ShowValue;
+        Safe.SafeCleared -= ClearBar;
+        safeCoinsText.Written -= Fill;
+    }
+
+    /// <summary>Coins that are still in the air when it is emptied leave it below nothing for a moment.</summary>
+    void ShowValue(int coins) => safeCoinsText.Amount = Math.Max(0, coins);
+
+    void Fill(int coins) => barFillingEffect.SetValue(coins, 0, SafeManager.MaxSafeValue);
+
+    void ClearBar(int lastValue)
+    {
+        const float secondsOpen = 1.4f;
+        MapController.Instance?.Buttons.CheckFullSafeBalloon(needBalloon: false);
+        Replace(ref swing, new Sequence().Append(Swing(isOpen: true)).AppendInterval(secondsOpen).Append(Swing(isOpen: false)));
+    }
+
+    void OnSafeOpenChanged(bool isOpen)
+    {
+        FadeBar(fadeIn: !isOpen);
+        Replace(ref swing, Swing(isOpen));
+    }
+
+    Motion Swing(bool isOpen) => door.TweenScale(new Vector2(isOpen ? OpenDoor : 1, 1), DoorSeconds);
+
+    /// <param name="fadeIn">it fades into the map, after a moment; else out of it, at once</param>
+    public void FadeBar(bool fadeIn) => Replace(ref fade, fadeIn
+        ? fadeCanvasGroup.TweenOpacity(0, FadeBarDuration).After(SecondsUntilGone).OnComplete(OnGone)
+        : fadeCanvasGroup.TweenOpacity(1, FadeBarDuration));
+
+    static void OnGone()
+    {
+        MapController.Instance.Buttons.CheckFullSafeBalloon(Safe.IsVisualFull);
+        MenuManager.Instance.MoveBarToBack(MenuManager.Bar.SafeBar);
+    }
+
+    /// <summary>Nothing more fits: it shows itself, and hops.</summary>
+    public void AnimateFullSafe()
+    {
+        if (currentSafeTypeView != SafeViewType.Map)
+            return;
+        var hop = new Sequence().OnComplete(() => FadeBar(fadeIn: true));
+        foreach (float height in (float[])[10, -2, 1, 0])
+            hop.Append(SafeIcon.Rect.TweenAnchoredY(originPosY + height, JumpStep));
+        FadeBar(fadeIn: false);
+        Replace(ref jump, hop);
+    }
+
+    void Replace(ref Tween? running, Tween next)
+    {
+        running?.Kill();
+        running = next.TiedTo(Object);
+    }
+}

@@ -1,0 +1,82 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>Keeps the player from doing anything else while a store works.</summary>
+public interface IBlocker
+{
+    event Action BlockRemovedManually;
+
+    bool IsBlocked { get; set; }
+}
+
+/// <summary>Asks the player to wait for the store. After a while he may tap it away; the payment goes on.</summary>
+public sealed class InAppUIBlocker : CommonMenu, IBlocker
+{
+    const float MinWaitingTimeDev = 0.1f, MinWaitingTimeProd = 3, DotsAnimTime = 0.5f;
+    const int MostDots = 3;
+
+    TextV2 dots = null!;
+
+    public event Action BlockRemovedManually = delegate { };
+
+    public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.LeavePreviousBars;
+
+    public bool IsBlocked
+    {
+        get => IsShowing;
+        set
+        {
+            if (value && !IsShowing)
+                MenuManager.Instance.Present<InAppUIBlocker>();
+            else if (!value && IsShowing)
+                RaiseMenuClosed();
+        }
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        FullscreenCloseButtonClicked = OnCloseButtonClicked;
+        Object.AddFade().CatchesPointer = false;
+        var blind = Object.AddBlind(Localize("store.pleasewait").ToUpperInvariant(), 20, TextAnchor.MiddleCenter, 0, 0);
+        blind.Object.Parent!.Get<Image>()!.CatchesPointer = false;
+        dots = Object.AddBold(".", 30, TextAnchor.MiddleCenter, 0, -18, TextColorPalette.Title);
+    }
+
+    public override void Show()
+    {
+        base.Show();
+        Lock();
+        this.RunRoutineOnSceneObject(CoAllowClickTimeout(), Segment.Realtime);
+        this.RunRoutineOnSceneObject(CoDots(), Segment.Realtime);
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        Object.Active = false;
+        RaiseHideFinished();
+    }
+
+    void OnCloseButtonClicked()
+    {
+        IsBlocked = false;
+        BlockRemovedManually();
+    }
+
+    IEnumerator<float> CoAllowClickTimeout()
+    {
+        yield return Timing.WaitForSeconds(Game.IsProduction ? MinWaitingTimeProd : MinWaitingTimeDev);
+        Unlock();
+    }
+
+    IEnumerator<float> CoDots()
+    {
+        for (int index = 0; ; index++)
+        {
+            dots.Text = new string('.', index % MostDots + 1);
+            yield return Timing.WaitForSeconds(DotsAnimTime);
+        }
+    }
+}

@@ -1,0 +1,63 @@
+namespace Skelmoor;
+
+/// <summary>Stands in for the window of a store: what, for how much, and that none of it is real.</summary>
+public sealed class PlayMoneyMenu : WindowMenu
+{
+    const float Width = 340, Height = 176, Rim = 14, Top = 24, ButtonWidth = 152, ButtonHeight = 46;
+
+    /// <summary>The second click of a double click must not pay.</summary>
+    const double SecondsUntilPayable = 0.4;
+
+    Caption title = null!;
+    RewardPanel goods = null!;
+    GreenButton buttonPay = null!;
+    Action<bool> answered = null!;
+    double shownAt;
+    bool isPaid;
+
+    public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.LeavePreviousBars;
+
+    /// <param name="onAnswered">called with whether he paid, when the window has gone</param>
+    public void Init(Product product, string price, Action<bool> onAnswered)
+    {
+        title.Text = ProductsManager.GetTitleForProduct(product).ToUpperInvariant();
+        goods.Set(product.Reward);
+        buttonPay.Text!.Text = price;
+        answered = onAnswered;
+    }
+
+    protected override void Build(SceneObject content)
+    {
+        const float trayWidth = 100, trayHeight = 80, paperWidth = Width - 2 * Rim - trayWidth - 8;
+        var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, 0, Width, Height);
+        var tray = window.AddSunkenPanel(TextAnchor.UpperLeft, Rim, -Top, trayWidth, trayHeight);
+        tray.AddLight(Color.FromHex("ffe0a0"), TextAnchor.MiddleCenter, 0, 0, 0.7f);
+        var place = tray.AddRect("goods", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object;
+        place.Scale = new Vector2(1.3f);
+        goods = place.Add<RewardPanel>();
+        var paper = window.AddPaper(TextAnchor.UpperRight, -Rim, -Top, paperWidth, trayHeight);
+        paper.AddPaperHeading(Localize("store.playMoney.heading"), paperWidth - 20, TextAnchor.UpperLeft, 10, -15);
+        paper.AddSentence(Localize("store.playMoney.text"), TextAnchor.UpperLeft, 10, -25, TextColorPalette.OnPaper, paperWidth - 20);
+        title = window.AddTitle("", 210);
+        ButtonClose = window.AddCloseButton();
+        string cancel = Localize("store.playMoney.cancel").ToUpperInvariant();
+        window.AddBlueButton(cancel, TextAnchor.LowerLeft, Rim, 17, ButtonWidth, ButtonHeight).Clicked = RaiseMenuClosed;
+        buttonPay = window.AddGreenButton("", TextAnchor.LowerRight, -Rim, 17, ButtonWidth, ButtonHeight, 20);
+        buttonPay.Clicked = Pay;
+    }
+
+    public override void Show()
+    {
+        base.Show();
+        (shownAt, isPaid) = (Clock.Unscaled, false);
+        WhenHidden(() => answered(isPaid));
+    }
+
+    void Pay()
+    {
+        if (Clock.Unscaled - shownAt < SecondsUntilPayable)
+            return;
+        isPaid = true;
+        RaiseMenuClosed();
+    }
+}

@@ -1,0 +1,59 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>A store without money: it makes its prices up, and after a moment every payment has succeeded.</summary>
+public class StoreFake : IStore
+{
+    public const float WaitingTimePrices = 1.5f, WaitingTimeBetweenPrices = 0.25f, WaitingTimePurchase = 1;
+
+    bool isReportingPrices;
+
+    public event Action BeforeFakeItemPurchased = delegate { };
+
+    public override void Dispose() { }
+
+    public override void CancelRequestPrices() { }
+
+    public override void FinalizeSuccessfulPayment(string productId, string transactionId) { }
+
+    public override bool CanMakePayments() => true;
+
+    public override bool CanRestorePurchases() => true;
+
+    public override void RequestPrices(string[] storeSpecificIds, bool[] consumableTypes)
+    {
+        if (!isReportingPrices)
+            Timing.RunRoutine(CoRequestPrices(storeSpecificIds), Segment.Realtime);
+    }
+
+    public override void RequestPayment(string productId) => Timing.RunRoutine(CoRequestPayment(productId), Segment.Realtime);
+
+    public override void RestorePurchases() => Timing.RunRoutine(CoRestorePurchases(), Segment.Realtime);
+
+    IEnumerator<float> CoRequestPrices(string[] ids)
+    {
+        isReportingPrices = true;
+        yield return Timing.WaitForSeconds(WaitingTimePrices);
+        foreach (var (i, id) in ids.Index())
+        {
+            if (i > 0)
+                yield return Timing.WaitForSeconds(WaitingTimeBetweenPrices);
+            RaiseProductInfoReceived(id, InApp.GetPlaceholderISO4217(), Random.Shared.Next(100) + 0.99);
+        }
+        isReportingPrices = false;
+    }
+
+    IEnumerator<float> CoRequestPayment(string id)
+    {
+        yield return Timing.WaitForSeconds(WaitingTimePurchase);
+        BeforeFakeItemPurchased();
+        RaiseItemPurchased(id, $"{Random.Shared.Next()}");
+    }
+
+    IEnumerator<float> CoRestorePurchases()
+    {
+        yield return Timing.WaitForSeconds(WaitingTimePurchase);
+        RaiseRestorePurchasesFinished();
+    }
+}

@@ -1,0 +1,210 @@
+using Skelmoor.SaveGame;
+
+namespace Skelmoor;
+
+/// <summary>
+/// The game's one way to a store. It knows which products are sold there and for how much, runs their payments, and tells the
+/// <see cref="ProductsManager"/> what to hand over.
+/// </summary>
+public sealed class StoreService() : CommonReader("iap_"), ISaveable
+{
+    const string CountItem = "StoreService.BoughtIAPCount";
+
+    /// <summary>In the order of the products that cost them.</summary>
+    readonly List<InApp> inApps = [];
+
+    /// <summary>Every row, until the products have said which they need.</summary>
+    readonly Dictionary<StoreProductId, StoreSpecificId> unfilteredIds = [];
+
+    readonly List<StoreProductId> activeRealPayments = [];
+    IBlocker? blocker;
+    bool isRequestingPrices;
+
+    public static StoreService Instance { get; } = new();
+
+    public event Action<InApp> ProductInfoReceived = delegate { };
+
+    /// <summary>Whoever listens hands the product over within this call: the save follows at once.</summary>
+    public event Action<StoreProductId> PurchaseReceived = delegate { };
+
+    /// <summary>None until the configuration has loaded.</summary>
+    public IStore? Store { get; private set; }
+
+    public int BoughtIAPCount { get; private set; }
+    public bool DidReceiveAnyPrice { get; private set; }
+
+    /// <summary>Once at the start.</summary>
+    public void Init()
+    {
+        Game.Instance.ApplicationQuitting += Dispose;
+        ConfigAndDateLoader.Instance.Loaded += () => Connect(new StoreFake());
+    }
+
+    internal void Connect(IStore store)
+    {
+        if (Store != null)
+            throw new InvalidOperationException("Store != null");
+        Store = store;
+        store.ProductInfoReceived += OnProductInfoReceived;
+        store.ItemPurchased += OnRealStoreItemPurchased;
+        store.PaymentFailed += OnRealStorePaymentFailed;
+        store.RestorePurchasesFinished += Unblock;
+    }
+
+    internal void Dispose()
+    {
+        if (Store == null)
+            return;
+        Store.ProductInfoReceived -= OnProductInfoReceived;
+        Store.ItemPurchased -= OnRealStoreItemPurchased;
+        Store.PaymentFailed -= OnRealStorePaymentFailed;
+        Store.RestorePurchasesFinished -= Unblock;
+        Store.Dispose();
+        Store = null;
+    }
+
+    public override bool LoadItems(ConfigValues dict)
+    {
+        foreach (var (_, row) in GetValuesByIncrement(dict, 1))
+        {
+            string ios = row.Text("ios");
+            string android = row.Text("gplay", ios);
+            unfilteredIds.Add(new StoreProductId(row.Text("name")), new StoreSpecificId(Utils.Platform.IsAndroid ? android : ios));
+        }
+        return true;
+    }
+
+    public override void PostLoadItems()
+    {
+        var costs = ProductsManager.Instance.Products.Select(static product => product.Cost.IapProductId);
+        foreach (var id in costs.Where(static id => !id.IsNone).Distinct())
+        {
+            if (!unfilteredIds.TryGetValue(id, out var specificId))
+                throw new KeyNotFoundException($"A product costs \"iap {id}\", but no row {ItemPrefix} has that name.");
+            inApps.Add(new InApp(id, specificId));
+        }
+        unfilteredIds.Clear();
+    }
+
+    public override void ClearLoadedItems()
+    {
+        inApps.Clear();
+        unfilteredIds.Clear();
+    }
+
+    public InApp? GetInAppById(StoreProductId id) => inApps.Find(it => it.ProductId == id);
+
+    public InApp? GetInAppById(StoreSpecificId id) => inApps.Find(it => it.StoreSpecificId == id);
+
+    public string GetDebugPricesText() => string.Join('\n', inApps);
+
+    /// <summary>Only the map has one.</summary>
+    public void SetBlocker(IBlocker? newBlocker) => blocker = newBlocker;
+
+    public bool CanMakePayments() => Store?.CanMakePayments() ?? false;
+
+    public bool CanRestorePurchases() => Store?.CanRestorePurchases() ?? false;
+
+    public void RequestPrices()
+    {
+        Log.Line("RequestPrices");
+        if (Store == null || isRequestingPrices)
+        {
+            Log.Line("RequestPrices ignored");
+            return;
+        }
+        isRequestingPrices = true;
+        Store.RequestPrices([.. inApps.Select(static it => it.StoreSpecificId.StringValue)], [.. inApps.Select(static _ => true)]);
+    }
+
+    public void CancelRequestPrices()
+    {
+        isRequestingPrices = false;
+        Store?.CancelRequestPrices();
+    }
+
+    void OnProductInfoReceived(string storeSpecificId, string iso4217, double price)
+    {
+        isRequestingPrices = false;
+        if (GetInAppById(new StoreSpecificId(storeSpecificId)) is not { } inApp)
+            return;
+        (inApp.CurrencyISO4217, inApp.Price) = (iso4217, price);
+        DidReceiveAnyPrice = true;
+        Log.Guard(ProductInfoReceived, inApp);
+    }
+
+    public void RequestPayment(StoreProductId id)
+    {
+        if (!CanMakePayments())
+        {
+            NativeAlert.Instance.Show(LocalizationManager.Instance.Get("store.payments.unavailable"));
+            return;
+        }
+        if (GetInAppById(id) is not { } inApp)
+            return;
+        if (activeRealPayments.Contains(id))
+        {
+            WarningMessageManager.ShowMessage(LocalizationManager.Instance.Get("store.inProgress"), 0.5f);
+            Log.Line($"RequestPayment {id}: already buying");
+            return;
+        }
+        blocker?.IsBlocked = true;
+        activeRealPayments.Add(id);
+        Store!.RequestPayment(inApp.StoreSpecificId.StringValue);
+    }
+
+    public void RestorePurchases()
+    {
+        if (Store == null)
+            return;
+        blocker?.IsBlocked = true;
+        Store.RestorePurchases();
+    }
+
+    void Unblock() => blocker?.IsBlocked = false;
+
+    /// <summary>Nobody need have asked for it: a store also delivers what was paid in an earlier run.</summary>
+    void OnRealStoreItemPurchased(string storeSpecificId, string transactionId)
+    {
+        if (GetInAppById(new StoreSpecificId(storeSpecificId)) is not { } inApp)
+        {
+            Log.Warning("Unknown IAP storeSpecificProductId: " + storeSpecificId);
+            return;
+        }
+        Log.Line($"StoreService, product '{inApp.ProductId}' purchased by store.");
+        PurchaseReceived(inApp.ProductId);
+        OnRealStorePaymentFullyFinished(inApp, transactionId, purchased: true);
+    }
+
+    void OnRealStorePaymentFailed(string storeSpecificId, string transactionId, IStore.StoreError error)
+    {
+        Log.Line($"StoreService.OnRealStorePaymentFailed productId={storeSpecificId}, transactionId={transactionId} error:{error}");
+        if (GetInAppById(new StoreSpecificId(storeSpecificId)) is { } inApp)
+            OnRealStorePaymentFullyFinished(inApp, transactionId, purchased: false);
+    }
+
+    /// <summary>The store hears last that the product has arrived: until then it would deliver it again.</summary>
+    void OnRealStorePaymentFullyFinished(InApp inApp, string transactionId, bool purchased)
+    {
+        if (Game.Instance.IsCrashed)
+            return;
+        var id = inApp.ProductId;
+        bool wasRequested = activeRealPayments.Remove(id);
+        Log.Line($"StoreService.OnRealStorePaymentFullyFinished {id} transactionId={transactionId} purchased:{purchased} " +
+            $"realPaymentWasRequested:{wasRequested}");
+        if (purchased)
+        {
+            BoughtIAPCount++;
+            SaveGameService.Instance.SaveUserData("OnRealStorePaymentFullyFinished, purchased " + id);
+            Store!.FinalizeSuccessfulPayment(inApp.StoreSpecificId.StringValue, transactionId);
+        }
+        if (wasRequested && activeRealPayments.Count == 0)
+            Unblock();
+    }
+
+    public void OnSave(ISaver saverLocal, ISaver saverServer) => saverServer.SaveItem(CountItem, BoughtIAPCount);
+
+    public void CleanupBeforeOnLoad() { }
+
+    public void OnLoad(ILoader loaderLocal, ILoader loaderServer) => BoughtIAPCount = loaderServer.LoadItem(CountItem, 0);
+}

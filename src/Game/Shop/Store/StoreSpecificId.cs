@@ -1,0 +1,13 @@
+namespace Skelmoor;
+
+/// <summary>The name under which a store sells something; the game's own is a <see cref="StoreProductId"/>.</summary>
+public readonly record struct StoreSpecificId(string StringValue)
+{
+    public static readonly StoreSpecificId Empty = new("");
+
+    public bool IsEmpty => string.IsNullOrEmpty(StringValue);
+
+    public static explicit operator StoreSpecificId(string stringValue) => new(stringValue);
+
+    public override string ToString() => StringValue;
+}

@@ -1,0 +1,62 @@
+using Skelmoor.Services;
+
+namespace Skelmoor;
+
+/// <summary>
+/// The publisher's till, at which the player agrees to a price before the <see cref="StoreService"/> hands the product over. No money
+/// exists: its store is the <see cref="PlayMoneyMenu"/>, and its catalogue is all that the products cost there.
+/// </summary>
+public sealed class TessikIAPManager
+{
+    public const string RemoveAdsItem = "Tessik_REMOVE_ADS";
+
+    const double PlayPrice = 0.99;
+
+    public static TessikIAPManager Instance { get; } = new();
+
+    /// <summary>None if the publisher doesn't sell it.</summary>
+    public InApp? GetProduct(string productId) => FindInGame(productId) is { } product
+        ? new InApp(product.Cost.IapProductId, new StoreSpecificId(productId))
+        {
+            Price = PlayPrice,
+            CurrencyISO4217 = InApp.GetPlaceholderISO4217(),
+        }
+        : null;
+
+    /// <summary>Empty if he doesn't sell it.</summary>
+    public string GetPrice(string productId) => GetProduct(productId)?.GetPriceString() ?? "";
+
+    static Product? FindInGame(string productId) => ProductsManager.Instance.Products
+        .FirstOrDefault(product => product.Cost.Mar && product.Cost.MarIap.Equals(productId, StringComparison.OrdinalIgnoreCase));
+
+    /// <param name="onPurchased">belongs to this purchase alone, and isn't called if the player backs out</param>
+    public void ApplePay(string productId, Action onPurchased) => BuyProductID(productId.ToLowerInvariant(), onPurchased);
+
+    public void BuyProductID(string productId, Action onPurchased)
+    {
+        Log.Line("Buy ProductID: " + productId);
+        if (FindInGame(productId) is not { } product)
+        {
+            Log.Line("BuyProductID: FAIL. Not purchasing product, either is not found or is not available for purchase");
+            return;
+        }
+        MenuManager.Instance.Present<PlayMoneyMenu>(menu => menu.Init(product, GetPrice(productId), isPaid =>
+        {
+            if (isPaid)
+                onPurchased();
+            else
+                Log.Line($"OnPurchaseFailed: FAIL. Product: '{productId}', PurchaseFailureReason: UserCancelled");
+        }));
+    }
+
+    /// <summary>All that he sells is used up, so there is never anything to deliver again.</summary>
+    public void OnRestore()
+    {
+        Log.Line("OnRestore success!");
+        WarningMessageManager.ShowMessage(LocalizationManager.Instance.Get("Restore.Purchases.success"), 0.5f);
+        RemoveAds();
+    }
+
+    /// <summary>Those between two scenes; the player may still ask for one.</summary>
+    public static void RemoveAds() => Preferences.Set(RemoveAdsItem, 1);
+}

@@ -1,0 +1,111 @@
+using Skelmoor.Debugging;
+using Skelmoor.SaveGame;
+
+namespace Skelmoor.Tests;
+
+/// <summary>Boxes and their chests.</summary>
+public sealed class BoxOpeningTests : OnMapTest
+{
+    static int Boxes(Shop.Box box) => Shop.Instance.GetUnopenedAssistantPacksCount(box);
+
+    static AssistantPackOpenMenu Present(Shop.Box box)
+    {
+        Menus.Present<AssistantPackOpenMenu>(menu => menu.Init(box));
+        Seconds(1);
+        return (AssistantPackOpenMenu)Menus.CurrentMenu!;
+    }
+
+    void TapBeside() => Hand.Tap(30, 300);
+
+    /// <returns>the chests that came out</returns>
+    List<FxLootPackItem> BreakOpen(AssistantPackOpenMenu menu)
+    {
+        TapBeside();
+        Seconds(1.2f);
+        return [.. menu.Object.GetInChildren<FxLootPackItem>()];
+    }
+
+    [Fact]
+    public void A_box_yields_four_chests_that_open_one_by_one_and_all_of_it_lands()
+    {
+        Give("shop_box1 2");
+        var menu = Present(Shop.Box.Shop_Box1);
+        menu.OnBackKeyPressed();
+        var chests = BreakOpen(menu);
+        Assert.Equal(4, chests.Count);
+        Assert.Equal(1, Boxes(Shop.Box.Shop_Box1));
+        var stage = menu.Object.GetInChildren<ChestPlace>()[0];
+        Tap(chests[2]);
+        Input.Press(Key.Space);
+        Frames(2);
+        Input.Release(Key.Space);
+        Assert.Equal([true, false, true, false], chests.Select(static chest => chest.IsClicked));
+        TapBeside();
+        Assert.False(stage.DidOpenAllChests);
+        TapBeside();
+        Assert.True(stage.HasRewardsToSend);
+        TapBeside();
+        WholeGame.PlayUntil(() => !menu.Object.Active && Menus.FlyingMoney.IsIdle);
+        Assert.All(MoneyManager.AllCurrencies, static it => Assert.Equal(Wallet.CurrencyAmount(it), Wallet.CurrencyVisualAmount(it)));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(3)]
+    public void A_game_that_is_killed_among_the_chests_gives_what_was_in_them_once(float secondsLater)
+    {
+        Give("legbox 1");
+        var menu = Present(Shop.Box.LegBox);
+        TapBeside();
+        WholeGame.PlayUntil(() => menu.Object.GetInChildren<FxLootPackItem>().Count > 0);
+        string owned = Owned();
+        Seconds(secondsLater);
+        KillAndStart();
+        if (Boxes(Shop.Box.LegBox) == 1)
+            BreakOpen(Present(Shop.Box.LegBox));
+        Assert.Equal((0, owned), (Boxes(Shop.Box.LegBox), Owned()));
+
+        static string Owned()
+        {
+            var saver = new SaveGameJsonSaver();
+            foreach (var saveable in (ISaveable[])[ItemStorage.Instance, CarPartsManager.Instance, MoneyManager.Instance])
+                saveable.OnSave(SaveGameSavers.Default, saver);
+            return saver.JsonObject.ToJsonString();
+        }
+    }
+
+    [Fact]
+    public void A_chest_with_two_different_things_becomes_two_cards()
+    {
+        var stage = ChestPlace.Add(MapController.Instance.CanvasHUD);
+        List<QuestReward> rewards = [QuestReward.Parse("item_bread 1;item_brush 1")];
+        Assert.Throws<InvalidOperationException>(() => stage.GiveRewardAndSpawnChests(rewards, [default], DropManager.RandomSeed.Common));
+        stage.Prepare();
+        stage.GiveRewardAndSpawnChests(rewards, [default], DropManager.RandomSeed.Common);
+        Assert.False(stage.OpenNextItem());
+        Seconds(0.5f);
+        Assert.True(stage.OpenNextItem());
+        Seconds(0.5f);
+        Assert.Equal(2, stage.Object.GetInChildren<SingleQuestReward>().Count);
+    }
+
+    [Fact]
+    public void Without_a_box_the_screen_closes_by_itself()
+    {
+        Assert.Empty(BreakOpen(Present(Shop.Box.LegBox)));
+        Assert.Null(Menus.CurrentMenu);
+    }
+
+    [Fact]
+    public void The_hundredth_seasonal_box_holds_only_its_unit_and_closes_after_her_greeting()
+    {
+        Give("hwbox 1");
+        Shop.Instance.SeasonalEventBoxOpenedCount = 99;
+        Present(Shop.Box.HWBox);
+        var greeting = WaitFor<UnitGreetingMenu>();
+        Assert.True(Belongings.Instance.HasUnit(CreatureType.h_turbogirl));
+        greeting.RaiseMenuClosed();
+        Seconds(2);
+        Assert.True(Menus.AllMenusAreClosedAndNotBusy);
+    }
+}

@@ -1,0 +1,131 @@
+using Skelmoor.Debugging;
+
+namespace Skelmoor.Tests;
+
+/// <summary>Paying with play money.</summary>
+public sealed class StoreTests : OnMapTest
+{
+    /// <summary>Answers only when the test says so.</summary>
+    sealed class SlowStore : StoreFake
+    {
+        public List<string> Asked { get; } = [];
+        public int CountWhenFinalized { get; private set; } = -1;
+
+        public override void RequestPayment(string productId) => Asked.Add(productId);
+
+        public override void FinalizeSuccessfulPayment(string productId, string transactionId) => CountWhenFinalized = Service.BoughtIAPCount;
+
+        public void Deliver(string productId) => RaiseItemPurchased(productId, "1");
+
+        public void Cancel(string productId) => RaisePaymentFailed(productId, "", StoreError.PaymentCancelled);
+    }
+
+    static StoreService Service => StoreService.Instance;
+    static Product Pack => ProductsManager.Instance.Products.First(static it => it.Cost.Mar);
+    static int PackSize => Pack.Reward.CurrencyAmount;
+    static int Prem => Wallet.CurrencyVisualAmount(InGameCurrencies.Prem);
+
+    static SlowStore UseSlowStore()
+    {
+        var store = new SlowStore();
+        Service.Dispose();
+        Service.Connect(store);
+        return store;
+    }
+
+    static PlayMoneyMenu GoToTill()
+    {
+        TKRewardAd.Instance.Buy(Pack.Cost, static () => ProductsManager.Instance.RequestPayment(Pack));
+        return WaitFor<PlayMoneyMenu>();
+    }
+
+    [Fact]
+    public void Who_backs_out_at_the_till_gets_nothing_and_what_is_paid_survives_a_kill()
+    {
+        int before = Prem;
+        Tap(GoToTill(), Localize("store.playMoney.cancel"));
+        Seconds(2);
+        Assert.Equal((before, 0), (Prem, Service.BoughtIAPCount));
+
+        var till = GoToTill();
+        string price = TessikIAPManager.Instance.GetPrice(Pack.Cost.MarIap);
+        Tap(till, price);
+        Assert.True(till.IsShowing, "the second click of a double click paid");
+        Seconds(0.5f);
+        Tap(till, price);
+        WholeGame.PlayUntil(static () => Menus.CurrentMenu is InAppUIBlocker);
+        Assert.Equal(before, Prem);
+        WholeGame.PlayUntil(static () => Menus.CurrentMenu == null);
+        KillAndStart();
+        Assert.Equal((before + PackSize, 1), (Prem, Service.BoughtIAPCount));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_payment_is_asked_for_once_and_blocks_until_the_store_answers(bool succeeds)
+    {
+        var store = UseSlowStore();
+        int before = Prem;
+        ProductsManager.Instance.RequestPayment(Pack);
+        ProductsManager.Instance.RequestPayment(Pack);
+        string id = Assert.Single(store.Asked);
+        Assert.IsType<InAppUIBlocker>(Menus.CurrentMenu);
+        if (succeeds)
+            store.Deliver(id);
+        else
+            store.Cancel(id);
+        Assert.Null(Menus.CurrentMenu);
+        Assert.Equal(succeeds ? (before + PackSize, 1) : (before, -1), (Prem, store.CountWhenFinalized));
+    }
+
+    [Fact]
+    public void The_blocker_can_be_tapped_away_after_three_seconds_and_the_product_still_comes()
+    {
+        var store = UseSlowStore();
+        int before = Prem;
+        ProductsManager.Instance.RequestPayment(Pack);
+        Frames(2);
+        if (Game.IsProduction)
+        {
+            Seconds(2.5f);
+            Tap(Menus.CurrentMenu!);
+            Assert.NotNull(Menus.CurrentMenu);
+        }
+        Seconds(1);
+        Tap(Menus.CurrentMenu!);
+        Assert.Null(Menus.CurrentMenu);
+        store.Deliver(store.Asked[0]);
+        Assert.Equal(before + PackSize, Prem);
+    }
+
+    [Fact]
+    public void Prices_arrive_once_for_two_requests()
+    {
+        var told = new List<Product>();
+        ProductsManager.Instance.PriceReceived += told.Add;
+        Service.RequestPrices();
+        Service.RequestPrices();
+        Seconds(2);
+        Assert.Equal([Pack], told);
+        Assert.InRange(Pack.Cost.RawCost, 0.98f, 100);
+    }
+}
+
+public sealed class PriceLabelTests : EngineTest
+{
+    [Theory]
+    [InlineData(1.99, "USD", "$1.99")]
+    [InlineData(1.99, "EUR", "1,99 €")]
+    [InlineData(5, "usd", "5 usd")]
+    [InlineData(-1, "USD", "?pack")]
+    public void A_price_is_written_as_its_currency_is_at_home(double price, string currency, string label)
+    {
+        var inApp = new InApp(new StoreProductId("pack"), StoreSpecificId.Empty) { Price = price, CurrencyISO4217 = currency };
+        Assert.Equal(label, inApp.GetPriceString().Replace('\u00a0', ' '));
+    }
+
+    [Fact]
+    public void Every_currency_of_the_table_finds_its_culture() => Assert.All(
+        InAppPriceFormatter.GeneratedCultures.Values, static row => Assert.Equal(row.Name, InAppPriceFormatter.GetGeneratedCultureByISO4217(row.ISO4217)?.Name));
+}
