@@ -12,6 +12,8 @@ sealed class ShopPage(OpenState state, string? product = null, string? gift = nu
         new("shop:boxes", () => new ShopPage(OpenState.Items, gift: "shop_box1 2")),
         new("shop:batteries", () => new ShopPage(OpenState.Prem)),
         new("shop:coins", () => new ShopPage(OpenState.Coins)),
+        new("shop:pass", () => new ShopPage(OpenState.ValuePack)),
+        new("shop:skin", () => new ShopPage(OpenState.Skins)),
         new("shop:season", () => new ShopPage(OpenState.SeasonalEvent)),
         new("buy:coins", () => new ShopPage(OpenState.Coins, "CoinPack+2")),
         new("buy:box", () => new ShopPage(OpenState.Items, "OneShopBox+2")),
@@ -27,6 +29,8 @@ sealed class ShopPage(OpenState state, string? product = null, string? gift = nu
 
     protected override void Open()
     {
+        if (state == OpenState.Skins)
+            DiscountsManager.Instance.DebugProcessSkinsDiscount(new SkinnedCreature(CreatureType.h_naked, 1));
         Menus.Present<ShopMenu>(it =>
         {
             it.Init(state);

@@ -41,11 +41,11 @@ public sealed partial class BuyMenu
 
     void ShowCost(QuestReward cost) => buttonBuy.ShowPrice(cost.CurrencyType, cost.CurrencyAmount);
 
-    void ShowSingle(QuestReward reward, string about)
+    void ShowSingle(string title, QuestReward reward, string about)
     {
         stage.DestroyChildren();
         SingleQuestReward.Add(stage, TextAnchor.MiddleCenter, 0, 0).Init(reward);
-        textTitle.Text = Localize("gui.menu.buy.title").ToUpperInvariant();
+        textTitle.Text = title.ToUpperInvariant();
         textAbout.Text = about;
         contents.Active = toggleInfo.Object.Active = false;
     }

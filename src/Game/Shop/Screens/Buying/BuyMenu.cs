@@ -24,7 +24,8 @@ public sealed partial class BuyMenu : WindowMenu
         ShowCost(wanted.Cost.Cost!);
         if (wanted.Category == ProductCategory.UnitSkinBundle || wanted.Category == ProductCategory.Deals && !reward.IsOneShopBox())
         {
-            ShowSingle(reward, GetProductInfoText(wanted));
+            string title = wanted.Category == ProductCategory.Deals ? Localize("gui.menu.buy.title") : ProductsManager.GetTitleForProduct(wanted);
+            ShowSingle(title, reward, GetProductInfoText(wanted));
             return;
         }
         bool sparkles = wanted.Cost.Cost!.Currencies[InGameCurrencies.Prem] + reward.Currencies[InGameCurrencies.Prem] > 0

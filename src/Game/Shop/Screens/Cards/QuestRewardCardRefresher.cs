@@ -15,8 +15,8 @@ public sealed class QuestRewardCardRefresher : CardRefresher
 
     protected override void OnCreate()
     {
-        singleReward = SingleQuestReward.Add(Card.Stage, TextAnchor.MiddleCenter, 0, 27);
-        singleReward.Object.Scale = new Vector2(0.84f);
+        singleReward = SingleQuestReward.Add(Card.Stage, TextAnchor.MiddleCenter, 0, IsBox ? 19 : 27);
+        singleReward.Object.Scale = new Vector2(IsBox ? 1.25f : 0.84f);
     }
 
     protected override void OnEnable()
@@ -38,6 +38,9 @@ public sealed class QuestRewardCardRefresher : CardRefresher
         bool doBoxesWait = Product.Category == ProductCategory.OneShopBox && WaitingBoxes > 0;
         bool isGift = doBoxesWait || Product.Cost.IsFree && !IsPurchased;
         singleReward.Init(Product.Reward, showTopTitle: false, isFree: isGift);
+        // A box's name is the card's.
+        if (IsBox)
+            singleReward.UI.Text(SingleQuestReward.Element.bottomTitle, "");
         string name = IsBox ? ProductsManager.GetTitleForProduct(Product) : Game.RewardResources.GetSingleRewardData(Product.Reward, false).Category ?? "";
         Card.ShowForSale(isGift || Product.Reward == QuestRewardFactory.OneShopBox(Shop.Box.HWBox) ? "yellow" : "blue", name, SoldOutKey);
         Card.ButtonBuy.Init(Product, OnButtonBuyClick);

@@ -57,6 +57,7 @@ public sealed partial class ShopMenu : WindowMenu
     void AddContents()
     {
         SeasonalEventShopContentController.AddTo(sections[SectionType.SeasonalEvent]);
+        AddOffers();
         sections[SectionType.Tickets].AddNewIndicator(NewIndicatorsManager.KeyTickets);
     }
 
@@ -72,13 +73,20 @@ public sealed partial class ShopMenu : WindowMenu
     protected override void OnEnable()
     {
         Products.PriceReceived += OnPriceReceived;
+        Discounts.ValuePackService.Changed += OnValuePackChanged;
         DisplayDiscounts();
         foreach (var type in shelves.Keys)
             UpdateSectionState(type);
         TessikAnalyticsManager.DesignEvent("Ad", "impression", "MoneyPacks");
     }
 
-    protected override void OnDisable() => Products.PriceReceived -= OnPriceReceived;
+    protected override void OnDisable()
+    {
+        Products.PriceReceived -= OnPriceReceived;
+        Discounts.ValuePackService.Changed -= OnValuePackChanged;
+    }
+
+    public override void Focus() => skinContent.OnFocus();
 
     public override void Show()
     {
@@ -98,6 +106,8 @@ public sealed partial class ShopMenu : WindowMenu
         section.Object.Active = type switch
         {
             SectionType.SeasonalEvent => CardLinks.Instance.IsSeasonalEventTime,
+            SectionType.ValuePack => TryShowValuePack(),
+            SectionType.Skins => Discounts.SkinService.Current != null,
             SectionType.Boxes or SectionType.Prem or SectionType.Gold => true,
             _ => false,
         };

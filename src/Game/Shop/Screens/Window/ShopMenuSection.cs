@@ -99,6 +99,10 @@ public sealed class ShopMenuSection : Component
 
     public void SetTopRightText(string text) => textTopRight.Text = text;
 
+    /// <summary>In the corner of the board: how long the offer still runs.</summary>
+    public void AddTimer(Discount.ServiceType service) =>
+        textTopRight.Object.Add<ShopBundleTimer>().Init(null, emptyText: true, showLastChanceWhenZero: true, service);
+
     public NewIndicator AddNewIndicator(string key)
     {
         var indicator = Object.Add<NewIndicator>();

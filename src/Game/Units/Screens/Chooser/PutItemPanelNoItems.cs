@@ -10,7 +10,7 @@ public static class PutItemPanelNoItems
     const float MessageHeight = 30, ButtonHeight = 32;
 
     /// <summary>In the order of their buttons; each answers none when it can't help.</summary>
-    static readonly Func<PutItemMenuOptions, Shortcut?>[] shortcuts = [ToBattle];
+    static readonly Func<PutItemMenuOptions, Shortcut?>[] shortcuts = [ToBattle, ToShop];
 
     /// <returns>its height</returns>
     public static float Add(SceneObject list, PutItemMenuOptions options)
@@ -35,6 +35,10 @@ public static class PutItemPanelNoItems
             return null;
         return new Shortcut("gui.btn.tobattle", () => MapController.Instance.ChangeSet(mission.SetId, () => PresentEntry(mission)));
     }
+
+    static Shortcut? ToShop(PutItemMenuOptions options) => MenuManager.Instance.GetMenu<ShopMenu>().IsShowing
+        ? null
+        : new Shortcut("gui.menu.putitem.openShop", static () => ShopMenu.Open(ShopMenu.OpenState.Items, MenuManager.PresentMenuOptions.HideTopMenu));
 
     static void PresentEntry(MissionInfo mission) => MenuManager.Instance.Present<EnterTheBattleMenu>(
         menu => menu.Init(mission, openInfo: true), MenuManager.PresentMenuOptions.HideTopMenu);

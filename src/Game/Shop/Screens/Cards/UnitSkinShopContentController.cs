@@ -1,0 +1,92 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>The skin that is on offer, worn by its owner before a view of one of the counties.</summary>
+public sealed class UnitSkinShopContentController : Component
+{
+    const float Height = 150, StageWidth = 200, MainActionPause = 5;
+    const int Views = 8;
+
+    Image background = null!;
+    Caption title = null!;
+    ButtonBuyProduct buttonBuy = null!;
+    UnitAnimatedImage skinPresentation = null!;
+    SynergyIcon synergyIcon = null!;
+    RoutineHandle? coUpdatePresentation;
+
+    public event Action UnitSkinProvided = delegate { };
+
+    static DiscountSkinService Service => DiscountsManager.Instance.SkinService;
+
+    public static UnitSkinShopContentController AddTo(ShopMenuSection section) => section.AddContent(Height).Add<UnitSkinShopContentController>();
+
+    protected override void OnCreate()
+    {
+        const float left = StageWidth + 24;
+        Object.Add(new Image { Sprite = Assets.GetSprite("shop/card-purple") });
+        var stage = Object.AddRect("stage", TextAnchor.UpperLeft, 6, -6, StageWidth, Height - 14).Object;
+        stage.Add<ClipRect>();
+        background = stage.AddFitted(null, TextAnchor.MiddleCenter, 0, 14, StageWidth * 1.25f);
+        skinPresentation = UnitAnimatedImage.Add(stage, TextAnchor.LowerCenter, 0, 8, 2.2f);
+        skinPresentation.NeedSounds = false;
+        synergyIcon = SynergyIcon.Add(Object, TextAnchor.UpperLeft, 26, -26, 24);
+        title = Object.AddCaption("", 20, 280, TextAnchor.UpperLeft, left, -42, TextColorPalette.Title);
+        Object.AddSentence(LocalizationManager.Instance.Get("shopitem.skin.description.exclusiveskin"), TextAnchor.UpperLeft, left, -58, width: 280);
+        buttonBuy = ButtonBuyProduct.Add(Object, TextAnchor.LowerRight, -12, 14, 150, 46, 20);
+    }
+
+    public void OnFocus()
+    {
+        if (!Running || Service.CurrentProduct is not { } product)
+            return;
+        Setup(product);
+        Timing.KillAndNull(ref coUpdatePresentation);
+        coUpdatePresentation = this.RunRoutineOnSceneObject(CoUpdatePresentation());
+        skinPresentation.PlayGreeting();
+    }
+
+    void Setup(Product product)
+    {
+        var unit = SkinOf(product);
+        var set = UnitSetManager.Instance.GetUnitSet(unit);
+        title.Text = UnitsManager.GetLocalizedName(unit).ToUpperInvariant();
+        background.Sprite = RewardResources.GetSetPicture(1 + ((int)unit.CreatureType + unit.Skin) % Views);
+        buttonBuy.Init(product, static button => !Belongings.Instance.HasSkin(SkinOf(button.Product!)));
+        skinPresentation.SetUnit(unit);
+        string about = set == UnitSet.None ? "" : LocalizationManager.Instance.Get("unitset." + set);
+        synergyIcon.TryToSetup(set, false, about, Corners.CornerType.Bottom, useRotatingLight: true);
+    }
+
+    static SkinnedCreature SkinOf(Product product)
+    {
+        var (type, skins) = product.Reward.UnitSkins.First();
+        return new SkinnedCreature(type, skins.First());
+    }
+
+    IEnumerator<float> CoUpdatePresentation()
+    {
+        while (true)
+        {
+            yield return Timing.WaitForSeconds(MainActionPause);
+            skinPresentation.PlayMainAction();
+        }
+    }
+
+    protected override void OnEnable() => ProductsManager.Instance.ProductProvided += OnProductProvided;
+
+    protected override void OnDisable()
+    {
+        ProductsManager.Instance.ProductProvided -= OnProductProvided;
+        Timing.KillAndNull(ref coUpdatePresentation);
+    }
+
+    void OnProductProvided(Product product)
+    {
+        if (product != buttonBuy.Product)
+            return;
+        Game.FlyingRewardAnimator.AnimateReward(product.Reward, null);
+        DiscountsManager.Instance.ProcessDiscounts(Discount.ProcessReasons.SkinBought);
+        UnitSkinProvided();
+    }
+}

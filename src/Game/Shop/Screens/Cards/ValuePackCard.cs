@@ -1,0 +1,90 @@
+namespace Skelmoor;
+
+/// <summary>The pass that a rank brings on offer: batteries and strongboxes, sold once.</summary>
+public sealed class ValuePackCard : Component
+{
+    const float Height = 124;
+    const string Keys = "gui.menu.shop.content.valuePack.";
+
+    Product? product;
+    Image premIcon = null!, boxIcon = null!;
+    TextV2 textPrem = null!, textBoxes = null!, textValue = null!, textRank = null!, textDescription = null!;
+    Caption textTitle = null!;
+    ButtonBuyProduct buttonBuy = null!;
+
+    /// <summary>What was bought has landed.</summary>
+    public event Action FinishedBuying = delegate { };
+
+    /// <summary>What was bought still flies.</summary>
+    public bool IsHandingOver { get; private set; }
+
+    static DiscountValuePackService Service => DiscountsManager.Instance.ValuePackService;
+
+    public static ValuePackCard AddTo(ShopMenuSection section) => section.AddContent(Height).Add<ValuePackCard>();
+
+    static string Localize(string key) => LocalizationManager.Instance.Get(Keys + key);
+
+    protected override void OnCreate()
+    {
+        Object.Add(new Image { Sprite = Assets.GetSprite("shop/card-yellow") });
+        textTitle = Object.AddCaption("", 12, 300, TextAnchor.UpperCenter, 0, -12.5f);
+        var rank = Object.AddIcon("ui/badge-rank", TextAnchor.LowerLeft, 66, 72, 1.2f).Object;
+        textRank = rank.AddBold("", 20, TextAnchor.MiddleCenter, 0, 0);
+        textDescription = Object.AddCaption("", 11, 116, TextAnchor.LowerLeft, 8, 26);
+        textDescription.Alignment = TextAnchor.MiddleCenter;
+        textDescription.Rect.Hang(TextAnchor.LowerCenter, 66 - ShopMenuSection.ContentWidth / 2, textDescription.Rect.AnchoredPosition.Y);
+        (premIcon, textPrem) = AddGoods(Assets.GetSprite("shop/PremPack+1"), -76);
+        Object.AddBold("+", 24, TextAnchor.LowerCenter, -28, 58);
+        (boxIcon, textBoxes) = AddGoods(Game.RewardResources.GetShopBoxIcon(Shop.Box.LegBox), 20);
+        var burst = Object.AddIcon("shop/burst", TextAnchor.LowerCenter, 88, 72, 1.7f).Object;
+        burst.Angle = -10;
+        textValue = burst.AddCaption("", 15, 38, TextAnchor.MiddleCenter, 0, 4);
+        burst.AddCaption(Localize("value").ToUpperInvariant(), 9, 34, TextAnchor.MiddleCenter, 0, -9);
+        Object.AddCaption(Localize("oneTime"), 11, 120, TextAnchor.LowerRight, -16, 72);
+        buttonBuy = ButtonBuyProduct.Add(Object, TextAnchor.LowerRight, -12, 14, 124, 46, 20);
+        Object.Add(new Button { Clicked = buttonBuy.OnButtonClicked });
+    }
+
+    (Image, TextV2) AddGoods(Sprite? picture, float x)
+    {
+        var icon = Object.AddFitted(picture, TextAnchor.LowerCenter, x, 66, 62);
+        icon.Object.Add(new Twinkle { Size = 0.5f, SecondsApart = 0.5f });
+        return (icon, Object.AddBold("", 20, TextAnchor.LowerCenter, x, 24));
+    }
+
+    public void SetCurrentValuePack(DiscountElementValuePack element)
+    {
+        product = ProductsManager.Instance.GetProduct(element.ProductId);
+        textTitle.Text = ProductsManager.GetTitleForProduct(product).ToUpperInvariant();
+        textPrem.Text = FxMoneyFormatter.FormatMoney(product.Reward.Currencies[InGameCurrencies.Prem], showPlusSign: false);
+        textBoxes.Text = $"x{product.Reward.Packs[Shop.Box.LegBox]}";
+        textRank.Text = $"{element.RequiredLevel}";
+        textDescription.Text = string.Format(Localize("labelDescription"), element.RequiredLevel);
+        textValue.Text = $"{element.Tier}%";
+        buttonBuy.IsPriceVisible = true;
+        buttonBuy.Init(product, static button => Service.CurrentProduct == button.Product && Service.CanBuyProduct(button.Product!.Id));
+    }
+
+    protected override void OnEnable() => ProductsManager.Instance.PaymentReceived += OnPaymentReceived;
+
+    protected override void OnDisable()
+    {
+        ProductsManager.Instance.PaymentReceived -= OnPaymentReceived;
+        IsHandingOver = false;
+    }
+
+    void OnPaymentReceived(ProductsManager.Purchase purchase)
+    {
+        if (purchase.Product.Id != product?.Id)
+            return;
+        IsHandingOver = true;
+        buttonBuy.IsPriceVisible = false;
+        purchase.GiveReward(animate: true);
+        Game.FlyingRewardAnimator.AnimateReward(
+            purchase.Reward, (type, positions) => positions.StartPosition = new(type == RewardType.LegBox ? boxIcon : premIcon), () =>
+            {
+                if (IsHandingOver)
+                    FinishedBuying();
+            });
+    }
+}

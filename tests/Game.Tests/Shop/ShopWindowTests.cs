@@ -1,0 +1,115 @@
+using static Skelmoor.ShopMenuSection;
+
+namespace Skelmoor.Tests;
+
+public sealed class ShopWindowTests : OnMapTest
+{
+    static DiscountsManager Discounts => DiscountsManager.Instance;
+    static int Batteries => Wallet.CurrencyAmount(InGameCurrencies.Prem);
+
+    static ShopMenu Open(ShopMenu.OpenState state)
+    {
+        ShopMenu.Open(state);
+        WaitFor<ShopMenu>();
+        Frames(40);
+        return WaitFor<ShopMenu>();
+    }
+
+    static bool IsInSight(Component widget) => MiddleOf(widget).Y is var y && y > 0.1f * Screen.Height && y < 0.85f * Screen.Height;
+
+    void Confirm()
+    {
+        WaitFor<BuyMenu>();
+        Press(Key.Enter);
+    }
+
+    [Fact]
+    public void A_bar_leads_to_its_packs_and_a_pack_is_bought_once_however_often_it_is_confirmed()
+    {
+        Give("Prem 1000");
+        Tap(Menus.CoinsBar!);
+        var card = WaitFor<ShopMenu>().GetSection(SectionType.Gold).Cards[0];
+        var (pack, coins, batteries) = (card.Refresher.Product, Wallet.Coins, Batteries);
+        Tap(card);
+        var window = WaitFor<BuyMenu>();
+        Tap(window, $"{pack.Cost.RawCost}");
+        Press(Key.Enter);
+        Press(Key.Enter);
+        Frames(300);
+        Assert.IsType<ShopMenu>(Menus.CurrentMenu);
+        coins += pack.Reward.CurrencyAmount;
+        Assert.Equal((coins, coins, batteries - (int)pack.Cost.RawCost), (Wallet.Coins, Wallet.CoinsVisual, Batteries));
+    }
+
+    [Fact]
+    public void Short_of_batteries_the_shop_scrolls_to_them_and_the_pack_that_would_do_jumps()
+    {
+        var shop = Open(ShopMenu.OpenState.Items);
+        var (box, packs) = (shop.GetSection(SectionType.Boxes).Cards[1], shop.GetSection(SectionType.Prem).Cards);
+        Tap(box);
+        Confirm();
+        WaitFor<ShopMenu>();
+        var jumping = Assert.Single(packs, static it => it.IsJumping);
+        Assert.Same(packs[1], jumping);
+        Assert.InRange(box.Refresher.Product.Cost.RawCost - Batteries, packs[0].Refresher.Product.Reward.CurrencyAmount + 1,
+            jumping.Refresher.Product.Reward.CurrencyAmount);
+        Assert.True(IsInSight(jumping));
+        Assert.False(Shop.Instance.HasUnopenedAssistantPacks);
+    }
+
+    [Fact]
+    public void The_first_visit_rides_from_the_bottom_to_the_boxes_that_wait()
+    {
+        Give("shop_box1 2");
+        Tap(MapController.Instance.Buttons.ShopButton);
+        Frames(20);
+        var shop = Menus.GetMenu<ShopMenu>();
+        Assert.True(IsInSight(shop.GetSection(SectionType.Gold)));
+        var card = WaitFor<ShopMenu>().GetSection(SectionType.Boxes).Cards[0];
+        Assert.True(IsInSight(card));
+        Assert.Equal("2", Assert.Single(card.Object.GetInChildren<RedNotification>()).Text);
+        Assert.False(card.ButtonBuy.IsPriceVisible);
+    }
+
+    [Fact]
+    public void A_value_pack_is_sold_once_and_its_section_goes_when_all_has_landed()
+    {
+        ReachRank(4);
+        Give("Coins 99999");
+        Discounts.ProcessDiscounts(Discount.ProcessReasons.LevelUp);
+        int batteries = Batteries + Discounts.ValuePackService.CurrentProduct!.Reward.Currencies[InGameCurrencies.Prem];
+        var section = Open(ShopMenu.OpenState.ValuePack).GetSection(SectionType.ValuePack);
+        Tap(section);
+        Confirm();
+        Frames(15);
+        Assert.True(section.Running);
+        Tap(section);
+        Frames(400);
+        Assert.Equal((false, batteries), (section.Running, Wallet.CurrencyVisualAmount(InGameCurrencies.Prem)));
+        Assert.IsType<ShopMenu>(Menus.CurrentMenu);
+    }
+
+    [Fact]
+    public void A_skin_that_is_bought_is_greeted_and_leaves_the_shop()
+    {
+        var skin = new SkinnedCreature(CreatureType.h_naked, 1);
+        Give("Prem 1000");
+        Discounts.DebugProcessSkinsDiscount(skin);
+        var section = Open(ShopMenu.OpenState.Skins).GetSection(SectionType.Skins);
+        Tap(section.Object.GetInChildren<ButtonBuyProduct>()[0]);
+        Confirm();
+        WaitFor<UnitGreetingMenu>();
+        Frames(30);
+        Assert.Equal((true, false), (Belongings.Instance.HasSkin(skin), section.Running));
+    }
+
+    [Theory]
+    [InlineData("Prem 5", 550, 0)]
+    [InlineData("Prem 1", 20000, 99.5)]
+    [InlineData("", 20000, 0)]
+    public void Only_a_pack_that_is_all_but_given_away_has_a_discount(string cost, int coins, double discount)
+    {
+        static Product Pack(string cost, int coins) => new(default, ProductCost.Parse(cost), QuestReward.Parse("Coins " + coins));
+        Assert.Equal(discount, ShopMenu.GetDiscount(Pack(cost, coins), Pack("Prem 1", 100)), precision: 3);
+    }
+}
