@@ -5,6 +5,9 @@ namespace Skelmoor;
 /// <summary>The sections that are there only while something is on offer.</summary>
 public sealed partial class ShopMenu
 {
+    OfferContent offerContent = null!;
+    NewIndicator offerNews = null!;
+    bool wasOfferRunning;
     ValuePackCard valuePackCard = null!;
     UnitSkinShopContentController skinContent = null!;
 
@@ -12,7 +15,10 @@ public sealed partial class ShopMenu
 
     void AddOffers()
     {
-        var (pack, skins) = (sections[SectionType.ValuePack], sections[SectionType.Skins]);
+        var (offer, pack, skins) = (sections[SectionType.Offer], sections[SectionType.ValuePack], sections[SectionType.Skins]);
+        offerContent = OfferContent.Add(offer.AddContent(OfferContent.Height), ContentWidth);
+        offerContent.ShopBundleBuyCompleted += () => UpdateOfferContentState(wasBought: true);
+        offerNews = offer.AddNewIndicator(NewIndicatorsManager.KeyShopBundleOffer);
         valuePackCard = ValuePackCard.AddTo(pack);
         valuePackCard.FinishedBuying += () => HideSection(pack, animate: true);
         pack.AddTimer(Discount.ServiceType.ValuePack);
@@ -20,6 +26,44 @@ public sealed partial class ShopMenu
         skinContent = UnitSkinShopContentController.AddTo(skins);
         skinContent.UnitSkinProvided += () => HideSection(skins, animate: true);
         skins.AddTimer(Discount.ServiceType.Skin);
+    }
+
+    /// <summary>A bundle that was bought shrinks away, and the next one grows in its place.</summary>
+    void UpdateOfferContentState(bool wasBought)
+    {
+        var section = sections[SectionType.Offer];
+        bool isRunning = Discounts.ShopBundleService.Current != null;
+        bool isAnimated = wasBought && wasOfferRunning && section.Running;
+        wasOfferRunning = isRunning;
+        offerNews.Enabled |= !wasBought;
+        if (!isRunning)
+        {
+            HideSection(section, isAnimated);
+        }
+        else if (isAnimated)
+        {
+            section.AnimateHiding(animateHeight: false, () =>
+            {
+                offerContent.InitActiveShopBundle();
+                offerNews.Enabled = true;
+                section.ImageNew.Active = true;
+                section.AnimateShowing();
+            });
+        }
+        else
+        {
+            section.Object.Active = true;
+            section.ResetAnimatedElements();
+            offerContent.InitActiveShopBundle();
+        }
+    }
+
+    void OnProductProvided(Product product)
+    {
+        if (product != offerContent.Product)
+            return;
+        offerNews.Enabled = false;
+        sections[SectionType.Offer].ImageNew.Active = false;
     }
 
     /// <returns>false if there is none to show</returns>

@@ -73,6 +73,7 @@ public sealed partial class ShopMenu : WindowMenu
     protected override void OnEnable()
     {
         Products.PriceReceived += OnPriceReceived;
+        Products.ProductProvided += OnProductProvided;
         Discounts.ValuePackService.Changed += OnValuePackChanged;
         DisplayDiscounts();
         foreach (var type in shelves.Keys)
@@ -83,14 +84,20 @@ public sealed partial class ShopMenu : WindowMenu
     protected override void OnDisable()
     {
         Products.PriceReceived -= OnPriceReceived;
+        Products.ProductProvided -= OnProductProvided;
         Discounts.ValuePackService.Changed -= OnValuePackChanged;
     }
 
-    public override void Focus() => skinContent.OnFocus();
+    public override void Focus()
+    {
+        skinContent.OnFocus();
+        UpdateOfferContentState(wasBought: false);
+    }
 
     public override void Show()
     {
         base.Show();
+        UpdateOfferContentState(wasBought: false);
         ScrollAsOpened();
     }
 
@@ -106,6 +113,7 @@ public sealed partial class ShopMenu : WindowMenu
         section.Object.Active = type switch
         {
             SectionType.SeasonalEvent => CardLinks.Instance.IsSeasonalEventTime,
+            SectionType.Offer => Discounts.ShopBundleService.Current != null,
             SectionType.ValuePack => TryShowValuePack(),
             SectionType.Skins => Discounts.SkinService.Current != null,
             SectionType.Boxes or SectionType.Prem or SectionType.Gold => true,
