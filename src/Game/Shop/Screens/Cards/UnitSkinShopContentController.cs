@@ -2,13 +2,11 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>The skin that is on offer, worn by its owner before a view of one of the counties.</summary>
+/// <summary>The skin that is on offer, worn by its owner, who shows what he can do in it.</summary>
 public sealed class UnitSkinShopContentController : Component
 {
     const float Height = 150, StageWidth = 200, MainActionPause = 5;
-    const int Views = 8;
 
-    Image background = null!;
     Caption title = null!;
     ButtonBuyProduct buttonBuy = null!;
     UnitAnimatedImage skinPresentation = null!;
@@ -27,7 +25,7 @@ public sealed class UnitSkinShopContentController : Component
         Object.Add(new Image { Sprite = Assets.GetSprite("shop/card-purple") });
         var stage = Object.AddRect("stage", TextAnchor.UpperLeft, 6, -6, StageWidth, Height - 14).Object;
         stage.Add<ClipRect>();
-        background = stage.AddFitted(null, TextAnchor.MiddleCenter, 0, 14, StageWidth * 1.25f);
+        stage.AddLight(Color.FromHex("ffd6f5"), TextAnchor.MiddleCenter, 0, -4, 1.9f);
         skinPresentation = UnitAnimatedImage.Add(stage, TextAnchor.LowerCenter, 0, 8, 2.2f);
         skinPresentation.NeedSounds = false;
         synergyIcon = SynergyIcon.Add(Object, TextAnchor.UpperLeft, 26, -26, 24);
@@ -51,7 +49,6 @@ public sealed class UnitSkinShopContentController : Component
         var unit = SkinOf(product);
         var set = UnitSetManager.Instance.GetUnitSet(unit);
         title.Text = UnitsManager.GetLocalizedName(unit).ToUpperInvariant();
-        background.Sprite = RewardResources.GetSetPicture(1 + ((int)unit.CreatureType + unit.Skin) % Views);
         buttonBuy.Init(product, static button => !Belongings.Instance.HasSkin(SkinOf(button.Product!)));
         skinPresentation.SetUnit(unit);
         string about = set == UnitSet.None ? "" : LocalizationManager.Instance.Get("unitset." + set);
