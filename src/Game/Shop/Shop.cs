@@ -40,7 +40,10 @@ public sealed partial class Shop : ISaveable
     public bool HasUnopenedAssistantPacks => unopenedBoxes.Values.Any(static count => count > 0);
 
     /// <summary>Whether the shop's button wears a red mark.</summary>
-    public bool NeedNotification => HasUnopenedAssistantPacks || SellerManager.Instance.HasNews || ShopTies.Instance.HasNews;
+    public bool NeedNotification => HasUnopenedAssistantPacks || HasNews(NewIndicatorsManager.KeyShopBundleOffer)
+        || HasNews(NewIndicatorsManager.KeyValuePacks) || SellerManager.Instance.HasNews;
+
+    static bool HasNews(string key) => NewIndicatorsManager.Instance.Get(key)!.IsActive;
 
     /// <summary>Once at the start.</summary>
     public void Init() => Game.Instance.SceneControllerChanged += _ => ResumeEventPacksChanged();
@@ -64,7 +67,6 @@ public sealed partial class Shop : ISaveable
 
     public void MarkAsViewedByShopButton() => IsViewedByShopButton = true;
 
-    /// <summary>Also for whoever answers in <see cref="ShopTies"/>, when his answer changes.</summary>
     public void RaiseNotificationUpdated() => Log.Guard(NotificationUpdated);
 
     void TellOfBoxes()
