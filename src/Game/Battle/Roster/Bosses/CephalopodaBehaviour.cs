@@ -15,6 +15,9 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
     /// <summary>Of the way to the bus: there a slam hurts no more.</summary>
     const float SlamReach = 1.25f;
 
+    /// <summary>He stands where his front is; his bar hangs over his face.</summary>
+    const float FrontToMiddle = 70;
+
     const int HitSounds = 4;
     const float FlashSeconds = 0.05f;
 
@@ -38,6 +41,7 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
         for (int i = 0; i < HitSounds; i++)
             audioSources.Add(Object.Add(new AudioSource { Group = SoundManager.BattleSoundGroup }));
         DenyFireDisintegration = true;
+        HealthBar?.Object.Position += new Vector3(FrontToMiddle * -MoveDirectionX, 0, 0);
         LookAhead();
     }
 
