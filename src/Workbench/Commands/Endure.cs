@@ -28,6 +28,7 @@ static class Endure
     {
         ["save"] => Save(),
         ["fight"] => EndureFights.Run(),
+        ["fight", var laps] when int.TryParse(laps, CultureInfo.InvariantCulture, out int count) && count > 0 => EndureFights.Run(count),
         ["player"] => EndurePlayer.Run(),
         ["player", var seed] when int.TryParse(seed, CultureInfo.InvariantCulture, out int number) => EndurePlayer.Run(number),
         ["life", var folder] => Live(folder),

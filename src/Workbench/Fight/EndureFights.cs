@@ -5,28 +5,34 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Fights anybody anywhere, each battle twice: at ten frames a second, and at an uneven sixty or so. Both must go the same way to the last
+/// Lets anybody fight every mission, each battle twice: at ten frames a second, and at an uneven sixty or so. Both must go the same way to the last
 /// blow, nothing may fail, and nothing may be left in memory. Whoever plays sees an end, and no long rests before it.
 /// </summary>
 static class EndureFights
 {
-    const int Rounds = 1000;
+    const int Laps = 10;
     const int DeckSize = 6;
+
+    /// <summary>Eggs, spheres and raised skeletons at once: more, and they multiply faster than anybody could clear them.</summary>
+    const int BredAllowed = 40;
 
     /// <summary>What the runtime itself may still learn and keep after the first battles.</summary>
     const double MegabytesAllowed = 8;
 
-    public static int Run()
+    /// <param name="laps">through all missions</param>
+    public static int Run(int laps = Laps)
     {
         var watch = Stopwatch.StartNew();
         var content = GameContent.Load();
         var missions = GameContent.Missions;
+        int rounds = laps * missions.Count;
+        (int Count, int Mission) crowd = default, bred = default;
         int different = 0, undecided = 0, dull = 0;
         double settled = 0;
-        for (int round = 1; round <= Rounds; round++)
+        for (int round = 1; round <= rounds; round++)
         {
             var dice = new Dice(round);
-            var mission = dice.Any(missions);
+            var mission = missions[round % missions.Count];
             var plan = MissionPlan.Of(mission).At(dice.Next(0, MissionPlan.LastLevel + 1)) with
             {
                 Deck = AnyDeck(dice),
@@ -48,14 +54,19 @@ static class EndureFights
                 undecided += even.IsDecided ? 0 : 1;
                 Console.WriteLine($"mission {mission.Id}, seed {round}, {policy}, level {plan.Level}, {string.Join(' ', plan.Deck)}:\n  {even}");
             }
-            if (round == Rounds / 4)
+            if (policy != CardPlayer.Policy.Idle && even.MostOnRoad > crowd.Count)
+                crowd = (even.MostOnRoad, mission.Id);
+            if (even.MostBred > bred.Count)
+                bred = (even.MostBred, mission.Id);
+            if (round == rounds / 4)
                 settled = Megabytes();
         }
+        Console.WriteLine($"missions {missions.Count}, most on the road {crowd.Count} in {crowd.Mission}, most bred {bred.Count} in {bred.Mission}");
         double grown = Megabytes() - settled;
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-            $"battles {Rounds * 2}, errors {content.Errors}, differences {different}, undecided {undecided}, dull {dull}, memory {grown:+0.0;-0.0} MB"
+            $"battles {rounds * 2}, errors {content.Errors}, differences {different}, undecided {undecided}, dull {dull}, memory {grown:+0.0;-0.0} MB"
             + $"  ({watch.Elapsed.TotalSeconds:0} s)"));
-        return content.Errors == 0 && different + undecided + dull == 0 && grown < MegabytesAllowed ? 0 : 1;
+        return content.Errors == 0 && different + undecided + dull == 0 && bred.Count <= BredAllowed && grown < MegabytesAllowed ? 0 : 1;
     }
 
     static CreatureType[] AnyDeck(Dice dice)

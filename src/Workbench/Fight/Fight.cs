@@ -22,6 +22,10 @@ static class Fight
         bool IsDecided, bool IsWon, int Stars, double Seconds, int BusHealth, int Hired, int Killed, bool IsDull, int Ticks, int NextRoll)
     {
         public required int Dropped { get; init; }
+
+        /// <summary>The most who were on the road at once: all of them, and those who come out of others.</summary>
+        public required int MostOnRoad { get; init; }
+        public required int MostBred { get; init; }
         public required IReadOnlyDictionary<CreatureType, int> Hires { get; init; }
     }
 
@@ -53,7 +57,7 @@ static class Fight
         var battle = Begin(mission, plan, seed);
         tally?.Follow(battle);
         var player = new CardPlayer(battle, policy, plan.Deck, seed);
-        int killed = 0;
+        int killed = 0, mostOnRoad = 0, mostBred = 0;
         battle.RightTeam.TeammateDied += _ => killed++;
         Outcome? end = null;
         double lastStir = 0;
@@ -77,14 +81,27 @@ static class Fight
             bool isWon = battle.IsTeamWon(UnitTeam.Left);
             int busHealth = (int)battle.HumanBase!.HealthPoints.CurrentInPercent;
             end = new Outcome(isDecided, isWon, isWon ? battle.Stars : 0, battle.BattleDuration, busHealth, player.Hired, killed,
-                isDull, battle.Tick, battle.Dice.Next(0, int.MaxValue)) { Dropped = player.Dropped, Hires = player.Hires };
+                isDull, battle.Tick, battle.Dice.Next(0, int.MaxValue))
+            {
+                Dropped = player.Dropped,
+                Hires = player.Hires,
+                MostOnRoad = mostOnRoad,
+                MostBred = mostBred,
+            };
         }
 
         void LookForSteps()
         {
             var places = Vector2.Zero;
+            int onRoad = 0, bred = 0;
             foreach (var unit in battle.UnitRegister.Units)
+            {
                 places += unit.XZ;
+                onRoad++;
+                bred += unit.CreatureType is CreatureType.z_egg or CreatureType.z_sphere or CreatureType.z_blackSkeleton ? 1 : 0;
+            }
+            mostOnRoad = Math.Max(mostOnRoad, onRoad);
+            mostBred = Math.Max(mostBred, bred);
             if (places != placesThen)
                 lastStir = battle.BattleDuration;
             placesThen = places;

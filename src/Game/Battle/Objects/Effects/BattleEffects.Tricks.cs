@@ -10,8 +10,11 @@ public sealed partial class BattleEffects
     /// <summary>Over somebody who is about to be hurt from afar. A base is too large to need it.</summary>
     public void ShowOmen(ICommonBehaviour victim)
     {
-        if (IsShown && victim is CommonUnitBehaviour unit)
-            ShowOn(unit, "fxOmen", new Vector3(0, unit.SpawnBarOffset + OmenOverBar, 0)).Get<FigureRenderer>()!.Order = WordsOrder;
+        if (!IsShown || victim is not CommonUnitBehaviour unit)
+            return;
+        var mark = ShowOn(unit, "fxOmen", new Vector3(0, unit.SpawnBarOffset + OmenOverBar, 0));
+        // Whatever he is saying can wait.
+        mark.Get<FigureRenderer>()!.Order = BalloonsOrder + 1;
     }
 
     public void ShowWitchCry(CommonUnitBehaviour witch)
