@@ -11,7 +11,7 @@ static class PictureBench
     const int Letters = 600;
     const int Frames = 60;
     const int FightFrames = 600;
-    const double FinaleSeconds = 195;
+    const double FinaleSeconds = 195, ThrongSeconds = 35;
 
     /// <summary>Milliseconds of the median frame.</summary>
     public static double WholePicture()
@@ -35,6 +35,9 @@ static class PictureBench
 
     /// <summary>The same while the last wave of the first county's last mission is on the road.</summary>
     public static double Finale() => Play("finale", static _ => FinaleSeconds);
+
+    /// <summary>The same in the mission in which "endure fight" finds the most on the road, about forty, when as many have gathered.</summary>
+    public static double Throng() => Play("throng", static _ => ThrongSeconds);
 
     /// <summary>The same while a county whose tiles are all open is dragged round in a circle.</summary>
     public static double DraggedCounty() => Play("county:open", static page => page.SecondsBeforeShot, static frame =>

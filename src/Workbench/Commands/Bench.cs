@@ -26,6 +26,7 @@ static class Bench
         new("a battle-like picture at 1280 x 720", "ms", 15, PictureBench.WholePicture),
         new("95 of 100 frames of a late fight at 1280 x 720", "ms", 20, PictureBench.LateFight),
         new("95 of 100 frames at the height of mission 110", "ms", 22, PictureBench.Finale),
+        new("95 of 100 frames at the height of mission 811", "ms", 20, PictureBench.Throng),
         new("what rain adds to a frame at 1280 x 720", "ms", 2, PictureBench.Rain),
         new("the slowest window to its first frame", "ms", 50, WindowsBench.SlowestFirstFrame),
         new("95 of 100 frames of an open county, dragged", "ms", 16, PictureBench.DraggedCounty),

@@ -20,8 +20,8 @@ public sealed class BodyMark : Component, ILate
     /// <param name="body">the mark hangs beside its picture</param>
     public static BodyMark Make(Animator body, Kind kind)
     {
-        // Flames stand behind him, so that his face is still seen.
-        float depth = kind == Kind.Blaze ? 0.005f : -0.005f;
+        // Flames and shields stand behind him, so that his face is still seen.
+        float depth = kind is Kind.Blaze or Kind.Shield ? 0.005f : -0.005f;
         var it = new SceneObject(kind.ToString(), body.Object.Parent) { Position = new Vector3(0, 0, depth), Scale = new Vector2(0.5f) };
         it.Add(new Animator { Figure = Figures.Get("fxAilment") }).Play(ClipData.Hash(kind.ToString()), Random.Shared.NextSingle());
         it.Add<FigureRenderer>();

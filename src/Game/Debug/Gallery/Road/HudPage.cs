@@ -14,6 +14,7 @@ sealed class HudPage(int missionId = 106, bool isLate = false) : BattlePage
         new("hud", () => new HudPage()),
         new("wave", () => new HudPage(isLate: true)),
         new("finale", () => new HudPage(missionId: 110, isLate: true)),
+        new("throng", () => new HudPage(missionId: 811, isLate: true)),
     ];
 
     public override double SecondsBeforeShot => isLate ? 150 : 12;
