@@ -37,7 +37,7 @@ public sealed class BanditTruckTests : BattleTest
         };
         truck.Spawner.UnitSpawned += unit => depthsOfZombies.Add(unit.SpawnInfo.Options.Z);
 
-        Until(() => truck.CarState == CommonCar.State.Moving, 12);
+        Until(() => truck.CarState == CommonCar.State.Moving);
         Assert.Empty(gotOff);
         Until(() => truck.CarState == CommonCar.State.Waiting, 15);
 
@@ -55,7 +55,7 @@ public sealed class BanditTruckTests : BattleTest
     {
         var person = PutDummy(x, z);
 
-        Until(() => truck.DoorSpawner.DoorActive, 20);
+        Until(() => truck.DoorSpawner.DoorActive);
 
         Assert.Equal(dies, person.IsDead);
     }
@@ -66,7 +66,7 @@ public sealed class BanditTruckTests : BattleTest
         List<double> hits = [];
         PutDummy(120, 10).WasAttacked += (_, _, _, _, _, _) => hits.Add(Clock.Fixed);
 
-        Until(() => X < BanditTruckController.Place.X - 1, 15);
+        Until(() => X < BanditTruckController.Place.X - 1);
         int before = hits.Count;
         Seconds(3);
 
@@ -83,7 +83,7 @@ public sealed class BanditTruckTests : BattleTest
         Battle.ResultDue += () => isResultDue = true;
         Steps(5);
         Assert.False(AttackManager.DoAttack(null, truck.Behaviour, 9999, DamageType.Melee, 1));
-        Until(() => X < BanditTruckController.Place.X - 20, 15);
+        Until(() => X < BanditTruckController.Place.X - 20);
 
         Assert.True(Battle.FireManager.MakeDamageOnce(truck.Behaviour, 9999, item_molotov, UnitTeam.Left));
         Until(() => isResultDue, 15);
