@@ -60,6 +60,17 @@ public sealed class SellerTests
     }
 
     [Fact]
+    public void Every_deal_has_a_price_and_fits_on_a_card()
+    {
+        for (int day = 1; day < 60; day++)
+        {
+            Seller.CheckDateForGenerateSlots(DateTime.UtcNow.AddDays(day));
+            for (int slot = 1; slot < Seller.SlotCount; slot++)
+                Assert.False(Seller.GetDeal(slot).Cost.IsFree || Seller.GetSellSlotInfo(slot) is { Items.Count: > 1 } or { CarParts.Count: > 1 });
+        }
+    }
+
+    [Fact]
     public void Three_plain_items_make_a_better_one()
     {
         Items.AddItem("item_bread", 2);

@@ -48,7 +48,7 @@ public sealed partial class SellerManager() : CommonReader("seller_")
     public bool AllTargetsToPlayerSellLockedByLimit => BasePricesOfSpares.All(IsBuyLimitReachedForPrice);
     public bool PlayerCanSellSomething => IsSellerUnlocked && !AllTargetsToPlayerSellLockedByLimit;
 
-    static DateTime Now => ConfigAndDateLoader.Instance is { IsDateLoadedOnce: true } date ? date.NTPBasedDate : DateTime.UtcNow;
+    static DateTime Now => ConfigAndDateLoader.TrustedDate;
     static SellerLimits.LimitData Limit => SellerLimits.Instance.GetCurrentRankLimit();
     static NewIndicatorsManager.Indicator DealsIndicator => NewIndicatorsManager.Instance.Get(NewIndicatorsManager.KeySellerDeals)!;
 

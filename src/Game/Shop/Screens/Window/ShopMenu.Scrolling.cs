@@ -46,7 +46,7 @@ public sealed partial class ShopMenu : ILate
     public static void Open(OpenState state, MenuManager.PresentMenuOptions options = MenuManager.PresentMenuOptions.None) =>
         MenuManager.Instance.Present<ShopMenu>(shop => shop.Init(state), options);
 
-    public void Init(OpenState state, bool showSellMenu = false) => (openState, attemptedSpendAmount) = (state, null);
+    public void Init(OpenState state, bool showSellMenu = false) => (openState, needSellMenu, attemptedSpendAmount) = (state, showSellMenu, null);
 
     public void Init(InGameCurrencies currency, bool showSellMenu = false, QuestReward? attemptedSpend = null)
     {
@@ -112,6 +112,7 @@ public sealed partial class ShopMenu : ILate
         Position = openState switch
         {
             OpenState.Seller => 0,
+            OpenState.ShopButton when TryAnimateNewDeals() || !shop.HasUnopenedAssistantPacks => 0,
             OpenState.Bottom => Bottom,
             _ => PositionOf(SectionOf(openState)),
         };

@@ -56,6 +56,7 @@ public sealed partial class ShopMenu : WindowMenu
 
     void AddContents()
     {
+        AddSeller();
         SeasonalEventShopContentController.AddTo(sections[SectionType.SeasonalEvent]);
         AddOffers();
         sections[SectionType.Tickets].AddNewIndicator(NewIndicatorsManager.KeyTickets);
@@ -98,12 +99,15 @@ public sealed partial class ShopMenu : WindowMenu
     {
         base.Show();
         UpdateOfferContentState(wasBought: false);
+        trader.OnShow();
+        deals.OnShow();
         ScrollAsOpened();
     }
 
     public override void Hide()
     {
         TweenUtils.KillAndNull(ref scrolling);
+        trader.OnHide();
         base.Hide();
     }
 
@@ -116,6 +120,7 @@ public sealed partial class ShopMenu : WindowMenu
             SectionType.Offer => Discounts.ShopBundleService.Current != null,
             SectionType.ValuePack => TryShowValuePack(),
             SectionType.Skins => Discounts.SkinService.Current != null,
+            SectionType.Deals => SellerManager.Instance.IsSellerUnlocked,
             SectionType.Boxes or SectionType.Prem or SectionType.Gold => true,
             _ => false,
         };

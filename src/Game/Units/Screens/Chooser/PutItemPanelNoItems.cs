@@ -10,7 +10,7 @@ public static class PutItemPanelNoItems
     const float MessageHeight = 30, ButtonHeight = 32;
 
     /// <summary>In the order of their buttons; each answers none when it can't help.</summary>
-    static readonly Func<PutItemMenuOptions, Shortcut?>[] shortcuts = [ToBattle, ToShop];
+    static readonly Func<PutItemMenuOptions, Shortcut?>[] shortcuts = [ToSeller, ToBattle, ToShop];
 
     /// <returns>its height</returns>
     public static float Add(SceneObject list, PutItemMenuOptions options)
@@ -27,6 +27,16 @@ public static class PutItemPanelNoItems
             height += ButtonHeight + 1;
         }
         return height;
+    }
+
+    static Shortcut? ToSeller(PutItemMenuOptions options)
+    {
+        var seller = SellerManager.Instance;
+        bool isAnythingWelcome = options is { IsItemFromBattleNeeded: null, IsRewardSuitable: null };
+        return !options.DenySellerButton && seller.IsSellerUnlocked
+            && (isAnythingWelcome || seller.HasRewardToSell(options.IsItemFromBattleNeeded, options.IsRewardSuitable))
+            ? new Shortcut("menu.trader.caption", static () => ShopMenu.Open(ShopMenu.OpenState.Seller, MenuManager.PresentMenuOptions.HideTopMenu))
+            : null;
     }
 
     static Shortcut? ToBattle(PutItemMenuOptions options)

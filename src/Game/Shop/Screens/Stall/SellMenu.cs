@@ -1,0 +1,134 @@
+using Entry = Skelmoor.PutItemPanel.CollectableItemsWrapper;
+
+namespace Skelmoor;
+
+/// <summary>A balloon beside the stall's button, with all that the player can spare. A press sells one; it closes when no more can be sold.</summary>
+public sealed class SellMenu : CommonMenu
+{
+    const float RowWidth = 226, RowStep = PutItemPanel.PanelDefaultHeight + 1, Rim = 5, HeaderHeight = 22;
+    const float RoomForBars = 40, RoomBelow = 8, CollapseSeconds = 0.3f;
+
+    sealed record Row(Rect Place, PutItemPanel Panel, GreenButton Button)
+    {
+        public Entry Entry => Panel.ItemObject;
+
+        public QuestReward Price => Entry.Item is { } item ? Seller.GetBuyFromPlayerPrice(item) : Seller.GetBuyFromPlayerPrice(Entry.Part);
+    }
+
+    readonly List<Row> rows = [];
+    Image fade = null!;
+    Rect balloon = null!, arrow = null!, list = null!;
+    TextV2 moneyLeft = null!;
+
+    /// <summary>Where the arrow points, from the middle of the screen.</summary>
+    Vector2 tip;
+
+    public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.CoinsBar;
+
+    protected internal override Image FadeImage => fade;
+
+    static SellerManager Seller => SellerManager.Instance;
+
+    protected override void OnCreate()
+    {
+        fade = Object.AddStretched("fade").Object.Add<Image>();
+        base.OnCreate();
+        FullscreenCloseButtonClicked = RaiseMenuClosed;
+        balloon = Object.AddImage("ui/balloon", TextAnchor.MiddleCenter, 0, 0, RowWidth + 2 * Rim, 0).Rect;
+        arrow = Object.AddIcon("ui/balloon-arrow-right", TextAnchor.MiddleCenter, 0, 0).Rect;
+        var paper = balloon.Object;
+        paper.AddSentence(Localize("gui.menu.seller.moneyLeftDescr"), TextAnchor.UpperLeft, 10, -10, TextColorPalette.OnPaper, RowWidth - 70);
+        paper.AddIcon(Icons.PictureOf(InGameCurrencies.Coins), TextAnchor.UpperRight, -16, -15, 0.9f);
+        moneyLeft = paper.AddBold("", 12, TextAnchor.UpperRight, -27, -15, TextColorPalette.Title);
+        list = paper.AddColumnView(new Padding(Rim, Rim + HeaderHeight, Rim, Rim + 2)).Content!;
+    }
+
+    /// <param name="pointsAt">in the world; the balloon lies to the left of it</param>
+    public void Init(Vector2 pointsAt)
+    {
+        var area = Object.Rect!;
+        var (from, to) = (area.ToWorld(Vector2.Zero), area.ToWorld(Vector2.One));
+        tip = ((pointsAt - from) / (to - from) - new Vector2(0.5f)) * area.Size;
+        list.Object.DestroyChildren();
+        list.AnchoredPosition = Vector2.Zero;
+        rows.Clear();
+        rows.AddRange(ItemStorage.Instance.AvailableInventory.Select(static it => new Entry(it.Item, it.Count))
+            .Concat(CarPartsManager.Instance.GetStackFreeParts().Select(static it => new Entry(it.Key, it.Value))).Order().Select(AddRow));
+        Arrange(rows.Count, gapAt: rows.Count);
+        Refresh();
+    }
+
+    Row AddRow(Entry entry)
+    {
+        var place = list.Object.AddRect("row", TextAnchor.UpperCenter, 0, 0, RowWidth, PutItemPanel.PanelDefaultHeight);
+        var panel = PutItemPanel.Template.Make(place.Object).Get<PutItemPanel>()!;
+        panel.Object.Rect!.Hang(TextAnchor.MiddleLeft, 0, 0);
+        panel.Init(entry, selected: false, PutItemPanel.NoChance);
+        var button = place.Object.AddGreenButton("", TextAnchor.MiddleRight, 0, 0, RowWidth - PutItemPanel.PanelDefaultWidth - 2, 42, 15)
+            .WithIcon(Icons.PictureOf(InGameCurrencies.Coins), 1.1f);
+        var row = new Row(place, panel, button);
+        button.Clicked = () => Sell(row);
+        return row;
+    }
+
+    /// <param name="length">in rows; more than there are while the gap of a sold one closes</param>
+    void Arrange(float length, int gapAt)
+    {
+        foreach (var (i, row) in rows.Index())
+            row.Place.AnchoredPosition = new Vector2(0, -RowStep * (i < gapAt ? i : i + length - rows.Count));
+        list.SizeDelta = list.SizeDelta with { Y = length * RowStep };
+        float top = Object.Rect!.Size.Y / 2 - RoomForBars, bottom = RoomBelow - Object.Rect.Size.Y / 2;
+        float height = Math.Min(list.SizeDelta.Y + HeaderHeight + 2 * Rim + 2, top - bottom);
+        balloon.SizeDelta = balloon.SizeDelta with { Y = height };
+        float y = Math.Min(top - height / 2, Math.Max(tip.Y, bottom + height / 2));
+        balloon.AnchoredPosition = new Vector2(tip.X - 8 - balloon.SizeDelta.X / 2, y);
+        arrow.AnchoredPosition = tip - new Vector2(5.5f, 0);
+    }
+
+    void Refresh()
+    {
+        moneyLeft.Text = FxMoneyFormatter.FormatMoney(Seller.MoneyLeft, showPlusSign: false);
+        foreach (var row in rows)
+        {
+            row.Button.Text!.Text = FxMoneyFormatter.FormatMoney(row.Price.CurrencyAmount, showPlusSign: true);
+            Disabler.SetUIElementGrayscale(row.Place.Object, Seller.IsBuyLimitReachedForPrice(row.Price));
+        }
+    }
+
+    void Sell(Row row)
+    {
+        var price = row.Price;
+        if (Seller.IsBuyLimitReachedForPrice(price))
+        {
+            WarningMessageManager.ShowMessage(Localize("menu.trader.tradeLimitReachedSell"), 0.5f);
+            return;
+        }
+        row.Entry.RemoveFromStorage();
+        MoneyManager.Instance.AddCurrencyToStash(price.CurrencyType, price.CurrencyAmount);
+        MenuManager.Instance.FlyingMoney.AnimateCoins(row.Button.Object.GetInChildren<Image>().Last(), price.CurrencyAmount);
+        Seller.RegisterItemSoldToSeller(row.Entry.NameKey, price);
+        row.Entry.Count--;
+        Refresh();
+        if (!Seller.PlayerCanSellSomething)
+            RaiseMenuClosed();
+        else if (row.Entry.Count == 0)
+            Remove(row);
+    }
+
+    /// <summary>Locked meanwhile, so that a second click doesn't sell what slides under the pointer.</summary>
+    void Remove(Row row)
+    {
+        int gapAt = rows.IndexOf(row);
+        rows.Remove(row);
+        row.Place.Object.Destroy();
+        Lock();
+        Motion.To(() => rows.Count + 1, length => Arrange(length, gapAt), rows.Count, CollapseSeconds).TiedTo(Object).OnKill(Unlock);
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        Object.Active = false;
+        RaiseHideFinished();
+    }
+}

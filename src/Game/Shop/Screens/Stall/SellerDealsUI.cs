@@ -1,0 +1,69 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>Fills a section of the shop with the seller's deals, and counts down to the next ones.</summary>
+public sealed class SellerDealsUI : Component
+{
+    RoutineHandle? countDown;
+
+    static SellerManager Seller => SellerManager.Instance;
+
+    ShopMenuSection Section => Object.Get<ShopMenuSection>()!;
+
+    /// <summary>The shop has come up.</summary>
+    public void OnShow()
+    {
+        OnDisable();
+        if (!Running)
+            return;
+        Seller.CheckDateForGenerateSlots();
+        RecreatePanels();
+        Seller.ItemsChanged += RecreatePanels;
+        countDown = this.RunRoutineOnSceneObject(CoCountDown());
+    }
+
+    protected override void OnDisable()
+    {
+        Seller.ItemsChanged -= RecreatePanels;
+        Timing.KillAndNull(ref countDown);
+    }
+
+    public void PointAtFreeDeal()
+    {
+        if (Running && Seller.HasFreeDeal)
+            Section.Cards[SellerManager.FreeSlotIndex].DoJumpAnimation(isBigJump: false);
+    }
+
+    void RecreatePanels()
+    {
+        Section.Clear(Seller.SlotCount);
+        for (int slot = 0; slot < Seller.SlotCount; slot++)
+        {
+            var card = (QuestRewardCardRefresher)Section.AddCard(Seller.GetDeal(slot), slot).Refresher;
+            card.Bought += static (it, _) => Book(it);
+            card.IsPurchased = Seller.IsSellsLimitReached(slot);
+            card.Refresh();
+        }
+    }
+
+    static void Book(CardRefresher card)
+    {
+        Seller.RegisterDealBought(card.Id);
+        card.IsPurchased = Seller.IsSellsLimitReached(card.Id);
+        if (!card.IsPurchased)
+            card.Product.ChangeCost(ProductCost.InGame(Seller.GetDealPrice(card.Id)));
+    }
+
+    IEnumerator<float> CoCountDown()
+    {
+        while (true)
+        {
+            // Not under a window in which one of yesterday's is being bought.
+            if (MenuManager.Instance.CurrentMenu is ShopMenu)
+                Seller.CheckDateForGenerateSlots();
+            Section.SetTopRightText(TimeUtils.GetDurationText(Seller.TimeRemainingUntilItemsRefresh, 2));
+            yield return Timing.WaitForSeconds(1);
+        }
+    }
+}

@@ -1,0 +1,104 @@
+namespace Skelmoor;
+
+/// <summary>The items fly into the mangle, it works, and a chest comes out. Nothing is spent before the chest is there.</summary>
+public sealed partial class TraderCraftPanel : IFrame
+{
+    const float BetweenItems = 0.15f, SoundDelay = 0.53f, ChestDelay = 1.17f;
+    const int Thumps = 6;
+
+    Sequence? show;
+    SceneObject? fade;
+    ChestPlace? chestPlace;
+
+    public event Action ShowStarted = delegate { };
+    public event Action ShowFinished = delegate { };
+
+    public bool IsShowRunning { get; private set; }
+    public bool IsChestActive => chestPlace != null;
+
+    void StartShow()
+    {
+        IsShowRunning = true;
+        ShowStarted();
+        Host.Lock();
+        EventSystem.Select(null);
+        buttonCraft.RequireGlow = false;
+        Disabler.SetUIElementGrayscale(buttonCraft.Object, true);
+        show = new Sequence().TiedTo(Object);
+        foreach (var (i, (slot, stat)) in places.Index())
+        {
+            show.InsertCallback(i * BetweenItems, () =>
+            {
+                stat.Object.Active = false;
+                var funnel = new Vector3(machine.Rect.ToWorld(new Vector2(0.4f + 0.1f * i, 0.9f)), machine.Object.WorldDepth);
+                slot.AnimateItem(funnel, setInvisible: false, () => OnItemLanded(isLast: i == places.Count - 1));
+            });
+        }
+    }
+
+    void OnItemLanded(bool isLast)
+    {
+        if (!IsShowRunning)
+            return;
+        machine.Object.Get<Blinker>()!.Blink();
+        if (!isLast)
+            return;
+        wheel.Object.Angle = 0;
+        show = new Sequence().TiedTo(Object)
+            .Insert(0, wheel.Object.TweenAngle(-1080, ChestDelay).Eased(Ease.InQuad))
+            .Insert(0, Motion.To(() => 0, Thump, 1, ChestDelay).Eased(Ease.InQuad))
+            .InsertCallback(SoundDelay, static () => SoundManager.TryPlayOn<SoundsMap>(static it => it.Craft()))
+            .OnComplete(SpawnChest);
+    }
+
+    void Thump(float share)
+    {
+        float squash = 0.1f * MathF.Sin(share * Thumps * MathF.Tau);
+        machine.Object.Scale = new Vector2(1 + squash, 1 - squash);
+    }
+
+    void SpawnChest()
+    {
+        Host.Unlock();
+        fade = Host.Object.AddStretched("crafted").Object;
+        fade.Add<Image>();
+        fade.Add<BlurFade>().RenderBlur();
+        fade.Add(new Button { Clicked = OnFadeClicked });
+        chestPlace = ChestPlace.Add(fade);
+        chestPlace.Prepare();
+        chestPlace.GiveRewardAndSpawnChests([CraftingController.Craft(InsertedItems)], [Vector3.Zero], DropManager.RandomSeed.Common);
+    }
+
+    /// <summary>Space goes on, also after a click on the chest has taken the keys.</summary>
+    public void OnFrame()
+    {
+        if (fade != null && MenuManager.Instance.CurrentMenu == Host && EventSystem.Selected != fade)
+            EventSystem.Select(fade);
+    }
+
+    void OnFadeClicked()
+    {
+        if (chestPlace!.DidOpenAllChests)
+            EndShow(immediate: false);
+        else
+            chestPlace.OpenNextItem();
+    }
+
+    /// <param name="immediate">the screen goes, at whatever moment of the show</param>
+    public void EndShow(bool immediate)
+    {
+        if (!IsShowRunning)
+            return;
+        IsShowRunning = false;
+        TweenUtils.KillAndNull(ref show);
+        Thump(0);
+        if (immediate)
+            chestPlace?.OpenNextItem();
+        chestPlace?.SendAllRewards(immediate: true);
+        fade?.Destroy();
+        (fade, chestPlace) = (null, null);
+        Host.Unlock();
+        Clear(isInUse: true);
+        ShowFinished();
+    }
+}

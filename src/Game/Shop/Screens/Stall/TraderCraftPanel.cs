@@ -1,0 +1,112 @@
+namespace Skelmoor;
+
+/// <summary>Three slots and the mangle. What lies in a slot stays the player's until it is crafted.</summary>
+public sealed partial class TraderCraftPanel : Component
+{
+    const float InsertSeconds = 0.16f, SlotSize = 40, FirstSlotX = 262, SlotStep = 46;
+
+    readonly List<(CollectableItemSlot Slot, SmallCharacteristicPanel Stat)> places = [];
+    GreenButton buttonCraft = null!;
+    Image machine = null!, wheel = null!;
+
+    public required CommonMenu Host { get; init; }
+
+    /// <summary>Where its button lies.</summary>
+    public required SceneObject Counter { get; init; }
+
+    List<CollectableItem> InsertedItems => [.. places.Select(static it => it.Slot.Item).OfType<CollectableItem>()];
+    bool HasEmptySlot => InsertedItems.Count < places.Count;
+
+    List<InventoryItem> AvailableInventoryForInsert => ItemStorage.Instance
+        .GetAvailableInventory(ItemStorage.ConvertItemListToInventory(InsertedItems)).FindAll(static it => CraftingController.CanBeInput(it.Item));
+
+    protected override void OnCreate()
+    {
+        var tray = Object.AddSunkenPanel(TextAnchor.LowerLeft, FirstSlotX - 6, 47, 2 * SlotStep + SlotSize + 12, 68);
+        for (int i = 0; i < CraftingController.InputItemsCount; i++)
+        {
+            var slot = CollectableItemSlot.Add(tray, TextAnchor.UpperLeft, 6 + i * SlotStep, -7, SlotSize);
+            slot.InitCollectableItemSlot(i, null, isCraft: true);
+            slot.ClickedEmpty += _ => Choose(slot);
+            slot.ClickedItem += _ => SetSlotItem(slot, null);
+            places.Add((slot, SmallCharacteristicPanel.Add(tray, TextAnchor.LowerLeft, 10 + i * SlotStep, 6)));
+        }
+        machine = Object.AddIcon("stall/mangle", TextAnchor.LowerLeft, 454, 76, 0.8f);
+        machine.Object.Add<Blinker>();
+        wheel = machine.Object.AddIcon("stall/wheel", TextAnchor.MiddleCenter, 34, -2, 0.8f);
+        buttonCraft = Counter.AddPriceButton(InGameCurrencies.Coins, 0, TextAnchor.LowerLeft, FirstSlotX - 6, 3, 2 * SlotStep + SlotSize + 12, 32, 15);
+        buttonCraft.Clicked = OnCraftPressed;
+    }
+
+    public void Clear(bool isInUse)
+    {
+        buttonCraft.Object.Active = isInUse;
+        places.ForEach(static it => it.Slot.SetItem(null, isEmptyAndGreen: false));
+        Refresh();
+    }
+
+    void Refresh()
+    {
+        bool isGreen = AvailableInventoryForInsert.Count > 0;
+        foreach (var (slot, stat) in places)
+        {
+            stat.Object.Active = slot.Item != null;
+            if (slot.Item is { } item)
+                stat.Init(item.GetPrimaryStat(), item);
+            else
+                slot.SetEmpty(isGreen);
+        }
+        buttonCraft.CostNameplate!.SetCost(InGameCurrencies.Coins, CraftingController.GetCraftCost(InsertedItems).CurrencyAmount);
+        buttonCraft.RequireGlow = !HasEmptySlot;
+        Disabler.SetUIElementGrayscale(buttonCraft.Object, HasEmptySlot);
+    }
+
+    void SetSlotItem(CollectableItemSlot slot, CollectableItem? item)
+    {
+        slot.SetItem(item, isEmptyAndGreen: false);
+        Refresh();
+    }
+
+    void Choose(CollectableItemSlot slot) => MenuManager.Instance.Present<PutItemMenu>(chooser =>
+    {
+        var options = new PutItemMenuOptions
+        {
+            ArrowPosition = chooser.ToLocal(slot.Object.Rect!.ToWorld(new Vector2(0.5f, 0))) + new Vector2(0, 5),
+            Corner = Corners.CornerType.Top,
+            DenySellerButton = true,
+        };
+        options.SetItems(AvailableInventoryForInsert);
+        chooser.Init(options);
+        slot.HoldButton();
+        chooser.WhenHidden(slot.ReleaseButton);
+        chooser.ItemSelected += (_, entry, icon) =>
+        {
+            Insert(slot, entry.Item!, icon);
+            chooser.RaiseMenuClosed();
+        };
+    });
+
+    void Insert(CollectableItemSlot slot, CollectableItem item, Image icon)
+    {
+        SoundManager.TryPlayOn<SoundsCommon>(static it => it.MenuShow());
+        var copy = Host.Object.AddFitted(icon.Sprite, TextAnchor.MiddleCenter, 0, 0, 28).Object;
+        var from = icon.Object.WorldPosition with { Z = slot.Middle.Z };
+        copy.WorldPosition = from;
+        Host.Lock();
+        Motion.To(() => 0, share => copy.WorldPosition = Vector3.Lerp(from, slot.Middle, share), 1, InsertSeconds).Eased(Ease.OutBack).TiedTo(copy)
+            .OnComplete(() =>
+            {
+                SetSlotItem(slot, item);
+                Host.Unlock();
+                copy.Destroy();
+            });
+    }
+
+    void OnCraftPressed()
+    {
+        if (HasEmptySlot)
+            WarningMessageManager.ShowMessage(LocalizationManager.Instance.Get("gui.menu.upgrade.needItems"), 0.5f);
+        else if (ShopUtils.TrySpendCurrency(CraftingController.GetCraftCost(InsertedItems), "CraftItem", allowSpend: false))
+            StartShow();
+    }
+}

@@ -1,0 +1,46 @@
+using static Skelmoor.ShopMenuSection;
+
+namespace Skelmoor;
+
+/// <summary>The seller's share of the window: his stall at the very top, and the section with his deals.</summary>
+public sealed partial class ShopMenu
+{
+    TraderContent trader = null!;
+    SellerDealsUI deals = null!;
+    bool needSellMenu;
+
+    void AddSeller()
+    {
+        trader = TraderContent.Add(scroll.Content!.Object, this, ContentWidth);
+        trader.Object.Sibling = 0;
+        var section = sections[SectionType.Deals];
+        section.Object.Active = false;
+        section.AddNewIndicator(NewIndicatorsManager.KeySellerDeals);
+        deals = section.Object.Add<SellerDealsUI>();
+    }
+
+    /// <returns>false if he has seen today's already</returns>
+    bool TryAnimateNewDeals()
+    {
+        if (SellerManager.Instance is not { IsSellerUnlocked: true, DidAnimateNewDeals: false } seller)
+            return false;
+        seller.DidAnimateNewDeals = true;
+        trader.AnimateNewDeals();
+        return true;
+    }
+
+    protected override void ShowCompleted()
+    {
+        base.ShowCompleted();
+        deals.PointAtFreeDeal();
+        if (needSellMenu && SellerManager.Instance.PlayerCanSellSomething)
+            trader.OpenSellMenu();
+        needSellMenu = false;
+    }
+
+    public override void OnBackKeyPressed()
+    {
+        if (!trader.IsLocked)
+            base.OnBackKeyPressed();
+    }
+}
