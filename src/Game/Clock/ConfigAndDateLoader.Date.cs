@@ -8,7 +8,7 @@ public sealed partial class ConfigAndDateLoader
 {
     static readonly TimeSpan timeBetweenForcedRequests = TimeSpan.FromSeconds(10);
 
-    readonly int mainThreadId = Environment.CurrentManagedThreadId;
+    int mainThreadId = Environment.CurrentManagedThreadId;
     DateTime ntpBasedDate = DateTime.MinValue;
     double unscaledTimeWhenNtpBasedDateWasChanged;
     DateTime prevRaisedDate = DateTime.MaxValue;

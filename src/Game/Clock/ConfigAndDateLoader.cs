@@ -53,6 +53,8 @@ public sealed partial class ConfigAndDateLoader
     /// <param name="cfgOrL10nErrorCallback">only called if there is an error</param>
     public void BeginLoading(Action<string?>? onNTPDateRequestFinished = null, Action<string>? cfgOrL10nErrorCallback = null)
     {
+        // a test starts the game on whatever thread it runs
+        mainThreadId = Environment.CurrentManagedThreadId;
         if (AllLoadStatus == LoadOperation.InProgress)
             return;
         Log.Line("ConfigAndDateLoader.BeginLoading");

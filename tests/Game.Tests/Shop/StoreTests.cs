@@ -33,9 +33,16 @@ public sealed class StoreTests : OnMapTest
         return store;
     }
 
+    static ButtonBuyProduct ButtonOfPack()
+    {
+        if (Menus.CurrentMenu == null)
+            ShopMenu.Open(ShopMenu.OpenState.Prem);
+        return WaitFor<ShopMenu>().Object.GetInChildren<ButtonBuyProduct>().First(static button => button.Product == Pack);
+    }
+
     static PlayMoneyMenu GoToTill()
     {
-        TKRewardAd.Instance.Buy(Pack.Cost, static () => ProductsManager.Instance.RequestPayment(Pack));
+        ButtonOfPack().OnButtonClicked();
         return WaitFor<PlayMoneyMenu>();
     }
 
@@ -55,9 +62,14 @@ public sealed class StoreTests : OnMapTest
         Tap(till, price);
         WholeGame.PlayUntil(static () => Menus.CurrentMenu is InAppUIBlocker);
         Assert.Equal(before, Prem);
-        WholeGame.PlayUntil(static () => Menus.CurrentMenu == null);
+        WholeGame.PlayUntil(static () => Menus.CurrentMenu is ShopMenu);
         KillAndStart();
         Assert.Equal((before + PackSize, 1), (Prem, Service.BoughtIAPCount));
+
+        ButtonOfPack().OnButtonClicked();
+        Assert.IsType<ShopMenu>(Menus.CurrentMenu);
+        ConfigAndDateLoader.Instance.SkipAhead(TimeSpan.FromDays(1));
+        GoToTill();
     }
 
     [Theory]

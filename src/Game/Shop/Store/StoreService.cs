@@ -196,6 +196,7 @@ public sealed class StoreService() : CommonReader("iap_"), ISaveable
         {
             BoughtIAPCount++;
             SaveGameService.Instance.SaveUserData("OnRealStorePaymentFullyFinished, purchased " + id);
+            StoreCoolDown.Start();
             Store!.FinalizeSuccessfulPayment(inApp.StoreSpecificId.StringValue, transactionId);
         }
         if (wasRequested && activeRealPayments.Count == 0)

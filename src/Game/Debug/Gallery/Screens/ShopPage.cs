@@ -10,6 +10,7 @@ sealed class ShopPage(OpenState state, string? product = null, string? gift = nu
     [
         new("shop", () => new ShopPage(OpenState.Seller)),
         new("shop:boxes", () => new ShopPage(OpenState.Items, gift: "shop_box1 2")),
+        new("shop:safe", () => new ShopPage(OpenState.Items) { SafeCoins = 8000 }),
         new("shop:batteries", () => new ShopPage(OpenState.Prem)),
         new("shop:coins", () => new ShopPage(OpenState.Coins)),
         new("shop:pass", () => new ShopPage(OpenState.ValuePack)),
@@ -20,8 +21,11 @@ sealed class ShopPage(OpenState state, string? product = null, string? gift = nu
         new("buy:skin", () => new ShopPage(OpenState.Items, "UnitSkinBundle+h_naked#1")),
     ];
 
+    int SafeCoins { get; init; } = 2150;
+
     protected override void PreparePlayer()
     {
+        SafeManager.Instance.AddCoinsToSafe(SafeCoins);
         TutorialStorage.Instance.PassAll();
         if (gift != null)
             Give(gift);
@@ -36,6 +40,8 @@ sealed class ShopPage(OpenState state, string? product = null, string? gift = nu
             it.Init(state);
             it.GetSection(ShopMenuSection.SectionType.SeasonalEvent).Object.Active = state == OpenState.SeasonalEvent;
         });
+        if (SafeCoins == SafeManager.MaxSafeValue)
+            Menus.GetMenu<ShopMenu>().Object.GetInChildren<ScrollRect>()[0].Content!.AnchoredPosition += new Vector2(0, SafeMenu.Height);
         if (product != null)
             Menus.Present<BuyMenu>(menu => menu.Init(ProductsManager.Instance.GetProduct(ProductId.Parse(product))));
     }

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>Shows what a product costs, and takes a purchase down the road that its price calls for.</summary>
-public sealed class ButtonBuyProduct : Component
+public sealed class ButtonBuyProduct : Component, IFrame
 {
     /// <returns>whether the purchase goes on as usual</returns>
     public delegate bool PreHandlerDelegate(ButtonBuyProduct button);
@@ -9,6 +9,7 @@ public sealed class ButtonBuyProduct : Component
     GreenButton currencyButton = null!, wordsButton = null!;
     PreHandlerDelegate? preHandler;
     bool isPriceVisible = true;
+    double nextLook;
 
     public Product? Product { get; private set; }
     public bool IsIap => Product is { Cost.IapProductId.IsNone: false };
@@ -44,32 +45,41 @@ public sealed class ButtonBuyProduct : Component
         ShowPrice();
     }
 
-    protected override void OnEnable()
-    {
-        ProductsManager.Instance.PriceReceived += OnPriceReceived;
-        ShowPrice();
-    }
+    protected override void OnEnable() => ShowPrice();
 
-    protected override void OnDisable() => ProductsManager.Instance.PriceReceived -= OnPriceReceived;
-
-    void OnPriceReceived(Product product)
+    /// <summary>The wait until the till opens again runs down.</summary>
+    public void OnFrame()
     {
-        if (product == Product)
+        if (IsIap && Clock.Unscaled >= nextLook)
             ShowPrice();
     }
 
     void ShowPrice()
     {
+        nextLook = Clock.Unscaled + 0.5;
         var price = Product?.Cost.Cost;
         currencyButton.Object.Active = isPriceVisible && price is { IsEmpty: false };
         wordsButton.Object.Active = isPriceVisible && Product != null && price is not { IsEmpty: false };
         if (price is { IsEmpty: false })
             currencyButton.ShowPrice(price.CurrencyType, price.CurrencyAmount);
         else if (Product != null)
-            wordsButton.Text!.Text = IsIap ? $"{Product.Cost.RawCost}" : LocalizationManager.Instance.Get("gui.btn.free").ToUpperInvariant();
+            wordsButton.Text!.Text = IsIap ? StoreLabel(Product.Cost) : LocalizationManager.Instance.Get("gui.btn.free").ToUpperInvariant();
     }
 
+    static string StoreLabel(ProductCost cost) =>
+        StoreCoolDown.IsRunning ? TimeUtils.GetFormatTimerTextHMS(StoreCoolDown.Remaining) : TessikIAPManager.Instance.GetPrice(cost.MarIap);
+
     public void OnButtonClicked()
+    {
+        if (!Product!.Cost.Mar)
+            Buy();
+        else if (StoreCoolDown.IsRunning)
+            WarningMessageManager.ShowMessage(LocalizationManager.Instance.Get("store.coolDown"));
+        else
+            TKRewardAd.Instance.Buy(Product.Cost, Buy);
+    }
+
+    void Buy()
     {
         var product = Product!;
         if (preHandler?.Invoke(this) == false || BuyMenu.WarnIfOwned(product))

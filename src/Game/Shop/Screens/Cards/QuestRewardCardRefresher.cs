@@ -66,6 +66,6 @@ public sealed class QuestRewardCardRefresher : CardRefresher
     void OpenBox()
     {
         if (WaitingBoxes > 0)
-            Card.DoJumpAnimation(isBigJump: true);
+            MenuManager.Instance.Present<AssistantPackOpenMenu>(menu => menu.Init(Product.Reward.OneShopBoxBoxType));
     }
 }

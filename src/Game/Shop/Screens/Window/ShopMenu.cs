@@ -58,6 +58,7 @@ public sealed partial class ShopMenu : WindowMenu
     {
         AddSeller();
         SeasonalEventShopContentController.AddTo(sections[SectionType.SeasonalEvent]);
+        SafeMenu.Add(sections[SectionType.Safe].AddContent(SafeMenu.Height), ContentWidth);
         AddOffers();
         sections[SectionType.Tickets].AddNewIndicator(NewIndicatorsManager.KeyTickets);
     }
@@ -74,6 +75,8 @@ public sealed partial class ShopMenu : WindowMenu
     protected override void OnEnable()
     {
         Products.PriceReceived += OnPriceReceived;
+        Game.Instance?.ApplicationResumed += StoreService.Instance.RequestPrices;
+        StoreService.Instance.RequestPrices();
         Products.ProductProvided += OnProductProvided;
         Discounts.ValuePackService.Changed += OnValuePackChanged;
         DisplayDiscounts();
@@ -85,6 +88,7 @@ public sealed partial class ShopMenu : WindowMenu
     protected override void OnDisable()
     {
         Products.PriceReceived -= OnPriceReceived;
+        Game.Instance?.ApplicationResumed -= StoreService.Instance.RequestPrices;
         Products.ProductProvided -= OnProductProvided;
         Discounts.ValuePackService.Changed -= OnValuePackChanged;
     }
@@ -121,7 +125,7 @@ public sealed partial class ShopMenu : WindowMenu
             SectionType.ValuePack => TryShowValuePack(),
             SectionType.Skins => Discounts.SkinService.Current != null,
             SectionType.Deals => SellerManager.Instance.IsSellerUnlocked,
-            SectionType.Boxes or SectionType.Prem or SectionType.Gold => true,
+            SectionType.Boxes or SectionType.Safe or SectionType.Prem or SectionType.Gold => true,
             _ => false,
         };
         section.ResetAnimatedElements();

@@ -1,0 +1,91 @@
+namespace Skelmoor;
+
+/// <summary>The safe in the shop: what has gathered in it, and the price of the key.</summary>
+public sealed class SafeMenu : Component
+{
+    public const float Height = 100;
+
+    const float ToastSeconds = 0.5f;
+
+    SafeBar safeBar = null!;
+    SceneObject balloonFull = null!;
+    TextV2 descriptionText = null!;
+
+    static SafeManager Safe => SafeManager.Instance;
+
+    static string Localize(string key) => LocalizationManager.Instance.Get(key);
+
+    public static SafeMenu Add(SceneObject parent, float width)
+    {
+        const float left = 116, buttonWidth = 124, rim = 16;
+        float middleWidth = width - left - buttonWidth - 2 * rim;
+        var panel = parent.AddRaisedPanel(TextAnchor.MiddleCenter, 0, 0, width, Height);
+        var light = panel.AddStretched("light", new Padding(3, 3, 3, 5)).Object;
+        light.Add<ClipRect>();
+        light.AddLight(Color.FromHex("ffe0a0"), TextAnchor.MiddleLeft, 66, 0, 1.2f);
+        string description = string.Format(Localize("gui.menu.safe.description"), SafeManager.MaxSafeValue);
+        var words = panel.AddSentence(description, TextAnchor.UpperLeft, left, -14, width: middleWidth);
+        var bar = SafeBar.Add(panel, TextAnchor.MiddleLeft, left + 4, -18, middleWidth - 4, safeScale: 1, safeY: 19);
+        bar.SafeIcon.Object.AddStretched("stars").Object.Add(new Twinkle { Size = 0.5f, SecondsApart = 0.5f });
+        var balloon = panel.AddRect("full", TextAnchor.MiddleLeft, left + middleWidth / 2, -6, 0, 0).Object;
+        balloon.AddBalloon(Localize("gui.menu.safe.fullSafe"), Corners.CornerType.Bottom);
+        var menu = panel.Add(new SafeMenu { safeBar = bar, balloonFull = balloon, descriptionText = words });
+        var cost = SafeManager.Cost;
+        panel.AddPriceButton(cost.CurrencyType, cost.CurrencyAmount, TextAnchor.MiddleRight, -rim, 0, buttonWidth, 48, 20).Clicked = BuyButtonClick;
+        return menu;
+    }
+
+    protected override void OnEnable()
+    {
+        Safe.VisualCoinsChanged += CheckFullSafe;
+        Safe.SafeCleared += OnSafeCleared;
+        Safe.IsFullBalloonShowed = true;
+        MapController.Instance.Buttons.CheckFullSafeBalloon(needBalloon: false);
+        CheckFullSafe(Safe.VisualCoins);
+    }
+
+    protected override void OnDisable()
+    {
+        Safe.VisualCoinsChanged -= CheckFullSafe;
+        Safe.SafeCleared -= OnSafeCleared;
+    }
+
+    /// <summary>The balloon takes the place of the description.</summary>
+    void CheckFullSafe(int visualCoins)
+    {
+        balloonFull.Active = visualCoins >= SafeManager.MaxSafeValue;
+        descriptionText.Enabled = !balloonFull.Active;
+    }
+
+    void OnSafeCleared(int lastSafeCoins) => MenuManager.Instance.FlyingMoney.AnimateCoins(safeBar.SafeIcon, lastSafeCoins);
+
+    public static void BuyButtonClick()
+    {
+        if (Safe.Coins < 1)
+        {
+            WarningMessageManager.ShowMessage(Localize("gui.menu.safe.emptySafe"), ToastSeconds);
+        }
+        else if (!Safe.IsCoinsInRange)
+        {
+            string range = Localize("gui.menu.safe.coinsValueIsNotInRange");
+            WarningMessageManager.ShowMessage(string.Format(range, SafeManager.SafeMinValueForBuy, SafeManager.MaxSafeValue), ToastSeconds);
+        }
+        else
+        {
+            var coins = QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, Safe.Coins);
+            MenuManager.Instance.Present<BuyMenu>(menu =>
+                menu.Init(SafeManager.Cost, coins, Localize("shop.section.title.Safe"), OnConfirmButtonClicked));
+        }
+    }
+
+    public static bool OnConfirmButtonClicked(QuestReward cost)
+    {
+        if (!ShopUtils.TrySpendCurrency(cost, "BoughtSafe", allowSpend: true))
+        {
+            MenuManager.Instance.GetMenu<ShopMenu>().ScrollToCurrency(cost);
+            return false;
+        }
+        Safe.PaymentReceived();
+        return true;
+    }
+}

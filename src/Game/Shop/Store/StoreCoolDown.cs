@@ -1,0 +1,27 @@
+using System.Globalization;
+using Skelmoor.Services;
+
+namespace Skelmoor;
+
+/// <summary>Play money never runs out, so after each purchase the till is closed for a while.</summary>
+public static class StoreCoolDown
+{
+    public const int Seconds = 20 * 60 * 60;
+
+    const string StartItem = "m_coldCount";
+
+    static long Now => TimeUtils.ConvertToUnixTimestamp(ConfigAndDateLoader.TrustedDate);
+
+    public static TimeSpan Remaining => long.TryParse(Preferences.GetString(StartItem), CultureInfo.InvariantCulture, out long start)
+        ? TimeSpan.FromSeconds(Math.Clamp(start + Seconds - Now, 0, Seconds))
+        : TimeSpan.Zero;
+
+    public static bool IsRunning => Remaining > TimeSpan.Zero;
+
+    /// <summary>Once the player has the product: a game that ends before has cost him nothing.</summary>
+    public static void Start()
+    {
+        Preferences.Set(StartItem, Now.ToString(CultureInfo.InvariantCulture));
+        Preferences.Save();
+    }
+}

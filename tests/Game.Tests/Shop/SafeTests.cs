@@ -1,0 +1,51 @@
+using Skelmoor.Debugging;
+
+namespace Skelmoor.Tests;
+
+/// <summary>The safe in the shop and on the map.</summary>
+public sealed class SafeTests : OnMapTest
+{
+    static SafeManager Safe => SafeManager.Instance;
+
+    [Theory]
+    [InlineData(0, true, false, false)]
+    [InlineData(10, true, false, false)]
+    [InlineData(5000, false, true, false)]
+    [InlineData(5000, true, true, true)]
+    public void It_opens_for_who_can_pay_once_there_is_enough_in_it(int inSafe, bool canPay, bool isAsked, bool opens)
+    {
+        Safe.TakeCoinsFromSafe();
+        Safe.AddCoinsToSafe(inSafe);
+        if (canPay)
+            Give($"{SafeManager.Cost}");
+        var (coins, prem) = (Wallet.Coins, Wallet.Prem);
+        ShopMenu.Open(ShopMenu.OpenState.Items);
+        WaitFor<ShopMenu>();
+        SafeMenu.BuyButtonClick();
+        Assert.Equal(isAsked, Menus.CurrentMenu is BuyMenu);
+        if (isAsked)
+        {
+            Seconds(0.6f);
+            Input.Press(Key.Enter);
+            Frames(2);
+            Input.Release(Key.Enter);
+        }
+        WaitFor<ShopMenu>();
+        WholeGame.PlayUntil(static () => Menus.FlyingMoney.IsIdle);
+        var expected = opens ? (0, coins + inSafe, prem - SafeManager.Cost.CurrencyAmount) : (inSafe, coins, prem);
+        Assert.Equal(expected, (Safe.Coins, Wallet.CoinsVisual, Wallet.Prem));
+    }
+
+    [Fact]
+    public void Its_bar_shows_on_the_map_only_while_coins_fly_in()
+    {
+        var bar = MapController.Instance.Buttons.SafeBar.Object.Get<CanvasGroup>()!;
+        Assert.Equal(0, bar.Opacity);
+        Safe.AddToStash(30);
+        Menus.FlyingMoney.AnimateSafeCoins(new FlyingMoney.AnimPosition(default(System.Numerics.Vector3)), 30);
+        Seconds(1);
+        Assert.Equal(1, bar.Opacity);
+        Seconds(3);
+        Assert.Equal((0, false), (bar.Opacity, Menus.IsBarInFront(MenuManager.Bar.SafeBar)));
+    }
+}
