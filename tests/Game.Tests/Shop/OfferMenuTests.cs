@@ -1,0 +1,32 @@
+using static Skelmoor.CreatureType;
+
+namespace Skelmoor.Tests;
+
+public sealed class OfferMenuTests : OnMapTest
+{
+    [Fact]
+    public void A_new_offer_stops_the_player_once_and_what_he_buys_is_paid_once()
+    {
+        Give("Prem 500");
+        foreach (int id in TilesStorage.Instance.GetMissions(1).Order().Take(6))
+            MissionsStorage.Instance[id].AddWin(3);
+        ReachRank(6);
+        StarsManager.Instance.FlushVisualStars();
+        SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map);
+        var offer = WaitFor<OfferMenu>().OfferContent;
+        Seconds(2);
+        var (prem, coins) = (Wallet.Prem, Wallet.Coins);
+        Assert.False(DiscountsManager.Instance.ShopBundleService.RequireAggressiveBanner);
+
+        Tap(offer.Object.GetInChildren<UnitAnimatedImage>()[0].Object.Parent!.Get<Button>()!);
+        WaitFor<UnitMenu280>().RaiseMenuClosed();
+        Seconds(1);
+        Tap(WaitFor<OfferMenu>().Object.GetInChildren<ButtonBuyProduct>()[0]);
+        WaitFor<BuyMenu>();
+        Press(Key.Enter);
+        Seconds(8);
+
+        Assert.IsNotType<OfferMenu>(Menus.CurrentMenu);
+        Assert.Equal((prem - 120, coins + 300, true), (Wallet.Prem, Wallet.Coins, UnitsManager.Instance.IsUnitOwned(h_guard)));
+    }
+}
