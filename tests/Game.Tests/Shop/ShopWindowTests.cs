@@ -20,6 +20,7 @@ public sealed class ShopWindowTests : OnMapTest
     void Confirm()
     {
         WaitFor<BuyMenu>();
+        Frames(25);
         Press(Key.Enter);
     }
 
@@ -32,6 +33,9 @@ public sealed class ShopWindowTests : OnMapTest
         var (pack, coins, batteries) = (card.Refresher.Product, Wallet.Coins, Batteries);
         Tap(card);
         var window = WaitFor<BuyMenu>();
+        Tap(window, $"{pack.Cost.RawCost}");
+        Frames(25);
+        Assert.Equal(batteries, Batteries);
         Tap(window, $"{pack.Cost.RawCost}");
         Press(Key.Enter);
         Press(Key.Enter);
@@ -101,6 +105,15 @@ public sealed class ShopWindowTests : OnMapTest
         WaitFor<UnitGreetingMenu>();
         Frames(30);
         Assert.Equal((true, false), (Belongings.Instance.HasSkin(skin), section.Running));
+    }
+
+    [Fact]
+    public void Whatever_costs_a_currency_of_the_game_can_be_shown_in_the_buy_window()
+    {
+        var window = Menus.Present<BuyMenu>()!;
+        foreach (var product in ProductsManager.Instance.Products.Where(static it =>
+            it.Cost.Cost is { IsEmpty: false } && it.Category is not (ProductId.ProductCategory.Safe or ProductId.ProductCategory.CoinBundle)))
+            window.Init(product);
     }
 
     [Theory]

@@ -8,10 +8,14 @@ public sealed partial class BuyMenu : WindowMenu
 {
     const string InfoKeys = "shop.productInfo.";
 
+    /// <summary>The second half of a double click on a price must not confirm it unseen.</summary>
+    const double SecondsDeaf = 0.35;
+
     /// <summary>None if what is bought isn't in the catalogue.</summary>
     Product? product;
 
     CostProvider? costProvider;
+    double shownAt;
     Action buy = delegate { };
 
     public override Bar RequiredFrontBars =>
@@ -77,12 +81,18 @@ public sealed partial class BuyMenu : WindowMenu
         return Localize(product.Category switch
         {
             _ when reward.IsOneShopBox() => InfoKeys + reward.OneShopBoxBoxType,
-            ProductCategory.UnitBundle => "gui.menu.shop.content.descr." + product.ShortId,
+            ProductCategory.UnitBundle => "gui.menu.shop.content.descr." + OfferContent.ConvertProductIdToContent(product.Id),
             ProductCategory.UnitSkinBundle => "shopitem.skin.description.exclusiveskin",
             ProductCategory.Deals when reward.ItemsList.FirstOrDefault() is { } item => $"{InfoKeys}item.{item.Type}",
             ProductCategory.Deals when reward.CarPartsList.Any() => InfoKeys + "CarParts",
             _ => InfoKeys + product.Category,
         });
+    }
+
+    public override void Show()
+    {
+        base.Show();
+        shownAt = Clock.Unscaled;
     }
 
     public override void Focus() => EventSystem.Select(buttonBuy.Object);
@@ -118,7 +128,7 @@ public sealed partial class BuyMenu : WindowMenu
     void OnBuyClicked()
     {
         CloseBalloons();
-        if (IsShowing)
+        if (IsShowing && Clock.Unscaled - shownAt >= SecondsDeaf)
             buy();
     }
 

@@ -93,7 +93,7 @@ public sealed partial class OfferContent
         {
             var button = UnitAbilityButton.Add(parent, side, x + index * UnitAbilitiesPanel.Pitch, y);
             button.RequestCloseBalloons += CloseBalloons;
-            button.Setup(ability, Object);
+            button.Setup(ability, Object.GetInParents<CommonMenu>()?.Object ?? Object);
             currentAbilityButtons.Add(button);
         }
     }
