@@ -23,6 +23,7 @@ public sealed class OfferMenuTests : OnMapTest
         Seconds(1);
         Tap(WaitFor<OfferMenu>().Object.GetInChildren<ButtonBuyProduct>()[0]);
         WaitFor<BuyMenu>();
+        Seconds(1);
         Press(Key.Enter);
         Seconds(8);
 
