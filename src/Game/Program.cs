@@ -19,6 +19,8 @@ Launch.PrintsEveryLine |= args.Contains("--log");
 if (!Game.IsProduction && WordAfter("--hours-ahead") is { } hours)
     SettingsFile.Set("time.hoursAhead", hours);
 
+ServicesFolder.KeepApart();
+
 int code = Window.Run("Skelmoor", () =>
 {
     Launch.Play();

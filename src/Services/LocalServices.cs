@@ -11,10 +11,13 @@ public static class LocalServices
     {
         TimeFunction.Serve();
         foreach (string host in hosts)
-        {
-            string address = SettingsFile.GetText("services." + host);
-            if (address != ThisProgram)
-                ServiceHosts.Redirect(host, address, SettingsFile.GetText($"services.{host}.key"));
-        }
+            FollowSettings(host);
+    }
+
+    internal static void FollowSettings(string host)
+    {
+        string address = SettingsFile.GetText("services." + host);
+        if (address != ThisProgram)
+            ServiceHosts.Redirect(host, address, SettingsFile.GetText($"services.{host}.key"));
     }
 }

@@ -21,6 +21,9 @@ public sealed partial class Game
 
     public static bool IsProductionTesting => false;
 
+    /// <summary>By which the services know this game.</summary>
+    public static string BundleId => "com.quelvarn.Skelmoor";
+
     /// <summary>"a.b.c"</summary>
     public static string ApplicationVersionShort => applicationVersion ??= CheckVersion(Assets.ReadText("version/app-version.txt").Trim());
 

@@ -6,7 +6,8 @@ namespace Skelmoor.Utils;
 /// </summary>
 public static class Platform
 {
-    public static bool IsIOS => false;
+    /// <summary>Only tests and the gallery switch it on.</summary>
+    public static bool IsIOS { get; internal set; }
     public static bool IsAndroid => true;
     public static bool IsAndroidDevice => true;
     public static bool IsWindows => false;

@@ -90,9 +90,20 @@ public sealed class RankStorage : CommonReader, ISaveable
     {
         if (value > 0 && PlayerLevel < MaxPlayerLevel)
             xp.Add(value);
+        CheckAchievement();
     }
 
-    public void AddXPToStash(int value) => xp.AddToStash(value);
+    public void AddXPToStash(int value)
+    {
+        xp.AddToStash(value);
+        CheckAchievement();
+    }
+
+    void CheckAchievement()
+    {
+        if (GetPlayerLevel(xp.Held) >= 12)
+            AchievementService.Instance.Post(Achievement.Rank12, 1);
+    }
 
     public void AddXPFromStash(int value) => xp.Reveal(value);
 

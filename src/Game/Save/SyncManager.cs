@@ -33,6 +33,21 @@ public sealed class SyncManager : ISaveable
     /// <summary>The identity that the profile had before this one.</summary>
     public string PrevIdentityIdOrEmpty { get; private set; } = "";
 
+    public event Action<bool> IsLoggedInAndSyncedChanged = delegate { };
+
+    /// <summary>A player is signed in, and the profile is known to be his.</summary>
+    public bool IsLoggedInAndSynced
+    {
+        get;
+        internal set
+        {
+            if (field == value)
+                return;
+            field = value;
+            Log.Guard(IsLoggedInAndSyncedChanged, value);
+        }
+    }
+
     static DatasetStore LocalStorage => new(Path.Combine(DataFolder.Path, StorageName));
 
     /// <summary>Chooses the account and loads all managers from its profile.</summary>

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Skelmoor.Leaderboards;
 using Skelmoor.SaveGame;
 using Skelmoor.Services;
 
@@ -12,6 +13,7 @@ public static class Launch
     [
         (nameof(AWSManager), AWSManager.Instance.Init),
         (nameof(LocalizationManager), LocalizationManager.Instance.Init),
+        (nameof(LeaderboardService), LeaderboardService.Instance.Init),
         (nameof(StaminaManager), StaminaManager.Instance.Init),
         (nameof(RankStorage), RankStorage.Instance.Init),
         (nameof(UnitUpgradeManager), UnitUpgradeManager.Instance.Init),
@@ -27,6 +29,8 @@ public static class Launch
         (nameof(MoneyManager), MoneyManager.Instance.Init),
         (nameof(SetManager), SetManager.Instance.Init),
         (nameof(DiscountsManager), DiscountsManager.Instance.Init),
+        (nameof(AchievementService), AchievementService.Instance.Init),
+        (nameof(BattleAchievements), BattleAchievements.Init),
         (nameof(ProductsManager), ProductsManager.Instance.Init),
         (nameof(GestureManager), GestureManager.Instance.Init),
         (nameof(StarsManager), StarsManager.Instance.Init),
@@ -90,6 +94,7 @@ public static class Launch
         SaveGameService.Instance.UpdateRequired += () => Alerts.ShowUpdateRequiredAlert(quitGame: true, canRepeat: true);
         SaveGameService.Instance.SavingFailed += TellOfFailedSave;
         game.ApplicationQuitting += () => AWSManager.Instance.MainThreadDispatcher.Shutdown();
+        ServiceClock.Source = static () => ConfigAndDateLoader.TrustedDate;
         foreach (var (_, init) in Managers)
             init();
         new SceneObject(nameof(NTP)).Add<NTP>();

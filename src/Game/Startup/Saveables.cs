@@ -34,6 +34,7 @@ public static class Saveables
         StoreService.Instance,
         DiscountsManager.Instance,
         DropManager.Instance,
+        AchievementService.Instance,
         ProductsManager.Instance,
         UnitSkinsManager.Instance,
         SafeManager.Instance,

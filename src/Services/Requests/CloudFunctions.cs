@@ -13,7 +13,7 @@ public static class CloudFunctions
 
     static CloudFunctions() => ServiceHosts.Serve(Host, Answer);
 
-    /// <summary>Gets the caller's JSON and gives the answer's bytes, or throws a <see cref="CloudFunctionException"/>.</summary>
+    /// <summary>Gets the caller's JSON and gives the answer's bytes, or throws a <see cref="Refusal"/>.</summary>
     public static void Serve(string name, Func<JsonObject, byte[]> function) => functions[name] = function;
 
     static ServiceAnswer Answer(ServiceRequest request)
@@ -23,9 +23,9 @@ public static class CloudFunctions
             return ServiceAnswer.Nobody("Function not found: " + name);
         try
         {
-            return new ServiceAnswer(200, function(JsonNode.Parse(request.Body) as JsonObject ?? []));
+            return new ServiceAnswer(200, function(ServiceJson.ReadObject(request.Body)));
         }
-        catch (CloudFunctionException error)
+        catch (Refusal error)
         {
             var told = new JsonObject { ["errorType"] = "Exception", ["errorMessage"] = $"{(int)error.Code} {error.Message}" };
             return new ServiceAnswer(200, JsonSerializer.SerializeToUtf8Bytes(told)) { FunctionError = "Handled" };
@@ -34,10 +34,7 @@ public static class CloudFunctions
 }
 
 /// <summary>Tells the caller of a cloud function what he did wrong.</summary>
-public sealed class CloudFunctionException(HttpStatusCode code, string message) : Exception(message)
-{
-    public HttpStatusCode Code => code;
-}
+public sealed class CloudFunctionException(HttpStatusCode code, string message) : Refusal(code, message);
 
 /// <summary>Calls cloud functions at one host.</summary>
 public sealed class CloudFunctionClient(string host = CloudFunctions.Host)

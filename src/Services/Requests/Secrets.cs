@@ -1,10 +1,12 @@
+using System.Security.Cryptography;
 using System.Text;
 using System.Text.RegularExpressions;
 
 namespace Skelmoor.Services;
 
 /// <summary>
-/// Hides passwords and proofs in what is logged of requests and answers, even if their JSON is cut short or stands amid other text.
+/// Makes and compares passwords and proofs, and hides them in what is logged of requests and answers, even if their JSON is cut short
+/// or stands amid other text.
 /// </summary>
 public static partial class Secrets
 {
@@ -12,9 +14,18 @@ public static partial class Secrets
 
     /// <summary>The name of a secret member, up to its value.</summary>
     [GeneratedRegex("""
-        "(Pass|Auth|Signature|Sig|Token)"\s*:\s*
+        "(Pass|Auth|Signature|Sig|Salt|Slt|Token)"\s*:\s*
         """, RegexOptions.IgnoreCase)]
     private static partial Regex Member { get; }
+
+    /// <summary>A new one, as base64.</summary>
+    public static string Make() => Convert.ToBase64String(RandomNumberGenerator.GetBytes(24));
+
+    /// <summary>What a service keeps of a secret that it gave out. Those are random, so there is nothing to guess and no need of salt.</summary>
+    public static string Hash(string secret) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(secret)));
+
+    public static bool AreEqual(string? shown, string known) =>
+        shown != null && CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(shown), Encoding.UTF8.GetBytes(known));
 
     public static string Mask(string text)
     {

@@ -1,12 +1,56 @@
 using System.Diagnostics.CodeAnalysis;
+using System.Net;
 using System.Text.Json;
+using System.Text.Json.Nodes;
 
 namespace Skelmoor.Services;
 
 /// <summary>Reads the JSON of services into records, by the names of their members in any case.</summary>
-static class ServiceJson
+public static class ServiceJson
 {
     static readonly JsonSerializerOptions options = new() { PropertyNameCaseInsensitive = true, IncludeFields = true };
+
+    /// <summary>What a record needs must be there, and not null.</summary>
+    static readonly JsonSerializerOptions strict = new(options) { RespectNullableAnnotations = true, RespectRequiredConstructorParameters = true };
+
+    /// <summary>For services: a request, or a part of it. Members that the record gives no default must be there.</summary>
+    /// <exception cref="Refusal">400</exception>
+    public static T Read<T>(JsonNode? json)
+        where T : class => TryReadStrictly<T>(Write(json)) ?? throw Malformed();
+
+    /// <exception cref="Refusal">400</exception>
+    public static JsonObject ReadObject(byte[] body)
+    {
+        try
+        {
+            return JsonNode.Parse(body, documentOptions: new() { AllowDuplicateProperties = false }) as JsonObject ?? throw Malformed();
+        }
+        catch (JsonException)
+        {
+            throw Malformed();
+        }
+    }
+
+    /// <summary>The reader's own words would quote the request, which may hold secrets.</summary>
+    static Refusal Malformed() => new(HttpStatusCode.BadRequest, "The request is malformed.");
+
+    /// <summary>For answers: the members of any object, as they are named there.</summary>
+    public static JsonNode ToNode<T>(T record) => JsonSerializer.SerializeToNode(record, options)!;
+
+    internal static byte[] Write<T>(T record) => JsonSerializer.SerializeToUtf8Bytes(record, options);
+
+    internal static T? TryReadStrictly<T>(byte[] json)
+        where T : class
+    {
+        try
+        {
+            return JsonSerializer.Deserialize<T>(json, strict);
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+    }
 
     public static bool TryRead<T>(string? text, [NotNullWhen(true)] out T? record, [NotNullWhen(false)] out string? error)
         where T : class

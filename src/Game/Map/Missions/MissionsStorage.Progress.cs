@@ -106,6 +106,8 @@ public sealed partial class MissionsStorage : ISaveable
         TutorialStorage.Instance.UpdateTutorial(TutorialStorage.TutorialStartMissionKey, missionId);
         if (data.Stars > oldRecord)
             StarsManager.Instance.CalcStars(cheatStarsAdded: false, raiseEvent: true);
+        if (stars >= MaxStars)
+            AchievementService.Instance.Post(Achievement.Win3Stars, 1);
         Log.Guard(() => MissionWon(missionId, stars, oldRecord, data.Stars));
         SaveGameService.Instance.SaveUserData("Mission Won");
     }

@@ -70,6 +70,8 @@ public sealed partial class ProfileMenu
         buttonOk.Clicked = RaiseMenuClosed;
         var row = window.AddRect("links", TextAnchor.LowerLeft, Rim, Rim + 3, PassWidth, RowHeight).Object;
         row.Add(new HorizontalLayout { Spacing = 4, ChildAlignment = TextAnchor.MiddleLeft });
+        if (AchievementService.Instance.IsFeatureEnabled)
+            AddLink(row, "achievements", static () => AchievementService.Instance.Show());
         AddLink(row, "Restore.Purchases", TessikIAPManager.Instance.OnRestore);
         if (PlatformConstants.HaveValue(PlatformConstants.Keys.PrivacyPolicy))
             AddLink(row, "privacy", static () => NativeSettings.OpenAddress(PlatformConstants.PrivacyPolicy));

@@ -114,6 +114,7 @@ public sealed partial class ItemStorage : CommonReader
     {
         if (Add(id, count))
             itemAddedNews.TellOrHold();
+        AchievementService.Instance.Post(Achievement.Find20Items, count);
     }
 
     /// <summary>Whether there is anything new.</summary>

@@ -121,6 +121,7 @@ public sealed partial class UnitUpgradeManager : CommonReader
         foreach (var item in items)
             ItemStorage.Instance.RemoveItem(item.Id, 1);
         MoneyManager.Instance.RemoveCurrency(cost, $"Upgrade.{unitId}.lvl{record.CurrentRank}");
+        AchievementService.Instance.Post(Achievement.FirstUpgrade, 1);
         UnitUpgraded(this, new UnitUpgradedEventArgs(unitId, record.CurrentRank));
         return true;
     }

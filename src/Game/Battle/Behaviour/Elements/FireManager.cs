@@ -161,11 +161,14 @@ public sealed partial class FireManager
     static bool MakeFireDamage(ICommonBehaviour target, int damage, CreatureType dealerType, UnitTeam dealerTeam)
     {
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayFireDamage(target));
-        return AttackManager.DoAttack(null, target, GetRandomFireDamage(damage), DamageType.Fire, -1, options =>
+        bool isKill = AttackManager.DoAttack(null, target, GetRandomFireDamage(damage), DamageType.Fire, -1, options =>
         {
             options.PlaySound = false;
             options.DealerUnitId = dealerType;
             options.DealerTeam = dealerTeam;
         });
+        if (isKill && dealerType == CreatureType.item_molotov && CorpseManager.IsUndead(target.CreatureType))
+            AchievementService.Instance.Post(Achievement.KillUndeadMolotov, 1);
+        return isKill;
     }
 }

@@ -93,8 +93,15 @@ public sealed class AoeEffect_freeze(CreatureType item) : AoeEffectEvents
             return;
         float duration = AoeAmount.Of(item, UpgradeType.Duration).In(aoe);
         float strength = UnitsManager.Instance.GetCreature(item)!.FreezeConfig!.Strength;
+        int frozenZombies = 0;
         foreach (var target in aoe.TargetsInArea.OfType<ICommonBehaviour>())
-            GameController.Instance.FreezeManager.AddZoneFreeze(target, duration, strength);
+        {
+            var result = GameController.Instance.FreezeManager.AddZoneFreeze(target, duration, strength);
+            if (result == FreezeManager.FreezeResult.Frozen && UnitsManager.IsZombie(target.CreatureType))
+                frozenZombies++;
+        }
+        if (frozenZombies >= 3)
+            AchievementService.Instance.Post(Achievement.Freeze3Zombies, 1);
     }
 }
 

@@ -212,7 +212,8 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
     void DoAttack(ICommonBehaviour target, int damage)
     {
         GameController.Instance.BattleEffects.ShowBulletHit(FindBulletHit(target.XYZ));
-        AttackManager.DoAttack(this, target, damage, DamageType.Range, MoveDirectionX);
+        if (AttackManager.DoAttack(this, target, damage, DamageType.Range, MoveDirectionX) && UnitsManager.IsZombie(target.CreatureType))
+            AchievementService.Instance.Post(Achievement.UseXRay, 1);
     }
 
     /// <summary>Through his chest the bullet goes on into the road.</summary>

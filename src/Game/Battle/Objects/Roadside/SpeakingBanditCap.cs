@@ -22,7 +22,9 @@ public sealed class SpeakingBanditCap : Component, MissionObjectsManager.IMissio
     static IEnumerator<float> CoSpeak(CommonHumanBehaviour captain)
     {
         yield return Timing.WaitForSeconds(SecondsBeforeLine);
-        if (captain.Exists() && !captain.IsDead)
-            captain.SpawnBalloon(UnitReplics.ReplicType.BanditYouShellNotPass, ignoreCooldown: true);
+        if (!captain.Exists() || captain.IsDead)
+            yield break;
+        captain.SpawnBalloon(UnitReplics.ReplicType.BanditYouShellNotPass, ignoreCooldown: true);
+        AchievementService.Instance.Post(Achievement.MeetRobber, 1);
     }
 }

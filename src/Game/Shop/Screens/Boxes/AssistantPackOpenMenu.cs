@@ -90,6 +90,8 @@ public sealed partial class AssistantPackOpenMenu : CommonMenu, IFrame
     /// <summary>The save still has the box, and what it will draw: a game that ends after it opens the same box again.</summary>
     void OnCaseOpened()
     {
+        if (boxType == Shop.Box.Shop_Box1)
+            AchievementService.Instance.Post(Achievement.OpenMilitaryPack, 1);
         Flash();
         if (SaveGameService.Instance.IsLoaded)
             SaveGameService.Instance.SaveUserData("AssistantPackOpenMenu.CoPlayAnimations");

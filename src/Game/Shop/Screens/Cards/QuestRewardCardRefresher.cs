@@ -53,6 +53,8 @@ public sealed class QuestRewardCardRefresher : CardRefresher
         purchase.GiveReward(animate: !IsBox);
         if (!IsBox)
             singleReward.AnimateFlyingReward(purchase.Reward);
+        if (Product.Category == ProductCategory.Deals && !Product.Cost.IsFree)
+            AchievementService.Instance.Post(Achievement.BuyFromSeller, 1);
         Bought(this, Product.Cost.Cost ?? new QuestReward());
         Refresh();
     }

@@ -1,0 +1,20 @@
+using Skelmoor.Leaderboards;
+
+namespace Skelmoor;
+
+public enum AuthProvider { GameCenter, Google, CognitoDeveloper }
+
+/// <summary>What one provider says of who the player is.</summary>
+public sealed class Auth
+{
+    public AuthProvider Provider { get; init; }
+    public IGameCenter.IdentityVerificationSignature? GameCenterSignature { get; init; }
+
+    /// <summary>Of a provider that gives one in place of a signature.</summary>
+    public string? Token { get; init; }
+    public string UserId { get; init; } = "";
+    public string UserName { get; init; } = "";
+
+    public static Auth FromGameCenterSignature(IGameCenter.IdentityVerificationSignature sig, string userName) =>
+        new() { Provider = AuthProvider.GameCenter, GameCenterSignature = sig, UserId = sig.PlayerId, UserName = userName };
+}

@@ -1,0 +1,75 @@
+using Skelmoor.Leaderboards;
+
+namespace Skelmoor;
+
+/// <summary>Collects proofs of who the player is for sync, arena and events. Whoever asks is answered once, whatever happens.</summary>
+public sealed class AuthService
+{
+    public enum AuthResult { None, NotLoggedIn, Success, Error }
+
+    public delegate void AuthCallback(AuthResult result, Auth? auth, string? error);
+
+    public delegate void MultipleAuthCallback(AuthResult result, List<Auth>? auths, string? error);
+
+    public static AuthService Instance { get; } = new();
+
+    static LeaderboardService Players => LeaderboardService.Instance;
+
+    public bool HasLoggedInProvider(AuthProvider provider) =>
+        Enum.IsDefined(provider) ? Players.IsAuthenticated : throw new InvalidOperationException(provider.ToString());
+
+    public void GetAuth(AuthProvider provider, AuthCallback cb)
+    {
+        bool isLoggedIn = HasLoggedInProvider(provider);
+        if (isLoggedIn && provider == AuthProvider.GameCenter && Players.GameCenter is { } gameCenter)
+            GetProof(gameCenter, cb);
+        else
+            cb(AuthResult.NotLoggedIn, null, null);
+    }
+
+    static void GetProof(IGameCenter gameCenter, AuthCallback cb)
+    {
+        string name = Players.PlayerAlias;
+        gameCenter.GenerateIdentityVerificationSignature((error, proof) =>
+        {
+            if (string.IsNullOrEmpty(error))
+                cb(AuthResult.Success, Auth.FromGameCenterSignature(proof!, name), null);
+            else
+                cb(AuthResult.Error, null, error);
+        });
+    }
+
+    public void GetPrimaryAuth(AuthCallback cb) => GetAuth(AuthProvider.GameCenter, cb);
+
+    public void GetAuthForPVP(AuthCallback cb) => GetPrimaryAuth(cb);
+
+    public void GetAuthForWeeklyEvent(AuthCallback cb) => GetPrimaryAuth(cb);
+
+    public List<AuthProvider> GetPossibleAuthProvidersForSync() => Players.IsGameCenter ? [AuthProvider.CognitoDeveloper] : [];
+
+    public bool HasAnyLoggedInAuthForSync() => GetPossibleAuthProvidersForSync().Any(HasLoggedInProvider);
+
+    public void GetAuthsForSync(MultipleAuthCallback cb) => GetMultipleAuths(GetPossibleAuthProvidersForSync(), [], cb);
+
+    public void GetAuthsForDebugSync(MultipleAuthCallback cb) => GetAuthsForSync(cb);
+
+    /// <summary>Asks one after the other. One who isn't signed in is passed over; an error ends it.</summary>
+    public void GetMultipleAuths(List<AuthProvider> remainingProviders, List<Auth> completedAuths, MultipleAuthCallback cb)
+    {
+        if (remainingProviders is not [var provider, .. var rest])
+        {
+            if (completedAuths.Count > 0)
+                cb(AuthResult.Success, completedAuths, null);
+            else
+                cb(AuthResult.NotLoggedIn, null, null);
+            return;
+        }
+        GetAuth(provider, (result, auth, error) =>
+        {
+            if (result == AuthResult.Error)
+                cb(result, null, error);
+            else
+                GetMultipleAuths(rest, auth == null ? completedAuths : [.. completedAuths, auth], cb);
+        });
+    }
+}

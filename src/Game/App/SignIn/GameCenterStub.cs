@@ -1,0 +1,121 @@
+using System.Globalization;
+using Skelmoor.Services;
+using Skelmoor.Skedra;
+
+namespace Skelmoor.Leaderboards;
+
+/// <summary>Somebody who can sign in.</summary>
+public class StubPlayerData(string playerId, string? playerName)
+{
+    public string PlayerId => playerId;
+
+    /// <summary>One who has none of his own goes by the name in the profile.</summary>
+    public string PlayerName => playerName ?? Settings.Instance.PlayerName;
+
+    public virtual string Description => PlayerId + " " + PlayerName;
+}
+
+/// <summary>The player service of this machine. Its first player is signed in without being asked; developers may add others.</summary>
+public sealed class GameCenterStub : IGameCenter
+{
+    public sealed class PlayerData(string playerId, string? alias, string? displayName, string publicKeyUrl, string signature, string salt, ulong timestamp)
+        : StubPlayerData(playerId, alias)
+    {
+        public string LocalPlayerDisplayName => displayName ?? PlayerName;
+        public IdentityVerificationSignature Proof => new(PlayerId, publicKeyUrl, signature, salt, timestamp);
+    }
+
+    /// <summary>Remembers who was chosen.</summary>
+    public const string FileName = "gc_logged_in.txt";
+
+    const float SecondsForProof = 1;
+
+    PlayerData? currentPlayer;
+
+    public GameCenterStub()
+    {
+        var local = LocalPlayer.Instance;
+        Players = [new PlayerData(local.Id, alias: null, displayName: null, "https://player/key", local.Signature, local.Salt, local.Timestamp)];
+    }
+
+    /// <summary>Shows the descriptions and reports the index of the chosen one, or -1. Without it nobody is asked.</summary>
+    public static Action<IReadOnlyList<string>, Action<int>>? Picker { get; set; }
+
+    public List<PlayerData> Players { get; }
+
+    public override bool IsAuthenticated => currentPlayer != null;
+    public override string LocalPlayerId => currentPlayer?.PlayerId ?? "";
+    public override string LocalPlayerAlias => currentPlayer?.PlayerName ?? "";
+    public override string LocalPlayerDisplayName => currentPlayer?.LocalPlayerDisplayName ?? "";
+    public override bool HasLoginView => !IsAuthenticated;
+
+    static string FilePath => Path.Combine(DataFolder.Path, FileName);
+
+    public override void AuthenticateWithoutUI()
+    {
+        if (IsAuthenticated)
+            return;
+        int index = 0;
+        if (File.Exists(FilePath))
+            UseFile(() => int.TryParse(File.ReadAllText(FilePath), CultureInfo.InvariantCulture, out index));
+        if (Players.ElementAtOrDefault(index) is { } player)
+            Become(player);
+    }
+
+    public override void AuthenticateWithUI(Action? onCompleted)
+    {
+        if (!IsAuthenticated && Picker != null)
+        {
+            Picker([.. Players.Select(static it => it.Description)], index => Choose(index, onCompleted));
+            return;
+        }
+        AuthenticateWithoutUI();
+        onCompleted?.Invoke();
+    }
+
+    void Choose(int index, Action? onCompleted)
+    {
+        if (Players.ElementAtOrDefault(index) is { } player)
+        {
+            UseFile(() => File.WriteAllText(FilePath, index.ToString(CultureInfo.InvariantCulture)));
+            Become(player);
+        }
+        onCompleted?.Invoke();
+    }
+
+    public override void Logout()
+    {
+        if (!IsAuthenticated)
+            return;
+        Log.Line("GameCenterStub.Logout");
+        UseFile(() => File.Delete(FilePath));
+        Become(null);
+    }
+
+    void Become(PlayerData? player)
+    {
+        currentPlayer = player;
+        RaiseAuthenticationChanged();
+    }
+
+    static void UseFile(Action use)
+    {
+        try
+        {
+            use();
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"{FileName}: {error.Message}");
+        }
+    }
+
+    protected override void GenerateIdentityVerificationSignatureInternal() =>
+        Game.Instance.RunRoutineOnSceneObject(CoDeliver(currentPlayer?.Proof), Segment.Realtime);
+
+    IEnumerator<float> CoDeliver(IdentityVerificationSignature? proof)
+    {
+        yield return Timing.WaitForSeconds(SecondsForProof);
+        OnIdentityVerificationSignatureGenerated(proof == null ? "Not signed in" : null, proof);
+    }
+}

@@ -1,0 +1,38 @@
+namespace Skelmoor.Leaderboards;
+
+/// <summary>A service that knows who plays. Despite its name it keeps no scores.</summary>
+public abstract class ILeaderboard
+{
+    public event Action AuthenticationChanged = delegate { };
+
+    public abstract bool IsAuthenticated { get; }
+
+    /// <summary>Empty while nobody is signed in, like the alias.</summary>
+    public abstract string LocalPlayerId { get; }
+    public abstract string LocalPlayerAlias { get; }
+
+    public virtual void Dispose() { }
+
+    public abstract void AuthenticateWithoutUI();
+
+    /// <param name="onCompleted">is called whether or not somebody signed in</param>
+    public abstract void AuthenticateWithUI(Action? onCompleted);
+
+    public abstract void Logout();
+
+    protected void RaiseAuthenticationChanged() => AuthenticationChanged();
+}
+
+/// <summary>Never signs anybody in.</summary>
+public sealed class StubLeaderboard : ILeaderboard
+{
+    public override bool IsAuthenticated => false;
+    public override string LocalPlayerId => "";
+    public override string LocalPlayerAlias => "";
+
+    public override void AuthenticateWithoutUI() { }
+
+    public override void AuthenticateWithUI(Action? onCompleted) => onCompleted?.Invoke();
+
+    public override void Logout() { }
+}

@@ -1,0 +1,72 @@
+using Skelmoor.Services;
+
+namespace Skelmoor.Leaderboards;
+
+/// <summary>Tells the whole game whether a player is signed in, and who he is. Nobody is before <see cref="Init()"/>.</summary>
+public sealed class LeaderboardService
+{
+    public static LeaderboardService Instance { get; } = new();
+
+    public event Action AuthenticationChanged = delegate { };
+
+    public ILeaderboard? Leaderboard { get; private set; }
+
+    /// <summary>None unless the service can prove who plays.</summary>
+    public IGameCenter? GameCenter => Leaderboard as IGameCenter;
+    public bool IsGameCenter => GameCenter != null;
+    public bool GameCenterHasLoginView => GameCenter is { HasLoginView: true };
+
+    public bool IsAuthenticated => Leaderboard is { IsAuthenticated: true };
+    public string PlayerId => GameCenter?.LocalPlayerId ?? "";
+    public string PlayerAlias => GameCenter?.LocalPlayerAlias ?? "";
+
+    public void Init()
+    {
+        if (Leaderboard == null)
+            Init(SettingsFile.IsOn("services.signIn") ? new GameCenterStub() : new StubLeaderboard());
+    }
+
+    internal void Init(ILeaderboard leaderboard)
+    {
+        Leaderboard = leaderboard;
+        AuthenticationChecker.Init();
+        leaderboard.AuthenticationChanged += OnAuthenticationChanged;
+        if (Game.Instance.Exists())
+            Game.Instance.ApplicationQuitting += Dispose;
+        if (IsGameCenter)
+            AuthenticateWithoutUI();
+        else
+            AuthenticateWithUI(null);
+    }
+
+    void OnAuthenticationChanged() => Log.Guard(AuthenticationChanged);
+
+    void Dispose()
+    {
+        Leaderboard!.AuthenticationChanged -= OnAuthenticationChanged;
+        Leaderboard.Dispose();
+    }
+
+    public void AuthenticateWithUI(Action? onCompleted) => Leaderboard?.AuthenticateWithUI(onCompleted);
+
+    public void AuthenticateWithoutUI() => Leaderboard?.AuthenticateWithoutUI();
+
+    public void Logout() => Leaderboard?.Logout();
+
+    public void AuthenticateOrShowWarning() => AuthenticateAndExecuteActionOrShowWarning(null, null);
+
+    /// <param name="owner">the screen that asks: the action is dropped if it is gone by then</param>
+    public void AuthenticateAndExecuteActionOrShowWarning(Component? owner, Action? action)
+    {
+        if (IsAuthenticated)
+            RunIfSignedIn();
+        else if (!IsGameCenter || GameCenterHasLoginView)
+            AuthenticateWithUI(RunIfSignedIn);
+
+        void RunIfSignedIn()
+        {
+            if (IsAuthenticated && owner.Exists())
+                action?.Invoke();
+        }
+    }
+}

@@ -1,0 +1,17 @@
+namespace Skelmoor;
+
+/// <summary>Turns the kills that every battle announces into steps of achievements.</summary>
+public static class BattleAchievements
+{
+    public static void Init()
+    {
+        Events.Instance.ZombieKilledByBarrel += static () => AchievementService.Instance.Post(Achievement.BarrelKill, 1);
+        Events.Instance.UnitKilled += OnUnitKilled;
+    }
+
+    static void OnUnitKilled(CommonUnitBehaviour unit)
+    {
+        if (GameController.Settings.Mode == GameController.Mode.Campaign && unit.Team == UnitTeam.Right && UnitsManager.IsZombie(unit.CreatureType))
+            AchievementService.Instance.Post(Achievement.Kill100Zombies, 1);
+    }
+}

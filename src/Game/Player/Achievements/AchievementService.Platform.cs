@@ -1,0 +1,116 @@
+using Skelmoor.Leaderboards;
+
+namespace Skelmoor;
+
+/// <summary>Keeps the platform's list and the profile level: whichever is ahead tells the other.</summary>
+public sealed partial class AchievementService
+{
+    /// <summary>The platform rounds, so a smaller lead is none.</summary>
+    const float LeastLeadInPercents = 0.1f;
+
+    bool didLoadAchs;
+    bool isInSync;
+
+    /// <summary>Stands for the load whose answer is still wanted.</summary>
+    object? wantedLoad;
+
+    internal INativeAchievements NativeAchs { get; set; } = new AchievementsStub();
+
+    static bool IsSignedIn => LeaderboardService.Instance.IsAuthenticated;
+
+    public void CheckIfNeedLoadAchievements()
+    {
+        bool wasInSync = isInSync;
+        isInSync = IsFeatureEnabled && SyncManager.Instance.IsLoggedInAndSynced;
+        if (isInSync == wasInSync)
+            return;
+        didLoadAchs = false;
+        wantedLoad = null;
+        if (isInSync)
+            Load();
+    }
+
+    public void Load()
+    {
+        if (!SyncManager.Instance.IsLoggedInAndSynced)
+            return;
+        Log.Line("nativeAchs.LoadAll");
+        object load = wantedLoad = new object();
+        if (NativeAchs.IsAchievementsInPercents())
+            NativeAchs.LoadAllAsPercents(remote => OnAchievementsLoaded(load, remote, MergePercent));
+        else
+            NativeAchs.LoadAllAsSteps(remote => OnAchievementsLoaded(load, remote, MergeSteps));
+    }
+
+    /// <param name="merge">takes what the platform is ahead, and says whether the profile is</param>
+    void OnAchievementsLoaded<T>(object load, IReadOnlyDictionary<string, T> remote, Func<AchInfo, T, bool> merge)
+        where T : struct
+    {
+        if (load != wantedLoad || !IsFeatureEnabled || !IsSignedIn)
+            return;
+        Log.Line("LogLoadedAchs: " + string.Join(';', remote.Select(static it => $"{it.Key}:{it.Value}")));
+        didLoadAchs = true;
+        DoPost([.. achs.Where(it => merge(it, remote.GetValueOrDefault(it.ID)))]);
+    }
+
+    static bool MergePercent(AchInfo ach, float remote)
+    {
+        if (ach.Percent >= remote + LeastLeadInPercents || ach.IsComplete && ach.Percent > remote)
+            return true;
+        MergeSteps(ach, (int)MathF.Round(remote * 0.01f * ach.TargetSteps, MidpointRounding.AwayFromZero));
+        return false;
+    }
+
+    static bool MergeSteps(AchInfo ach, int remote)
+    {
+        if (remote > ach.CurrentSteps)
+            ach.SetSteps(remote);
+        return ach.CurrentSteps > remote;
+    }
+
+    void DoPost(AchInfo[] changed)
+    {
+        if (!IsSignedIn || changed.Length == 0)
+            return;
+        if (NativeAchs.IsAchievementsInPercents())
+            NativeAchs.PostAsPercents(Tell(static it => it.Percent));
+        else
+            NativeAchs.PostAsSteps(Tell(static it => it.IsIncremental ? it.CurrentSteps : -1));
+
+        Dictionary<string, T> Tell<T>(Func<AchInfo, T> progress)
+        {
+            Log.Line("Posting achs: " + string.Join(';', changed.Select(it => $"{it.Type}:{progress(it)}")));
+            return changed.ToDictionary(static it => it.ID, progress);
+        }
+    }
+
+    /// <summary>For developers: completes them all.</summary>
+    public void PostAll()
+    {
+        if (!IsSignedIn)
+        {
+            WarningMessageManager.ShowMessage("Not signed in", 0.5f);
+            return;
+        }
+        foreach (var ach in achs)
+            ach.Complete();
+        DoPost(achs);
+    }
+
+    /// <summary>For developers.</summary>
+    public void ResetAll()
+    {
+        CleanupBeforeOnLoad();
+        if (IsSignedIn)
+            NativeAchs.ResetAll();
+    }
+
+    /// <returns>whether the platform's list could be opened</returns>
+    public bool Show()
+    {
+        Log.Line("AchievementService.Show");
+        if (IsSignedIn)
+            NativeAchs.Show();
+        return IsSignedIn;
+    }
+}

@@ -1,0 +1,115 @@
+using System.Text.Json.Nodes;
+using Skelmoor.SaveGame;
+using static Skelmoor.Achievement;
+
+namespace Skelmoor;
+
+/// <summary>Saved in this order.</summary>
+public enum Achievement
+{
+    Invalid = -1, Win3Stars, BarrelKill, FirstUpgrade, Kill100Zombies, UseXRay, OpenMilitaryPack, BuyFromSeller, KillUndeadMolotov, Find20Items,
+    MeetRobber, Freeze3Zombies, Rank12, Count,
+}
+
+/// <summary>Counts the player's achievements, on the one platform that has them. On the others it only keeps what a profile brings.</summary>
+public sealed partial class AchievementService : ISaveable
+{
+    /// <param name="id">at the platform</param>
+    public sealed class AchInfo(Achievement type, string id, int targetSteps = 1)
+    {
+        public Achievement Type => type;
+        public string ID => id;
+        public int TargetSteps => targetSteps;
+        public int CurrentSteps { get; private set; }
+
+        public float Percent => (float)CurrentSteps / TargetSteps * 100;
+        public bool IsComplete => CurrentSteps == TargetSteps;
+        public bool IsIncremental => TargetSteps > 1;
+
+        /// <returns>whether it got any further</returns>
+        public bool AddSteps(int steps)
+        {
+            int added = Math.Min(NotNegative(steps), TargetSteps - CurrentSteps);
+            CurrentSteps += added;
+            return added > 0;
+        }
+
+        public void SetSteps(int steps) => CurrentSteps = Math.Min(NotNegative(steps), TargetSteps);
+
+        public void Complete() => CurrentSteps = TargetSteps;
+
+        static int NotNegative(int steps) => steps >= 0 ? steps : throw new ArgumentException("steps < 0");
+    }
+
+    const string ProgressItem = "achs.progress";
+
+    /// <summary>Profiles up to this version didn't count the robber and the three stars.</summary>
+    const int LastVersionWithout = 20999, RobberMission = 301;
+
+    readonly AchInfo[] achs =
+    [
+        new(Win3Stars, "win_3stars"),
+        new(BarrelKill, "barrel_kill"),
+        new(FirstUpgrade, "first_upgrade"),
+        new(Kill100Zombies, "100_zombies_kill", 100),
+        new(UseXRay, "use_x_ray"),
+        new(OpenMilitaryPack, "open_miltary_kit"),
+        new(BuyFromSeller, "buy_from_seller"),
+        new(KillUndeadMolotov, "kill_undead_with_molotov"),
+        new(Find20Items, "find_20_items", 20),
+        new(MeetRobber, "meet_b_cap"),
+        new(Freeze3Zombies, "freeze_3_zombies"),
+        new(Rank12, "achievement_12_rank"),
+    ];
+
+    public static AchievementService Instance { get; } = new();
+
+    public bool IsFeatureEnabled => Utils.Platform.IsIOS;
+
+    public AchInfo this[Achievement achievement] => achs[(int)achievement];
+
+    public void Init()
+    {
+        if (achs.Length != (int)Count)
+            throw new InvalidOperationException("invalid achievement count");
+        if (achs.Any(it => this[it.Type] != it))
+            throw new InvalidOperationException("invalid achs order");
+        SyncManager.Instance.IsLoggedInAndSyncedChanged += _ => CheckIfNeedLoadAchievements();
+        SaveGameService.Instance.LoadedMultiple += CatchUpWithOldProfile;
+    }
+
+    public void Post(Achievement achievement, int steps)
+    {
+        if (!IsFeatureEnabled || !this[achievement].AddSteps(steps))
+            return;
+        Log.Line($"AchievementService.Post {achievement} steps:{steps}");
+        if (didLoadAchs)
+            DoPost([this[achievement]]);
+    }
+
+    void CatchUpWithOldProfile(ILoader profile)
+    {
+        if (profile.LoadedVersion > LastVersionWithout)
+            return;
+        var missions = MissionsStorage.Instance;
+        if (missions.FindMissionData(RobberMission) is { Attempts: > 0 })
+            this[MeetRobber].Complete();
+        if (missions.AllMissionsData.Any(static it => it.Stars == MissionsStorage.MaxStars))
+            this[Win3Stars].Complete();
+    }
+
+    public void OnSave(ISaver saverLocal, ISaver saverServer) =>
+        saverServer.SaveItem(ProgressItem, SavedLists.ToJson(achs.Select(static it => it.CurrentSteps)));
+
+    public void CleanupBeforeOnLoad()
+    {
+        foreach (var ach in achs)
+            ach.SetSteps(0);
+    }
+
+    public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
+    {
+        foreach (var (ach, saved) in achs.Zip(loaderServer.LoadItem(ProgressItem, new JsonArray()) ?? []))
+            ach.SetSteps(saved is JsonValue value && value.TryGetValue(out int steps) ? Math.Max(steps, 0) : 0);
+    }
+}

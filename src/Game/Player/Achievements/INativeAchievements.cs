@@ -1,0 +1,43 @@
+namespace Skelmoor;
+
+/// <summary>The platform's own list of achievements. It knows them by their ids, and counts either in percents or in steps.</summary>
+public interface INativeAchievements
+{
+    /// <summary>Told whether it worked.</summary>
+    event Action<bool> ResetAllCompleted;
+
+    void LoadAllAsPercents(Action<IReadOnlyDictionary<string, float>> callback);
+
+    void LoadAllAsSteps(Action<IReadOnlyDictionary<string, int>> callback);
+
+    void PostAsPercents(IReadOnlyDictionary<string, float> achs);
+
+    /// <param name="achs">-1 completes one that has a single step</param>
+    void PostAsSteps(IReadOnlyDictionary<string, int> achs);
+
+    void ResetAll();
+
+    void Show();
+
+    bool IsAchievementsInPercents();
+}
+
+/// <summary>For a platform without such a list: it keeps nothing.</summary>
+public sealed class AchievementsStub : INativeAchievements
+{
+    public event Action<bool> ResetAllCompleted = delegate { };
+
+    public void LoadAllAsPercents(Action<IReadOnlyDictionary<string, float>> callback) => callback(new Dictionary<string, float>());
+
+    public void LoadAllAsSteps(Action<IReadOnlyDictionary<string, int>> callback) => callback(new Dictionary<string, int>());
+
+    public void PostAsPercents(IReadOnlyDictionary<string, float> achs) { }
+
+    public void PostAsSteps(IReadOnlyDictionary<string, int> achs) { }
+
+    public void ResetAll() => ResetAllCompleted(true);
+
+    public void Show() { }
+
+    public bool IsAchievementsInPercents() => true;
+}

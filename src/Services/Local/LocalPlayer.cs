@@ -1,0 +1,63 @@
+using System.Net;
+using System.Security.Cryptography;
+
+namespace Skelmoor.Services;
+
+/// <summary>The one player of this machine, made at the first start. He shows his proof, and the other services check it here.</summary>
+public sealed class LocalPlayer
+{
+    static readonly ServiceStore<LocalPlayer> store = new("player");
+
+    static (string Path, LocalPlayer Player)? known;
+
+    public static LocalPlayer Instance
+    {
+        get
+        {
+            if (known?.Path != store.Path)
+                known = (store.Path, Find());
+            return known.Value.Player;
+        }
+    }
+
+    public string Id { get; set; } = "";
+
+    /// <summary>Base64, like the salt.</summary>
+    public string Signature { get; set; } = "";
+    public string Salt { get; set; } = "";
+
+    /// <summary>When he was made, in milliseconds since 1970.</summary>
+    public ulong Timestamp { get; set; }
+
+    bool IsMade => Id != "" && Signature != "" && Salt != "";
+
+    /// <exception cref="Refusal">401: it is somebody else, or not his proof</exception>
+    public static void Check(string? id, string? signature, string? salt)
+    {
+        bool isHim = id == Instance.Id && Secrets.AreEqual(signature, Instance.Signature) && Secrets.AreEqual(salt, Instance.Salt);
+        Refusal.Unless(isHim, "The proof is wrong.", HttpStatusCode.Unauthorized);
+    }
+
+    static LocalPlayer Find()
+    {
+        try
+        {
+            var player = store.Look();
+            return player.IsMade ? player : store.Change(static (blank, now) => blank.Make(now));
+        }
+        catch (Refusal)
+        {
+            // A disk that fails keeps nobody from playing: this one lasts for the run.
+            return new LocalPlayer().Make(ServiceClock.Now);
+        }
+    }
+
+    LocalPlayer Make(int now)
+    {
+        Id = "P" + RandomNumberGenerator.GetHexString(16, lowercase: true);
+        Signature = Secrets.Make();
+        Salt = Secrets.Make();
+        Timestamp = (ulong)now * 1000;
+        return this;
+    }
+}

@@ -1,0 +1,80 @@
+using System.Net;
+using System.Text.Json;
+using Skelmoor.Engine;
+
+namespace Skelmoor.Services;
+
+/// <summary>
+/// All that one local service remembers, as a JSON file of its own. Each piece of work gets the state fresh from that file, and its
+/// result is handed out only when the file has been replaced. So work that fails half way leaves no trace.
+/// </summary>
+/// <param name="name">of the file</param>
+public sealed class ServiceStore<TState>(string name)
+    where TState : class, new()
+{
+    /// <param name="Time">of the last work: the service never goes back before it</param>
+    sealed record Stored(int Time, TState State);
+
+    readonly Lock working = new();
+
+    public string Path => System.IO.Path.Combine(ServicesFolder.Path, name + ".json");
+
+    /// <summary>What else must hold of a state that could be read; a file that fails it counts as damaged.</summary>
+    public Func<TState, bool> IsSound { get; init; } = static _ => true;
+
+    /// <param name="work">gets the state and the time in seconds since 1970</param>
+    /// <exception cref="Refusal">by the work, or because the disk fails</exception>
+    public TResult Change<TResult>(Func<TState, int, TResult> work)
+    {
+        lock (working)
+        {
+            var stored = Read();
+            int now = Math.Max(stored.Time, ServiceClock.Now);
+            var result = work(stored.State, now);
+            Write(stored with { Time = now });
+            return result;
+        }
+    }
+
+    /// <summary>A copy: changes to it are lost.</summary>
+    public TState Look()
+    {
+        lock (working)
+            return Read().State;
+    }
+
+    Stored Read()
+    {
+        if (!File.Exists(Path))
+            return new Stored(0, new TState());
+        if (ServiceJson.TryReadStrictly<Stored>(OnDisk(() => File.ReadAllBytes(Path))) is { } stored && IsSound(stored.State))
+            return stored;
+        Log.Warning($"The file of the service {name} is damaged; the service starts afresh");
+        SafeFile.KeepUnreadable(Path);
+        return new Stored(0, new TState());
+    }
+
+    void Write(Stored stored) => OnDisk(() =>
+    {
+        // Proofs and tokens lie here.
+        if (OperatingSystem.IsWindows())
+            Directory.CreateDirectory(ServicesFolder.Path);
+        else
+            Directory.CreateDirectory(ServicesFolder.Path, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
+        SafeFile.Write(Path, ServiceJson.Write(stored));
+        return true;
+    });
+
+    T OnDisk<T>(Func<T> work)
+    {
+        try
+        {
+            return work();
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The service {name} can't use its file: {error.Message}");
+            throw new Refusal(HttpStatusCode.ServiceUnavailable, "The service can't use its file.");
+        }
+    }
+}

@@ -1,0 +1,22 @@
+using static System.IO.Path;
+
+namespace Skelmoor.Services;
+
+/// <summary>Where the local services keep their files. Unless it is told otherwise, that is within the data folder, and goes with it.</summary>
+public static class ServicesFolder
+{
+    static string? chosen;
+
+    public static string Path
+    {
+        get => chosen ?? Combine(DataFolder.Path, "services");
+        set => chosen = value;
+    }
+
+    /// <summary>For players: the services hold the second copy of their progress, which must outlive the loss of the data folder.</summary>
+    public static void KeepApart()
+    {
+        string wished = SettingsFile.GetText("services.folder");
+        chosen = wished == "" ? TrimEndingDirectorySeparator(DataFolder.Path) + "-services" : Combine(wished, GetFileName(DataFolder.Path));
+    }
+}

@@ -1,0 +1,83 @@
+using Skelmoor.Leaderboards;
+using static Skelmoor.Achievement;
+
+namespace Skelmoor.Tests;
+
+public sealed class AchievementTests : SaveTest
+{
+    /// <summary>Knows one figure, of the hundred zombies, and answers when it is told to.</summary>
+    sealed class Platform(bool inPercents, float known) : INativeAchievements
+    {
+        const string Id = "100_zombies_kill";
+
+        public Action Answer { get; private set; } = delegate { };
+        public List<float> Posted { get; } = [];
+
+        public event Action<bool> ResetAllCompleted = delegate { };
+
+        public void LoadAllAsPercents(Action<IReadOnlyDictionary<string, float>> callback) =>
+            Answer = () => callback(new Dictionary<string, float> { [Id] = known });
+
+        public void LoadAllAsSteps(Action<IReadOnlyDictionary<string, int>> callback) =>
+            Answer = () => callback(new Dictionary<string, int> { [Id] = (int)known });
+
+        public void PostAsPercents(IReadOnlyDictionary<string, float> achs) => Posted.AddRange(achs.Values);
+
+        public void PostAsSteps(IReadOnlyDictionary<string, int> achs) => Posted.AddRange(achs.Values.Select(static it => (float)it));
+
+        public void ResetAll() => ResetAllCompleted(true);
+
+        public void Show() { }
+
+        public bool IsAchievementsInPercents() => inPercents;
+    }
+
+    static AchievementService Service => AchievementService.Instance;
+
+    [Theory]
+    [InlineData(false, 0)]
+    [InlineData(true, 20)]
+    public void Play_counts_only_where_there_are_achievements_and_is_saved(bool hasThem, int steps)
+    {
+        FreshStart.LoadPlayer();
+        Utils.Platform.IsIOS = hasThem;
+        ItemStorage.Instance.AddItem(ItemStorage.Instance.AllItems.First().Id, 25);
+        RankStorage.Instance.AddXPToStash(RankStorage.Instance.MaxXP);
+        FreshStart.LoadPlayer(FreshStart.SavePlayer());
+        Assert.Equal((steps, hasThem, false), (Service[Find20Items].CurrentSteps, Service[Rank12].IsComplete, Service[MeetRobber].IsComplete));
+    }
+
+    [Theory]
+    [InlineData(false, 5, 8, 8, false)]
+    [InlineData(false, 9, 8, 9, true)]
+    [InlineData(true, 50, 62.5f, 63, false)]
+    [InlineData(true, 100, 99.95f, 100, true)]
+    public void Whoever_is_ahead_tells_the_other(bool inPercents, int local, float remote, int merged, bool isPosted)
+    {
+        var platform = Sync(new Platform(inPercents, remote));
+        Service.Post(Kill100Zombies, local);
+        Assert.Empty(platform.Posted);
+        platform.Answer();
+        Assert.Equal(merged, Service[Kill100Zombies].CurrentSteps);
+        Assert.Equal(isPosted ? [local] : [], platform.Posted);
+    }
+
+    [Fact]
+    public void An_answer_that_comes_after_the_sync_was_lost_is_ignored()
+    {
+        var platform = Sync(new Platform(inPercents: false, known: 40));
+        SyncManager.Instance.IsLoggedInAndSynced = false;
+        platform.Answer();
+        Assert.Equal(0, Service[Kill100Zombies].CurrentSteps);
+    }
+
+    static Platform Sync(Platform platform)
+    {
+        Utils.Platform.IsIOS = true;
+        LeaderboardService.Instance.Init();
+        Service.NativeAchs = platform;
+        Service.Init();
+        SyncManager.Instance.IsLoggedInAndSynced = true;
+        return platform;
+    }
+}

@@ -1,0 +1,76 @@
+using Skelmoor.Debugging;
+using Skelmoor.Leaderboards;
+using Skelmoor.Services;
+using static Skelmoor.AuthService;
+
+namespace Skelmoor.Tests;
+
+public sealed class SignInTests : SaveTest
+{
+    static LeaderboardService Players => LeaderboardService.Instance;
+
+    [Fact]
+    public void A_fresh_start_is_signed_in_and_is_the_same_player_after_a_restart()
+    {
+        WholeGame.Start();
+        string id = Players.PlayerId;
+        Assert.NotEmpty(id);
+        Settings.Instance.PlayerName = "Ada";
+        Assert.Equal("Ada", Players.PlayerAlias);
+        WholeGame.Start();
+        Assert.Equal(id, Players.PlayerId);
+    }
+
+    [Fact]
+    public void All_who_wait_get_one_proof_which_only_his_own_services_take()
+    {
+        WholeGame.Start();
+        List<Auth?> auths = [];
+        AuthService.Instance.GetAuthForPVP((_, auth, _) => auths.Add(auth));
+        AuthService.Instance.GetAuthForWeeklyEvent((_, auth, _) => auths.Add(auth));
+        WholeGame.PlayUntil(() => auths.Count > 0);
+        var proof = auths[0]!.GameCenterSignature!;
+        Assert.Same(proof, auths[1]!.GameCenterSignature);
+        LocalPlayer.Check(proof.PlayerId, proof.SignatureBase64, proof.SaltBase64);
+        Assert.Throws<Refusal>(() => LocalPlayer.Check(proof.PlayerId, proof.SaltBase64, proof.SaltBase64));
+
+        string logged = Secrets.Mask(proof.ToJson().ToJsonString()) + proof;
+        Assert.DoesNotContain("\"Slt\":\"", logged);
+        Assert.DoesNotContain(proof.SignatureBase64, logged);
+
+        ServicesFolder.Path = PathOf("another machine");
+        Assert.Throws<Refusal>(() => LocalPlayer.Check(proof.PlayerId, proof.SignatureBase64, proof.SaltBase64));
+    }
+
+    [Fact]
+    public void Without_a_player_everybody_is_told_so_at_once()
+    {
+        Players.Init(new StubLeaderboard());
+        List<AuthResult> results = [];
+        AuthService.Instance.GetAuthForPVP((result, _, _) => results.Add(result));
+        AuthService.Instance.GetAuthsForSync((result, _, _) => results.Add(result));
+        Assert.Equal([AuthResult.NotLoggedIn, AuthResult.NotLoggedIn], results);
+    }
+
+    [Fact]
+    public void The_chosen_player_is_remembered_until_he_signs_out()
+    {
+        static void Launch()
+        {
+            Start();
+            var service = new GameCenterStub();
+            service.Players.Add(new("guest", "Guest", "A guest", "", "", "", 0));
+            Players.Init(service);
+        }
+
+        Launch();
+        Players.Logout();
+        GameCenterStub.Picker = static (_, choose) => choose(1);
+        Players.AuthenticateOrShowWarning();
+        Launch();
+        Assert.Equal("Guest", Players.PlayerAlias);
+        Players.Logout();
+        Launch();
+        Assert.Equal(LocalPlayer.Instance.Id, Players.PlayerId);
+    }
+}
