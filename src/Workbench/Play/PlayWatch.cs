@@ -145,7 +145,7 @@ sealed class PlayWatch
             liesSince[text] = (Clock.Scaled, shown);
         else if (Clock.Scaled - since.Time > LongestFlight)
         {
-            Add($"bar: {what} shows {shown}, but there are {owned}");
+            Add($"bar: {what} shows {shown}, but there are {owned}, in {MenuManager.Instance?.CurrentMenu?.MenuName ?? "no screen"}");
             liesSince[text] = (double.PositiveInfinity, shown);
         }
     }

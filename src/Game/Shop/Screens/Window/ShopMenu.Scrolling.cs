@@ -32,9 +32,14 @@ public sealed partial class ShopMenu : ILate
     {
         var menus = MenuManager.Instance;
         var shop = menus.GetMenu<ShopMenu>();
+        // Bars lie in front of a screen's lock, and it may be in the middle of something.
+        if (menus.CurrentMenu is { Locked: true } or { Running: false })
+            return;
         if (!shop.IsShowing)
         {
-            var options = menus.CurrentMenu is BuyMenu ? MenuManager.PresentMenuOptions.HideTopMenu : MenuManager.PresentMenuOptions.None;
+            var options = menus.CurrentMenu is BuyMenu or PutItemMenu
+                ? MenuManager.PresentMenuOptions.HideTopMenu
+                : MenuManager.PresentMenuOptions.None;
             menus.Present<ShopMenu>(it => it.Init(currency), options);
         }
         else if (menus.CurrentMenu == shop)
