@@ -114,6 +114,12 @@ sealed class PlayWatch
 
     void LookAtBars()
     {
+        // What lies in a box's chests is the player's already, and flies to the bars when he leaves them.
+        if (MenuManager.Instance?.Object.GetInChildren<AssistantPackOpenMenu>().Count > 0)
+        {
+            liesSince.Clear();
+            return;
+        }
         foreach (var root in Scene.Roots)
         {
             foreach (var bar in root.GetInChildren<FuelBar>())
