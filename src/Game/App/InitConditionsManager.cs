@@ -8,7 +8,7 @@ public sealed class InitConditionsManager
         ConfigLoaded,
         PrivacyAccepted,
         TrackingAuthorizationStatusReceived,
-        AdvertiserTrackingEnabledFlagSentToFacebook,
+        AdvertiserTrackingEnabledFlagSent,
     }
 
     readonly HashSet<Condition> fulfilledConditions = [];

@@ -118,7 +118,8 @@ public sealed partial class ConfigAndDateLoader
             return NTP.Instance.LastError ?? "NTP error";
         NTPBasedDate = NTP.Instance.Date;
         double offset = (DateTime.UtcNow + NTP.Instance.Offset - NTP.Instance.Date).TotalHours;
-        if (IgnoreInvalidLocalClock || Math.Abs(offset) <= LargestOffset || !SettingsFile.IsOn("time.mustAgree"))
+        bool mustAgree = SettingsFile.IsOn("time.mustAgree") && TessikUtils.On(StaticOnlineParams.TimeOffset);
+        if (IgnoreInvalidLocalClock || Math.Abs(offset) <= LargestOffset || !mustAgree)
             return null;
         InvalidLocalTimeOffset = offset;
         return string.Create(CultureInfo.InvariantCulture, $"Invalid date, offset = {offset}h");

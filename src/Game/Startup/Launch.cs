@@ -13,6 +13,7 @@ public static class Launch
     [
         (nameof(AWSManager), AWSManager.Instance.Init),
         (nameof(LocalizationManager), LocalizationManager.Instance.Init),
+        (nameof(AdManager), AdManager.Instance.Init),
         (nameof(LeaderboardService), LeaderboardService.Instance.Init),
         (nameof(StaminaManager), StaminaManager.Instance.Init),
         (nameof(RankStorage), RankStorage.Instance.Init),
@@ -95,6 +96,7 @@ public static class Launch
         SaveGameService.Instance.SavingFailed += TellOfFailedSave;
         game.ApplicationQuitting += () => AWSManager.Instance.MainThreadDispatcher.Shutdown();
         ServiceClock.Source = static () => ConfigAndDateLoader.TrustedDate;
+        TessikAdManager.Instance.Init(static () => ZombiepediaManager.Instance.TimeSurvived);
         foreach (var (_, init) in Managers)
             init();
         new SceneObject(nameof(NTP)).Add<NTP>();

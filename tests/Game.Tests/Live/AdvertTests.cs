@@ -56,4 +56,25 @@ public sealed class AdvertTests : EngineTest
         TessikAdManager.Instance.ShowInterstitial(status => answer = status, ConstStringKey.TESSIK_SDK_INTERID, "test");
         Assert.Equal(TessikIntersitialStatus.FAIL, answer);
     }
+
+    [Fact]
+    public void The_placeholder_network_swallows_one_request_cheats_once_and_then_pays()
+    {
+        const AdManager.Zone zone = AdManager.Zone.Victory;
+        var adverts = new AdManager();
+        List<string> events = [];
+        adverts.AdStarted += _ => events.Add("start");
+        adverts.AdFinished += _ => events.Add("end");
+        adverts.RewardEarned += _ => events.Add("reward");
+        adverts.SetUp(new FakeAdsManager());
+        Assert.False(adverts.ShowAd(zone));
+        for (int request = 0; request < 3; request++)
+        {
+            Frames(11 * 60);
+            Assert.True(adverts.ShowAd(zone));
+        }
+        Frames(11 * 60);
+        Assert.Equal(["start", "end", "start", "end", "reward"], events);
+        Assert.True(sounds.CanPlaySound());
+    }
 }

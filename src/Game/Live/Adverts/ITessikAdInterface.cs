@@ -12,7 +12,12 @@ public readonly record struct TessikVideoPlace(string ClickPlace, string ShowPla
 /// <summary>Whoever has adverts for the <see cref="TessikAdManager"/>.</summary>
 public interface ITessikAdInterface
 {
+    /// <summary>False while it needs a connection that it hasn't got.</summary>
+    bool IsReachable => true;
+
     bool IsReadyVideo();
+
+    bool IsReadyIntersitial(string interId) => false;
 
     void ShowVideo(string eventPosition, Action<TessikVideoStatus> callback);
 

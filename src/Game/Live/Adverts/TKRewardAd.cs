@@ -13,13 +13,18 @@ public sealed class TKRewardAd
     /// <param name="position">the name by which this offer is counted</param>
     /// <param name="success">the player has heard it out</param>
     /// <param name="notSuccess">there was none, or he broke it off</param>
-    public void ShowRV(string position, Action success, Action? notSuccess = null) =>
+    /// <param name="showPop">he is told why first</param>
+    public void ShowRV(string position, Action success, Action? notSuccess = null, bool showPop = false) =>
         TessikAdManager.Instance.ShowVideo(status =>
         {
             Log.Line($"TessikAdManager TKRewardAd {status}");
+            if (status is TessikVideoStatus.SHOW or TessikVideoStatus.CLOSE)
+                return;
             if (status == TessikVideoStatus.SUCCESS)
                 success();
-            else if (status is not (TessikVideoStatus.SHOW or TessikVideoStatus.CLOSE))
+            else if (showPop)
+                PopupView.Show(notSuccess, LocalizationManager.Instance.Get(GetExcuse(status)));
+            else
                 notSuccess?.Invoke();
         }, new TessikVideoPlace(position, position, position));
 
@@ -28,9 +33,17 @@ public sealed class TKRewardAd
     public void Buy(ProductCost cost, Action success) => TessikIAPManager.Instance.ApplePay(cost.MarIap, () =>
     {
         if (cost.IapProductId.StringValue.Contains(nameof(ProductId.ProductCategory.PremPack)))
-            Preferences.Set(FirstPremItem, 1);
+            CryptoPrefs.SetInt(FirstPremItem, 1);
         success();
         TessikIAPManager.RemoveAds();
         TessikAnalyticsManager.DesignEvent("IAP", "click", cost.MarIap);
+        TessikAnalyticsManager.Instance.AppIAPPurchased(cost.IapProductId.StringValue, "Shop", "Purchased", "Cash");
     });
+
+    static string GetExcuse(TessikVideoStatus status) => status switch
+    {
+        TessikVideoStatus.NONET => "AD/NONET",
+        TessikVideoStatus.NOREADY => "AD/NOREADY",
+        _ => "AD/BREAK",
+    };
 }

@@ -1,20 +1,45 @@
+using Skelmoor.Services;
+
 namespace Skelmoor;
 
 /// <summary>Shows adverts, and keeps the game quiet meanwhile. Who only wants to know whether one paid asks <see cref="TKRewardAd"/>.</summary>
-public sealed class TessikAdManager(ITessikAdInterface tessikAds)
+public sealed partial class TessikAdManager(ITessikAdInterface tessikAds)
 {
-    /// <summary>Whose sounds wait for the end of an advert.</summary>
-    SoundManager? suspended;
+    const string InterstitialsPreference = "showInterCount";
+
+    readonly AdvertSilence silence = new();
 
     public static TessikAdManager Instance { get; } = new(new LocalAdNetwork());
+
+    /// <summary>Who has bought anything gets what an advert pays without hearing it.</summary>
+    public static bool NoAdsAndNoRewardVideo { get; set; }
+
+    /// <summary>The next advert between two scenes is left out.</summary>
+    public static bool ClaimOneTimeOfferFlg { get; set; }
+
+    public bool GrantsVideosUnseen => NoAdsAndNoRewardVideo && TessikUtils.IfRemoveAds();
+
+    /// <param name="timeSurvived">how long the player has played in all</param>
+    public void Init(Func<TimeSpan> timeSurvived)
+    {
+        playTime = timeSurvived;
+        TKTimeManager.CountLaunch(DateTime.UtcNow);
+        TessikAnalyticsManager.DesignEvent("Basic", "Pre_start", "Pre_start");
+    }
 
     /// <param name="callback">hears each status once at most, and only one of SUCCESS and CANCEL</param>
     public void ShowVideo(Action<TessikVideoStatus> callback, TessikVideoPlace videoPlace)
     {
+        if (GrantsVideosUnseen)
+        {
+            Log.Line("tessik: vip give success ");
+            callback(TessikVideoStatus.SUCCESS);
+            return;
+        }
         TessikAnalyticsManager.DesignEvent("Ad", "Click", videoPlace.ClickPlace);
         if (!tessikAds.IsReadyVideo())
         {
-            callback(TessikVideoStatus.NOREADY);
+            callback(tessikAds.IsReachable ? TessikVideoStatus.NOREADY : TessikVideoStatus.NONET);
             return;
         }
         HashSet<TessikVideoStatus> told = [];
@@ -28,31 +53,60 @@ public sealed class TessikAdManager(ITessikAdInterface tessikAds)
             if (status == TessikVideoStatus.SHOW)
             {
                 TessikAnalyticsManager.DesignEvent("Ad", "Show", videoPlace.ClickPlace);
-                SuspendAudio();
+                silence.Begin();
+                TKADEvent.ShowVideoEvent();
             }
             else if (status is TessikVideoStatus.CLOSE or TessikVideoStatus.FAIL)
-                ResumeAudio();
+                silence.End();
             callback(status);
         });
     }
 
+    /// <param name="callback">hears FAIL at once if there is none to show</param>
     public void ShowInterstitial(Action<TessikIntersitialStatus>? callback, string interId, string position)
     {
-        Log.Line($"Tessik: Show Interstitial interId={interId} at {position}");
-        tessikAds.ShowIntersitial(callback ?? delegate { }, interId);
+        callback ??= delegate { };
+        if (SkipsInterstitial() || !tessikAds.IsReadyIntersitial(interId))
+        {
+            callback(TessikIntersitialStatus.FAIL);
+            return;
+        }
+        Log.Line("Tessik: Show Interstitial interId=" + interId);
+        Preferences.Set(InterstitialsPreference, Preferences.GetInt(InterstitialsPreference) + 1);
+        if (TessikUtils.On(StaticOnlineParams.InterTip))
+            PopupView.Show(() => PlayInterstitial(callback, interId, position), LocalizationManager.Instance.Get("AD/TIP"));
+        else
+            PlayInterstitial(callback, interId, position);
     }
 
-    void SuspendAudio()
+    static bool SkipsInterstitial()
     {
-        AudioPlayer.Instance.PauseMusic();
-        suspended = SoundManager.Instance;
-        suspended?.IncreaseSuspendSoundsCounter();
+        if (TessikUtils.IfRemoveAds())
+        {
+            Log.Line("Tessik: VIP don't show interstitial");
+            return true;
+        }
+        bool isSpared = ClaimOneTimeOfferFlg;
+        ClaimOneTimeOfferFlg = false;
+        return isSpared;
     }
 
-    void ResumeAudio()
+    void PlayInterstitial(Action<TessikIntersitialStatus> callback, string interId, string position)
     {
-        suspended?.DecreaseSuspendSoundsCounter();
-        suspended = null;
-        AudioPlayer.Instance.ResumeMusic();
+        HashSet<TessikIntersitialStatus> told = [];
+        tessikAds.ShowIntersitial(status =>
+        {
+            if (!told.Add(status))
+                return;
+            if (status == TessikIntersitialStatus.SHOW)
+            {
+                TessikAnalyticsManager.DesignEvent("Ad", "InterShow", position);
+                silence.Begin();
+                TKADEvent.ShowInterstitialEvent();
+            }
+            else
+                silence.End();
+            callback(status);
+        }, interId);
     }
 }

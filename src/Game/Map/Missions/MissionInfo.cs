@@ -11,9 +11,6 @@ public sealed partial class MissionInfo
     /// <summary>Its boss is the barricade.</summary>
     const int CephalopodaMissionId = 808;
 
-    /// <summary>Seconds until everybody who missed the bus comes at once.</summary>
-    const int UsualTimeSeconds = 180;
-
     public enum WeatherTypes { None, Sandstorm, Rain }
 
     public int Id { get; private init; }
@@ -32,7 +29,7 @@ public sealed partial class MissionInfo
 
     /// <summary>Who climbs out of the road, and how often.</summary>
     public string SpawnUnderTheRoad { get; private init; } = "";
-    public int MissionTimeSeconds => UsualTimeSeconds;
+    public int MissionTimeSeconds => TessikUtils.OnlineParametersIntByTessikSDK(StaticOnlineParams.LevelTime);
     public bool MainWaveHasBandits { get; private init; }
 
     /// <summary>The player can't end this one with a whole bus, so a standing one earns all stars.</summary>

@@ -50,8 +50,12 @@ public sealed partial class MapController
         string id = $"{mission.Id}";
         var analytics = TessikAnalyticsManager.Instance;
         TessikAnalyticsManager.DesignEvent("Stage", "enter", id);
-        analytics.LogEventToken("q7vk3m");
-        analytics.AppOperation("PlayGame", "MainPage", Preferences.GetInt(id) == 0 ? "Start" : "Replay", "", id);
-        Preferences.Set(id, mission.Id);
+        analytics.LogEventToken(EventTokens.LevelCount);
+        analytics.AppOperation("PlayGame", "MainPage", CryptoPrefs.GetInt(id) == 0 ? "Start" : "Replay", "", id);
+        CryptoPrefs.SetInt(id, mission.Id);
+        if (TessikAnalyticsManager.Push2)
+            analytics.AppOperation("PlayGame", "Push2", "start", "", "");
+        TessikAnalyticsManager.Push2 = false;
+        analytics.LogEventToken(EventTokens.EnterGame);
     }
 }

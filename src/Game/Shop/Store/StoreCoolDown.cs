@@ -6,9 +6,9 @@ namespace Skelmoor;
 /// <summary>Play money never runs out, so after each purchase the till is closed for a while.</summary>
 public static class StoreCoolDown
 {
-    public const int Seconds = 20 * 60 * 60;
-
     const string StartItem = "m_coldCount";
+
+    public static int Seconds => Math.Max(0, TessikUtils.OnlineParametersIntByTessikSDK(StaticOnlineParams.Countdown));
 
     static long Now => TimeUtils.ConvertToUnixTimestamp(ConfigAndDateLoader.TrustedDate);
 

@@ -8,8 +8,6 @@ namespace Skelmoor;
 /// </summary>
 public sealed class TessikIAPManager
 {
-    public const string RemoveAdsItem = "Tessik_REMOVE_ADS";
-
     const double PlayPrice = 0.99;
 
     public static TessikIAPManager Instance { get; } = new();
@@ -58,5 +56,5 @@ public sealed class TessikIAPManager
     }
 
     /// <summary>Those between two scenes; the player may still ask for one.</summary>
-    public static void RemoveAds() => Preferences.Set(RemoveAdsItem, 1);
+    public static void RemoveAds() => CryptoPrefs.SetInt(TessikUtils.RemoveAdsItem, 1);
 }

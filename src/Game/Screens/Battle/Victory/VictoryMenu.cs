@@ -80,6 +80,7 @@ public sealed partial class VictoryMenu : CommonMenu, IFrame
             Preferences.Set(FirstWinPreference, 1);
         }
         Analytics.AppOperation("PlayGame", "LevelSuccess", "End", "Success", id);
+        TessikAnalyticsManager.PushReward |= TessikAnalyticsManager.Push1;
         TessikAnalyticsManager.DesignEvent("Stage", "finish", "all");
     }
 

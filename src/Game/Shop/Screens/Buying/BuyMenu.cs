@@ -143,7 +143,7 @@ public sealed partial class BuyMenu : WindowMenu
         if (isShopOpen || MoneyManager.Instance.CanPayCost(cost))
             RaiseMenuClosed();
         if (products.RequestPayment(wanted))
-            TessikAnalyticsManager.Instance.AppOperation($"{wanted.Id}", "Shop", "Purchased", "token", "");
+            TessikAnalyticsManager.Instance.AppIAPPurchased($"{wanted.Id}", "Shop", "Purchased", "token");
         else if (isShopOpen)
             MenuManager.Instance.GetMenu<ShopMenu>().ScrollToCurrency(cost);
     }

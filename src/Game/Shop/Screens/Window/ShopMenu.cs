@@ -60,6 +60,7 @@ public sealed partial class ShopMenu : WindowMenu
         SeasonalEventShopContentController.AddTo(sections[SectionType.SeasonalEvent]);
         SafeMenu.Add(sections[SectionType.Safe].AddContent(SafeMenu.Height), ContentWidth);
         AddOffers();
+        ShopVideo.Add(sections[SectionType.Prem].AddContent(ShopVideo.Height), ContentWidth);
         sections[SectionType.Tickets].AddNewIndicator(NewIndicatorsManager.KeyTickets);
     }
 

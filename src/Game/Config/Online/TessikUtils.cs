@@ -1,0 +1,58 @@
+using System.Globalization;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Skelmoor.Services;
+
+namespace Skelmoor;
+
+/// <summary>What the publisher has decided: here the settings speak for him, so his values are there from the start.</summary>
+public static class TessikUtils
+{
+    public const string RemoveAdsItem = "Tessik_REMOVE_ADS";
+
+    static (string Text, JsonObject Values) parsed = ("", []);
+
+    /// <summary>A JSON object of online parameters, or empty.</summary>
+    public static string ExtraData => SettingsFile.GetText("publisher.parameters");
+
+    static JsonObject Delivered
+    {
+        get
+        {
+            if (parsed.Text != ExtraData)
+                parsed = (ExtraData, Parse(ExtraData));
+            return parsed.Values;
+        }
+    }
+
+    public static bool On(TessikOnlineParam param) => OnlineParametersStringByTessikSDK(param) == "on";
+
+    public static string OnlineParametersStringByTessikSDK(TessikOnlineParam param) => Delivered[param.Key]?.ToString() ?? param.DefaultValue;
+
+    /// <returns>0, not the default, if what was delivered is no whole number</returns>
+    public static int OnlineParametersIntByTessikSDK(TessikOnlineParam param)
+    {
+        if (!int.TryParse(OnlineParametersStringByTessikSDK(param), CultureInfo.InvariantCulture, out int number))
+            Log.Line($"Tessik: OnlineParametersInt TryParse error use default:0, key : {param.Key}");
+        return number;
+    }
+
+    public static bool IfRemoveAds() => CryptoPrefs.GetInt(RemoveAdsItem) == 1;
+
+    static JsonObject Parse(string text)
+    {
+        try
+        {
+            if (text == "")
+                return [];
+            if (JsonNode.Parse(text, documentOptions: new JsonDocumentOptions { AllowDuplicateProperties = false }) is JsonObject values)
+                return values;
+        }
+        catch (JsonException error)
+        {
+            Log.Line(error.Message);
+        }
+        Log.Warning("The online parameters are no JSON object: their defaults hold.");
+        return [];
+    }
+}

@@ -1,0 +1,30 @@
+namespace Skelmoor;
+
+/// <summary>Holds music and sounds back while an advert has the ear. To begin or end twice does no harm.</summary>
+sealed class AdvertSilence
+{
+    bool isSilent;
+
+    /// <summary>Whose sounds wait for the end.</summary>
+    SoundManager? suspended;
+
+    public void Begin()
+    {
+        if (isSilent)
+            return;
+        isSilent = true;
+        AudioPlayer.Instance.PauseMusic();
+        suspended = SoundManager.Instance;
+        suspended?.IncreaseSuspendSoundsCounter();
+    }
+
+    public void End()
+    {
+        if (!isSilent)
+            return;
+        isSilent = false;
+        suspended?.DecreaseSuspendSoundsCounter();
+        suspended = null;
+        AudioPlayer.Instance.ResumeMusic();
+    }
+}

@@ -1,0 +1,11 @@
+namespace Skelmoor;
+
+/// <summary>Reports its object each time that it comes into view.</summary>
+public sealed class Impression : Component
+{
+    public required string Sort { get; init; }
+
+    public required string Position { get; init; }
+
+    protected override void OnEnable() => TessikAnalyticsManager.DesignEvent(Sort, "Impression", Position);
+}

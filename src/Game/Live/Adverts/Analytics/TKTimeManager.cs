@@ -1,0 +1,39 @@
+using System.Globalization;
+using Skelmoor.Services;
+
+namespace Skelmoor;
+
+/// <summary>Remembers when and how often the game was started.</summary>
+public static class TKTimeManager
+{
+    const string LaunchesItem = "Tessik_LAUNCH_COUNT", DaysItem = "Tessik_Login_Count", FirstTimeItem = "Tessik_Fist_Time_Value";
+    const int MostLaunchesCounted = 4;
+
+    /// <summary>The first start is less than a day ago.</summary>
+    public static bool Time24 =>
+        long.TryParse(CryptoPrefs.GetString(FirstTimeItem), CultureInfo.InvariantCulture, out long first)
+        && TimeUtils.ConvertToUnixTimestamp(DateTime.UtcNow) - first < TimeSpan.SecondsPerDay;
+
+    /// <param name="now">by this machine's clock: nobody has been asked for the date yet</param>
+    public static void CountLaunch(DateTime now)
+    {
+        CryptoPrefs.SetInt(LaunchesItem, Math.Min(CryptoPrefs.GetInt(LaunchesItem) + 1, MostLaunchesCounted));
+        CountDay(DateOnly.FromDateTime(now.ToLocalTime()).DayNumber);
+        if (!CryptoPrefs.HasKey(FirstTimeItem))
+            CryptoPrefs.SetString(FirstTimeItem, TimeUtils.ConvertToUnixTimestamp(now).ToString(CultureInfo.InvariantCulture));
+    }
+
+    /// <summary>Only the last day is kept: a mark for each would pile up for as long as he plays.</summary>
+    static void CountDay(int today)
+    {
+        const string lastDayItem = "Tessik_Login_Day";
+        int lastDay = CryptoPrefs.GetInt(lastDayItem);
+        if (lastDay >= today)
+            return;
+        int days = CryptoPrefs.GetInt(DaysItem);
+        if (days == 1 && lastDay == today - 1)
+            TessikAnalyticsManager.Instance.LogEventToken(EventTokens.SecondDay);
+        CryptoPrefs.SetInt(lastDayItem, today);
+        CryptoPrefs.SetInt(DaysItem, days + 1);
+    }
+}

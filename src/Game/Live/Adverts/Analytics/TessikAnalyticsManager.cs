@@ -1,0 +1,99 @@
+using Skelmoor.Services;
+
+namespace Skelmoor;
+
+/// <summary>Counts what the player does. Nothing leaves this machine: every event is a line of the log.</summary>
+public sealed class TessikAnalyticsManager
+{
+    const string FirstAdPreference = "FirstAd";
+
+    /// <summary>Where the player asked for the last advert, and of which kind it was.</summary>
+    (string Come, string AdType) lastAsked = ("", "");
+
+    public static TessikAnalyticsManager Instance { get; } = new();
+
+    // How far the player has followed a notification. Those who show its steps set and read these.
+    public static bool Push1 { get; set; }
+    public static bool Push2 { get; set; }
+    public static bool PushReward { get; set; }
+    public static bool PushReward2 { get; set; } = true;
+    public static bool PushRewardEnd { get; set; }
+
+    /// <summary>A path from the general to the particular, such as Stage:fail:107.</summary>
+    /// <param name="onlyFirst">once for as long as the game is installed</param>
+    public static void DesignEvent(string sort, string type, string position, bool onlyFirst = false, string extra = "")
+    {
+        if (sort == "Ad" && TessikAdManager.Instance.GrantsVideosUnseen)
+        {
+            Log.Line("tessik: vip dont log event sort== 'Ad'");
+            return;
+        }
+        string key = GetString(sort, type, position, extra);
+        if (onlyFirst && CryptoPrefs.HasKey(key))
+        {
+            Log.Line(key + "  not first");
+            return;
+        }
+        if (onlyFirst)
+            CryptoPrefs.SetInt(key, 1);
+        Log.Line("analytics: " + key);
+        if (sort == "" || type == "" || position == "")
+            Log.Warning($"Error sort={sort} type={type} position={position}");
+    }
+
+    public static string GetString(string sort, string type, string position, string extra) =>
+        extra == "" ? $"{sort}:{type}:{position}" : $"{sort}:{type}:{position}:{extra}";
+
+    public void AppOperation(string name, string from, string action, string data, string extras) =>
+        Send("App_Operation", ("name", name), ("from", from), ("action", action), ("data", data), ("extras", extras));
+
+    /// <summary>A milestone, by the name under which the publisher counts it.</summary>
+    public void LogEventToken(string token)
+    {
+        if (token != "")
+            Send("Token", ("token", token));
+    }
+
+    /// <summary>Something is offered.</summary>
+    public void AppFunShow(string name, string extras) => Send("App_Fun_Show", ("name", name), ("extras", extras));
+
+    /// <summary>An offer is taken.</summary>
+    public void AppFunClick(string name, string from) => Send("App_Fun_Click", ("name", name), ("from", from));
+
+    /// <summary>Something is offered for sale.</summary>
+    public void AppIAPShow(string name, string from) => Send("App_IAP_Show", ("name", name), ("from", from));
+
+    /// <param name="type">how it was paid: "Cash" or "token". The publisher's tables spell its key so.</param>
+    public void AppIAPPurchased(string name, string from, string action, string type) =>
+        Send("App_IAP_Purchased", ("name", name), ("from", from), ("action", action), ("tpye", type));
+
+    /// <summary>An offer is taken for which the player hears an advert.</summary>
+    public void AdEvent(string name, string extras, string from, string adsShowCome, string adsShowAdType)
+    {
+        lastAsked = (adsShowCome, adsShowAdType);
+        AppFunClick(name, from);
+    }
+
+    /// <summary>For a network that tells whose advert it showed, and what that earned.</summary>
+    public void APPAdsShow(IReadOnlyDictionary<string, string> adSource)
+    {
+        if (Preferences.GetInt(FirstAdPreference) == 0)
+            LogEventToken(EventTokens.FirstAd);
+        Preferences.Set(FirstAdPreference, 1);
+        SendOfAdvert("APP_Ads_Show", adSource, "price_int", "price_string", "currency");
+    }
+
+    public void APPAdsClick(IReadOnlyDictionary<string, string> adSource) => SendOfAdvert("APP_Ads_Click", adSource);
+
+    public void AppAdsReward(IReadOnlyDictionary<string, string> adSource) => SendOfAdvert("App_Ads_Reward", adSource);
+
+    void SendOfAdvert(string eventName, IReadOnlyDictionary<string, string> adSource, params string[] moreKeys)
+    {
+        string[] keys = ["AdSourceId", "From", .. moreKeys];
+        var fromSource = keys.Select(key => (key, adSource.GetValueOrDefault(key, "")));
+        Send(eventName, [("Come", lastAsked.Come), ("AdType", lastAsked.AdType), .. fromSource]);
+    }
+
+    static void Send(string eventName, params (string Key, string Value)[] fields) =>
+        Log.Line($"analytics: {eventName} {string.Join(' ', fields.Select(static it => $"{it.Key}={it.Value}"))}");
+}

@@ -1,0 +1,26 @@
+namespace Skelmoor;
+
+/// <summary>The button of a panel that offers something for an advert. Its owner asks for the advert.</summary>
+public sealed class WatchVideoButton : TKButton
+{
+    public enum TextType { Get, Watch, SpeedUp }
+
+    static readonly string[] captions = ["advert.get", "btn.watch", "gui.btn.speedup"];
+
+    TextType textType;
+
+    public event Action Clicked = delegate { };
+
+    /// <summary>From 122 x 46 units up.</summary>
+    public static WatchVideoButton Add(SceneObject parent, TextType textType, TextAnchor side, float x, float y, float width, float height)
+    {
+        string caption = LocalizationManager.Instance.Get(captions[(int)textType]).ToUpperInvariant();
+        return parent.AddAdvertButton(caption, side, x, y, width, height).Object.Add(new WatchVideoButton { textType = textType });
+    }
+
+    protected override void OnClick()
+    {
+        Log.Line($"WatchVideoButton.OnButtonClicked {textType}");
+        Clicked();
+    }
+}

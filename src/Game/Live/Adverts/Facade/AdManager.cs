@@ -1,0 +1,128 @@
+using static Skelmoor.InitConditionsManager;
+
+namespace Skelmoor;
+
+/// <summary>
+/// The game's own way to a network of rewarded videos: it knows where one is ready, and reports a reward once for each. It waits for
+/// consents that nobody asks for in this build, so what the player hears comes from the <see cref="TessikAdManager"/>.
+/// </summary>
+public sealed class AdManager
+{
+    public enum Zone { None = -1, CoinsQuest, Victory, StaminaQuest, RestartMission, SkipTimeBoxCoins, Count }
+
+    readonly HashSet<Zone> readyZones = [];
+    readonly AdvertSilence silence = new();
+    IAdAdapter? activeAdapter;
+    bool isBegun;
+    bool isConfigLoaded;
+    bool didReportReward;
+    bool didEarnRewardWhileWatchingAd;
+    bool isWatchingAd;
+    Zone lastStartedAdZone = Zone.None;
+
+    public event Action<Zone> AdStarted = delegate { };
+
+    /// <summary>Never before <see cref="AdFinished"/>, so that the sound is back.</summary>
+    public event Action<Zone> RewardEarned = delegate { };
+
+    /// <summary>For a video of an earlier run of the game.</summary>
+    public event Action<Zone> PendingRewardEarned = delegate { };
+    public event Action<Zone> AdFinished = delegate { };
+    public event Action<bool, Zone> AdAvailabilityChanged = delegate { };
+
+    public static AdManager Instance { get; } = new();
+
+    public static IEnumerable<Zone> Zones => Enum.GetValues<Zone>().Where(static it => it is not (Zone.None or Zone.Count));
+
+    public void Init()
+    {
+        // Tests and tools begin more than once in a process.
+        if (isBegun)
+            return;
+        isBegun = true;
+        InitConditionsManager.Instance.RegisterCallback(
+            () => SetUp(new FakeAdsManager()),
+            Condition.ConfigLoaded, Condition.PrivacyAccepted, Condition.AdvertiserTrackingEnabledFlagSent);
+    }
+
+    public bool IsAdAvailable(Zone zone) => readyZones.Contains(zone);
+
+    /// <returns>true if the network was asked, which may still never answer</returns>
+    public bool ShowAd(Zone zone)
+    {
+        if (isWatchingAd || !IsAdAvailable(zone))
+        {
+            Log.Warning(isWatchingAd ? "AdManager.ShowAd, already watching ad" : "AdManager.ShowAd, ad is not ready");
+            return false;
+        }
+        lastStartedAdZone = zone;
+        activeAdapter!.ShowAd(zone);
+        return true;
+    }
+
+    internal void SetUp(IAdAdapter adapter)
+    {
+        Log.Line("AdManager.DoInit, single adapterType: " + adapter.Name);
+        activeAdapter = adapter;
+        adapter.AdStarted += OnAdStarted;
+        adapter.RewardEarned += OnRewardEarned;
+        adapter.AdFinished += OnAdFinished;
+        adapter.AdAvailabilityChanged += OnAdAvailabilityChanged;
+        adapter.Init();
+        isConfigLoaded = true;
+        foreach (var zone in Zones.Where(IsAdAvailable))
+            AdAvailabilityChanged(true, zone);
+        if (adapter.GetPendingRewardZone() is not Zone.None and var pending)
+        {
+            Log.Line("AdManager.DoInit, detected pending reward zone: " + pending);
+            PendingRewardEarned(pending);
+        }
+    }
+
+    void OnAdAvailabilityChanged(IAdAdapter adapter, bool isAvailable, Zone zone)
+    {
+        bool isNews = isAvailable ? readyZones.Add(zone) : readyZones.Remove(zone);
+        if (!isNews || !isConfigLoaded)
+            return;
+        Log.Line($"AdManager.AdAvailabilityChanged zone {zone}: {isAvailable}");
+        AdAvailabilityChanged(isAvailable, zone);
+    }
+
+    void OnAdStarted()
+    {
+        Log.Line($"OnAdStarted {lastStartedAdZone}");
+        silence.Begin();
+        didReportReward = false;
+        didEarnRewardWhileWatchingAd = false;
+        isWatchingAd = true;
+        AdStarted(lastStartedAdZone);
+    }
+
+    void OnRewardEarned()
+    {
+        Log.Line($"OnRewardEarned {lastStartedAdZone}");
+        if (isWatchingAd)
+            didEarnRewardWhileWatchingAd = true;
+        else
+            ReportReward();
+    }
+
+    void OnAdFinished(IAdAdapter adapter)
+    {
+        Log.Line($"OnAdFinished {lastStartedAdZone}");
+        isWatchingAd = false;
+        AdFinished(lastStartedAdZone);
+        silence.End();
+        if (didEarnRewardWhileWatchingAd)
+            ReportReward();
+    }
+
+    void ReportReward()
+    {
+        didEarnRewardWhileWatchingAd = false;
+        if (didReportReward)
+            return;
+        didReportReward = true;
+        RewardEarned(lastStartedAdZone);
+    }
+}

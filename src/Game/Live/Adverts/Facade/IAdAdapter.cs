@@ -1,0 +1,23 @@
+namespace Skelmoor;
+
+/// <summary>A network of rewarded videos, as the <see cref="AdManager"/> sees it.</summary>
+public interface IAdAdapter
+{
+    event Action<IAdAdapter, bool, AdManager.Zone> AdAvailabilityChanged;
+
+    event Action AdStarted;
+
+    /// <summary>During the video or after it, and maybe more than once.</summary>
+    event Action RewardEarned;
+
+    event Action<IAdAdapter> AdFinished;
+
+    string Name { get; }
+
+    void Init();
+
+    void ShowAd(AdManager.Zone zone);
+
+    /// <summary>Where it still owes a reward from an earlier run of the game, or None.</summary>
+    AdManager.Zone GetPendingRewardZone();
+}

@@ -1,0 +1,14 @@
+namespace Skelmoor;
+
+/// <summary>The publisher's notice. It looks like the game's own alerts, and takes its turn among them.</summary>
+public static class PopupView
+{
+    /// <param name="callback">runs at "OK"</param>
+    /// <param name="singleButton">else he may also turn it down</param>
+    public static void Show(Action? callback, string description, bool singleButton = true) =>
+        NativeAlert.Instance.Show(description, isTurnedDown =>
+        {
+            if (!isTurnedDown)
+                callback?.Invoke();
+        }, negativeButtonText: singleButton ? "" : LocalizationManager.Instance.Get("AD/CANCEL"));
+}

@@ -1,0 +1,43 @@
+using System.Globalization;
+using Skelmoor.Services;
+
+namespace Skelmoor;
+
+/// <summary>How long the player still waits: for the shop's next advert, and for the next gift for his time in the game.</summary>
+public sealed partial class TessikAdManager
+{
+    public const int ShopTime = 300;
+
+    const string ShopVideoItem = "ShopVideoTime", OnlineRewardItem = "OnLineReward";
+
+    static readonly int[] minutesForReward = [5, 10, 30, 60];
+
+    Func<TimeSpan> playTime = static () => TimeSpan.Zero;
+
+    static long Now => TimeUtils.ConvertToUnixTimestamp(ConfigAndDateLoader.TrustedDate);
+
+    /// <summary>Of the next gift: 4 when he has had them all.</summary>
+    public int OnlineRewardIndex
+    {
+        get => CryptoPrefs.GetInt(OnlineRewardItem);
+        set => CryptoPrefs.SetInt(OnlineRewardItem, value);
+    }
+
+    /// <summary>Until the next gift: zero or less when it is due.</summary>
+    public TimeSpan TimeToOnlineReward => IndexTime(OnlineRewardIndex) - playTime();
+
+    /// <summary>The time in the game that a gift needs. After the last there is nothing more to wait for.</summary>
+    public static TimeSpan IndexTime(int index) => TimeSpan.FromMinutes(minutesForReward[Math.Clamp(index, 0, minutesForReward.Length - 1)]);
+
+    /// <returns>seconds, and never more than a whole wait, wherever the clock was put; 0 if he may hear one</returns>
+    public int ShopVideoTime() => long.TryParse(CryptoPrefs.GetString(ShopVideoItem), CultureInfo.InvariantCulture, out long last)
+        ? (int)Math.Clamp(last + ShopTime - Now, 0, ShopTime)
+        : 0;
+
+    /// <summary>Written at once, so that ending the game doesn't end the wait.</summary>
+    public void StartShopVideoTime()
+    {
+        CryptoPrefs.SetString(ShopVideoItem, Now.ToString(CultureInfo.InvariantCulture));
+        CryptoPrefs.Save();
+    }
+}

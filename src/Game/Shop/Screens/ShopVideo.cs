@@ -1,0 +1,71 @@
+namespace Skelmoor;
+
+/// <summary>A few batteries for an advert, every five minutes: a strip above the packs.</summary>
+public sealed class ShopVideo : Component, IFrame
+{
+    public const float Height = 60;
+    public const int Batteries = 20;
+
+    const string Place = "PremVideo";
+
+    GreenButton button = null!;
+    Image prize = null!;
+    SceneObject rewardLight = null!;
+    int secondsShown = -1;
+
+    public static bool IsRewardToClaim => TessikAdManager.Instance.ShopVideoTime() < 1;
+
+    static LocalizationManager Texts => LocalizationManager.Instance;
+
+    public static ShopVideo Add(SceneObject holder, float width)
+    {
+        var strip = holder.AddRaisedPanel(TextAnchor.MiddleCenter, 0, 0, width, Height);
+        var light = strip.AddStretched("light", new Padding(3)).Object;
+        light.Add<ClipRect>();
+        light.AddLight(Color.White, TextAnchor.MiddleLeft, 38, 0, 0.6f);
+        var prize = strip.AddIcon("icons/award_prem", TextAnchor.MiddleLeft, 40, 1, 1.6f);
+        strip.AddCaption(string.Format(Texts.Get("advert.shop.title"), Batteries).ToUpperInvariant(), 17, 270, TextAnchor.MiddleLeft, 78, 9);
+        strip.AddSentence(Texts.Get("advert.shop.text"), TextAnchor.MiddleLeft, 78, -12);
+        var button = strip.AddAdvertButton("", TextAnchor.MiddleRight, -10, 0, 150, 46);
+        var video = strip.Add(new ShopVideo { button = button, prize = prize, rewardLight = light });
+        button.Clicked = video.OnClick;
+        return video;
+    }
+
+    /// <summary>Such as "04m:59s".</summary>
+    public static string GetWaitText(int seconds) => string.Format(Texts.Get("advert.shop.wait"), $"{seconds / 60:00}", $"{seconds % 60:00}");
+
+    protected override void OnEnable()
+    {
+        TessikAnalyticsManager.Instance.AppFunShow("MoneyPacksButton", "");
+        OnFrame();
+    }
+
+    public void OnFrame()
+    {
+        int seconds = TessikAdManager.Instance.ShopVideoTime();
+        if (seconds == secondsShown)
+            return;
+        secondsShown = seconds;
+        button.Text!.Text = seconds > 0 ? GetWaitText(seconds) : Texts.Get("btn.watch").ToUpperInvariant();
+        button.Interactable = seconds == 0;
+        rewardLight.Active = seconds == 0;
+    }
+
+    internal void OnClick()
+    {
+        if (!IsRewardToClaim)
+            return;
+        TKRewardAd.Instance.ShowRV(Place, Pay);
+        TessikAnalyticsManager.Instance.AdEvent("MoneyPacksButton", "", "", "MoneyPacksReward", "Reward");
+    }
+
+    void Pay()
+    {
+        var reward = QuestReward.Parse($"prem {Batteries}");
+        reward.Give(animate: !Destroyed, markAsGiven: true, DropManager.RandomSeed.Common);
+        TessikAdManager.Instance.StartShopVideoTime();
+        if (!Destroyed)
+            Game.FlyingRewardAnimator.AnimateReward(reward, (_, positions) => positions.StartPosition = new(prize));
+    }
+}

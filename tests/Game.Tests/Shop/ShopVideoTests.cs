@@ -1,0 +1,33 @@
+using Skelmoor.Services;
+
+namespace Skelmoor.Tests;
+
+public sealed class ShopVideoTests : OnMapTest
+{
+    [Fact]
+    public void The_shops_advert_pays_once_if_it_is_heard_out_and_the_wait_outlives_the_game()
+    {
+        int before = Wallet.Prem;
+        ShopMenu.Open(ShopMenu.OpenState.Prem);
+        var video = WaitFor<ShopMenu>().Object.GetInChildren<ShopVideo>().Single();
+        video.OnClick();
+        Seconds(1);
+        Input.Press(Key.Escape);
+        Hand.Wait();
+        Input.Release(Key.Escape);
+        Seconds(3);
+        Assert.Equal((before, true), (Wallet.Prem, ShopVideo.IsRewardToClaim));
+
+        for (int attempt = 0; attempt < 2; attempt++)
+        {
+            video.OnClick();
+            video.OnClick();
+            Seconds(3);
+        }
+        Assert.Equal(before + ShopVideo.Batteries, Wallet.Prem);
+        Preferences.Reload();
+        KillAndStart();
+        Assert.InRange(TessikAdManager.Instance.ShopVideoTime(), 240, TessikAdManager.ShopTime);
+        Assert.Equal("01m:01s", ShopVideo.GetWaitText(61));
+    }
+}
