@@ -42,6 +42,7 @@ public sealed partial class SaveGameService : ISaveable
     {
         if (saveables.Count < 2)
             throw new InvalidOperationException("Nobody registered for the save.");
+        Migration.Instance.ReadData();
         isFirstLaunch = LocalLoader is SaveGameDefaultLoader;
         var profile = SyncManager.Instance.InitialOpenAccount();
         // so that developers notice a manager that can't load again

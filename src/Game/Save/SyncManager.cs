@@ -99,7 +99,7 @@ public sealed class SyncManager : ISaveable
         LoadedAppVersion = loaderServer.LoadItem("Application.version", Game.ApplicationVersionShort) ?? "";
         UserId = loaderServer.LoadItem("SyncManager.userId", "") ?? "";
         if (UserId == "")
-            UserId = Guid.NewGuid().ToString();
+            UserId = Migration.Instance.UserIdPre110 ?? Guid.NewGuid().ToString();
         InstallDate = loaderServer.LoadItem("SyncManager.installDate", DateTime.UtcNow);
     }
 

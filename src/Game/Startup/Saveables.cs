@@ -27,6 +27,7 @@ public static class Saveables
         SellerManager.Instance,
         SpecialQuestManager.Instance,
         SetManager.Instance,
+        Migration.Instance,
         BusManager.Instance,
         PaintManager.Instance,
         BuffManager.Instance,

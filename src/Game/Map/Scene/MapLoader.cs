@@ -38,6 +38,7 @@ public sealed class MapLoader : Component
     /// <summary>In their order; each begins when the one before has ended.</summary>
     IEnumerable<Func<IEnumerator<float>>> Steps =>
     [
+        NewUpdateMenu.CoShowIfOwed,
         Map.MapViewer.CoAnimateCompletedMission,
         CoLandStashedStars,
         CoShowRankGainedMenu,
@@ -74,7 +75,7 @@ public sealed class MapLoader : Component
     /// <summary>A new player goes straight to the road, once in a run.</summary>
     static MissionInfo? GetMissionToLoad()
     {
-        if (!MapController.IsFirstStart || !Map.IsWholeScene)
+        if (!MapController.IsFirstStart || !Map.IsWholeScene || Migration.Instance.PacksToRefund > 0)
             return null;
         var missions = MissionsStorage.Instance;
         if (!Game.IsProduction && Settings.Instance.LocalSave.LastDebugMissionToStartId is > 0 and int id)

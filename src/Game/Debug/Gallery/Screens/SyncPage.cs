@@ -1,0 +1,36 @@
+using System.Text.Json.Nodes;
+
+namespace Skelmoor.Debugging;
+
+/// <summary>The questions about two progresses, and the welcome of an old player.</summary>
+sealed class SyncPage(Action<MenuManager> open) : MapPage
+{
+    const MenuManager.PresentMenuOptions High = MenuManager.PresentMenuOptions.HighPriority;
+
+    public static new IEnumerable<NamedPage> Pages =>
+    [
+        new("sync:found", () => new SyncPage(static menus =>
+            menus.Present<SwitchAccountMenu>(static it => it.InitAccountSwitch(Progress(31), "Maud", static (_, _) => { }), High))),
+        new("sync:conflict", () => new SyncPage(static menus => menus.Present<SwitchAccountMenu>(
+            static it => it.InitConflict(Progress(9), "Maud", SwitchAccountMenu.Button.Yes, static (_, _) => { }), High))),
+        new("sync:choice", () => new SyncPage(static menus =>
+            menus.Present<ConflictSaveMenu>(static it => it.InitConflict(Progress(9), Progress(31), static _ => { }), High))),
+        new("sync:old", () => new SyncPage(static menus => menus.Present<NewUpdateMenu>(static it => it.Init(hadPlayerPurchased: true, 3)))),
+    ];
+
+    protected override void Open() => open(Menus);
+
+    static SaveData Progress(int missions)
+    {
+        var profile = new JsonObject
+        {
+            ["RankStorage.xp"] = missions * 90,
+            ["UnitsManager.OwnedUnits"] = string.Join(' ', Enumerable.Repeat("somebody", missions / 3)),
+            [MoneyManager.GetSaveKey(InGameCurrencies.Coins)] = missions * 417,
+            [MoneyManager.GetSaveKey(InGameCurrencies.Prem)] = missions * 11,
+        };
+        for (int i = 0; i < missions; i++)
+            profile["Missions.Stars." + i] = 2 + i % 2;
+        return new SaveData(profile);
+    }
+}

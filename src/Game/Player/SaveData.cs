@@ -1,0 +1,56 @@
+using System.Text.Json.Nodes;
+using Skelmoor.SaveGame;
+
+namespace Skelmoor;
+
+/// <summary>A profile in a few numbers, by which a player knows it and the sync tells which of two has come further.</summary>
+public sealed class SaveData : IComparable<SaveData>
+{
+    const string StarsPrefix = "Missions.Stars.";
+
+    public SaveData(JsonObject serverJson)
+    {
+        ServerJson = serverJson;
+        ILoader profile = SaveGameJsonLoader.FromServerJsonObject(serverJson);
+        Prem = profile.LoadItem(MoneyManager.GetSaveKey(InGameCurrencies.Prem), 0);
+        Coins = profile.LoadItem(MoneyManager.GetSaveKey(InGameCurrencies.Coins), 0);
+        var missions = serverJson.Select(static item => item.Key).Where(static key => key.StartsWith(StarsPrefix, StringComparison.Ordinal)).ToList();
+        (Missions, Stars) = (missions.Count, missions.Sum(key => profile.LoadItem(key, 0)));
+        string units = profile.LoadItem("UnitsManager.OwnedUnits", (string?)null) ?? profile.LoadItem("UnitsManager.ClaimedUnits", "") ?? "";
+        Units = units.Split(' ', StringSplitOptions.RemoveEmptyEntries).Length;
+        XP = profile.LoadItem("RankStorage.xp", 0);
+        (RankPercent, PlayerLevel) = RankStorage.Instance.GetPlayerXpInfo(XP);
+        UserId = profile.LoadItem("SyncManager.userId", "") ?? "";
+    }
+
+    public JsonObject ServerJson { get; }
+    public int Prem { get; }
+    public int Coins { get; }
+    public int Missions { get; }
+    public int Stars { get; }
+    public int Units { get; }
+    public int XP { get; }
+    public int PlayerLevel { get; }
+
+    /// <summary>Of the way to the next rank, 0 to 1.</summary>
+    public float RankPercent { get; }
+
+    public string UserId { get; }
+
+    /// <summary>What is hardest to get again comes first.</summary>
+    (int, int, int, int, int, int) Worth => (Units, XP, Missions, Stars, Prem, Coins);
+
+    /// <summary>The progress that is being played.</summary>
+    public static SaveData OfThisMachine()
+    {
+        var profile = new SaveGameJsonSaver();
+        foreach (var owner in (ISaveable[])[MoneyManager.Instance, MissionsStorage.Instance, UnitsManager.Instance, RankStorage.Instance])
+            owner.OnSave(SaveGameSavers.Default, profile);
+        return new SaveData(profile.JsonObject);
+    }
+
+    public int CompareTo(SaveData? other) => other == null ? 1 : Math.Sign(Worth.CompareTo(other.Worth));
+
+    public override string ToString() =>
+        $"Units:{Units} PlayerLevel:{PlayerLevel} XP:{XP} Missions:{Missions} Stars:{Stars} Prem:{Prem} Coins:{Coins} UserId:{UserId}";
+}

@@ -1,0 +1,118 @@
+namespace Skelmoor;
+
+/// <summary>Lets the player pick one of two progresses, and asks once more before the other is given up. It answers once.</summary>
+[HighPriorityMenu]
+public sealed class ConflictSaveMenu : WindowMenu
+{
+    public enum ConflictResult { UseLocal, UseRemote, Canceled }
+
+    public enum FacebookTransferResult { UseFacebook, UseGameCenter, Canceled }
+
+    /// <summary>Both kinds of result count alike: the first card, the second, neither.</summary>
+    const int First = 0, Second = 1, Neither = 2;
+
+    const string Keys = "gui.conflictmenu.";
+    const float Width = 2 * SaveView.Width + 3 * Rim, Height = 260, Rim = 14, Top = 24;
+
+    readonly List<(SaveView View, Toggle Toggle, SaveView.Type Type)> cards = [];
+    TextV2 confirmText = null!;
+    Graphic alarm = null!;
+    GreenButton buttonConfirm = null!, buttonYes = null!, buttonNo = null!;
+    Action<int>? callback;
+
+    public bool CanResolve => callback != null;
+
+    int Chosen => cards.FindIndex(static card => card.Toggle.IsOn) is >= 0 and int index ? index : Neither;
+
+    protected override void Build(SceneObject content)
+    {
+        var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -8, Width, Height);
+        var group = window.Add(new ToggleGroup { AllowsNone = true });
+        foreach (var view in (SaveView[])[SaveView.Add(window, TextAnchor.UpperLeft, Rim, -Top), SaveView.Add(window, TextAnchor.UpperRight, -Rim, -Top)])
+        {
+            view.Object.Add<RaycastableGraphic>();
+            cards.Add((view, view.Object.Add(new Toggle { Group = group, ValueChanged = _ => Refresh() }), default));
+        }
+        var tray = window.AddSunkenPanel(TextAnchor.LowerCenter, 0, Rim + 3, Width - 2 * Rim, 72);
+        alarm = tray.AddStretched("alarm", new Padding(2)).Object.Add(new ImageWithoutTexture { Color = Color.FromHex("8f2323") });
+        confirmText = tray.AddSentence("", TextAnchor.MiddleLeft, 12, 0, width: SaveView.Width - 12);
+        buttonConfirm = tray.AddGreenButton(Localize(Keys + "btnconfirm").ToUpperInvariant(), TextAnchor.MiddleRight, -10, 0, 180, 46, 20);
+        buttonNo = tray.AddBlueButton(Localize("gui.btn.no").ToUpperInvariant(), TextAnchor.MiddleRight, -103, 0, 87, 46, 20);
+        buttonYes = tray.AddGreenButton(Localize("gui.btn.yes").ToUpperInvariant(), TextAnchor.MiddleRight, -10, 0, 87, 46, 20);
+        (buttonConfirm.Clicked, buttonNo.Clicked, buttonYes.Clicked) = (Confirm, () => Ask(isLastQuestion: false), Resolve);
+        window.AddTitle(Localize(Keys + "title").ToUpperInvariant(), 250);
+    }
+
+    public void InitConflict(SaveData local, SaveData remote, Action<ConflictResult> callback) =>
+        Init((SaveView.Type.Local, local), (SaveView.Type.Remote, remote), choice => callback((ConflictResult)choice));
+
+    public void InitFacebookTransfer(SaveData facebook, SaveData gameCenter, Action<FacebookTransferResult> callback) =>
+        Init((SaveView.Type.Facebook, facebook), (SaveView.Type.Gamecenter, gameCenter), choice => callback((FacebookTransferResult)choice));
+
+    void Init((SaveView.Type Type, SaveData Data) first, (SaveView.Type Type, SaveData Data) second, Action<int> decided)
+    {
+        callback = decided;
+        int lead = first.Data.CompareTo(second.Data);
+        foreach (var (index, (type, data), isAhead) in new[] { (First, first, lead > 0), (Second, second, lead < 0) })
+        {
+            cards[index] = cards[index] with { Type = type };
+            cards[index].View.LoadData(type, data);
+            cards[index].Toggle.SetIsOnWithoutNotify(isAhead);
+        }
+        Ask(isLastQuestion: false);
+    }
+
+    void Ask(bool isLastQuestion)
+    {
+        buttonYes.Object.Active = buttonNo.Object.Active = alarm.Enabled = isLastQuestion;
+        buttonConfirm.Object.Active = !isLastQuestion;
+        cards.ForEach(card => card.Toggle.Interactable = !isLastQuestion);
+        Refresh();
+        if (isLastQuestion)
+            confirmText.Text = Localize(Keys + "finalconfirm");
+    }
+
+    void Refresh()
+    {
+        int chosen = Chosen;
+        buttonConfirm.IsGray = chosen == Neither;
+        confirmText.Text = Localize(Keys + (chosen == Neither ? "confirmnoselect" : "confirmselect" + cards[chosen].Type.ToString().ToLowerInvariant()));
+        foreach (var (index, card) in cards.Index())
+            card.View.SetDisableStyle(chosen == Neither || chosen == index);
+    }
+
+    void Confirm()
+    {
+        if (Chosen == Neither)
+            WarningMessageManager.ShowMessage(Localize(Keys + "btnconfirmwarn"), 0.5f);
+        else
+            Ask(isLastQuestion: true);
+    }
+
+    void Resolve()
+    {
+        Answer(Chosen);
+        RaiseMenuClosed();
+    }
+
+    public void Cancel() => Answer(Neither);
+
+    public override void Hide()
+    {
+        Cancel();
+        base.Hide();
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        Cancel();
+    }
+
+    void Answer(int choice)
+    {
+        var decided = callback;
+        callback = null;
+        decided?.Invoke(choice);
+    }
+}

@@ -1,0 +1,56 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>Tells a player of a very old version why he begins anew, and hands him his boxes. Closed in another way, it comes again.</summary>
+public sealed class NewUpdateMenu : WindowMenu
+{
+    const float Width = 420, Height = 250;
+    const string Keys = "gui.menu.newupdate.";
+
+    Caption reason = null!;
+    RewardPanel rewardPanel = null!;
+    GreenButton buttonOk = null!;
+
+    public static IEnumerator<float> CoShowIfOwed()
+    {
+        if (Migration.Instance is { PacksToRefund: > 0 } old)
+            yield return Timing.WaitFor(MenuManager.Instance.CoPresentMenuAndWaitUntilFinished<NewUpdateMenu>(menu => menu.Init(old.IsPayingUser, old.PacksToRefund)));
+    }
+
+    protected override void Build(SceneObject content)
+    {
+        var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -8, Width, Height);
+        window.AddCaption(Localize(Keys + "epicupdate").ToUpperInvariant(), 15, Width - 60, TextAnchor.UpperCenter, 0, -33, TextColorPalette.Better);
+        window.AddSentence(Localize(Keys + "explanations"), TextAnchor.UpperCenter, 0, -46, width: Width - 60);
+        var tray = window.AddSunkenPanel(TextAnchor.LowerCenter, 0, 86, Width - 28, 84);
+        reason = tray.AddCaption("", 12, 240, TextAnchor.UpperCenter, 0, -11, TextColorPalette.Title);
+        rewardPanel = tray.AddRect("boxes", TextAnchor.MiddleCenter, 0, -7, 0, 0).Object.Add<RewardPanel>();
+        window.AddCaption(Localize(Keys + "support"), 10, Width - 40, TextAnchor.LowerCenter, 0, 75, TextColorPalette.Note);
+        window.AddBlueButton(Localize("gui.btn.support").ToUpperInvariant(), TextAnchor.LowerLeft, 14, 17, 190, 46).Clicked = GivePacks;
+        buttonOk = window.AddGreenButton(Localize("gui.btn.ok"), TextAnchor.LowerRight, -14, 17, 190, 46, 20);
+        buttonOk.Clicked = GivePacks;
+        window.AddTitle(Localize(Keys + "thankyou").ToUpperInvariant(), 240);
+    }
+
+    public void Init(bool hadPlayerPurchased, int packsToGive)
+    {
+        rewardPanel.Set(Boxes(packsToGive));
+        reason.Text = Localize(Keys + (hadPlayerPurchased ? "restore" : "gift")).ToUpperInvariant();
+    }
+
+    public override void Focus() => EventSystem.Select(buttonOk.Object);
+
+    static QuestReward Boxes(int count) => new() { Packs = { [Shop.Box.Shop_Box1] = count } };
+
+    void GivePacks()
+    {
+        if (Migration.Instance.PacksToRefund > 0)
+        {
+            var boxes = Boxes(Migration.Instance.ClaimPacks());
+            boxes.Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common);
+            rewardPanel.AnimateFlyingReward(boxes);
+        }
+        RaiseMenuClosed(warnIfAlreadyClosed: false);
+    }
+}

@@ -1,0 +1,52 @@
+namespace Skelmoor;
+
+/// <summary>One progress as a card: whose it is, its rank, and what it holds.</summary>
+public sealed class SaveView : Component
+{
+    public enum Type { Local, Remote, Facebook, Gamecenter }
+
+    public const float Width = 196, Height = 128;
+
+    SceneObject face = null!, warning = null!;
+    MaterialGroupReplacer grey = null!;
+
+    public static SaveView Add(SceneObject parent, TextAnchor side, float x, float y)
+    {
+        var place = parent.AddRect("progress", side, x, y, Width, Height).Object;
+        var face = place.AddRaisedPanel(TextAnchor.MiddleCenter, 0, 0, Width, Height);
+        var warning = place.AddImage("ui/button-red", TextAnchor.LowerCenter, 0, -12, Width - 40, 28).Object;
+        warning.AddCaption(Localize("gui.conflictmenu.warning").ToUpperInvariant(), 11, Width - 56, TextAnchor.MiddleCenter, 0, 2);
+        warning.Active = false;
+        var grey = face.Add(new MaterialGroupReplacer { Material = Materials.UILocked, MaterialTextV2 = Materials.UITextV2Locked, Enabled = false });
+        return place.Add(new SaveView { face = face, warning = warning, grey = grey });
+    }
+
+    public void LoadData(Type type, SaveData data)
+    {
+        face.DestroyChildren();
+        face.AddIcon("icons/save_" + type, TextAnchor.UpperLeft, 24, -21, 1.15f);
+        face.AddCaption(Localize("gui.conflictmenu.place." + type).ToUpperInvariant(), 15, Width - 56, TextAnchor.UpperLeft, 46, -21, TextColorPalette.Title);
+        var rank = face.AddBar("xp", "", TextAnchor.UpperLeft, 38, -42, Width - 50, 15);
+        rank.Value = data.RankPercent;
+        rank.Object.AddIcon("ui/badge-rank", TextAnchor.MiddleLeft, -14, 0, 0.85f).Object
+            .AddCaption($"{data.PlayerLevel}", 12, 16, TextAnchor.MiddleCenter, 0, 0.5f);
+        AddFigure(0, 0, 2, "menu_skull", string.Format(Localize("gui.conflictmenu.missions"), data.Missions));
+        AddFigure(0, 1, 2, "menu_team", string.Format(Localize("gui.conflictmenu.units"), data.Units));
+        AddFigure(1, 0, 3, "award_star", $"{data.Stars}");
+        AddFigure(1, 1, 3, "award_coins", FxMoneyFormatter.FormatMoney(data.Coins, showPlusSign: false));
+        AddFigure(1, 2, 3, "award_prem", FxMoneyFormatter.FormatMoney(data.Prem, showPlusSign: false));
+    }
+
+    /// <summary>The one that isn't chosen turns grey, and says that it will be lost.</summary>
+    public void SetDisableStyle(bool isOn) => warning.Active = grey.Enabled = !isOn;
+
+    void AddFigure(int row, int column, int columns, string icon, string text)
+    {
+        float width = (Width - 16) / columns;
+        var cell = face.AddRect(icon, TextAnchor.UpperLeft, 8 + column * width, -66 - row * 24, width, 22).Object;
+        cell.AddFitted(Assets.GetSprite("icons/" + icon), TextAnchor.MiddleLeft, 9, 0, 17);
+        cell.AddCaption(text, 11, width - 23, TextAnchor.MiddleLeft, 20, 0);
+    }
+
+    static string Localize(string key) => LocalizationManager.Instance.Get(key);
+}

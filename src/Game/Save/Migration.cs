@@ -1,0 +1,117 @@
+using System.Globalization;
+using System.Text;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Skelmoor.Crypt;
+using Skelmoor.SaveGame;
+using Skelmoor.Services;
+using Skelmoor.Services.Datasets;
+
+namespace Skelmoor;
+
+/// <summary>
+/// Knows a player of the versions that kept their progress in another database. He keeps his user id, and is owed boxes: as many as a
+/// list says that he had bought, else one.
+/// </summary>
+public sealed class Migration : ISaveable
+{
+    public const string CognitoFilenamePre110 = "aws_cognito_cache.db";
+
+    const string PacksFile = "migration/packs.txt";
+    const string UserIdItem = "SyncManager.userId", PacksItem = "Migration.PacksToRefund", PayingItem = "Migration.IsPayingUser";
+
+    bool hasRead;
+
+    public static Migration Instance { get; } = new();
+
+    /// <summary>Until the first save has taken it over.</summary>
+    public string? UserIdPre110 { get; private set; }
+
+    public int PacksToRefund { get; private set; }
+    public bool IsPayingUser { get; private set; }
+
+    /// <summary>Before the first load. Whoever has today's database is no old player.</summary>
+    public void ReadData()
+    {
+        if (hasRead)
+            return;
+        hasRead = true;
+        if (File.Exists(Path.Combine(DataFolder.Path, SyncManager.StorageName)) || ReadOldUserId() is not { Length: > 0 } userId)
+            return;
+        int bought = GetPacksCountToRefund(ReadPackList(), userId);
+        (UserIdPre110, IsPayingUser, PacksToRefund) = (userId, bought > 0, Math.Max(bought, 1));
+        Log.Line($"UserId {userId}, will refund {PacksToRefund} packs");
+    }
+
+    static string? ReadOldUserId()
+    {
+        try
+        {
+            if (new DatasetStore(Path.Combine(DataFolder.Path, CognitoFilenamePre110)).Get("unknown", "tev", "json") is not { } record)
+                return null;
+            if (JsonNode.Parse(record) is JsonObject profile && profile[UserIdItem] is JsonValue id && id.TryGetValue(out string? userId))
+                return userId;
+            Log.Warning("failed to get token");
+        }
+        catch (Exception error) when (error is JsonException or IOException or InvalidDataException)
+        {
+            Log.Warning(error.Message);
+        }
+        return null;
+    }
+
+    static string ReadPackList()
+    {
+        try
+        {
+            return CryptUtils.DecryptString(Encoding.UTF8.GetString(Assets.ReadBytes(PacksFile)), SettingsFile.GetNumber("keys.packs"));
+        }
+        catch (Exception error) when (error is FormatException or IOException or InvalidDataException)
+        {
+            Log.Warning($"FAILED to read file {PacksFile}\n{error}");
+            return "";
+        }
+    }
+
+    /// <param name="list">lines of "id,count", up to the first that is something else; a player's last line counts</param>
+    internal static int GetPacksCountToRefund(string list, string userId)
+    {
+        int count = 0;
+        foreach (string[] fields in list.Split('\n').Select(static line => line.Split(',')).TakeWhile(static fields => fields.Length == 2))
+        {
+            if (fields[0] == userId && !int.TryParse(fields[1], CultureInfo.InvariantCulture, out count))
+                break;
+        }
+        return count;
+    }
+
+    /// <returns>how many boxes the caller has to give</returns>
+    public int ClaimPacks()
+    {
+        if (PacksToRefund == 0)
+            throw new InvalidOperationException("No packs are owed.");
+        int owed = PacksToRefund;
+        PacksToRefund = 0;
+        return owed;
+    }
+
+    public void OnSave(ISaver saverLocal, ISaver saverServer)
+    {
+        UserIdPre110 = null;
+        if (PacksToRefund == 0)
+            return;
+        saverServer.SaveItem(PacksItem, PacksToRefund);
+        saverServer.SaveItem(PayingItem, IsPayingUser);
+    }
+
+    public void CleanupBeforeOnLoad() { }
+
+    /// <summary>A profile that has a user id knows best: it may come from the second copy, with its boxes long opened.</summary>
+    public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
+    {
+        if (UserIdPre110 != null && loaderServer.LoadItem(UserIdItem, "") is null or "")
+            return;
+        PacksToRefund = Math.Max(0, loaderServer.LoadItem(PacksItem, 0));
+        IsPayingUser = PacksToRefund > 0 && loaderServer.LoadItem(PayingItem, false);
+    }
+}

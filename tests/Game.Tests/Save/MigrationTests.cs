@@ -1,0 +1,47 @@
+using System.Text.Json.Nodes;
+using Skelmoor.Debugging;
+using Skelmoor.Services;
+using Skelmoor.Services.Datasets;
+
+namespace Skelmoor.Tests;
+
+public sealed class MigrationTests : SaveTest
+{
+    [Theory]
+    [InlineData("a,2\nme,3\nb,4", 3)]
+    [InlineData("me,3\nme,5", 5)]
+    [InlineData("Me,3", 0)]
+    [InlineData("me,3\nme,many\nme,4", 0)]
+    [InlineData("a\nme,3", 0)]
+    public void The_list_says_what_an_old_player_had_bought(string list, int packs) => Assert.Equal(packs, Migration.GetPacksCountToRefund(list, "me"));
+
+    [Fact]
+    public void An_old_player_keeps_his_id_and_gets_his_box_once_wherever_the_game_ends()
+    {
+        new DatasetStore(Path.Combine(DataFolder.Path, Migration.CognitoFilenamePre110)).Put("unknown", "tev", "json", """{"SyncManager.userId":"me"}""");
+        for (int start = 0; start < 2; start++)
+        {
+            WholeGame.Start();
+            WholeGame.PlayUntil(static () => MenuManager.Instance?.CurrentMenu is NewUpdateMenu { IsShowCompleted: true });
+            Frames(180);
+        }
+        Input.Press(Key.Enter);
+        Frames(180);
+        Input.Release(Key.Enter);
+
+        WholeGame.Start();
+        WholeGame.PlayUntil(static () => GameController.Instance.Exists());
+        Assert.Equal(("me", 1, 0), (SyncManager.Instance.UserId, Shop.Instance.GetUnopenedAssistantPacksCount(Shop.Box.Shop_Box1), Migration.Instance.PacksToRefund));
+    }
+
+    [Theory]
+    [InlineData("""{"UnitsManager.OwnedUnits":"a  b c"}""", """{"UnitsManager.ClaimedUnits":"a b","RankStorage.xp":900}""", 1)]
+    [InlineData("""{"Missions.Stars.101":3}""", """{"Missions.Stars.101":1,"Missions.Stars.102":1}""", -1)]
+    [InlineData("""{"MoneyManager.coins_acc":2}""", """{"MoneyManager.coins_acc":1}""", 1)]
+    [InlineData("{}", """{"SyncManager.userId":"me"}""", 0)]
+    public void Of_two_profiles_the_one_with_more_people_has_come_further_then_the_rest_counts(string one, string other, int order)
+    {
+        FreshStart.LoadContent();
+        Assert.Equal(order, new SaveData(JsonNode.Parse(one)!.AsObject()).CompareTo(new SaveData(JsonNode.Parse(other)!.AsObject())));
+    }
+}
