@@ -10,6 +10,7 @@ public static class LocalServices
     public static void Start()
     {
         TimeFunction.Serve();
+        new GrantedRewardsService().Serve();
         foreach (string host in hosts)
             FollowSettings(host);
     }

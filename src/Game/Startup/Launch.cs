@@ -35,6 +35,7 @@ public static class Launch
         (nameof(ProductsManager), ProductsManager.Instance.Init),
         (nameof(GestureManager), GestureManager.Instance.Init),
         (nameof(StarsManager), StarsManager.Instance.Init),
+        (nameof(UserDataServerManager), UserDataServerManager.Instance.Init),
         (nameof(SafeManager), SafeManager.Instance.Init),
         (nameof(CompensationManager), CompensationManager.Instance.Init),
     ];

@@ -38,6 +38,7 @@ public static class Saveables
         AchievementService.Instance,
         ProductsManager.Instance,
         UnitSkinsManager.Instance,
+        UserDataServerManager.Instance,
         SafeManager.Instance,
         SpecialPowerManager.Instance,
         CompensationManager.Instance,

@@ -1,0 +1,147 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Skelmoor.SaveGame;
+using Skelmoor.Services;
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>Asks twice a day whether the player was granted something outside the game. The quest column hands it over.</summary>
+public sealed class UserDataServerManager : ISaveable
+{
+    /// <param name="Reward">as <see cref="QuestReward.Parse"/> reads it</param>
+    public sealed record RewardEntry(int Id, string Reward, string Message = "");
+
+    public const string GetRewardsCommand = "GetRewards";
+    public const int RewardsPollTimeoutHours = 12;
+
+    const string LastRewardItem = "UserData.LastReward";
+
+    static readonly DateTime longAgo = new(2000, 1, 1);
+
+    readonly HashSet<string> activeCommands = [];
+    DateTime lastRewardRequestTime = longAgo;
+    int lastRewardGot;
+    RewardEntry[]? cachedRewards;
+
+    public static UserDataServerManager Instance { get; } = new();
+
+    public static string UserDataServerURL => $"https://{GrantedRewardsService.Host}/{(Game.IsProduction ? "prod" : "test")}/a";
+
+    public event Action<bool> RewardAvailable = delegate { };
+
+    public bool IsRewardAvailable => cachedRewards != null;
+
+    /// <summary>Empty until the first sync.</summary>
+    static string IdentityId => SyncManager.Instance.CurrentAccount?.IdentityIdOrEmpty ?? "";
+
+    public void Init()
+    {
+        ConfigAndDateLoader.Instance.Loaded += QueryRewards;
+        Game.Instance.ApplicationResumed += QueryRewards;
+    }
+
+    /// <summary>The pause counts from the question, whether or not it is answered.</summary>
+    public void QueryRewards()
+    {
+        var now = ConfigAndDateLoader.TrustedDate;
+        string asker = IdentityId;
+        if (now < lastRewardRequestTime.AddHours(RewardsPollTimeoutHours) || asker == "")
+            return;
+        lastRewardRequestTime = now;
+        var data = new JsonObject { ["LastIndex"] = lastRewardGot };
+        Game.Instance.RunRoutineOnSceneObject(Request(GetRewardsCommand, data, reply => OnRewards(asker, reply), static error => Log.Warning(error)));
+    }
+
+    public void ResetCooldown() => lastRewardRequestTime = longAgo;
+
+    void OnRewards(string asker, JsonNode? reply)
+    {
+        // Another account may have been loaded meanwhile.
+        if (reply == null || asker != IdentityId)
+            return;
+        try
+        {
+            var entries = ServiceJson.Read<RewardEntry?[]>(reply).OfType<RewardEntry>().ToArray();
+            if (entries.Any(it => it.Id > lastRewardGot))
+                Cache(entries);
+        }
+        catch (Refusal)
+        {
+            Log.Warning("UserDataServer - the response is no list of rewards");
+        }
+    }
+
+    void Cache(RewardEntry[]? rewards)
+    {
+        bool wasAvailable = IsRewardAvailable;
+        cachedRewards = rewards;
+        if (IsRewardAvailable != wasAvailable)
+            Log.Guard(RewardAvailable, IsRewardAvailable);
+    }
+
+    /// <summary>They are handed out once. What isn't taken comes again with a later query.</summary>
+    public List<RewardEntry> GetUnclaimedRewards()
+    {
+        var byTaken = (cachedRewards ?? []).ToLookup(it => it.Id <= lastRewardGot);
+        foreach (var entry in byTaken[true])
+            Log.Warning($"UserDataServer - reward {entry.Id} was already taken by this user, ignoring");
+        Cache(null);
+        return [.. byTaken[false]];
+    }
+
+    /// <summary>Comes just before the reward is given, so that one save holds both.</summary>
+    public void TakenReward(int rewardId) => lastRewardGot = Math.Max(lastRewardGot, rewardId);
+
+    IEnumerator<float> Request(string command, JsonObject data, Action<JsonNode?> onSuccess, Action<string> onError)
+    {
+        if (!activeCommands.Add(command))
+        {
+            Log.Warning($"UserDataServer - UserData command {command} is already executing");
+            yield break;
+        }
+        data["UserId"] = IdentityId;
+        data["Command"] = command;
+        string payload = data.ToJsonString();
+        Log.Line($"UserDataServer - executing command {command} with payload {payload}");
+        using var request = new ServiceRequest("POST", UserDataServerURL);
+        request.SetJson(payload);
+        request.Send();
+        yield return Timing.WaitUntilDone(request);
+        activeCommands.Remove(command);
+        if (Read(request.Answer, out var reply) is { } error)
+            onError("UserDataServer - " + error);
+        else
+            onSuccess(reply);
+    }
+
+    /// <returns>an error, if any</returns>
+    static string? Read(ServiceAnswer answer, out JsonNode? reply)
+    {
+        reply = null;
+        if (answer.Code == 0)
+            return $"Request error: {answer.Error}. ResponseCode: {answer.Code}. ResponseText: {answer.Text}";
+        Log.Line("UserDataServer - successful response " + answer.Text);
+        try
+        {
+            reply = JsonNode.Parse(answer.Body);
+        }
+        catch (JsonException error)
+        {
+            return $"Invalid JSON response. Response: {answer.Text}; error: {error.Message}";
+        }
+        return answer.Code == 200 ? null : $"Invalid HTTP response code. {answer.Code}";
+    }
+
+    public void OnSave(ISaver saverLocal, ISaver saverServer) => saverServer.SaveItem(LastRewardItem, lastRewardGot);
+
+    /// <summary>What waits was granted to the account that goes.</summary>
+    public void CleanupBeforeOnLoad()
+    {
+        lastRewardGot = 0;
+        ResetCooldown();
+        Cache(null);
+    }
+
+    public void OnLoad(ILoader loaderLocal, ILoader loaderServer) => lastRewardGot = loaderServer.LoadItem(LastRewardItem, 0);
+}
