@@ -47,6 +47,7 @@ public sealed class Baker
         var bus = groups.Find(group => group.Name == BusPaints.Folder).Drawings ?? [];
         var pot = groups.SelectMany(group => group.Drawings).FirstOrDefault(drawing => drawing.File == BusPaints.Pot);
         groups.AddRange(BusPaints.Read(sources, bus, pot).Select(paint => (paint.Name, paint.Drawings, KitGap)));
+        var news = new NewsFolder(sources);
         var sounds = new SoundFolder(sources);
         var tunes = MusicFolder.Read(sources);
         if (!Faults.IsEmpty)
@@ -68,6 +69,7 @@ public sealed class Baker
         var measure = new FigureMeasure(baker.Clips, sprites);
         target.Write(TextTable.File, texts.Join(LeftOut));
         target.Write(ConfigFolder.File, config.Join());
+        news.Bake(target);
         foreach (var drawing in SetDrawing.ReadAll(sources))
             WriteSet(drawing);
         foreach (string file in sources.Files("version", "*.txt").Concat(sources.Files("migration", "*.txt")))

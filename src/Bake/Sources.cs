@@ -44,6 +44,8 @@ public sealed class Sources(string folder, Faults faults)
 
     public string Text(string file) => File.ReadAllText(Path.Combine(folder, file));
 
+    public byte[] Bytes(string file) => File.ReadAllBytes(Path.Combine(folder, file));
+
     /// <summary>False for a file that is missing, broken, or not built as its reader expects, which is noted.</summary>
     public bool ReadJson(string file, Action<JsonElement> read)
     {

@@ -24,6 +24,9 @@ ServicesFolder.KeepApart();
 int code = Window.Run("Skelmoor", () =>
 {
     Launch.Play();
+    // The system starts the program with the link that was clicked.
+    if (WordAfter("--link") is { } link)
+        DeeplinkManager.Instance.OnLinkReceived(link);
     // "--gallery", or "--gallery text" for one of its pages.
     if (args.Contains("--gallery") && !Game.IsProduction)
         GameScenes.OpenGallery(WordAfter("--gallery"));

@@ -22,6 +22,23 @@ public sealed class Pixels(int width, int height, byte[] bytes)
         }
     }
 
+    /// <summary>Reads the bytes of a PNG or JPEG file; none if they are neither.</summary>
+    public static unsafe Pixels? Decode(byte[] file)
+    {
+        if (file switch { [0x89, (byte)'P', ..] => ".png", [0xff, 0xd8, ..] => ".jpg", _ => null } is not { } kind)
+            return null;
+        var image = Raylib.LoadImageFromMemory(kind, file);
+        if (image.Data == null)
+            return null;
+        Raylib.ImageFormat(ref image, PixelFormat.UncompressedR8G8B8A8);
+        Raylib.ImageAlphaPremultiply(ref image);
+        var pixels = new Pixels(image.Width, image.Height, new ReadOnlySpan<byte>(image.Data, image.Width * image.Height * 4).ToArray());
+        Raylib.UnloadImage(image);
+        return pixels;
+    }
+
+    public Texture ToTexture(string name) => new(name, Width, Height) { Texels = () => bytes };
+
     /// <summary>Writes a PNG; the folder is made if it's missing.</summary>
     public unsafe void Save(string file)
     {

@@ -97,13 +97,7 @@ public sealed class Animator : Component
     }
 
     /// <summary>A stable number for the name of a state or parameter, the same in every build and on every machine.</summary>
-    public static int Hash(string name)
-    {
-        uint hash = 2166136261;
-        foreach (char letter in name)
-            hash = (hash ^ letter) * 16777619;
-        return (int)hash;
-    }
+    public static int Hash(string name) => StableHash.Of(name);
 
     public bool HasState(int hash) => figure != null && figure.HasState(hash);
 

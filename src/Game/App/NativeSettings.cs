@@ -20,11 +20,14 @@ public static class NativeSettings
     /// <summary>In the player's browser.</summary>
     public static void OpenAddress(string address)
     {
-        if (Uri.TryCreate(address, UriKind.Absolute, out var page) && (page.Scheme is "https" or "http"))
-            Start(page.AbsoluteUri);
+        if (IsAddressOfPage(address))
+            Start(new Uri(address).AbsoluteUri);
         else
             Log.Warning("No address of a page: " + address);
     }
+
+    /// <summary>Any other address could name a file or start a program.</summary>
+    public static bool IsAddressOfPage(string address) => Uri.TryCreate(address, UriKind.Absolute, out var page) && page.Scheme is "https" or "http";
 
     static void Start(string what, params string[] words)
     {

@@ -7,6 +7,8 @@ public static class Saveables
     [
         SyncManager.Instance,
         NewIndicatorsManager.Instance,
+        NewsManager.Instance,
+        PrivacyManager.Instance,
         LocalizationManager.Instance,
         (ISaveable)TimeManager.Instance,
         MissionsStorage.Instance,

@@ -51,6 +51,7 @@ public sealed partial class MapController
         MenuManager.SetBar(Bar.StarBar, StarBar.Object);
         SetChangeButton = SetChangeButton.Add(Hud);
         MenuManager.FlyingMoney.SetGoal(FlyingMoney.Goal.SetChange, SetChangeButton.StageIcon);
+        MapPushNotice.AddIfDue(Hud);
     }
 
     void OpenProfile()

@@ -24,6 +24,7 @@ public sealed class MapLoader : Component
     int? running;
 
     bool isShowingRankGainedMenu;
+    bool acceptingDeeplinks;
 
     /// <summary>The sequence is over, and the effect with which the county is entered too.</summary>
     public event Action Arrived = delegate { };
@@ -51,9 +52,19 @@ public sealed class MapLoader : Component
     /// <summary>It opens when the map next shows.</summary>
     public static void RequestMenu(RequestedMenu menu) => staticRequestedMenu = menu;
 
-    protected override void OnEnable() => RankStorage.Instance.LevelGained += OnLevelGained;
+    public static void OpenMenu(RequestedMenu menu) => openers.GetValueOrDefault(menu)?.Invoke();
 
-    protected override void OnDisable() => RankStorage.Instance.LevelGained -= OnLevelGained;
+    protected override void OnEnable()
+    {
+        RankStorage.Instance.LevelGained += OnLevelGained;
+        DeeplinkManager.Instance.LinkReceived += OnDeeplinkReceived;
+    }
+
+    protected override void OnDisable()
+    {
+        RankStorage.Instance.LevelGained -= OnLevelGained;
+        DeeplinkManager.Instance.LinkReceived -= OnDeeplinkReceived;
+    }
 
     protected override void OnCreate()
     {
@@ -95,7 +106,7 @@ public sealed class MapLoader : Component
             yield return Timing.WaitFor(step());
         Menus.SetHudExceptMenusLocked(false);
         running--;
-        OpenRequestedMenu();
+        HandleLinkOrRequestedMenu();
         while (!Map.MapScaleAnimationCompleted)
             yield return Timing.WaitForFrame;
         Log.Guard(Arrived);
@@ -158,9 +169,21 @@ public sealed class MapLoader : Component
             yield return Timing.WaitFor(Menus.CoPresentMenuAndWaitUntilFinished<SetCompletedMenu>());
     }
 
-    static void OpenRequestedMenu()
+    /// <summary>A link goes first; the screen stays requested for the next arrival.</summary>
+    void HandleLinkOrRequestedMenu()
     {
-        openers.GetValueOrDefault(staticRequestedMenu)?.Invoke();
+        if (DeeplinkManager.Instance.HandleLink())
+            return;
+        acceptingDeeplinks = staticRequestedMenu == RequestedMenu.None;
+        OpenMenu(staticRequestedMenu);
         staticRequestedMenu = RequestedMenu.None;
+    }
+
+    void OnDeeplinkReceived()
+    {
+        if (!acceptingDeeplinks)
+            return;
+        acceptingDeeplinks = false;
+        DeeplinkManager.Instance.HandleLink();
     }
 }

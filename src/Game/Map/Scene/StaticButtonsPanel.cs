@@ -34,6 +34,7 @@ public sealed class StaticButtonsPanel : Component
     public GreenButton TeamButton { get; private set; } = null!;
     public GreenButton ZombiepediaButton { get; private set; } = null!;
 
+    public GreenButton NewsButton { get; private set; } = null!;
     public SafeBar SafeBar { get; private set; } = null!;
     public UpgradeNotification UpgradeNotification { get; private set; } = null!;
 
@@ -48,6 +49,7 @@ public sealed class StaticButtonsPanel : Component
             Goal.Shop, Goal.Boxes);
         TeamButton = AddButton("gui.menu.team.caption", "icons/menu_team", static () => Menus.Present<TeamMenu>(static menu => menu.Init()), Goal.Team);
         ZombiepediaButton = AddButton("gui.btn.zombiepedia", "icons/menu_book", static () => Menus.Present<ZombiepediaMenu>());
+        AddNewsButton();
         AddMarks();
         AddSafeBar();
         balloonsShowInfos = new()
@@ -66,6 +68,20 @@ public sealed class StaticButtonsPanel : Component
         SafeBar.Init(SafeBar.SafeViewType.Map);
         Menus.SetBar(MenuManager.Bar.SafeBar, SafeBar.Object);
         Menus.FlyingMoney.SetGoal(Goal.SafeCoins, SafeBar.CoinsIcon);
+    }
+
+    /// <summary>It stays hidden: only a link leads to the news.</summary>
+    void AddNewsButton()
+    {
+        NewsButton = AddButton("gui.menu.news.title", "icons/menu_quests", static () =>
+        {
+            TutorialStorage.Instance.UpdateTutorial(TutorialStorage.TutorialNews, 0);
+            Menus.Present<NewsMenu>();
+        });
+        NewsButton.Face.AddNewIndicator(NewIndicatorsManager.KeyNews);
+        NewsButton.Object.Active = false;
+        buttonCount--;
+        NewsManager.Instance.CheckNewsForNewVersion();
     }
 
     void AddMarks()

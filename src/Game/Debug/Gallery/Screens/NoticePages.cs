@@ -1,0 +1,42 @@
+using Skelmoor.Services;
+
+namespace Skelmoor.Debugging;
+
+/// <summary>Windows over the map to which no button leads.</summary>
+sealed class NoticePage(Action<MapController> open, double seconds = 1.5) : MapPage
+{
+    public static new IEnumerable<NamedPage> Pages =>
+    [
+        new("news", () => new NoticePage(OpenNews, Game.IsProduction ? 1.5 : 7)),
+        new("notice:push", () => new NoticePage(OpenPush)),
+        new("notice:reminders", () => new NoticePage(static map => map.MenuManager.Present<NotificationMenu>())),
+        new("notice:follow", () => new NoticePage(static map => FollowUsView.Show(map.CanvasHUD))),
+        new("privacy:ask", () => new NoticePage(static map => OpenPrivacy(map, PrivacyAcceptMenu.Mode.CloseMenuOnAccept))),
+        new("privacy:accepted", () => new NoticePage(static map => OpenPrivacy(map, PrivacyAcceptMenu.Mode.AlreadyAccepted))),
+        new("privacy:withdraw", () => new NoticePage(static map => map.MenuManager.Present<PrivacyWithdrawMenu>())),
+    ];
+
+    public override double SecondsBeforeShot => seconds;
+
+    protected override void Open() => open(Map);
+
+    static void OpenNews(MapController map)
+    {
+        NewsService.Serve();
+        map.MenuManager.Present<NewsMenu>();
+    }
+
+    static void OpenPush(MapController map)
+    {
+        (TessikAnalyticsManager.Push2, TessikAnalyticsManager.PushRewardEnd) = (true, false);
+        MapPushNotice.AddIfDue(map.CanvasHUD);
+        TessikAnalyticsManager.Push2 = false;
+    }
+
+    static void OpenPrivacy(MapController map, PrivacyAcceptMenu.Mode mode)
+    {
+        bool isAccepted = mode == PrivacyAcceptMenu.Mode.AlreadyAccepted;
+        PrivacyManager.Instance.PrivacyState = isAccepted ? PrivacyManager.State.AcceptedByUser : PrivacyManager.State.NeedAccept;
+        map.MenuManager.Present<PrivacyAcceptMenu>(menu => menu.Init(mode));
+    }
+}

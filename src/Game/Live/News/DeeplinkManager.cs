@@ -1,0 +1,68 @@
+namespace Skelmoor;
+
+/// <summary>Turns a link of the game's own scheme into an action. A link waits until the map is ready for it.</summary>
+public sealed class DeeplinkManager
+{
+    public const string UrlScheme = "qlvnkorv";
+
+    const string UrlPrefix = UrlScheme + "://deeplinks?", ArgsPrefix = "id=";
+
+    static readonly Dictionary<string, Action> handlers = new()
+    {
+        ["h_carol#1"] = DiscountSkinService.HandleDeepLinkCarol1,
+        ["h_cop#1"] = DiscountSkinService.HandleDeepLinkCop1,
+        ["menu_event_halloween"] = OpenEvent,
+        ["menu_event_xmas"] = OpenEvent,
+        ["menu_news"] = static () => MenuManager.Instance.Present<NewsMenu>(),
+    };
+
+    string? pendingUrl;
+
+    public event Action LinkReceived = delegate { };
+
+    public static DeeplinkManager Instance { get; } = new();
+
+    static void OpenEvent() => MapLoader.OpenMenu(MapLoader.RequestedMenu.LeaderboardMenu);
+
+    /// <summary>It takes the place of one that still waits.</summary>
+    public void OnLinkReceived(string url)
+    {
+        Log.Line("DeeplinkManager.OnLinkReceived " + url);
+        pendingUrl = url;
+        LinkReceived();
+    }
+
+    /// <returns>true if a link was waiting, whatever came of it</returns>
+    public bool HandleLink()
+    {
+        if (pendingUrl is not { Length: > 0 } url)
+            return false;
+        pendingUrl = null;
+        HandleLink(url);
+        return true;
+    }
+
+    public static void HandleLink(string url)
+    {
+        Log.Line("DeeplinkManager.HandleLink " + url);
+        if (!url.StartsWith(UrlPrefix, StringComparison.Ordinal))
+            HandleErrorLink(url, "Unsupported urlPrefix");
+        else if (!url.StartsWith(UrlPrefix + ArgsPrefix, StringComparison.Ordinal))
+            HandleErrorLink(url, "Unsupported argsPrefix:" + ArgsPrefix);
+        else
+            RunHandler(url, url[(UrlPrefix + ArgsPrefix).Length..]);
+    }
+
+    static void RunHandler(string url, string key)
+    {
+        if (!handlers.TryGetValue(key, out var handler))
+        {
+            HandleErrorLink(url, "Unsupported ID:" + key);
+            return;
+        }
+        Log.Line($"DeeplinkManager.HandleLink found handler {key} for {url}");
+        handler();
+    }
+
+    static void HandleErrorLink(string url, string reason) => Log.Line($"Link {url} failed silently with reason: {reason}");
+}

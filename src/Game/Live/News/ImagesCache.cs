@@ -1,0 +1,93 @@
+using System.Globalization;
+using System.Text.Json;
+using Skelmoor.Services;
+
+namespace Skelmoor;
+
+/// <summary>Keeps the pictures of the news on disk for a month. Whatever goes wrong here costs a download, and no more.</summary>
+public sealed class ImagesCache
+{
+    /// <summary>By the name of each file, when it was stored; none until the cache is first used.</summary>
+    Dictionary<int, DateTime>? cachedImagesDates;
+
+    static TimeSpan CacheInvalidationPeriod => Game.IsProduction ? TimeSpan.FromDays(30) : TimeSpan.FromMinutes(10);
+    static string Folder => Path.Combine(DataFolder.Path, "imagecache");
+    static string RegistryFile => Path.Combine(Folder, "cache.json");
+
+    Dictionary<int, DateTime> Dates
+    {
+        get
+        {
+            if (cachedImagesDates == null)
+                Initialize();
+            return cachedImagesDates!;
+        }
+    }
+
+    public bool IsCached(string url) => Dates.ContainsKey(StableHash.Of(url));
+
+    /// <returns>none if it isn't there</returns>
+    public byte[]? LoadFromCache(string url)
+    {
+        byte[]? file = null;
+        if (IsCached(url))
+            Try("load image " + url, () => file = File.ReadAllBytes(FileOf(StableHash.Of(url))));
+        return file;
+    }
+
+    public void SaveToCache(byte[] file, string url)
+    {
+        int hash = StableHash.Of(url);
+        Dates[hash] = ConfigAndDateLoader.TrustedDate;
+        if (!Try("save image " + url, () => SafeFile.Write(FileOf(hash), file)) || !SaveRegistryFile())
+            RemoveCacheEntry(hash);
+    }
+
+    public void WipeCache()
+    {
+        cachedImagesDates = [];
+        Try("wipe the cache", static () =>
+        {
+            if (Directory.Exists(Folder))
+                Directory.Delete(Folder, recursive: true);
+            Directory.CreateDirectory(Folder);
+        });
+    }
+
+    void Initialize()
+    {
+        if (File.Exists(RegistryFile))
+            Try("read the registry", () => cachedImagesDates = JsonSerializer.Deserialize<Dictionary<int, DateTime>>(File.ReadAllBytes(RegistryFile)));
+        if (cachedImagesDates == null)
+            WipeCache();
+        var limit = ConfigAndDateLoader.TrustedDate - CacheInvalidationPeriod;
+        int[] old = [.. Dates.Where(it => it.Value <= limit).Select(static it => it.Key)];
+        Array.ForEach(old, RemoveCacheEntry);
+        if (old.Length > 0)
+            SaveRegistryFile();
+    }
+
+    void RemoveCacheEntry(int hash)
+    {
+        if (Try($"remove cache entry {hash}", () => File.Delete(FileOf(hash))))
+            Dates.Remove(hash);
+    }
+
+    bool SaveRegistryFile() => Try("write the registry", () => SafeFile.Write(RegistryFile, JsonSerializer.SerializeToUtf8Bytes(Dates)));
+
+    static string FileOf(int hash) => Path.Combine(Folder, hash.ToString(CultureInfo.InvariantCulture));
+
+    static bool Try(string what, Action act)
+    {
+        try
+        {
+            act();
+            return true;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or JsonException)
+        {
+            Log.Warning($"NewsManager.ImagesCache - Could not {what}, exception: {error.Message}");
+            return false;
+        }
+    }
+}

@@ -1,0 +1,84 @@
+using System.Globalization;
+
+namespace Skelmoor;
+
+/// <summary>One piece of news, as a notice on paper: its picture at the left, its words at the right, its links below.</summary>
+public sealed class NewsEntry : Component
+{
+    const float Width = 470, Height = 82, Margin = 7, PictureWidth = 251, PictureHeight = 66;
+    const float WordsX = PictureWidth + 2 * Margin + 2, WordsWidth = Width - WordsX - Margin;
+    const float ButtonWidth = 110, ButtonHeight = 30;
+
+    Caption newsTitleText = null!;
+    TextV2 newsDateText = null!, newsStatusText = null!;
+    Image newsImage = null!;
+    GreenButton playButton = null!;
+    WaitingIndicator waitingIndicator = null!;
+    int buttonCount;
+
+    /// <summary>One of its links is about to open.</summary>
+    public event Action AnyButtonClicked = delegate { };
+
+    public InfoToggle InfoToggle { get; private set; } = null!;
+
+    /// <summary>None until one has been loaded.</summary>
+    public Sprite? NewsImage => newsImage.Sprite;
+
+    public static NewsEntry Add(SceneObject list, float x, float y) => list.AddPaper(TextAnchor.UpperLeft, x, y, Width, Height).Add<NewsEntry>();
+
+    protected override void OnCreate()
+    {
+        var frame = Object.AddSunkenPanel(TextAnchor.UpperLeft, Margin - 2, 2 - Margin, PictureWidth + 4, PictureHeight + 4);
+        frame.AddIcon("icons/menu_quests", TextAnchor.MiddleCenter, 0, 0);
+        newsImage = frame.AddStretched("picture", new Padding(2)).Object.Add(new Image { Color = Color.Clear });
+        playButton = frame.AddNextButton(TextAnchor.MiddleCenter, 0, 0);
+        playButton.Object.Active = false;
+        waitingIndicator = WaitingIndicator.Add(frame);
+        waitingIndicator.Show();
+        newsTitleText = Object.AddPaperHeading("", WordsWidth, TextAnchor.UpperLeft, WordsX, -16);
+        newsStatusText = Object.AddSentence("", TextAnchor.UpperLeft, WordsX, -27, TextColorPalette.OnPaper, WordsWidth);
+        newsDateText = Object.AddSentence("", TextAnchor.UpperLeft, WordsX, 18 - Height, TextColorPalette.OnPaper);
+        InfoToggle = InfoToggle.AddRound(Object, TextAnchor.UpperRight, -Margin, 33 - Height, Corners.CornerType.Right);
+    }
+
+    public void Init(string title, DateTime date, string statusText)
+    {
+        string culture = LocalizationManager.Instance.LanguageCultureName.Replace("zh-CHS", "zh-CHT");
+        newsTitleText.Text = title.ToUpperInvariant();
+        newsDateText.Text = date.ToString("MMMM dd", CultureInfo.GetCultureInfo(culture));
+        newsStatusText.Text = statusText;
+    }
+
+    /// <summary>The notice grows by a row for every four.</summary>
+    public void AddButton(SerializedLinkButton link)
+    {
+        const int inRow = 4;
+        var (row, column) = Math.DivRem(buttonCount++, inRow);
+        float top = Height + row * (ButtonHeight + 4);
+        Object.Rect!.SizeDelta = new Vector2(Width, top + ButtonHeight + Margin);
+        Object.AddBlueButton(link.Caption ?? "", TextAnchor.UpperLeft, Margin + column * (ButtonWidth + 4), -top, ButtonWidth, ButtonHeight, 12)
+            .Clicked = () => Open(link.Url ?? "");
+    }
+
+    public void EnableVideoOverlay(string url)
+    {
+        playButton.Object.Active = true;
+        playButton.Clicked = () => Open(url);
+    }
+
+    void Open(string url)
+    {
+        AnyButtonClicked();
+        NewsManager.HandleLinkClick(url);
+    }
+
+    /// <param name="picture">none if it couldn't be had: then no video is offered either</param>
+    public void ShowImage(Sprite? picture)
+    {
+        waitingIndicator.Hide();
+        if (picture == null)
+            playButton.Object.Active = false;
+        else
+            (newsImage.Sprite, newsImage.Color) = (picture, Color.White);
+    }
+}

@@ -1,0 +1,163 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Text;
+using System.Text.Json;
+using Skelmoor.SaveGame;
+using Skelmoor.Services;
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>One entry of the news feed.</summary>
+/// <param name="ImageUrl">of a picture, or of a video</param>
+public sealed record SerializedNews(string? ImageUrl, string? Title, string? Info, string? Status, DateTime Date, SerializedLinkButton?[]? Buttons);
+
+public sealed record SerializedLinkButton(string? Url, string? Caption);
+
+/// <summary>Fetches the news feed and its pictures, opens its links, and lights the badge once in each version of the game.</summary>
+public sealed class NewsManager : ISaveable
+{
+    public const string FeatureKey = "Feature.News";
+
+    const string LastSeenNewsVersionKey = "NewsManager.LastSeen";
+
+    static readonly TimeSpan clientInvalidationNewsTime = TimeSpan.FromHours(4);
+    static readonly JsonSerializerOptions anyCase = new() { PropertyNameCaseInsensitive = true };
+
+    readonly ImagesCache cache = new();
+    DateTime lastNewsRefresh;
+    bool isLoading;
+    int lastSeenNewsVersion;
+
+    /// <summary>Whether it succeeded or not.</summary>
+    public event Action DownloadFinished = delegate { };
+
+    public static NewsManager Instance { get; } = new();
+
+    public static bool IsNeedShowFeature => !FeaturesLocker.Instance.IsLocked(FeatureKey);
+    public static string NewsUrl => $"https://{NewsService.Host}/{(Game.IsProduction ? "news" : "news-test")}/news.json";
+
+    /// <summary>None before a download, and after one that failed.</summary>
+    public IReadOnlyList<SerializedNews>? News { get; private set; }
+    public bool IsDownloadFinished { get; private set; }
+
+    public void StartLoadingNews()
+    {
+        if (isLoading)
+            Log.Warning("NewsManager - News are already loading");
+        else if (News != null && ConfigAndDateLoader.TrustedDate <= lastNewsRefresh + clientInvalidationNewsTime)
+            Log.Warning("NewsManager - News are already loaded and cached, not loading news");
+        else
+            Game.Instance.RunRoutineOnSceneObject(UpdateNewsInternal());
+    }
+
+    IEnumerator<float> UpdateNewsInternal()
+    {
+        (News, IsDownloadFinished, isLoading) = (null, false, true);
+        Log.Line("NewsManager - requesting news.json from " + NewsUrl);
+        yield return Timing.WaitFor(CoDownload(NewsUrl, TakeFeed));
+        (IsDownloadFinished, isLoading) = (true, false);
+        Log.Guard(DownloadFinished);
+        Log.Line("NewsManager - Update news completed");
+    }
+
+    void TakeFeed(byte[] body)
+    {
+        try
+        {
+            News = ParseJSON(Encoding.UTF8.GetString(body));
+            lastNewsRefresh = ConfigAndDateLoader.TrustedDate;
+        }
+        catch (JsonException error)
+        {
+            Log.Warning("NewsManager - Invalid JSON response; error: " + error.Message);
+        }
+    }
+
+    public static List<SerializedNews> ParseJSON(string json) =>
+        [.. (JsonSerializer.Deserialize<SerializedNews?[]>(json, anyCase) ?? []).OfType<SerializedNews>()];
+
+    /// <param name="take">isn't called if it fails</param>
+    static IEnumerator<float> CoDownload(string address, Action<byte[]> take)
+    {
+        // Developers shall see the screen wait.
+        if (!Game.IsProduction)
+            yield return Timing.WaitForSeconds(new Spread(1, 3).Any());
+        if (!NativeSettings.IsAddressOfPage(address))
+        {
+            Log.Warning("NewsManager - no web address: " + address);
+            yield break;
+        }
+        using var request = new ServiceRequest("GET", address);
+        request.Send();
+        yield return Timing.WaitUntilDone(request);
+        if (request.Answer is { Code: 200 } answer)
+            take(answer.Body);
+        else
+            Log.Warning($"NewsManager - Request error: {request.Answer.Error} for {address}. ResponseCode: {request.Answer.Code}");
+    }
+
+    public void CheckNewsForNewVersion()
+    {
+        if (lastSeenNewsVersion >= Game.ApplicationVersionInt || !WebConfigParams.Instance.CurrentVersionHasNews)
+            return;
+        NewIndicatorsManager.Instance.Activate(NewIndicatorsManager.KeyNews);
+        lastSeenNewsVersion = Game.ApplicationVersionInt;
+    }
+
+    public void ClearImageCache() => cache.WipeCache();
+
+    public Texture2DRetriever GetTextureRetriever(string imageUrl) => new(cache, imageUrl);
+
+    /// <summary>Only pages of the web are opened, whatever the feed says.</summary>
+    public static void HandleLinkClick(string url)
+    {
+        Log.Line("NewsManager - User clicked link " + url);
+        NativeSettings.OpenAddress(url);
+    }
+
+    /// <summary>A video is named by a short link, or by "v=" anywhere in an address.</summary>
+    public static bool ExtractVideoId(string? url, [NotNullWhen(true)] out string? videoId)
+    {
+        string shortHost = SettingsFile.GetText("addresses.VideoShortLinkHost");
+        videoId = shortHost != "" && url?.Split(shortHost + "/") is [_, var path] ? path.Split('?')[0]
+            : url?.Split("v=") is [_, var query, ..] ? query.Split('&')[0]
+            : null;
+        return videoId != null;
+    }
+
+    public static string HQThumbnailLink(string videoId) => $"https://{LocalServices.ThumbnailsHost}/vi/{videoId}/hqdefault.jpg";
+
+    public void OnSave(ISaver saverLocal, ISaver saverServer) => saverServer.SaveItem(LastSeenNewsVersionKey, lastSeenNewsVersion);
+
+    public void CleanupBeforeOnLoad() { }
+
+    public void OnLoad(ILoader loaderLocal, ILoader loaderServer) => lastSeenNewsVersion = loaderServer.LoadItem(LastSeenNewsVersionKey, 0);
+
+    /// <summary>Fetches one picture.</summary>
+    public sealed class Texture2DRetriever(ImagesCache cache, string url)
+    {
+        /// <summary>None if it couldn't be had. Whoever takes it releases it.</summary>
+        public Texture? Result { get; private set; }
+
+        public IEnumerator<float> Retrieve(bool useCache)
+        {
+            Result = useCache && cache.LoadFromCache(url) is { } kept ? Decode(kept) : null;
+            if (Result != null)
+                yield break;
+            yield return Timing.WaitFor(CoDownload(url, body =>
+            {
+                Result = Decode(body);
+                if (useCache && Result != null)
+                    cache.SaveToCache(body, url);
+            }));
+        }
+
+        Texture? Decode(byte[] file)
+        {
+            var texture = Pixels.Decode(file)?.ToTexture(url);
+            if (texture == null)
+                Log.Warning("NewsManager.Texture2DRetriever - no picture: " + url);
+            return texture;
+        }
+    }
+}

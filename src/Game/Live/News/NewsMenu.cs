@@ -1,0 +1,130 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>Lists the entries of the news feed. It asks for the feed once in a run, and builds its list anew each time that it shows.</summary>
+public sealed class NewsMenu : WindowMenu
+{
+    const float Width = 520, Height = 296, Rim = 14, Top = 22, Gap = 6;
+
+    /// <summary>In pixels. Of a larger picture the middle shows.</summary>
+    static readonly (int Width, int Height) desiredImageSize = (442, 116);
+
+    readonly List<NewsEntry> newsEntries = [];
+    readonly List<Texture> textures = [];
+    ScrollRect contentScrollRect = null!;
+    WaitingIndicator waitingIndicator = null!;
+
+    static NewsManager Manager => NewsManager.Instance;
+
+    protected override void Build(SceneObject content)
+    {
+        var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -10, Width, Height);
+        var tray = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -Top, Width - 2 * Rim, Height - Top - Rim - 2);
+        contentScrollRect = tray.AddColumnView(new Padding(2));
+        contentScrollRect.AddScrollbar();
+        contentScrollRect.ValueChanged = _ => ClosePreviousDescriptionBalloon();
+        waitingIndicator = WaitingIndicator.Add(tray);
+        window.AddTitle(Localize("gui.menu.news.title").ToUpperInvariant());
+        ButtonClose = window.AddCloseButton();
+        FullscreenCloseButtonClicked = RaiseMenuClosed;
+    }
+
+    public override void Show()
+    {
+        base.Show();
+        ClearNews();
+        waitingIndicator.Show();
+        if (Manager.IsDownloadFinished)
+        {
+            ProcessNews();
+            return;
+        }
+        Manager.DownloadFinished += ProcessNews;
+        Manager.StartLoadingNews();
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        Manager.DownloadFinished -= ProcessNews;
+        ClosePreviousDescriptionBalloon();
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        Manager.DownloadFinished -= ProcessNews;
+        ClearNews();
+    }
+
+    void ClearNews()
+    {
+        newsEntries.ForEach(static entry => entry.Object.Destroy());
+        newsEntries.Clear();
+        textures.ForEach(static texture => texture.Release());
+        textures.Clear();
+    }
+
+    /// <summary>Without any it goes on waiting.</summary>
+    void ProcessNews()
+    {
+        Manager.DownloadFinished -= ProcessNews;
+        if (Manager.News is not { Count: > 0 } feed)
+            return;
+        float y = Gap;
+        foreach (var news in feed)
+            y += AddNews(news, y).Object.Rect!.Size.Y + Gap;
+        contentScrollRect.Content!.SizeDelta = new Vector2(0, y);
+        waitingIndicator.Hide();
+        NewIndicatorsManager.Instance.Deactivate(NewIndicatorsManager.KeyNews);
+    }
+
+    /// <param name="y">down from the top of the list</param>
+    NewsEntry AddNews(SerializedNews news, float y)
+    {
+        var entry = NewsEntry.Add(contentScrollRect.Content!.Object, Gap, -y);
+        newsEntries.Add(entry);
+        entry.Init(news.Title ?? "", news.Date, news.Status ?? "");
+        entry.InfoToggle.SetupRound(news.Info ?? "", Object);
+        entry.InfoToggle.RequestCloseBalloons += ClosePreviousDescriptionBalloon;
+        entry.AnyButtonClicked += ClosePreviousDescriptionBalloon;
+        string? video = null, picture = news.ImageUrl;
+        foreach (var button in news.Buttons?.OfType<SerializedLinkButton>() ?? [])
+        {
+            if (video == null && NewsManager.ExtractVideoId(button.Url, out _))
+                video = button.Url;
+            else
+                entry.AddButton(button);
+        }
+        if (NewsManager.ExtractVideoId(picture, out string? id))
+            (video, picture) = (picture, NewsManager.HQThumbnailLink(id));
+        if (video != null)
+            entry.EnableVideoOverlay(video);
+        entry.RunRoutineOnSceneObject(LoadImage(entry, picture));
+        return entry;
+    }
+
+    IEnumerator<float> LoadImage(NewsEntry entry, string? address)
+    {
+        var retriever = address == null ? null : Manager.GetTextureRetriever(address);
+        if (retriever != null)
+            yield return Timing.WaitFor(retriever.Retrieve(useCache: true));
+        entry.ShowImage(retriever?.Result is { } texture ? CutMiddle(texture) : null);
+    }
+
+    Sprite? CutMiddle(Texture texture)
+    {
+        var (width, height) = desiredImageSize;
+        if (texture.Width < width || texture.Height < height)
+        {
+            Log.Warning("NewsMenu - Retrieved texture is too small, url: " + texture.Name);
+            return null;
+        }
+        textures.Add(texture);
+        var middle = ((texture.Width - width) / 2, (texture.Height - height) / 2, width, height);
+        return new Sprite { Name = texture.Name, Texture = texture, Texels = middle, Size = new Vector2(width, height), Pivot = default };
+    }
+
+    void ClosePreviousDescriptionBalloon() => newsEntries.ForEach(static entry => entry.InfoToggle.CloseBalloonInfoMessage());
+}

@@ -1,0 +1,78 @@
+using Skelmoor.Services;
+using Flags = Skelmoor.TessikAnalyticsManager;
+
+namespace Skelmoor;
+
+/// <summary>
+/// Lies over the map of a player who came by one of the publisher's push messages, and hands over its gift: a large one the first time,
+/// a small one after that. The gift push wants a mission won first.
+/// </summary>
+public sealed class MapPushNotice : Component
+{
+    const string GiftPush = "Push1", CoinPush = "Push2";
+    const int FirstPrem = 50, LeastCoins = 100, MostCoins = 499;
+
+    SceneObject window = null!;
+
+    static bool HasGiftNotice => Flags.Push1 && TilesStorage.Instance.FindClickableMissionIds().Any(static id => id > MissionsStorage.FirstMissionId);
+    static bool HasCoinNotice => Flags.Push2 && Flags.PushReward2;
+
+    public static void AddIfDue(SceneObject canvas)
+    {
+        if (!Flags.PushRewardEnd && (HasGiftNotice || HasCoinNotice))
+            canvas.AddStretched(nameof(MapPushNotice)).Object.Add<MapPushNotice>();
+    }
+
+    static string Localize(string key) => LocalizationManager.Instance.Get(key);
+
+    protected override void OnCreate()
+    {
+        Object.AddFade().Object.Add(new Button { Clicked = OnClick });
+        window = Object.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, 0, 300, 150);
+        window.AddTitle(Localize("menu.CompensationMenu.Reward").ToUpperInvariant());
+        var tray = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -24, 272, 86);
+        tray.AddLight(Color.FromHex("ffe0a0"), TextAnchor.MiddleLeft, 44, 0, 0.8f);
+        tray.AddIcon("icons/menu_gift", TextAnchor.MiddleLeft, 44, 0, 1.8f);
+        tray.AddSentence(Localize(Flags.Push1 ? "Push.gift.notify" : "Push.coin.notify"), TextAnchor.MiddleLeft, 90, 0, width: 170);
+        window.AddCloseButton().Clicked = OnClick;
+        if (HasGiftNotice && !Flags.PushReward)
+            return;
+        string collect = Localize("gui.balloon.upgradetutorial.collect").ToUpperInvariant();
+        window.AddGreenButton(collect, TextAnchor.LowerCenter, 0, -12, 150, 46, 20).Clicked = CollectOnClick;
+    }
+
+    public void CollectOnClick()
+    {
+        Flags.PushRewardEnd = true;
+        if (Flags.Push1)
+        {
+            Flags.Instance.AppOperation("PushReward", GiftPush, "End", "success", "");
+            Give(GiftPush, new QuestReward { Units = { CreatureType.h_builder } }, QuestRewardFactory.OneShopBox(Shop.Box.Shop_Box1));
+        }
+        else
+        {
+            Flags.Instance.AppOperation("PushCoin", CoinPush, "", "", "");
+            var coins = QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, Random.Shared.Next(LeastCoins, MostCoins + 1));
+            Give(CoinPush, QuestRewardFactory.FromCurrency(InGameCurrencies.Prem, FirstPrem), coins);
+        }
+        OnClick();
+    }
+
+    /// <param name="push">the preference that says whether its first gift has been given</param>
+    void Give(string push, QuestReward first, QuestReward later)
+    {
+        var reward = Preferences.GetInt(push) == 0 ? first : later;
+        Preferences.Set(push, 1);
+        Preferences.Save();
+        var given = reward.Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common);
+        var start = window.Rect!.ToWorld(new Vector2(0.5f));
+        Game.FlyingRewardAnimator.AnimateReward(given, (_, ends) => ends.StartPosition = start);
+    }
+
+    /// <summary>A gift that could have been collected is gone with it.</summary>
+    public void OnClick()
+    {
+        Flags.PushRewardEnd |= Flags.PushReward || HasCoinNotice;
+        Object.Destroy();
+    }
+}

@@ -1,0 +1,76 @@
+namespace Skelmoor;
+
+public enum NotificationType
+{
+    None = -1, StaminaFull, ClaimTimeBox, EventStarted, EventFinished, NoOneEventTry, Roulette, PVPLeagueEnded, PVPLeagueEndedSoon,
+    ShopBundleEnd, ValuePackEnd, SupportRemote,
+}
+
+/// <summary>
+/// A reminder that the game could leave with the system when the player goes: whether it is due, when, and in which words. Nothing
+/// schedules them yet.
+/// </summary>
+/// <param name="cancelOnGameResume">it is withdrawn when the player comes back</param>
+public abstract class Notification(NotificationType type, bool incrementsBadgeNumber, bool cancelOnGameResume)
+{
+    /// <summary>The player has done what it would remind him of.</summary>
+    public event Action<Notification> PossibleActionCompleted = delegate { };
+
+    public NotificationType Type => type;
+    public bool IncrementsBadgeNumber => incrementsBadgeNumber;
+    public bool CancelOnGameResume => cancelOnGameResume;
+
+    // As of the last Setup.
+    public bool WillSchedule { get; private set; }
+    public TimeSpan FireAfter { get; private set; }
+    public string AlertBody { get; private set; } = "";
+
+    public virtual bool CanCompleteAction => false;
+
+    protected static DateTime Now => ConfigAndDateLoader.TrustedDate;
+
+    /// <summary>How long from now; none if there is nothing to remind of.</summary>
+    protected abstract TimeSpan? Delay { get; }
+
+    protected abstract string TextKey { get; }
+
+    public void Setup()
+    {
+        var delay = Delay;
+        WillSchedule = delay != null;
+        if (delay is { } after)
+            (FireAfter, AlertBody) = (after, LocalizationManager.Instance.Get(TextKey));
+    }
+
+    protected static TimeSpan? IfAhead(TimeSpan delay) => delay > TimeSpan.Zero ? delay : null;
+
+    protected void RaisePossibleActionCompleted()
+    {
+        if (!CanCompleteAction)
+            PossibleActionCompleted(this);
+    }
+
+    public static NotificationType ParseType(string text)
+    {
+        if (Enum.TryParse(text, out NotificationType parsed))
+            return parsed;
+        Log.Warning("Parse notification type exception: " + text);
+        return NotificationType.None;
+    }
+}
+
+/// <summary>Asks whether the player wants reminders.</summary>
+public class NotificationMenu : YesNoMenu
+{
+    protected override void SetTexts() => (Title.Text, Description.Text) = (Localize("notification.title").ToUpperInvariant(), Localize("notification.menu"));
+
+    protected override void OnClickClose() { }
+
+    protected override void OnClickYes() => RaiseMenuClosed();
+
+    protected override void OnClickNo()
+    {
+        OnClickClose();
+        RaiseMenuClosed();
+    }
+}

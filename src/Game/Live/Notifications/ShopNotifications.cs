@@ -1,0 +1,31 @@
+namespace Skelmoor;
+
+public sealed class NotificationStaminaFull() : Notification(NotificationType.StaminaFull, incrementsBadgeNumber: false, cancelOnGameResume: true)
+{
+    protected override string TextKey => "notification.staminaFull";
+
+    protected override TimeSpan? Delay => StaminaManager.Instance.GetTimeUntilStaminaFill() is { TotalSeconds: > 1 } left ? left : null;
+}
+
+/// <summary>Comes two hours before an offer ends.</summary>
+public abstract class NotificationOfferEnd(NotificationType type, Discount.ServiceType offers)
+    : Notification(type, incrementsBadgeNumber: true, cancelOnGameResume: true)
+{
+    static readonly TimeSpan warning = TimeSpan.FromHours(2);
+
+    protected Product? Product => DiscountsManager.Instance.Services[offers].CurrentProduct;
+
+    protected override TimeSpan? Delay =>
+        Product != null && LocalizationManager.Instance.Contains(TextKey) ? IfAhead(DiscountsManager.Instance.GetTimeLeft(offers) - warning) : null;
+}
+
+/// <summary>Only for bundles that have words of their own.</summary>
+public sealed class NotificationShopBundleEnd() : NotificationOfferEnd(NotificationType.ShopBundleEnd, Discount.ServiceType.ShopBundle)
+{
+    protected override string TextKey => $"notification.ShopBundleEnd.{Product?.Id}";
+}
+
+public sealed class NotificationValuePackEnd() : NotificationOfferEnd(NotificationType.ValuePackEnd, Discount.ServiceType.ValuePack)
+{
+    protected override string TextKey => "notification.ValuePackEnd";
+}

@@ -1,0 +1,111 @@
+using static Skelmoor.MenuManager;
+
+namespace Skelmoor;
+
+/// <summary>Asks for the player's consent, or shows that he has given it and lets him take it back. There is no way past the question.</summary>
+public sealed class PrivacyAcceptMenu : WindowMenu
+{
+    public enum Mode { LockMenuOnAccept, CloseMenuOnAccept, AlreadyAccepted, LoadingScreen }
+
+    const float Width = 400, Height = 232, Rim = 14, Inner = Width - 2 * Rim;
+
+    GreenButton buttonOk = null!;
+    SceneObject withdrawSection = null!, loadingBackdrop = null!;
+    Mode mode;
+
+    public Toggle Toggle { get; private set; } = null!;
+
+    protected override void Build(SceneObject content)
+    {
+        loadingBackdrop = content.AddFade().Object;
+        var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -8, Width, Height);
+        window.AddTitle(Localize("privacy").ToUpperInvariant());
+        var paper = window.AddPaper(TextAnchor.UpperCenter, 0, -24, Inner, 136);
+        paper.AddSentence(Localize("privacy.iConsent"), TextAnchor.UpperLeft, 12, -12, TextColorPalette.OnPaper, Inner - 24);
+        AddCheckBox(paper);
+        paper.AddSentence(Localize("privacy.boxAbove"), TextAnchor.LowerLeft, 12, 13, TextColorPalette.OnPaper, Inner - 24);
+        if (PlatformConstants.HaveValue(PlatformConstants.Keys.PrivacyPolicy))
+        {
+            paper.AddBlueButton(Localize("privacy").ToUpperInvariant(), TextAnchor.MiddleRight, -12, -6, 90, 32, 12).Clicked =
+                PublisherPages.OpenPrivacyURL;
+        }
+        buttonOk = window.AddGreenButton(Localize("gui.btn.ok"), TextAnchor.LowerCenter, 0, 17, 150, 46, 20);
+        buttonOk.Clicked = OnButtonClicked;
+        AddWithdrawSection(window);
+        FullscreenCloseButtonClicked = () =>
+        {
+            if (mode == Mode.AlreadyAccepted)
+                RaiseMenuClosed();
+        };
+    }
+
+    void AddCheckBox(SceneObject paper)
+    {
+        var row = paper.AddRect("consent", TextAnchor.MiddleLeft, 12, -6, 220, 30).Object;
+        row.Add<RaycastableGraphic>();
+        var box = row.AddSunkenPanel(TextAnchor.MiddleLeft, 0, 0, 28, 28);
+        row.AddPaperHeading(Localize("privacy.iAccept"), 180, TextAnchor.MiddleLeft, 36, 0);
+        Toggle = row.Add(new Toggle { Mark = box.AddIcon("ui/glyph-check", TextAnchor.MiddleCenter, 0, 0), ValueChanged = OnToggleValueChanged });
+        row.Add<OnClickSound>();
+    }
+
+    void AddWithdrawSection(SceneObject window)
+    {
+        withdrawSection = window.AddRect("withdraw", TextAnchor.LowerCenter, 0, 17, Inner, 46).Object;
+        withdrawSection.AddBold(Localize("privacy.withdrawConsent"), 12, TextAnchor.MiddleLeft, 6, 2);
+        withdrawSection.AddRedButton(Localize("privacy.withdraw").ToUpperInvariant(), TextAnchor.MiddleRight, 0, 0, 130, 42).Clicked =
+            static () => Instance.Present<PrivacyWithdrawMenu>(options: PresentMenuOptions.HideTopMenu);
+    }
+
+    public void Init(Mode newMode)
+    {
+        mode = newMode;
+        bool isAsking = mode != Mode.AlreadyAccepted;
+        Toggle.SetIsOnWithoutNotify(PrivacyManager.Instance.PrivacyState != PrivacyManager.State.NeedAccept);
+        Disabler.SetUIElementInteractableOrGrayscale(Toggle, isAsking);
+        (buttonOk.Object.Active, withdrawSection.Active) = (isAsking, !isAsking);
+        loadingBackdrop.Active = mode == Mode.LoadingScreen;
+        OnToggleValueChanged(Toggle.IsOn);
+    }
+
+    void OnToggleValueChanged(bool isChecked) => Disabler.SetUIElementInteractableOrGrayscale(buttonOk, isChecked);
+
+    void OnButtonClicked()
+    {
+        PrivacyManager.Instance.Accept();
+        if (mode == Mode.LockMenuOnAccept)
+            Lock();
+        else
+            RaiseMenuClosed();
+    }
+
+    public override void OnBackKeyPressed() { }
+}
+
+/// <summary>Asks whether the player really takes his consent back. Either answer leads to the screen from which he came.</summary>
+public sealed class PrivacyWithdrawMenu : WindowMenu
+{
+    const float Width = 380, Height = 196, Rim = 14, ButtonWidth = 120;
+
+    protected override void Build(SceneObject content)
+    {
+        var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -8, Width, Height);
+        window.AddTitle(Localize("privacy.withdrawConsent").ToUpperInvariant());
+        string words = string.Join("\n\n", Localize("privacy.youGiven"), Localize("privacy.withdrawNote"), Localize("privacy.areYouSure"));
+        window.AddPaper(TextAnchor.UpperCenter, 0, -24, Width - 2 * Rim, 102)
+            .AddSentence(words, TextAnchor.MiddleCenter, 0, 1, TextColorPalette.OnPaper, Width - 4 * Rim);
+        window.AddBlueButton(Localize("gui.btn.no").ToUpperInvariant(), TextAnchor.LowerCenter, -66, 17, ButtonWidth, 46, 20).Clicked = OnBackKeyPressed;
+        window.AddRedButton(Localize("gui.btn.yes").ToUpperInvariant(), TextAnchor.LowerCenter, 66, 17, ButtonWidth, 46, 20).Clicked = Withdraw;
+        FullscreenCloseButtonClicked = OnBackKeyPressed;
+    }
+
+    public override void OnBackKeyPressed() => GoBack(PrivacyAcceptMenu.Mode.AlreadyAccepted);
+
+    static void Withdraw()
+    {
+        PrivacyManager.Instance.WithdrawConsent();
+        GoBack(PrivacyAcceptMenu.Mode.CloseMenuOnAccept);
+    }
+
+    static void GoBack(PrivacyAcceptMenu.Mode mode) => Instance.Present<PrivacyAcceptMenu>(menu => menu.Init(mode), PresentMenuOptions.HideTopMenu);
+}

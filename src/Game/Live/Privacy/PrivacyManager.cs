@@ -1,0 +1,56 @@
+using Skelmoor.SaveGame;
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>
+/// Whether the player has accepted the privacy terms; the advert networks wait for that. Nothing in the game asks him, so they never
+/// start.
+/// </summary>
+public sealed class PrivacyManager : ISaveable
+{
+    public enum State { NeedAccept, AcceptedByUser, Count }
+
+    const string SavedItem = "Privacy.IsAccepted";
+
+    public event Action Accepted = delegate { };
+
+    public static PrivacyManager Instance { get; } = new();
+
+    public State PrivacyState { get; set; }
+
+    public void Accept()
+    {
+        if (PrivacyState == State.AcceptedByUser)
+            return;
+        SetState(State.AcceptedByUser);
+        Accepted();
+    }
+
+    public void SetState(State state)
+    {
+        PrivacyState = state;
+        if (state == State.AcceptedByUser)
+            InitConditionsManager.Instance.SetConditionFulfilled(InitConditionsManager.Condition.PrivacyAccepted);
+    }
+
+    /// <summary>Whatever has started on his consent runs on until the game ends.</summary>
+    public void WithdrawConsent() => PrivacyState = State.NeedAccept;
+
+    public IEnumerator<float> CoShowPrivacyMenuUntilPrivacyAccepted()
+    {
+        // A consent that was only loaded has told nobody yet.
+        SetState(PrivacyState);
+        if (PrivacyState == State.NeedAccept)
+            MenuManager.Instance.Present<PrivacyAcceptMenu>(static menu => menu.Init(PrivacyAcceptMenu.Mode.LoadingScreen));
+        while (PrivacyState == State.NeedAccept)
+            yield return Timing.WaitForFrame;
+    }
+
+    public void OnSave(ISaver saverLocal, ISaver saverServer) => saverServer.SaveItem(SavedItem, (int)PrivacyState);
+
+    public void CleanupBeforeOnLoad() { }
+
+    public void OnLoad(ILoader loaderLocal, ILoader loaderServer) =>
+        PrivacyState = (State)Math.Abs(loaderServer.LoadItem(SavedItem, 0) % (int)State.Count);
+}

@@ -1,0 +1,55 @@
+using Skelmoor.Services;
+
+namespace Skelmoor;
+
+/// <summary>Opens the publisher's pages in the browser. One for which the settings name no address stays shut.</summary>
+public static class PublisherPages
+{
+    public static void OpenPrivacyURL() => Open("PrivacyPolicy");
+
+    public static void OpenReviewURL() => Open("WriteReviewAddress");
+
+    public static void OpenTessikURL() => Open("Publisher");
+
+    static void Open(string setting) => NativeSettings.OpenAddress(SettingsFile.GetText("addresses." + setting));
+}
+
+public sealed class PrivacyPolicyButton : TKButton
+{
+    public override void OnClick()
+    {
+        Log.Line("Privacy button clicked");
+        PublisherPages.OpenPrivacyURL();
+    }
+}
+
+/// <summary>Leads to the game's page in the store. It hides itself wherever it is put.</summary>
+public sealed class FeedbackButton : TKButton
+{
+    protected override void OnEnable() => Object.Active = false;
+
+    public override void OnClick() => PublisherPages.OpenReviewURL();
+}
+
+public sealed class FollowUsButton : TKButton
+{
+    public override void OnClick() => FollowUsView.Show(Object.Canvas!.Object);
+}
+
+/// <summary>A small window with a link to the publisher's home page.</summary>
+public sealed class FollowUsView : Component
+{
+    public static void Show(SceneObject canvas) => canvas.AddStretched(nameof(FollowUsView)).Object.Add<FollowUsView>();
+
+    static string Localize(string key) => LocalizationManager.Instance.Get(key);
+
+    protected override void OnCreate()
+    {
+        Object.AddFade();
+        var window = Object.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, 0, 300, 140);
+        window.AddTitle(Localize("followUs.title").ToUpperInvariant());
+        window.AddSentence(Localize("followUs.text"), TextAnchor.UpperCenter, 0, -34, width: 260);
+        window.AddBlueButton(Localize("followUs.open").ToUpperInvariant(), TextAnchor.LowerLeft, 14, 17, 132, 46).Clicked = PublisherPages.OpenTessikURL;
+        window.AddGreenButton(Localize("gui.btn.ok"), TextAnchor.LowerRight, -14, 17, 132, 46, 20).Clicked = Object.Destroy;
+    }
+}

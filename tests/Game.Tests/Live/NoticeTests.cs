@@ -1,0 +1,174 @@
+using System.Text;
+using Skelmoor.Debugging;
+using Skelmoor.Services;
+using static Skelmoor.PrivacyAcceptMenu;
+
+namespace Skelmoor.Tests;
+
+/// <summary>News, links, push gifts and consent, in the whole game on its map.</summary>
+public sealed class NoticeTests : SaveTest
+{
+    const string Link = "qlvnkorv://deeplinks?";
+
+    static MapController Map => MapController.Instance;
+    static MenuManager Menus => Map.MenuManager;
+    static bool IsBadgeLit => NewIndicatorsManager.Instance.Get(NewIndicatorsManager.KeyNews)!.IsActive;
+
+    public NoticeTests()
+    {
+        WholeGame.Start();
+        WholeGame.PlayUntil(static () => GameController.Instance.Exists());
+        MissionsStorage.Instance.AddMissionWin(MissionsStorage.FirstMissionId, stars: 3);
+        LoadMap();
+    }
+
+    static void LoadMap()
+    {
+        var before = Map;
+        SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map);
+        WholeGame.PlayUntil(() => Map != before && WholeGame.IsMapIdle);
+    }
+
+    static NewsEntry[] OpenNews()
+    {
+        var menu = Menus.CurrentMenu as NewsMenu ?? Menus.Present<NewsMenu>()!;
+        Frames(Game.IsProduction ? 30 : 400);
+        return [.. menu.Object.GetInChildren<NewsEntry>()];
+    }
+
+    static void Click(Component within, string caption) =>
+        within.Object.GetInChildren<GreenButton>().Single(it => it.Running && it.Text?.Text == caption).Clicked!();
+
+    [Fact]
+    public void A_link_opens_the_four_news_with_their_pictures_and_the_badge_is_lit_once_in_a_version()
+    {
+        Assert.True(IsBadgeLit);
+        DeeplinkManager.Instance.OnLinkReceived(Link + "id=menu_news");
+        Assert.IsType<NewsMenu>(Menus.CurrentMenu);
+
+        Assert.Equal(4, OpenNews().Count(static it => it.NewsImage != null));
+
+        SaveGame.SaveGameService.Instance.Save();
+        WholeGame.Start();
+        WholeGame.PlayUntil(static () => WholeGame.IsMapIdle);
+        Assert.False(IsBadgeLit);
+        Assert.True(new ImagesCache().IsCached("https://news/news/dam.png"));
+    }
+
+    [Fact]
+    public void A_feed_can_name_no_file_and_its_bad_pictures_leave_the_rest_readable()
+    {
+        const string feed = """
+            [ null,
+              { "title": "a", "imageUrl": "file:///etc/passwd", "buttons": [ { "url": "file:///bin/sh", "caption": "RUN" } ] },
+              { "title": "b", "imageUrl": "https://news/garbage.png" },
+              { } ]
+            """;
+        ServiceHosts.Serve(NewsService.Host, static request =>
+            new(200, request.Address.Segments[^1] == "news.json" ? Encoding.UTF8.GetBytes(feed) : [0x89, (byte)'P', 1, 2]));
+
+        var entries = OpenNews();
+        Click(entries[0], "RUN");
+
+        Assert.Equal([null, null, null], entries.Select(static it => it.NewsImage));
+        Assert.Contains("No address of a page: file:///bin/sh", Lines);
+    }
+
+    [Theory]
+    [InlineData("garbage \0 ://", "urlPrefix")]
+    [InlineData(Link + "x=1", "argsPrefix")]
+    [InlineData(Link + "id=menu_news&src=mail", "ID:menu_news&src=mail")]
+    public void A_bad_link_opens_nothing_and_is_used_up(string link, string reason)
+    {
+        DeeplinkManager.Instance.OnLinkReceived(link);
+
+        Assert.Null(Menus.CurrentMenu);
+        Assert.Contains(Lines, line => line.Contains("Unsupported " + reason));
+        Assert.False(DeeplinkManager.Instance.HandleLink());
+    }
+
+    [Theory]
+    [InlineData("https://short/abc?t=5", "abc")]
+    [InlineData("https://videos/watch?v=abc&list=x", "abc")]
+    [InlineData("https://news/news/dam.png", null)]
+    [InlineData(null, null)]
+    public void Videos_are_known_by_their_address(string? address, string? id)
+    {
+        SettingsFile.Set("addresses.VideoShortLinkHost", "short");
+
+        Assert.Equal((id != null, id), (NewsManager.ExtractVideoId(address, out string? found), found));
+    }
+
+    [Theory]
+    [InlineData(0, false, true)]
+    [InlineData(31, false, false)]
+    [InlineData(0, true, false)]
+    public void A_cached_picture_lasts_a_month_or_until_its_registry_is_damaged(int days, bool isDamaged, bool isKept)
+    {
+        new ImagesCache().SaveToCache([1, 2], "https://news/a");
+        ConfigAndDateLoader.Instance.SkipAhead(TimeSpan.FromDays(days));
+        string folder = Path.Combine(DataFolder.Path, "imagecache");
+        if (isDamaged)
+            File.WriteAllText(Path.Combine(folder, "cache.json"), "{ 1");
+
+        Assert.Equal(isKept ? [1, 2] : null, new ImagesCache().LoadFromCache("https://news/a"));
+        Assert.Equal(isKept, Directory.GetFiles(folder).Any(static it => !it.EndsWith(".json", StringComparison.Ordinal)));
+    }
+
+    [Fact]
+    public void The_coin_push_pays_its_large_gift_once_and_comes_once_in_a_run()
+    {
+        var wallet = MoneyManager.Instance;
+        var (prem, coins) = (wallet.Prem, wallet.Coins);
+        for (int push = 0; push < 2; push++)
+        {
+            (TessikAnalyticsManager.Push2, TessikAnalyticsManager.PushRewardEnd) = (true, false);
+            LoadMap();
+            Click(Map.Hud.GetInChildren<MapPushNotice>().Single(), "COLLECT");
+        }
+        LoadMap();
+
+        Assert.Empty(Map.Hud.GetInChildren<MapPushNotice>());
+        Assert.Equal(prem + 50, wallet.Prem);
+        Assert.InRange(wallet.Coins - coins, 100, 499);
+    }
+
+    [Fact]
+    public void Consent_needs_the_box_and_who_withdraws_it_is_asked_again()
+    {
+        var privacy = PrivacyManager.Instance;
+        int accepted = 0;
+        InitConditionsManager.Instance.RegisterCallback(() => accepted++, InitConditionsManager.Condition.PrivacyAccepted);
+        var menu = Menus.Present<PrivacyAcceptMenu>(static it => it.Init(Mode.CloseMenuOnAccept))!;
+        var ok = menu.Object.GetInChildren<GreenButton>().Single(static it => it.Text?.Text == "OK");
+        Assert.False(ok.Interactable);
+        menu.Toggle.IsOn = true;
+        Assert.True(ok.Interactable);
+        ok.Clicked!();
+        Frames(60);
+        Assert.Equal((1, PrivacyManager.State.AcceptedByUser), (accepted, privacy.PrivacyState));
+
+        Click(Menus.Present<PrivacyAcceptMenu>(static it => it.Init(Mode.AlreadyAccepted))!, "WITHDRAW");
+        Frames(60);
+        Click(Menus.CurrentMenu!, "YES");
+        Frames(60);
+        menu.OnBackKeyPressed();
+
+        Assert.Equal((PrivacyManager.State.NeedAccept, false), (privacy.PrivacyState, menu.Toggle.IsOn));
+        Assert.Same(menu, Menus.CurrentMenu);
+    }
+
+    [Fact]
+    public void A_full_tank_needs_no_reminder()
+    {
+        var reminder = new NotificationStaminaFull();
+        reminder.Setup();
+        Assert.False(reminder.WillSchedule);
+
+        StaminaManager.Instance.SpendStamina(2);
+        reminder.Setup();
+
+        Assert.True(reminder.WillSchedule);
+        Assert.Equal(StaminaManager.Instance.GetTimeUntilStaminaFill().TotalSeconds, reminder.FireAfter.TotalSeconds, 1.0);
+    }
+}
