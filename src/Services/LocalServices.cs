@@ -3,14 +3,17 @@ namespace Skelmoor.Services;
 /// <summary>All services that this machine answers itself, unless the settings name a real one.</summary>
 public static class LocalServices
 {
+    public const string ThumbnailsHost = "thumbnails";
+
     const string ThisProgram = "here";
 
-    static readonly string[] hosts = [CloudFunctions.Host];
+    static readonly string[] hosts = [CloudFunctions.Host, NewsService.Host, ThumbnailsHost];
 
     public static void Start()
     {
         TimeFunction.Serve();
         new GrantedRewardsService().Serve();
+        NewsService.Serve();
         foreach (string host in hosts)
             FollowSettings(host);
     }

@@ -48,7 +48,7 @@ public sealed class NoticeTests : SaveTest
 
         Assert.Equal(4, OpenNews().Count(static it => it.NewsImage != null));
 
-        SaveGame.SaveGameService.Instance.Save();
+        SaveGame.SaveGameService.Instance.SaveUserData("test");
         WholeGame.Start();
         WholeGame.PlayUntil(static () => WholeGame.IsMapIdle);
         Assert.False(IsBadgeLit);
@@ -165,7 +165,7 @@ public sealed class NoticeTests : SaveTest
         reminder.Setup();
         Assert.False(reminder.WillSchedule);
 
-        StaminaManager.Instance.SpendStamina(2);
+        StaminaManager.Instance.Remove(2);
         reminder.Setup();
 
         Assert.True(reminder.WillSchedule);
