@@ -65,7 +65,7 @@ public sealed class MapPushNotice : Component
         Preferences.Set(push, 1);
         Preferences.Save();
         var given = reward.Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common);
-        var start = window.Rect!.ToWorld(new Vector2(0.5f));
+        var start = new FlyingMoney.AnimPosition(window.WorldPosition);
         Game.FlyingRewardAnimator.AnimateReward(given, (_, ends) => ends.StartPosition = start);
     }
 

@@ -16,11 +16,19 @@ public static class PublisherPages
 
 public sealed class PrivacyPolicyButton : TKButton
 {
-    public override void OnClick()
+    protected override void OnClick()
     {
         Log.Line("Privacy button clicked");
         PublisherPages.OpenPrivacyURL();
     }
+}
+
+/// <summary>The same for the start screen, where it hides itself.</summary>
+public sealed class ButtonPreStart : TKButton
+{
+    protected override void OnEnable() => Object.Active = false;
+
+    protected override void OnClick() => PublisherPages.OpenPrivacyURL();
 }
 
 /// <summary>Leads to the game's page in the store. It hides itself wherever it is put.</summary>
@@ -28,12 +36,12 @@ public sealed class FeedbackButton : TKButton
 {
     protected override void OnEnable() => Object.Active = false;
 
-    public override void OnClick() => PublisherPages.OpenReviewURL();
+    protected override void OnClick() => PublisherPages.OpenReviewURL();
 }
 
 public sealed class FollowUsButton : TKButton
 {
-    public override void OnClick() => FollowUsView.Show(Object.Canvas!.Object);
+    protected override void OnClick() => FollowUsView.Show(Object.Canvas!.Object);
 }
 
 /// <summary>A small window with a link to the publisher's home page.</summary>

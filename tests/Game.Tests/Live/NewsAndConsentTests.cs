@@ -6,7 +6,7 @@ using static Skelmoor.PrivacyAcceptMenu;
 namespace Skelmoor.Tests;
 
 /// <summary>News, links, push gifts and consent, in the whole game on its map.</summary>
-public sealed class NoticeTests : SaveTest
+public sealed class NewsAndConsentTests : SaveTest
 {
     const string Link = "qlvnkorv://deeplinks?";
 
@@ -14,7 +14,7 @@ public sealed class NoticeTests : SaveTest
     static MenuManager Menus => Map.MenuManager;
     static bool IsBadgeLit => NewIndicatorsManager.Instance.Get(NewIndicatorsManager.KeyNews)!.IsActive;
 
-    public NoticeTests()
+    public NewsAndConsentTests()
     {
         WholeGame.Start();
         WholeGame.PlayUntil(static () => GameController.Instance.Exists());
