@@ -7,13 +7,14 @@ public static class LocalServices
 
     const string ThisProgram = "here";
 
-    static readonly string[] hosts = [CloudFunctions.Host, NewsService.Host, ThumbnailsHost];
+    static readonly string[] hosts = [CloudFunctions.Host, NewsService.Host, ThumbnailsHost, PublishedFiles.Host];
 
     public static void Start()
     {
         TimeFunction.Serve();
         new GrantedRewardsService().Serve();
         NewsService.Serve();
+        PublishedFiles.Serve();
         foreach (string host in hosts)
             FollowSettings(host);
     }

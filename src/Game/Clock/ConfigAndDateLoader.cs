@@ -125,7 +125,7 @@ public sealed partial class ConfigAndDateLoader
         return string.Create(CultureInfo.InvariantCulture, $"Invalid date, offset = {offset}h");
     }
 
-    /// <summary>The texts are there from the start. The configuration is applied until it worked once.</summary>
+    /// <summary>Newer texts may fail to come. The configuration is applied until it worked once.</summary>
     void LoadConfigAndL10n(Action<string?> onFinished)
     {
         IsL10nLoaded = true;
@@ -137,7 +137,11 @@ public sealed partial class ConfigAndDateLoader
         applyConfig((isSuccess, error) =>
         {
             IsConfigLoaded = isSuccess;
-            onFinished(error);
+            if (isSuccess && SettingsFile.IsOn("online.texts"))
+                LocalizationManager.Instance.DownloadAndApplyNewL10n(
+                    Game.IsProduction, force: !Game.IsProduction, (_, _) => onFinished(null));
+            else
+                onFinished(isSuccess ? null : error);
         });
     }
 

@@ -1,14 +1,22 @@
 using System.Text.Json;
+using Skelmoor.Crypt;
+using Skelmoor.Services;
 
 namespace Skelmoor.WebConfig;
 
 public enum RetrieveResult { Success, Failed, NotFound }
+
+/// <summary>How the JSON of a table travels: as it is, compressed, or compressed and then scrambled.</summary>
+public enum Packing { Plain, Packed, Scrambled }
 
 /// <summary>A place that a configuration comes from.</summary>
 public abstract class ConfigRetriever
 {
     /// <summary>None until it is retrieved.</summary>
     public ConfigValues? Dictionary { get; private set; }
+
+    /// <summary>The text of the table, likewise.</summary>
+    public byte[]? Json { get; private set; }
 
     /// <summary>From 0 to 1.</summary>
     public virtual float Progress => 0;
@@ -17,16 +25,23 @@ public abstract class ConfigRetriever
     public abstract void Retrieve(Action<RetrieveResult, string?> onComplete);
 
     /// <summary>False if this is no configuration, which is logged.</summary>
-    protected bool Decode(ReadOnlySpan<byte> json)
+    protected bool Decode(byte[] bytes, Packing packing = Packing.Plain)
     {
         try
         {
+            byte[] json = packing switch
+            {
+                Packing.Packed => Download.Unpack(new MemoryStream(bytes)),
+                Packing.Scrambled => Download.Unpack(new CryptStream(new MemoryStream(bytes), CryptMode.Decrypt, WebConfigLoader.XorKey)),
+                _ => bytes,
+            };
             Dictionary = ConfigValues.Read(json, new ConfigReport());
+            Json = json;
             return true;
         }
-        catch (Exception error) when (error is JsonException or InvalidOperationException)
+        catch (Exception error) when (error is JsonException or InvalidOperationException or InvalidDataException)
         {
-            Log.Warning("GetJsonFromUncryptedStream error: " + error.Message);
+            Log.Warning($"GetJsonFrom{(packing == Packing.Scrambled ? "Crypted" : "Uncrypted")}Stream error: {error.Message}");
             return false;
         }
     }

@@ -4,11 +4,11 @@ using Skelmoor.WebConfig;
 namespace Skelmoor;
 
 /// <summary>
-/// Brings the configuration to all its readers, once a run. It is the game's own table; another source would be asked before it.
+/// Brings the configuration to all its readers, once a run. It is the game's own table, unless the other part finds a newer one.
 /// </summary>
-public sealed class WebConfigLoader
+public sealed partial class WebConfigLoader
 {
-    /// <param name="error">only if it failed</param>
+    /// <param name="error">of the last download that failed, even if another table was taken in its place</param>
     public delegate void ConfigApplyingFinishedDelegate(bool success, string? error);
 
     /// <summary>The table that the baker joined.</summary>
@@ -36,27 +36,40 @@ public sealed class WebConfigLoader
         // whatever another source brings later, the game's own table must be good: it is the last resort
         if (!ReadAndApplyDefaultConfig())
             Log.Warning("Default config check failed. Bring the sources in content/config up to date.");
-        bool didApply = ReadAndApplyDefaultConfig();
-        if (didApply)
+        didApply = false;
+        onlineError = null;
+        if (!SkipWebConfigDownload)
+            yield return Timing.WaitFor(CoApplyNewerConfig());
+        if (!didApply && !SkipWebConfigDownload && Trial.IsABTestingActive)
+            Log.Line("Not using default config when AB testing.");
+        else if (!didApply && ReadAndApplyDefaultConfig())
+        {
+            didApply = true;
             Log.Line("Applied DEFAULT config");
+        }
         yield return Timing.WaitForFrame;
         configApplyStatus = didApply ? LoadOperation.Success : LoadOperation.Failed;
-        onConfigApplyingFinished(didApply, null);
+        onConfigApplyingFinished(didApply, onlineError);
     }
 
     static bool ReadAndApplyDefaultConfig()
     {
         var retriever = new ConfigRetrieverAsset(DefaultConfig);
         retriever.Retrieve((_, _) => { });
+        return Apply(retriever, "default");
+    }
+
+    static bool Apply(ConfigRetriever retriever, string kind)
+    {
         if (retriever.Dictionary == null)
         {
-            Log.Warning("Failed to retrieve default config.");
+            Log.Warning($"Failed to retrieve {kind} config.");
             return false;
         }
-        Log.Line("Applying DEFAULT config");
+        Log.Line($"Applying {kind.ToUpperInvariant()} config");
         bool isGood = Readers.Apply(retriever.Dictionary);
         if (!isGood)
-            Log.Warning("Failed to apply default config.");
+            Log.Warning($"Failed to apply {kind} config.");
         return isGood;
     }
 }

@@ -13,13 +13,13 @@ public sealed partial class SaveGameService
     ];
 
     ILoader? localLoader;
-    bool isFirstLaunch;
+    bool? isFirstLaunch;
 
     /// <summary>The local file as it was last written. Who needs something before the first load reads it here.</summary>
     public ILoader LocalLoader => localLoader ??= CreateLocalLoader();
 
-    /// <summary>No local file of any version could be read at the start. Known since the first load.</summary>
-    public bool IsFirstLaunch => isFirstLaunch;
+    /// <summary>No local file of any version could be read at the start.</summary>
+    public bool IsFirstLaunch => isFirstLaunch ?? LocalLoader is SaveGameDefaultLoader;
 
     static ILoader CreateLocalLoader()
     {

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text.Json;
+using Skelmoor.Services;
 
 namespace Skelmoor;
 
@@ -70,7 +71,8 @@ public sealed partial class LocalizationManager
     {
         if (!Assets.Has(Resource))
             throw new InvalidOperationException("Cannot open localization from Resources");
-        Apply(Assets.ReadBytes(Resource), language);
+        if (location == AssetLocation.Resources || !SettingsFile.IsOn("online.texts") || !TryApplyCache(language))
+            Apply(Assets.ReadBytes(Resource), language);
         if (FontsController.Instance is { } fonts)
             fonts.CurrentLibraryType = FontsController.GetLibraryTypeByLanguageCode((LanguageCode)language);
     }
@@ -80,10 +82,7 @@ public sealed partial class LocalizationManager
     {
         try
         {
-            var table = new LocalizationTable(json);
-            currentDict = table.In((LanguageCode)language);
-            languageNames = table.LanguageNames();
-            missed.Clear();
+            Take(new LocalizationTable(json), language);
             return true;
         }
         catch (JsonException error)
@@ -91,5 +90,12 @@ public sealed partial class LocalizationManager
             Log.Error("Cannot open localization: " + error.Message);
             return false;
         }
+    }
+
+    void Take(LocalizationTable table, Language language)
+    {
+        currentDict = table.In((LanguageCode)language);
+        languageNames = table.LanguageNames();
+        missed.Clear();
     }
 }

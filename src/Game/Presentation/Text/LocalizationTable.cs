@@ -20,6 +20,8 @@ sealed class LocalizationTable
             entries[entry.Name] = entry.Value;
     }
 
+    public bool Has(string key) => entries.ContainsKey(key);
+
     /// <summary>All keys in the order of the file, with the text that the player reads.</summary>
     public OrderedDictionary<string, string> In(LanguageCode language)
     {

@@ -22,6 +22,8 @@ sealed class BarsPage : WidgetPage
             Sheet.AddHealthBar("zombie", TextAnchor.UpperLeft, x + 28, -184).Value = share;
             Sheet.AddHealthBar("human", TextAnchor.UpperLeft, x + 56, -184, 60, 6).Value = share;
         }
+        Sheet.AddRect("frame", TextAnchor.UpperCenter, 0, -3, 190, 44).Object
+            .Add(new AnimatedTiledImage { Sprite = Assets.GetSprite("ui/tape")!, Size = 5, Rpm = 60 });
         AddPurses();
         CostMana.Add(Sheet, TextAnchor.UpperLeft, 500, -251).Init(WaterManager.Resource.Water, 25);
         CostMana.Add(Sheet, TextAnchor.UpperLeft, 544, -251).Init(WaterManager.Resource.Rage, 20);

@@ -1,0 +1,87 @@
+using System.Text.Json.Nodes;
+using Skelmoor.Services;
+using Skelmoor.Skedra;
+
+namespace Skelmoor.WebConfig;
+
+/// <summary>A table that an earlier run has kept.</summary>
+public sealed class ConfigRetrieverFile(string path, bool isCrypted) : ConfigRetriever
+{
+    public override void Retrieve(Action<RetrieveResult, string?> onComplete)
+    {
+        var (result, error) = Read();
+        onComplete(result, error);
+    }
+
+    (RetrieveResult, string?) Read()
+    {
+        try
+        {
+            bool isGood = Decode(File.ReadAllBytes(path), isCrypted ? Packing.Scrambled : Packing.Plain);
+            return isGood ? (RetrieveResult.Success, null) : (RetrieveResult.Failed, "ConfigRetrieverFile failed");
+        }
+        catch (FileNotFoundException)
+        {
+            return (RetrieveResult.NotFound, "Config file not found: " + path);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            string told = "ConfigRetrieverFile.Retrieve exception: " + error.Message;
+            Log.Warning(told);
+            return (RetrieveResult.Failed, told);
+        }
+    }
+}
+
+/// <summary>A table that a service sends. It reports in a later frame.</summary>
+public abstract class OnlineConfigRetriever(Packing packing) : ConfigRetriever
+{
+    bool isRunning;
+
+    /// <summary>As they were received.</summary>
+    public byte[]? WWWBytes { get; private set; }
+
+    public override float Progress => Dictionary == null ? 0 : 1;
+
+    public override void Retrieve(Action<RetrieveResult, string?> onComplete)
+    {
+        if (isRunning)
+            throw new InvalidOperationException("www != null");
+        isRunning = true;
+        Game.Instance.RunRoutineOnSceneObject(CoRetrieve(onComplete), Segment.Realtime);
+    }
+
+    protected abstract IEnumerator<float> CoFetch(Download download);
+
+    IEnumerator<float> CoRetrieve(Action<RetrieveResult, string?> onComplete)
+    {
+        var download = new Download();
+        yield return Timing.WaitFor(CoFetch(download));
+        isRunning = false;
+        WWWBytes = download.Bytes;
+        if (WWWBytes != null && Decode(WWWBytes, packing))
+            onComplete(RetrieveResult.Success, null);
+        else
+            onComplete(RetrieveResult.Failed, download.Error ?? GetType().Name + " failed");
+    }
+}
+
+/// <summary>A scrambled table at an address.</summary>
+public sealed class ConfigRetrieverWeb(string address, TimeSpan timeout) : OnlineConfigRetriever(Packing.Scrambled)
+{
+    protected override IEnumerator<float> CoFetch(Download download)
+    {
+        Log.Line($"ConfigRetrieverWeb.CoRetrieve {address}...");
+        return download.CoGet(address, timeout);
+    }
+}
+
+/// <summary>The table as a cloud function has it now.</summary>
+public sealed class ConfigRetrieverFunction(string function, TimeSpan timeout) : OnlineConfigRetriever(Packing.Packed)
+{
+    protected override IEnumerator<float> CoFetch(Download download)
+    {
+        var request = new JsonObject { ["CommandName"] = "GetGzippedConfig", ["Mode"] = "DevKeepSuffix", ["Project"] = "Korv" };
+        return download.CoCall("DownloadConfig", function, "live", request, timeout);
+    }
+}

@@ -1,0 +1,95 @@
+using System.Text.Json.Nodes;
+using Skelmoor.SaveGame;
+using Skelmoor.Services;
+
+namespace Skelmoor;
+
+/// <summary>
+/// Whether this player tries out a variant of the configuration. That is drawn once, at his first start, and holds for one version on
+/// this machine.
+/// </summary>
+public sealed class WebConfigABTest : ISaveable
+{
+    const string VersionItem = "WebConfigABTest.LastCheckedAppVersion";
+    const string UrlItem = "WebConfigABTest.Url", NameItem = "WebConfigABTest.ConfigName";
+
+    sealed record LocalSaveData(string LastCheckedAppVersion, string Url = "", string ConfigName = "");
+
+    sealed class Assignment : EngineWebRequestUtils.Response
+    {
+        public string? Url { get; set; }
+        public string? Name { get; set; }
+    }
+
+    LocalSaveData? localSave;
+
+    public static WebConfigABTest Instance { get; } = new();
+
+    public string Url => LocalSave.Url;
+
+    public string ConfigName => LocalSave.ConfigName;
+
+    public bool IsABTestingActive => Url != "";
+
+    static string BackendUrl => $"https://{PublishedFiles.Host}/{(Game.IsAppStore ? "prod" : "dev")}/ab-config";
+
+    /// <summary>The configuration needs it before the save is loaded.</summary>
+    LocalSaveData LocalSave => localSave ??= Read(SaveGameService.Instance.LocalLoader);
+
+    /// <summary>Draws anew each time.</summary>
+    /// <param name="chance">in percent</param>
+    public static bool NeedRequestABConfigUrl(float chance)
+    {
+        if (chance == 0)
+            return false;
+        if (!SaveGameService.Instance.IsFirstLaunch)
+        {
+            Log.Line("NeedRequestABConfigUrl, not first launch");
+            return false;
+        }
+        bool isDrawn = chance > Random.Shared.NextSingle() * 100;
+        Log.Line($"NeedRequestABConfigUrl, chance is {chance}%, {(isDrawn ? "need request" : "no need to request")}");
+        return isDrawn;
+    }
+
+    public IEnumerator<float> CoRequestABTestingConfigUrl() => EngineWebRequestUtils.CoSendRequest<Assignment>(
+        nameof(WebConfigABTest), new ServiceRequest("POST", BackendUrl) { Timeout = 10 },
+        new JsonObject { ["AppVersion"] = Game.ApplicationVersionShort }, OnAnswer);
+
+    /// <summary>He plays on the usual table.</summary>
+    public void Decline() => localSave = new LocalSaveData(Game.ApplicationVersionShort);
+
+    void OnAnswer(Assignment answer)
+    {
+        // The name becomes part of a file's.
+        if (answer is { Error: null, Url: { } url, Name: { } name } && PublishedFiles.IsPlainName(name))
+        {
+            Log.Line($"CoRequestABTestingConfigUrl ok, url={url}, name={name}");
+            localSave = new LocalSaveData(Game.ApplicationVersionShort, url, name);
+            return;
+        }
+        Log.Warning("CoRequestABTestingConfigUrl, " + (answer.Error ?? "failed to parse json"));
+        Decline();
+    }
+
+    public void OnSave(ISaver saverLocal, ISaver saverServer)
+    {
+        saverLocal.SaveItem(VersionItem, LocalSave.LastCheckedAppVersion);
+        if (!IsABTestingActive)
+            return;
+        saverLocal.SaveItem(UrlItem, Url);
+        saverLocal.SaveItem(NameItem, ConfigName);
+    }
+
+    public void CleanupBeforeOnLoad() { }
+
+    public void OnLoad(ILoader loaderLocal, ILoader loaderServer) => localSave ??= Read(loaderLocal);
+
+    static LocalSaveData Read(ILoader loader)
+    {
+        string version = loader.LoadItem(VersionItem, "") ?? "";
+        return version == Game.ApplicationVersionShort
+            ? new LocalSaveData(version, loader.LoadItem(UrlItem, "") ?? "", loader.LoadItem(NameItem, "") ?? "")
+            : new LocalSaveData(version);
+    }
+}

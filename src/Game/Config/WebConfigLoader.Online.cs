@@ -1,0 +1,112 @@
+using System.Text;
+using Skelmoor.Crypt;
+using Skelmoor.Services;
+using Skelmoor.Skedra;
+using Skelmoor.WebConfig;
+
+namespace Skelmoor;
+
+/// <summary>Newer tables, if the settings wish for them: from the service, or else as the last run that got one has kept it.</summary>
+public sealed partial class WebConfigLoader
+{
+    static readonly TimeSpan configTimeoutUncrypted = TimeSpan.FromSeconds(25), configTimeoutCrypted = TimeSpan.FromSeconds(10);
+
+    bool didApply;
+    string? onlineError;
+    bool didShowAlert;
+
+    /// <summary>Then what was kept of them counts for nothing either.</summary>
+    public static bool SkipWebConfigDownload => !SettingsFile.IsOn("online.config");
+
+    public static uint XorKey => SettingsFile.GetNumber("keys.config");
+
+    internal WebConfigABTest Trial { get; init; } = WebConfigABTest.Instance;
+
+    /// <summary>Developers see the table that everybody has.</summary>
+    internal bool TakesPartInTrials { get; init; } = Game.IsAppStore;
+
+    string BackupFile => Trial.IsABTestingActive
+        ? $"primarydata.{Game.ApplicationVersionShort}({Trial.ConfigName}).cfg"
+        : $"primarydata.{Game.ApplicationVersionShort}.json";
+
+    IEnumerator<float> CoApplyNewerConfig()
+    {
+        bool wasInTrial = Trial.IsABTestingActive;
+        yield return Timing.WaitFor(CoRetrieveAndApply());
+        bool mayJoinTrial = didApply && !wasInTrial && TakesPartInTrials;
+        if (mayJoinTrial && WebConfigABTest.NeedRequestABConfigUrl(WebConfigParams.Instance.WebConfigABTestChance))
+        {
+            yield return Timing.WaitFor(Trial.CoRequestABTestingConfigUrl());
+            if (Trial.IsABTestingActive)
+                yield return Timing.WaitFor(CoRetrieveAndApply());
+            // A variant that never worked has no backup, and would lock him out until the next version.
+            if (!didApply)
+                Trial.Decline();
+        }
+        if (!didApply)
+            didApply = ReadAndApplyBackupConfig();
+    }
+
+    IEnumerator<float> CoRetrieveAndApply()
+    {
+        OnlineConfigRetriever retriever = Trial.IsABTestingActive
+            ? new ConfigRetrieverWeb(Trial.Url, configTimeoutCrypted)
+            : new ConfigRetrieverFunction(PublishedFiles.ConfigFunction, configTimeoutUncrypted);
+        string kind = Trial.IsABTestingActive ? "AB testing" : "online";
+        bool isWaiting = true;
+        didApply = false;
+        retriever.Retrieve((_, error) => (isWaiting, onlineError) = (false, error));
+        while (isWaiting)
+            yield return Timing.WaitForFrame;
+        if (retriever.Dictionary == null)
+        {
+            Log.Warning($"Failed to retrieve {kind} config {onlineError}");
+            yield return Timing.WaitFor(CoTellDeveloper());
+            yield break;
+        }
+        // A value out of its range only warns whoever edits the game's own table. Here nobody looks, and an older table is at hand.
+        didApply = Apply(retriever, kind) && retriever.Dictionary.Report.Faults.Count == 0;
+        if (didApply)
+            MakeBackup(retriever);
+        else
+            onlineError = $"Failed to apply {kind} config";
+    }
+
+    IEnumerator<float> CoTellDeveloper()
+    {
+        if (Game.IsAppStore || didShowAlert || !Window.IsOpen)
+            yield break;
+        didShowAlert = true;
+        bool isOpen = true;
+        NativeAlert.Instance.Show("#Failed to retrieve online config", _ => isOpen = false);
+        while (isOpen)
+            yield return Timing.WaitForFrame;
+    }
+
+    bool ReadAndApplyBackupConfig()
+    {
+        var retriever = new ConfigRetrieverFile(Path.Combine(DataFolder.Path, BackupFile), Trial.IsABTestingActive);
+        bool isMissing = false;
+        retriever.Retrieve((result, _) => isMissing = result == RetrieveResult.NotFound);
+        if (isMissing)
+            Log.Line("Backup config has not been downloaded yet for app version " + Game.ApplicationVersionShort);
+        return !isMissing && Apply(retriever, "backup");
+    }
+
+    /// <summary>The usual table is also written scrambled, as a variant has to be published.</summary>
+    void MakeBackup(OnlineConfigRetriever retriever)
+    {
+        try
+        {
+            SafeFile.Write(Path.Combine(DataFolder.Path, BackupFile), Trial.IsABTestingActive ? retriever.WWWBytes : retriever.Json);
+            if (!Trial.IsABTestingActive)
+                SafeFile.Write(Path.Combine(DataFolder.Path, Game.ApplicationVersionShort + ".cfg"), Scramble(retriever.Json!));
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Error("MakeBackup failed: " + error.Message);
+        }
+    }
+
+    internal static byte[] Scramble(byte[] json) => CryptUtils.Encrypt(Encoding.UTF8.GetString(json), XorKey);
+}

@@ -1,0 +1,118 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Skelmoor.Services;
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>Newer texts than the game's own: fetched, applied at once, and kept for a later change of language.</summary>
+public sealed partial class LocalizationManager
+{
+    const string FunctionCacheName = "LambdaL10n";
+
+    static readonly TimeSpan downloadTimeout = TimeSpan.FromSeconds(25);
+
+    bool isDownloading;
+
+    static string CacheFolder => Path.Combine(DataFolder.Path, "L10n");
+
+    /// <summary>What follows the last "/", without a query. Empty if there is none.</summary>
+    public static string GetShortUrlFromFullUrl(string url)
+    {
+        string path = url.Split('?')[0];
+        return path.Contains('/') ? path[(path.LastIndexOf('/') + 1)..] : "";
+    }
+
+    /// <param name="forProduction">from the address in the configuration, else from the cloud function</param>
+    /// <param name="force">also if a table of that name has been kept</param>
+    /// <param name="callback">once; after a failure the texts are what they were, unless only keeping them failed</param>
+    public void DownloadAndApplyNewL10n(bool forProduction, bool force, Action<bool, string> callback)
+    {
+        if (isDownloading)
+        {
+            callback(false, "Another download is in progress");
+            return;
+        }
+        string url = WebConfigParams.Instance.L10nUrlProd;
+        string cacheName = forProduction ? GetShortUrlFromFullUrl(url) : FunctionCacheName;
+        if (!PublishedFiles.IsPlainName(cacheName))
+            callback(false, "empty L10nUrl");
+        else if (!force && cacheName == LocalSave.SavedCacheName && TryApplyCache(CurrentLanguage))
+            callback(true, "Applied from previously downloaded l10n file");
+        else
+            Game.Instance.RunRoutineOnSceneObject(CoDownload(forProduction ? url : null, cacheName, callback), Segment.Realtime);
+    }
+
+    IEnumerator<float> CoDownload(string? url, string cacheName, Action<bool, string> callback)
+    {
+        isDownloading = true;
+        var download = new Download();
+        var request = new JsonObject { ["Ver"] = Game.ApplicationVersionInt, ["Cmd"] = "GetGzippedL10n" };
+        yield return Timing.WaitFor(url != null
+            ? download.CoGet(url, downloadTimeout)
+            : download.CoCall("L10n", PublishedFiles.TextsFunction, "prod", request, downloadTimeout));
+        isDownloading = false;
+        if (download.Bytes is not { } packed || !ApplyGzippedL10n(packed, CurrentLanguage))
+        {
+            string message = "L10n failed, " + (download.Error ?? "the table is broken");
+            Log.Warning(message);
+            callback(false, message);
+        }
+        else if (SaveL10nToFile(cacheName, packed))
+            callback(true, "L10n downloaded, applied and cached");
+        else
+            callback(false, "L10n file error");
+    }
+
+    bool TryApplyCache(Language language)
+    {
+        try
+        {
+            string name = LocalSave.SavedCacheName;
+            return PublishedFiles.IsPlainName(name) && ApplyGzippedL10n(File.ReadAllBytes(Path.Combine(CacheFolder, name)), language);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning("The kept texts can't be read: " + error.Message);
+            return false;
+        }
+    }
+
+    /// <summary>A table that lacks texts of this game counts as broken: it is cut short, or meant for an older one.</summary>
+    bool ApplyGzippedL10n(byte[] packed, Language language)
+    {
+        try
+        {
+            var table = new LocalizationTable(Download.Unpack(new MemoryStream(packed)));
+            if (currentDict.Keys.FirstOrDefault(key => !table.Has(key)) is { } lacking)
+                throw new InvalidDataException("it lacks " + lacking);
+            Take(table, language);
+            Log.Line($"ApplyGzippedL10n done, lang:{language}, {currentDict.Count} values");
+            return true;
+        }
+        catch (Exception error) when (error is InvalidDataException or JsonException or InvalidOperationException)
+        {
+            Log.Warning("ApplyGzippedL10n failed: " + error.Message);
+            return false;
+        }
+    }
+
+    /// <summary>The older table goes only when this one is safe.</summary>
+    bool SaveL10nToFile(string cacheName, byte[] packed)
+    {
+        try
+        {
+            var folder = Directory.CreateDirectory(CacheFolder);
+            SafeFile.Write(Path.Combine(CacheFolder, cacheName), packed);
+            LocalSave.SavedCacheName = cacheName;
+            foreach (var older in folder.GetFiles().Where(it => it.Name != cacheName))
+                older.Delete();
+            return true;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Error("The texts can't be kept: " + error.Message);
+            return false;
+        }
+    }
+}

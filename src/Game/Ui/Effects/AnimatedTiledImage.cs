@@ -1,0 +1,48 @@
+using System.Numerics;
+
+namespace Skelmoor;
+
+/// <summary>Lines its rectangle with four strips of one tile, which runs round clockwise. The corners stay empty.</summary>
+public sealed class AnimatedTiledImage : Graphic
+{
+    public const int ChildCount = 4;
+
+    /// <summary>Drawn as it lies in the top strip.</summary>
+    public required Sprite Sprite { get; init; }
+
+    /// <summary>How thick the strips are.</summary>
+    public required float Size { get; init; }
+
+    /// <summary>Tiles a minute of game time.</summary>
+    public float Rpm { get; set; } = 1;
+
+    /// <summary>In tiles: the way along the strips before this one, from the top round to the left.</summary>
+    public float GetOffset(int strip) => ((strip + 1) / 2 * GetLength(0) + strip / 2 * GetLength(1)) / Sprite.Size.X;
+
+    float GetLength(int strip) => (strip % 2 == 0 ? Rect.Size.X : Rect.Size.Y) - 2 * Size;
+
+    protected override void Draw(SpriteBatch batch)
+    {
+        var area = Rect.Area;
+        ReadOnlySpan<Vector2> corners =
+            [new(area.Left, area.Top), new(area.Right, area.Top), new(area.Right, area.Bottom), new(area.Left, area.Bottom)];
+        var lying = Matrix3x2.CreateScale(1, Size / Sprite.Size.Y) * Matrix3x2.CreateTranslation(Size, -Size);
+        for (int strip = 0; strip < ChildCount; strip++)
+        {
+            var turned = lying * Matrix3x2.CreateRotation(-strip * MathF.PI / 2);
+            var place = turned * Matrix3x2.CreateTranslation(corners[strip]) * Object.World;
+            double tiles = GetOffset(strip) - Clock.Scaled / 60 * Rpm;
+            DrawStrip(batch, GetLength(strip), (float)(tiles - Math.Floor(tiles)) * Sprite.Size.X, place);
+        }
+    }
+
+    /// <param name="shift">how much of the first tile lies before the strip</param>
+    void DrawStrip(SpriteBatch batch, float length, float shift, in Matrix3x2 place)
+    {
+        for (float start = -shift; start < length && length > 0; start += Sprite.Size.X)
+        {
+            var part = new Area(Math.Max(0, -start), 0, Math.Min(Sprite.Size.X, length - start), Sprite.Size.Y);
+            batch.DrawPart(Sprite, part, Matrix3x2.CreateTranslation(start, 0) * place, Color.Premultiplied);
+        }
+    }
+}

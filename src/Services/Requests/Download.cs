@@ -1,0 +1,64 @@
+using System.IO.Compression;
+using System.Text.Json.Nodes;
+using Skelmoor.Skedra;
+
+namespace Skelmoor.Services;
+
+/// <summary>Bytes from an address or from a cloud function, for a routine to wait for.</summary>
+public sealed class Download
+{
+    /// <summary>No table comes near this, and something that does mustn't fill the memory.</summary>
+    const int MostBytesUnpacked = 64 << 20;
+
+    /// <summary>None until they have come.</summary>
+    public byte[]? Bytes { get; private set; }
+
+    /// <summary>Why they won't.</summary>
+    public string? Error { get; private set; }
+
+    /// <param name="timeout">zero waits for as long as it takes</param>
+    public IEnumerator<float> CoGet(string address, TimeSpan timeout)
+    {
+        if (!Uri.TryCreate(address, UriKind.Absolute, out _))
+        {
+            Error = "No address: " + address;
+            yield break;
+        }
+        using var request = new ServiceRequest("GET", address) { Timeout = (int)Math.Round(timeout.TotalSeconds) };
+        request.Send();
+        yield return Timing.WaitUntilDone(request);
+        var answer = request.Answer;
+        if (answer.Code == 200)
+            Bytes = answer.Body;
+        else
+            Error = $"{answer.Error ?? answer.Text}, {address} code:{answer.Code}";
+    }
+
+    public IEnumerator<float> CoCall(string logTag, string function, string alias, JsonObject json, TimeSpan timeout)
+    {
+        double end = Engine.Clock.Unscaled + timeout.TotalSeconds;
+        AWSLambdaUtils.BinaryResponse? response = null;
+        AWSLambdaUtils.SendRequest<AWSLambdaUtils.BinaryResponse>(
+            logTag, new CloudFunctionClient(), function, alias, json, it => response = it);
+        while (response == null && Engine.Clock.Unscaled < end)
+            yield return Timing.WaitForFrame;
+        Bytes = response?.Data?.ToArray();
+        Error = response == null ? "Request timed out" : response.Error;
+    }
+
+    /// <summary>What was cut off comes out cut off, so whoever reads it must notice.</summary>
+    /// <exception cref="InvalidDataException">it isn't packed, or far too large</exception>
+    public static byte[] Unpack(Stream packed)
+    {
+        using var gzip = new GZipStream(packed, CompressionMode.Decompress);
+        using var plain = new MemoryStream();
+        byte[] piece = new byte[1 << 16];
+        for (int count; (count = gzip.Read(piece)) > 0;)
+        {
+            plain.Write(piece, 0, count);
+            if (plain.Length > MostBytesUnpacked)
+                throw new InvalidDataException("It is too large.");
+        }
+        return plain.ToArray();
+    }
+}

@@ -1,0 +1,99 @@
+using System.Text;
+using System.Text.Json.Nodes;
+using Skelmoor.Services;
+
+namespace Skelmoor.Tests;
+
+public sealed class OnlineConfigTests : SaveTest
+{
+    const int UsualFuel = 120;
+
+    readonly WebConfigABTest trial = new();
+
+    public OnlineConfigTests()
+    {
+        Assets.Load();
+        SettingsFile.Set("online.config", "yes");
+        SettingsFile.Set("online.texts", "yes");
+        if (!Game.Instance.Exists())
+            new SceneObject("game").Add<Game>();
+        AWSManager.Instance.Init();
+        Directory.CreateDirectory(PublishedFiles.Folder);
+    }
+
+    public override void Dispose()
+    {
+        SettingsFile.Reload();
+        WebConfigLoader.Readers.Apply(ConfigValues.Read(Assets.ReadBytes(WebConfigLoader.DefaultConfig), new ConfigReport()));
+        base.Dispose();
+    }
+
+    static byte[] Table(int fuel, int chance = 0)
+    {
+        var table = JsonNode.Parse(Assets.ReadBytes(WebConfigLoader.DefaultConfig))!;
+        table["param_MaxStamina"] = fuel;
+        table["param_WebConfigABTestChance"] = chance;
+        return Encoding.UTF8.GetBytes(table.ToJsonString());
+    }
+
+    static void Publish(string name, byte[] content) => File.WriteAllBytes(Path.Combine(PublishedFiles.Folder, name), content);
+
+    /// <returns>the size of the tank in the table that stands</returns>
+    int Load()
+    {
+        bool? isGood = null;
+        new WebConfigLoader { Trial = trial, TakesPartInTrials = true }.ApplyConfig((success, _) => isGood = success);
+        Frames(30);
+        Assert.True(isGood);
+        return WebConfigParams.Instance.MaxStamina;
+    }
+
+    [Fact]
+    public void A_newer_table_holds_until_a_better_one_comes_and_none_without_the_setting()
+    {
+        Assert.Equal(UsualFuel, Load());
+        Publish("primarydata.json", Table(77));
+        Assert.Equal(77, Load());
+        foreach (byte[] broken in (byte[][])[Table(88)[..^999], [.. "[]"u8], [.. "{}"u8], Table(-5)])
+        {
+            Publish("primarydata.json", broken);
+            Assert.Equal(77, Load());
+        }
+        SettingsFile.Set("online.config", "no");
+        Assert.Equal(UsualFuel, Load());
+    }
+
+    [Theory]
+    [InlineData(0, 55)]
+    [InlineData(999, 77)]
+    public void A_variant_stays_with_its_player_unless_it_never_worked(int bytesLost, int fuel)
+    {
+        Publish("primarydata.json", Table(77, chance: 100));
+        Publish($"{Game.ApplicationVersionShort}-small.cfg", WebConfigLoader.Scramble(Table(55))[..^bytesLost]);
+        Assert.Equal(fuel, Load());
+        Directory.Delete(PublishedFiles.Folder, recursive: true);
+        Assert.Equal((fuel, bytesLost == 0), (Load(), trial.IsABTestingActive));
+    }
+
+    [Fact]
+    public void Newer_texts_are_applied_and_kept_and_broken_ones_change_nothing()
+    {
+        var texts = new LocalizationManager();
+        texts.Init();
+        var table = JsonNode.Parse(Assets.ReadBytes("texts/localization.json"))!;
+        table["gui.btn.ok"]!["en"] = "Aye";
+        byte[] newer = Encoding.UTF8.GetBytes(table.ToJsonString());
+        List<bool> results = [];
+        foreach (byte[] published in (byte[][])[newer, newer[..^999], [.. "{}"u8]])
+        {
+            Publish("localization.json", published);
+            texts.DownloadAndApplyNewL10n(forProduction: false, force: true, (isGood, _) => results.Add(isGood));
+            Frames(10);
+            Assert.Equal("Aye", texts.Get("gui.btn.ok"));
+        }
+        Assert.Equal([true, false, false], results);
+        texts.LoadLanguage(texts.CurrentLanguage, LocalizationManager.AssetLocation.PreferCache);
+        Assert.Equal("Aye", texts.Get("gui.btn.ok"));
+        Assert.Equal("a.gz", LocalizationManager.GetShortUrlFromFullUrl("https://files/a.gz?from=a/b"));
+    }
+}
