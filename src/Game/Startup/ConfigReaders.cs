@@ -33,5 +33,6 @@ public static class ConfigReaders
         SynergyManager.Instance,
         SellerManager.Instance,
         SellerLimits.Instance,
+        RouletteManager.Instance,
     ];
 }

@@ -24,6 +24,7 @@ public static class Launch
         (nameof(ZombiepediaManager), ZombiepediaManager.Instance.Init),
         (nameof(ItemStorage), ItemStorage.Instance.Init),
         (nameof(CarPartsManager), CarPartsManager.Instance.Init),
+        (nameof(RouletteManager), RouletteManager.Instance.Init),
         (nameof(FpsManager), () => FpsManager.Instance.Init(Game.Instance)),
         (nameof(PaintManager), PaintManager.Instance.Init),
         (nameof(Shop), Shop.Instance.Init),

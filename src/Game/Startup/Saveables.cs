@@ -45,6 +45,7 @@ public static class Saveables
         SafeManager.Instance,
         SpecialPowerManager.Instance,
         CompensationManager.Instance,
+        RouletteManager.Instance,
     ];
 
     public static void Register()

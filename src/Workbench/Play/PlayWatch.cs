@@ -115,7 +115,7 @@ sealed class PlayWatch
     void LookAtBars()
     {
         // What lies in a box's chests is the player's already, and flies to the bars when he leaves them.
-        if (MenuManager.Instance?.Object.GetInChildren<AssistantPackOpenMenu>().Count > 0)
+        if (MenuManager.Instance?.Object.GetInChildren<ChestPlace>().FindAll(static it => it.Object.Children.Count > 0).Count > 0)
         {
             liesSince.Clear();
             return;

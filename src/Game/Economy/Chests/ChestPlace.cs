@@ -111,6 +111,16 @@ public sealed class ChestPlace : Component
         return next != null;
     }
 
+    /// <summary>For a screen that is left early: also those that are still on their way.</summary>
+    public void OpenAll()
+    {
+        foreach (var chest in chests)
+        {
+            chest.AnimationStopped();
+            chest.Open();
+        }
+    }
+
     void OnChestClicked(FxLootPackItem chest)
     {
         SoundManager.TryPlayOn<SoundsCommon>(static it => it.RewardExplosion());

@@ -1,0 +1,102 @@
+using static Skelmoor.RouletteManager;
+
+namespace Skelmoor;
+
+/// <summary>The wheel of the <see cref="RouletteMenu"/>: twelve prizes on a disc, in a ring of lamps, with the pointer at three o'clock.</summary>
+public sealed class RouletteController : Component
+{
+    /// <summary>Seconds in which it runs a little too far, and rolls back.</summary>
+    public const float TimeStop = 3.4f, TimeBack = 0.7f;
+
+    const float RollBackAngle = 7, DefaultRotation = 15, RewardsRadius = 85, LampsRadius = 125;
+    const float GlowWinShowTime = 1 / 6f, GlowSeconds = 0.3f;
+    const int FullRotations = 5, CountSmallLamps = 24;
+
+    readonly List<RouletteLamp> lamps = [], segmentsLamps = [];
+    SceneObject disc = null!, pointer = null!;
+    Image glowWin = null!;
+
+    public event Action RotationChanged = delegate { };
+
+    /// <summary>In degrees, within one turn.</summary>
+    public float SegmentsRotation { get; private set; }
+
+    /// <summary>From three o'clock against the clock.</summary>
+    public IReadOnlyList<RouletteLamp> Lamps => lamps;
+
+    public IReadOnlyList<RouletteLamp> SegmentsLamps => segmentsLamps;
+    public RouletteLightingController Lighting { get; private set; } = null!;
+
+    public static RouletteController Add(SceneObject parent, float x, float y) =>
+        parent.AddRect("wheel", TextAnchor.MiddleCenter, x, y, 0, 0).Object.Add<RouletteController>();
+
+    public static Vector2 GetCirclePosition(int index, float anglePerSegment, float angleOffset, float radius)
+    {
+        var (sine, cosine) = MathF.SinCos(float.DegreesToRadians(index * anglePerSegment + angleOffset));
+        return new Vector2(cosine, sine) * radius;
+    }
+
+    protected override void OnCreate()
+    {
+        Object.AddIcon("roulette/stand", TextAnchor.MiddleCenter, 0, -72, 0.95f);
+        disc = Object.AddIcon("roulette/disc", TextAnchor.MiddleCenter, 0, 0).Object;
+        foreach (var (i, reward) in Instance.RewardsConfig.QuestRewardsClone.Index())
+            AddSegment(i, reward);
+        Object.AddIcon("roulette/rim", TextAnchor.MiddleCenter, 0, -1.25f);
+        for (int i = 0; i < CountSmallLamps; i++)
+        {
+            const float apart = 360f / CountSmallLamps;
+            var at = GetCirclePosition(i, apart, apart / 2, LampsRadius);
+            lamps.Add(new RouletteLamp(Object.AddIcon("roulette/lamp", TextAnchor.MiddleCenter, at.X, at.Y)) { Lighting = 0 });
+        }
+        pointer = Object.AddRect("pointer", TextAnchor.MiddleCenter, LampsRadius + 16, 0, 0, 0).Object;
+        pointer.AddIcon("roulette/pointer", TextAnchor.MiddleCenter, -7, -1);
+        glowWin = Object.AddIcon("ui/glow", TextAnchor.MiddleCenter, RewardsRadius, 0, 1.6f);
+        glowWin.Color = Color.White.WithAlpha(0);
+        Lighting = new RouletteLightingController(this);
+        SetRotation(DefaultRotation);
+    }
+
+    void AddSegment(int index, QuestReward reward)
+    {
+        var spoke = disc.AddRect("segment", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object;
+        spoke.Angle = (index + 0.5f) * AnglePerSegment;
+        var light = spoke.AddImage("roulette/segment-lamp", TextAnchor.MiddleCenter, 0, 0);
+        (light.Rect.Pivot, light.CatchesPointer) = (new Vector2(0, 0.5f), false);
+        segmentsLamps.Add(new RouletteLamp(light) { Lighting = 0 });
+        var place = spoke.AddRect("prize", TextAnchor.MiddleCenter, RewardsRadius - 4, 0, 0, 0).Object;
+        place.Scale = new Vector2(1.15f);
+        RewardPanel.Template.Make(place).Get<RewardPanel>()!.Set(reward);
+    }
+
+    public void SetRotation(float degrees)
+    {
+        const float pegReach = 2.5f, mostFlap = 16;
+        disc.Angle = SegmentsRotation = degrees % 360;
+        // A peg passes at every edge of a segment, and pushes the pointer aside.
+        float fromPeg = Math.Abs(MathF.IEEERemainder(SegmentsRotation, AnglePerSegment));
+        pointer.Angle = -mostFlap * Math.Max(0, 1 - fromPeg / pegReach);
+        RotationChanged();
+    }
+
+    /// <summary>Onto the prize that the manager has drawn.</summary>
+    public void Rotate(Action onStopped)
+    {
+        Lighting.SwitchMode(RouletteLightingController.Lighting.Rotate);
+        float start = SegmentsRotation, end = Instance.GetDestinationAngleForNextReward(FullRotations);
+        new Sequence().TiedTo(Object)
+            .Append(Motion.To(() => start, SetRotation, end + RollBackAngle, TimeStop).Eased(Ease.OutCubic))
+            .Append(Motion.To(() => end + RollBackAngle, SetRotation, end, TimeBack).Eased(Ease.InOutSine))
+            .AppendCallback(GlowWinShow)
+            .AppendInterval(GlowSeconds)
+            .OnComplete(onStopped);
+    }
+
+    void GlowWinShow()
+    {
+        Lighting.SwitchMode(RouletteLightingController.Lighting.Reward);
+        glowWin.Object.Scale = new Vector2(1.8f);
+        glowWin.TweenAlpha(1, GlowWinShowTime);
+        glowWin.Object.TweenScale(0.7f, GlowSeconds).Eased(Ease.Linear).OnComplete(() => glowWin.Color = Color.White.WithAlpha(0));
+    }
+}

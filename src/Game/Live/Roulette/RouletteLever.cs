@@ -1,0 +1,105 @@
+namespace Skelmoor;
+
+/// <summary>The arm beside the wheel. It resists the more the farther it is pulled, springs back, and near its end goes down by itself.</summary>
+public sealed class RouletteLever : Component, IFrame
+{
+    const float BallMaxAnchoredY = 57, BallMinAnchoredY = -98, Axle = (BallMaxAnchoredY + BallMinAnchoredY) / 2, ShadowDrop = 12;
+    const float AutoMovePosition = 0.15f, DisabledStopPosition = 0.92f, AutoMoveSpeed = 8, SpringSpeed = 4;
+
+    /// <summary>It clicks at each of so many notches.</summary>
+    const int Zones = 5;
+
+    Image leverBall = null!, leverBallShadow = null!;
+    SceneObject leverRod = null!;
+    bool pointerDown, autoMoveDownMode, wasDisabledPositionReached;
+    float pointerY;
+    int previousZone = Zones;
+
+    public event Action LeverSnappedManual = delegate { };
+    public event Action DisabledPositionReached = delegate { };
+
+    public required Func<bool> PlayerControlAvailable { get; init; }
+
+    /// <summary>1 at rest, 0 all the way down.</summary>
+    public float Position { get; private set; } = 1;
+
+    /// <summary>It is down, and stays there.</summary>
+    public bool Snapped { get; private set; }
+
+    public Image Ball => leverBall;
+
+    public static RouletteLever Add(SceneObject parent, float x, float y, Func<bool> mayPull) =>
+        parent.AddRect("lever", TextAnchor.MiddleCenter, x, y, 76, 210).Object.Add(new RouletteLever { PlayerControlAvailable = mayPull });
+
+    protected override void OnCreate()
+    {
+        Object.AddIcon("roulette/lever-base", TextAnchor.MiddleCenter, 0, Axle);
+        leverBallShadow = Object.AddIcon("roulette/lever-shadow", TextAnchor.MiddleCenter, 0, 0);
+        leverRod = Object.AddRect("rod", TextAnchor.MiddleCenter, 0, Axle, 0, 0).Object;
+        leverRod.AddIcon("roulette/lever-rod", TextAnchor.MiddleCenter, 0, 37.5f);
+        leverBall = Object.AddIcon("roulette/lever-ball", TextAnchor.MiddleCenter, 0, 0);
+        Object.Add<RaycastableGraphic>();
+        var events = Object.Add<PointerEvents>();
+        events.PointerDown += _ => (pointerDown, wasDisabledPositionReached, pointerY) = (true, false, Input.Pointer.Y);
+        events.PointerUp += _ => pointerDown = false;
+        SetLeverRelativePos(1);
+    }
+
+    public void OnFrame()
+    {
+        if (Snapped)
+            return;
+        autoMoveDownMode |= Input.IsPressed(Key.Space) && PlayerControlAvailable();
+        if (autoMoveDownMode)
+            MoveDown();
+        else if (pointerDown)
+            FollowPlayer();
+        else if (Position < 1)
+            SetLeverRelativePos(Math.Min(1, Position + SpringSpeed * Clock.Delta));
+    }
+
+    void MoveDown()
+    {
+        SetLeverRelativePos(Math.Max(0, Position - AutoMoveSpeed * Clock.Delta));
+        if (Position > 0)
+            return;
+        SnapLever();
+        LeverSnappedManual();
+        SoundManager.TryPlayOn<SoundsRoulette>(static it => it.PlayRouletteStart());
+    }
+
+    void FollowPlayer()
+    {
+        float moved = (Input.Pointer.Y - pointerY) / ScreenUtils.GetZoomForHUD();
+        pointerY = Input.Pointer.Y;
+        float target = Math.Clamp(Position + moved * float.Lerp(0.5f, 1, Position) / (BallMaxAnchoredY - BallMinAnchoredY), 0, 1);
+        if (target < DisabledStopPosition && !PlayerControlAvailable())
+        {
+            if (!wasDisabledPositionReached)
+                DisabledPositionReached();
+            (target, wasDisabledPositionReached) = (DisabledStopPosition, true);
+        }
+        autoMoveDownMode = target <= AutoMovePosition;
+        SetLeverRelativePos(target);
+    }
+
+    void SetLeverRelativePos(float position)
+    {
+        int zone = (int)((position + 0.01f) * Zones);
+        if (zone != previousZone)
+            SoundManager.TryPlayOn<SoundsRoulette>(static it => it.PlayRouletteLeverClick());
+        (Position, previousZone) = (position, zone);
+        float y = float.Lerp(BallMinAnchoredY, BallMaxAnchoredY, position);
+        leverRod.Scale = new Vector2(1, float.Lerp(-1, 1, position));
+        leverBall.Rect.AnchoredPosition = new Vector2(0, y);
+        leverBallShadow.Rect.AnchoredPosition = new Vector2(0, y - ShadowDrop);
+    }
+
+    public void SnapLever()
+    {
+        Snapped = true;
+        SetLeverRelativePos(0);
+    }
+
+    public void UnSnapLever() => Snapped = autoMoveDownMode = pointerDown = false;
+}

@@ -1,0 +1,122 @@
+using Skelmoor.Skedra;
+using static Skelmoor.RouletteLightings;
+
+namespace Skelmoor;
+
+/// <summary>Plays on the wheel's lamps the show that belongs to the moment. One runs at a time.</summary>
+public sealed class RouletteLightingController(RouletteController wheel)
+{
+    public enum Lighting { None, Initial, Rotate, Reward, RewardInitial, Freeze }
+
+    const float BlinkTime = 0.25f, WingsRest = 0.05f, SnakeStepTime = 0.03f, SnakeRewardStepTime = 0.05f;
+    const int SnakeGrowStep = 4;
+
+    /// <summary>So long before the wheel stands, the comet sets out.</summary>
+    const float CometLead = 0.75f;
+
+    Lighting currentMode;
+    RoutineHandle? sequence;
+    float lastRotation, slowestStep;
+
+    public void SwitchMode(Lighting mode)
+    {
+        if (mode == currentMode)
+            return;
+        currentMode = mode;
+        wheel.RotationChanged -= FollowRotation;
+        Timing.KillAndNull(ref sequence);
+        var show = mode switch
+        {
+            Lighting.Initial => CoAttract(),
+            Lighting.Rotate => CoSpin(),
+            Lighting.Reward => CoReward(),
+            Lighting.RewardInitial or Lighting.Freeze => null,
+            _ => throw new ArgumentException("RouletteLightingController. Unexpected Lighting: " + mode),
+        };
+        if (show != null)
+            sequence = wheel.RunRoutineOnSceneObject(show);
+        if (mode != Lighting.RewardInitial)
+            return;
+        SetupLamps(0);
+        LightSegment(RouletteManager.Instance.NextRewardIDToSegmentIndex());
+    }
+
+    void SetupLamps(float brightness) => SetupLamps(brightness, brightness);
+
+    void SetupLamps(float even, float odd)
+    {
+        foreach (var (i, lamp) in wheel.Lamps.Index())
+            lamp.Lighting = i % 2 == 0 ? even : odd;
+    }
+
+    void LightSegment(int? segment)
+    {
+        foreach (var (i, lamp) in wheel.SegmentsLamps.Index())
+            lamp.Lighting = i == segment ? 1 : 0;
+    }
+
+    IEnumerator<float> CoBlink(params (float Even, float Odd)[] steps)
+    {
+        foreach (var (even, odd) in steps)
+        {
+            SetupLamps(even, odd);
+            yield return Timing.WaitForSeconds(BlinkTime);
+        }
+    }
+
+    IEnumerator<float> CoAttract()
+    {
+        LightSegment(null);
+        while (true)
+        {
+            SetupLamps(0);
+            foreach (bool lightUp in (bool[])[true, false])
+            {
+                yield return Timing.WaitFor(CoWings(wheel.Lamps, lightUp));
+                yield return Timing.WaitForSeconds(WingsRest);
+            }
+            yield return Blink();
+            foreach (var mode in (SnakeMode[])[SnakeMode.LightSnake, SnakeMode.DarkSnake])
+                yield return Timing.WaitFor(CoSnake(wheel.Lamps, 0, mode, SnakeStepTime, Direction.CounterClockwise, SnakeGrowStep));
+            yield return Blink();
+            foreach (int way in (int[])[-1, 1])
+            {
+                yield return Timing.WaitFor(CoClock(wheel.Lamps, way));
+                yield return Blink();
+            }
+        }
+
+        float Blink() => Timing.WaitFor(CoBlink((1, 1), (0, 0), (0, 1), (0, 0), (1, 1), (0, 0)));
+    }
+
+    IEnumerator<float> CoSpin()
+    {
+        const float glimmer = 0.2f;
+        (slowestStep, lastRotation) = (float.MaxValue, wheel.SegmentsRotation);
+        wheel.RotationChanged += FollowRotation;
+        yield return Timing.WaitForSeconds(RouletteController.TimeStop + RouletteController.TimeBack - CometLead);
+        SoundManager.TryPlayOn<SoundsRoulette>(static it => it.PlayRouletteLight());
+        SetupLamps(0);
+        int won = RouletteManager.Instance.NextRewardIDToSegmentIndex();
+        // Once the comet has been round, the prize comes up in two steps.
+        yield return Timing.WaitFor(CoSnake(wheel.SegmentsLamps, won, SnakeMode.FadeSnake, SnakeRewardStepTime, Direction.Clockwise, growStep: 1,
+            overflow => wheel.SegmentsLamps[won].Lighting = float.Lerp(glimmer, 1, Math.Max(0, overflow - 1) / 2f)));
+    }
+
+    /// <summary>Neighbours trade their light twice a turn, and all grow dim as the wheel slows down.</summary>
+    void FollowRotation()
+    {
+        slowestStep = Math.Min(slowestStep, Math.Abs(lastRotation - wheel.SegmentsRotation));
+        lastRotation = wheel.SegmentsRotation;
+        float even = Math.Abs(2 * Math.Clamp(lastRotation / 360, 0, 1) - 1);
+        float power = Math.Min(1, slowestStep);
+        SetupLamps(even * power, (1 - even) * power);
+    }
+
+    IEnumerator<float> CoReward()
+    {
+        yield return Timing.WaitFor(CoBlink((1, 1), (1, 1), (1, 1)));
+        while (true)
+            yield return Timing.WaitFor(CoBlink((0, 0), (0, 1), (0, 0), (1, 1)));
+    }
+}

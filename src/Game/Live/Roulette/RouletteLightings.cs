@@ -1,0 +1,83 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>The figures of which the wheel's light shows are made. Each is a routine over a ring of lamps.</summary>
+public static class RouletteLightings
+{
+    public enum Direction { Clockwise = -1, CounterClockwise = 1 }
+
+    public enum SnakeMode { LightSnake, DarkSnake, FadeSnake }
+
+    const float WingStep = 0.05f, ClockTick = 0.05f;
+
+    /// <summary>So many lamps make a comet's tail.</summary>
+    const int ElementsFade = 3;
+
+    static readonly float[] clockTemplate = [0, 0, 0, 1, 1, 1];
+
+    /// <summary>At most one step in a frame; the time that is left over counts for the next.</summary>
+    static IEnumerator<float> CoSteps(int count, float stepTime, Action<int> step)
+    {
+        float time = 0;
+        for (int done = 0; done < count;)
+        {
+            yield return Timing.WaitForFrame;
+            time += Clock.Delta;
+            if (time < stepTime)
+                continue;
+            time -= stepTime;
+            step(++done);
+        }
+    }
+
+    static int Wrapped(int index, int count) => (index % count + count) % count;
+
+    /// <summary>Above and below at once: they light up from the left to the right, and go dark from the right.</summary>
+    public static IEnumerator<float> CoWings(IReadOnlyList<RouletteLamp> lamps, bool lightUp)
+    {
+        int last = lamps.Count / 2 - 1;
+        Switch(0);
+        return CoSteps(last, WingStep, Switch);
+
+        void Switch(int step)
+        {
+            int upper = lightUp ? last - step : step;
+            lamps[upper].Lighting = lamps[lamps.Count - 1 - upper].Lighting = lightUp ? 1 : 0;
+        }
+    }
+
+    /// <summary>It runs round and grows until it fills the ring; a fading one goes on until its tail is gone.</summary>
+    /// <param name="growStep">steps after which it is one lamp longer</param>
+    /// <param name="drawn">told how often it has outgrown the ring</param>
+    public static IEnumerator<float> CoSnake(
+        IReadOnlyList<RouletteLamp> lamps, int start, SnakeMode mode, float stepTime, Direction direction, int growStep, Action<int>? drawn = null)
+    {
+        Draw(0);
+        return CoSteps((lamps.Count - 1 + (mode == SnakeMode.FadeSnake ? ElementsFade : 0)) * growStep, stepTime, Draw);
+
+        void Draw(int step)
+        {
+            int size = 1 + step / growStep;
+            int overflow = Math.Max(0, size - lamps.Count);
+            for (int k = 0; k < lamps.Count; k++)
+            {
+                lamps[Wrapped(start + (int)direction * (step - k), lamps.Count)].Lighting = mode switch
+                {
+                    SnakeMode.LightSnake => k < size ? 1 : 0,
+                    SnakeMode.DarkSnake => k < size ? 0 : 1,
+                    _ => k < size && (overflow == 0 || overflow < k) ? 1 - (float)k / ElementsFade : 0,
+                };
+            }
+            drawn?.Invoke(overflow);
+        }
+    }
+
+    /// <summary>Groups of three go round.</summary>
+    /// <param name="way">1 or -1</param>
+    public static IEnumerator<float> CoClock(IReadOnlyList<RouletteLamp> lamps, int way) => CoSteps(5 * clockTemplate.Length, ClockTick, tick =>
+    {
+        foreach (var (i, lamp) in lamps.Index())
+            lamp.Lighting = clockTemplate[Wrapped(i + way * tick, clockTemplate.Length)];
+    });
+}

@@ -1,0 +1,119 @@
+using Skelmoor.SaveGame;
+
+namespace Skelmoor;
+
+/// <summary>
+/// The rules of the daily wheel: one spin on each day of the player's calendar. The prize is drawn before the wheel turns and waits,
+/// saved, until it has been given.
+/// </summary>
+public sealed class RouletteManager() : CommonReader("roulette_"), ISaveable
+{
+    public const DropManager.RandomSeed RandomSeed = DropManager.RandomSeed.Roulette;
+    public const int UndefinedID = -1, SegmentsCount = 12;
+    public const float AnglePerSegment = 360f / SegmentsCount;
+    public const string FeatureID = "Feature.Roulette";
+
+    /// <summary>Degrees by which the pointer may miss the middle of its segment.</summary>
+    const float MostDelta = 12;
+
+    const string IdItem = "RouletteManager.NextWinRewardID", DeltaItem = "RouletteManager.NextWinRewardRandomDelta";
+    const string DateItem = "RouletteManager.LastLaunchDate";
+
+    public static RouletteManager Instance { get; } = new();
+
+    public event Action FeatureAvailableChanged = delegate { };
+
+    /// <summary>It may be spun, or its prize still waits.</summary>
+    public bool IsFeatureAvailable { get; private set; }
+
+    public PossibleRewards RewardsConfig { get; } = new("rouletteReward", new SimpleRewardGenerator());
+
+    /// <summary>The row that wins, counted from 1.</summary>
+    public int NextWinRewardID { get; private set; } = UndefinedID;
+
+    public float NextWinRewardRandomDelta { get; private set; }
+
+    /// <summary>On the player's calendar.</summary>
+    public DateTime? LastLaunchDate { get; private set; }
+
+    public bool IsRewardPending => NextWinRewardID != UndefinedID;
+
+    /// <summary>Once at the start.</summary>
+    public void Init()
+    {
+        ConfigAndDateLoader.Instance.NTPDateChanged += _ => CheckFeatureAvailable();
+        ConfigAndDateLoader.Instance.Loaded += CheckFeatureAvailable;
+        FeaturesLocker.Instance.FeatureLockingChanged[FeaturesLocker.FeatureTypes.Roulette] += _ => CheckFeatureAvailable();
+        SaveGameService.Instance.LoadedMultiple += _ => CheckFeatureAvailable();
+    }
+
+    public override bool LoadItems(ConfigValues dict)
+    {
+        RewardsConfig.LoadItems(dict);
+        return RewardsConfig.Data.Count == SegmentsCount ? true : throw new InvalidDataException("RouletteManager.RewardsConfig.Count != 12");
+    }
+
+    public override void ClearLoadedItems() => RewardsConfig.ClearLoadedItems();
+
+    bool GetFeatureAvailable() => IsRewardPending || !WasSpunToday() && !FeaturesLocker.Instance.IsLocked(FeatureID);
+
+    bool WasSpunToday() =>
+        LastLaunchDate is { } last && TimeManager.DayIndexByDate(last) >= TimeManager.DayIndexByDate(TimeManager.Instance.LocalDate);
+
+    void CheckFeatureAvailable()
+    {
+        if (!SaveGameService.Instance.IsLoaded || !ConfigAndDateLoader.Instance.IsDateLoadedOnce || GetFeatureAvailable() == IsFeatureAvailable)
+            return;
+        IsFeatureAvailable = !IsFeatureAvailable;
+        Log.Guard(FeatureAvailableChanged);
+    }
+
+    public void SelectNextReward()
+    {
+        NextWinRewardID = RewardsConfig.GenerateOne(RandomSeed).ID;
+        CheckFeatureAvailable();
+        Log.Line("Selected reward:" + NextWinRewardID);
+        NextWinRewardRandomDelta = DropManager.Instance.RandomFloat(-MostDelta, MostDelta, RandomSeed);
+    }
+
+    public void SetLastLaunchNow()
+    {
+        LastLaunchDate = TimeManager.Instance.LocalDate;
+        CheckFeatureAvailable();
+    }
+
+    public void ClearNextReward()
+    {
+        (NextWinRewardID, NextWinRewardRandomDelta) = (UndefinedID, 0);
+        CheckFeatureAvailable();
+    }
+
+    public int NextRewardIDToSegmentIndex() => PendingID(nameof(NextRewardIDToSegmentIndex)) - 1;
+
+    public int NextRewardIDToRotationParts() => SegmentsCount - PendingID(nameof(NextRewardIDToRotationParts));
+
+    int PendingID(string asker) =>
+        IsRewardPending ? NextWinRewardID : throw new InvalidOperationException($"RouletteManager.{asker}(): NextWinRewardID is UndefinedID");
+
+    /// <summary>In degrees; it brings the prize to the pointer, at three o'clock.</summary>
+    public float GetDestinationAngleForNextReward(int fullRotationsCount) =>
+        (NextRewardIDToRotationParts() + SegmentsCount * fullRotationsCount + 0.5f) * AnglePerSegment + NextWinRewardRandomDelta;
+
+    public void OnSave(ISaver saverLocal, ISaver saverServer)
+    {
+        saverServer.SaveItem(IdItem, NextWinRewardID);
+        saverServer.SaveItem(DeltaItem, NextWinRewardRandomDelta);
+        if (LastLaunchDate is { } date)
+            saverServer.SaveItem(DateItem, date);
+    }
+
+    public void CleanupBeforeOnLoad() => (NextWinRewardID, NextWinRewardRandomDelta, LastLaunchDate) = (UndefinedID, 0, null);
+
+    public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
+    {
+        int id = loaderServer.LoadItem(IdItem, UndefinedID);
+        NextWinRewardID = id is >= 1 and <= SegmentsCount ? id : UndefinedID;
+        NextWinRewardRandomDelta = loaderServer.LoadItem(DeltaItem, 0f);
+        LastLaunchDate = loaderServer.LoadItem(DateItem, out DateTime date, default) ? date : null;
+    }
+}

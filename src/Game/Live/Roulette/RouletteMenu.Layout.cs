@@ -1,0 +1,70 @@
+namespace Skelmoor;
+
+/// <summary>In a marquee: the wheel in the middle, the lever at its right, a notice at its left.</summary>
+public sealed partial class RouletteMenu
+{
+    ChestPlace chestPlace = null!;
+    Graphic dim = null!;
+    SceneObject buttonBack = null!, arrow = null!;
+    GreenButton buttonClaim = null!;
+
+    protected override void Build(SceneObject content)
+    {
+        AddCover();
+        var sheet = content.AddSheet();
+        sheet.AddIcon("roulette/tent", TextAnchor.MiddleCenter, 0, 0, 2.7f);
+        sheet.AddLight(Color.FromHex("ffd98a"), TextAnchor.MiddleCenter, 0, -6, 4.2f);
+        Controller = RouletteController.Add(sheet, 0, -6);
+        Lever = RouletteLever.Add(sheet, 222, 0, MayPull);
+        Lever.LeverSnappedManual += OnLeverSnappedManual;
+        Lever.DisabledPositionReached += static () => WarningMessageManager.ShowMessage(Localize("gui.menu.roulette.spent"), 0.5f);
+        AddHints(sheet);
+        content.AddBlind(Localize(RouletteManager.FeatureID).ToUpperInvariant(), 20, TextAnchor.UpperLeft, 8, -7, 150);
+        var back = content.AddBackButton(TextAnchor.LowerLeft, 8, 8);
+        back.Clicked = RaiseMenuClosed;
+        buttonBack = back.Object;
+        AddPrize(content);
+    }
+
+    void AddHints(SceneObject sheet)
+    {
+        const float width = 132;
+        var notice = sheet.AddPaper(TextAnchor.MiddleCenter, -226, 6, width, 76);
+        notice.Angle = 2;
+        notice.AddPaperHeading(Localize("gui.menu.roulette.pull"), width - 20, TextAnchor.UpperLeft, 10, -16);
+        notice.AddSentence(Localize(RouletteManager.FeatureID + ".description"), TextAnchor.UpperLeft, 10, -27, TextColorPalette.OnPaper, width - 20);
+        var sign = sheet.AddIcon("ui/glyph-up", TextAnchor.MiddleCenter, 264, 52, 1.8f);
+        arrow = sign.Object;
+        arrow.Angle = 180;
+        sign.Rect.TweenAnchoredY(22, 0.5f).Eased(Ease.InOutSine).BackAndForth();
+    }
+
+    void AddPrize(SceneObject content)
+    {
+        dim = content.AddStretched("dim").Object.Add(new ImageWithoutTexture { Color = Color.FromHex("00194d00") });
+        dim.Object.Add(new Button { Clicked = OnButtonClaimClicked });
+        dim.Object.Active = false;
+        var sheet = content.AddSheet();
+        buttonClaim = sheet.AddGreenButton(Localize("quest.claim").ToUpperInvariant(), TextAnchor.LowerCenter, 0, 14, 150, 48, 20);
+        buttonClaim.Clicked = OnButtonClaimClicked;
+        buttonClaim.Object.Active = false;
+        chestPlace = ChestPlace.Add(sheet);
+        chestPlace.Object.Scale = new Vector2(1.2f);
+        chestPlace.AllChestsOpened += ShowClaimButton;
+    }
+
+    void HideControls() => buttonBack.Active = arrow.Active = false;
+
+    void ShowDim()
+    {
+        dim.Object.Active = true;
+        dim.TweenAlpha(DimAlpha, DimSeconds);
+        EventSystem.Select(dim.Object);
+    }
+
+    void ShowClaimButton()
+    {
+        buttonClaim.Object.Active = true;
+        EventSystem.Select(buttonClaim.Object);
+    }
+}

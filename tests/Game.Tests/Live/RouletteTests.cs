@@ -1,0 +1,101 @@
+using Skelmoor.Debugging;
+using Skelmoor.SaveGame;
+
+namespace Skelmoor.Tests;
+
+/// <summary>The daily wheel.</summary>
+public sealed class RouletteTests : OnMapTest
+{
+    static RouletteManager Wheel => RouletteManager.Instance;
+
+    static RouletteMenu Open()
+    {
+        Menus.Present<RouletteMenu>();
+        var menu = WaitFor<RouletteMenu>();
+        Seconds(0.7f);
+        return menu;
+    }
+
+    /// <param name="units">of the interface</param>
+    void Pull(RouletteMenu menu, float units)
+    {
+        var ball = MiddleOf(menu.Lever.Ball);
+        float down = MathF.Sign(MiddleOf(menu.Lever).Y - ball.Y);
+        Hand.Press(ball.X, ball.Y).MoveBy(0, down * units * ScreenUtils.GetZoomForHUD(), frames: 20).Release();
+        Seconds(0.3f);
+    }
+
+    static void Unlock()
+    {
+        Assert.False(Wheel.IsFeatureAvailable);
+        FeaturesLocker.Instance.ClaimFeature(RouletteManager.FeatureID);
+    }
+
+    [Fact]
+    public void It_turns_once_a_day_and_only_for_a_whole_pull()
+    {
+        Unlock();
+        var menu = Open();
+        Pull(menu, 80);
+        Assert.Equal((1, false), (menu.Lever.Position, Wheel.IsRewardPending));
+        Pull(menu, 220);
+        float angle = Wheel.GetDestinationAngleForNextReward(0);
+        WholeGame.PlayUntil(static () => !Wheel.IsRewardPending);
+        Assert.Equal(angle % 360, menu.Controller.SegmentsRotation, 0.01);
+        menu.OnBackKeyPressed();
+        WholeGame.PlayUntil(static () => WholeGame.IsMapIdle && Menus.FlyingMoney.IsIdle);
+        Assert.Equal((Wallet.Coins, Wallet.Prem), (Wallet.CoinsVisual, Wallet.PremVisual));
+
+        Pull(Open(), 220);
+        Assert.False(Wheel.IsRewardPending || Wheel.IsFeatureAvailable);
+        var now = TimeManager.Instance.LocalDate;
+        ConfigAndDateLoader.Instance.SkipAhead(now.Date.AddDays(1) - now - TimeSpan.FromSeconds(3));
+        Seconds(1);
+        Assert.False(Wheel.IsFeatureAvailable);
+        Seconds(3);
+        Assert.True(Wheel.IsFeatureAvailable);
+    }
+
+    [Fact]
+    public void The_pointer_stands_on_the_prize_for_all_twelve_segments()
+    {
+        var wheel = Open().Controller;
+        var prizes = wheel.Object.GetInChildren<RewardPanel>();
+        var seen = new HashSet<int>();
+        while (seen.Count < RouletteManager.SegmentsCount)
+        {
+            Wheel.SelectNextReward();
+            seen.Add(Wheel.NextWinRewardID);
+            wheel.SetRotation(Wheel.GetDestinationAngleForNextReward(5));
+            var atPointer = prizes.MaxBy(static prize => prize.Object.Parent!.WorldPosition.X);
+            Assert.Same(prizes[Wheel.NextWinRewardID - 1], atPointer);
+        }
+    }
+
+    [Fact]
+    public void Killed_in_the_spin_the_same_prize_waits_and_is_paid_once()
+    {
+        Unlock();
+        Pull(Open(), 220);
+        int prize = Wheel.NextWinRewardID;
+        string before = Owned();
+        KillAndStart();
+        Assert.Equal((prize, before, true), (Wheel.NextWinRewardID, Owned(), Wheel.IsFeatureAvailable));
+        Open().OnBackKeyPressed();
+        string after = Owned();
+        Assert.NotEqual(before, after);
+        Seconds(5);
+        KillAndStart();
+        Open();
+        Assert.Equal((after, false), (Owned(), Wheel.IsFeatureAvailable));
+
+        static string Owned()
+        {
+            var saver = new SaveGameJsonSaver();
+            ISaveable[] owners = [ItemStorage.Instance, CarPartsManager.Instance, MoneyManager.Instance, BuffManager.Instance, Shop.Instance];
+            foreach (var owner in owners)
+                owner.OnSave(SaveGameSavers.Default, saver);
+            return saver.JsonObject.ToJsonString() + StaminaManager.Instance.Stamina;
+        }
+    }
+}
