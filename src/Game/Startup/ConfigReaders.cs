@@ -27,6 +27,8 @@ public static class ConfigReaders
         BusCharacteristicsStorage.Instance,
         DiscountsManager.Instance,
         TilesStorage.Instance,
+        OnLineRewardManager.Instance,
+        TimeBoxes.Instance,
         SkipForCurrencyCalc.TimeBoxes,
         SpecialPowerManager.Instance,
         UnitSetManager.Instance,

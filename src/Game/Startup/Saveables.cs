@@ -33,6 +33,7 @@ public static class Saveables
         PaintManager.Instance,
         BuffManager.Instance,
         ZombiepediaManager.Instance,
+        TimeBoxes.Instance,
         WebConfigABTest.Instance,
         StoreService.Instance,
         DiscountsManager.Instance,

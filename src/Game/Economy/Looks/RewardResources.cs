@@ -14,7 +14,7 @@ public sealed partial class RewardResources
     {
         [FeatureTypes.WeeklyEvent] = "icons/menu_skull",
         [FeatureTypes.Buffs] = "icons/menu_buff",
-        [FeatureTypes.TimeBoxes] = "icons/menu_gift",
+        [FeatureTypes.TimeBoxes] = "icons/menu_luggage",
         [FeatureTypes.Seller] = "icons/menu_shop",
         [FeatureTypes.Roulette] = "icons/award_spins",
         [FeatureTypes.ADVideo] = "icons/menu_sound",

@@ -11,16 +11,28 @@ public sealed class SpecialQuestManager : ISaveable
 
     public VictoryVideoQuest VictoryVideo { get; private set; } = new(VictoryPrefix);
 
+    public SkipTimeBoxCoinsVideoQuest SkipTimeBoxCoinsVideo { get; private set; } = new();
+
     /// <summary>The only one that outlasts a load.</summary>
     public RestartMissionStaminaVideoQuest RestartMissionStamina { get; } = new();
 
-    public void OnSave(ISaver saverLocal, ISaver saverServer) => VictoryVideo.OnSave(saverLocal, saverServer);
+    public void OnSave(ISaver saverLocal, ISaver saverServer)
+    {
+        VictoryVideo.OnSave(saverLocal, saverServer);
+        SkipTimeBoxCoinsVideo.OnSave(saverLocal, saverServer);
+    }
 
     public void CleanupBeforeOnLoad()
     {
         VictoryVideo.Dispose();
         VictoryVideo = new VictoryVideoQuest(VictoryPrefix);
+        SkipTimeBoxCoinsVideo.Dispose();
+        SkipTimeBoxCoinsVideo = new SkipTimeBoxCoinsVideoQuest();
     }
 
-    public void OnLoad(ILoader loaderLocal, ILoader loaderServer) => VictoryVideo.OnLoad(loaderLocal, loaderServer);
+    public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
+    {
+        VictoryVideo.OnLoad(loaderLocal, loaderServer);
+        SkipTimeBoxCoinsVideo.OnLoad(loaderLocal, loaderServer);
+    }
 }

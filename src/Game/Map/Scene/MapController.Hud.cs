@@ -46,6 +46,8 @@ public sealed partial class MapController
         QuestColumn = Hud.AddRect("quests", TextAnchor.UpperLeft, 30, -58, 0, 0).Object;
         UnitUpgradeBalloonController = Object.Add<UnitUpgradeBalloonController>();
         Buttons = StaticButtonsPanel.Add(Hud);
+        TimeBoxesQuestButton.Add(Hud, Buttons.UpgradeNotification);
+        OnLineRewardButton.Add(Hud);
         Game.FlyingRewardAnimator.Greet = UnitGreetingMenu.Greet;
         StarBar = StarBar.Add(MenuManager.BackBars);
         MenuManager.SetBar(Bar.StarBar, StarBar.Object);

@@ -15,6 +15,7 @@ public sealed class MapLoader : Component
     /// <summary>How each requested screen opens.</summary>
     static readonly Dictionary<RequestedMenu, Action> openers = new()
     {
+        [RequestedMenu.TimeBoxes] = static () => TimeBoxesMenu.Open(),
         [RequestedMenu.TeamMenu] = static () => Map.Buttons.TeamButton.Clicked?.Invoke(),
     };
 

@@ -102,7 +102,7 @@ public sealed partial class StarsManager
         return alternative.IsEmpty ? null : alternative;
     }
 
-    static QuestReward AlternativeTo(CreatureType unit) => PreviousHumanCosts.TryGetValue(unit, out int coins)
+    public static QuestReward AlternativeTo(CreatureType unit) => PreviousHumanCosts.TryGetValue(unit, out int coins)
         ? QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, coins)
         : QuestRewardFactory.OneShopBox(Shop.Box.Shop_Box1);
 

@@ -13,7 +13,7 @@ public sealed class LinkHint : Component
         public bool IsAvailableToShow() => HintDataType switch
         {
             HintType.upgradeUnits => true,
-            HintType.buffs => BuffManager.Instance.IsFeatureAvailable && !FeaturesLocker.Instance.IsLocked("Feature.TimeBoxes"),
+            HintType.buffs => BuffManager.Instance.IsFeatureAvailable && TimeBoxes.Instance.IsFeatureAvailable,
             _ => false,
         };
     }

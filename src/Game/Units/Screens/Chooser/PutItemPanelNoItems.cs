@@ -10,7 +10,7 @@ public static class PutItemPanelNoItems
     const float MessageHeight = 30, ButtonHeight = 32;
 
     /// <summary>In the order of their buttons; each answers none when it can't help.</summary>
-    static readonly Func<PutItemMenuOptions, Shortcut?>[] shortcuts = [ToSeller, ToBattle, ToShop];
+    static readonly Func<PutItemMenuOptions, Shortcut?>[] shortcuts = [ToSeller, ToBattle, ToShop, ToTimeBoxes];
 
     /// <returns>its height</returns>
     public static float Add(SceneObject list, PutItemMenuOptions options)
@@ -49,6 +49,11 @@ public static class PutItemPanelNoItems
     static Shortcut? ToShop(PutItemMenuOptions options) => MenuManager.Instance.GetMenu<ShopMenu>().IsShowing
         ? null
         : new Shortcut("gui.menu.putitem.openShop", static () => ShopMenu.Open(ShopMenu.OpenState.Items, MenuManager.PresentMenuOptions.HideTopMenu));
+
+    static Shortcut? ToTimeBoxes(PutItemMenuOptions options) =>
+        !options.DenyTimeBoxButton && TimeBoxes.Instance is { IsFeatureAvailable: true, CanClaim: true }
+            ? new Shortcut("gui.menu.putitem.findItem", static () => TimeBoxesMenu.Open(MenuManager.PresentMenuOptions.HideTopMenu))
+            : null;
 
     static void PresentEntry(MissionInfo mission) => MenuManager.Instance.Present<EnterTheBattleMenu>(
         menu => menu.Init(mission, openInfo: true), MenuManager.PresentMenuOptions.HideTopMenu);

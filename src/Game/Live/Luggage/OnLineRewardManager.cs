@@ -1,0 +1,46 @@
+namespace Skelmoor;
+
+/// <summary>Four gifts for staying, one after the other, by the time spent in the game. Which is next belongs to this machine.</summary>
+public sealed class OnLineRewardManager() : CommonReader("OnLineReward_")
+{
+    readonly List<QuestReward> gifts = [];
+
+    public static OnLineRewardManager Instance { get; } = new();
+
+    /// <summary>None when he has had them all.</summary>
+    public QuestReward? NextGift => gifts.ElementAtOrDefault(Times.OnlineRewardIndex);
+
+    public bool IsDue => NextGift != null && Times.TimeToOnlineReward < TimeSpan.FromSeconds(1);
+
+    /// <summary>What stands in for the next gift, if that is somebody whom he has already.</summary>
+    public QuestReward? AlternativeReward =>
+        NextGift?.Units.Where(Belongings.Instance.HasUnit).Select(StarsManager.AlternativeTo).FirstOrDefault(static it => !it.IsEmpty);
+
+    static TessikAdManager Times => TessikAdManager.Instance;
+
+    public override bool LoadItems(ConfigValues dict)
+    {
+        gifts.AddRange(GetValuesByIncrement(dict, 0).Select(static it => it.Row.Reward("MainReward")));
+        return true;
+    }
+
+    public override void ClearLoadedItems() => gifts.Clear();
+
+    /// <returns>what was given; none if it isn't due</returns>
+    public QuestReward? Claim(bool animate)
+    {
+        if (!IsDue)
+            return null;
+        var gift = NextGift!.Clone();
+        gift.Give(animate, markAsGiven: true, DropManager.RandomSeed.StarsRoad);
+        Advance();
+        return gift;
+    }
+
+    /// <summary>He has got it, or what stands in for it.</summary>
+    public static void Advance()
+    {
+        TessikAnalyticsManager.DesignEvent("Behavior", "click", $"OnlineReward{Times.OnlineRewardIndex}");
+        Times.OnlineRewardIndex++;
+    }
+}

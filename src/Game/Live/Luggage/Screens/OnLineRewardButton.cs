@@ -1,0 +1,73 @@
+namespace Skelmoor;
+
+/// <summary>At the map's right edge: the next gift for staying, and how long it takes yet. It goes with the last one.</summary>
+public sealed class OnLineRewardButton : Component, IFrame
+{
+    GreenButton button = null!;
+    Image rays = null!;
+    SceneObject picture = null!;
+    JumpingAnimation jumping = null!;
+    Caption countdown = null!;
+    QuestReward? shown;
+    int shownSeconds = -1;
+
+    static OnLineRewardManager Road => OnLineRewardManager.Instance;
+
+    public static OnLineRewardButton Add(SceneObject hud) => hud.AddStretched("gift for staying").Object.Add<OnLineRewardButton>();
+
+    protected override void OnCreate()
+    {
+        var place = Object.AddRect("gift", TextAnchor.UpperRight, -8, -106, 46, 54).Object;
+        place.Add<RaycastableGraphic>();
+        var face = place.AddStretched("face");
+        button = place.Add(new GreenButton { TransformToMove = face, Clicked = PerformClaim });
+        face.Object.AddWindow(TextAnchor.MiddleCenter, 0, 6, 92, 92).Scale = new Vector2(0.5f);
+        rays = face.Object.AddRays(null, TextAnchor.MiddleCenter, 0, 6, 46);
+        picture = face.Object.AddRect("hop", TextAnchor.MiddleCenter, 0, 6, 0, 0).Object;
+        jumping = picture.Add(new JumpingAnimation { Enabled = false });
+        countdown = face.Object.AddCaption("", 10, 56, TextAnchor.LowerCenter, 0, 5);
+        OnFrame();
+    }
+
+    public void OnFrame()
+    {
+        var gift = Road.NextGift;
+        button.Object.Active = gift != null;
+        if (gift == null)
+            return;
+        if (gift != (object?)shown)
+        {
+            picture.DestroyChildren();
+            QRVisualizatorStars.Describe(shown = gift).AddPicture(picture, TextAnchor.MiddleCenter, 0, 0, 30);
+        }
+        int seconds = Math.Max(0, (int)TessikAdManager.Instance.TimeToOnlineReward.TotalSeconds);
+        if (seconds == shownSeconds)
+            return;
+        shownSeconds = seconds;
+        bool isDue = jumping.Enabled = seconds == 0;
+        rays.Sprite = Game.LightsStorage.Get(isDue ? LightsStorage.Color.Yellow : LightsStorage.Color.Blue);
+        countdown.Text = isDue
+            ? LocalizationManager.Instance.Get("gui.balloon.upgradetutorial.collect").ToUpperInvariant()
+            : TimeUtils.GetDurationText(TimeSpan.FromSeconds(seconds), 2);
+    }
+
+    void PerformClaim()
+    {
+        if (!Road.IsDue)
+        {
+            WarningMessageManager.ShowMessage(LocalizationManager.Instance.Get("quest.OnLineReward.Progress"), 0.5f);
+        }
+        else if (Road.AlternativeReward is { } alternative)
+        {
+            MenuManager.Instance.Present<CompensationMenu>(menu => menu.Init(
+                alternative, "menu.CompensationMenu.StarsRewardAlternativeTitle", "menu.CompensationMenu.StarsRewardAlternativeDescription",
+                OnLineRewardManager.Advance));
+        }
+        else
+        {
+            var start = new FlyingMoney.AnimPosition(picture.WorldPosition);
+            FlyingMoneyExplosion.Show(button.Object, picture.WorldPosition);
+            Game.FlyingRewardAnimator.AnimateReward(Road.Claim(animate: true)!, (_, positions) => positions.StartPosition = start);
+        }
+    }
+}

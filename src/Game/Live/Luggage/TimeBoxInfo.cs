@@ -1,0 +1,56 @@
+using Skelmoor.SaveGame;
+
+namespace Skelmoor;
+
+/// <param name="Rewards">for each rank, from 1; the last holds for all higher ones</param>
+public sealed record TimeBox(string ID, TimeSpan Duration, IReadOnlyList<QuestReward> Rewards);
+
+/// <summary>A box of the player's, which opens when its time is over, and then begins again.</summary>
+public sealed class TimeBoxInfo(TimeBox box)
+{
+    /// <summary>None until it has begun.</summary>
+    DateTime? startDate;
+    int openingRank = RankStorage.DefaultPlayerLevel;
+
+    public TimeSpan Duration => box.Duration;
+    public bool HasStarted => startDate != null;
+    public bool IsReady => TimeRemaining == TimeSpan.Zero;
+
+    /// <summary>That of the rank which the player had when it began.</summary>
+    public QuestReward Reward => box.Rewards[Math.Clamp(openingRank, 1, box.Rewards.Count) - 1].Clone();
+
+    public TimeSpan TimeRemaining
+    {
+        get
+        {
+            var now = Now;
+            // A clock that was set back costs one wait at most.
+            if (startDate > now)
+                startDate = now;
+            var left = (startDate ?? now) + Duration - now;
+            return left > TimeSpan.Zero ? left : TimeSpan.Zero;
+        }
+    }
+
+    static DateTime Now => TimeBoxes.Instance.Now();
+
+    string StartItem => $"TimeBox1.{box.ID}.StartDate";
+    string RankItem => $"TimeBox1.{box.ID}.openingRank";
+
+    public void Start() => (startDate, openingRank) = (Now, RankStorage.Instance.PlayerLevel);
+
+    public void ForceEnd() => startDate = Now - Duration;
+
+    public void OnSave(ISaver saver)
+    {
+        saver.SaveItem(StartItem, startDate ?? DateTime.MinValue);
+        saver.SaveItem(RankItem, openingRank);
+    }
+
+    public void OnLoad(ILoader loader)
+    {
+        var saved = loader.LoadItem(StartItem, DateTime.MinValue);
+        startDate = saved == DateTime.MinValue ? null : saved;
+        openingRank = loader.LoadItem(RankItem, RankStorage.Instance.PlayerLevel);
+    }
+}
