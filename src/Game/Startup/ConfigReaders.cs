@@ -25,6 +25,7 @@ public static class ConfigReaders
         SetManager.Instance,
         BuffManager.Instance,
         BusCharacteristicsStorage.Instance,
+        DailyQuestManager.Instance,
         DiscountsManager.Instance,
         TilesStorage.Instance,
         OnLineRewardManager.Instance,

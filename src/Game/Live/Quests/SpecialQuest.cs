@@ -10,6 +10,10 @@ public class SpecialQuest
 
     public void ResetQuest() => (IsNew, DidAppearOnQuestsPanel) = (true, false);
 
+    public void RemoveNewState() => IsNew = false;
+
+    public void SetAppearedOnQuestsPanel() => DidAppearOnQuestsPanel = true;
+
     public void OnSave(string prefix, ISaver saverLocal, ISaver saverServer)
     {
         saverServer.SaveItem(prefix + "IsNew", IsNew);

@@ -5,17 +5,56 @@ namespace Skelmoor;
 /// <summary>Owns the special quests. They are made anew for every load, so nobody else keeps one.</summary>
 public sealed class SpecialQuestManager : ISaveable
 {
-    const string VictoryPrefix = "Quest.victoryVideo.";
+    /// <summary>Those that are nothing but their two flags, by the names under which they are saved.</summary>
+    readonly OrderedDictionary<string, SpecialQuest> plainQuests = [];
 
     public static SpecialQuestManager Instance { get; } = new();
 
-    public VictoryVideoQuest VictoryVideo { get; private set; } = new(VictoryPrefix);
+    public CoinsVideoQuest CoinsVideo { get; private set; } = null!;
+    public StaminaVideoQuest StaminaVideo { get; private set; } = null!;
+    public VictoryVideoQuest VictoryVideo { get; private set; } = null!;
+    public CrossPromoQuest CrossPromoQuestBV { get; private set; } = null!;
+    public CrashQuest CrashQuest { get; private set; } = null!;
+    public SpecialQuest TimeBoxesQuest => plainQuests["TimeBoxes"];
+    public SpecialQuest RouletteQuest => plainQuests["Roulette"];
+    public SpecialQuest RateGameQuest => plainQuests["RateGame"];
+    public SpecialQuest WeeklyEventQuest => plainQuests["WeeklyEvent"];
+    public SpecialQuest DailyQuest => plainQuests["DailyQuest"];
 
     public SkipTimeBoxCoinsVideoQuest SkipTimeBoxCoinsVideo { get; private set; } = new();
 
     /// <summary>The only one that outlasts a load.</summary>
     public RestartMissionStaminaVideoQuest RestartMissionStamina { get; } = new();
 
+    VideoQuest[] VideoQuests => [CoinsVideo, StaminaVideo, VictoryVideo];
+
+    SpecialQuestManager() => CreateQuests();
+
+    /// <summary>Once at the start.</summary>
+    public static void Init() => DailyQuestManager.Instance.Init();
+
+    void CreateQuests()
+        CoinsVideo = new CoinsVideoQuest("Quest.Video.");
+        StaminaVideo = new StaminaVideoQuest("Quest.staminaLow_Video.");
+        VictoryVideo = new VictoryVideoQuest("Quest.victoryVideo.");
+        CrossPromoQuestBV = new CrossPromoQuest();
+        CrashQuest = new CrashQuest();
+        foreach (string name in (string[])["TimeBoxes", "Roulette", "RateGame", "WeeklyEvent", "DailyQuest"])
+            plainQuests[name] = new SpecialQuest();
+    }
+
+    public VideoQuest GetVideoQuest(QuestType type) => type switch
+        QuestType.CoinsVideo => CoinsVideo,
+        QuestType.StaminaVideo => StaminaVideo,
+        _ => throw new InvalidOperationException(type.ToString()),
+    };
+
+        foreach (var quest in VideoQuests)
+            quest.OnSave(saverLocal, saverServer);
+        CrossPromoQuestBV.OnSave(saverLocal, saverServer);
+        CrashQuest.OnSave(saverLocal, saverServer);
+        foreach (var (name, quest) in plainQuests)
+            quest.OnSave($"Quest.{name}.", saverLocal, saverServer);
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {
         VictoryVideo.OnSave(saverLocal, saverServer);
@@ -24,6 +63,9 @@ public sealed class SpecialQuestManager : ISaveable
 
     public void CleanupBeforeOnLoad()
     {
+        foreach (var quest in VideoQuests)
+            quest.Dispose();
+        CreateQuests();
         VictoryVideo.Dispose();
         VictoryVideo = new VictoryVideoQuest(VictoryPrefix);
         SkipTimeBoxCoinsVideo.Dispose();
@@ -32,6 +74,15 @@ public sealed class SpecialQuestManager : ISaveable
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
+        foreach (var quest in VideoQuests)
+            quest.OnLoad(loaderLocal, loaderServer);
+        CrossPromoQuestBV.OnLoad(loaderLocal, loaderServer);
+        if (CrashHandler.Instance.HasCrashedInLastSession())
+            CrashQuest.ActivateNew();
+        else
+            CrashQuest.OnLoad(loaderLocal, loaderServer);
+        foreach (var (name, quest) in plainQuests)
+            quest.OnLoad($"Quest.{name}.", loaderLocal, loaderServer);
         VictoryVideo.OnLoad(loaderLocal, loaderServer);
         SkipTimeBoxCoinsVideo.OnLoad(loaderLocal, loaderServer);
     }

@@ -20,7 +20,12 @@ public abstract class VideoQuest : SpecialQuest, IDisposable
     public bool IsadAvailable { get; private set; }
 
     public bool IsWaitingForClaim { get; private set; }
-    public DateTime LastRewardTime { get; private set; }
+    public DateTime LastRewardTime { get; protected set; }
+
+    /// <summary>It has an entry in the quest column.</summary>
+    public bool IsQuestButtonActive => IsWaitingForClaim || CheckIsVideoAvailable();
+
+    protected static DateTime Now => ConfigAndDateLoader.TrustedDate;
 
     /// <summary>What a claim gives.</summary>
     public abstract QuestReward Reward { get; }
@@ -45,8 +50,7 @@ public abstract class VideoQuest : SpecialQuest, IDisposable
     {
         ResetQuest();
         IsWaitingForClaim = true;
-        if (ConfigAndDateLoader.Instance.IsDateLoadedOnce)
-            LastRewardTime = ConfigAndDateLoader.Instance.NTPBasedDateNotPausable;
+        LastRewardTime = Now;
         OnRewardEarned();
     }
 
@@ -64,6 +68,9 @@ public abstract class VideoQuest : SpecialQuest, IDisposable
         Claimed();
         return reward;
     }
+
+    /// <summary>The player has said no.</summary>
+    public virtual void Reject() { }
 
     protected virtual bool CheckIsVideoAvailable() => !FeaturesLocker.Instance.IsLocked(FeatureId, defaultResult: true);
 

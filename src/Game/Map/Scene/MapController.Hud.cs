@@ -28,8 +28,7 @@ public sealed partial class MapController
     public StarBar StarBar { get; private set; } = null!;
     public SetChangeButton SetChangeButton { get; private set; } = null!;
 
-    /// <summary>At the left edge, from the top down: quests, timed boxes and their like.</summary>
-    public SceneObject QuestColumn { get; private set; } = null!;
+    public QuestsPanel QuestsPanel { get; private set; } = null!;
 
     public MapUIStates MapUIState { get; private set; }
 
@@ -43,7 +42,7 @@ public sealed partial class MapController
         MenuManager.CurrencyBarClicked = ShopMenu.OpenAt;
         MenuManager.RankBar!.Clicked += OpenProfile;
         MenuManager.CoveredChanged += isCovered => ToggleUI(isCovered ? MapUIStates.BlackCamera : MapUIStates.Default);
-        QuestColumn = Hud.AddRect("quests", TextAnchor.UpperLeft, 30, -58, 0, 0).Object;
+        QuestsPanel = QuestsPanel.Add(Hud);
         UnitUpgradeBalloonController = Object.Add<UnitUpgradeBalloonController>();
         Buttons = StaticButtonsPanel.Add(Hud);
         TimeBoxesQuestButton.Add(Hud, Buttons.UpgradeNotification);

@@ -81,6 +81,8 @@ public sealed class MapLoader : Component
         Map.FadeController!.HideFade(null, affectSounds: true, affectAmbient: false, MapController.FadeSeconds);
         DiscountsManager.Instance.ProcessDiscounts(Discount.ProcessReasons.MapLoader);
         DiscountsManager.Instance.BeginCheckingTimers(this);
+        Map.QuestsPanel.Init();
+        Arrived += Map.QuestsPanel.AnimateCompletedAndNewQuests;
         ShowUnlockables(skipLoadingEffect: !Map.IsWholeScene);
     }
 

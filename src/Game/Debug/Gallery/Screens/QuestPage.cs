@@ -1,0 +1,25 @@
+namespace Skelmoor.Debugging;
+
+/// <summary>The quest column with much in it, and each of its windows.</summary>
+sealed class QuestPage(Action? open = null) : MapPage(wins: 10)
+{
+    public static new IEnumerable<NamedPage> Pages =>
+    [
+        new("quests", () => new QuestPage()),
+        .. ((QuestType[])[QuestType.DailyQuest, QuestType.CoinsVideo, QuestType.StaminaVideo, QuestType.Roulette, QuestType.CrashSupport])
+            .Select(static type => new NamedPage("quest:" + type, () => new QuestPage(() => QuestUnitMenu.Open(type)))),
+        new("quest:rate", () => new QuestPage(static () => MenuManager.Instance.Present<RateGameMenu>())),
+        new("quest:other-game", () => new QuestPage(static () => MenuManager.Instance.Present<CrossPromoMenu>())),
+    ];
+
+    public override double SecondsBeforeShot => open == null ? 6 : base.SecondsBeforeShot;
+
+    protected override void PreparePlayer()
+    {
+        TutorialStorage.Instance.PassAll();
+        Give("Feature.quest_ALL;Feature.ADVideo");
+        SpecialQuestManager.Instance.StaminaVideo.PlayVideo();
+    }
+
+    protected override void Open() => open?.Invoke();
+}

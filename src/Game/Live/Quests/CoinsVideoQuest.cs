@@ -1,0 +1,46 @@
+using Skelmoor.SaveGame;
+
+namespace Skelmoor;
+
+/// <summary>Coins for an advert, and more for each that follows in a row. After the row, or a refusal, there is a pause.</summary>
+public sealed class CoinsVideoQuest(string videoQuestPrefix) : VideoQuest(videoQuestPrefix)
+{
+    public int RewardsClaimedInARow { get; private set; }
+
+    public override QuestReward Reward =>
+        QuestReward.Parse(Params.VideoCoinsReward) + QuestReward.Parse(Params.VideoCoinsRewardBonus) * RewardsClaimedInARow;
+
+    static WebConfigParams Params => WebConfigParams.Instance;
+
+    /// <summary>The pause counts to both sides, so a date that was wrong locks nothing for ever.</summary>
+    protected override bool CheckIsVideoAvailable() =>
+        (RewardsClaimedInARow > 0 || (Now - LastRewardTime).Duration() >= Params.VideoCoinsCooldown) && base.CheckIsVideoAvailable();
+
+    public override QuestReward ClaimReward(bool animate)
+    {
+        var reward = base.ClaimReward(animate);
+        if (++RewardsClaimedInARow >= Params.VideoCoinsMaxRewardsInARow)
+            StartCooldown();
+        return reward;
+    }
+
+    public override void Reject()
+    {
+        if (!IsWaitingForClaim)
+            StartCooldown();
+    }
+
+    void StartCooldown() => (RewardsClaimedInARow, LastRewardTime) = (0, Now);
+
+    public override void OnSave(ISaver saverLocal, ISaver saverServer)
+    {
+        base.OnSave(saverLocal, saverServer);
+        saverServer.SaveItem(VideoQuestPrefix + nameof(RewardsClaimedInARow), RewardsClaimedInARow);
+    }
+
+    public override void OnLoad(ILoader loaderLocal, ILoader loaderServer)
+    {
+        base.OnLoad(loaderLocal, loaderServer);
+        RewardsClaimedInARow = loaderServer.LoadItem(VideoQuestPrefix + nameof(RewardsClaimedInARow), 0);
+    }
+}

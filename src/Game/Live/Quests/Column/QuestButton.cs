@@ -1,0 +1,93 @@
+namespace Skelmoor;
+
+/// <summary>An entry of the quest column. It comes in from beyond the left edge, and shakes and speaks when there is something to collect.</summary>
+public sealed class QuestButton : Component
+{
+    public const float Size = 42;
+
+    const float Outside = -75, SpeakSeconds = 2.1f;
+
+    static readonly (float Offset, float Seconds)[] shake = [(8, 0.05f), (-7, 0.1f), (4, 0.1f), (-2, 0.1f), (1, 0.1f), (0, 0.1f)];
+
+    Rect content = null!;
+    GreenButton button = null!;
+    SceneObject imageNew = null!;
+    BalloonMessage? balloon;
+    bool isShownCompleted;
+    string? face;
+
+    public required QuestOffer Offer { get; init; }
+
+    /// <summary>It hasn't told of what there is to collect yet.</summary>
+    public bool NeedAnimateAsCompleted => !isShownCompleted && Offer.IsCompleted();
+
+    public bool HasRedMark => imageNew.Active;
+
+    public static QuestButton Add(SceneObject column, QuestOffer offer) =>
+        column.AddRect("QuestButton_" + offer.Type, TextAnchor.UpperLeft, 0, 0, Size, Size).Object.Add(new QuestButton { Offer = offer });
+
+    protected override void OnCreate()
+    {
+        content = Object.AddStretched("content");
+        button = content.Object.AddGreenButton("", TextAnchor.MiddleCenter, 0, 0, Size, Size);
+        button.Face.AddFitted(Assets.GetSprite(Offer.Icon), TextAnchor.MiddleCenter, 0, 0, 26);
+        button.Clicked = OnClicked;
+        if (Offer.Timer != Discount.ServiceType.None)
+        {
+            button.Face.AddCaption("", 9, Size, TextAnchor.LowerCenter, 0, -1).Object
+                .Add<ShopBundleTimer>().Init(null, emptyText: true, showLastChanceWhenZero: false, Offer.Timer);
+        }
+        imageNew = content.Object.AddNewMark(TextAnchor.UpperRight, -3, -4).Object;
+        Refresh();
+    }
+
+    void OnClicked()
+    {
+        if (!Offer.IsOffered())
+            return;
+        balloon?.Close();
+        Offer.Quest()?.RemoveNewState();
+        Offer.Open();
+    }
+
+    public void Refresh()
+    {
+        isShownCompleted &= Offer.IsCompleted();
+        imageNew.Active = isShownCompleted || Offer.HasNews();
+        string wanted = isShownCompleted ? "yellow" : Offer.Face;
+        if (face != wanted)
+            button.SetFaces(Assets.GetSprite("ui/button-" + wanted), Assets.GetSprite($"ui/button-{wanted}-pressed"));
+        face = wanted;
+    }
+
+    Motion MoveTo(float x, float seconds) => content.TweenAnchored(new Vector2(x, 0), seconds);
+
+    public Sequence Appear()
+    {
+        content.AnchoredPosition = new Vector2(Outside, 0);
+        return new Sequence().Append(MoveTo(15, 0.2f)).Append(MoveTo(-2, 0.1f)).Append(MoveTo(0, 0.1f)).AppendInterval(0.6f).TiedTo(Object);
+    }
+
+    public Sequence Disappear()
+    {
+        balloon?.Close();
+        return new Sequence().Append(MoveTo(Outside - Object.Rect!.AnchoredPosition.X, 0.2f)).TiedTo(Object);
+    }
+
+    public Sequence AnimateAsCompleted()
+    {
+        var sequence = new Sequence();
+        foreach (var (offset, seconds) in shake)
+            sequence.Append(MoveTo(offset, seconds).Eased(Ease.Linear));
+        return sequence.AppendCallback(() => isShownCompleted = true).AppendInterval(0.3f).AppendCallback(Speak)
+            .AppendInterval(SpeakSeconds).AppendCallback(() => balloon?.Close(0.3f)).TiedTo(Object);
+    }
+
+    void Speak()
+    {
+        balloon = !isShownCompleted ? null : BalloonMessageManager.SpawnBalloon(
+            LocalizationManager.Instance.Get(Offer.BalloonKey), Object, Object.Parent, Corners.CornerType.Left, closeOnClick: true,
+            overlap: -2, closeOnScroll: false);
+        balloon?.Closed += () => balloon = null;
+    }
+}

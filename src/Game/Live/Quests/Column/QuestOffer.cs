@@ -1,0 +1,106 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>One kind of entry of the quest column: when it is there, how it looks, and where it leads.</summary>
+public sealed record QuestOffer(QuestType Type, string Icon, Func<bool> IsOffered, Action Open)
+{
+    /// <summary>Remembers whether the entry has appeared before. Without one it stands there from the start.</summary>
+    public Func<SpecialQuest?> Quest { get; init; } = static () => null;
+
+    /// <summary>It shakes and speaks when this turns true, and at every arrival while it is.</summary>
+    public Func<bool> IsCompleted { get; init; } = static () => false;
+
+    public Func<bool> HasNews { get; init; } = static () => false;
+    public string BalloonKey { get; init; } = "quest.complete";
+    public string Face { get; init; } = "green";
+
+    /// <summary>Whose time it counts down.</summary>
+    public Discount.ServiceType Timer { get; init; }
+
+    static SpecialQuestManager Quests => SpecialQuestManager.Instance;
+    static DailyQuestManager Daily => DailyQuestManager.Instance;
+    static DiscountsManager Discounts => DiscountsManager.Instance;
+    static MenuManager Menus => MenuManager.Instance;
+
+    /// <summary>In the order in which they stand when the map shows.</summary>
+    public static IReadOnlyList<QuestOffer> All =>
+    [
+        new(QuestType.ShopSale, "icons/menu_gift", static () => Discounts.ShopBundleService.Current != null,
+            static () => Menus.Present<OfferMenu>(static menu => menu.InitActiveShopBundle()))
+        {
+            Face = "red",
+            Timer = Discount.ServiceType.ShopBundle,
+        },
+        new(QuestType.RateGame, "icons/award_star", static () => RateGame.Instance.NeedRate, static () => Menus.Present<RateGameMenu>())
+        {
+            Quest = static () => Quests.RateGameQuest,
+            IsCompleted = static () => true,
+            BalloonKey = "gui.menu.rate.needfeedback",
+        },
+        new(QuestType.DailyQuest, "icons/menu_quests", static () => Daily.HasQuest, static () => QuestUnitMenu.Open(QuestType.DailyQuest))
+        {
+            Quest = static () => Quests.DailyQuest,
+            IsCompleted = static () => Daily.IsComplete,
+            HasNews = static () => Daily.IsUpdated,
+        },
+        new(QuestType.Reward, "items/item_radio", static () => UserDataServerManager.Instance.IsRewardAvailable,
+            static () => MapController.Instance.RunRoutineOnSceneObject(CoClaimUnclaimedRewards()))
+        {
+            IsCompleted = static () => true,
+            BalloonKey = "quest.communityReward",
+        },
+        OfVideo(QuestType.CoinsVideo, "icons/award_coins"),
+        OfVideo(QuestType.StaminaVideo, "icons/award_fuel"),
+        new(QuestType.ValuePack, "icons/menu_shop", static () => (Discounts.ValuePackService.Current ?? Discounts.SkinService.Current) != null,
+            OpenNewerOffer)
+        {
+            HasNews = static () => NewIndicatorsManager.Instance.Get(NewIndicatorsManager.KeyValuePacks)!.IsActive,
+        },
+    ];
+
+    static QuestOffer OfVideo(QuestType type, string icon) =>
+        new(type, icon, () => Quests.GetVideoQuest(type).IsQuestButtonActive, () => QuestUnitMenu.Open(type))
+        {
+            Quest = () => Quests.GetVideoQuest(type),
+            IsCompleted = () => Quests.GetVideoQuest(type).IsWaitingForClaim,
+            HasNews = () => Quests.GetVideoQuest(type).IsNew,
+        };
+
+    static void OpenNewerOffer()
+    {
+        var (pack, skin) = (Discounts.ValuePackService.Current, Discounts.SkinService.Current);
+        ShopMenu.Open(pack == null || skin?.ExpectedEnd > pack.ExpectedEnd ? ShopMenu.OpenState.Skins : ShopMenu.OpenState.ValuePack);
+    }
+
+    /// <summary>Each in a window of its own.</summary>
+    static IEnumerator<float> CoClaimUnclaimedRewards()
+    {
+        var server = UserDataServerManager.Instance;
+        foreach (var entry in server.GetUnclaimedRewards())
+        {
+            if (TryParse(entry.Reward) is { } reward)
+            {
+                yield return Timing.WaitFor(Menus.CoPresentMenuAndWaitUntilFinished<CompensationMenu>(
+                    menu => menu.Init(reward, entry.Message, () => server.TakenReward(entry.Id))));
+            }
+        }
+    }
+
+    static QuestReward? TryParse(string text)
+    {
+        bool isValid = true;
+        try
+        {
+            var reward = QuestReward.Parse(text, _ => isValid = false);
+            if (isValid)
+                return reward;
+        }
+        catch (Exception error) when (error is FormatException or ArgumentException or InvalidOperationException or OverflowException)
+        {
+            Log.Line(error.Message);
+        }
+        Log.Warning("Invalid QuestReward: " + text);
+        return null;
+    }
+}

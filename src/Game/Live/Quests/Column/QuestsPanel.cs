@@ -1,0 +1,101 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>
+/// The quest column at the map's left edge. It has an entry for whatever is on offer now; entries come, tell of their completion
+/// and go one at a time. Those that find no room begin a second column.
+/// </summary>
+public sealed class QuestsPanel : Component, IFrame
+{
+    const float Left = 7, Top = 54, BottomRoom = 70, Pitch = QuestButton.Size + 4;
+
+    /// <summary>Units in a second, when entries make room.</summary>
+    const float Speed = Pitch / 0.2f;
+
+    readonly IReadOnlyList<QuestOffer> offers = QuestOffer.All;
+    readonly List<QuestButton> visibleButtons = [];
+    RoutineHandle? following;
+
+    public IReadOnlyList<QuestButton> VisibleButtons => visibleButtons;
+
+    public static QuestsPanel Add(SceneObject hud) =>
+        hud.AddStretched(nameof(QuestsPanel), new Padding(Left, Top, 0, BottomRoom)).Object.Add<QuestsPanel>();
+
+    /// <summary>Those that the player has seen before stand there at once.</summary>
+    public void Init()
+    {
+        DailyQuestManager.Instance.CheckExpiry(ConfigAndDateLoader.TrustedDate);
+        foreach (var offer in offers.Where(static it => it.IsOffered() && it.Quest()?.DidAppearOnQuestsPanel != false))
+            AddButton(offer, visibleButtons.Count);
+    }
+
+    /// <summary>From now on it follows the offers.</summary>
+    public void AnimateCompletedAndNewQuests() => following ??= this.RunRoutineOnSceneObject(CoFollowOffers());
+
+    QuestButton AddButton(QuestOffer offer, int index)
+    {
+        var button = QuestButton.Add(Object, offer);
+        visibleButtons.Insert(index, button);
+        button.Object.Rect!.AnchoredPosition = PlaceOf(index);
+        return button;
+    }
+
+    Vector2 PlaceOf(int index)
+    {
+        var (column, row) = Math.DivRem(index, Math.Max(1, (int)(Object.Rect!.Size.Y / Pitch)));
+        return new Vector2(column, -row) * Pitch;
+    }
+
+    public void OnFrame()
+    {
+        for (int i = 0; i < visibleButtons.Count; i++)
+        {
+            visibleButtons[i].Refresh();
+            var rect = visibleButtons[i].Object.Rect!;
+            var way = PlaceOf(i) - rect.AnchoredPosition;
+            // The way to the next column is long, and takes no longer.
+            if (way != Vector2.Zero)
+                rect.AnchoredPosition += way * Math.Min(1, Math.Max(Speed, 12 * way.Length()) * Clock.Delta / way.Length());
+        }
+    }
+
+    IEnumerator<float> CoFollowOffers()
+    {
+        while (true)
+        {
+            // Behind a screen nobody would see it.
+            if (!MenuManager.Instance.AllMenusAreClosedAndNotBusy || BeginNextChange() is not { } change)
+            {
+                yield return Timing.WaitForSeconds(0.1f);
+                continue;
+            }
+            bool isOver = false;
+            FpsManager.Instance.PushHighFps(nameof(QuestsPanel));
+            change.OnKill(() =>
+            {
+                isOver = true;
+                FpsManager.Instance.PopFps(nameof(QuestsPanel));
+            });
+            while (!isOver)
+                yield return Timing.WaitForFrame;
+        }
+    }
+
+    /// <returns>none if the column is as it should be</returns>
+    Sequence? BeginNextChange()
+    {
+        if (visibleButtons.Find(static it => !it.Offer.IsOffered()) is { } gone)
+        {
+            visibleButtons.Remove(gone);
+            return gone.Disappear().OnComplete(gone.Object.Destroy);
+        }
+        if (visibleButtons.Find(static it => it.NeedAnimateAsCompleted) is { } completed)
+            return completed.AnimateAsCompleted();
+        if (offers.FirstOrDefault(offer => offer.IsOffered() && !visibleButtons.Exists(it => it.Offer.Type == offer.Type)) is not { } fresh)
+            return null;
+        fresh.Quest()?.SetAppearedOnQuestsPanel();
+        SoundManager.TryPlayOn<SoundsMap>(static it => it.NewQuest());
+        return AddButton(fresh, index: 0).Appear();
+    }
+}

@@ -1,0 +1,169 @@
+using System.Globalization;
+using System.Text.Json.Nodes;
+using Skelmoor.SaveGame;
+
+namespace Skelmoor;
+
+/// <summary>
+/// One task a day, drawn from those that are open until each has had its turn. An unfinished one is replaced when its day ends; a
+/// finished one waits for its claim.
+/// </summary>
+public sealed class DailyQuestManager : CommonReader, ISaveable
+{
+    public enum DailyQuestType { None, Kill, TakeStars, WinMissions, SpendFuel }
+
+    /// <param name="Description">the key of a text that takes the target</param>
+    public sealed record DailyQuestData(DailyQuestType Type, int Target, string Param, Lazy<QuestReward> Reward, string Description);
+
+    const int InvalidQuestId = 0, FirstBandit = 300, LastBandit = 307;
+    const string Features = "Feature.quest_", Items = "DailyQuest.";
+
+    readonly Dictionary<int, DailyQuestData> dailyQuestsConfig = [];
+
+    /// <summary>Finished or missed in this round.</summary>
+    readonly List<int> doneQuests = [];
+
+    TimeSpan duration;
+    DateTime expireCurrentQuestDateTime = DateTime.MaxValue;
+    int doneTarget;
+
+    public static DailyQuestManager Instance { get; } = new();
+
+    public int CurrentQuest { get; private set; }
+    public DailyQuestData? CurrentQuestConfig => dailyQuestsConfig.GetValueOrDefault(CurrentQuest);
+    public bool HasQuest => CurrentQuestConfig != null;
+    public bool IsComplete => doneTarget >= CurrentQuestConfig?.Target;
+
+    /// <summary>It is new, has begun to count, or is finished, and the player hasn't looked since.</summary>
+    public bool IsUpdated { get; private set; }
+
+    public QuestReward Reward => CurrentQuestConfig?.Reward.Value ?? new QuestReward();
+    public float Progress => CurrentQuestConfig is { } quest ? Math.Min(1, (float)doneTarget / quest.Target) : 0;
+    public string ProgressText => CurrentQuestConfig is { } quest ? $"{doneTarget}/{quest.Target}" : "";
+
+    public string Description => CurrentQuestConfig is not { } quest ? "" :
+        LocalizationManager.Instance.Get("gui.menu.dailyquest." + (IsComplete ? "complete" : doneTarget > 0 ? "agitation" : "begin"))
+        + "\n\n" + string.Format(LocalizationManager.Instance.Get(quest.Description), quest.Target);
+
+    DailyQuestManager() : base("quest_") { }
+
+    /// <summary>Once at the start.</summary>
+    public void Init()
+    {
+        ConfigAndDateLoader.Instance.NTPDateChanged += CheckExpiry;
+        Events.Instance.UnitKilled += unit =>
+            Count(DailyQuestType.Kill, unit.Type == UnitType.Zombie || (int)unit.CreatureType is >= FirstBandit and <= LastBandit ? 1 : 0);
+        StaminaManager.Instance.StaminaChanged += (before, now) => Count(DailyQuestType.SpendFuel, before - now);
+        MissionsStorage.Instance.MissionWon += (_, _, oldRecord, newRecord) =>
+        {
+            Count(DailyQuestType.WinMissions, 1);
+            Count(DailyQuestType.TakeStars, newRecord - oldRecord);
+        };
+    }
+
+    public override bool LoadItems(ConfigValues dict)
+    {
+        duration = TimeSpan.FromSeconds(dict.Family("param_").Whole("DailyBonusDuration", 86400, min: 1));
+        foreach (var (id, row) in GetValuesByIncrement(dict, 1))
+        {
+            var type = row.Parsed("type", Enum.Parse<DailyQuestType>, kind: "kind of quest");
+            if (type == DailyQuestType.None)
+                break;
+            dailyQuestsConfig[id] = new DailyQuestData(
+                type, row.Whole("target", 1, min: 1), row.Optional.Text("param", ""), new(() => row.Reward("reward")), row.Text("description"));
+        }
+        return true;
+    }
+
+    /// <summary>Rewards name items and boxes, which all have been read by now.</summary>
+    public override void PostLoadItems()
+    {
+        foreach (var quest in dailyQuestsConfig.Values)
+            _ = quest.Reward.Value;
+    }
+
+    public override void ClearLoadedItems() => dailyQuestsConfig.Clear();
+
+    void Count(DailyQuestType type, int amount)
+    {
+        if (amount <= 0 || CurrentQuestConfig?.Type != type || IsComplete)
+            return;
+        IsUpdated |= doneTarget == 0;
+        doneTarget += amount;
+        IsUpdated |= IsComplete;
+    }
+
+    /// <summary>Days end at the same hour, however long the game was left alone.</summary>
+    public void CheckExpiry(DateTime now)
+    {
+        if (expireCurrentQuestDateTime == DateTime.MaxValue || dailyQuestsConfig.Count == 0)
+            return;
+        long periodsAhead = (long)Math.Ceiling((expireCurrentQuestDateTime - now) / duration);
+        // A clock that once ran ahead mustn't hold the next quest back for that long.
+        if (periodsAhead > 1)
+            expireCurrentQuestDateTime -= duration * (periodsAhead - 1);
+        if (expireCurrentQuestDateTime >= now || IsComplete || IsLocked("ALL"))
+            return;
+        if (HasQuest)
+            doneQuests.Add(CurrentQuest);
+        CurrentQuest = InvalidQuestId;
+        if (!TrySelectNewQuest())
+            return;
+        expireCurrentQuestDateTime += duration * (1 - periodsAhead);
+    }
+
+    static bool IsLocked(object quest) => FeaturesLocker.Instance.IsLocked(Features + quest, defaultResult: true);
+
+    bool TrySelectNewQuest()
+    {
+        var unlocked = dailyQuestsConfig.Keys.Where(static id => !IsLocked(id)).ToList();
+        if (unlocked.TrueForAll(doneQuests.Contains))
+            doneQuests.Clear();
+        unlocked.RemoveAll(doneQuests.Contains);
+        if (unlocked.Count == 0)
+            return false;
+        (CurrentQuest, doneTarget, IsUpdated) = (unlocked[Random.Shared.Next(unlocked.Count)], 0, true);
+        return true;
+    }
+
+    public void SetViewed() => IsUpdated = false;
+
+    /// <summary>The next one comes when the day ends.</summary>
+    /// <returns>what was given; none unless the quest is finished</returns>
+    public QuestReward? ClaimReward(bool animate = true)
+    {
+        if (!IsComplete)
+            return null;
+        var reward = Reward.Clone();
+        doneQuests.Add(CurrentQuest);
+        CurrentQuest = InvalidQuestId;
+        reward.Give(animate, markAsGiven: true, DropManager.RandomSeed.Common);
+        return reward;
+    }
+
+    public void OnSave(ISaver saverLocal, ISaver saverServer)
+    {
+        saverServer.SaveItem(Items + "currentQuest", CurrentQuest.ToString(CultureInfo.InvariantCulture));
+        saverServer.SaveItem(Items + "expireQuest", expireCurrentQuestDateTime);
+        saverServer.SaveItem(Items + "doneQuests", new JsonArray([.. doneQuests.Select(static id => (JsonNode)id)]));
+        saverServer.SaveItem(Items + "doneTarget", doneTarget);
+        saverServer.SaveItem(Items + "param", CurrentQuestConfig?.Param ?? "");
+        saverServer.SaveItem(Items + "isUpdated", IsUpdated);
+    }
+
+    public void CleanupBeforeOnLoad()
+    {
+        doneQuests.Clear();
+        CurrentQuest = InvalidQuestId;
+    }
+
+    /// <summary>A quest that the configuration no longer has counts as none.</summary>
+    public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
+    {
+        CurrentQuest = int.TryParse(loaderServer.LoadItem(Items + "currentQuest", ""), CultureInfo.InvariantCulture, out int id) ? id : InvalidQuestId;
+        expireCurrentQuestDateTime = loaderServer.LoadItem(Items + "expireQuest", ConfigAndDateLoader.TrustedDate.Date);
+        doneQuests.AddRange(loaderServer.LoadItem(Items + "doneQuests", new JsonArray())!.Select(static it => (int)it!));
+        doneTarget = loaderServer.LoadItem(Items + "doneTarget", 0);
+        IsUpdated = loaderServer.LoadItem(Items + "isUpdated", false) || IsComplete;
+    }
+}

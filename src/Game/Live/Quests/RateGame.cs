@@ -1,0 +1,55 @@
+using Skelmoor.SaveGame;
+
+namespace Skelmoor;
+
+/// <summary>Counts wins until it is time to ask what the player thinks of the game, and remembers that he has answered.</summary>
+public sealed class RateGame : ISaveable
+{
+    const string DidRateItem = "RateGame.DidRate", WinsItem = "RateGame.Wins";
+
+    int wins;
+
+    public static RateGame Instance { get; } = new();
+
+    public bool DidRate { get; private set; }
+
+    /// <summary>Nobody is asked where there is no page to say it on.</summary>
+    public bool NeedRate => !DidRate && wins >= WebConfigParams.Instance.WinsToRate
+        && PlatformConstants.HaveValue(PlatformConstants.Keys.WriteReviewAddress);
+
+    public void Init() => MissionsStorage.Instance.MissionWon += (_, _, _, _) => wins += DidRate ? 0 : 1;
+
+    public void RateYes()
+    {
+        RateNo();
+        NativeSettings.OpenAddress(PlatformConstants.WriteReviewAddress);
+    }
+
+    public void RateNo()
+    {
+        DidRate = true;
+        RateLater();
+    }
+
+    public void RateLater()
+    {
+        wins = 0;
+        SpecialQuestManager.Instance.RateGameQuest.ResetQuest();
+    }
+
+    public void OnSave(ISaver saverLocal, ISaver saverServer)
+    {
+        saverServer.SaveItem(DidRateItem, DidRate);
+        saverServer.SaveItem(WinsItem, wins);
+    }
+
+    public void CleanupBeforeOnLoad() { }
+
+    /// <summary>Who answered under an older version is asked again.</summary>
+    public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
+    {
+        (DidRate, wins) = (loaderServer.LoadItem(DidRateItem, false), loaderServer.LoadItem(WinsItem, 0));
+        if (DidRate && loaderLocal.LoadedVersion != SaveGameJsonSaver.Version)
+            (DidRate, wins) = (false, 0);
+    }
+}

@@ -1,0 +1,42 @@
+using Skelmoor.SaveGame;
+
+namespace Skelmoor;
+
+/// <summary>Fuel for an advert. It is offered when the tank runs low, and stays until the tank is full or the player says no.</summary>
+public sealed class StaminaVideoQuest : VideoQuest
+{
+    readonly StaminaManager tank = StaminaManager.Instance;
+
+    public bool IsAboveLowStamina => tank.Stamina > WebConfigParams.Instance.VideoLowStamina;
+    public bool IsAvailableAboveLowStamina { get; set; }
+
+    public override QuestReward Reward => QuestReward.Parse(WebConfigParams.Instance.VideoStaminaReward);
+
+    public StaminaVideoQuest(string videoQuestPrefix) : base(videoQuestPrefix) => tank.StaminaChanged += OnStaminaChanged;
+
+    public override void Dispose()
+    {
+        tank.StaminaChanged -= OnStaminaChanged;
+        base.Dispose();
+    }
+
+    void OnStaminaChanged(int oldValue, int newValue) =>
+        IsAvailableAboveLowStamina = !tank.IsFull && (IsAvailableAboveLowStamina || !IsAboveLowStamina);
+
+    protected override bool CheckIsVideoAvailable() =>
+        !tank.IsFull && (IsAvailableAboveLowStamina || !IsAboveLowStamina) && base.CheckIsVideoAvailable();
+
+    public override void Reject() => IsAvailableAboveLowStamina &= !IsAboveLowStamina;
+
+    public override void OnSave(ISaver saverLocal, ISaver saverServer)
+    {
+        base.OnSave(saverLocal, saverServer);
+        saverServer.SaveItem(VideoQuestPrefix + nameof(IsAvailableAboveLowStamina), IsAvailableAboveLowStamina);
+    }
+
+    public override void OnLoad(ILoader loaderLocal, ILoader loaderServer)
+    {
+        base.OnLoad(loaderLocal, loaderServer);
+        IsAvailableAboveLowStamina = loaderServer.LoadItem(VideoQuestPrefix + nameof(IsAvailableAboveLowStamina), false) && !tank.IsFull;
+    }
+}

@@ -1,0 +1,24 @@
+namespace Skelmoor;
+
+/// <summary>The invitation to the other game. Its page opens when the window has gone.</summary>
+public sealed class CrossPromoMenu : GiverMenu
+{
+    const string Keys = "gui.menu.crosspromo.BV.";
+
+    protected override void Build(SceneObject content)
+    {
+        base.Build(content);
+        Say("h_hero", Keys + "Title.Download", Localize(Keys + "Descr.Download"));
+        ButtonsPlace.AddGreenButton(Capitals(Keys + "Button.Download"), TextAnchor.MiddleCenter, 0, 0, ColumnWidth, ButtonHeight, 20).Clicked = () =>
+        {
+            WhenHidden(static () => NativeSettings.OpenAddress(PlatformConstants.DownloadBV));
+            RaiseMenuClosed();
+        };
+    }
+
+    public override void Show()
+    {
+        base.Show();
+        SpecialQuestManager.Instance.CrossPromoQuestBV.MenuShowed();
+    }
+}

@@ -1,0 +1,46 @@
+namespace Skelmoor;
+
+/// <summary>A small window in which somebody at the left says something on a sheet of paper, with room for buttons below it.</summary>
+public abstract class GiverMenu : WindowMenu
+{
+    protected const float ColumnWidth = 232, ButtonHeight = 48;
+
+    const float Width = 404, Height = 226, Rim = 14, Top = 22, GiverWidth = 136, PaperHeight = 130;
+
+    SceneObject giver = null!;
+    Caption title = null!;
+    TextV2 textDescription = null!;
+
+    protected SceneObject Paper { get; private set; } = null!;
+    protected SceneObject ButtonsPlace { get; private set; } = null!;
+
+    protected override void Build(SceneObject content)
+    {
+        var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -10, Width, Height);
+        var stage = window.AddRaisedPanel(TextAnchor.UpperLeft, Rim, -Top, GiverWidth, Height - Top - Rim - 3)
+            .AddStretched("stage", new Padding(3, 3, 3, 5)).Object;
+        stage.Add<ClipRect>();
+        stage.AddLight(Color.FromHex("ffe0a0"), TextAnchor.MiddleCenter, 0, 0, 2.2f);
+        giver = stage.AddRect("giver", TextAnchor.LowerCenter, -4, 14, 0, 0).Object;
+        giver.Scale = new Vector2(2.6f);
+        Paper = window.AddPaper(TextAnchor.UpperRight, -Rim, -Top, ColumnWidth, PaperHeight);
+        textDescription = Paper.AddSentence("", TextAnchor.UpperLeft, 14, -12, TextColorPalette.OnPaper, ColumnWidth - 28);
+        ButtonsPlace = window.AddRect("buttons", TextAnchor.LowerRight, -Rim, Rim + 3, ColumnWidth, ButtonHeight).Object;
+        title = window.AddTitle("", 200);
+        ButtonClose = window.AddCloseButton();
+        FullscreenCloseButtonClicked = RaiseMenuClosed;
+    }
+
+    /// <param name="figure">who says it</param>
+    protected void Say(string figure, string titleKey, string text)
+    {
+        title.Text = Capitals(titleKey);
+        textDescription.Text = text;
+        giver.DestroyChildren();
+        var body = new SceneObject(figure, giver);
+        body.Add(new Animator { Figure = Figures.Get(figure) });
+        body.Add<FigureRenderer>();
+    }
+
+    protected static string Capitals(string key) => Localize(key).ToUpperInvariant();
+}

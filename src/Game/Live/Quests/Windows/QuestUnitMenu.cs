@@ -1,0 +1,165 @@
+using Bar = Skelmoor.MenuManager.Bar;
+
+namespace Skelmoor;
+
+/// <summary>The window of an entry of the quest column: who asks what, for which reward, and the one thing that can be done now.</summary>
+public sealed class QuestUnitMenu : GiverMenu
+{
+    enum Row { Ok, WatchVideo, Progress, Claim }
+
+    SectionSelector rows = null!;
+    GreenButton buttonOk = null!, buttonClaim = null!;
+    ProgressBar progressBar = null!;
+    RewardPanel rewardPanel = null!;
+    SceneObject rewardPlace = null!;
+    string message = "";
+    bool isAlternativeStaminaOffer, didPlayVideo, wasCrashAnswered;
+
+    public QuestType MenuType { get; private set; }
+
+    public override Bar RequiredFrontBars => Bar.CoinsBar | Bar.PremBar | Bar.FuelBar;
+
+    static SpecialQuestManager Quests => SpecialQuestManager.Instance;
+    static DailyQuestManager Daily => DailyQuestManager.Instance;
+
+    VideoQuest? Video => MenuType is QuestType.CoinsVideo or QuestType.StaminaVideo ? Quests.GetVideoQuest(MenuType) : null;
+
+    /// <param name="message">for a window that says nothing else</param>
+    public static void Open(QuestType type, string message = "") => MenuManager.Instance.Present<QuestUnitMenu>(menu => menu.Init(type, message));
+
+    protected override void Build(SceneObject content)
+    {
+        base.Build(content);
+        SceneObject AddRow(Row row) => ButtonsPlace.AddStretched(row.ToString()).Object;
+
+        buttonOk = AddRow(Row.Ok).AddGreenButton("", TextAnchor.MiddleCenter, 0, 0, ColumnWidth, ButtonHeight, 20);
+        buttonOk.Clicked = OnButtonOkClicked;
+        WatchVideoButton.Add(AddRow(Row.WatchVideo), WatchVideoButton.TextType.Watch, TextAnchor.MiddleCenter, 0, 0, ColumnWidth, ButtonHeight)
+            .Clicked += OnWatchVideoButtonClicked;
+        progressBar = ProgressBar.Add(AddRow(Row.Progress), TextAnchor.MiddleCenter, 0, 0, ColumnWidth, 24);
+        progressBar.Color = Colors.CommonEnum.Yellow;
+        progressBar.ImageClock.Enabled = false;
+        buttonClaim = AddRow(Row.Claim).AddYellowButton(Capitals("quest.claim"), TextAnchor.MiddleCenter, 0, 0, ColumnWidth, ButtonHeight, 20);
+        buttonClaim.RequireGlow = true;
+        buttonClaim.Clicked = Claim;
+        rows = ButtonsPlace.Add<SectionSelector>();
+        rewardPlace = Paper.AddSunkenPanel(TextAnchor.LowerCenter, 0, 10, ColumnWidth - 20, 34);
+        rewardPlace.AddCaption(Capitals("quest.reward"), 12, 90, TextAnchor.MiddleLeft, 12, 0, TextColorPalette.Title);
+        var goods = rewardPlace.AddRect("goods", TextAnchor.MiddleRight, -52, 0, 0, 0).Object;
+        goods.Scale = new Vector2(1.3f);
+        rewardPanel = RewardPanel.Template.Make(goods).Get<RewardPanel>()!;
+        ButtonClose!.Clicked = () => Leave(isRefusal: true);
+        // A tap that misses the window shouldn't cost a whole row of adverts.
+        FullscreenCloseButtonClicked = () => Leave(isRefusal: Video is not CoinsVideoQuest { RewardsClaimedInARow: 0 });
+    }
+
+    public void Init(QuestType type, string text = "")
+    {
+        (MenuType, message, didPlayVideo, wasCrashAnswered) = (type, text, false, false);
+        if (type == QuestType.DailyQuest)
+            Daily.SetViewed();
+        if (Video is StaminaVideoQuest fuel)
+            (isAlternativeStaminaOffer, fuel.IsAvailableAboveLowStamina) = (fuel.IsAboveLowStamina, true);
+        TessikAnalyticsManager.Instance.AppFunShow(AnalyticsName + "Button", "");
+        Refresh();
+    }
+
+    string AnalyticsName => MenuType == QuestType.StaminaVideo ? "Gas" : "Cinema";
+
+    void Refresh()
+    {
+        var (figure, text) = MenuType switch
+        {
+            QuestType.CrashSupport => ("h_mechanic", Localize("quest.description.CrashSupport")),
+            QuestType.CoinsVideo when Quests.CoinsVideo.RewardsClaimedInARow > 0 => ("h_queen", Localize("quest.VideoCoins.improvedDescription")),
+            QuestType.CoinsVideo => ("h_agent", Localize("quest.description.Video")),
+            QuestType.StaminaVideo when isAlternativeStaminaOffer => ("h_mechanic", Localize("quest.VideoStamina.alternativeDescription")),
+            QuestType.StaminaVideo => ("driver", Localize("quest.VideoStamina.description")),
+            QuestType.Roulette => ("h_gorvash", Localize("quest.Roulette.description")),
+            QuestType.DailyQuest => ("h_bill", Daily.Description),
+            QuestType.GenericMessage => ("driver", message),
+            _ => throw new InvalidOperationException("QuestUnitMenu questType " + MenuType),
+        };
+        Say(figure, "quest.title." + MenuType, text);
+        var reward = MenuType == QuestType.DailyQuest ? Daily.Reward : Video?.Reward;
+        rewardPlace.Active = reward != null;
+        rewardPanel.Set(reward ?? new QuestReward());
+        (progressBar.Progress, progressBar.Text) = (Daily.Progress, Daily.ProgressText);
+        buttonOk.Text!.Text = Capitals(MenuType switch
+        {
+            QuestType.CrashSupport => wasCrashAnswered ? "gui.menu.thankYou" : "gui.menu.support",
+            QuestType.Roulette => "quest.Roulette.go",
+            _ => "gui.btn.ok",
+        });
+        var row = Video is { } video ? video.IsWaitingForClaim ? Row.Claim : Row.WatchVideo
+            : MenuType == QuestType.DailyQuest ? Daily.IsComplete ? Row.Claim : Row.Progress
+            : Row.Ok;
+        rows.ActiveSectionIndex = (int)row;
+        EventSystem.Select(row == Row.Claim ? buttonClaim.Object : row == Row.Ok ? buttonOk.Object : null);
+    }
+
+    void OnButtonOkClicked()
+    {
+        if (MenuType == QuestType.CrashSupport && !wasCrashAnswered)
+        {
+            wasCrashAnswered = true;
+            Quests.CrashQuest.Disable();
+            Refresh();
+            return;
+        }
+        RaiseMenuClosed();
+    }
+
+    void OnWatchVideoButtonClicked()
+    {
+        TessikAnalyticsManager.Instance.AdEvent(AnalyticsName + "Button", "", "", AnalyticsName + "Reward", "Reward");
+        TKRewardAd.Instance.ShowRV(AnalyticsName, () =>
+        {
+            if (Video is not { IsWaitingForClaim: false } quest)
+                return;
+            quest.PlayVideo();
+            didPlayVideo = true;
+            Refresh();
+        });
+    }
+
+    /// <summary>While there is another advert to be had, it is offered as soon as the reward has landed.</summary>
+    void Claim()
+    {
+        if (Locked)
+            return;
+        if (Video is not { } quest)
+        {
+            rewardPanel.AnimateFlyingReward(Daily.ClaimReward()!);
+            RaiseMenuClosed();
+            return;
+        }
+        Lock();
+        rewardPanel.AnimateFlyingReward(quest.ClaimReward(animate: true), () =>
+        {
+            if (!IsShowing)
+                return;
+            Unlock();
+            if (quest.IsQuestButtonActive)
+                Init(MenuType);
+            else if (MenuManager.Instance.CurrentMenu == this)
+                RaiseMenuClosed();
+            else
+                MenuManager.Instance.HideAllMenus();
+        });
+    }
+
+    void Leave(bool isRefusal)
+    {
+        if (isRefusal && !didPlayVideo)
+            Video?.Reject();
+        RaiseMenuClosed();
+    }
+
+    /// <summary>Escape refuses nothing: the offer stays in the column.</summary>
+    public override void OnBackKeyPressed()
+    {
+        if (!Locked)
+            Leave(isRefusal: false);
+    }
+}

@@ -1,0 +1,20 @@
+namespace Skelmoor;
+
+/// <summary>Asks for a rating. Closed without an answer, the question stays.</summary>
+public sealed class RateGameMenu : GiverMenu
+{
+    const string Keys = "gui.menu.rate.";
+    const float Half = ColumnWidth / 2 - 16;
+
+    protected override void Build(SceneObject content)
+    {
+        base.Build(content);
+        Say("driver", Keys + "title", Localize(Keys + "desc"));
+        var game = RateGame.Instance;
+        ButtonsPlace.AddGreenButton(Capitals(Keys + "rate"), TextAnchor.MiddleCenter, 0, 0, ColumnWidth, ButtonHeight, 20).Clicked = Answer(game.RateYes);
+        Paper.AddBlueButton(Capitals(Keys + "close"), TextAnchor.LowerLeft, 12, 12, Half, 34, 12).Clicked = Answer(game.RateLater);
+        Paper.AddBlueButton(Capitals(Keys + "sendfeedback"), TextAnchor.LowerRight, -12, 12, Half, 34, 12).Clicked = Answer(game.RateNo);
+    }
+
+    Action Answer(Action answer) => answer + RaiseMenuClosed;
+}

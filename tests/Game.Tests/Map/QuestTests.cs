@@ -1,0 +1,136 @@
+using Skelmoor.Debugging;
+using Skelmoor.SaveGame;
+using static Skelmoor.DailyQuestManager;
+
+namespace Skelmoor.Tests;
+
+public sealed class QuestTests : OnMapTest
+{
+    static DailyQuestManager Daily => DailyQuestManager.Instance;
+    static DateTime Today => ConfigAndDateLoader.TrustedDate;
+
+    static QuestButton? Entry(QuestType type) => MapController.Instance.QuestsPanel.VisibleButtons.FirstOrDefault(it => it.Offer.Type == type);
+
+    QuestUnitMenu Open(QuestType type)
+    {
+        WholeGame.PlayUntil(() => Entry(type) != null && WholeGame.IsMapIdle);
+        Frames(40);
+        Tap(Entry(type)!);
+        return WaitFor<QuestUnitMenu>();
+    }
+
+    /// <returns>the day on which one of that kind came</returns>
+    static DateTime OpenQuests(DailyQuestType wanted)
+    {
+        foreach (var mission in Shortcuts.MissionsNotWon.Take(4).ToList())
+            Shortcuts.Win(mission, stars: 3);
+        StarsManager.Instance.FlushVisualStars();
+        Give("Feature.quest_ALL");
+        var day = Today;
+        for (Daily.CheckExpiry(day); Daily.CurrentQuestConfig!.Type != wanted; Daily.CheckExpiry(day))
+            day = day.AddDays(1);
+        return day;
+    }
+
+    static void Win() => MissionsStorage.Instance.AddMissionWin(MissionsStorage.FirstMissionId, stars: 3);
+
+    [Fact]
+    public void Each_open_quest_has_its_day_before_any_comes_again_and_a_clock_set_back_renews_none()
+    {
+        var day = OpenQuests(DailyQuestType.Kill);
+        List<int> ids = [.. Enumerable.Range(1, 14).Select(days =>
+        {
+            Daily.CheckExpiry(day.AddDays(days));
+            return Daily.CurrentQuest;
+        })];
+        Assert.Equal(5, ids.Distinct().Count());
+        Assert.All(ids.CountBy(static id => id), static it => Assert.InRange(it.Value, 2, 4));
+        Assert.Contains(Enumerable.Range(0, 5), start => ids.Skip(start).Take(10).Chunk(5).All(static round => round.Distinct().Count() == 5));
+        Daily.SetViewed();
+        Daily.CheckExpiry(day);
+        Assert.Equal((ids[^1], false), (Daily.CurrentQuest, Daily.IsUpdated));
+        Daily.CheckExpiry(day.AddDays(1));
+        Assert.True(Daily.IsUpdated);
+    }
+
+    [Fact]
+    public void Progress_survives_a_restart_and_a_finished_quest_waits_past_midnight_for_its_one_claim()
+    {
+        var day = OpenQuests(DailyQuestType.WinMissions);
+        Win();
+        SaveGameService.Instance.SaveUserData("test");
+        KillAndStart();
+        Assert.Equal("1/2", Daily.ProgressText);
+        Win();
+        Daily.CheckExpiry(Today.AddDays(3));
+        int fuel = StaminaManager.Instance.Stamina + Daily.Reward.Stamina;
+        Tap(Open(QuestType.DailyQuest), Localize("quest.claim"));
+        Assert.Equal(fuel, StaminaManager.Instance.Stamina);
+        Assert.Null(Daily.ClaimReward());
+        WholeGame.PlayUntil(static () => Entry(QuestType.DailyQuest) == null);
+        Daily.CheckExpiry(day.AddDays(1));
+        Assert.True(Daily.HasQuest);
+    }
+
+    [Fact]
+    public void Three_adverts_in_a_row_pay_more_each_and_then_the_entry_goes()
+    {
+        Give("Feature.ADVideo");
+        int coins = Wallet.Coins;
+        var window = Open(QuestType.CoinsVideo);
+        foreach (int pay in (int[])[60, 90, 120])
+        {
+            Tap(WaitFor<QuestUnitMenu>().Object.GetInChildren<WatchVideoButton>()[0]);
+            WholeGame.PlayUntil(static () => SpecialQuestManager.Instance.CoinsVideo.IsWaitingForClaim);
+            Frames(40);
+            Tap(window, Localize("quest.claim"));
+            Press(Key.Enter);
+            Assert.Equal(coins += pay, Wallet.Coins);
+        }
+        WholeGame.PlayUntil(static () => Entry(QuestType.CoinsVideo) == null);
+    }
+
+    [Theory]
+    [InlineData(true, false)]
+    [InlineData(false, true)]
+    public void Only_the_cross_refuses_the_first_advert(bool byCross, bool stays)
+    {
+        Give("Feature.ADVideo");
+        var window = Open(QuestType.CoinsVideo);
+        if (byCross)
+            Tap(window.ButtonClose!);
+        else
+            Hand.Tap(5, 5);
+        Frames(90);
+        Assert.Equal((null, stays), (Menus.CurrentMenu, Entry(QuestType.CoinsVideo) != null));
+    }
+
+    [Fact]
+    public void Fuel_is_offered_from_the_low_mark_until_it_is_refused_above_it()
+    {
+        Give("Feature.ADVideo");
+        var (tank, quest) = (StaminaManager.Instance, SpecialQuestManager.Instance.StaminaVideo);
+        tank.Remove(tank.Stamina - WebConfigParams.Instance.VideoLowStamina - 1);
+        Assert.False(quest.IsQuestButtonActive);
+        tank.Remove(1);
+        quest.Reject();
+        Give("stamina 15");
+        Assert.True(quest.IsQuestButtonActive);
+        quest.Reject();
+        Assert.False(quest.IsQuestButtonActive);
+    }
+
+    [Fact]
+    public void A_rating_is_asked_for_only_where_there_is_a_page_and_later_means_later()
+    {
+        for (int i = 0; i < WebConfigParams.Instance.WinsToRate; i++)
+            Win();
+        Assert.False(RateGame.Instance.NeedRate);
+        Services.SettingsFile.Set("addresses.WriteReviewAddress", "https://example.org");
+        WholeGame.PlayUntil(static () => Entry(QuestType.RateGame) is { HasRedMark: true });
+        Tap(Entry(QuestType.RateGame)!);
+        Tap(WaitFor<RateGameMenu>(), Localize("gui.menu.rate.close"));
+        WholeGame.PlayUntil(static () => Entry(QuestType.RateGame) == null);
+        Assert.False(RateGame.Instance.DidRate);
+    }
+}
