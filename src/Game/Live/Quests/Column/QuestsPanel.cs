@@ -22,6 +22,13 @@ public sealed class QuestsPanel : Component, IFrame
     public static QuestsPanel Add(SceneObject hud) =>
         hud.AddStretched(nameof(QuestsPanel), new Padding(Left, Top, 0, BottomRoom)).Object.Add<QuestsPanel>();
 
+    protected override void OnCreate()
+    {
+        var top = Object.AddIcon("icons/menu_quests", TextAnchor.UpperLeft, QuestButton.Size / 2, -QuestButton.Size / 2);
+        top.Color = Color.Clear;
+        MenuManager.Instance.FlyingMoney.SetGoal(FlyingMoney.Goal.Quests, top);
+    }
+
     /// <summary>Those that the player has seen before stand there at once.</summary>
     public void Init()
     {

@@ -76,7 +76,7 @@ public sealed class QuestUnitMenu : GiverMenu
             QuestType.StaminaVideo when isAlternativeStaminaOffer => ("h_mechanic", Localize("quest.VideoStamina.alternativeDescription")),
             QuestType.StaminaVideo => ("driver", Localize("quest.VideoStamina.description")),
             QuestType.Roulette => ("h_gorvash", Localize("quest.Roulette.description")),
-            QuestType.DailyQuest => ("h_bill", Daily.Description),
+            QuestType.DailyQuest => ("h_cop", Daily.Description),
             QuestType.GenericMessage => ("driver", message),
             _ => throw new InvalidOperationException("QuestUnitMenu questType " + MenuType),
         };
@@ -156,10 +156,6 @@ public sealed class QuestUnitMenu : GiverMenu
         RaiseMenuClosed();
     }
 
-    /// <summary>Escape refuses nothing: the offer stays in the column.</summary>
-    public override void OnBackKeyPressed()
-    {
-        if (!Locked)
-            Leave(isRefusal: false);
-    }
+    /// <summary>Leaving may be a refusal, so it takes a tap.</summary>
+    public override void OnBackKeyPressed() { }
 }
