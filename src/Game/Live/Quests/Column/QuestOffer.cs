@@ -52,6 +52,12 @@ public sealed record QuestOffer(QuestType Type, string Icon, Func<bool> IsOffere
         },
         OfVideo(QuestType.CoinsVideo, "icons/award_coins"),
         OfVideo(QuestType.StaminaVideo, "icons/award_fuel"),
+        new(QuestType.Roulette, "icons/award_spins", static () => RouletteManager.Instance.IsFeatureAvailable,
+            static () => QuestUnitMenu.Open(QuestType.Roulette))
+        {
+            Quest = static () => Quests.RouletteQuest,
+            HasNews = static () => Quests.RouletteQuest.IsNew,
+        },
         new(QuestType.ValuePack, "icons/menu_shop", static () => (Discounts.ValuePackService.Current ?? Discounts.SkinService.Current) != null,
             OpenNewerOffer)
         {

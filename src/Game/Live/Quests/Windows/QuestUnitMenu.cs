@@ -108,6 +108,8 @@ public sealed class QuestUnitMenu : GiverMenu
             return;
         }
         RaiseMenuClosed();
+        if (MenuType == QuestType.Roulette)
+            MenuManager.Instance.Present<RouletteMenu>();
     }
 
     void OnWatchVideoButtonClicked()
