@@ -12,6 +12,7 @@ public sealed class SpecialQuestManager : ISaveable
 
     public CoinsVideoQuest CoinsVideo { get; private set; } = null!;
     public StaminaVideoQuest StaminaVideo { get; private set; } = null!;
+    public SkipTimeBoxCoinsVideoQuest SkipTimeBoxCoinsVideo { get; private set; } = null!;
     public VictoryVideoQuest VictoryVideo { get; private set; } = null!;
     public CrossPromoQuest CrossPromoQuestBV { get; private set; } = null!;
     public CrashQuest CrashQuest { get; private set; } = null!;
@@ -21,12 +22,10 @@ public sealed class SpecialQuestManager : ISaveable
     public SpecialQuest WeeklyEventQuest => plainQuests["WeeklyEvent"];
     public SpecialQuest DailyQuest => plainQuests["DailyQuest"];
 
-    public SkipTimeBoxCoinsVideoQuest SkipTimeBoxCoinsVideo { get; private set; } = new();
-
     /// <summary>The only one that outlasts a load.</summary>
     public RestartMissionStaminaVideoQuest RestartMissionStamina { get; } = new();
 
-    VideoQuest[] VideoQuests => [CoinsVideo, StaminaVideo, VictoryVideo];
+    VideoQuest[] VideoQuests => [CoinsVideo, StaminaVideo, SkipTimeBoxCoinsVideo, VictoryVideo];
 
     SpecialQuestManager() => CreateQuests();
 
@@ -34,7 +33,9 @@ public sealed class SpecialQuestManager : ISaveable
     public static void Init() => DailyQuestManager.Instance.Init();
 
     void CreateQuests()
+    {
         CoinsVideo = new CoinsVideoQuest("Quest.Video.");
+        SkipTimeBoxCoinsVideo = new SkipTimeBoxCoinsVideoQuest();
         StaminaVideo = new StaminaVideoQuest("Quest.staminaLow_Video.");
         VictoryVideo = new VictoryVideoQuest("Quest.victoryVideo.");
         CrossPromoQuestBV = new CrossPromoQuest();
@@ -44,21 +45,20 @@ public sealed class SpecialQuestManager : ISaveable
     }
 
     public VideoQuest GetVideoQuest(QuestType type) => type switch
+    {
         QuestType.CoinsVideo => CoinsVideo,
         QuestType.StaminaVideo => StaminaVideo,
         _ => throw new InvalidOperationException(type.ToString()),
     };
 
+    public void OnSave(ISaver saverLocal, ISaver saverServer)
+    {
         foreach (var quest in VideoQuests)
             quest.OnSave(saverLocal, saverServer);
         CrossPromoQuestBV.OnSave(saverLocal, saverServer);
         CrashQuest.OnSave(saverLocal, saverServer);
         foreach (var (name, quest) in plainQuests)
             quest.OnSave($"Quest.{name}.", saverLocal, saverServer);
-    public void OnSave(ISaver saverLocal, ISaver saverServer)
-    {
-        VictoryVideo.OnSave(saverLocal, saverServer);
-        SkipTimeBoxCoinsVideo.OnSave(saverLocal, saverServer);
     }
 
     public void CleanupBeforeOnLoad()
@@ -66,10 +66,6 @@ public sealed class SpecialQuestManager : ISaveable
         foreach (var quest in VideoQuests)
             quest.Dispose();
         CreateQuests();
-        VictoryVideo.Dispose();
-        VictoryVideo = new VictoryVideoQuest(VictoryPrefix);
-        SkipTimeBoxCoinsVideo.Dispose();
-        SkipTimeBoxCoinsVideo = new SkipTimeBoxCoinsVideoQuest();
     }
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
@@ -83,7 +79,5 @@ public sealed class SpecialQuestManager : ISaveable
             CrashQuest.OnLoad(loaderLocal, loaderServer);
         foreach (var (name, quest) in plainQuests)
             quest.OnLoad($"Quest.{name}.", loaderLocal, loaderServer);
-        VictoryVideo.OnLoad(loaderLocal, loaderServer);
-        SkipTimeBoxCoinsVideo.OnLoad(loaderLocal, loaderServer);
     }
 }
