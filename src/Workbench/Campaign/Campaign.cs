@@ -15,9 +15,6 @@ static class Campaign
 
     const int BattlesInDay = 10, UsualSeed = 1;
 
-    /// <summary>Coins of the eight-hour box by rank. The last holds for all higher ones.</summary>
-    static readonly int[] boxCoins = [15, 20, 30, 45, 70, 100, 150, 215, 320, 470, 700, 1025, 1500];
-
     public static int? Run(string[] words)
     {
         int seed = UsualSeed;
@@ -82,8 +79,6 @@ static class Campaign
         void Fight(MissionInfo mission, int stars)
         {
             traveller.Win(mission, stars);
-            if (traveller.Battles > BattlesInDay && traveller.Battles % BattlesInDay == 0)
-                EndDay(shopper);
             shopper.BuyFor(last);
         }
 
@@ -114,15 +109,6 @@ static class Campaign
         var won = MissionsStorage.Instance.AllMissionsData.Where(static it => it.Wins > 0).ToList();
         var data = won.FindLast(static it => it.Stars < MissionsStorage.MaxStars) ?? won[^1];
         return MissionsStorage.Instance.Missions[data.Id];
-    }
-
-    /// <summary>What time boxes, notices, the wheel and the seller bring in a day, until the game has them.</summary>
-    static void EndDay(Shopper shopper)
-    {
-        int rank = RankStorage.Instance.PlayerLevel;
-        int coins = boxCoins[Math.Min(rank, boxCoins.Length) - 1] * 3 / 2;
-        Traveller.Take(QuestReward.Parse($"Coins {coins};RandomItems 6"));
-        shopper.Deals = 2 + rank / 2;
     }
 
     /// <summary>The next start of the program finds him where he was.</summary>

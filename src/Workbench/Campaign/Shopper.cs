@@ -6,16 +6,12 @@ namespace Skelmoor.Workbench;
 /// </summary>
 sealed class Shopper(Career career)
 {
-    /// <summary>What the seller asks for an item, whichever it is.</summary>
-    const int DealPrice = 150;
-
     /// <summary>Levels that he likes to be ahead of what the missions ask for.</summary>
     const double Lead = 0.7;
 
     static readonly ItemStorage items = ItemStorage.Instance;
 
-    /// <summary>Items that the seller still has today.</summary>
-    public int Deals { get; set; }
+    static SellerManager Seller => SellerManager.Instance;
 
     /// <param name="last">the farthest mission that he has won</param>
     public void BuyFor(MissionInfo last)
@@ -71,21 +67,35 @@ sealed class Shopper(Career career)
         return true;
     }
 
-    /// <summary>Only if the level itself can be paid then.</summary>
-    bool TryDeal(CreatureType unit)
+    /// <summary>The cheapest that has an item which he lacks, and only if the level itself can be paid then.</summary>
+    static bool TryDeal(CreatureType unit)
     {
-        if (Deals == 0 || UnitUpgradeManager.Instance.IsMaxLevelReached(unit)
-            || MoneyManager.Instance.Coins < UnitUpgradeManager.Instance.GetUpgradeCost(unit).CurrencyAmount + DealPrice)
+        if (!Seller.IsSellerUnlocked || UnitUpgradeManager.Instance.IsMaxLevelReached(unit))
             return false;
-        Deals--;
-        MoneyManager.Instance.RemoveCurrency(InGameCurrencies.Coins, DealPrice);
-        Traveller.Take(QuestReward.Parse("RandomItems 1"));
-        return true;
+        int spare = MoneyManager.Instance.Coins - UnitUpgradeManager.Instance.GetUpgradeCost(unit).CurrencyAmount;
+        var lacking = Enumerable.Range(0, UnitUpgradeManager.UpgradeSlotCount).Select(slot => StatOf(unit, slot))
+            .Where(static stat => items.AvailableInventory.TrueForAll(it => it.Item.GetValue(stat) == 0)).ToList();
+        var deals = Enumerable.Range(0, Seller.SlotCount).Where(slot => !Seller.IsSellsLimitReached(slot) && PriceOf(slot) <= spare
+            && Seller.GetSellSlotInfo(slot).Items.Keys.Any(item => lacking.Contains(item.GetPrimaryStat())));
+        return deals.OrderBy(PriceOf).Any(BuyDeal);
+
+        static int PriceOf(int slot) => Seller.GetDealPrice(slot).Currencies[InGameCurrencies.Coins];
     }
+
+    public static bool BuyDeal(int slot)
+    {
+        bool isPaid = ProductsManager.Instance.RequestPayment(Seller.GetDeal(slot));
+        if (isPaid)
+            Seller.RegisterDealBought(slot);
+        return isPaid;
+    }
+
+    static UnitUpgradeManager.UpgradeType StatOf(CreatureType unit, int slot) =>
+        UnitUpgradeManager.GetUpgradeTypeForSlot(slot, UnitsManager.Instance.GetCreature(unit)!);
 
     static CollectableItem BestFor(CreatureType unit, int slot)
     {
-        var stat = UnitUpgradeManager.GetUpgradeTypeForSlot(slot, UnitsManager.Instance.GetCreature(unit)!);
+        var stat = StatOf(unit, slot);
         return items.AvailableInventory.Select(static it => it.Item).Where(item => item.GetValue(stat) != 0)
             .MaxBy(item => item.GetValue(stat))!;
     }

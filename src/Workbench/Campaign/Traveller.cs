@@ -12,7 +12,10 @@ sealed class Traveller
     /// <summary>Icons that bring a gain have landed when the next scene begins.</summary>
     sealed class Arrival : SceneController;
 
-    DateTime now = DateTime.UtcNow;
+    readonly Errands errands;
+
+    /// <summary>He sets out tomorrow morning, so that his days are the same whenever he is asked.</summary>
+    DateTime now = DateTime.UtcNow.Date.AddDays(1).AddHours(7);
 
     public int Battles { get; private set; }
     public int FuelUsed { get; private set; }
@@ -27,6 +30,7 @@ sealed class Traveller
     {
         StaminaManager.Instance.Now = () => now;
         StaminaManager.Instance.StaminaChanged += (before, after) => FuelUsed += Math.Max(0, before - after);
+        errands = new Errands(() => now);
         Unfold(set: 1);
     }
 
@@ -51,6 +55,9 @@ sealed class Traveller
         Pass(MinutesForBattle);
         if (Battles >= BattlesInFirstHour && Battles % BattlesInSession == 0)
             Pass(MinutesBetweenSessions);
+        ZombiepediaManager.Instance.TimeSurvived = TimeSpan.FromMinutes(Battles * MinutesForBattle);
+        TakeGifts();
+        errands.Run();
         TakeGifts();
     }
 

@@ -84,7 +84,7 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
 
     public override void ClearLoadedItems() => dailyQuestsConfig.Clear();
 
-    void Count(DailyQuestType type, int amount)
+    internal void Count(DailyQuestType type, int amount)
     {
         if (amount <= 0 || CurrentQuestConfig?.Type != type || IsComplete)
             return;
@@ -122,7 +122,8 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
         unlocked.RemoveAll(doneQuests.Contains);
         if (unlocked.Count == 0)
             return false;
-        (CurrentQuest, doneTarget, IsUpdated) = (unlocked[Random.Shared.Next(unlocked.Count)], 0, true);
+        int drawn = DropManager.Instance.RandomInt(0, unlocked.Count, DropManager.RandomSeed.Common);
+        (CurrentQuest, doneTarget, IsUpdated) = (unlocked[drawn], 0, true);
         return true;
     }
 

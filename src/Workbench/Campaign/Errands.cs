@@ -1,0 +1,58 @@
+namespace Skelmoor.Workbench;
+
+/// <summary>What the traveller does on the map between battles: luggage, gifts, the wheel, notices and the free deal. He hears no adverts.</summary>
+sealed class Errands
+{
+    /// <summary>He doesn't fight, so he is believed this many.</summary>
+    const int KillsInBattle = 25;
+
+    readonly Func<DateTime> now;
+    DateTime lastSpin;
+
+    public Errands(Func<DateTime> now) => this.now = TimeBoxes.Instance.Now = now;
+
+    /// <summary>After each battle.</summary>
+    public void Run()
+    {
+        AnswerNotice();
+        CollectLuggage();
+        Spin();
+        TakeFreeDeals();
+        while (OnLineRewardManager.Instance.Claim(animate: false) != null) { }
+    }
+
+    void AnswerNotice()
+    {
+        var notices = DailyQuestManager.Instance;
+        notices.Count(DailyQuestManager.DailyQuestType.Kill, KillsInBattle);
+        notices.ClaimReward(animate: false);
+        notices.CheckExpiry(now());
+    }
+
+    static void CollectLuggage()
+    {
+        var boxes = TimeBoxes.Instance;
+        if (!boxes.IsFeatureAvailable)
+            return;
+        boxes.TimeBoxesMenuShowed();
+        foreach (var box in boxes.BoxInfos)
+            boxes.Claim(box, animate: false);
+        boxes.ProcessClockReward(animate: false);
+    }
+
+    void Spin()
+    {
+        if (lastSpin == now().Date || FeaturesLocker.Instance.IsLocked(RouletteManager.FeatureID))
+            return;
+        lastSpin = now().Date;
+        Traveller.Take(RouletteManager.Instance.RewardsConfig.GenerateOne(RouletteManager.RandomSeed).Reward);
+    }
+
+    void TakeFreeDeals()
+    {
+        var seller = SellerManager.Instance;
+        seller.CheckDateForGenerateSlots(now());
+        while (seller is { IsSellerUnlocked: true, HasFreeDeal: true })
+            Shopper.BuyDeal(SellerManager.FreeSlotIndex);
+    }
+}
