@@ -15,6 +15,7 @@ public static class LocalServices
         new GrantedRewardsService().Serve();
         NewsService.Serve();
         PublishedFiles.Serve();
+        new Datasets.CloudService().ServeAll();
         foreach (string host in hosts)
             FollowSettings(host);
     }

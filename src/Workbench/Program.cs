@@ -16,6 +16,7 @@ var commands = new (string Usage, string Does, Func<string[], int?> Run)[]
     ("balance [SET]", "fights all missions, and says \"off\" behind each figure that misses its target", Balance.Run),
     ("weigh [PERSON ...]", "says what each person adds for his price, and \"off\" where that is far from the middle", Weigh.Run),
     ("endure save", "kills the game 300 times while it saves, spoils its disk and files, and looks for losses", Endure.Run),
+    ("endure cloud [ROUNDS]", "two machines of one player play, sync, lose the cloud and are killed; looks for losses and hangs", Endure.Run),
     ("endure fight [LAPS]", "lets anybody fight every mission, twice, and looks for errors and differences", Endure.Run),
     ("endure player [SEED]", "taps, drags and presses Escape at random for an hour, and looks for errors and locked screens", Endure.Run),
     ("bench [NAME]", "measures what the engine costs, each figure beside its bar", Bench.Run),

@@ -25,6 +25,8 @@ public sealed class SceneSwitcher : Component
     /// <summary>A switch begins; everything still stands.</summary>
     public event Action BeforeSceneLoad = delegate { };
 
+    public bool IsLoading => loadSceneRoutine != null;
+
     public void LoadScene(Scene scene, Action? actionBeforeLoadScene = null) => LoadScene(scene.ToString(), actionBeforeLoadScene);
 
     /// <param name="actionBeforeLoadScene">runs when the old scene is gone and the new one isn't there yet</param>

@@ -13,11 +13,15 @@ static class WholeGame
         && map.MapLoader.IsShowUnlockablesFinished && map.MenuManager.AllMenusAreClosedAndNotBusy;
 
     /// <summary>Whatever ran before ends without saving. Returns when the player is loaded.</summary>
-    public static void Start()
+    /// <param name="cloudFolder">where it keeps a second copy; with none it keeps none, for a sync ends at another frame each time</param>
+    public static void Start(string? cloudFolder = null)
     {
         FreshStart.Reset();
         // A time server's answer would come at another moment each time.
         SettingsFile.Set("time.ask", "no");
+        SettingsFile.Set("services.sync", cloudFolder == null ? "no" : "yes");
+        if (cloudFolder != null)
+            ServicesFolder.Path = cloudFolder;
         Launch.PlayUnguarded();
         while (!SaveGameService.Instance.IsLoaded)
         {

@@ -27,7 +27,7 @@ public sealed partial class SaveGameService
     }
 
     /// <summary>The names of items that are new, gone or different. The calendar moves all the time, which is no change.</summary>
-    static string[] FindChanges(JsonObject before, JsonObject now) =>
+    internal static string[] FindChanges(JsonObject before, JsonObject now) =>
     [
         .. now.Concat(before).Select(item => item.Key).Distinct()
             .Where(name => name != TimeManager.LocalDateItem && !JsonNode.DeepEquals(before[name], now[name])),

@@ -2,10 +2,11 @@ namespace Skelmoor.SaveGame;
 
 public sealed partial class SaveGameService
 {
-    bool hasFailed;
-
     /// <summary>The game goes on, but what the player earns from now on may be lost. Raised once until a save succeeds again.</summary>
     public event Action SavingFailed = delegate { };
+
+    /// <summary>The last save couldn't be written.</summary>
+    public bool HasFailed { get; private set; }
 
     void SaveOnPause() => SaveUserData("OnApplicationPaused");
 
@@ -56,7 +57,7 @@ public sealed partial class SaveGameService
             localLoader = null;
             isWritten &= Write(SaveGameJsonSaver.Filename, local.SaveToStorage);
         }
-        hasFailed = !isWritten;
+        HasFailed = !isWritten;
     }
 
     void Collect(ISaver saverLocal, ISaver saverServer)
@@ -76,9 +77,9 @@ public sealed partial class SaveGameService
         catch (Exception error)
         {
             Log.Error($"FAILED to write file {file}\n{error.Message}");
-            if (!hasFailed)
+            if (!HasFailed)
                 Log.Guard(SavingFailed);
-            hasFailed = true;
+            HasFailed = true;
             return false;
         }
     }

@@ -15,6 +15,7 @@ public static class Launch
         (nameof(LocalizationManager), LocalizationManager.Instance.Init),
         (nameof(AdManager), AdManager.Instance.Init),
         (nameof(LeaderboardService), LeaderboardService.Instance.Init),
+        (nameof(SyncManager), SyncManager.Instance.Init),
         (nameof(StaminaManager), StaminaManager.Instance.Init),
         (nameof(RankStorage), RankStorage.Instance.Init),
         (nameof(UnitUpgradeManager), UnitUpgradeManager.Instance.Init),
@@ -99,6 +100,7 @@ public static class Launch
         SaveGameService.Instance.UpdateRequired += () => Alerts.ShowUpdateRequiredAlert(quitGame: true, canRepeat: true);
         SaveGameService.Instance.SavingFailed += TellOfFailedSave;
         game.ApplicationQuitting += () => AWSManager.Instance.MainThreadDispatcher.Shutdown();
+        SyncManager.Instance.Screens = new SyncScreens();
         ServiceClock.Source = static () => ConfigAndDateLoader.TrustedDate;
         TessikAdManager.Instance.Init(static () => ZombiepediaManager.Instance.TimeSurvived);
         foreach (var (_, init) in Managers)

@@ -7,7 +7,7 @@ namespace Skelmoor.Services.Datasets;
 /// write. A write is there as a whole or not at all, whatever ends the program. Nothing stays open between two calls, so
 /// nothing needs to be closed.
 /// </summary>
-public sealed class DatasetStore(string path)
+public sealed partial class DatasetStore(string path)
 {
     /// <summary>Errors of the database that mean: this file is damaged, or is something else.</summary>
     const int Corrupt = 11, NotADatabase = 26;
@@ -30,9 +30,13 @@ public sealed class DatasetStore(string path)
 
     /// <summary>A record whose value stays the same doesn't become a modified one.</summary>
     const string PutRecord = """
-        INSERT INTO records (identity, dataset, key, value) VALUES ($identity, $dataset, $key, $value)
-        ON CONFLICT DO UPDATE SET value = excluded.value, modified = 1 WHERE value IS NOT excluded.value
+        INSERT INTO records (identity, dataset, key, value, device_modified) VALUES ($identity, $dataset, $key, $value, $date)
+        ON CONFLICT DO UPDATE SET value = excluded.value, modified = modified OR $news, device_modified = IIF($news, $date, device_modified)
+        WHERE value IS NOT excluded.value
         """;
+
+    /// <summary>The database's own way of waiting for another thread sleeps far longer than any write takes.</summary>
+    static readonly Lock oneAtATime = new();
 
     public bool Has(string identity) => Find("SELECT 1 FROM records WHERE identity = $identity", ("$identity", identity)) != null;
 
@@ -41,15 +45,16 @@ public sealed class DatasetStore(string path)
         Find("SELECT value FROM records WHERE identity = $identity AND dataset = $dataset AND key = $key",
             ("$identity", identity), ("$dataset", dataset), ("$key", key)) as string;
 
-    public void Put(string identity, string dataset, string key, string value) => Use(connection =>
+    /// <param name="isNews">otherwise the new value is nothing that the cloud needs to hear of</param>
+    public void Put(string identity, string dataset, string key, string value, bool isNews = true) => Change(identity, dataset,
+        run => run(PutRecord, ("$key", key), ("$value", value), ("$news", isNews), ("$date", DateTime.UtcNow.Ticks)).ExecuteNonQuery());
+
+    /// <summary>The next write begins a new database; the damaged one stays under another name.</summary>
+    public void KeepUnreadable()
     {
-        using var transaction = connection.BeginTransaction();
-        if (!HasTable(connection))
-            Command(connection, CreateTable).ExecuteNonQuery();
-        Command(connection, PutRecord, ("$identity", identity), ("$dataset", dataset), ("$key", key), ("$value", value)).ExecuteNonQuery();
-        transaction.Commit();
-        return true;
-    });
+        SafeFile.KeepUnreadable(path + "-journal");
+        SafeFile.KeepUnreadable(path);
+    }
 
     /// <summary>Forgets everybody.</summary>
     public void Wipe()
@@ -59,7 +64,7 @@ public sealed class DatasetStore(string path)
         File.Delete(path);
     }
 
-    object? Find(string text, params (string, string)[] values) => !File.Exists(path)
+    object? Find(string text, params (string, object?)[] values) => !File.Exists(path)
         ? null
         : Use(connection => HasTable(connection) ? Command(connection, text, values).ExecuteScalar() : null);
 
@@ -71,6 +76,7 @@ public sealed class DatasetStore(string path)
     {
         try
         {
+            using var turn = oneAtATime.EnterScope();
             using var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false }.ToString());
             connection.Open();
             return work(connection);
@@ -85,12 +91,12 @@ public sealed class DatasetStore(string path)
         }
     }
 
-    static SqliteCommand Command(SqliteConnection connection, string text, params ReadOnlySpan<(string Name, string Value)> values)
+    static SqliteCommand Command(SqliteConnection connection, string text, params ReadOnlySpan<(string Name, object? Value)> values)
     {
         var command = connection.CreateCommand();
         command.CommandText = text;
         foreach (var (name, value) in values)
-            command.Parameters.AddWithValue(name, value);
+            command.Parameters.AddWithValue(name, value ?? DBNull.Value);
         return command;
     }
 }

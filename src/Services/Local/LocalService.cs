@@ -13,10 +13,16 @@ public abstract class LocalService<TState>(string host)
 {
     public ServiceStore<TState> Store => field ??= new ServiceStore<TState>(host) { IsSound = IsSound };
 
+    /// <summary>It touches nothing of the game, and answers on another thread.</summary>
+    protected virtual bool WorksAside => false;
+
     /// <summary>Answers from now on, unless the settings name a real service in its place.</summary>
     public void Serve()
     {
-        ServiceHosts.Serve(host, Answer);
+        if (WorksAside)
+            ServiceHosts.ServeAside(host, Answer);
+        else
+            ServiceHosts.Serve(host, Answer);
         LocalServices.FollowSettings(host);
     }
 

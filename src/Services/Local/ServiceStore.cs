@@ -15,6 +15,8 @@ public sealed class ServiceStore<TState>(string name)
     /// <param name="Time">of the last work: the service never goes back before it</param>
     sealed record Stored(int Time, TState State);
 
+    const int MostTries = 200;
+
     readonly Lock working = new();
 
     public string Path => System.IO.Path.Combine(ServicesFolder.Path, name + ".json");
@@ -28,6 +30,7 @@ public sealed class ServiceStore<TState>(string name)
     {
         lock (working)
         {
+            using var turn = OnDisk(WaitForOtherGames);
             var stored = Read();
             int now = Math.Max(stored.Time, ServiceClock.Now);
             var result = work(stored.State, now);
@@ -54,13 +57,29 @@ public sealed class ServiceStore<TState>(string name)
         return new Stored(0, new TState());
     }
 
-    void Write(Stored stored) => OnDisk(() =>
+    /// <summary>Two games with data folders of their own may share the services. The system ends the claim with the process.</summary>
+    FileStream WaitForOtherGames()
     {
         // Proofs and tokens lie here.
         if (OperatingSystem.IsWindows())
             Directory.CreateDirectory(ServicesFolder.Path);
         else
             Directory.CreateDirectory(ServicesFolder.Path, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
+        for (int tries = 1; ; tries++)
+        {
+            try
+            {
+                return new FileStream(Path + ".lock", FileMode.OpenOrCreate, FileAccess.Read, FileShare.None);
+            }
+            catch (IOException) when (tries < MostTries && File.Exists(Path + ".lock"))
+            {
+                Thread.Sleep(5);
+            }
+        }
+    }
+
+    void Write(Stored stored) => OnDisk(() =>
+    {
         SafeFile.Write(Path, ServiceJson.Write(stored));
         return true;
     });

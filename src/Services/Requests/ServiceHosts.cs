@@ -12,11 +12,16 @@ public static class ServiceHosts
     const string FunctionErrorHeader = "Function-Error";
 
     static readonly HttpClient net = new() { Timeout = Timeout.InfiniteTimeSpan };
-    static readonly Dictionary<string, Func<ServiceRequest, ServiceAnswer>> handlers = new(StringComparer.OrdinalIgnoreCase);
+    static readonly Dictionary<string, Func<ServiceRequest, Task<ServiceAnswer>>> handlers = new(StringComparer.OrdinalIgnoreCase);
     static readonly Dictionary<string, (string Address, string Key)> realAddresses = new(StringComparer.OrdinalIgnoreCase);
 
     /// <summary>The handler runs on the main thread, inside the call that sends the request.</summary>
-    public static void Serve(string host, Func<ServiceRequest, ServiceAnswer> handler) => handlers[host] = handler;
+    public static void Serve(string host, Func<ServiceRequest, ServiceAnswer> handler) =>
+        handlers[host] = request => Task.FromResult(AskHandler(handler, request));
+
+    /// <summary>The handler runs on another thread, so that no frame waits for its disk.</summary>
+    public static void ServeAside(string host, Func<ServiceRequest, ServiceAnswer> handler) =>
+        handlers[host] = request => Task.Run(() => AskHandler(handler, request));
 
     /// <param name="key">goes along as the caller's proof; none if empty</param>
     public static void Redirect(string host, string address, string key = "") => realAddresses[host] = (address.TrimEnd('/'), key);
@@ -27,7 +32,7 @@ public static class ServiceHosts
         if (realAddresses.TryGetValue(host, out var real))
             return AskNet(request, real.Address, real.Key, halted);
         if (handlers.TryGetValue(host, out var handler))
-            return Task.FromResult(AskHandler(handler, request));
+            return handler(request);
         return Task.FromResult(ServiceAnswer.Nobody($"No service at {host}"));
     }
 

@@ -14,6 +14,10 @@ public sealed class Auth
     public string? Token { get; init; }
     public string UserId { get; init; } = "";
     public string UserName { get; init; } = "";
+    public DeveloperAuthenticatedCredentials.DeveloperAuthToken? CognitoDeveloperToken { get; init; }
+
+    public static Auth FromCognitoDeveloperToken(DeveloperAuthenticatedCredentials.DeveloperAuthToken token) =>
+        new() { Provider = AuthProvider.CognitoDeveloper, CognitoDeveloperToken = token };
 
     public static Auth FromGameCenterSignature(IGameCenter.IdentityVerificationSignature sig, string userName) =>
         new() { Provider = AuthProvider.GameCenter, GameCenterSignature = sig, UserId = sig.PlayerId, UserName = userName };

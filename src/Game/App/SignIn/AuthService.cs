@@ -23,6 +23,9 @@ public sealed class AuthService
         bool isLoggedIn = HasLoggedInProvider(provider);
         if (isLoggedIn && provider == AuthProvider.GameCenter && Players.GameCenter is { } gameCenter)
             GetProof(gameCenter, cb);
+        else if (isLoggedIn && provider == AuthProvider.CognitoDeveloper)
+            SyncManager.Instance.GetCognitoDeveloperToken(
+                (result, token, error) => cb(result, token == null ? null : Auth.FromCognitoDeveloperToken(token), error));
         else
             cb(AuthResult.NotLoggedIn, null, null);
     }

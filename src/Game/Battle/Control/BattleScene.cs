@@ -27,5 +27,23 @@ sealed class BattleScene : Component
         // An intro, which starts with the first step, puts on its own.
         AudioPlayer.Instance.PlayMusic(AudioPlayer.MusicTrack.Battle);
         battle.FadeController!.HideFade(null, affectSounds: true, affectAmbient: true, FadeSeconds);
+        if (!MissionsStorage.Instance.IsMissionCompleted(MissionsStorage.FirstMissionId))
+            LookForEarlierProgress();
+    }
+
+    protected override void OnDestroy() => EndSync(default);
+
+    /// <summary>Who is new on this machine may have played on another.</summary>
+    static void LookForEarlierProgress()
+    {
+        SyncManager.Instance.Policy = SyncManager.SyncPolicy.OnlyAccountSwitchFromUnassignedAllowed;
+        SyncManager.Instance.SyncFinished += EndSync;
+        SyncManager.Instance.Synchronize(force: false);
+    }
+
+    static void EndSync(SyncManager.SyncState state)
+    {
+        SyncManager.Instance.SyncFinished -= EndSync;
+        SyncManager.Instance.Policy = SyncManager.SyncPolicy.SyncDisabled;
     }
 }

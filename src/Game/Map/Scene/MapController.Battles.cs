@@ -9,7 +9,11 @@ public sealed partial class MapController
     /// <summary>The scene is being left.</summary>
     public bool PreparingForBattleLoad { get; private set; }
 
-    public void PrepareForBattleLoad() => PreparingForBattleLoad = true;
+    public void PrepareForBattleLoad()
+    {
+        PreparingForBattleLoad = true;
+        SyncManager.Instance.Policy = SyncManager.SyncPolicy.SyncDisabled;
+    }
 
     /// <summary>Fades out, lets the bus's horn end, and loads the battle.</summary>
     public void DriveTo(MissionInfo mission)

@@ -58,6 +58,7 @@ public sealed partial class MapController : SceneController, IFrame
         FadeController = SceneFadeController.Add(CanvasHUD);
         MapLoader = new SceneObject(nameof(MapLoader), Object, active: false).Add<MapLoader>();
         AddStudio();
+        SyncManager.Instance.UIBlockRequested += OnSyncBlocks;
         SoundManager.Instance?.ResetBattleSounds();
     }
 
@@ -67,6 +68,8 @@ public sealed partial class MapController : SceneController, IFrame
         Game.FlyingRewardAnimator.Greet = null;
         StoreService.Instance.SetBlocker(null);
         CloseStudio();
+        SyncManager.Instance.UIBlockRequested -= OnSyncBlocks;
+        SyncManager.Instance.Policy = SyncManager.SyncPolicy.SyncDisabled;
         if (Game.Instance.Exists())
             Game.Instance.ScreenResizeCompleted -= NoteResize;
         if (Instance == this)
@@ -112,6 +115,8 @@ public sealed partial class MapController : SceneController, IFrame
         if (IsFirstStart)
             Log.Line($"The map stands {Launch.SecondsSinceStart:0.00} s after the start of the program.");
     }
+
+    void OnSyncBlocks(bool needBlock) => SetUIBlockerEnabled(needBlock, LocalizationManager.Instance.Get("sync.working"));
 
     void AskWhetherToQuit()
     {

@@ -43,6 +43,7 @@ public sealed class MapLoader : Component
         NewUpdateMenu.CoShowIfOwed,
         Map.MapViewer.CoAnimateCompletedMission,
         CoLandStashedStars,
+        CoBeginSync,
         CoShowRankGainedMenu,
         CoShowCompensations,
         CoRepairStarUnlocks,
@@ -130,6 +131,14 @@ public sealed class MapLoader : Component
             yield return Timing.WaitForFrame;
         if (StarsManager.Instance.StashedStars > 0)
             StarsManager.Instance.FlushVisualStars();
+    }
+
+    /// <summary>It runs on beside the other steps.</summary>
+    static IEnumerator<float> CoBeginSync()
+    {
+        SyncManager.Instance.Policy = SyncManager.SyncPolicy.AllAllowed;
+        SyncManager.Instance.Synchronize(force: false);
+        yield break;
     }
 
     static IEnumerator<float> CoRepairStarUnlocks()

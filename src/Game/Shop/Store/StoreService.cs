@@ -201,6 +201,8 @@ public sealed class StoreService() : CommonReader("iap_"), ISaveable
         }
         if (wasRequested && activeRealPayments.Count == 0)
             Unblock();
+        if (wasRequested)
+            SyncManager.Instance.Synchronize(force: false);
     }
 
     public void OnSave(ISaver saverLocal, ISaver saverServer) => saverServer.SaveItem(CountItem, BoughtIAPCount);

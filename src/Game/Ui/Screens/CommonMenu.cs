@@ -78,6 +78,8 @@ public abstract partial class CommonMenu : Component
         IsShowing = false;
         RaiseMenuClosedWithOptions(CloseOptions.BlockRestoringMenus);
         Log.Line($"{Object}.hide; Ticks: {Game.Ticks}");
+        if (NeedSyncOnHide)
+            SyncManager.Instance.Synchronize(force: false);
         HideFade();
     }
 

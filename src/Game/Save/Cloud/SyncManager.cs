@@ -1,22 +1,30 @@
+using System.Text.Json;
 using System.Text.Json.Nodes;
+using Skelmoor.Leaderboards;
 using Skelmoor.SaveGame;
 using Skelmoor.Services;
 using Skelmoor.Services.Datasets;
+using static Skelmoor.DeveloperAuthenticatedCredentials;
 
 namespace Skelmoor;
 
 /// <summary>
 /// Keeps the player's profile, which is all that he earned, as a record of his current account. The local file says which
-/// account that is.
+/// account that is. The other parts keep it in step with a second copy in the cloud.
 /// </summary>
-public sealed class SyncManager : ISaveable
+public sealed partial class SyncManager : ISaveable
 {
     internal const string StorageName = "aws_cognito_sync.db";
 
     const string DatasetName = "tev", ProfileKey = "json";
-    const string IdentityItem = "AWSCognito.IdentityId";
+    const string IdentityItem = "AWSCognito.IdentityId", TokenItem = "SyncManager.DevAuthToken";
 
     string? lastIdentityId;
+    string localPrevIdentityIdOrEmpty = "";
+    DeveloperAuthToken? developerToken;
+
+    /// <summary>As the current account's record has it.</summary>
+    JsonObject storedProfile = [];
 
     public static SyncManager Instance { get; internal set; } = new();
 
@@ -52,7 +60,24 @@ public sealed class SyncManager : ISaveable
 
     /// <summary>Chooses the account and loads all managers from its profile.</summary>
     /// <returns>the reader of that profile</returns>
+    /// <exception cref="InvalidDataException">the store is damaged; it is put aside, and the next start begins without it</exception>
     public ILoader InitialOpenAccount()
+    {
+        try
+        {
+            OpenLastAccount();
+            var loader = OpenProfile();
+            Saves.LoadInitialInternal(loader);
+            return loader;
+        }
+        catch (InvalidDataException error) when (error.InnerException is System.Data.Common.DbException)
+        {
+            LocalStorage.KeepUnreadable();
+            throw;
+        }
+    }
+
+    void OpenLastAccount()
     {
         lastIdentityId ??= SaveGameService.Instance.LocalLoader.LoadItem(IdentityItem, "") ?? "";
         if (lastIdentityId != "" && !DatasetExistsInDb(lastIdentityId))
@@ -60,31 +85,61 @@ public sealed class SyncManager : ISaveable
             Log.Line($"Dataset for IdentityId {lastIdentityId} not found, reverting to unassigned account");
             lastIdentityId = "";
         }
-        var dataset = GetDataset(lastIdentityId);
-        CurrentAccount = Account.FromDataset(dataset);
-        var loader = CreateServerProfileLoader(dataset);
-        SaveGameService.Instance.LoadInitialInternal(loader);
-        return loader;
+        CurrentAccount = Account.FromDataset(GetDataset(lastIdentityId));
     }
 
-    public static ILoader CreateServerProfileLoader(MyDataset dataset) =>
-        SaveGameJsonLoader.FromServerJsonObject(CognitoUtils.GetJObject(dataset.Get(ProfileKey), Game.IsProduction));
+    ILoader OpenProfile() => SaveGameJsonLoader.FromServerJsonObject(storedProfile = ReadProfile(CurrentAccount.Dataset));
+
+    static JsonObject ReadProfile(MyDataset dataset) => CognitoUtils.GetJObject(dataset.Get(ProfileKey), Game.IsProduction);
+
+    public static ILoader CreateServerProfileLoader(MyDataset dataset) => SaveGameJsonLoader.FromServerJsonObject(ReadProfile(dataset));
 
     public static MyDataset GetDataset(string identityId) =>
         new(DatasetName, CognitoUtils.ConvertToNonNullIdentityId(identityId), LocalStorage);
 
     public static bool DatasetExistsInDb(string identityId) => LocalStorage.Has(CognitoUtils.ConvertToNonNullIdentityId(identityId));
 
+    /// <summary>That time has passed is no progress: it would make a conflict of every change on another machine.</summary>
     /// <exception cref="IOException">the old profile stands as it was</exception>
-    public void SaveToDataset(JsonObject json) =>
-        CurrentAccount.Dataset.Put(ProfileKey, CognitoUtils.ConvertJsonToRecordValue(json, Game.IsProduction));
+    public void SaveToDataset(JsonObject json)
+    {
+        bool isNews = SaveGameService.FindChanges(storedProfile, json).Length > 0;
+        CurrentAccount.Dataset.Put(ProfileKey, CognitoUtils.ConvertJsonToRecordValue(json, Game.IsProduction), isNews);
+        storedProfile = json;
+    }
+
+    /// <summary>The one from last time while it holds, or else a new one for the player's proof.</summary>
+    public void GetCognitoDeveloperToken(Action<AuthService.AuthResult, DeveloperAuthToken?, string?> callback)
+    {
+        if (developerToken is { } token && token.GameCenterId == LeaderboardService.Instance.PlayerId
+            && !token.IsExpired(ConfigAndDateLoader.TrustedDate))
+        {
+            callback(AuthService.AuthResult.Success, token, null);
+            return;
+        }
+        AuthService.Instance.GetAuth(AuthProvider.GameCenter, (result, auth, error) =>
+        {
+            if (auth == null)
+                callback(result, null, error);
+            else
+                RequestDeveloperAuthToken(auth, Keep);
+        });
+
+        void Keep(DeveloperAuthToken? fresh, string? error)
+        {
+            developerToken = fresh;
+            callback(fresh == null ? AuthService.AuthResult.Error : AuthService.AuthResult.Success, fresh, error);
+        }
+    }
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {
         string identityId = CurrentAccount.IdentityIdOrEmpty;
         saverLocal.SaveItem(IdentityItem, identityId);
         saverServer.SaveItem(IdentityItem, identityId);
-        saverServer.SaveItem("AWSCognito.IdentityIdPrev", PrevIdentityIdOrEmpty);
+        bool hasSwitched = localPrevIdentityIdOrEmpty != "" && localPrevIdentityIdOrEmpty != identityId;
+        saverServer.SaveItem("AWSCognito.IdentityIdPrev", hasSwitched ? localPrevIdentityIdOrEmpty : PrevIdentityIdOrEmpty);
+        saverLocal.SaveItem(TokenItem, JsonSerializer.SerializeToNode(developerToken) as JsonObject);
         saverServer.SaveItem("Application.version", Game.ApplicationVersionShort);
         saverServer.SaveItem("SyncManager.userId", UserId);
         saverServer.SaveItem("SyncManager.installDate", InstallDate);
@@ -101,6 +156,19 @@ public sealed class SyncManager : ISaveable
         if (UserId == "")
             UserId = Migration.Instance.UserIdPre110 ?? Guid.NewGuid().ToString();
         InstallDate = loaderServer.LoadItem("SyncManager.installDate", DateTime.UtcNow);
+        developerToken = ReadToken(loaderLocal.LoadItem(TokenItem, (JsonObject?)null));
+    }
+
+    static DeveloperAuthToken? ReadToken(JsonObject? stored)
+    {
+        try
+        {
+            return stored == null ? null : ServiceJson.Read<DeveloperAuthToken>(stored);
+        }
+        catch (Refusal)
+        {
+            return null;
+        }
     }
 
     /// <summary>Forgets all accounts of this machine.</summary>

@@ -1,0 +1,65 @@
+using System.Text.Json.Nodes;
+using Skelmoor.Services;
+using Skelmoor.Services.Datasets;
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>The player's proof is exchanged at the cloud for his identity and a token, which all later requests show in its place.</summary>
+public static class DeveloperAuthenticatedCredentials
+{
+    public sealed record DeveloperAuthToken(string Token, DateTime Expiration, string GameCenterId, string GameCenterAlias, string IdentityId)
+    {
+        public bool IsExpired(DateTime now) => now >= Expiration;
+
+        /// <summary>For logs, so without the token.</summary>
+        public override string ToString() => $"GcId:{GameCenterId} UserName:{GameCenterAlias} IdentityId:{IdentityId} Expiration:{Expiration}";
+    }
+
+    sealed class Reply : EngineWebRequestUtils.Response
+    {
+        public string? IdentityId { get; set; }
+        public string? Token { get; set; }
+        public int? Expiration { get; set; }
+    }
+
+    const int ProtocolVersion = 290, TimeoutSeconds = 30;
+
+    /// <summary>So that a token doesn't run out on its way.</summary>
+    static readonly TimeSpan DeveloperTokenPreemptExpiryTime = TimeSpan.FromMinutes(1);
+
+    internal static ServiceRequest RequestTo(string path) =>
+        new("POST", $"https://{CloudService.Host}/{(Game.IsProduction ? "prod" : "dev")}/{path}") { Timeout = TimeoutSeconds };
+
+    /// <param name="cb">gets a token or an error, once</param>
+    public static void RequestDeveloperAuthToken(Auth gameCenterAuth, Action<DeveloperAuthToken?, string?> cb)
+    {
+        var proof = gameCenterAuth.GameCenterSignature!;
+        var body = new JsonObject
+        {
+            ["PlayerId"] = proof.PlayerId,
+            ["BundleId"] = Game.BundleId,
+            ["PublicKeyUrl"] = proof.PublicKeyUrl,
+            ["Signature"] = proof.SignatureBase64,
+            ["Salt"] = proof.SaltBase64,
+            ["Timestamp"] = proof.Timestamp,
+            ["Logins"] = new JsonObject(),
+            ["TokenDuration"] = 0,
+            ["version"] = ProtocolVersion,
+            ["userId"] = SyncManager.Instance.UserId,
+        };
+        Game.Instance.RunRoutineOnSceneObject(
+            EngineWebRequestUtils.CoSendRequest<Reply>("CoContactProvider", RequestTo("gamecenter/login"), body, Read), Segment.Realtime);
+
+        void Read(Reply reply)
+        {
+            if (reply is { Error: null, IdentityId: { Length: > 0 } identityId, Token: { } token, Expiration: { } seconds })
+            {
+                var expiration = TimeUtils.ConvertToDateTime(seconds) - DeveloperTokenPreemptExpiryTime;
+                cb(new DeveloperAuthToken(token, expiration, gameCenterAuth.UserId, gameCenterAuth.UserName, identityId), null);
+                return;
+            }
+            cb(null, reply.Error ?? "Missing " + (reply.IdentityId is null or "" ? "IdentityId" : reply.Token == null ? "Token" : "Expiration"));
+        }
+    }
+}

@@ -1,0 +1,32 @@
+using Skelmoor.Services.Datasets;
+
+namespace Skelmoor;
+
+/// <summary>The records of one identity: the player as the store of this machine knows him. Any thread may use it.</summary>
+public sealed class MyDataset(string datasetName, string identityId, DatasetStore localStorage)
+{
+    /// <summary>Who has no identity yet has a placeholder.</summary>
+    public string IdentityIdNonEmpty => identityId;
+
+    public string IdentityIdOrEmpty => identityId == CognitoUtils.UnassignedIdentityId ? "" : identityId;
+
+    public List<DatasetRecord> Records => localStorage.GetRecords(identityId, datasetName);
+
+    public long LastSyncCount => localStorage.GetLastSyncCount(identityId, datasetName);
+
+    /// <summary>Null if there is no such record.</summary>
+    public string? Get(string key) => localStorage.Get(identityId, datasetName, key);
+
+    public DatasetRecord? GetRecord(string key) => Records.Find(record => record.Key == key);
+
+    /// <inheritdoc cref="DatasetStore.Put"/>
+    public void Put(string key, string value, bool isNews = true) => localStorage.Put(identityId, datasetName, key, value, isNews);
+
+    /// <summary>Takes a record as it is, and notes that the cloud's changes up to that count are dealt with.</summary>
+    public void SaveToLocal(long syncCount, DatasetRecord? record) =>
+        localStorage.PutRecords(identityId, datasetName, record == null ? [] : [record], syncCount);
+
+    public void MarkPushed(DatasetUpdates taken) => localStorage.MarkPushed(identityId, datasetName, taken.Records, taken.SyncCount);
+
+    public void PurgeDataset() => localStorage.Purge(identityId, datasetName);
+}

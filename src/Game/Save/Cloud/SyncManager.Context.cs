@@ -1,0 +1,70 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Skelmoor.Services;
+using Skelmoor.Services.Datasets;
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+public sealed partial class SyncManager
+{
+    /// <summary>One run: what it has found out so far. Its steps wait for the disk and the cloud without holding up a frame.</summary>
+    public sealed class Context(Account oldAccount)
+    {
+        public Account OldAccount => oldAccount;
+        public Account NewAccount { get; internal set; } = null!;
+        public SyncResult SyncResult { get; private set; }
+        public string? Error { get; private set; }
+        public bool NeedReload { get; internal set; }
+        public bool NeedRetrySync { get; internal set; }
+
+        public IdentityIdChange IdentityIdChange => NewAccount.IdentityIdOrEmpty == oldAccount.IdentityIdOrEmpty ? IdentityIdChange.NotChanged
+            : oldAccount.IdentityIdOrEmpty == "" ? IdentityIdChange.FromUnassigned
+            : IdentityIdChange.BetweenAssigned;
+
+        internal bool IsOver { get; private set; }
+        internal Task? Work { get; private set; }
+        internal DeveloperAuthenticatedCredentials.DeveloperAuthToken Token { get; set; } = null!;
+        internal MyDataset Dataset => NewAccount.Dataset;
+        internal DatasetUpdates ListUpdatesResult { get; set; } = null!;
+        internal DatasetRecord? RemoteRecord => Array.Find(ListUpdatesResult.Records, static record => record.Key == ProfileKey);
+
+        /// <summary>Empty if the cloud has nothing new.</summary>
+        internal JsonObject RemoteJObject { get; set; } = [];
+
+        internal void End(SyncResult result, string? error = null) => (IsOver, SyncResult, Error) = (true, result, error);
+
+        /// <summary>On another thread. A disk that fails, or a record that can't be read, ends the run and not the game.</summary>
+        internal IEnumerator<float> CoWork(Action work)
+        {
+            if (IsOver || Game.IsQuitting)
+                yield break;
+            Work = Task.Run(work);
+            while (!Work.IsCompleted)
+                yield return Timing.WaitForFrame;
+            if (Work.Exception?.InnerException is not { } error)
+                yield break;
+            Log.Warning("SyncManager: " + error.Message);
+            End(SyncResult.Failed, error.Message);
+        }
+
+        /// <param name="changes">none lists what is newer than that count</param>
+        /// <param name="answered">gets the updates, or none and the answer that was given in their place</param>
+        internal IEnumerator<float> CoAskCloud(long syncCount, DatasetRecord[]? changes, Action<DatasetUpdates?, ServiceAnswer> answered)
+        {
+            using var request = DeveloperAuthenticatedCredentials.RequestTo(changes == null ? "datasets/list" : "datasets/put");
+            var question = new CloudService.DatasetRequest(Token.IdentityId, Token.Token, DatasetName, syncCount, changes);
+            yield return Timing.WaitFor(CoWork(() => request.SetJson(JsonSerializer.Serialize(question))));
+            if (IsOver)
+                yield break;
+            request.Send();
+            yield return Timing.WaitUntilDone(request);
+            var answer = request.Answer;
+            DatasetUpdates? updates = null;
+            if (answer.Code == 200)
+                yield return Timing.WaitFor(CoWork(() => updates = ServiceJson.Read<DatasetUpdates>(ServiceJson.ReadObject(answer.Body))));
+            if (!IsOver)
+                answered(updates, answer);
+        }
+    }
+}

@@ -1,0 +1,177 @@
+using Skelmoor.Leaderboards;
+using Skelmoor.SaveGame;
+using Skelmoor.Services;
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>When a run may start, and how it ends.</summary>
+public sealed partial class SyncManager
+{
+    public enum SyncState { Idle, Stage1, Stage2, Stage3, Stage4, Ok, Failed }
+
+    public enum SyncResult { Success, Failed, Canceled }
+
+    public enum IdentityIdChange { NotChanged, FromUnassigned, BetweenAssigned }
+
+    /// <summary>What a run may do to the progress that is being played. Each allows more than the one before.</summary>
+    public enum SyncPolicy { SyncDisabled, OnlyAccountSwitchFromUnassignedAllowed, AllAllowed }
+
+    static readonly TimeSpan syncInterval = TimeSpan.FromSeconds(10), longestQuit = TimeSpan.FromSeconds(5);
+
+    Context? context;
+    DateTime lastSyncTime = DateTime.MinValue;
+    RoutineHandle? delayedSync;
+    bool needRetrySync;
+
+    public event Action<bool> UIBlockRequested = delegate { };
+    public event Action<SyncState> SyncStateChanged = delegate { };
+    public event Action<SyncState> SyncFinished = delegate { };
+    public event Action<Account> AccountSwitched = delegate { };
+
+    public SyncPolicy Policy { get; set; }
+    public Context? LastSuccessContext { get; private set; }
+    public bool IsInProgress => context != null;
+
+    /// <summary>Without them no run starts.</summary>
+    public ISyncScreens? Screens { get; set; }
+
+    public SyncState State
+    {
+        get;
+        private set
+        {
+            field = value;
+            Log.Guard(SyncStateChanged, value);
+            if (value is SyncState.Ok or SyncState.Failed)
+                Log.Guard(SyncFinished, value);
+        }
+    }
+
+    bool IsUIBlocked
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            Log.Guard(UIBlockRequested, value);
+        }
+    }
+
+    static SaveGameService Saves => SaveGameService.Instance;
+
+    public void Init()
+    {
+        LeaderboardService.Instance.AuthenticationChanged += OnAuthenticationChanged;
+        Game.Instance.ApplicationResumed += () => Synchronize(force: false);
+        Game.Instance.ApplicationQuitting += FinishQuit;
+    }
+
+    void OnAuthenticationChanged()
+    {
+        if (!LeaderboardService.Instance.IsAuthenticated)
+            IsLoggedInAndSynced = false;
+        Synchronize(force: true);
+    }
+
+    /// <summary>A step that is under way gets the time to end; no other begins.</summary>
+    void FinishQuit()
+    {
+        if (context?.Work is { } work && Task.WaitAny([work], longestQuit) < 0)
+            Log.Error("mreThreadsStopped timed out");
+    }
+
+    /// <param name="force">doesn't wait for ten seconds to pass since the last run, and asks for another one after one that is under way</param>
+    public void Synchronize(bool force)
+    {
+        if (!PrepareToStartSync(force) || !AuthService.Instance.HasAnyLoggedInAuthForSync())
+            return;
+        Timing.KillAndNull(ref delayedSync);
+        context = new Context(CurrentAccount);
+        State = SyncState.Stage1;
+        Game.Instance.RunRoutineOnSceneObject(CoRun(context), Segment.Realtime);
+    }
+
+    bool PrepareToStartSync(bool force)
+    {
+        bool isPossible = Screens != null && Policy != SyncPolicy.SyncDisabled && Saves.IsLoaded && !Game.Instance.IsCrashed && !Game.IsQuitting;
+        if (!isPossible || !Settings.Instance.LocalSave.IsSyncOn || !SettingsFile.IsOn("services.sync"))
+            return false;
+        if (IsInProgress)
+        {
+            needRetrySync |= force;
+            return false;
+        }
+        var remaining = syncInterval - (DateTime.UtcNow - lastSyncTime);
+        if (force || remaining <= TimeSpan.Zero || remaining > syncInterval)
+            return true;
+        delayedSync ??= Game.Instance.RunRoutineOnSceneObject(CoEnqueueSync((float)remaining.TotalSeconds + 0.1f), Segment.Realtime);
+        return false;
+    }
+
+    IEnumerator<float> CoEnqueueSync(float delay)
+    {
+        yield return Timing.WaitForSeconds(delay);
+        delayedSync = null;
+        Synchronize(force: false);
+    }
+
+    IEnumerator<float> CoRun(Context run)
+    {
+        Func<Context, IEnumerator<float>>[] stages = [CoSignIn, CoListUpdates, CoSwitchAccount, CoMeetRemoteRecord, CoPush];
+        foreach (var stage in stages.TakeWhile(_ => !run.IsOver))
+        {
+            yield return Timing.WaitFor(stage(run));
+            if (Game.IsQuitting || Game.Instance.IsCrashed)
+                yield break;
+        }
+        lastSyncTime = DateTime.UtcNow;
+        if (run.Error != null)
+            Log.Line($"SyncManager, {run.SyncResult}: {run.Error}");
+        // Until the other progress is loaded the run counts as under way, and nothing of the old one is saved.
+        if (run.NeedReload)
+            Screens!.ReloadMap(() => OnSyncFinished(run));
+        else
+            OnSyncFinished(run);
+    }
+
+    void OnSyncFinished(Context run)
+    {
+        if (run.NeedReload)
+            LoadOtherProgress(run);
+        Saves.IsServerModeSaveBlocked = IsUIBlocked = false;
+        bool isSuccess = run.SyncResult == SyncResult.Success;
+        run.NeedRetrySync = needRetrySync && !run.NeedReload;
+        (context, needRetrySync) = (null, false);
+        if (isSuccess)
+            LastSuccessContext = run;
+        State = isSuccess ? SyncState.Ok : SyncState.Failed;
+        if (run.NeedRetrySync)
+            Synchronize(force: true);
+        else if (isSuccess && !run.NeedReload)
+            IsLoggedInAndSynced = LeaderboardService.Instance.IsAuthenticated;
+    }
+
+    void LoadOtherProgress(Context run)
+    {
+        if (run.IdentityIdChange == IdentityIdChange.NotChanged)
+            Saves.SaveUserData("SyncManager.ActionBeforeLoadMapScene", SaveGameService.SaveMode.OnlyLocal);
+        else
+            MakeCurrent(run);
+        Saves.LoadWithCustomServerLoader(OpenProfile());
+    }
+
+    /// <summary>The local file names the new identity from here on, whatever ends the program.</summary>
+    /// <returns>false if it couldn't be written</returns>
+    bool MakeCurrent(Context run)
+    {
+        CurrentAccount = run.NewAccount;
+        if (run.OldAccount.IdentityIdOrEmpty != "")
+            localPrevIdentityIdOrEmpty = run.OldAccount.IdentityIdOrEmpty;
+        Saves.SaveUserData("SyncManager, account switched", SaveGameService.SaveMode.OnlyLocal);
+        Log.Guard(AccountSwitched, CurrentAccount);
+        return Saves.LocalLoader.LoadItem(IdentityItem, "") == CurrentAccount.IdentityIdOrEmpty;
+    }
+}

@@ -1,0 +1,53 @@
+using System.Text.Json.Nodes;
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>A sync as the player meets it, on the map or in his first battle.</summary>
+public sealed class SyncScreens : ISyncScreens
+{
+    public void AskToTake(JsonObject profile, bool isConflict, string nick, Action<bool?> answer)
+    {
+        if (!MenuManager.Instance.Exists())
+        {
+            answer(null);
+            return;
+        }
+        var other = new SaveData(profile);
+        var advice = SaveData.OfThisMachine().CompareTo(other) >= 0 ? SwitchAccountMenu.Button.No : SwitchAccountMenu.Button.Yes;
+        MenuManager.Instance.Present<SwitchAccountMenu>(menu =>
+        {
+            if (isConflict)
+                menu.InitConflict(other, nick, advice, OnDecided);
+            else
+                menu.InitAccountSwitch(other, nick, OnDecided);
+        }, MenuManager.PresentMenuOptions.HighPriority | MenuManager.PresentMenuOptions.RealtimeUpdate);
+
+        void OnDecided(SwitchAccountMenu menu, SwitchAccountMenu.Result result)
+        {
+            if (result == SwitchAccountMenu.Result.Accepted)
+                menu.LockButtonsAndMenu();
+            else if (!menu.Destroyed)
+                menu.RaiseMenuClosed(warnIfAlreadyClosed: false);
+            answer(result == SwitchAccountMenu.Result.Cancel ? null : result == SwitchAccountMenu.Result.Accepted);
+        }
+    }
+
+    public void ReloadMap(Action load) => Game.Instance.RunRoutineOnSceneObject(CoReloadMap(load), Segment.Realtime);
+
+    static IEnumerator<float> CoReloadMap(Action load)
+    {
+        while (SceneSwitcher.Instance.IsLoading)
+            yield return Timing.WaitForFrame;
+        SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map, load);
+    }
+
+    /// <summary>For developers: a push whose bookkeeping waits for the game to be ended. The next start must know it for its own.</summary>
+    public static void ReproduceSyncConflict()
+    {
+        MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, 1);
+        WarningMessageManager.ShowMessage("Coin added, wait for sync...");
+        SyncManager.Instance.ConflictWindowOpened = static seconds => WarningMessageManager.ShowMessage($"You have {seconds}s to quit the game!");
+        SyncManager.Instance.Synchronize(force: true);
+    }
+}

@@ -1,0 +1,114 @@
+using System.Net;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
+namespace Skelmoor.Services.Datasets;
+
+/// <summary>
+/// Keeps the second copy of the progress. A player's proof earns him his identity and its token; with these a machine lists what is new
+/// to it, and hands in its own changes unless somebody else's came first.
+/// </summary>
+public sealed class CloudService() : LocalService<CloudService.State>(Host)
+{
+    public const string Host = "cloud", SyncFunction = "KORV-Sync";
+
+    const int TokenSeconds = 24 * 60 * 60;
+
+    public sealed class State
+    {
+        public Dictionary<string, Identity> Identities { get; set; } = [];
+    }
+
+    public sealed class Identity
+    {
+        public string PlayerId { get; set; } = "";
+        public string Token { get; set; } = "";
+
+        /// <summary>It stays known, so that the player's other machines learn what became of it.</summary>
+        public bool IsDeleted { get; set; }
+
+        public Dictionary<string, DatasetUpdates> Datasets { get; set; } = [];
+    }
+
+    /// <param name="SyncCount">listing: what the caller has seen; handing in: what his listing said</param>
+    /// <param name="Records">none lists</param>
+    public sealed record DatasetRequest(string IdentityId, string Token, string Dataset, long SyncCount, DatasetRecord[]? Records = null);
+
+    sealed record Login(string PlayerId, string Signature, string Salt);
+
+    sealed record Deletion(string Cmd, Deletion.Target Data, Deletion.Proofs Auth)
+    {
+        public sealed record Target(string IdentityId);
+
+        public sealed record Proofs(Proof GC);
+
+        public sealed record Proof(string Id, string Sig, string Slt);
+    }
+
+    protected override bool WorksAside => true;
+
+    public void ServeAll()
+    {
+        Serve();
+        CloudFunctions.Serve(SyncFunction, DeleteIdentity);
+    }
+
+    protected override JsonNode Answer(JsonObject request, State state, int now) => request.ContainsKey(nameof(Login.PlayerId))
+        ? LogIn(ServiceJson.Read<Login>(request), state, now)
+        : ServiceJson.ToNode(UseDataset(ServiceJson.Read<DatasetRequest>(request), state));
+
+    static JsonObject LogIn(Login login, State state, int now)
+    {
+        LocalPlayer.Check(login.PlayerId, login.Signature, login.Salt);
+        var (id, identity) = state.Identities.FirstOrDefault(it => it.Value.PlayerId == login.PlayerId && !it.Value.IsDeleted);
+        if (identity == null)
+        {
+            // Follows from the player, so that he is the same again if this file is lost.
+            id = "id-" + Secrets.Hash($"{login.PlayerId} {state.Identities.Values.Count(it => it.PlayerId == login.PlayerId)}")[..24];
+            identity = state.Identities[id] = new Identity { PlayerId = login.PlayerId, Token = Secrets.Make() };
+        }
+        return new JsonObject { ["IdentityId"] = id, ["Token"] = identity.Token, ["Expiration"] = now + TokenSeconds };
+    }
+
+    static DatasetUpdates UseDataset(DatasetRequest request, State state)
+    {
+        var identity = state.Identities.GetValueOrDefault(request.IdentityId);
+        Refusal.Unless(identity != null && Secrets.AreEqual(request.Token, identity.Token), "The token is wrong.", HttpStatusCode.Unauthorized);
+        var dataset = identity.Datasets.GetValueOrDefault(request.Dataset) ?? new DatasetUpdates([], 0, identity.IsDeleted);
+        if (request.Records is not { } changes)
+        {
+            // Who has seen more than there is remembers a copy that was lost since.
+            long seen = request.SyncCount > dataset.SyncCount ? 0 : request.SyncCount;
+            return dataset with { Records = [.. dataset.Records.Where(record => record.SyncCount > seen)] };
+        }
+        bool isStale = identity.IsDeleted || request.SyncCount != dataset.SyncCount
+            || changes.Any(change => dataset.Records.Any(record => record.Key == change.Key && record.SyncCount != change.SyncCount));
+        Refusal.Unless(!isStale, "The dataset has changed meanwhile.", HttpStatusCode.Conflict);
+        // Never a count that the caller has had before, even if the copy began anew.
+        long count = changes.Select(static change => change.SyncCount).Append(dataset.SyncCount).Max() + 1;
+        var taken = new DatasetUpdates([.. changes.Select(change => change with { SyncCount = count, IsModified = false })], count);
+        identity.Datasets[request.Dataset] = taken with { Records = [.. taken.Records.UnionBy(dataset.Records, static record => record.Key)] };
+        return taken;
+    }
+
+    byte[] DeleteIdentity(JsonObject request)
+    {
+        try
+        {
+            var (command, target, proofs) = ServiceJson.Read<Deletion>(request);
+            Refusal.Unless(command == nameof(DeleteIdentity), "No such command.");
+            LocalPlayer.Check(proofs.GC.Id, proofs.GC.Sig, proofs.GC.Slt);
+            return Store.Change((state, _) =>
+            {
+                var identity = state.Identities.GetValueOrDefault(target.IdentityId);
+                Refusal.Unless(identity?.PlayerId == proofs.GC.Id, "Identity not found.", HttpStatusCode.NotFound);
+                (identity.IsDeleted, identity.Datasets) = (true, []);
+                return JsonSerializer.SerializeToUtf8Bytes(new { target.IdentityId, Message = "Deleted." });
+            });
+        }
+        catch (Refusal refusal)
+        {
+            throw new CloudFunctionException(refusal.Code, refusal.Message);
+        }
+    }
+}

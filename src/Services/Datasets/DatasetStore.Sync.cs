@@ -1,0 +1,89 @@
+using Microsoft.Data.Sqlite;
+
+namespace Skelmoor.Services.Datasets;
+
+/// <summary>What the store remembers of its dealings with the cloud.</summary>
+public sealed partial class DatasetStore
+{
+    /// <summary>Added to the first layout without a new number, so that a game of any age finds the progress in it.</summary>
+    const string AddSyncState = """
+        ALTER TABLE records ADD COLUMN device_modified INTEGER;
+        CREATE TABLE datasets (
+            identity TEXT NOT NULL,
+            dataset TEXT NOT NULL,
+            last_sync_count INTEGER NOT NULL,
+            PRIMARY KEY (identity, dataset))
+        """;
+
+    const string OfDataset = "identity = $identity AND dataset = $dataset";
+
+    public List<DatasetRecord> GetRecords(string identity, string dataset) => Change(identity, dataset, run =>
+    {
+        using var row = run($"SELECT key, value, sync_count, device_modified, modified FROM records WHERE {OfDataset}").ExecuteReader();
+        List<DatasetRecord> records = [];
+        while (row.Read())
+        {
+            DateTime? date = row.IsDBNull(3) ? null : new DateTime(row.GetInt64(3), DateTimeKind.Utc);
+            records.Add(new DatasetRecord(row.GetString(0), row.GetString(1), row.GetInt64(2), date, row.GetBoolean(4)));
+        }
+        return records;
+    });
+
+    /// <summary>The cloud's count up to which this machine has seen everything; 0 if they have never met.</summary>
+    public long GetLastSyncCount(string identity, string dataset) =>
+        Change(identity, dataset, static run => run($"SELECT last_sync_count FROM datasets WHERE {OfDataset}").ExecuteScalar() as long? ?? 0);
+
+    /// <summary>Takes the records exactly as they are, and the count, all or nothing.</summary>
+    public void PutRecords(string identity, string dataset, IEnumerable<DatasetRecord> records, long lastSyncCount) =>
+        Change(identity, dataset, run =>
+        {
+            foreach (var record in records)
+            {
+                run("""
+                    REPLACE INTO records (identity, dataset, key, value, sync_count, modified, device_modified)
+                    VALUES ($identity, $dataset, $key, $value, $count, $modified, $date)
+                    """, ValuesOf(record)).ExecuteNonQuery();
+            }
+            return SetLastSyncCount(run, lastSyncCount);
+        });
+
+    /// <summary>The cloud has taken these. One that was written again meanwhile keeps its newer value, and stays modified.</summary>
+    public void MarkPushed(string identity, string dataset, IEnumerable<DatasetRecord> taken, long lastSyncCount) =>
+        Change(identity, dataset, run =>
+        {
+            foreach (var record in taken)
+            {
+                run($"UPDATE records SET sync_count = $count, modified = device_modified IS NOT $date WHERE {OfDataset} AND key = $key",
+                    ValuesOf(record)).ExecuteNonQuery();
+            }
+            return SetLastSyncCount(run, lastSyncCount);
+        });
+
+    public void Purge(string identity, string dataset) => Change(identity, dataset,
+        static run => run($"DELETE FROM records WHERE {OfDataset}; DELETE FROM datasets WHERE {OfDataset}").ExecuteNonQuery());
+
+    static int SetLastSyncCount(Statement run, long count) =>
+        run("REPLACE INTO datasets VALUES ($identity, $dataset, $count)", ("$count", count)).ExecuteNonQuery();
+
+    static (string, object?)[] ValuesOf(DatasetRecord record) =>
+    [
+        ("$key", record.Key), ("$value", record.Value), ("$count", record.SyncCount), ("$modified", record.IsModified),
+        ("$date", record.DeviceLastModifiedDate?.Ticks),
+    ];
+
+    /// <summary>Makes a command in which $identity and $dataset are known.</summary>
+    delegate SqliteCommand Statement(string text, params (string, object?)[] values);
+
+    /// <summary>One transaction, on tables that are brought up to date first.</summary>
+    T Change<T>(string identity, string dataset, Func<Statement, T> work) => Use(connection =>
+    {
+        using var transaction = connection.BeginTransaction();
+        if (!HasTable(connection))
+            Command(connection, CreateTable).ExecuteNonQuery();
+        if (Command(connection, "SELECT 1 FROM sqlite_master WHERE name = 'datasets'").ExecuteScalar() == null)
+            Command(connection, AddSyncState).ExecuteNonQuery();
+        var result = work((text, values) => Command(connection, text, [("$identity", identity), ("$dataset", dataset), .. values]));
+        transaction.Commit();
+        return result;
+    });
+}

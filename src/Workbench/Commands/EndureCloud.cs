@@ -1,0 +1,79 @@
+using System.Diagnostics;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>
+/// Two machines of one player take turns: they find things, sync with a cloud that fails now and then, and are killed at random moments.
+/// Whatever one of them has saved must be there ever after, unless the player chose to give it up.
+/// </summary>
+sealed class EndureCloud
+{
+    const int Rounds = 300, Lanes = 4;
+
+    readonly string folder = Directory.CreateTempSubdirectory("skelmoor-endure").FullName;
+
+    /// <summary>What each machine had when it was last heard of.</summary>
+    readonly HashSet<string>[] known = [[], []];
+    readonly HashSet<string> saved = [], givenUp = [];
+    readonly Dictionary<string, int> heard = [];
+    int losses;
+
+    public static int Run(int rounds = Rounds)
+    {
+        var watch = Stopwatch.StartNew();
+        var players = Enumerable.Range(0, Lanes).AsParallel().WithDegreeOfParallelism(Lanes).Select(_ => new EndureCloud().Play(rounds / Lanes)).ToList();
+        int losses = players.Sum(static it => it.losses), hangs = Count(CloudMachine.Hang);
+        Console.WriteLine($"rounds {rounds}, losses {losses}, hangs {hangs}  ({watch.Elapsed.TotalSeconds:0} s)");
+        Console.WriteLine($"{Count(CloudMachine.Synced)} syncs, {Count(CloudMachine.Asked)} questions, {Count(CloudMachine.Took)} times the other progress");
+        return losses + hangs == 0 ? 0 : 1;
+
+        int Count(string word) => players.Sum(it => it.heard.GetValueOrDefault(word));
+    }
+
+    EndureCloud Play(int rounds)
+    {
+        for (int round = 0; round < rounds; round++)
+            LiveOnce(Random.Shared.Next(2), Random.Shared.Next(3) == 0 ? CloudMachine.Idle : CloudMachine.Busy);
+        // Left in peace, both must come to the same, with everything in it.
+        foreach (int machine in (int[])[0, 1, 0])
+            LiveOnce(machine, CloudMachine.Calm);
+        if (!known[0].SetEquals(known[1]) || !known[0].IsSupersetOf(saved.Except(givenUp)))
+            losses++;
+        Directory.Delete(folder, recursive: true);
+        return this;
+    }
+
+    void LiveOnce(int machine, string mood)
+    {
+        using var game = Twin.Start("endure", "machine", folder, $"{machine}", mood);
+        // The first sync of a life is slow, and later ones take a few dozen milliseconds.
+        var (cue, milliseconds) = Random.Shared.Next(3) == 0 ? (CloudMachine.Found, 600) : (CloudMachine.Synced, 120);
+        Task? killing = null;
+        while (game.StandardOutput.ReadLine()?.Split(' ') is [var word, .. var things])
+        {
+            Hear(machine, word, things);
+            if (word == cue && mood != CloudMachine.Calm)
+                killing ??= Task.Delay(Random.Shared.Next(milliseconds)).ContinueWith(_ => game.Kill());
+        }
+        killing?.Wait();
+        game.WaitForExit();
+        if (killing == null && game.ExitCode != 0)
+            Hear(machine, CloudMachine.Hang, []);
+    }
+
+    void Hear(int machine, string word, string[] things)
+    {
+        heard[word] = heard.GetValueOrDefault(word) + 1;
+        if (word == CloudMachine.Asked)
+        {
+            givenUp.UnionWith(things);
+        }
+        else if (word is CloudMachine.Found or CloudMachine.Took or CloudMachine.Saved)
+        {
+            if (known[machine].Except(givenUp).Except(things).Any())
+                losses++;
+            known[machine] = [.. things];
+            saved.UnionWith(things);
+        }
+    }
+}

@@ -1,0 +1,201 @@
+using Microsoft.Data.Sqlite;
+using Skelmoor.Debugging;
+using Skelmoor.SaveGame;
+using Skelmoor.Services;
+using Skelmoor.Services.Datasets;
+using static Skelmoor.SyncManager;
+
+namespace Skelmoor.Tests;
+
+/// <summary>Machines of one player, of which one runs at a time.</summary>
+public sealed class SyncTests : SaveTest
+{
+    static SyncManager Sync => SyncManager.Instance;
+    static int Coins => MoneyManager.Instance.Coins;
+    static SwitchAccountMenu? Question =>
+        MenuManager.Instance?.GetCurrentMenu(MenuManager.MenuPriority.High) is SwitchAccountMenu { IsShowCompleted: true } it ? it : null;
+
+    static string Database => Path.Combine(DataFolder.Path, StorageName);
+
+    void SwitchOn(string machine)
+    {
+        DataFolder.Path = PathOf(machine);
+        WholeGame.Start(cloudFolder: PathOf("services"));
+    }
+
+    static void Until(Func<bool> isDone) => WholeGame.PlayUntil(() =>
+    {
+        if (Sync.IsInProgress)
+            Thread.Sleep(3);
+        return isDone();
+    });
+
+    static void UntilRest()
+    {
+        Until(static () => Sync.State != SyncState.Idle && !Sync.IsInProgress && WholeGame.IsMapIdle && MenuManager.Instance.FlyingMoney.IsIdle);
+        SyncNow();
+    }
+
+    static void SyncNow()
+    {
+        Sync.Synchronize(force: true);
+        Until(static () => !Sync.IsInProgress);
+    }
+
+    static SwitchAccountMenu Asked(SwitchAccountMenu.Mode mode)
+    {
+        Until(static () => Question != null);
+        Assert.Equal(mode, Question!.CurrentMode);
+        return Question;
+    }
+
+    static void Earn(int coins)
+    {
+        MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, coins - Coins);
+        SaveGameService.Instance.SaveUserData("earned");
+    }
+
+    /// <summary>The first machine has won the first mission and 500 coins, and the cloud knows it.</summary>
+    void BeginAtHome()
+    {
+        SwitchOn("home");
+        Until(static () => Sync.State == SyncState.Ok);
+        MissionsStorage.Instance.AddMissionWin(MissionsStorage.FirstMissionId, stars: 3);
+        TutorialStorage.Instance.PassAll();
+        SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map);
+        UntilRest();
+        Earn(500);
+        SyncNow();
+    }
+
+    void ComeBackOn(string machine)
+    {
+        SwitchOn(machine);
+        Asked(SwitchAccountMenu.Mode.AccountSwitch).Yes();
+        UntilRest();
+    }
+
+    [Fact]
+    public void A_second_machine_finds_the_progress_and_one_that_only_waited_follows_without_a_question()
+    {
+        BeginAtHome();
+        Assert.False(DatasetExistsInDb(""));
+        ComeBackOn("away");
+        Assert.Equal(500, Coins);
+        Earn(600);
+        SyncNow();
+
+        SwitchOn("home");
+        UntilRest();
+        Assert.Equal(600, Coins);
+    }
+
+    [Theory]
+    [InlineData(true, 600)]
+    [InlineData(false, 700)]
+    public void When_both_have_played_the_choice_holds_on_both(bool takesOther, int coins)
+    {
+        BeginAtHome();
+        Earn(700);
+        ComeBackOn("away");
+        Earn(600);
+        SyncNow();
+
+        SwitchOn("home");
+        var question = Asked(SwitchAccountMenu.Mode.Conflict);
+        (takesOther ? (Action)question.Yes : question.No)();
+        UntilRest();
+        Assert.Equal(coins, Coins);
+        SwitchOn("away");
+        UntilRest();
+        Assert.Equal(coins, Coins);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_lost_or_damaged_database_comes_back(bool isTruncated)
+    {
+        BeginAtHome();
+        if (isTruncated)
+        {
+            File.WriteAllBytes(Database, File.ReadAllBytes(Database)[..3000]);
+            Assert.Throws<InvalidDataException>(() => Start().LoadInitialUserData());
+            Assert.True(File.Exists(Database + ".unreadable1"));
+        }
+        File.Delete(Database);
+        ComeBackOn("home");
+        Assert.Equal(500, Coins);
+    }
+
+    [Fact]
+    public void A_push_whose_answer_was_never_noted_is_no_conflict()
+    {
+        BeginAtHome();
+        Earn(510);
+        bool isTaken = false;
+        Sync.ConflictWindowOpened = _ => isTaken = true;
+        Sync.Synchronize(force: true);
+        Until(() => isTaken);
+        Earn(520);
+
+        SwitchOn("home");
+        UntilRest();
+        ComeBackOn("away");
+        Assert.Equal(520, Coins);
+    }
+
+    [Fact]
+    public void A_cloud_that_lost_its_copy_gets_a_new_one()
+    {
+        BeginAtHome();
+        File.Delete(new CloudService().Store.Path);
+        SyncNow();
+        SyncNow();
+        ComeBackOn("away");
+        Assert.Equal(500, Coins);
+    }
+
+    [Fact]
+    public void The_profile_of_a_newer_game_is_not_overwritten()
+    {
+        BeginAtHome();
+        var store = new CloudService().Store;
+        string newer = CognitoUtils.ConvertJsonToRecordValue(new() { ["saver.version"] = SaveGameJsonSaver.Version + 1 }, Game.IsProduction);
+        store.Change((state, _) => state.Identities.Values.Single().Datasets["tev"] = new DatasetUpdates([new("json", newer, 99)], 99));
+        Earn(600);
+        SyncNow();
+        Assert.Equal((SyncState.Failed, 600), (Sync.State, Coins));
+        Assert.Equal(newer, store.Look().Identities.Values.Single().Datasets["tev"].Records.Single().Value);
+    }
+
+    [Fact]
+    public void A_deleted_identity_stops_the_game_at_its_next_sync()
+    {
+        BeginAtHome();
+        SyncServerRequests.DeleteIdentityResponse? response = null;
+        SyncServerRequests.DeleteCurrentIdentity(it => response = it);
+        Until(() => response != null);
+        Assert.Null(response!.Error);
+        Sync.Synchronize(force: true);
+        Until(static () => Game.Instance.IsCrashed);
+        Assert.Empty(new CloudService().Store.Look().Identities.Values.Single().Datasets);
+    }
+
+    [Fact]
+    public void A_database_from_before_the_cloud_keeps_its_progress()
+    {
+        using (var old = new SqliteConnection($"Data Source={Database};Pooling=False"))
+        {
+            old.Open();
+            new SqliteCommand("""
+                CREATE TABLE records (identity TEXT NOT NULL, dataset TEXT NOT NULL, key TEXT NOT NULL, value TEXT,
+                    sync_count INTEGER NOT NULL DEFAULT 0, modified INTEGER NOT NULL DEFAULT 1, PRIMARY KEY (identity, dataset, key));
+                INSERT INTO records (identity, dataset, key, value) VALUES ('unknown', 'tev', 'json', 'earned');
+                PRAGMA user_version = 1
+                """, old).ExecuteNonQuery();
+        }
+        Assert.Equal([new DatasetRecord("json", "earned", 0, null, IsModified: true)], GetDataset("").Records);
+        Assert.Equal("earned", GetDataset("").Get("json"));
+    }
+}
