@@ -53,6 +53,7 @@ public sealed partial class MapController
         SetChangeButton = SetChangeButton.Add(Hud);
         MenuManager.FlyingMoney.SetGoal(FlyingMoney.Goal.SetChange, SetChangeButton.StageIcon);
         MapPushNotice.AddIfDue(Hud);
+        SyncIndicator.Add(Hud, TextAnchor.UpperLeft, 152, -24);
     }
 
     void OpenProfile()

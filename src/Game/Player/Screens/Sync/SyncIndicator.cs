@@ -1,0 +1,52 @@
+using static Skelmoor.SyncManager;
+
+namespace Skelmoor;
+
+/// <summary>A small cloud that pulses faster as a sync gets on, shows how it ended, and is gone while none runs.</summary>
+public sealed class SyncIndicator : Component
+{
+    const float PulseSeconds = 0.5f, FadeSeconds = 1.2f;
+
+    static readonly Color good = Color.FromHex("9be04a"), bad = Color.FromHex("f0553c");
+
+    /// <summary>A speed of 0 doesn't pulse but fades.</summary>
+    static readonly Dictionary<SyncState, (Color Color, float Speed)> looks = new()
+    {
+        [SyncState.Idle] = (Color.White.WithAlpha(0), 0),
+        [SyncState.Stage1] = (Color.White, 0.33f),
+        [SyncState.Stage2] = (Color.White, 1),
+        [SyncState.Stage3] = (Color.White, 2),
+        [SyncState.Stage4] = (good, 2),
+        [SyncState.Ok] = (good, 0),
+        [SyncState.Failed] = (bad, 0),
+    };
+
+    Motion? motion;
+
+    public required Image Cloud { get; init; }
+
+    /// <summary>By its middle.</summary>
+    public static SyncIndicator Add(SceneObject parent, TextAnchor side, float x, float y)
+    {
+        var cloud = parent.AddIcon("icons/save_Remote", side, x, y, 0.6f);
+        return cloud.Object.Add(new SyncIndicator { Cloud = cloud });
+    }
+
+    protected override void OnEnable()
+    {
+        Instance.SyncStateChanged += Play;
+        Play(Instance.State is SyncState.Ok or SyncState.Failed ? SyncState.Idle : Instance.State);
+    }
+
+    protected override void OnDisable() => Instance.SyncStateChanged -= Play;
+
+    void Play(SyncState state)
+    {
+        TweenUtils.KillAndNull(ref motion);
+        var (color, speed) = looks[state];
+        Cloud.Color = color;
+        motion = speed > 0
+            ? Cloud.TweenAlpha(0.3f, PulseSeconds / speed).BackAndForth().On(TweenClock.Unscaled)
+            : Cloud.TweenAlpha(0, FadeSeconds).On(TweenClock.Unscaled);
+    }
+}
