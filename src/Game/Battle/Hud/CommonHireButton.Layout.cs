@@ -110,7 +110,7 @@ public partial class CommonHireButton
         savings.Rect.SizeDelta = new Vector2(WindowWidth, share * WindowHeight);
     }
 
-    static string FaceOf(CreatureType unit)
+    internal static string FaceOf(CreatureType unit)
     {
         if (UnitsManager.IsSpecialHuman(unit))
             return "ui/hire-card-special";

@@ -1,0 +1,20 @@
+namespace Skelmoor.Debugging;
+
+/// <summary>The editor of the arena's defence, with three people seated.</summary>
+sealed class DefencePage() : MapPage(wins: 0)
+{
+    public static new IEnumerable<NamedPage> Pages => [new("defence", () => new DefencePage())];
+
+    protected override void PreparePlayer()
+    {
+        TutorialStorage.Instance.PassAll();
+        foreach (var person in UnitsManager.Instance.CollectableHumanPeople.Take(10))
+            UnitsManager.Instance.SetUnitOwned(person.UnitId);
+    }
+
+    protected override void Open()
+    {
+        ServerUnit[] deck = [.. UnitsManager.Instance.UnitsAvailableForPVP.Zip([3, 9, 14], static (it, cell) => new ServerUnit(it.UnitId, cell, 0))];
+        EditDeckView.Add(Menus.Object).Show([deck], activeDeckIndex: 0, currentLeague: 3);
+    }
+}

@@ -1,0 +1,161 @@
+namespace Skelmoor;
+
+/// <summary>Where the player seats the defence that others will meet: each person once, on sixteen cells, for a fixed amount of water.</summary>
+public sealed class EditDeckView : Component
+{
+    public const int Side = 4, TotalCellsNumber = Side * Side;
+
+    const float Width = 566, Height = 304, Rim = 14, YardWidth = 372, YardHeight = 186, PanelWidth = 160;
+    const float ShowSeconds = 0.2f;
+
+    static readonly Vector2 pitch = new(70, 33);
+
+    readonly List<GreenButton> toggles = [];
+    readonly WaterManager.ResourceInfo water =
+        new(WaterManager.Resource.Water, WebConfigParams.Instance.PVPWaterAmount, WebConfigParams.Instance.PVPWaterAmount);
+    IReadOnlyList<IReadOnlyList<ServerUnit>> decks = [];
+    CanvasGroup group = null!;
+    Image leagueIcon = null!;
+    FillBar waterBar = null!;
+    ActiveSynergiesPanel synergies = null!;
+    TextV2 noSynergies = null!;
+    GreenButton saveDeckButton = null!;
+    int selectedDeckId;
+    Motion? fade;
+
+    /// <summary>With the number of the slot.</summary>
+    public event Action<List<ServerUnit>, int> SaveDeckButtonClicked = delegate { };
+
+    public event Action BackButtonClicked = delegate { };
+
+    public PlacementGrid Grid { get; private set; } = null!;
+
+    /// <summary>A window of its own, which is hidden at first.</summary>
+    public static EditDeckView Add(SceneObject parent)
+    {
+        var place = parent.AddStretched("defence").Object;
+        place.Active = false;
+        return place.Add<EditDeckView>();
+    }
+
+    static string Localize(string key) => LocalizationManager.Instance.Get(key);
+
+    static CreatureCost CostOf(CreatureType unit) => new(WaterManager.Resource.Water, UnitsManager.Instance.GetTemplateUnitCost(unit).Amount);
+
+    void Build()
+    {
+        group = Object.Add<CanvasGroup>();
+        Object.Add<RaycastableGraphic>();
+        var window = Object.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -14, Width, Height);
+        var yard = window.AddImage("placing/yard", TextAnchor.UpperLeft, Rim, -20, YardWidth, YardHeight).Object;
+        yard.AddSentence(Localize("gui.menu.pvp.editDeckDescription"), TextAnchor.UpperCenter, 0, -6, width: YardWidth - 24);
+        var tray = window.AddSunkenPanel(TextAnchor.LowerLeft, Rim, Rim + 1, YardWidth, AvailableUnitsScrollRect.Height + 4);
+        var row = AvailableUnitsScrollRect.Add(tray, new Padding(2));
+        AddControls(window);
+        window.AddTitle(Localize("gui.menu.pvp.editDeckTitle").ToUpperInvariant(), 200);
+        Grid = yard.AddRect("cells", TextAnchor.MiddleCenter, -14, -22, 0, 0).Object.Add<PlacementGrid>();
+        Grid.Init(row, window.AddStretched("hand").Object, _ => water, CostOf);
+        for (int i = 0; i < TotalCellsNumber; i++)
+        {
+            // The first row is the farthest.
+            var (line, column) = Math.DivRem(i, Side);
+            Grid.AddCell(pitch).Object.Rect!.AnchoredPosition = new Vector2(column - 0.15f * line - 1.25f, 1.5f - line) * pitch;
+        }
+        Grid.UnitsOnBattleChanged += Refresh;
+    }
+
+    void AddControls(SceneObject window)
+    {
+        var panel = window.AddRaisedPanel(TextAnchor.UpperRight, -Rim, -20, PanelWidth, YardHeight);
+        leagueIcon = panel.AddFitted(Assets.GetSprite("league/league-1"), TextAnchor.UpperLeft, 28, -27, 44);
+        waterBar = panel.AddBar("water", "", TextAnchor.UpperRight, -10, -19, 84, 17).WithIcon("icons/award_water", 1.45f);
+        panel.AddCaption(Localize("gui.menu.pvp.attackPattern").ToUpperInvariant(), 10, 140, TextAnchor.UpperLeft, 10, -60, TextColorPalette.Heading);
+        for (int i = 0; i < Side; i++)
+        {
+            int slot = i;
+            toggles.Add(panel.AddYellowButton($"{i + 1}", TextAnchor.UpperLeft, 9 + 36 * i, -70, 34, 32));
+            toggles[i].Clicked = () => ChangeDeck(slot);
+        }
+        panel.AddCaption(Localize("gui.menu.team.synergies").ToUpperInvariant(), 10, 110, TextAnchor.UpperLeft, 10, -122, TextColorPalette.Heading);
+        synergies = ActiveSynergiesPanel.Add(panel, TextAnchor.UpperLeft, 10, -140);
+        noSynergies = panel.AddSentence(Localize("gui.menu.team.noSynergies"), TextAnchor.UpperLeft, 10, -138, TextColorPalette.Note, 140);
+        var info = panel.AddRoundButton("ui/glyph-info", TextAnchor.UpperRight, -20, -122, 0.7f, 0.7f);
+        info.Clicked = () => MenuManager.Instance.Present<SynergyInfoMenu>(menu => menu.Init(info.Object.Rect!, [.. Grid.Units]));
+        string save = Localize("gui.menu.pvp.main.editDeckView.saveDeck").ToUpperInvariant();
+        saveDeckButton = window.AddGreenButton(save, TextAnchor.LowerRight, -Rim, Rim + 35, PanelWidth, 42, 20);
+        saveDeckButton.Clicked = Save;
+        window.AddBlueButton(Localize("gui.btn.cancel").ToUpperInvariant(), TextAnchor.LowerRight, -Rim, Rim + 1, PanelWidth, 32, 12).Clicked =
+            () => BackButtonClicked();
+    }
+
+    public void Show(IReadOnlyList<IReadOnlyList<ServerUnit>> decks, int activeDeckIndex, int currentLeague)
+    {
+        this.decks = decks;
+        Object.Active = true;
+        if (Grid == null)
+            Build();
+        if (Assets.TryGetSprite($"league/league-{currentLeague}", out var sign))
+            leagueIcon.Sprite = sign;
+        Grid!.Row.RemoveCards(static _ => true);
+        foreach (var person in UnitsManager.Instance.UnitsAvailableForPVP)
+            Grid.Row.AddCards(person.UnitId, CostOf(person.UnitId));
+        selectedDeckId = -1;
+        ChangeDeck(activeDeckIndex);
+        group.Opacity = 0;
+        FadeTo(1);
+    }
+
+    public void Hide()
+    {
+        if (Running)
+            FadeTo(0).OnComplete(() => Object.Active = false);
+        else
+            Object.Active = false;
+    }
+
+    Motion FadeTo(float opacity)
+    {
+        TweenUtils.KillAndNull(ref fade);
+        group.Interactable = opacity > 0;
+        return fade = group.TweenOpacity(opacity, ShowSeconds);
+    }
+
+    /// <summary>What wasn't saved of the other one is lost.</summary>
+    void ChangeDeck(int slot)
+    {
+        if (slot == selectedDeckId)
+            return;
+        selectedDeckId = slot;
+        var deck = decks.ElementAtOrDefault(slot) ?? [];
+        foreach (var cell in Grid.Cells)
+            cell.SetUnit(deck.FirstOrDefault(it => it.Position == cell.Index) is { } it ? new(it.CreatureType, it.SkinId) : SkinnedCreature.None);
+        water.Resource = water.MaxValue - Grid.Units.Sum(static it => CostOf(it.CreatureType).Amount);
+        foreach (var (i, toggle) in toggles.Index())
+            Disabler.SetUIElementGrayscale(toggle.Object, i != slot);
+        Grid.Refresh();
+    }
+
+    /// <summary>The key of what is wrong with it; none if it may be saved.</summary>
+    string? Fault => !Grid.Units.Any() ? "gui.menu.pvp.editDeck.empty" : water.Resource < 0 ? "gui.menu.pvp.editDeck.tooDear" : null;
+
+    void Refresh()
+    {
+        waterBar.Value = Math.Max(0, (float)water.Resource / water.MaxValue);
+        waterBar.Label!.Text = $"{water.Resource}";
+        synergies.Refresh(Grid.Units, Corners.CornerType.Bottom);
+        noSynergies.Object.Active = !synergies.Object.Active;
+        Disabler.SetUIElementGrayscale(saveDeckButton.Object, Fault != null);
+    }
+
+    void Save()
+    {
+        if (Fault is { } fault)
+        {
+            WarningMessageManager.ShowMessage(Localize(fault));
+            return;
+        }
+        SaveDeckButtonClicked(
+            [.. Grid.Cells.Where(static it => !it.Unit.IsNone).Select(static it => new ServerUnit(it.Unit.CreatureType, it.Index, it.Unit.Skin))],
+            selectedDeckId);
+    }
+}

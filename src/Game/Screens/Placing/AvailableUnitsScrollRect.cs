@@ -1,0 +1,99 @@
+namespace Skelmoor;
+
+/// <summary>A row of cards. A drag along it scrolls; one that goes upwards, or leaves it at the top, pulls the card out.</summary>
+public sealed class AvailableUnitsScrollRect : ScrollRect
+{
+    /// <summary>With room for hats.</summary>
+    public const float Height = PVPHireButton.Height + 18;
+
+    const float SelectionZone = 25, Pitch = PVPHireButton.Width + 5, Margin = 6;
+
+    readonly List<PVPHireButton> buttons = [];
+    PVPHireButton? pressedButton;
+    bool isPulledOut;
+
+    public event Action<PVPHireButton, PointerData> CardPulled = delegate { };
+    public event Action<PointerData> CardMoved = delegate { };
+    public event Action<PointerData> CardDropped = delegate { };
+
+    public IReadOnlyList<PVPHireButton> Buttons => buttons;
+
+    /// <summary>Fills its parent.</summary>
+    public static AvailableUnitsScrollRect Add(SceneObject parent, Padding padding)
+    {
+        var view = parent.AddStretched("cards", padding).Object;
+        view.Add<RaycastableGraphic>();
+        view.Add<ClipRect>();
+        var content = view.AddRect("content", TextAnchor.LowerLeft, 0, 0, 0, Height);
+        return view.Add(new AvailableUnitsScrollRect { Content = content, Vertical = false, Movement = MovementType.Clamped, ScrollSensitivity = 60 });
+    }
+
+    /// <param name="place">none is the end</param>
+    public PVPHireButton AddCard(SkinnedCreature unit, CreatureCost cost, int? place = null)
+    {
+        var card = Content!.Object.AddRect("card", TextAnchor.LowerLeft, 0, 0, PVPHireButton.Width, PVPHireButton.Height).Object
+            .Add(new PVPHireButton { Unit = unit, UnitCost = cost });
+        buttons.Insert(place ?? buttons.Count, card);
+        Arrange();
+        return card;
+    }
+
+    /// <summary>One for each skin that the player has of him.</summary>
+    public void AddCards(CreatureType unit, CreatureCost cost)
+    {
+        foreach (int skin in UnitSkinsManager.Instance.GetOwnedSkins(unit))
+            AddCard(new SkinnedCreature(unit, skin), cost);
+    }
+
+    public void RemoveCards(Predicate<PVPHireButton> isGone)
+    {
+        buttons.FindAll(isGone).ForEach(static card => card.Object.Destroy());
+        buttons.RemoveAll(isGone);
+        Arrange();
+    }
+
+    void Arrange()
+    {
+        foreach (var (i, card) in buttons.Index())
+            card.Object.Rect!.AnchoredPosition = new Vector2(Margin + i * Pitch, 6);
+        Content!.SizeDelta = new Vector2(2 * Margin + buttons.Count * Pitch, Height);
+    }
+
+    public override void OnBeginDrag(PointerData pointer)
+    {
+        pressedButton = pointer.PressHit.Object?.GetInParents<PVPHireButton>() is { Blocked: false } card ? card : null;
+        isPulledOut = false;
+        base.OnBeginDrag(pointer);
+    }
+
+    public override void OnDrag(PointerData pointer)
+    {
+        if (pressedButton.Exists() && !isPulledOut && pointer.PlaceIn(Object) is { } place)
+        {
+            var way = place - pointer.PlaceIn(Object, pointer.PressPosition)!.Value;
+            isPulledOut = way.Y > PVPHireButton.Height || (way.Length() >= SelectionZone && way.Y >= MathF.Abs(way.X));
+            if (isPulledOut)
+            {
+                base.OnEndDrag(pointer);
+                StopMovement();
+                CardPulled(pressedButton, pointer);
+            }
+            else if (way.Length() < SelectionZone)
+            {
+                return;
+            }
+        }
+        if (isPulledOut)
+            CardMoved(pointer);
+        else
+            base.OnDrag(pointer);
+    }
+
+    public override void OnEndDrag(PointerData pointer)
+    {
+        base.OnEndDrag(pointer);
+        if (isPulledOut)
+            CardDropped(pointer);
+        (pressedButton, isPulledOut) = (null, false);
+    }
+}

@@ -1,0 +1,63 @@
+namespace Skelmoor;
+
+/// <summary>A ring on the road on which one person can be put. Its object is the ground under his feet.</summary>
+public sealed class BattleUnitCell : Component
+{
+    public enum Mark { None, Invites, Takes, Replaces }
+
+    static readonly Color takes = Color.FromHex("b4e04e"), replaces = Color.FromHex("e2503a"), survivor = Color.FromHex("7fd0ff");
+
+    Image ring = null!;
+    UnitAnimatedImage figure = null!;
+    SceneObject body = null!;
+
+    public required int Index { get; init; }
+    public SkinnedCreature Unit { get; private set; }
+
+    /// <summary>Somebody who has fought already stands there in person. He can be moved, but neither taken back nor replaced.</summary>
+    public bool Blocked { get; private set; }
+
+    /// <param name="size">what counts as this cell</param>
+    public static BattleUnitCell Add(SceneObject parent, int index, Vector2 size)
+    {
+        var place = parent.AddRect("cell", TextAnchor.MiddleCenter, 0, 0, size.X, size.Y).Object;
+        place.Add<RaycastableGraphic>();
+        var cell = place.Add(new BattleUnitCell { Index = index });
+        cell.ring = place.AddIcon("placing/cell-empty", TextAnchor.MiddleCenter, 0, 0);
+        cell.body = place.AddRect("body", TextAnchor.MiddleCenter, 0, 20, 24, 44).Object;
+        cell.body.Add<RaycastableGraphic>();
+        cell.figure = UnitAnimatedImage.Add(place, TextAnchor.MiddleCenter, 0, 0, 1);
+        cell.SetUnit(SkinnedCreature.None);
+        return cell;
+    }
+
+    public void SetUnit(SkinnedCreature unit, bool isBlocked = false)
+    {
+        (Unit, Blocked) = (unit, isBlocked);
+        if (!unit.IsNone)
+            figure.SetUnit(unit);
+        Show(Mark.None, isLifted: false);
+    }
+
+    /// <param name="isLifted">he is in the player's hand</param>
+    public void Show(Mark mark, bool isLifted)
+    {
+        body.Active = !Unit.IsNone;
+        figure.Object.Active = !Unit.IsNone && !Blocked && !isLifted;
+        ring.Sprite = Assets.GetSprite(Unit.IsNone || isLifted ? "placing/cell-empty" : "placing/cell");
+        ring.Object.Scale = new Vector2(mark is Mark.Takes or Mark.Replaces ? 1.25f : 1);
+        ring.Color = mark switch
+        {
+            Mark.Takes => takes,
+            Mark.Replaces => replaces,
+            _ when Blocked => survivor,
+            _ => Color.White.WithAlpha(Unit.IsNone && mark == Mark.None ? 0.6f : 1),
+        };
+    }
+
+    public void Bounce()
+    {
+        figure.Object.Scale = new Vector2(1.25f, 0.75f);
+        figure.Object.TweenScale(1, 0.4f).Eased(Ease.OutElastic).On(TweenClock.Unscaled);
+    }
+}

@@ -1,0 +1,58 @@
+namespace Skelmoor;
+
+/// <summary>A card that is pulled out of its row and put on a cell. It is brown and lower while it can't be had.</summary>
+public sealed class PVPHireButton : Component
+{
+    public const float Width = CommonHireButton.Width, Height = CommonHireButton.Height;
+
+    const float Sunk = -5;
+
+    Image background = null!;
+    Portrait portrait = null!;
+    TextV2 cost = null!;
+    SceneObject placedMark = null!;
+
+    public required SkinnedCreature Unit { get; init; }
+    public required CreatureCost UnitCost { get; init; }
+
+    /// <summary>He stands on a cell already, in this skin or another; or the thing lies on the road.</summary>
+    public bool BlockedByCell { get; set; }
+
+    public bool BlockedByWater { get; set; }
+    public bool Blocked => BlockedByCell || BlockedByWater;
+    public bool IsItem => UnitsManager.IsHumanItem(Unit.CreatureType);
+
+    protected override void OnCreate()
+    {
+        Object.Add<RaycastableGraphic>();
+        background = Object.AddIcon("ui/hire-card", TextAnchor.MiddleCenter, 0, 0);
+        var face = background.Object;
+        var window = face.AddRect("window", TextAnchor.UpperLeft, 4.5f, 16, 35, 59.5f).Object;
+        window.Add<ClipRect>();
+        portrait = IsItem
+            ? Portrait.AddThing(face, Unit.CreatureType, TextAnchor.UpperLeft, Width / 2, -41)
+            : Portrait.AddPerson(window, Unit, TextAnchor.LowerLeft, 15.7f, -3.5f, 1.34f);
+        face.AddIcon(CostMana.IconOf(UnitCost.Resource), TextAnchor.UpperLeft, 13, -47.9f, 0.72f);
+        cost = face.AddBold("", 10, TextAnchor.UpperLeft, 27, -48.4f);
+        cost.Alignment = TextAnchor.MiddleCenter;
+        if (UnitSetManager.Instance.GetUnitSet(Unit) is not UnitSet.None and var set)
+            face.AddIcon("icons/set_" + set, TextAnchor.UpperRight, -5.5f, -36, 0.6f);
+        if (UnitsManager.GetPersonOrItemLevel(Unit.CreatureType) is > 0 and var level)
+            face.AddLevel(level, TextAnchor.UpperLeft, 5.5f, -6);
+        placedMark = face.AddIcon("ui/glyph-check", TextAnchor.MiddleCenter, 0, 2, 1.6f).Object;
+        Refresh();
+    }
+
+    public void Refresh()
+    {
+        if (background == null)
+            return;
+        background.Sprite = Assets.GetSprite(Blocked ? "ui/hire-card-brown" : CommonHireButton.FaceOf(Unit.CreatureType));
+        background.Rect.AnchoredPosition = new Vector2(0, Blocked ? Sunk : 0);
+        portrait.IsGrey = Blocked;
+        placedMark.Active = BlockedByCell;
+        cost.Text = $"{UnitCost.Amount}";
+        cost.PaletteIndex = Colors.GetResourceColorPaletteIndex(UnitCost.Resource);
+        cost.Color = Colors.GetActiveBattleButtonColors(UnitCost.Resource, !Blocked);
+    }
+}

@@ -1,0 +1,166 @@
+namespace Skelmoor;
+
+/// <summary>
+/// Cells and a row of cards, and what dragging between them means: people are put down, moved, replaced and taken back, and paid for or
+/// refunded at once. Nothing changes before the pointer lets go.
+/// </summary>
+public class PlacementGrid : Component
+{
+    readonly List<BattleUnitCell> cells = [];
+    Func<WaterManager.Resource, WaterManager.ResourceInfo> purse = null!;
+    Func<CreatureType, CreatureCost> costOf = null!;
+    UnitAnimatedImage placeholder = null!;
+    SkinnedCreature captured;
+
+    /// <summary>None if he came from a card.</summary>
+    BattleUnitCell? origin;
+
+    public event Action UnitsOnBattleChanged = delegate { };
+
+    public IReadOnlyList<BattleUnitCell> Cells => cells;
+    public AvailableUnitsScrollRect Row { get; private set; } = null!;
+
+    /// <summary>In the order of the cells.</summary>
+    public IEnumerable<SkinnedCreature> Units => cells.Select(static it => it.Unit).Where(static it => !it.IsNone);
+
+    /// <param name="hand">where whoever is dragged is drawn: over all else</param>
+    public void Init(
+        AvailableUnitsScrollRect row, SceneObject hand, Func<WaterManager.Resource, WaterManager.ResourceInfo> purse,
+        Func<CreatureType, CreatureCost> costOf)
+    {
+        (Row, this.purse, this.costOf) = (row, purse, costOf);
+        row.CardPulled += OnCardPulled;
+        row.CardMoved += OnDrag;
+        row.CardDropped += OnCardDropped;
+        placeholder = UnitAnimatedImage.Add(hand, TextAnchor.MiddleCenter, 0, 0, 1.15f);
+        placeholder.Object.Active = false;
+    }
+
+    /// <summary>It lies over those before it.</summary>
+    public BattleUnitCell AddCell(Vector2 size)
+    {
+        var cell = BattleUnitCell.Add(Object, cells.Count, size);
+        var drags = cell.Object.Add<DragEvents>();
+        drags.BeginDrag += pointer => Capture(cell.Unit, cell, pointer);
+        drags.Drag += OnDrag;
+        drags.EndDrag += Drop;
+        cell.Object.Add<PointerEvents>().PointerClick += pointer => OnCellClick(cell, pointer);
+        cells.Add(cell);
+        return cell;
+    }
+
+    protected override void OnDisable() => Release();
+
+    protected virtual void OnCardPulled(PVPHireButton card, PointerData pointer) => Capture(card.Unit, null, pointer);
+
+    protected virtual void OnCardDropped(PointerData pointer) => Drop(pointer);
+
+    /// <summary>Somebody who stands on the road in person has got another cell.</summary>
+    protected virtual void OnSurvivorMoved(BattleUnitCell from, BattleUnitCell to) { }
+
+    void Capture(SkinnedCreature unit, BattleUnitCell? from, PointerData pointer)
+    {
+        if (unit.IsNone)
+            return;
+        (captured, origin) = (unit, from);
+        OnClickSound.PlaySound();
+        placeholder.Object.Active = true;
+        placeholder.SetUnit(unit);
+        OnDrag(pointer);
+    }
+
+    void OnDrag(PointerData pointer)
+    {
+        if (captured.IsNone)
+            return;
+        if (pointer.PlaceIn(placeholder.Object.Parent!) is { } place)
+            placeholder.Object.Rect!.AnchoredPosition = place + new Vector2(0, 2);
+        var target = FindTarget(pointer);
+        foreach (var cell in cells)
+        {
+            var mark = cell != target ? BattleUnitCell.Mark.Invites
+                : cell.Unit.IsNone || cell == origin ? BattleUnitCell.Mark.Takes : BattleUnitCell.Mark.Replaces;
+            cell.Show(mark, isLifted: cell == origin);
+        }
+    }
+
+    /// <summary>Whoever is let go where he was picked up by the head stays on his cell.</summary>
+    BattleUnitCell? FindTarget(PointerData pointer)
+    {
+        if (origin != null && pointer.PlaceIn(origin.Object) - pointer.PlaceIn(origin.Object, pointer.PressPosition) is { } way && way.Length() < 8)
+            return origin;
+        return cells.Find(cell => (!cell.Blocked || cell == origin) && pointer.PlaceIn(cell.Object) is { } at
+            && MathF.Abs(at.X) <= cell.Object.Rect!.Size.X / 2 && MathF.Abs(at.Y) <= cell.Object.Rect.Size.Y / 2);
+    }
+
+    void Drop(PointerData pointer)
+    {
+        if (captured.IsNone)
+            return;
+        var (unit, from, target) = (captured, origin, FindTarget(pointer));
+        Release();
+        if (target == from || (target == null && from!.Blocked))
+            return;
+        if (target == null)
+        {
+            TakeBack(from!);
+        }
+        else
+        {
+            // Paid first: a full tank would spill the refund.
+            if (from == null)
+                Pay(unit.CreatureType, -1);
+            if (!target.Unit.IsNone)
+                TakeBack(target);
+            target.SetUnit(unit, isBlocked: from is { Blocked: true });
+            target.Bounce();
+            from?.SetUnit(SkinnedCreature.None);
+            if (target.Blocked)
+                OnSurvivorMoved(from!, target);
+        }
+        OnClickSound.PlaySound();
+        Refresh();
+    }
+
+    void Release()
+    {
+        (captured, origin) = (SkinnedCreature.None, null);
+        placeholder?.Object.Active = false;
+        cells.ForEach(static cell => cell.Show(BattleUnitCell.Mark.None, isLifted: false));
+    }
+
+    void OnCellClick(BattleUnitCell cell, PointerData pointer)
+    {
+        if (pointer.IsDragging || cell.Unit.IsNone || cell.Blocked)
+            return;
+        OnClickSound.PlaySound();
+        TakeBack(cell);
+        Refresh();
+    }
+
+    void TakeBack(BattleUnitCell cell)
+    {
+        Pay(cell.Unit.CreatureType, +1);
+        cell.SetUnit(SkinnedCreature.None);
+    }
+
+    /// <param name="sign">+1 gives the price back</param>
+    protected void Pay(CreatureType unit, int sign)
+    {
+        var cost = costOf(unit);
+        purse(cost.Resource).Resource += sign * cost.Amount;
+    }
+
+    /// <summary>After whatever changes cells, cards or the purse.</summary>
+    public void Refresh()
+    {
+        foreach (var card in Row.Buttons)
+        {
+            if (!card.IsItem)
+                card.BlockedByCell = cells.Exists(cell => cell.Unit.CreatureType == card.Unit.CreatureType);
+            card.BlockedByWater = !purse(card.UnitCost.Resource).CanSpendResource(card.UnitCost.Amount);
+            card.Refresh();
+        }
+        UnitsOnBattleChanged();
+    }
+}

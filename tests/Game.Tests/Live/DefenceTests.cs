@@ -1,0 +1,41 @@
+namespace Skelmoor.Tests;
+
+public sealed class DefenceTests : OnMapTest
+{
+    void Drag(Component from, Vector2 to)
+    {
+        var start = MiddleOf(from);
+        Hand.Press(start.X, start.Y).MoveBy(to.X - start.X, to.Y - start.Y, frames: 12).Release().Wait(2);
+    }
+
+    [Fact]
+    public void People_are_seated_moved_replaced_and_taken_back_and_nobody_is_no_defence()
+    {
+        foreach (var person in UnitsManager.Instance.CollectableHumanPeople.Take(4))
+            UnitsManager.Instance.SetUnitOwned(person.UnitId);
+        Frames(60);
+        var editor = EditDeckView.Add(Menus.Object);
+        List<ServerUnit>? saved = null;
+        editor.SaveDeckButtonClicked += (deck, _) => saved = deck;
+        editor.Show([[], [], [], []], activeDeckIndex: 0, currentLeague: 1);
+        Seconds(1);
+        var (cells, cards) = (editor.Grid.Cells, editor.Grid.Row.Buttons);
+        Tap(editor, "SAVE");
+        Assert.Null(saved);
+
+        Drag(cards[0], MiddleOf(cells[0]));
+        Drag(cards[0], MiddleOf(cells[1]));
+        Assert.Single(editor.Grid.Units);
+        Drag(cards[1], MiddleOf(cells[15]));
+        Drag(cards[2], MiddleOf(cells[6]));
+        Drag(cells[15], MiddleOf(cells[0]));
+        Tap(cells[6]);
+        Drag(cards[2], MiddleOf(cells[5]));
+        Drag(cells[5], new Vector2(5, 5));
+        Assert.Equal([false, true, false], cards.Take(3).Select(static it => it.Blocked));
+        int left = WebConfigParams.Instance.PVPWaterAmount - cards[1].UnitCost.Amount;
+        Assert.Equal($"{left}", editor.Object.GetInChildren<FillBar>().Single().Label!.Text);
+        Tap(editor, "SAVE");
+        Assert.Equal([new ServerUnit(cards[1].Unit.CreatureType, 0, 0)], saved);
+    }
+}
