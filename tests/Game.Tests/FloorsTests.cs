@@ -12,7 +12,7 @@ public sealed class FloorsTests
     [
         "App Config Clock Save Presentation/Text",
         "Presentation Ui",
-        "Economy Units Garage Shop Player Map/Missions Map/Stars Map/Tiles Map/Tutorials Live/Adverts",
+        "Economy Units Garage Shop Player Map/Missions Map/Stars Map/Tiles Map/Tutorials Live/Adverts Arena/Client",
         "Battle Staging",
         "Map Screens Live Units/Screens Garage/Screens Shop/Screens Player/Screens",
         "Debug Startup",

@@ -31,6 +31,7 @@ public static class ConfigReaders
         OnLineRewardManager.Instance,
         TimeBoxes.Instance,
         SkipForCurrencyCalc.TimeBoxes,
+        PVPRewards.Instance,
         SpecialPowerManager.Instance,
         UnitSetManager.Instance,
         SynergyManager.Instance,

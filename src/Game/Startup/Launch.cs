@@ -34,6 +34,8 @@ public static class Launch
         (nameof(MoneyManager), MoneyManager.Instance.Init),
         (nameof(SetManager), SetManager.Instance.Init),
         (nameof(DiscountsManager), DiscountsManager.Instance.Init),
+        (nameof(PVPScheduler), PVPScheduler.Instance.Init),
+        (nameof(PVPServerPasswordHandler), PVPServerPasswordHandler.Instance.Init),
         (nameof(AchievementService), AchievementService.Instance.Init),
         (nameof(BattleAchievements), BattleAchievements.Init),
         (nameof(ProductsManager), ProductsManager.Instance.Init),

@@ -103,6 +103,7 @@ public sealed partial class MapController : SceneController, IFrame
             Game.Instance.ScreenResizeCompleted += NoteResize;
         MenuManager.BackKeyPressed = AskWhetherToQuit;
         StoreService.Instance.SetBlocker(MenuManager.GetMenu<InAppUIBlocker>());
+        PVPManager.Instance.ReturnBattleCoinsToStash();
         AddCounty();
         AddHud();
         yield return Timing.WaitFor(CoDrawActiveSet());

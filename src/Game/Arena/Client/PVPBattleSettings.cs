@@ -1,0 +1,46 @@
+namespace Skelmoor;
+
+/// <summary>A rival, with the deck that defends him and his bus.</summary>
+/// <param name="AlreadyDefeated">the player has his tag from an earlier fight</param>
+public sealed record PVPEnemy(
+    string UserId, string Nick, List<ServerUnit> Deck, PaintManager.Paint BusPaint, List<OwnedPart> EquippedParts, bool AlreadyDefeated);
+
+/// <summary>A fight against one rival, or against a whole room in a row. It outlives the scenes of its battles.</summary>
+/// <param name="instaPromoteWins">so many wins in this series promote at once; -1 against one rival</param>
+public sealed class PVPBattleSettings(
+    PVPBattleSettings.BattleMode currentMode, List<ServerUnit> currentPlayerDeck, List<PVPEnemy> enemies, int instaPromoteWins, int currentLeague)
+{
+    public enum BattleMode { User, Room }
+
+    public BattleMode CurrentMode => currentMode;
+    public List<ServerUnit> CurrentPlayerDeck => currentPlayerDeck;
+    public List<PVPEnemy> Enemies => enemies;
+    public int InstaPromoteWins => instaPromoteWins;
+    public int CurrentLeague => currentLeague;
+    public int CurrentBattleNumber { get; private set; }
+
+    /// <summary>By their numbers.</summary>
+    public List<int> WonBattles { get; } = [];
+
+    public PVPEnemy CurrentEnemy => enemies[CurrentBattleNumber];
+    public bool IsLastBattle => CurrentBattleNumber == enemies.Count - 1;
+    public List<string> PrevDefeatedUserIds => [.. enemies.Where(static enemy => enemy.AlreadyDefeated).Select(static enemy => enemy.UserId)];
+    public List<string> NewDefeatedUserIds => [.. WonBattles.Select(number => enemies[number].UserId)];
+
+    public void NextBattle(bool defeatedCurrentEnemy)
+    {
+        if (IsLastBattle)
+            throw new InvalidOperationException("There is no next rival.");
+        if (defeatedCurrentEnemy)
+            WonBattles.Add(CurrentBattleNumber);
+        CurrentBattleNumber++;
+    }
+
+    public void FinishLastBattle(bool defeatedCurrentEnemy)
+    {
+        if (!IsLastBattle)
+            throw new InvalidOperationException("There are rivals left.");
+        if (defeatedCurrentEnemy)
+            WonBattles.Add(CurrentBattleNumber);
+    }
+}

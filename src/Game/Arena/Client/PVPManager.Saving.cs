@@ -1,0 +1,71 @@
+using System.Text.Json.Nodes;
+using Skelmoor.SaveGame;
+using Skelmoor.Services;
+using static Skelmoor.ServerUnitsSerializer;
+
+namespace Skelmoor;
+
+/// <summary>All is part of the profile but the room, which is only this machine's last look at it.</summary>
+public sealed partial class PVPManager : ISaveable
+{
+    const string Item = "PVPManager.";
+
+    public void OnSave(ISaver saverLocal, ISaver saverServer)
+    {
+        saverServer.SaveItem(Item + "loseCount", LoseCount);
+        saverServer.SaveItem(Item + "editDeckBalloonState", (int)EditDeckBalloonState.CurrentState);
+        saverServer.SaveItem(Item + "leaguesMenuBalloonState", (int)LeaguesMenuBalloonState.CurrentState);
+        saverServer.SaveItem(Item + "needSendDeck", isDeckMarked);
+        saverServer.SaveItem(Item + "sentDefence", sentDefence);
+        saverServer.SaveItem(Item + "pvpStudied", PVPStudied);
+        saverServer.SaveItem(Item + "pvpAvailableMenuShowed", PVPAvailableMenuShowed);
+        saverServer.SaveItem(Item + "pvpFightMenuShowed", PVPFightMenuShowed);
+        saverServer.SaveItem(Item + "lastKnownLeague", LastKnownLeague);
+        saverServer.SaveItem(Item + "lastKnownRank", LastKnownRank);
+        saverServer.Store(Item + "usersWithDroppedItems", ServiceJson.ToNode(UsersWithDroppedItems));
+        var decks = new JsonObject();
+        foreach (var (index, deck) in Decks.Index())
+        {
+            decks[$"{index}"] = SerializeCommon(deck, ServerUnitsSerializerOptions.OnlyPositions);
+            decks[$"{index}_s"] = SerializeSkins(deck);
+        }
+        saverServer.SaveItem(Item + "pvpDecks", decks);
+        saverServer.SaveItem(Item + "activeDeckIndex", ActiveDeckIndex);
+        if (RoomCache != null)
+            saverLocal.SaveItem(Item + "roomCache", new JsonObject { ["room"] = RoomCache.ToJson(), ["date"] = roomCacheDateTime });
+    }
+
+    public void CleanupBeforeOnLoad() => (Decks, RoomCache, roomCacheDateTime) = (StarterDecks(), null, DateTime.MinValue);
+
+    public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
+    {
+        LoseCount = loaderServer.LoadItem(Item + "loseCount", 0);
+        EditDeckBalloonState = new((BalloonState.State)loaderServer.LoadItem(Item + "editDeckBalloonState", 0));
+        LeaguesMenuBalloonState = new((BalloonState.State)loaderServer.LoadItem(Item + "leaguesMenuBalloonState", 0));
+        isDeckMarked = loaderServer.LoadItem(Item + "needSendDeck", false);
+        sentDefence = loaderServer.LoadItem(Item + "sentDefence", "") ?? "";
+        PVPStudied = loaderServer.LoadItem(Item + "pvpStudied", false);
+        UsersWithDroppedItems = [.. loaderServer.LoadItem(Item + "usersWithDroppedItems", new JsonArray())?.Select(static id => $"{id}") ?? []];
+        ActiveDeckIndex = Math.Clamp(loaderServer.LoadItem(Item + "activeDeckIndex", 0), 0, DeckCount - 1);
+        var decks = loaderServer.LoadItem(Item + "pvpDecks", new JsonObject());
+        for (int index = 0; index < DeckCount; index++)
+            Decks[index] = ReadOwnDeck(decks?[$"{index}"], decks?[$"{index}_s"]) ?? StarterDeck();
+        var cache = loaderLocal.LoadItem(Item + "roomCache", new JsonObject());
+        RoomCache = Room.FromJson(cache?["room"] as JsonObject);
+        if (cache?["date"] is JsonValue date)
+            date.TryGetValue(out roomCacheDateTime);
+        LastKnownLeague = loaderServer.LoadItem(Item + "lastKnownLeague", 0);
+        LastKnownRank = loaderServer.LoadItem(Item + "lastKnownRank", 0);
+        // Who has been in a league has seen them.
+        PVPAvailableMenuShowed = loaderServer.LoadItem(Item + "pvpAvailableMenuShowed", LastKnownLeague != 0);
+        PVPFightMenuShowed = loaderServer.LoadItem(Item + "pvpFightMenuShowed", LastKnownLeague != 0);
+    }
+
+    /// <summary>None if nobody is in it.</summary>
+    List<ServerUnit>? ReadOwnDeck(JsonNode? numbers, JsonNode? skins)
+    {
+        var deck = Deserialize(ToBytes(numbers) ?? [], ServerUnitsSerializerOptions.OnlyPositions, ToBytes(skins));
+        ValidateDeck(deck);
+        return deck.Count > 0 ? deck : null;
+    }
+}

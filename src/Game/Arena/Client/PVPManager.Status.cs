@@ -1,0 +1,83 @@
+namespace Skelmoor;
+
+/// <summary>Keeps the last room, and what has changed from one to the next until the player has been shown it.</summary>
+public sealed partial class PVPManager
+{
+    /// <param name="room">none if the arena didn't answer</param>
+    /// <param name="deck">a copy of the active one</param>
+    /// <param name="statusCode">one of those that <see cref="StatusData"/> names</param>
+    public delegate void GetStatusCallback(Room? room, List<ServerUnit> deck, int statusCode, StatusData? statusData);
+
+    static readonly TimeSpan cacheLife = TimeSpan.FromSeconds(10);
+
+    readonly List<PromotedUser> promotedUsers = [];
+    readonly List<string> newUsers = [], dogTagsToMe = [], dogTagsFromMe = [];
+    DateTime roomCacheDateTime;
+
+    /// <summary>What the end of a series has said, until the next status tells it.</summary>
+    int onEndFightRoomStatusCode = StatusData.Nothing;
+
+    public event Action RoomCacheChanged = delegate { };
+
+    public Room? RoomCache { get; set; }
+
+    /// <param name="force">asks even if the room is only seconds old</param>
+    public void GetStatus(bool force, GetStatusCallback callback)
+    {
+        PVPScheduler.Instance.NeedShowNotification = false;
+        if (!force && !NeedSendDeck && RoomCache != null && (ConfigAndDateLoader.TrustedDate - roomCacheDateTime).Duration() < cacheLife)
+        {
+            HandOut(RoomCache, StatusData.Nothing, null, callback);
+            return;
+        }
+        PVPServer.Instance.GetStatus(response =>
+        {
+            if (response.RoomObject is { } room)
+                TakeRoom(room);
+            if (response.Error == null && !isDeckMarked && ReadOwnDeck(response.Deck, response.Skins) is { } deck)
+                Decks[ActiveDeckIndex] = deck;
+            HandOut(response.RoomObject, response.Error == null ? response.Status : StatusData.Nothing, response.StatusDataObject, callback);
+        });
+    }
+
+    void HandOut(Room? room, int statusCode, StatusData? statusData, GetStatusCallback callback)
+    {
+        if (onEndFightRoomStatusCode != StatusData.Nothing)
+            (statusCode, onEndFightRoomStatusCode) = (onEndFightRoomStatusCode, StatusData.Nothing);
+        if (room != null)
+            ApplyChanges(room, isNewRoom: statusCode > StatusData.NeedsDeck);
+        callback(room, [.. ActiveDeck], statusCode, statusData);
+    }
+
+    /// <summary>In a new room nobody counts as having come or gone.</summary>
+    void ApplyChanges(Room room, bool isNewRoom)
+    {
+        if (isNewRoom)
+            UsersWithDroppedItems.Clear();
+        room.PromotedUsers = isNewRoom ? [] : [.. promotedUsers];
+        room.NewUsers = isNewRoom ? [] : room.PlacesOf(newUsers.Distinct());
+        room.DogTagsToMe = room.PlacesOf(dogTagsToMe.Distinct());
+        room.DogTagsFromMe = room.PlacesOf(dogTagsFromMe.Distinct());
+        promotedUsers.Clear();
+        newUsers.Clear();
+        dogTagsToMe.Clear();
+        dogTagsFromMe.Clear();
+    }
+
+    /// <summary>Notes what is different from the last one, and then keeps this.</summary>
+    void TakeRoom(Room room)
+    {
+        dogTagsFromMe.AddRange(room.IdsAt(room.CurUserLostTo).Except(RoomCache?.IdsAt(RoomCache.CurUserLostTo) ?? []));
+        promotedUsers.AddRange(room.GetDisappearedUsers(RoomCache, Room.UsersGetOption.Nick));
+        newUsers.AddRange(room.GetAppearedUsers(RoomCache, Room.UsersGetOption.UserId));
+        PVPScheduler.Instance.LeagueEndsAt = TimeUtils.ConvertToDateTime(room.Ends);
+        SetRoomCache(room);
+    }
+
+    public void SetRoomCache(Room room)
+    {
+        (RoomCache, roomCacheDateTime) = (room, ConfigAndDateLoader.TrustedDate);
+        (LastKnownLeague, LastKnownRank) = (room.League, room.CurUserRank);
+        Log.Guard(RoomCacheChanged);
+    }
+}

@@ -1,0 +1,55 @@
+namespace Skelmoor;
+
+/// <summary>What each league pays. Leagues count from 1; one beyond the last has nothing.</summary>
+public sealed class PVPRewards() : CommonReader("PVPLeague_")
+{
+    public enum RewardType
+    {
+        /// <summary>For rising.</summary>
+        CoolReward,
+
+        /// <summary>For a period that ends without.</summary>
+        SimpleReward,
+
+        /// <summary>For each tag.</summary>
+        EndBattleReward,
+
+        /// <summary>What a rival's fighter may drop.</summary>
+        InBattleReward,
+        SeasonReward,
+    }
+
+    sealed record League(QuestReward[] Rewards, int InBattleRewardChance, int MaxInBattleRewards, int SeasonLeagueReset);
+
+    readonly List<League> leagues = [];
+
+    public static PVPRewards Instance { get; } = new();
+
+    public override void ClearLoadedItems() => leagues.Clear();
+
+    public override bool LoadItems(ConfigValues dict)
+    {
+        leagues.Clear();
+        foreach (var (_, row) in GetValuesByIncrement(dict, 1))
+        {
+            leagues.Add(new League(
+                [.. Enum.GetNames<RewardType>().Select(name => row.Reward(name))], row.Whole(nameof(League.InBattleRewardChance), min: 0, max: 100),
+                row.Whole(nameof(League.MaxInBattleRewards), min: 0), row.Whole(nameof(League.SeasonLeagueReset), min: 1)));
+        }
+        return true;
+    }
+
+    League? Find(int league) => leagues.ElementAtOrDefault(league - 1);
+
+    /// <summary>A new one each time, with what its coins add to the safe.</summary>
+    public QuestReward GetReward(RewardType rewardType, int league) => Find(league)?.Rewards[(int)rewardType] is { } reward
+        ? reward.Clone() + SafeManager.CalculateSafeCoinsReward(reward.Currencies.GetValueOrDefault(InGameCurrencies.Coins))
+        : new QuestReward();
+
+    /// <summary>In percent.</summary>
+    public int GetChance(int league) => Find(league)?.InBattleRewardChance ?? -1;
+
+    public int GetMaxItemsNumber(int league) => Find(league)?.MaxInBattleRewards ?? -1;
+
+    public int GetSeasonLeaguesReset(int league) => Find(league)?.SeasonLeagueReset ?? -1;
+}

@@ -1,0 +1,73 @@
+using Skelmoor.SaveGame;
+
+namespace Skelmoor;
+
+/// <summary>Counts down to the end of the player's room, and remembers that it has ended until he has looked.</summary>
+public sealed class PVPScheduler : ISaveable
+{
+    const string EndItem = "PVPScheduler.LeagueEndsAt", NotificationItem = "PVPScheduler.NeedShowNotification";
+
+    /// <summary>So long before the end the date is asked for anew.</summary>
+    static readonly TimeSpan lead = TimeSpan.FromSeconds(10);
+
+    bool needShowNotification;
+
+    public static PVPScheduler Instance { get; } = new();
+
+    public event Action<TimeSpan> TimerChanged = delegate { };
+    public event Action LeagueEnded = delegate { };
+    public event Action NeedShowNotificationChanged = delegate { };
+
+    /// <summary>The smallest date while nothing is counted down.</summary>
+    public DateTime LeagueEndsAt
+    {
+        get;
+        set
+        {
+            field = value;
+            if (value > DateTime.MinValue + lead)
+                ConfigAndDateLoader.Instance.DateWhenForceRequestDate = value - lead;
+        }
+    }
+
+    public bool NeedShowNotification
+    {
+        get => needShowNotification;
+        set
+        {
+            if (needShowNotification == value)
+                return;
+            needShowNotification = value;
+            Log.Guard(NeedShowNotificationChanged);
+        }
+    }
+
+    public void Init() => ConfigAndDateLoader.Instance.NTPDateChanged += OnNTPDateChanged;
+
+    internal void OnNTPDateChanged(DateTime now)
+    {
+        if (LeagueEndsAt == DateTime.MinValue)
+            return;
+        var left = LeagueEndsAt - now;
+        Log.Guard(TimerChanged, left);
+        if (left > TimeSpan.Zero)
+            return;
+        LeagueEndsAt = DateTime.MinValue;
+        NeedShowNotification = true;
+        Log.Guard(LeagueEnded);
+    }
+
+    public void OnSave(ISaver saverLocal, ISaver saverServer)
+    {
+        saverServer.SaveItem(EndItem, LeagueEndsAt);
+        saverServer.SaveItem(NotificationItem, needShowNotification);
+    }
+
+    public void CleanupBeforeOnLoad() => (LeagueEndsAt, needShowNotification) = (DateTime.MinValue, false);
+
+    public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
+    {
+        LeagueEndsAt = loaderServer.LoadItem(EndItem, DateTime.MinValue);
+        needShowNotification = loaderServer.LoadItem(NotificationItem, false);
+    }
+}

@@ -1,0 +1,168 @@
+using System.Net;
+using System.Text.Json.Nodes;
+using Skelmoor.Services;
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>
+/// The five commands of the arena, sent one at a time. Every caller is answered once; of a failure the player is told here as well.
+/// Lists of numbers stay as they came, for <see cref="ServerUnitsSerializer.ToBytes"/>.
+/// </summary>
+public sealed class PVPServer
+{
+    public enum CommandType { None, GetStatus, BeginFightUser, EndFightUser, BeginFightRoom, EndFightRoom }
+
+    public abstract class RoomResponse : EngineWebRequestUtils.Response
+    {
+        public JsonObject? Room { get; set; }
+        public int Status { get; set; } = Skelmoor.StatusData.Nothing;
+
+        [System.Text.Json.Serialization.JsonIgnore]
+        public Room? RoomObject => Error == null ? field ??= Skelmoor.Room.FromJson(Room) : null;
+    }
+
+    public sealed class GetStatusResponse : RoomResponse
+    {
+        public JsonNode? Deck { get; set; }
+        public JsonNode? Skins { get; set; }
+        public JsonObject? StatusData { get; set; }
+        public string? Pass { get; set; }
+
+        [System.Text.Json.Serialization.JsonIgnore]
+        public StatusData? StatusDataObject => Error == null ? Skelmoor.StatusData.FromJson(StatusData) : null;
+    }
+
+    /// <summary>Has a room in place of a deck if the rival has left.</summary>
+    public sealed class BeginFightUserResponse : RoomResponse
+    {
+        public JsonNode? Deck { get; set; }
+        public JsonNode? Bus { get; set; }
+        public JsonNode? Skins { get; set; }
+        public uint SpecPowers { get; set; }
+    }
+
+    public sealed class EndFightUserResponse : RoomResponse;
+
+    public sealed class EndFightRoomResponse : RoomResponse;
+
+    public sealed class BeginFightRoomResponse : EngineWebRequestUtils.Response
+    {
+        public List<string>? UserIds { get; set; }
+        public List<string>? Nicks { get; set; }
+        public JsonArray? Decks { get; set; }
+        public JsonArray? Buses { get; set; }
+        public JsonArray? Skins { get; set; }
+        public List<uint>? SpecPowers { get; set; }
+
+        /// <summary>Places of those whose tags the player has.</summary>
+        public List<int>? Defeated { get; set; }
+        public int InstaPromoteWins { get; set; } = -1;
+    }
+
+    public const string Host = "arena";
+
+    const int TimeoutSeconds = 30;
+
+    /// <summary>Waiting for the player's proof.</summary>
+    readonly HashSet<CommandType> preparing = [];
+    bool isLineBusy;
+
+    public static PVPServer Instance { get; } = new();
+
+    public static int ServerVersion => Game.ApplicationVersionInt;
+
+    static PVPServerPasswordHandler Passwords => PVPServerPasswordHandler.Instance;
+
+    public static string GetServerUrl() => $"https://{Host}/{(Game.IsProduction ? "prod" : "test")}270/a";
+
+    public void GetStatus(Action<GetStatusResponse> callback)
+    {
+        if (IsRefused(CommandType.GetStatus, callback))
+            return;
+        var arena = PVPManager.Instance;
+        var data = new JsonObject { ["Coins"] = MoneyManager.Instance.Coins, ["Rk"] = RankStorage.Instance.PlayerLevel };
+        if (!arena.PVPStudied)
+        {
+            data["Newbie"] = true;
+            Passwords.Password = "";
+        }
+        bool sendsDeck = arena.NeedSendDeck && arena.ActiveDeck.Count > 0;
+        if (sendsDeck)
+        {
+            arena.NeedSendDeck = false;
+            arena.DescribeDefence(data);
+        }
+        Start<GetStatusResponse>(CommandType.GetStatus, data, response =>
+        {
+            // Or else the next answer would put the old deck in the place of the one that never arrived.
+            if (response.Error != null && sendsDeck)
+                arena.NeedSendDeck = true;
+            if (response is { Error: null, Pass: { } password })
+                Passwords.Password = password;
+            callback(response);
+        });
+    }
+
+    public void BeginFightUser(string rivalGcid, Action<BeginFightUserResponse> callback) =>
+        Start(CommandType.BeginFightUser, new JsonObject { ["UserId"] = rivalGcid }, callback);
+
+    public void EndFightUser(string rivalGcid, Action<EndFightUserResponse> callback) =>
+        Start(CommandType.EndFightUser, new JsonObject { ["UserId"] = rivalGcid }, callback);
+
+    public void BeginFightRoom(Action<BeginFightRoomResponse> callback) => Start(CommandType.BeginFightRoom, null, callback);
+
+    public void EndFightRoom(IEnumerable<string> defeated, Action<EndFightRoomResponse> callback) =>
+        Start(CommandType.EndFightRoom, new JsonObject { ["Defeated"] = ServiceJson.ToNode(defeated) }, callback);
+
+    bool IsRefused<T>(CommandType command, Action<T> callback) where T : EngineWebRequestUtils.Response, new()
+    {
+        if (!preparing.Contains(command))
+            return false;
+        Finish(new T { Error = "already executing command " + command }, callback);
+        return true;
+    }
+
+    void Start<T>(CommandType command, JsonObject? data, Action<T> callback) where T : EngineWebRequestUtils.Response, new()
+    {
+        if (IsRefused(command, callback))
+            return;
+        JsonObject body = data == null ? [] : new() { ["Data"] = data };
+        body["Cmd"] = command.ToString();
+        body["Ver"] = ServerVersion;
+        preparing.Add(command);
+        Passwords.HandleCommand(command, body, error =>
+        {
+            preparing.Remove(command);
+            if (error == null)
+                Game.Instance.RunRoutineOnSceneObject(CoSend(command, body, callback), Segment.Realtime);
+            else
+                Finish(new T { Error = error }, callback);
+        });
+    }
+
+    IEnumerator<float> CoSend<T>(CommandType command, JsonObject body, Action<T> callback) where T : EngineWebRequestUtils.Response, new()
+    {
+        while (isLineBusy)
+            yield return Timing.WaitForFrame;
+        isLineBusy = true;
+        body["Time"] = TimeUtils.ConvertToUnixTimestamp(ConfigAndDateLoader.TrustedDate);
+        var request = new ServiceRequest("POST", GetServerUrl()) { Timeout = TimeoutSeconds };
+        yield return Timing.WaitFor(EngineWebRequestUtils.CoSendRequest<T>(command.ToString(), request, body, response =>
+        {
+            isLineBusy = false;
+            Finish(response, callback);
+        }));
+    }
+
+    static void Finish<T>(T response, Action<T> callback) where T : EngineWebRequestUtils.Response
+    {
+        if (response.HttpCode == (int)HttpStatusCode.Unauthorized)
+            Passwords.Password = "";
+        if (response.HttpCode == (int)HttpStatusCode.UpgradeRequired)
+            Alerts.ShowUpdateRequiredAlert(quitGame: false, canRepeat: true);
+        else if (response.Error is { } error)
+            NativeAlert.Instance.Show(error);
+        callback(response);
+    }
+}

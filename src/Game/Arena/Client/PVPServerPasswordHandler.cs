@@ -1,0 +1,71 @@
+using System.Text.Json.Nodes;
+using Skelmoor.Leaderboards;
+using Skelmoor.SaveGame;
+using static Skelmoor.PVPServer.CommandType;
+
+namespace Skelmoor;
+
+/// <summary>Says in every request who the player is: by the arena's password, or by his proof when he asks for a new one.</summary>
+public sealed class PVPServerPasswordHandler : ISaveable
+{
+    const string PasswordItem = "PVPServerPasswordHandler.password", UserItem = "PVPServerPasswordHandler.userId";
+
+    string password = "";
+
+    /// <summary>Whose it is.</summary>
+    string userId = "";
+
+    /// <summary>A fight ends with the one that it began with.</summary>
+    string savedPassword = "";
+
+    public static PVPServerPasswordHandler Instance { get; } = new();
+
+    public string Password
+    {
+        get => password;
+        set => (password, userId) = (value, value == "" ? "" : LeaderboardService.Instance.PlayerId);
+    }
+
+    public void Init() => LeaderboardService.Instance.AuthenticationChanged += OnAuthenticationChanged;
+
+    void OnAuthenticationChanged()
+    {
+        if (LeaderboardService.Instance is { IsAuthenticated: true } players && players.PlayerId != userId)
+            Password = "";
+    }
+
+    /// <param name="onCompleteCallback">gets what went wrong, or nothing when the body has its "Auth"</param>
+    public void HandleCommand(PVPServer.CommandType cmd, JsonObject body, Action<string?> onCompleteCallback)
+    {
+        if (password != "")
+        {
+            if (cmd is BeginFightUser or BeginFightRoom)
+                savedPassword = password;
+            body["Auth"] = new JsonObject { ["Pass"] = cmd is EndFightUser or EndFightRoom ? savedPassword : password };
+            onCompleteCallback(null);
+        }
+        else if (cmd == GetStatus)
+        {
+            AuthService.Instance.GetAuthForPVP((_, auth, error) =>
+            {
+                body["Auth"] = auth?.GameCenterSignature!.ToJson();
+                onCompleteCallback(auth == null ? error ?? "No auth." : null);
+            });
+        }
+        else
+        {
+            onCompleteCallback("Only \"GetStatus\" command may take empty password.");
+        }
+    }
+
+    public void OnSave(ISaver saverLocal, ISaver saverServer)
+    {
+        saverLocal.SaveItem(PasswordItem, password);
+        saverLocal.SaveItem(UserItem, userId);
+    }
+
+    public void CleanupBeforeOnLoad() => Password = "";
+
+    public void OnLoad(ILoader loaderLocal, ILoader loaderServer) =>
+        (password, userId) = (loaderLocal.LoadItem(PasswordItem, "") ?? "", loaderLocal.LoadItem(UserItem, "") ?? "");
+}

@@ -1,0 +1,119 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using System.Text.Json.Serialization;
+using Skelmoor.Services;
+
+namespace Skelmoor;
+
+/// <summary>Somebody who has left the room for a higher league.</summary>
+public sealed record PromotedUser(string Nick, int Rank);
+
+/// <summary>The players of one league who take each other's tags until the room ends. Members are named by their places in its lists.</summary>
+public sealed class Room
+{
+    public enum UsersGetOption { Nick, UserId }
+
+    /// <summary>In seconds since 1970, like <see cref="Ends"/>.</summary>
+    public int SeasonEnds { get; set; }
+    public int League { get; set; }
+    public int Ends { get; set; }
+
+    // the best first
+    public List<string> UserIds { get; set; } = [];
+    public List<string> Nicks { get; set; } = [];
+    public List<int> Ranks { get; set; } = [];
+    public List<int> Medals { get; set; } = [];
+
+    public int CurUserIdx { get; set; }
+
+    /// <summary>Whom the player has beaten.</summary>
+    public List<int> CurUserMedals { get; set; } = [];
+    public List<int> CurUserLostTo { get; set; } = [];
+    public int CurUserRank { get; set; }
+
+    /// <summary>With fewer members it is still filling.</summary>
+    public int Size { get; set; }
+
+    /// <summary>The places before this one rise.</summary>
+    public int MinPromotePlace { get; set; }
+    public int MaxLeague { get; set; }
+
+    // What has changed since the player last looked, to be shown once.
+    [JsonIgnore] public List<int> DogTagsToMe { get; set; } = [];
+    [JsonIgnore] public List<int> DogTagsFromMe { get; set; } = [];
+    [JsonIgnore] public List<int> NewUsers { get; set; } = [];
+    [JsonIgnore] public List<PromotedUser> PromotedUsers { get; set; } = [];
+
+    bool IsSound => Nicks.Count == UserIds.Count && Ranks.Count == UserIds.Count && Medals.Count == UserIds.Count
+        && CurUserMedals.Concat(CurUserLostTo).All(place => place >= 0 && place < UserIds.Count);
+
+    /// <summary>None if there is none, or its lists don't fit together.</summary>
+    public static Room? FromJson(JsonObject? json)
+    {
+        var room = Read<Room>(json);
+        if (room is { Ranks: [] })
+            room.Ranks = [.. room.UserIds.Select(static _ => 0)];
+        return room is { IsSound: true } ? room : null;
+    }
+
+    internal static T? Read<T>(JsonObject? json) where T : class
+    {
+        try
+        {
+            return json == null ? null : ServiceJson.Read<T>(json);
+        }
+        catch (Refusal)
+        {
+            Log.Warning($"Failed to deserialize {typeof(T).Name}");
+            return null;
+        }
+    }
+
+    public JsonObject ToJson() => (JsonObject)JsonSerializer.SerializeToNode(this)!;
+
+    public IEnumerable<string> IdsAt(IEnumerable<int> places) => places.Select(place => UserIds[place]);
+
+    /// <summary>Of those who are here.</summary>
+    public List<int> PlacesOf(IEnumerable<string> ids) => [.. ids.Select(id => UserIds.IndexOf(id)).Where(static place => place >= 0)];
+
+    /// <summary>Nobody is new in a new period.</summary>
+    public List<string> GetAppearedUsers(Room? previousRoom, UsersGetOption option) =>
+        previousRoom?.Ends != Ends ? [] : [.. PlacesMissingIn(previousRoom).Select(place => NameAt(place, option))];
+
+    public List<PromotedUser> GetDisappearedUsers(Room? previousRoom, UsersGetOption option) => previousRoom?.Ends != Ends
+        ? []
+        : [.. previousRoom.PlacesMissingIn(this).Select(place => new PromotedUser(previousRoom.NameAt(place, option), previousRoom.Ranks[place]))];
+
+    List<int> PlacesMissingIn(Room other) => PlacesOf(UserIds.Except(other.UserIds));
+
+    string NameAt(int place, UsersGetOption option) => option == UsersGetOption.Nick ? Nicks[place] : UserIds[place];
+}
+
+/// <summary>How a league has ended: the player among his neighbours, and where he plays from now on.</summary>
+public sealed class StatusData
+{
+    /// <summary>What a status number says.</summary>
+    public const int Nothing = -1, NeedsDeck = 0, Promoted = 1, NotPromoted = 2, PromotedAtOnce = 3, WonTopLeague = 4;
+
+    public sealed class SeasonEndData
+    {
+        public int OldLeague { get; set; }
+        public int NewLeague { get; set; }
+        public bool RankIncremented { get; set; }
+    }
+
+    /// <summary>In <see cref="Nicks"/>.</summary>
+    public int PlayerIndex { get; set; }
+
+    /// <summary>In the room, of the first of <see cref="Nicks"/>.</summary>
+    public int TopPlace { get; set; }
+    public List<string> Nicks { get; set; } = [];
+    public List<int> Medals { get; set; } = [];
+    public int OldLeague { get; set; }
+    public int NewLeague { get; set; }
+
+    [JsonPropertyName(nameof(SeasonEndData))]
+    public SeasonEndData? SeasonEndedData { get; set; }
+
+    public static StatusData? FromJson(JsonObject? statusData) => Room.Read<StatusData>(statusData);
+}

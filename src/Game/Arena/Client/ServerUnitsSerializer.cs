@@ -1,0 +1,97 @@
+using System.Text.Json.Nodes;
+using static Skelmoor.UnitUpgradeManager;
+
+namespace Skelmoor;
+
+/// <summary>Decks as lists of bytes, in which they travel and are saved. Beside one go a list of skins and a mask of special powers.</summary>
+public static class ServerUnitsSerializer
+{
+    public enum ServerUnitsSerializerOptions
+    {
+        /// <summary>Type and cell: for the player's own decks, whose strength is always his present one.</summary>
+        OnlyPositions,
+
+        /// <summary>Type, level, health, attack, fortune and cell.</summary>
+        WithUpgradeRates,
+    }
+
+    public const int VPUFull = 6, VPUCompact = 2;
+
+    public static void SerializeServerUnitsCurrentPlayer(JsonObject target, IReadOnlyList<ServerUnit> units)
+    {
+        target["Deck"] = SerializeCommon(units, ServerUnitsSerializerOptions.WithUpgradeRates);
+        target["Skins"] = SerializeSkins(units);
+        target["SpecPowers"] = SerializeSpecialPower(units);
+    }
+
+    /// <summary>The strength is that of the player's own people of these types.</summary>
+    public static JsonArray SerializeCommon(IEnumerable<ServerUnit> deck, ServerUnitsSerializerOptions option) => ToList(deck.SelectMany(
+        unit => (int[])[(int)unit.CreatureType, .. option == ServerUnitsSerializerOptions.OnlyPositions ? [] : StrengthOf(unit), unit.Position]));
+
+    static int[] StrengthOf(ServerUnit unit)
+    {
+        if (UnitUpgradeManager.Instance.GetRecord(unit.CreatureType) is not { } record)
+            return [0, 0, 0, 0];
+        var attack = UnitsManager.Instance.GetCreature(unit.CreatureType)!.IsMeleeUnit ? UpgradeType.Melee : UpgradeType.Ranged;
+        return [record.CurrentRank, .. ((UpgradeType[])[UpgradeType.Health, attack, UpgradeType.Fortune]).Select(record.GetTotalUpgrade)];
+    }
+
+    public static JsonArray SerializeSkins(IEnumerable<ServerUnit> deck) => ToList(deck.Select(static unit => unit.SkinId));
+
+    public static uint SerializeSpecialPower(IEnumerable<ServerUnit> deck) => deck.Index()
+        .Where(static it => SpecialPowerManager.Instance.IsSpecialPowerBought(it.Item.CreatureType))
+        .Aggregate(0u, static (mask, it) => mask | 1u << it.Index);
+
+    static JsonArray ToList(IEnumerable<int> numbers) => [.. numbers.Select(static number => JsonValue.Create(number & byte.MaxValue))];
+
+    /// <summary>Of a list of numbers, or of the same in Base64. None if it is anything else.</summary>
+    public static byte[]? ToBytes(JsonNode? list)
+    {
+        try
+        {
+            return list switch
+            {
+                JsonArray numbers => [.. numbers.Select(static number => byte.Parse($"{number}", System.Globalization.CultureInfo.InvariantCulture))],
+                JsonValue text => Convert.FromBase64String(text.ToString()),
+                _ => null,
+            };
+        }
+        catch (Exception error) when (error is FormatException or OverflowException)
+        {
+            return null;
+        }
+    }
+
+    /// <summary>A place that is skipped still uses up its skin and its bit.</summary>
+    /// <param name="skins">with none, a compact deck wears what the player has chosen</param>
+    public static List<ServerUnit> Deserialize(
+        byte[] serializedDeck, ServerUnitsSerializerOptions option, byte[]? skins, uint specialPowers = 0,
+        Func<byte, bool>? isValidCreatureType = null, bool validatePos = false)
+    {
+        bool isFull = option == ServerUnitsSerializerOptions.WithUpgradeRates;
+        int each = isFull ? VPUFull : VPUCompact;
+        List<ServerUnit> deck = [];
+        foreach (var (place, numbers) in serializedDeck.Chunk(each).Where(numbers => numbers.Length == each).Index())
+        {
+            var (type, cell) = ((CreatureType)numbers[0], numbers[^1]);
+            int skin = skins?.ElementAtOrDefault(place) ?? (isFull ? 0 : UnitSkinsManager.Instance.GetCurrentSkin(type));
+            if (isValidCreatureType?.Invoke(numbers[0]) == false)
+                Log.Warning($"Skip unknown creature type: {numbers[0]}");
+            else if (!isFull)
+                deck.Add(new ServerUnit(type, cell, skin));
+            else if (validatePos && cell >= PVPManager.Rows * PVPManager.Columns)
+                Log.Warning($"Skip unexpected position. CreatureType: {type}; Position: {cell}");
+            else if (validatePos && deck.Exists(unit => unit.Position == cell))
+                Log.Warning($"Position duplicate detected. CreatureType: {type}; Position: {cell}");
+            else
+                deck.Add(ReadStrength(new ServerUnit(type, cell, skin), numbers) with { HasSpecialPower = (specialPowers >> place & 1) != 0 });
+        }
+        return deck;
+    }
+
+    static ServerUnit ReadStrength(ServerUnit unit, byte[] numbers) =>
+        unit with { UnitLevel = numbers[1], HealthBonus = numbers[2], AttackBonus = numbers[3], LuckBonus = numbers[4] };
+
+    public static bool IsValidCreatureTypeXmas(byte creatureTypeByte) =>
+        UnitsManager.Instance.CollectableHumanPeople.Any(unit => (byte)unit.UnitId == creatureTypeByte);
+}

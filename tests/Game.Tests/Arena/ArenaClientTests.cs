@@ -1,0 +1,111 @@
+using System.Text.Json.Nodes;
+using Skelmoor.Debugging;
+using Skelmoor.Services;
+using static Skelmoor.ServerUnitsSerializer;
+
+namespace Skelmoor.Tests;
+
+/// <summary>The client against answers of the test's own.</summary>
+public sealed class ArenaClientTests : SaveTest
+{
+    readonly List<JsonObject> asked = [];
+    ServiceAnswer answer = ServiceAnswer.Nobody("");
+
+    static PVPManager Arena => PVPManager.Instance;
+
+    public ArenaClientTests()
+    {
+        FreshStart.Reset();
+        Launch.Begin();
+        FreshStart.LoadConfig();
+        FreshStart.LoadPlayer();
+        ServiceHosts.Serve(PVPServer.Host, request =>
+        {
+            asked.Add(ServiceJson.ReadObject(request.Body));
+            return answer;
+        });
+        Arena.PVPStudied = true;
+    }
+
+    static string RoomOf(string members, string lostTo = "", string beaten = "")
+    {
+        string[] ids = members.Split(' ');
+        var room = new Room { Ends = 2_000_000_000, League = 2, UserIds = [.. ids], Nicks = [.. ids], Medals = [.. ids.Select(static _ => 0)] };
+        (room.CurUserLostTo, room.CurUserMedals) = (room.PlacesOf(lostTo.Split(' ')), room.PlacesOf(beaten.Split(' ')));
+        return $"\"Room\": {room.ToJson()}";
+    }
+
+    void Say(string members) => answer = ServiceAnswer.Ok("{" + members + "}");
+
+    static (Room? Room, int Status) Look(bool force = true)
+    {
+        (Room?, int)? seen = null;
+        Arena.GetStatus(force, (room, _, status, _) => seen = (room, status));
+        WholeGame.PlayUntil(() => seen != null);
+        return seen!.Value;
+    }
+
+    [Fact]
+    public void A_skipped_unit_uses_up_its_skin_and_its_bit()
+    {
+        byte[] numbers = [200, 1, 1, 1, 1, 0, 2, 3, 4, 5, 6, 5, 3, 0, 0, 0, 0, 5, 4, 0, 0, 0, 0, 16, 5, 0, 0, 0, 0, 7, 9];
+        var deck = Deserialize(numbers, ServerUnitsSerializerOptions.WithUpgradeRates, [7, 1], 0b10, IsValidCreatureTypeXmas, validatePos: true);
+        var first = new ServerUnit((CreatureType)2, 5, 1) { UnitLevel = 3, HealthBonus = 4, AttackBonus = 5, LuckBonus = 6, HasSpecialPower = true };
+        Assert.Equal([first, new ServerUnit((CreatureType)5, 7, 0)], deck);
+    }
+
+    [Fact]
+    public void Who_came_went_and_won_is_shown_once_and_a_fresh_room_is_not_asked_for_again()
+    {
+        Say(RoomOf("me a b", lostTo: "a") + ", \"Pass\": \"one\"");
+        Look();
+        Say(RoomOf("c me a", lostTo: "a c"));
+        var room = Look().Room!;
+        Assert.Equal(("0", "0", "b"), (string.Concat(room.NewUsers), string.Concat(room.DogTagsFromMe), room.PromotedUsers.Single().Nick));
+
+        Assert.Empty(Look(force: false).Room!.NewUsers);
+        Assert.Equal([null, "one"], asked.Select(static body => (string?)body["Auth"]!["Pass"]));
+    }
+
+    [Fact]
+    public void A_series_ends_with_the_password_it_began_with_and_its_promotion_is_told_once()
+    {
+        PVPBattleSettings? series = null;
+        Arena.BattleReady += it => series = it;
+        PVPServerPasswordHandler.Instance.Password = "one";
+        Say("""
+            "UserIds": ["a", "b"], "Nicks": ["A", "B"], "Decks": [[1, 99, 0, 0, 0, 3], "AQAAAAAA"], "Buses": [[250, 21, 9, 255, 9], []],
+            "Skins": [[0], []], "SpecPowers": [0, 0], "Defeated": [0]
+            """);
+        Arena.BeginFightRoom(static () => Assert.Fail("no battle"));
+        WholeGame.PlayUntil(() => series != null);
+        var rival = series!.CurrentEnemy;
+        Assert.Equal((BusManager.MaxLevel, CarPartId.Window1, true), (rival.Deck[0].UnitLevel, rival.EquippedParts.Single().Id, rival.AlreadyDefeated));
+
+        PVPServerPasswordHandler.Instance.Password = "two";
+        Say(RoomOf("me a b", beaten: "a b") + ", \"Status\": 3");
+        Arena.EndFightRoom(["b"], null);
+        Frames(3);
+        Assert.Equal("one", (string?)asked[^1]["Auth"]!["Pass"]);
+        var (room, status) = Look(force: false);
+        Assert.Equal((2, 3, -1), (room!.DogTagsToMe.Single(), status, Look(force: false).Status));
+    }
+
+    [Fact]
+    public void The_defence_is_sent_again_when_it_grows_or_never_arrived_and_survives_a_restart()
+    {
+        Assert.False(Arena.NeedSendDeck);
+        Arena.ActiveDeck[0] = Arena.ActiveDeck[0] with { Position = 7 };
+        Arena.NeedSendDeck = true;
+        answer = new ServiceAnswer(401, []);
+        Assert.Null(Look().Room);
+        Assert.True(Arena.NeedSendDeck);
+
+        Say(RoomOf("me"));
+        Look();
+        FreshStart.LoadPlayer(FreshStart.SavePlayer());
+        Assert.Equal((false, 7, 2), (Arena.NeedSendDeck, Arena.ActiveDeck[0].Position, Arena.LastKnownLeague));
+        UnitUpgradeManager.Instance.DebugUpgrade(CreatureType.h_naked, 1, itemsBonus: 1);
+        Assert.True(Arena.NeedSendDeck);
+    }
+}
