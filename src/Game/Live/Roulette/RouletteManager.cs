@@ -65,6 +65,9 @@ public sealed class RouletteManager() : CommonReader("roulette_"), ISaveable
         if (!SaveGameService.Instance.IsLoaded || !ConfigAndDateLoader.Instance.IsDateLoadedOnce || GetFeatureAvailable() == IsFeatureAvailable)
             return;
         IsFeatureAvailable = !IsFeatureAvailable;
+        // Not when it comes: that it also does at every start.
+        if (!IsFeatureAvailable)
+            SpecialQuestManager.Instance.RouletteQuest.ResetQuest();
         Log.Guard(FeatureAvailableChanged);
     }
 
