@@ -52,7 +52,7 @@ public sealed record QuestOffer(QuestType Type, string Icon, Func<bool> IsOffere
         },
         OfVideo(QuestType.CoinsVideo, "icons/award_coins"),
         OfVideo(QuestType.StaminaVideo, "icons/award_fuel"),
-        new(QuestType.Roulette, "icons/award_spins", static () => RouletteManager.Instance.IsFeatureAvailable,
+        new(QuestType.Roulette, "icons/menu_wheel", static () => RouletteManager.Instance.IsFeatureAvailable,
             static () => QuestUnitMenu.Open(QuestType.Roulette))
         {
             Quest = static () => Quests.RouletteQuest,
