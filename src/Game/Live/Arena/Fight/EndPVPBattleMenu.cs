@@ -1,0 +1,145 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>
+/// Closes a fight of the arena. It reports the wins, and pays for each new tag once the service has answered without an error; its
+/// button comes whatever the answer is.
+/// </summary>
+public sealed class EndPVPBattleMenu : CommonMenu
+{
+    const float FadeAlpha = 0.6f, FadeSeconds = 0.6f;
+
+    Graphic fade = null!;
+    Caption mainText = null!;
+    TextV2 dogTagsAmountText = null!;
+    SceneObject dogTagPlace = null!, sheet = null!;
+    CanvasGroup panelReward = null!;
+    RewardPanel rewardPanel = null!;
+    GreenButton buttonOk = null!;
+
+    static string Text(string key) => Localize("gui.menu.pvp.endBattle." + key).ToUpperInvariant();
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        fade = Object.AddStretched("fade").Object.Add(new ImageWithoutTexture { Color = Color.FromHex("0d0a12").WithAlpha(FadeAlpha) });
+        sheet = Object.AddSheet();
+        dogTagPlace = sheet.AddRect("tag", TextAnchor.UpperCenter, 0, -128, 0, 0).Object;
+        dogTagPlace.AddLight(Color.FromHex("ffd98a"), TextAnchor.MiddleCenter, 0, 0, 1.7f);
+        dogTagPlace.AddIcon("arena/tag", TextAnchor.MiddleCenter, 0, 4, 1.3f);
+        dogTagsAmountText = dogTagPlace.AddBold("", 30, TextAnchor.MiddleLeft, 34, -18);
+        mainText = sheet.AddBlind("", 30, TextAnchor.UpperCenter, 0, -26, 280, 46);
+        var tray = sheet.AddWindow(TextAnchor.UpperCenter, 0, -184, 280, 108);
+        tray.AddCaption(Localize("quest.reward").ToUpperInvariant(), 12, 200, TextAnchor.UpperCenter, 0, -18, TextColorPalette.Title);
+        rewardPanel = tray.AddRect("rewards", TextAnchor.MiddleCenter, 0, -4, 0, 0).Object.Add<RewardPanel>();
+        panelReward = tray.Add(new CanvasGroup { Opacity = 0 });
+        buttonOk = sheet.AddGreenButton(Localize("gui.btn.ok"), TextAnchor.LowerCenter, 0, 12, 164, 48);
+        buttonOk.Clicked = static () => GameController.Instance.ExitFromBattle();
+        dogTagPlace.Active = mainText.Object.Parent!.Active = buttonOk.Object.Active = false;
+    }
+
+    public override void OnBackKeyPressed() { }
+
+    public void UserFightInit(GameController.BattleStateEnum battleState, int league)
+    {
+        if (battleState != GameController.BattleStateEnum.LeftTeamWon)
+        {
+            Play(CoShowNothingWon(Text("Defeat"), 0, static sounds => sounds.PlayBattleLose()));
+            return;
+        }
+        ShowHeadline(Text("Victory") + "!", tags: 1);
+        SoundManager.TryPlayOn<SoundsBattle>(static it => it.Star());
+        PVPManager.Instance.EndFightUser(PVPMode.Series.Enemies[0].UserId, answer => OnAnswer(answer.Error == null, league, 1, null));
+    }
+
+    /// <param name="oldDefeated">rivals who had been beaten before this series</param>
+    public void RoomFightInit(IReadOnlyList<string> oldDefeated, List<string> newDefeated, bool lastRivalDefeated, int league)
+    {
+        fade.Color = fade.Color.WithAlpha(lastRivalDefeated ? FadeAlpha : 0);
+        string wins = $"{Text("Wins")}: {newDefeated.Count}";
+        int tags = newDefeated.Except(oldDefeated).Count();
+        if (tags > 0)
+        {
+            PVPManager.Instance.EndFightRoom(newDefeated, answer => OnAnswer(answer.Error == null, league, tags, wins));
+        }
+        else if (newDefeated.Count > 0)
+        {
+            PVPManager.Instance.EndFightRoom(newDefeated, null);
+            Play(CoShowNothingWon(wins, FadeSeconds, static sounds => sounds.PVPStarWithoutWin()));
+        }
+        else
+        {
+            Play(CoShowNothingWon(Text("Loser"), FadeSeconds, static sounds => sounds.PlayBattleLose()));
+        }
+    }
+
+    void Play(IEnumerator<float> show) => this.RunRoutineOnSceneObject(show);
+
+    /// <param name="headline">none if it stands already</param>
+    void OnAnswer(bool isAccepted, int league, int tags, string? headline)
+    {
+        var reward = isAccepted ? GiveReward(PVPRewards.Instance.GetReward(PVPRewards.RewardType.EndBattleReward, league) * tags) : null;
+        if (Running)
+            Play(CoShowTags(headline, tags, reward));
+    }
+
+    static QuestReward GiveReward(QuestReward reward)
+    {
+        var given = reward.Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
+        PVPManager.Instance.SetEndBattleCoins(reward.Currencies.GetValueOrDefault(InGameCurrencies.Coins), given.SafeCoins);
+        // The service has used the fight up: it can't be paid a second time.
+        SaveGame.SaveGameService.Instance.SaveUserData(nameof(EndPVPBattleMenu));
+        return reward;
+    }
+
+    IEnumerator<float> CoShowTags(string? headline, int tags, QuestReward? reward)
+    {
+        if (headline != null)
+        {
+            Timing.CallDelayed(0.4f, static () => SoundManager.TryPlayOn<SoundsBattle>(static it => it.Star()), Object);
+            yield return Darken(FadeSeconds);
+            ShowHeadline(headline, tags);
+        }
+        yield return Timing.WaitForSeconds(1);
+        if (reward != null)
+        {
+            rewardPanel.Set(reward, showInfoButton: true);
+            rewardPanel.AnimateNumbers(null);
+            panelReward.TweenOpacity(1, 0.2f);
+        }
+        yield return Timing.WaitForSeconds(0.7f);
+        ShowButton();
+    }
+
+    IEnumerator<float> CoShowNothingWon(string headline, float secondsBefore, Action<SoundsBattle> sound)
+    {
+        mainText.Object.Parent!.Rect!.AnchoredPosition = new Vector2(0, -120);
+        yield return Darken(secondsBefore);
+        ShowHeadline(headline, tags: 0);
+        SoundManager.TryPlayOn(sound);
+        yield return Timing.WaitForSeconds(1);
+        ShowButton();
+    }
+
+    /// <returns>the wait until it is dark</returns>
+    float Darken(float seconds)
+    {
+        fade.TweenAlpha(FadeAlpha, seconds);
+        return Timing.WaitForSeconds(seconds);
+    }
+
+    void ShowHeadline(string headline, int tags)
+    {
+        mainText.Object.Parent!.Active = true;
+        mainText.Text = headline;
+        dogTagPlace.Active = tags > 0;
+        dogTagsAmountText.Text = $"{tags}";
+    }
+
+    void ShowButton()
+    {
+        buttonOk.Object.Active = true;
+        EventSystem.Select(buttonOk.Object);
+    }
+}

@@ -1,0 +1,65 @@
+namespace Skelmoor;
+
+/// <summary>The two names hang in the upper corners as destination blinds; the series stands below the road.</summary>
+public sealed partial class PVPBattleGui
+{
+    const float NameWidth = 160, NameHeight = 26, Rim = 10;
+
+    /// <summary>Beside the pause button.</summary>
+    const float LeftNameX = 46;
+
+    Graphic fade = null!;
+    SceneObject locker = null!, seriesPanel = null!;
+    TextV2 fightText = null!, winsText = null!, tapToStartText = null!;
+    GreenButton buttonNextBattle = null!;
+    Rect dogTag = null!;
+    Image dogTagIcon = null!;
+
+    /// <summary>The last battle of a series is counted before its result shows.</summary>
+    int winsBefore;
+
+    void Build()
+    {
+        winsBefore = series.WonBattles.Count;
+        fade = Object.AddStretched("fade").Object.Add(new ImageWithoutTexture { Color = Color.Clear, CatchesPointer = false });
+        locker = Object.AddStretched("locker").Object;
+        locker.Add<RaycastableGraphic>();
+        locker.Add(new Button { Clicked = OnLockerClicked });
+        AddSides();
+        AddSeries();
+        tapToStartText = Object.AddBold(Localize("tapToStart").ToUpperInvariant(), 20, TextAnchor.LowerCenter, 0, 32);
+        tapToStartText.TweenAlpha(0.45f, 0.7f).BackAndForth();
+        string number = IsRoomFight ? $" {series.CurrentBattleNumber + 1}" : "";
+        fightText = Object.AddBlind(Localize("fight").ToUpperInvariant() + number, 30, TextAnchor.MiddleCenter, 0, 40, height: 46);
+        fightText.Object.Parent!.Scale = Vector2.Zero;
+        dogTag = Object.AddRect("tag", TextAnchor.MiddleCenter, 0, -21, 0, 0);
+        dogTag.Object.AddLight(Color.FromHex("ffd98a"), TextAnchor.MiddleCenter, 0, 0, 1.8f);
+        dogTag.Object.AddIcon("arena/tag", TextAnchor.MiddleCenter, 0, 6, 1.5f);
+        dogTag.Object.Active = false;
+    }
+
+    void AddSides()
+    {
+        Object.AddBlind(Leaderboards.LeaderboardService.PlayerAlias ?? "", 15, TextAnchor.UpperLeft, LeftNameX, -Rim, NameWidth, NameHeight);
+        Object.AddBlind(series.CurrentEnemy.Nick, 15, TextAnchor.UpperRight, -Rim, -Rim, NameWidth, NameHeight);
+        SynergyBar.Add(Object, TextAnchor.UpperLeft, LeftNameX + 14, -50).Init(battle.LeftTeam.BattleSynergyManager);
+        SynergyBar.Add(Object, TextAnchor.UpperRight, -Rim - 14, -50).Init(battle.RightTeam.BattleSynergyManager);
+        dogTagIcon = Object.AddIcon("arena/tag", TextAnchor.UpperRight, -Rim - NameWidth - 13, -23, 0.46f);
+        dogTagIcon.Object.Active = !series.CurrentEnemy.AlreadyDefeated;
+    }
+
+    void AddSeries()
+    {
+        seriesPanel = Object.AddStretched("series").Object;
+        seriesPanel.Active = false;
+        var plate = seriesPanel.AddSunkenPanel(TextAnchor.LowerLeft, Rim, Rim, 250, 40);
+        winsText = plate.AddBold("", 15, TextAnchor.UpperLeft, 10, -13, TextColorPalette.Title);
+        if (series.InstaPromoteWins >= 0)
+        {
+            string promotion = Localize(series.Enemies.Count < series.InstaPromoteWins ? "noPromotion" : "promotion");
+            plate.AddSentence(string.Format(null, promotion, series.InstaPromoteWins), TextAnchor.LowerLeft, 10, 11);
+        }
+        buttonNextBattle = seriesPanel.AddBlueButton(Localize("lose").ToUpperInvariant(), TextAnchor.LowerRight, -Rim, Rim, 124, 40);
+        buttonNextBattle.Clicked = OnNextBattleClicked;
+    }
+}

@@ -1,0 +1,130 @@
+using Skelmoor.Skedra;
+using static Skelmoor.AudioPlayer;
+
+namespace Skelmoor;
+
+/// <summary>
+/// Lies over a fight of the arena: who against whom, how the series stands, and the tag that a beaten rival gives up. Everybody stands
+/// still until it has announced the fight; before the first one it waits for the player.
+/// </summary>
+public sealed partial class PVPBattleGui : Component, IFrame
+{
+    const float Dim = 0.3f, SecondsBeforeResult = 1.5f;
+
+    readonly GameController battle = GameController.Instance;
+    PVPBattleSettings series = null!;
+    bool firstBattleBlocked;
+
+    /// <summary>The player leaves this rival for the next.</summary>
+    public event Action GivenUp = delegate { };
+
+    bool IsRoomFight => series.CurrentMode == PVPBattleSettings.BattleMode.Room;
+
+    static AudioPlayer Music => AudioPlayer.Instance;
+
+    /// <summary>Under the pause button.</summary>
+    public static PVPBattleGui Add(CanvasHudBattle hud, PVPBattleSettings series)
+    {
+        var place = hud.Canvas.AddStretched(nameof(PVPBattleGui)).Object;
+        place.Sibling = 0;
+        return place.Add(new PVPBattleGui { series = series });
+    }
+
+    static string Localize(string key) => LocalizationManager.Instance.Get("gui.menu.pvp.battleGui." + key);
+
+    protected override void OnCreate()
+    {
+        Build();
+        ShowWins(series.WonBattles.Count);
+        if (series.CurrentBattleNumber > 0)
+        {
+            locker.Active = tapToStartText.Object.Active = false;
+            PlayPVPMusic();
+            ShowSeries();
+            Timing.CallDelayed(1, Announce, Object);
+            return;
+        }
+        firstBattleBlocked = true;
+        fade.Color = fade.Color.WithAlpha(1);
+        fade.TweenAlpha(Dim, 0.4f);
+        Music.PlayMusic(MusicTrack.PVPStart, new FadeSettings(1, 0, 1));
+    }
+
+    protected override void OnDestroy() => Music.StopMusic();
+
+    public void OnFrame()
+    {
+        if (!battle.IsBattlePaused && (Input.IsPressed(Key.Space) || Input.IsPressed(Key.Enter)))
+            OnLockerClicked();
+    }
+
+    public void OnLockerClicked()
+    {
+        if (!firstBattleBlocked)
+            return;
+        firstBattleBlocked = locker.Active = tapToStartText.Object.Active = fade.Object.Active = false;
+        Announce();
+        PlayPVPMusic();
+        SoundManager.TryPlayOn<SoundsBattle>(static it => it.PVPStartGong());
+        ShowSeries();
+    }
+
+    void ShowSeries()
+    {
+        seriesPanel.Active = IsRoomFight;
+        buttonNextBattle.Object.Active = series.CurrentBattleNumber < series.Enemies.Count - 1;
+    }
+
+    void ShowWins(int wins) => winsText.Text = $"{Localize("wins").ToUpperInvariant()}: {wins}";
+
+    void Announce() => new Sequence()
+        .Append(fightText.Object.Parent!.TweenScale(1, 0.2f).Eased(Ease.OutBack))
+        .AppendCallback(() => battle.IsHeld = false)
+        .AppendInterval(0.6f)
+        .Append(fightText.Object.Parent.TweenScale(0, 0.2f))
+        .TiedTo(Object);
+
+    /// <summary>The tune has an end; a fight that outlasts it gets the sounds of the yard again.</summary>
+    void PlayPVPMusic()
+    {
+        Music.PlayMusic(MusicTrack.PVP);
+        this.RunRoutineOnSceneObject(CoAfterTune(), Segment.Realtime);
+
+        static IEnumerator<float> CoAfterTune()
+        {
+            yield return Timing.WaitForSeconds(PVPMusicDuration);
+            Music.PlayMusic(MusicTrack.PVPStart, new FadeSettings(5, 0, 1));
+        }
+    }
+
+    void OnNextBattleClicked()
+    {
+        buttonNextBattle.Interactable = false;
+        GivenUp();
+    }
+
+    public void ShowBattleResult(GameController.BattleStateEnum battleState, Action onComplete)
+    {
+        Music.FadeMusic(new FadeSettings(SecondsBeforeResult, Music.MusicVolume, 0.5f));
+        buttonNextBattle.Object.Active = false;
+        bool isWon = battleState == GameController.BattleStateEnum.LeftTeamWon;
+        if (isWon)
+            ShowWins(winsBefore + 1);
+        var result = new Sequence().AppendInterval(SecondsBeforeResult).TiedTo(Object).OnComplete(onComplete);
+        if (!isWon || series.CurrentEnemy.AlreadyDefeated)
+            return;
+        fade.Object.Active = true;
+        fade.Color = fade.Color.WithAlpha(0);
+        result.Append(fade.TweenAlpha(Dim, 0.5f))
+            .AppendCallback(ShowDogTag)
+            .Append(dogTag.TweenAnchored(Vector2.Zero, 1).Eased(Ease.OutElastic))
+            .Join(dogTagIcon.TweenAlpha(0, 0.1f));
+    }
+
+    void ShowDogTag()
+    {
+        dogTag.Object.Active = true;
+        FlyingMoneyExplosion.Show(dogTag.Object, dogTag.Object.WorldPosition);
+        SoundManager.TryPlayOn<SoundsBattle>(static it => it.PVPReward());
+    }
+}

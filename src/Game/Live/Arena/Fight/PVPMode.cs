@@ -1,0 +1,137 @@
+using Skelmoor.Skedra;
+using static Skelmoor.GameController;
+
+namespace Skelmoor;
+
+/// <summary>
+/// A fight of the arena: two stored decks stand on the road and fight by themselves until one is gone. Each rival of a series has a
+/// battle of his own; the series outlives them in the settings.
+/// </summary>
+public sealed class PVPMode : BattleMode
+{
+    /// <summary>Lies on no map, and names the backdrop.</summary>
+    public const int MissionId = 194;
+
+    const float BusShadowZ = 7;
+
+    static readonly Vector3 ownBusPlace = new(-164, 141, 145), rivalsBusPlace = new(144, 141, 145);
+
+    PVPBattleJudge judge = null!;
+    PVPBattleGui? gui;
+
+    /// <summary>Of the last fight that was set up.</summary>
+    public static PVPBattleSettings Series { get; private set; } = null!;
+
+    public override Mode Id => Mode.PvP;
+    public override AudioPlayer.MusicTrack? Music => null;
+
+    static bool IsRoomFight => Series.CurrentMode == PVPBattleSettings.BattleMode.Room;
+    static bool IsLastRival => Series.CurrentBattleNumber == Series.Enemies.Count - 1;
+
+    bool IsWon => Battle.IsTeamWon(UnitTeam.Left);
+
+    /// <summary>The next battle is the first of this series.</summary>
+    /// <param name="isTrial">for tools: the player's deck has the levels that it names, and nothing is recorded</param>
+    public static void SetUp(PVPBattleSettings series, bool isTrial = false)
+    {
+        Series = series;
+        GameController.Settings.Mode = Mode.PvP;
+        GameController.Settings.Mission = MissionsStorage.Instance.GetMission(MissionId);
+        GameController.Settings.Deck = isTrial ? [] : null;
+    }
+
+    public override void Assemble()
+    {
+        Battle.IsHeld = true;
+        judge = Battle.Object.Add(new PVPBattleJudge());
+        judge.PVPTeamWin += team => Battle.End(team == UnitTeam.Left ? BattleStateEnum.LeftTeamWon : BattleStateEnum.RightTeamWon);
+        var (own, rival) = (Series.CurrentPlayerDeck, Series.CurrentEnemy.Deck);
+        Battle.LeftTeam = Battle.CreateZombieSpawner(UnitTeam.Left, GameController.Settings.IsTrial
+            ? new CreatureUpgradesProvider.FromServerDeck(own)
+            : new CreatureUpgradesProvider.FromCurrentUserWithSkins(own));
+        Battle.RightTeam = Battle.CreateZombieSpawner(UnitTeam.Right, new CreatureUpgradesProvider.FromServerDeck(rival));
+        Battle.InitNeutralSpawner();
+        Place(Battle.LeftTeam, own);
+        Place(Battle.RightTeam, rival);
+        if (!GameController.Settings.IsTrial)
+            Battle.Object.Add(new PVPInBattleItemsController(Series.CurrentLeague, Series.CurrentEnemy.UserId));
+    }
+
+    static void Place(TeamContent team, IReadOnlyList<ServerUnit> deck)
+    {
+        team.SetDeckFromUnitUpgradesProvider(deck.Select(static it => it.CreatureType));
+        foreach (var unit in deck)
+        {
+            var at = PVPManager.GetUnitPosition(unit.Position, team.Team);
+            team.Spawner.SpawnUnit(new Spawner.Options(unit.CreatureType, at.X, at.Z, Spawner.Options.UnsetLevel));
+        }
+    }
+
+    /// <summary>The buses only watch. A rival's carries the same load whenever he is met.</summary>
+    public override void DressStage(BattleStage stage)
+    {
+        stage.Background.InitCampaign(GameController.Settings.Mission!);
+        BusPresenter.Create(stage.Object, BusShadowZ).Object.Position = ownBusPlace;
+        var rival = Series.CurrentEnemy;
+        var load = new Random(StableHash.Of(rival.UserId));
+        var bus = BusPresenter.Template.Make(stage.Object, rivalsBusPlace).Get<BusPresenter>()!;
+        bus.SpawnBus(rival.BusPaint, rival.EquippedParts, (load.Next(2500), load.Next(20), load.Next(2, 55)));
+    }
+
+    public override void DressHud(CanvasHudBattle hud)
+    {
+        gui = PVPBattleGui.Add(hud, Series);
+        gui.GivenUp += GiveUpRival;
+    }
+
+    /// <summary>Where nobody looks, nobody has to be waited for.</summary>
+    public override void Begin() => Battle.IsHeld = gui != null && Battle.IsHeld;
+
+    void GiveUpRival()
+    {
+        judge.Enabled = false;
+        GoToNextRival(isDefeated: false);
+    }
+
+    void GoToNextRival(bool isDefeated) => Battle.ExitFromBattle(restart: true, beforeFade: () => Series.NextBattle(isDefeated));
+
+    public override void RecordResult()
+    {
+        if (!IsWon)
+            PVPManager.Instance.LoseCount++;
+        if (IsRoomFight && IsLastRival)
+            Series.FinishLastBattle(IsWon);
+    }
+
+    public override IEnumerator<float> CoEndScenario()
+    {
+        bool isShown = gui == null;
+        gui?.ShowBattleResult(Battle.BattleState, () => isShown = true);
+        while (!isShown)
+            yield return Timing.WaitForFrame;
+    }
+
+    public override void PresentResult(MenuManager menus)
+    {
+        if (!IsLastRival)
+        {
+            GoToNextRival(IsWon);
+            return;
+        }
+        gui?.Object.Active = false;
+        menus.Present<EndPVPBattleMenu>(menu =>
+        {
+            if (IsRoomFight)
+                menu.RoomFightInit(Series.PrevDefeatedUserIds, Series.NewDefeatedUserIds, IsWon, Series.CurrentLeague);
+            else
+                menu.UserFightInit(Battle.BattleState, Series.CurrentLeague);
+        });
+    }
+
+    /// <summary>The wins so far count, though they pay nothing.</summary>
+    public override void Abandon()
+    {
+        if (IsRoomFight && Series.WonBattles.Count > 0)
+            PVPManager.Instance.EndFightRoom(Series.NewDefeatedUserIds, null);
+    }
+}
