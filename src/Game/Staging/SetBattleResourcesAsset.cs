@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The battle pictures of one set of missions: those in its own folder, such as "set2/road", and else the common ones.</summary>
+/// <summary>The battle pictures of one set of missions: those in its own folder, such as "set2/road", and else the common ones, or one named in full.</summary>
 public sealed record SetBattleResourcesAsset(int SetId)
 {
     public static SetBattleResourcesAsset First { get; } = new(1);
@@ -10,6 +10,7 @@ public sealed record SetBattleResourcesAsset(int SetId)
         Assets.TryGetSprite($"set{SetId}/{key}", out var sprite)
         || Assets.TryGetSprite($"set{First.SetId}/{key}", out sprite)
         || Assets.TryGetSprite("stage/" + key, out sprite)
+        || Assets.TryGetSprite(key, out sprite)
             ? sprite
             : null;
 }

@@ -25,7 +25,8 @@ sealed class BattleScene : Component
     protected override void OnStart()
     {
         // An intro, which starts with the first step, puts on its own.
-        AudioPlayer.Instance.PlayMusic(AudioPlayer.MusicTrack.Battle);
+        if (battle.BattleMode.Music is { } music)
+            AudioPlayer.Instance.PlayMusic(music);
         battle.FadeController!.HideFade(null, affectSounds: true, affectAmbient: true, FadeSeconds);
         if (!MissionsStorage.Instance.IsMissionCompleted(MissionsStorage.FirstMissionId))
             LookForEarlierProgress();

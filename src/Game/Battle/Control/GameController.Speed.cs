@@ -54,4 +54,17 @@ public sealed partial class GameController
         if (pauseTags.Remove(tag) && pauseTags.Count == 0)
             IsBattlePaused = false;
     }
+
+    public event Action HeldSet = delegate { };
+
+    /// <summary>Time runs, but people stand about and wait for the bell.</summary>
+    public bool IsHeld
+    {
+        get;
+        set
+        {
+            field = value;
+            HeldSet();
+        }
+    }
 }

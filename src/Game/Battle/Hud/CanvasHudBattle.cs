@@ -36,9 +36,23 @@ public sealed class CanvasHudBattle : Component
         Canvas.Add(new Canvas { Camera = camera });
         Canvas.Add<CanvasHUDScaler>();
         Scroll = new SceneObject("scroll", Object).Add(new ScrollBattle { Camera = BattleCamera });
-        var dropArea = new SceneObject("drop area", Object).Add(new DropAreaViewer { Camera = BattleCamera, Scroll = Scroll });
-
         BottomPanels = Canvas.AddStretched("bottom").Object.Add<CanvasGroup>();
+        TopLeftPanels = Canvas.AddStretched("top left").Object.Add<CanvasGroup>();
+        if (battle.HireDesk != null)
+            AddHiring();
+        Stripes = Stripes.AddTo(Canvas);
+        speeches = Canvas.AddStretched("speeches").Object;
+        if (CutsceneManager.Instance is { } cutscenes)
+            new BattleCutsceneManager(cutscenes, Scroll).Init();
+        Object.Add(new ElemsSwitcher { GroupsToHide = [TopLeftPanels, BottomPanels], UnitsPanel = UnitsPanel });
+        battle.Hud = this;
+        battle.BattleMode.DressHud(this);
+    }
+
+    /// <summary>Cards, bars and all else that a player has no use for who only watches.</summary>
+    void AddHiring()
+    {
+        var dropArea = new SceneObject("drop area", Object).Add(new DropAreaViewer { Camera = BattleCamera, Scroll = Scroll });
         AddDusk(BottomPanels.Object);
         ResourceBars = BottomPanels.Object.AddStretched("bars").Object;
         var water = WaterBar.Add<WaterBar>(ResourceBars, battle.LeftTeam.WaterManager!.Water, 33);
@@ -46,7 +60,6 @@ public sealed class CanvasHudBattle : Component
         UnitsPanel = UnitsPanel.Add(BottomPanels.Object);
         UnitsPanel.Init(GameController.Settings.PlayerDeck, dropArea, battle.CooldownManager!, battle.LeftTeam);
         TutorialArrow = TutorialArrow.Add(UnitsPanel);
-        TopLeftPanels = Canvas.AddStretched("top left").Object.Add<CanvasGroup>();
         var purse = TopLeftPanels.Object.AddPurse("icons/award_coins", MoneyManager.Instance.Coins, TextAnchor.UpperLeft, 46, -12, 58);
         SynergyBar = SynergyBar.Add(TopLeftPanels.Object, TextAnchor.UpperLeft, 22, -54);
         SynergyBar.Init(battle.LeftTeam.BattleSynergyManager);
@@ -58,12 +71,6 @@ public sealed class CanvasHudBattle : Component
         finds.SetGoal(BattleLoot.InBattleItemType.Coins, coin, () => purse.Amount = MoneyManager.Instance.Coins);
         finds.SetGoal(BattleLoot.InBattleItemType.Water, water.Icon, delegate { });
         finds.SetGoal(BattleLoot.InBattleItemType.Rage, rage.Icon, delegate { });
-        Stripes = Stripes.AddTo(Canvas);
-        speeches = Canvas.AddStretched("speeches").Object;
-        if (CutsceneManager.Instance is { } cutscenes)
-            new BattleCutsceneManager(cutscenes, Scroll).Init();
-        Object.Add(new ElemsSwitcher { GroupsToHide = [TopLeftPanels, BottomPanels], UnitsPanel = UnitsPanel });
-        battle.Hud = this;
     }
 
     /// <summary>The road is darker where the cards lie: half of a gradient, the other half is below the picture.</summary>

@@ -9,7 +9,9 @@ public sealed class ElemsSwitcher : Component
 
     /// <summary>The pause button lies in one of them.</summary>
     public required IReadOnlyList<CanvasGroup> GroupsToHide { get; init; }
-    public required UnitsPanel UnitsPanel { get; init; }
+
+    /// <summary>None where nobody is hired.</summary>
+    public required UnitsPanel? UnitsPanel { get; init; }
 
     protected override void OnCreate() => battle.BattleEnded += SwitchOff;
 
@@ -22,6 +24,6 @@ public sealed class ElemsSwitcher : Component
             group.Interactable = group.CatchesPointer = false;
             group.TweenOpacity(0, FadeSeconds).On(TweenClock.Unscaled);
         }
-        UnitsPanel.Close();
+        UnitsPanel?.Close();
     }
 }

@@ -15,6 +15,9 @@ public abstract class BattleMode
     /// <summary>The light over the whole picture; none is plain day.</summary>
     public virtual Color? OverlayColor => null;
 
+    /// <summary>With which it opens; none if the mode sees to that itself.</summary>
+    public virtual AudioPlayer.MusicTrack? Music => AudioPlayer.MusicTrack.Battle;
+
     protected GameController Battle { get; private set; } = null!;
 
     public static BattleMode Make(GameController.Mode id, GameController battle)
@@ -32,11 +35,17 @@ public abstract class BattleMode
     /// <summary>The backdrop and whatever else is only there to be seen. A battle without a window has none.</summary>
     public abstract void DressStage(BattleStage stage);
 
+    /// <summary>What the mode lays over the battle, once the usual interface stands.</summary>
+    public virtual void DressHud(CanvasHudBattle hud) { }
+
     /// <summary>With the first fixed step.</summary>
     public abstract void Begin();
 
     /// <summary>Writes the outcome into the player's progress, the moment it is decided. Trials aren't recorded.</summary>
     public abstract void RecordResult();
+
+    /// <summary>The player leaves from the pause, before it is decided.</summary>
+    public virtual void Abandon() { }
 
     /// <summary>What happens on the road between the decision and the result screen, in fixed steps.</summary>
     public abstract IEnumerator<float> CoEndScenario();

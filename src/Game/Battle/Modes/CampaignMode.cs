@@ -112,6 +112,8 @@ public sealed class CampaignMode : BattleMode
         missions.AddMissionWin(Mission.Id, Stars);
     }
 
+    public override void Abandon() => MissionsStorage.Instance.AddMissionLossOrExit(Mission.Id);
+
     public override IEnumerator<float> CoEndScenario() => IsWon ? CoHumansWonScenario() : CoZombiesWonScenario();
 
     IEnumerator<float> CoHumansWonScenario()

@@ -22,6 +22,8 @@ public sealed partial class PauseMenu
             AddMission(panel, GameController.Settings.Mission!);
         else if (GameController.IsWeeklyEventMode(GameController.Settings.Mode))
             panel.AddCaption(Localize("weeklyevent.title").ToUpperInvariant(), 20, 206, TextAnchor.MiddleCenter, 0, 0);
+        else if (GameController.Settings.Mode == GameController.Mode.PvP)
+            AddArena(panel);
         AddSwitches();
         AddButtons();
     }
@@ -54,6 +56,12 @@ public sealed partial class PauseMenu
                 row.AddSentence(Localize($"{goal}{i + 1}"), TextAnchor.MiddleLeft, 35, 0),
                 row.AddSentence("", TextAnchor.MiddleRight, -6, 0));
         }
+    }
+
+    static void AddArena(SceneObject panel)
+    {
+        panel.AddIcon("arena/tag", TextAnchor.MiddleCenter, 0, 18, 1.3f);
+        panel.AddCaption(Localize("Feature.PVP").ToUpperInvariant(), 20, 206, TextAnchor.LowerCenter, 0, 30);
     }
 
     void AddSwitches()

@@ -77,12 +77,15 @@ public sealed partial class PauseMenu : CommonMenu
 
     IEnumerator<float> CoExit()
     {
-        if (IsCampaign && !GameController.Settings.IsTrial)
-            MissionsStorage.Instance.AddMissionLossOrExit(GameController.Settings.Mission!.Id);
+        if (!GameController.Settings.IsTrial)
+            battle.BattleMode.Abandon();
         yield return Timing.WaitForFrame;
         battle.ExitFromBattle();
     }
 
     void SwitchMusic(bool isOn) =>
-        DeviceSwitches.SwitchMusic(isOn, battle.WasFinalWave ? AudioPlayer.MusicTrack.FinalWave : AudioPlayer.MusicTrack.Battle);
+        DeviceSwitches.SwitchMusic(isOn, CurrentTrack);
+
+    AudioPlayer.MusicTrack CurrentTrack =>
+        battle.WasFinalWave ? AudioPlayer.MusicTrack.FinalWave : battle.BattleMode.Music ?? AudioPlayer.MusicTrack.PVPStart;
 }

@@ -87,6 +87,11 @@ public abstract partial class CommonHumanBehaviour
     /// <summary>What he does once, before he first looks round.</summary>
     protected IEnumerator<float> CoBeforeMain()
     {
+        while (GameController.Instance.IsHeld && !IsDead)
+        {
+            yield return Timing.WaitFor(CoIdle(ClipIdle, static () => !GameController.Instance.IsHeld));
+            SpawnBalloon(UnitReplics.ReplicType.HumanStartPVP);
+        }
         if (SpawnInfo.Options.FromDoor && ClipResurrect != 0)
             yield return Timing.WaitFor(CoPlayClipOnce(ClipResurrect));
         // Who comes to attack the winter camp takes a step first.

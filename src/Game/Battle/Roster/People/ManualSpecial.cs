@@ -28,7 +28,7 @@ public sealed class ManualSpecial : Component
 
     public bool IsAvailable => GameController.Instance.BattleState == GameController.BattleStateEnum.InProgress
         && human is { IsDead: false, IsFrozen: false, PushFreezeDebuffActive: false, CustomMainLoopAction: null }
-        && !isOnCooldown && IsOfUse();
+        && !GameController.Instance.IsHeld && !isOnCooldown && IsOfUse();
 
     public void Init(CommonHumanBehaviour owner)
     {
@@ -44,13 +44,16 @@ public sealed class ManualSpecial : Component
         human.CustomMainLoopActionComplete += Check;
         human.Creature!.HealthPoints.Changed += Check;
         GameController.Instance.BattleEnded += Check;
+        GameController.Instance.HeldSet += Check;
         Check();
     }
 
     protected override void OnDestroy()
     {
-        if (GameController.Instance.Exists())
-            GameController.Instance.BattleEnded -= Check;
+        if (!GameController.Instance.Exists())
+            return;
+        GameController.Instance.BattleEnded -= Check;
+        GameController.Instance.HeldSet -= Check;
     }
 
     /// <summary>Nothing happens if it can't be used now.</summary>
