@@ -16,6 +16,8 @@ public sealed partial class GameController
         /// <summary>None in weekly events.</summary>
         public MissionInfo? Mission { get; set; }
 
+        public PVPBattleSettings? PVPSettings { get; set; }
+
         /// <summary>Whom the player takes along; none asks him. Tools and tests bring their own.</summary>
         public IReadOnlyList<CreatureType>? Deck { get; set; }
 

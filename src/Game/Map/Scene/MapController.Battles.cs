@@ -39,6 +39,16 @@ public sealed partial class MapController
         SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Battle);
     }
 
+    /// <summary>The arena's screen opens again when the player is back.</summary>
+    public void LoadPvP(PVPBattleSettings settings)
+    {
+        PrepareForBattleLoad();
+        MapLoader.RequestMenu(MapLoader.RequestedMenu.PVPMenu);
+        PVPMode.SetUp(settings);
+        FadeController!.ShowFade(
+            static () => SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Battle), affectSounds: false, affectAmbient: true, FadeSeconds);
+    }
+
     /// <summary>The barrel has to be owned before the battle that teaches it.</summary>
     static void ClaimBarrelBefore(MissionInfo mission)
     {

@@ -58,6 +58,7 @@ public sealed partial class MapController : SceneController, IFrame
         FadeController = SceneFadeController.Add(CanvasHUD);
         MapLoader = new SceneObject(nameof(MapLoader), Object, active: false).Add<MapLoader>();
         AddStudio();
+        PVPManager.Instance.BattleReady += LoadPvP;
         SyncManager.Instance.UIBlockRequested += OnSyncBlocks;
         SoundManager.Instance?.ResetBattleSounds();
     }
@@ -68,6 +69,7 @@ public sealed partial class MapController : SceneController, IFrame
         Game.FlyingRewardAnimator.Greet = null;
         StoreService.Instance.SetBlocker(null);
         CloseStudio();
+        PVPManager.Instance.BattleReady -= LoadPvP;
         SyncManager.Instance.UIBlockRequested -= OnSyncBlocks;
         SyncManager.Instance.Policy = SyncManager.SyncPolicy.SyncDisabled;
         if (Game.Instance.Exists())

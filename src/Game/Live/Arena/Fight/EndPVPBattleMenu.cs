@@ -50,7 +50,8 @@ public sealed class EndPVPBattleMenu : CommonMenu
         }
         ShowHeadline(Text("Victory") + "!", tags: 1);
         SoundManager.TryPlayOn<SoundsBattle>(static it => it.Star());
-        PVPManager.Instance.EndFightUser(PVPMode.Series.Enemies[0].UserId, answer => OnAnswer(answer.Error == null, league, 1, null));
+        string rival = GameController.Settings.PVPSettings!.CurrentEnemy.UserId;
+        PVPManager.Instance.EndFightUser(rival, answer => OnAnswer(answer.Error == null, league, 1, null));
     }
 
     /// <param name="oldDefeated">rivals who had been beaten before this series</param>
@@ -81,8 +82,10 @@ public sealed class EndPVPBattleMenu : CommonMenu
     {
         var reward = isAccepted ? GiveReward(PVPRewards.Instance.GetReward(PVPRewards.RewardType.EndBattleReward, league) * tags) : null;
         if (Running)
-            Play(CoShowTags(headline, tags, reward));
+            ShowTags(headline, tags, reward);
     }
+
+    internal void ShowTags(string? headline, int tags, QuestReward? reward) => Play(CoShowTags(headline, tags, reward));
 
     static QuestReward GiveReward(QuestReward reward)
     {

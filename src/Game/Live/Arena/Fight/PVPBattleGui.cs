@@ -72,7 +72,7 @@ public sealed partial class PVPBattleGui : Component, IFrame
     void ShowSeries()
     {
         seriesPanel.Active = IsRoomFight;
-        buttonNextBattle.Object.Active = series.CurrentBattleNumber < series.Enemies.Count - 1;
+        buttonNextBattle.Object.Active = !series.IsLastBattle;
     }
 
     void ShowWins(int wins) => winsText.Text = $"{Localize("wins").ToUpperInvariant()}: {wins}";
@@ -81,7 +81,7 @@ public sealed partial class PVPBattleGui : Component, IFrame
         .Append(fightText.Object.Parent!.TweenScale(1, 0.2f).Eased(Ease.OutBack))
         .AppendCallback(() => battle.IsHeld = false)
         .AppendInterval(0.6f)
-        .Append(fightText.Object.Parent.TweenScale(0, 0.2f))
+        .Append(fightText.Object.Parent!.TweenScale(0, 0.2f))
         .TiedTo(Object);
 
     /// <summary>The tune has an end; a fight that outlasts it gets the sounds of the yard again.</summary>

@@ -64,7 +64,8 @@ public sealed class PVPInBattleItemsController(int league, string rivalId) : Com
             return;
         if (gotItemsNumber >= Rewards.GetMaxItemsNumber(league) || battle.Dice.Percent() > Rewards.GetChance(league))
             return;
-        var reward = Rewards.GetReward(PVPRewards.RewardType.InBattleReward, league).Resolve(DropManager.RandomSeed.Common);
+        var reward = Rewards.GetReward(PVPRewards.RewardType.InBattleReward, league);
+        reward.Resolve(DropManager.RandomSeed.Common, null);
         if (reward.ItemsList.FirstOrDefault() is not { } item)
             return;
         var at = unit.XYZ + new Vector3(battle.Dice.Next(-ScatterX, ScatterX + 1), 0, battle.Dice.Next(-ScatterZ, ScatterZ + 1));

@@ -9,9 +9,6 @@ namespace Skelmoor;
 /// </summary>
 public sealed class PVPMode : BattleMode
 {
-    /// <summary>Lies on no map, and names the backdrop.</summary>
-    public const int MissionId = 194;
-
     const float BusShadowZ = 7;
 
     static readonly Vector3 ownBusPlace = new(-164, 141, 145), rivalsBusPlace = new(144, 141, 145);
@@ -19,14 +16,11 @@ public sealed class PVPMode : BattleMode
     PVPBattleJudge judge = null!;
     PVPBattleGui? gui;
 
-    /// <summary>Of the last fight that was set up.</summary>
-    public static PVPBattleSettings Series { get; private set; } = null!;
-
     public override Mode Id => Mode.PvP;
     public override AudioPlayer.MusicTrack? Music => null;
 
+    static PVPBattleSettings Series => GameController.Settings.PVPSettings!;
     static bool IsRoomFight => Series.CurrentMode == PVPBattleSettings.BattleMode.Room;
-    static bool IsLastRival => Series.CurrentBattleNumber == Series.Enemies.Count - 1;
 
     bool IsWon => Battle.IsTeamWon(UnitTeam.Left);
 
@@ -34,9 +28,9 @@ public sealed class PVPMode : BattleMode
     /// <param name="isTrial">for tools: the player's deck has the levels that it names, and nothing is recorded</param>
     public static void SetUp(PVPBattleSettings series, bool isTrial = false)
     {
-        Series = series;
+        GameController.Settings.PVPSettings = series;
         GameController.Settings.Mode = Mode.PvP;
-        GameController.Settings.Mission = MissionsStorage.Instance.GetMission(MissionId);
+        GameController.Settings.Mission = MissionsStorage.Instance.GetMission(PVPManager.PVPMissionId);
         GameController.Settings.Deck = isTrial ? [] : null;
     }
 
@@ -99,7 +93,7 @@ public sealed class PVPMode : BattleMode
     {
         if (!IsWon)
             PVPManager.Instance.LoseCount++;
-        if (IsRoomFight && IsLastRival)
+        if (IsRoomFight && Series.IsLastBattle)
             Series.FinishLastBattle(IsWon);
     }
 
@@ -113,7 +107,7 @@ public sealed class PVPMode : BattleMode
 
     public override void PresentResult(MenuManager menus)
     {
-        if (!IsLastRival)
+        if (!Series.IsLastBattle)
         {
             GoToNextRival(IsWon);
             return;

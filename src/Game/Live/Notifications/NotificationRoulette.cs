@@ -1,14 +1,5 @@
 namespace Skelmoor;
 
-public sealed class NotificationClaimTimeBox() : Notification(NotificationType.ClaimTimeBox, incrementsBadgeNumber: true, cancelOnGameResume: false)
-{
-    public override bool CanCompleteAction => TimeBoxes.Instance.CanClaim;
-
-    protected override string TextKey => "notification.claimTimeBox";
-
-    protected override TimeSpan? Delay => TimeBoxes.Instance.IsFeatureAvailable ? IfAhead(TimeBoxes.Instance.TimeUntilClaim) : null;
-}
-
 /// <summary>Comes tomorrow, at the time of day of the last spin.</summary>
 public sealed class NotificationRoulette() : Notification(NotificationType.Roulette, incrementsBadgeNumber: true, cancelOnGameResume: true)
 {

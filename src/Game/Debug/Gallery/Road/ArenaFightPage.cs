@@ -1,0 +1,63 @@
+using Skelmoor.Skedra;
+using static Skelmoor.CreatureType;
+
+namespace Skelmoor.Debugging;
+
+/// <summary>The first of three fights of a series in the arena, or the screen that ends it.</summary>
+sealed class ArenaFightPage(double seconds, Action<CanvasHudBattle>? open = null) : GalleryPage
+{
+    public static IEnumerable<NamedPage> Pages =>
+    [
+        new("arena-fight:waiting", () => new ArenaFightPage(2)),
+        new("arena-fight:fight", () => new ArenaFightPage(8, Ring)),
+        new("arena-fight:tag", () => new ArenaFightPage(3.2, Win)),
+        new("arena-fight:end", () => new ArenaFightPage(4, static _ => End(["a", "b"]))),
+        new("arena-fight:lost", () => new ArenaFightPage(2.5, static _ => End([]))),
+    ];
+
+    public override double SecondsBeforeShot => seconds;
+
+    public override void Build()
+    {
+        ReadConfig();
+        var rival = new PVPEnemy(
+            "a", "Mrs Pargeter", Seat(h_berserker, h_guard, h_naked, h_sniper, h_carlos), (PaintManager.Paint)3,
+            [new(CarPartId.BusWheels1, 13), new(CarPartId.Pipe1, 11)], AlreadyDefeated: false);
+        var own = Seat(h_builder, h_chopper, h_naked, h_farmer, h_cop);
+        PVPMode.SetUp(new PVPBattleSettings(PVPBattleSettings.BattleMode.Room, own, [rival, rival, rival], 3, 2), isTrial: true);
+        Root.Add<GameController>();
+        Camera.Enabled = false;
+        var stage = Root.Add<BattleStage>();
+        var hud = new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
+        BattleScreens.Add(hud, stage.Camera);
+        // The series would go on in a scene of its own.
+        hud.Canvas.GetInChildren<BattleScreens>()[0].Remove();
+        Timing.CallDelayed(0.1f, () => open?.Invoke(hud), Root);
+    }
+
+    static List<ServerUnit> Seat(params CreatureType[] people)
+    {
+        int[] cells = [7, 11, 14, 4, 9];
+        return [.. people.Select((type, i) => new ServerUnit(type, cells[i], 0) { UnitLevel = 5 })];
+    }
+
+    static void Ring(CanvasHudBattle hud) => hud.Canvas.GetInChildren<PVPBattleGui>()[0].OnLockerClicked();
+
+    static void Win(CanvasHudBattle hud)
+    {
+        Ring(hud);
+        foreach (var unit in GameController.Instance.RightTeam.TeamUnits.ToArray())
+            AttackManager.DoAttack(null, unit, 9999, DamageType.Fire, 1, static it => it.DamagePastShield = true);
+    }
+
+    /// <summary>No service is asked, and nothing is given.</summary>
+    static void End(string[] beaten)
+    {
+        GameController.Instance.Hud!.Canvas.GetInChildren<PVPBattleGui>()[0].Object.Active = false;
+        var menu = MenuManager.Instance.Present<EndPVPBattleMenu>()!;
+        if (beaten.Length == 0)
+            menu.RoomFightInit([], [], lastRivalDefeated: false, league: 2);
+        else
+            menu.ShowTags("WINS: 2", beaten.Length, QuestReward.Parse("Coins 160"));
+    }
+}

@@ -1,0 +1,102 @@
+using Skelmoor.Debugging;
+using static Skelmoor.CreatureType;
+using static Skelmoor.PVPBattleSettings;
+
+namespace Skelmoor.Tests;
+
+/// <summary>Who wins in the arena, without anybody looking.</summary>
+public sealed class ArenaJudgeTests : BattleTest
+{
+    internal static PVPEnemy Rival(string id, CreatureType type, int level = 0) => new(id, id, Deck(type, level), PaintManager.Paint.none, [], false);
+
+    internal static List<ServerUnit> Deck(CreatureType type, int level = 0) =>
+        [new(type, 7, 0) { UnitLevel = level, HealthBonus = 3 * level, AttackBonus = 3 * level }];
+
+    static void BeginFight(List<ServerUnit> own, PVPEnemy rival)
+    {
+        PVPMode.SetUp(new PVPBattleSettings(PVPBattleSettings.BattleMode.User, own, [rival], -1, 1), isTrial: true);
+        BeginAsSet();
+    }
+
+    [Theory]
+    [InlineData(10, 0, UnitTeam.Left)]
+    [InlineData(0, 10, UnitTeam.Right)]
+    public void The_decks_stand_mirrored_and_the_stronger_wins(int own, int rivals, UnitTeam winner)
+    {
+        BeginFight(Deck(h_builder, own), Rival("a", h_builder, rivals));
+        Assert.Equal(-Battle.LeftTeam.TeamUnits.Single().XZ.X, Battle.RightTeam.TeamUnits.Single().XZ.X, 1f);
+
+        Until(() => Battle.IsTeamWon(winner), 60);
+    }
+
+    [Fact]
+    public void When_both_sides_fall_in_one_step_the_player_has_won()
+    {
+        BeginFight(Deck(h_naked), Rival("a", h_naked));
+
+        foreach (var unit in Battle.UnitRegister.Units.ToArray())
+            AttackManager.DoAttack(null, unit, 999, DamageType.Melee, 1);
+        Steps(1);
+
+        Assert.True(Battle.IsTeamWon(UnitTeam.Left));
+    }
+
+    [Fact]
+    public void A_fight_ends_whoever_takes_part_on_both_sides()
+    {
+        foreach (var person in UnitsManager.Instance.Creatures.Where(static it => it.AvailableInPVP && UnitsManager.IsCollectableHumanPerson(it.UnitId)))
+        {
+            List<ServerUnit> deck = [new(person.UnitId, 4, 0) { HasSpecialPower = true }, new(h_naked, 11, 0)];
+            BeginFight([.. deck.DistinctBy(static it => it.CreatureType)], Rival("a", person.UnitId));
+            Until(() => Battle.BattleState != GameController.BattleStateEnum.InProgress, 180);
+            Battle.Object.Destroy();
+            Steps(1);
+        }
+    }
+}
+
+/// <summary>A series as the player meets it, through the reloads of its scene.</summary>
+public sealed class ArenaSeriesTests : SaveTest
+{
+    static GameController Battle => GameController.Instance;
+    static PVPBattleGui Gui => Battle.Hud!.Canvas.GetInChildren<PVPBattleGui>()[0];
+
+    static void AwaitNextBattle(Action cause)
+    {
+        var before = Battle;
+        cause();
+        WholeGame.PlayUntil(() => Battle.Exists() && Battle != before && Battle.Tick > 0);
+    }
+
+    static void Wipe(TeamContent team)
+    {
+        foreach (var unit in team.TeamUnits.ToArray())
+            AttackManager.DoAttack(null, unit, 9999, DamageType.Melee, 1);
+    }
+
+    [Fact]
+    public void A_series_waits_for_the_bell_counts_wins_and_losses_but_no_rival_given_up_and_pays_nothing_that_the_service_refuses()
+    {
+        WholeGame.Start();
+        WholeGame.PlayUntil(static () => Battle.Exists());
+        List<PVPEnemy> rivals = [.. "abcd".Select(static id => ArenaJudgeTests.Rival($"{id}", h_naked))];
+        var series = new PVPBattleSettings(PVPBattleSettings.BattleMode.Room, ArenaJudgeTests.Deck(h_naked), rivals, 11, 1);
+        PVPMode.SetUp(series);
+        AwaitNextBattle(static () => SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Battle));
+        var (own, coins) = (Battle.LeftTeam.TeamUnits.Single(), MoneyManager.Instance.Coins);
+        var cell = own.XZ;
+        Frames(300);
+        Assert.Equal(cell, own.XZ);
+        Gui.OnLockerClicked();
+        WholeGame.PlayUntil(() => own.XZ != cell);
+
+        AwaitNextBattle(static () => Wipe(Battle.RightTeam));
+        AwaitNextBattle(static () => Wipe(Battle.LeftTeam));
+        AwaitNextBattle(static () => Gui.Object.GetInChildren<GreenButton>().Single().Clicked!());
+        Wipe(Battle.RightTeam);
+        WholeGame.PlayUntil(static () => MenuManager.Instance.CurrentMenu is EndPVPBattleMenu end && end.Object.GetInChildren<GreenButton>().Any());
+
+        Assert.Equal(["a", "d"], series.NewDefeatedUserIds);
+        Assert.Equal((1, coins), (PVPManager.Instance.LoseCount, MoneyManager.Instance.Coins));
+    }
+}
