@@ -10,6 +10,10 @@ public static class CanvasTweens
         Motion.To(() => it.AnchoredPosition.Y, value => it.AnchoredPosition = it.AnchoredPosition with { Y = value }, goal, seconds)
             .TiedTo(it.Object);
 
+    public static Motion TweenAnchoredX(this Rect it, float goal, float seconds) =>
+        Motion.To(() => it.AnchoredPosition.X, value => it.AnchoredPosition = it.AnchoredPosition with { X = value }, goal, seconds)
+            .TiedTo(it.Object);
+
     public static Motion TweenSize(this Rect it, Vector2 goal, float seconds) =>
         Motion.To(() => it.SizeDelta, value => it.SizeDelta = value, goal, seconds).TiedTo(it.Object);
 

@@ -18,7 +18,7 @@ public sealed partial class RewardResources
         [FeatureTypes.Seller] = "icons/menu_shop",
         [FeatureTypes.Roulette] = "icons/award_spins",
         [FeatureTypes.ADVideo] = "icons/menu_sound",
-        [FeatureTypes.PVP] = "icons/menu_garage",
+        [FeatureTypes.PVP] = "league/league-4",
         [FeatureTypes.Quest] = "icons/menu_quests",
     };
 

@@ -62,8 +62,7 @@ public sealed class RankGainedMenu : WindowMenu
         float rewardWidth = trays * TrayWidth + 16, unitsWidth = units.Length == 0 ? 0 : Math.Max(140, units.Length * TileWidth + 22);
         var rewards = AddPanel("quest.reward", -unitsWidth / 2, rewardWidth);
         rewardPanel = rewards.AddRect("rewards", TextAnchor.MiddleCenter, 0, -6, 0, 0).Object.Add<RewardPanel>();
-        rewardPanel.Set(questReward, showInfoButton: questReward.Items.Count > 0);
-        rewardPanel.ToggleInfoClicked += ListItems;
+        rewardPanel.SetAndExplain(questReward);
         if (units.Length == 0)
             return;
         var row = AddPanel("gui.menu.gainrank.newunits", rewardWidth / 2, unitsWidth - 6);
@@ -72,15 +71,6 @@ public sealed class RankGainedMenu : WindowMenu
             var who = new SkinnedCreature(unit, UnitSkinsManager.Instance.GetCurrentSkin(unit));
             Portrait.AddTile(row, who, TextAnchor.MiddleCenter, (i - (units.Length - 1) / 2f) * TileWidth, -9);
         }
-    }
-
-    void ListItems(Toggle toggle)
-    {
-        if (!toggle.IsOn)
-            return;
-        var options = new PutItemMenuOptions();
-        options.SetItems(questReward.Items);
-        PutItemMenu.PresentAbove(toggle, options);
     }
 
     SceneObject AddPanel(string titleKey, float x, float width)

@@ -16,6 +16,7 @@ public sealed class MapLoader : Component
     static readonly Dictionary<RequestedMenu, Action> openers = new()
     {
         [RequestedMenu.TimeBoxes] = static () => TimeBoxesMenu.Open(),
+        [RequestedMenu.PVPMenu] = static () => PVPMenu.Open(),
         [RequestedMenu.TeamMenu] = static () => Map.Buttons.TeamButton.Clicked?.Invoke(),
     };
 

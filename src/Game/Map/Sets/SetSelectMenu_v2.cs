@@ -1,3 +1,5 @@
+using Skelmoor.Leaderboards;
+
 namespace Skelmoor;
 
 /// <summary>All sets side by side, to choose which one the map shows; and below them the way to the arena.</summary>
@@ -10,13 +12,12 @@ public sealed class SetSelectMenu_v2 : WindowMenu
     readonly List<SetSelectCard> cards = [];
     ScrollRect scroll = null!;
     ClaimableButton pvpClaimableButton = null!;
+    TextV2 pvpTimerText = null!;
+    SceneObject pvpMark = null!;
     Motion? glide;
 
     public override MenuManager.Bar RequiredFrontBars =>
         MenuManager.Bar.CoinsBar | MenuManager.Bar.RankBar | MenuManager.Bar.PremBar | MenuManager.Bar.TicketBar;
-
-    /// <summary>What the arena's button does once it is open.</summary>
-    public static Action OpenArena { get; set; } = static () => WarningMessageManager.ShowMessage(Localize("menu.SetSelect.ComingSoonWarn"));
 
     static SetManager Sets => SetManager.Instance;
 
@@ -31,11 +32,13 @@ public sealed class SetSelectMenu_v2 : WindowMenu
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -28, Width, Height);
         scroll = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -Rim, Width - 2 * Rim, 224).AddRowView(new Padding(2, -6, 2, 2));
         AddCards(scroll.Content!);
-        window.AddIcon("icons/menu_garage", TextAnchor.LowerLeft, 34, 33, 1.3f);
+        window.AddIcon("league/league-4", TextAnchor.LowerLeft, 34, 33, 0.5f);
         window.AddCaption(Localize("menu.SetSelect.PvpCaption").ToUpperInvariant(), 15, 200, TextAnchor.LowerLeft, 56, 39, TextColorPalette.Title);
         window.AddSentence(Localize(ArenaFeature + ".description"), TextAnchor.LowerLeft, 56, 25, TextColorPalette.Note);
         pvpClaimableButton = ClaimableButton.Add(window, "menu.SetSelect.Enter", TextAnchor.LowerRight, -Rim, 15, 146);
         pvpClaimableButton.Button.Clicked = OnArenaClicked;
+        pvpMark = pvpClaimableButton.Object.AddNewMark(TextAnchor.UpperRight, -4, -3).Object;
+        pvpTimerText = window.AddCaption("", 10, 130, TextAnchor.LowerRight, -Rim - 156, 33);
         window.AddTitle(Localize("menu.SetSelect.Caption").ToUpperInvariant());
         ButtonClose = window.AddCloseButton();
         FullscreenCloseButtonClicked = RaiseMenuClosed;
@@ -73,11 +76,20 @@ public sealed class SetSelectMenu_v2 : WindowMenu
             .OnComplete(Unlock).OnKill(static () => FpsManager.Instance.PopFps(FpsKey));
     }
 
-    protected override void OnDisable() => TweenUtils.KillAndNull(ref glide);
+    protected override void OnEnable() => PVPScheduler.Instance.TimerChanged += ShowTimeLeft;
+
+    protected override void OnDisable()
+    {
+        PVPScheduler.Instance.TimerChanged -= ShowTimeLeft;
+        TweenUtils.KillAndNull(ref glide);
+    }
+
+    void ShowTimeLeft(TimeSpan left) => pvpTimerText.Text = Texts.WithTime("gui.menu.pvp.main.roomView.endIn", left);
 
     public override void Focus()
     {
         cards.ForEach(static card => card.UpdateCard());
+        pvpMark.Active = PVPManager.Instance.IsRequireNotification;
         int? neededStars = StarsManager.Instance.StarsToUnlockFeature(ArenaFeature);
         pvpClaimableButton.NeededStarsInfo.StarsToUnlock = neededStars ?? 0;
         pvpClaimableButton.State = FeaturesLocker.Instance.IsLocked(ArenaFeature)
@@ -88,6 +100,6 @@ public sealed class SetSelectMenu_v2 : WindowMenu
     void OnArenaClicked()
     {
         if (!pvpClaimableButton.Refuse())
-            OpenArena();
+            LeaderboardService.Instance.AuthenticateAndExecuteActionOrShowWarning(this, static () => PVPMenu.Open());
     }
 }

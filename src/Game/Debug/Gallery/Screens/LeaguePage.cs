@@ -1,0 +1,49 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor.Debugging;
+
+/// <summary>The screens of the Depot League, over a table that is made up.</summary>
+sealed class LeaguePage(Action<PVPMenu> open, double seconds = 1.5) : MapPage
+{
+    public static new IEnumerable<NamedPage> Pages =>
+    [
+        new("league", () => new LeaguePage(static menu => menu.ApplyStatus(MakeRoom(), Deck, -1, null), 1)),
+        new("league:silent", () => new LeaguePage(static menu => menu.ApplyStatus(null, Deck, -1, null))),
+        new("league:promoted", () => new LeaguePage(static menu => menu.ApplyStatus(MakeRoom(), Deck, StatusData.Promoted, null), 3.5)),
+        new("league:ended", () => Window<PVPLeagueEndedMenu>(static it =>
+            it.Init(Prize, new StatusData { TopPlace = 4, PlayerIndex = 1, Nicks = [.. nicks[3..6]], Medals = [7, 6, 4] }, 4))),
+        new("league:season", () => Window<PVPSeasonEndedMenu>(static it => it.Init(Prize, 6, 3, rankIncremented: true))),
+        new("league:ahead", () => Window<PVPInstaPromotedPlayers>(static it => it.Init([new(nicks[0], 4), new(nicks[1], 0)]))),
+        new("league:all", () => Window<PVPLeaguesMenu>(static it => it.Init(9, 2, InDays(9.3), InDays(1)))),
+        new("league:about", () => Window<PVPAvailableMenu>(static it => it.Init())),
+    ];
+
+    static readonly string[] nicks =
+    [
+        "Big Maureen", "Night Owl 44", "The Late Running Mr Postlethwaite", "Clutch", "Driver", "Two Sugars", "Dot", "Last Orders", "Gaffer",
+        "Wet Wednesday", "Norris", "Mind The Step",
+    ];
+
+    public override double SecondsBeforeShot => seconds;
+
+    static QuestReward Prize => PVPRewards.Instance.GetReward(PVPRewards.RewardType.CoolReward, 4);
+
+    static List<ServerUnit> Deck => [new(CreatureType.h_naked, 3, 0), new(CreatureType.h_farmer, 5, 0), new(CreatureType.h_carol, 8, 0)];
+
+    static int InDays(double days) => (int)(ConfigAndDateLoader.TrustedDate.AddDays(days) - DateTime.UnixEpoch).TotalSeconds;
+
+    static LeaguePage Window<T>(Action<T> init) where T : CommonMenu => new(menu =>
+    {
+        menu.ApplyStatus(MakeRoom(), Deck, -1, null);
+        Timing.CallDelayed(0.5f, () => MenuManager.Instance.Present(init), menu.Object);
+    });
+
+    public static Room MakeRoom() => new()
+    {
+        League = 4, MaxLeague = 10, Size = 12, MinPromotePlace = 3, CurUserIdx = 4, Ends = InDays(1.3), SeasonEnds = InDays(9),
+        UserIds = [.. nicks], Nicks = [.. nicks], Ranks = [3, 0, 12, 0, 1, 0, 0, 2, 0, 0, 0, 0], Medals = [10, 9, 7, 7, 4, 4, 3, 2, 2, 1, 0, 0],
+        CurUserMedals = [3, 6, 9, 10], DogTagsToMe = [6], NewUsers = [11],
+    };
+
+    protected override void Open() => open(Menus.Present<PVPMenu>()!);
+}

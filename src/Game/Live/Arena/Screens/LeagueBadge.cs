@@ -1,0 +1,43 @@
+namespace Skelmoor;
+
+/// <summary>A league's sign, with its name on a ribbon and its number below. It hangs by the middle of the sign.</summary>
+public sealed class LeagueBadge : Component
+{
+    const float RibbonWidth = 132;
+
+    Image ribbon = null!;
+    Caption name = null!, number = null!;
+
+    public Image Icon { get; private set; } = null!;
+
+    /// <summary>Ribbon and number.</summary>
+    public SceneObject Words { get; private set; } = null!;
+
+    public static LeagueBadge Add(SceneObject parent, TextAnchor side, float x, float y, float scale = 1)
+    {
+        var place = parent.AddRect("league", side, x, y, 0, 0).Object;
+        place.Scale = new Vector2(scale);
+        var badge = new LeagueBadge { Icon = place.AddIcon("league/league-1", TextAnchor.MiddleCenter, 0, 0) };
+        badge.Words = place.AddRect("words", TextAnchor.MiddleCenter, 0, -44, 0, 0).Object;
+        badge.ribbon = badge.Words.AddImage("league/panel-1", TextAnchor.MiddleCenter, 0, 0, RibbonWidth, 30);
+        badge.name = badge.Words.AddCaption("", 15, RibbonWidth - 44, TextAnchor.MiddleCenter, 0, 2);
+        badge.number = badge.Words.AddCaption("", 10, RibbonWidth, TextAnchor.MiddleCenter, 0, -21, TextColorPalette.Title);
+        return place.Add(badge);
+    }
+
+    public static string NumberOf(int league) => Texts.Fill("gui.menu.pvp.league", league);
+
+    public static string NameOf(int league) => Texts.Capitals("league.name." + league);
+
+    /// <summary>None for a driver without a rank.</summary>
+    public static Image? AddRankSign(SceneObject parent, int rank, TextAnchor side, float x, float y, float scale) =>
+        rank < 1 ? null : parent.AddIcon("league/rank-" + Math.Min(rank, PVPManager.MaxRank), side, x, y, scale);
+
+    public void Show(int league)
+    {
+        league = Math.Clamp(league, 1, PVPManager.TotalLeaguesCount);
+        Icon.Sprite = Assets.GetSprite("league/league-" + league);
+        ribbon.Sprite = Assets.GetSprite("league/panel-" + league);
+        (name.Text, number.Text) = (NameOf(league), NumberOf(league).ToUpperInvariant());
+    }
+}

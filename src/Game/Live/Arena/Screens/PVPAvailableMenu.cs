@@ -1,0 +1,38 @@
+using Skelmoor.Leaderboards;
+
+namespace Skelmoor;
+
+/// <summary>Says what the Depot League is, and leads there if it is open.</summary>
+[BundleMenu]
+public sealed class PVPAvailableMenu : WindowMenu
+{
+    SceneObject buttonOk = null!, refusal = null!;
+
+    protected override void Build(SceneObject content)
+    {
+        var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -10, 380, 160);
+        window.AddLight(Color.FromHex("ffd98a"), TextAnchor.MiddleLeft, 78, 4, 1.2f);
+        window.AddIcon("league/league-" + PVPManager.TotalLeaguesCount, TextAnchor.MiddleLeft, 78, 4, 1.25f);
+        window.AddSentence(Localize("menu.PVPAvailable.Description"), TextAnchor.MiddleLeft, 150, 8, width: 208);
+        refusal = window.AddSentence(Localize("menu.PVPAvailable.Locked"), TextAnchor.LowerCenter, 0, 24, TextColorPalette.BadNote).Object;
+        var button = window.AddGreenButton(Texts.Capitals("menu.SetSelect.Enter"), TextAnchor.LowerCenter, 0, -16, 140, 44, 20);
+        button.Clicked = () => LeaderboardService.Instance.AuthenticateAndExecuteActionOrShowWarning(
+            this, static () => PVPMenu.Open(MenuManager.PresentMenuOptions.HideAllMenus));
+        buttonOk = button.Object;
+        window.AddTitle(Texts.Capitals("menu.PVPAvailable.Caption"));
+        ButtonClose = window.AddCloseButton();
+        FullscreenCloseButtonClicked = RaiseMenuClosed;
+    }
+
+    public void Init()
+    {
+        buttonOk.Active = PVPManager.Instance.PVPAvailabilityState == PVPManager.PVPAvailability.FightAvailable;
+        refusal.Active = !buttonOk.Active;
+    }
+
+    public override void Hide()
+    {
+        PVPManager.Instance.OnPVPAvailableMenuShowed();
+        base.Hide();
+    }
+}

@@ -1,0 +1,73 @@
+namespace Skelmoor;
+
+/// <summary>All ten leagues, the highest on top, with what each pays. The player's own is lit and counts down the season.</summary>
+[BundleMenu]
+public sealed class PVPLeaguesMenu : WindowMenu
+{
+    const string Keys = "gui.menu.pvp.leagues.";
+    const float Width = 540, ViewHeight = 236, RowWidth = Width - 42, Pitch = 62;
+
+    ScrollRect scroll = null!;
+    TextV2 bottomText = null!;
+    Caption? timerText;
+    DateTime seasonEndsAt;
+    bool isLastRound;
+
+    protected override void Build(SceneObject content)
+    {
+        var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -12, Width, 304);
+        scroll = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -20, Width - 26, ViewHeight + 4).AddColumnView(new Padding(2, 2, 2, 2));
+        scroll.AddScrollbar();
+        bottomText = window.AddSentence("", TextAnchor.LowerCenter, 0, 16, TextColorPalette.Note, Width - 50);
+        window.AddTitle(Texts.Capitals(Keys + "title"));
+        ButtonClose = window.AddCloseButton();
+        FullscreenCloseButtonClicked = RaiseMenuClosed;
+    }
+
+    /// <param name="seasonEnds">in Unix seconds, as is the end of the period</param>
+    public void Init(int currentLeague, int currentRank, int seasonEnds, int roomEnds)
+    {
+        const int count = PVPManager.TotalLeaguesCount;
+        PVPManager.Instance.LeaguesMenuBalloonState.TrySetState(PVPManager.BalloonState.State.CloseForever);
+        (seasonEndsAt, isLastRound) = (DateTime.UnixEpoch.AddSeconds(seasonEnds), roomEnds > seasonEnds);
+        bottomText.Text = Texts.Fill(Keys + "bottomText", Math.Max(1, PVPRewards.Instance.GetSeasonLeaguesReset(currentLeague)));
+        var rows = scroll.Content!;
+        rows.Object.DestroyChildren();
+        for (int league = 1; league <= count; league++)
+            AddLeague(rows.Object.AddRect("league", TextAnchor.UpperLeft, 2, -2 - (count - league) * Pitch, RowWidth, Pitch - 2).Object, league);
+        rows.SizeDelta = new Vector2(0, count * Pitch + 2);
+        float middle = (count - currentLeague + 0.5f) * Pitch;
+        rows.AnchoredPosition = new Vector2(0, Math.Clamp(middle - ViewHeight / 2, 0, rows.SizeDelta.Y - ViewHeight));
+        ShowTimeLeft(ConfigAndDateLoader.TrustedDate);
+
+        void AddLeague(SceneObject row, int league)
+        {
+            bool isOwn = league == currentLeague;
+            row.Add(new ImageWithoutTexture { Color = Color.FromHex(isOwn ? "4f7d1a" : league < currentLeague ? "00000066" : "ffffff14") });
+            row.AddIcon("league/league-" + league, TextAnchor.MiddleLeft, 38, 0, 0.76f);
+            row.AddCaption(LeagueBadge.NumberOf(league).ToUpperInvariant(), 10, 110, TextAnchor.MiddleLeft, 78, 17, TextColorPalette.Title);
+            row.AddCaption(LeagueBadge.NameOf(league), 15, 110, TextAnchor.MiddleLeft, 78, 1);
+            if (isOwn)
+                timerText = row.AddCaption("", 10, 140, TextAnchor.MiddleLeft, 78, -17);
+            AddPrize(row, "panel.promotionReward", PVPRewards.RewardType.CoolReward, league, 14);
+            AddPrize(row, isOwn ? "panel.currentSeasonReward" : "panel.seasonReward", PVPRewards.RewardType.SeasonReward, league, -14);
+            if (league == count)
+                LeagueBadge.AddRankSign(row, currentRank + 1, TextAnchor.MiddleLeft, 204, 8, 1);
+        }
+    }
+
+    static void AddPrize(SceneObject row, string key, PVPRewards.RewardType prize, int league, float y)
+    {
+        var strip = row.AddRow(TextAnchor.MiddleRight, -5, y, 268, 24);
+        strip.AddSentence(Texts.Get(Keys + key), TextAnchor.MiddleLeft, 8, 0, TextColorPalette.Note);
+        strip.AddRect("reward", TextAnchor.MiddleRight, -8, 0, 0, 0).Object
+            .Add(new RewardPanel { Style = RewardPanel.Look.Line }).Set(PVPRewards.Instance.GetReward(prize, league));
+    }
+
+    protected override void OnEnable() => ConfigAndDateLoader.Instance.NTPDateChanged += ShowTimeLeft;
+
+    protected override void OnDisable() => ConfigAndDateLoader.Instance.NTPDateChanged -= ShowTimeLeft;
+
+    void ShowTimeLeft(DateTime now) =>
+        timerText?.Text = Texts.WithTime(Keys + (isLastRound ? "panel.seasonEnds" : "panel.seasonTimer"), seasonEndsAt - now);
+}

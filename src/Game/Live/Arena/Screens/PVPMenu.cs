@@ -1,0 +1,221 @@
+using Skelmoor.SaveGame;
+using Skelmoor.Skedra;
+using Prize = Skelmoor.PVPRewards.RewardType;
+
+namespace Skelmoor;
+
+/// <summary>
+/// The Depot League's screen. It asks how things stand, pays what is due and shows it; the table, the seating of the crew and a
+/// promotion take turns in it.
+/// </summary>
+[BundleMenu]
+public sealed class PVPMenu : WindowMenu
+{
+    EditDeckView editDeckView = null!;
+    WaitingIndicator waitingIndicator = null!;
+    bool isEditing;
+
+    /// <summary>The season's prize has been given, and waits for its window.</summary>
+    (QuestReward Reward, StatusData.SeasonEndData End, int Rank)? season;
+
+    public RoomView RoomView { get; private set; } = null!;
+    public RewardView RewardView { get; private set; } = null!;
+
+    /// <summary>It has something to say that goes before the table's small news.</summary>
+    public bool IsAnnouncing => Locked || season != null;
+
+    public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.CoinsBar | MenuManager.Bar.PremBar;
+
+    static PVPManager Manager => PVPManager.Instance;
+    static MenuManager Menus => MenuManager.Instance;
+
+    public static void Open(MenuManager.PresentMenuOptions options = MenuManager.PresentMenuOptions.None) =>
+        Menus.Present<PVPMenu>(static menu => menu.Init(), options);
+
+    protected override void Build(SceneObject content)
+    {
+        AddCover();
+        content.AddSheet().AddIcon("league/hall", TextAnchor.MiddleCenter, 0, 0, 2.7f);
+        RoomView = RoomView.Add(content);
+        RoomView.BackButton.Clicked = RaiseMenuClosed;
+        RoomView.EditDeckButtonClicked += EditDeck;
+        RoomView.FightAllButtonClicked += BeginFightRoom;
+        RoomView.FightUserButtonClicked += BeginFightUser;
+        RoomView.OnLeagueEnded += () => this.RunRoutineOnSceneObject(CoRefreshAfterLeagueEnd());
+        RewardView = RewardView.Add(content);
+        RewardView.ButtonOkClicked += RoomView.Show;
+        editDeckView = EditDeckView.Add(content);
+        editDeckView.SaveDeckButtonClicked += SaveDeck;
+        editDeckView.BackButtonClicked += CloseEditDeckView;
+        waitingIndicator = WaitingIndicator.Add(Object);
+    }
+
+    public void Init()
+    {
+        CloseEditDeckView();
+        RoomView.UpdateFakeCells(Manager.ActiveDeck);
+        GetStatus(force: false);
+    }
+
+    public override void Show()
+    {
+        FpsManager.Instance.PushHighFps(MenuName);
+        base.Show();
+    }
+
+    /// <summary>Whatever has been paid reaches the bars, seen or not.</summary>
+    public override void Hide()
+    {
+        FpsManager.Instance.PopFps(MenuName);
+        RewardView.Claim();
+        RoomView.AnimateCoins();
+        if (season is var (reward, _, _))
+            Game.FlyingRewardAnimator.AnimateReward(reward, (_, ends) => ends.StartPosition = new(Object.WorldPosition), null);
+        season = null;
+        base.Hide();
+    }
+
+    public override void OnBackKeyPressed()
+    {
+        if (Locked || RewardView.IsShown)
+            return;
+        if (isEditing)
+            CloseEditDeckView();
+        else
+            base.OnBackKeyPressed();
+    }
+
+    void SetWaiting(bool isWaiting)
+    {
+        if (isWaiting)
+        {
+            Lock();
+            waitingIndicator.Show();
+            return;
+        }
+        Unlock();
+        waitingIndicator.Hide();
+    }
+
+    /// <summary>Not every driver at the same moment; and never over a crew half seated or a prize not yet taken.</summary>
+    IEnumerator<float> CoRefreshAfterLeagueEnd()
+    {
+        while (!RoomView.IsShown || IsAnnouncing)
+            yield return Timing.WaitForFrame;
+        SetWaiting(true);
+        yield return Timing.WaitForSeconds(1 + 2 * Random.Shared.NextSingle());
+        GetStatus(force: true);
+    }
+
+    void GetStatus(bool force)
+    {
+        RoomView.ClearRoom();
+        SetWaiting(true);
+        Manager.GetStatus(force, (room, deck, status, details) =>
+        {
+            if (!Destroyed)
+                ApplyStatus(room, deck, status, details);
+        });
+    }
+
+    public void ApplyStatus(Room? room, List<ServerUnit> deck, int status, StatusData? details)
+    {
+        Manager.PVPStudied = true;
+        SetWaiting(false);
+        CloseEditDeckView();
+        RoomView.UpdateFakeCells(deck);
+        RoomView.ApplyRoom(room);
+        if (status == StatusData.NeedsDeck)
+        {
+            Manager.Decks[Manager.ActiveDeckIndex] = deck;
+            EditDeck();
+        }
+        else if (room != null && status is >= StatusData.Promoted and <= StatusData.WonTopLeague)
+            Settle(room, status, details ?? new StatusData());
+    }
+
+    /// <summary>The service says it only once, so all is paid and saved before anything is shown.</summary>
+    void Settle(Room room, int status, StatusData details)
+    {
+        bool hasRisen = status is StatusData.Promoted or StatusData.PromotedAtOnce;
+        int oldLeague = details.OldLeague != 0 ? details.OldLeague : room.League - (hasRisen ? 1 : 0);
+        int newLeague = details.NewLeague != 0 ? details.NewLeague : room.League;
+        var reward = Give(status == StatusData.NotPromoted ? Prize.SimpleReward : Prize.CoolReward, oldLeague);
+        if (details.SeasonEndedData is { } end)
+            season = (Give(Prize.SeasonReward, end.OldLeague), end, room.CurUserRank);
+        if (hasRisen)
+            Manager.LeaguesMenuBalloonState.TrySetState(PVPManager.BalloonState.State.Show);
+        SaveGameService.Instance.SaveUserData("League settled");
+        NeedSyncOnHide = true;
+        if (status != StatusData.NotPromoted)
+        {
+            RoomView.Hide();
+            RewardView.Show(reward, newLeague);
+        }
+        else
+            Menus.Present<PVPLeagueEndedMenu>(menu => menu.Init(reward, details, newLeague));
+        this.RunRoutineOnSceneObject(CoShowSeason());
+
+        static QuestReward Give(Prize prize, int league) =>
+            PVPRewards.Instance.GetReward(prize, Math.Max(1, league)).Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common);
+    }
+
+    IEnumerator<float> CoShowSeason()
+    {
+        while (season != null && (RewardView.IsShown || Menus.CurrentMenu != this))
+            yield return Timing.WaitForFrame;
+        if (season is var (reward, end, rank))
+            Menus.Present<PVPSeasonEndedMenu>(menu => menu.Init(reward, end.NewLeague, rank, end.RankIncremented));
+        season = null;
+    }
+
+    /// <summary>If a fight begins, no answer comes: the screen stays locked until the map goes.</summary>
+    void BeginFightUser(string userId, string nick)
+    {
+        BeforeFight();
+        Manager.BeginFightUser(userId, nick, NoFight);
+    }
+
+    void BeginFightRoom()
+    {
+        BeforeFight();
+        Manager.BeginFightRoom(() => NoFight(null));
+    }
+
+    void BeforeFight()
+    {
+        RoomView.AnimateCoins();
+        SetWaiting(true);
+    }
+
+    void NoFight(Room? room)
+    {
+        if (Destroyed)
+            return;
+        SetWaiting(false);
+        if (room != null)
+            RoomView.ApplyRoom(room);
+    }
+
+    void EditDeck()
+    {
+        isEditing = true;
+        RoomView.Hide();
+        editDeckView.Show(Manager.Decks, Manager.ActiveDeckIndex, Manager.RoomCache?.League ?? 1);
+    }
+
+    void SaveDeck(List<ServerUnit> units, int deckIndex)
+    {
+        (Manager.NeedSendDeck, Manager.Decks[deckIndex], Manager.ActiveDeckIndex) = (true, units, deckIndex);
+        NeedSyncOnHide = true;
+        GetStatus(force: true);
+    }
+
+    void CloseEditDeckView()
+    {
+        if (isEditing)
+            editDeckView.Hide();
+        isEditing = false;
+        RoomView.Show();
+    }
+}

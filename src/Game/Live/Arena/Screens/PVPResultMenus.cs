@@ -1,0 +1,110 @@
+namespace Skelmoor;
+
+/// <summary>A window that tells one piece of news and has one button. A prize in it has been given, and flies when the window goes.</summary>
+public abstract class ResultMenu(string titleKey, float width, float height) : WindowMenu
+{
+    QuestReward? rewardToAnimate;
+    RewardPanel? rewardPanel;
+
+    /// <summary>Emptied for every showing.</summary>
+    protected SceneObject Body { get; private set; } = null!;
+
+    public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.CoinsBar | MenuManager.Bar.PremBar;
+
+    protected override void Build(SceneObject content)
+    {
+        var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -12, width, height);
+        Body = window.AddStretched("body").Object;
+        window.AddTitle(Texts.Capitals(titleKey));
+        ButtonClose = window.AddGreenButton(Texts.Capitals("gui.btn.ok"), TextAnchor.LowerCenter, 0, -16, 140, 44, 20);
+    }
+
+    protected void AddPrize(string titleKey, QuestReward reward, float x, float room)
+    {
+        rewardPanel = RewardPanel.AddOnPanel(Body, Texts.Get(titleKey), TextAnchor.LowerCenter, x, 36, room);
+        rewardPanel.SetAndExplain(reward);
+        rewardToAnimate = reward;
+    }
+
+    protected override void ShowCompleted()
+    {
+        base.ShowCompleted();
+        EventSystem.Select(ButtonClose!.Object);
+    }
+
+    public override void Hide()
+    {
+        if (rewardToAnimate != null)
+            rewardPanel!.AnimateFlyingReward(rewardToAnimate);
+        rewardToAnimate = null;
+        base.Hide();
+    }
+
+    protected override void OnDisable() => Body.DestroyChildren();
+}
+
+/// <summary>The period is over and the player stays where he is: who stood around him, and what he gets all the same.</summary>
+[BundleMenu]
+public sealed class PVPLeagueEndedMenu() : ResultMenu("gui.menu.pvp.leagueEnded.title", 460, 226)
+{
+    const int MostRows = 3;
+
+    public void Init(QuestReward reward, StatusData statusData, int league)
+    {
+        LeagueBadge.Add(Body, TextAnchor.MiddleLeft, 88, 26).Show(league);
+        var tray = Body.AddSunkenPanel(TextAnchor.UpperCenter, 74, -26, 280, MostRows * 21 + 5);
+        foreach (var (i, nick) in statusData.Nicks.Take(MostRows).Index())
+        {
+            var entry = new PlaceRow.Entry(statusData.TopPlace + i, nick, statusData.Medals[i], IsMe: i == statusData.PlayerIndex);
+            PlaceRow.Add(tray, entry, PVPUserPanel.TagPicture, 3 + i * 21, 274);
+        }
+        AddPrize("quest.reward", reward, 74, 280);
+    }
+}
+
+/// <summary>The season is over: where the next one begins, the new rank if there is one, and the prize.</summary>
+[BundleMenu]
+public sealed class PVPSeasonEndedMenu() : ResultMenu(Keys + "title", 460, 226)
+{
+    const string Keys = "gui.menu.pvp.seasonHasEnded.";
+
+    public void Init(QuestReward reward, int currentLeague, int currentRank, bool rankIncremented)
+    {
+        LeagueBadge.Add(Body, TextAnchor.MiddleLeft, 88, 42).Show(currentLeague);
+        Body.AddSentence(Texts.Get(Keys + "start"), TextAnchor.UpperCenter, -142, -150, TextColorPalette.Note, 126);
+        string cheer = Texts.Capitals("gui.menu.pvp.main.rewardView.congratulations");
+        Body.AddCaption(cheer, 24, 270, TextAnchor.UpperCenter, 74, rankIncremented ? -39 : -60, TextColorPalette.Title);
+        if (rankIncremented)
+        {
+            Body.AddLight(Color.FromHex("ffd98a"), TextAnchor.UpperCenter, 114, -76, 0.5f);
+            Body.AddCaption(Texts.Capitals(Keys + "rank"), 15, 130, TextAnchor.UpperRight, -138, -76);
+            LeagueBadge.AddRankSign(Body, currentRank, TextAnchor.UpperCenter, 114, -76, 1.2f);
+        }
+        AddPrize(Keys + "yourReward", reward, 74, 280);
+    }
+
+    protected override void ShowCompleted()
+    {
+        base.ShowCompleted();
+        Confetti.Burst(Body);
+    }
+}
+
+/// <summary>Who has left the table by beating all of it.</summary>
+[BundleMenu]
+public sealed class PVPInstaPromotedPlayers() : ResultMenu("gui.menu.pvp.promotedPlayers.Title", 300, 180)
+{
+    public void Init(IReadOnlyList<PromotedUser> users)
+    {
+        Body.AddSentence(Texts.Get("gui.menu.pvp.promotedPlayers.Text"), TextAnchor.UpperCenter, 0, -26, width: 260);
+        var tray = Body.AddSunkenPanel(TextAnchor.LowerCenter, 0, 36, 260, 82);
+        int count = Math.Min(3, users.Count);
+        foreach (var (i, user) in users.Take(count).Index())
+        {
+            float y = ((count - 1) / 2f - i) * 25;
+            tray.AddIcon("ui/glyph-up", TextAnchor.MiddleRight, -22, y);
+            LeagueBadge.AddRankSign(tray, user.Rank, TextAnchor.MiddleLeft, 22, y, 0.7f);
+            tray.AddCaption(user.Nick, 15, 176, TextAnchor.MiddleCenter, 0, y);
+        }
+    }
+}

@@ -1,0 +1,56 @@
+namespace Skelmoor;
+
+/// <summary>A rival's line in the table. While his tag is to be had, it hangs there beside the button that goes for it.</summary>
+public sealed class PVPUserPanel : Component
+{
+    public const string TagPicture = "arena/tag";
+
+    /// <summary>At the end of the line, for tag and button.</summary>
+    public const float Spare = 78;
+
+    Image tag = null!;
+    bool needSendDogTag, needClaimDogTag;
+
+    public GreenButton AttackButton { get; private set; } = null!;
+
+    static FlyingMoney Flights => MenuManager.Instance.FlyingMoney;
+
+    public static PVPUserPanel AddTo(SceneObject line, Room room, int place)
+    {
+        var panel = new PVPUserPanel
+        {
+            AttackButton = line.AddRedButton(Texts.Capitals("gui.menu.pvp.main.roomView.fight"), TextAnchor.MiddleRight, -1, 0, 104, 32, 15),
+            tag = line.AddFitted(Assets.GetSprite(TagPicture), TextAnchor.MiddleRight, -59, 1, 20),
+            needSendDogTag = room.DogTagsToMe.Contains(place),
+            needClaimDogTag = room.DogTagsFromMe.Contains(place),
+        };
+        (panel.tag.Object.Angle, panel.AttackButton.Object.Scale) = (-14, new Vector2(0.6f));
+        bool isUnbeaten = !room.CurUserMedals.Contains(place);
+        if (!isUnbeaten)
+            line.AddIcon("ui/glyph-check", TextAnchor.MiddleRight, -30, 0, 0.8f);
+        panel.AttackButton.Object.Active = isUnbeaten;
+        panel.tag.Object.Active = (isUnbeaten || panel.needSendDogTag) && !panel.needClaimDogTag;
+        if (room.NewUsers.Contains(place))
+            line.AddCaption(Texts.Capitals("gui.new"), 8, 30, TextAnchor.MiddleRight, -Spare - 40, 0, TextColorPalette.Better);
+        return line.Add(panel);
+    }
+
+    /// <summary>The tags that have changed hands between him and the player fly over.</summary>
+    public void ExchangeDogTags(PlaceRow me)
+    {
+        if (needSendDogTag)
+        {
+            tag.Object.Active = false;
+            Fly(tag, me.Sign, () => me.Score++);
+        }
+        if (needClaimDogTag)
+            Fly(me.Sign, tag, () => tag.Object.Active = AttackButton.Object.Active = true);
+        needSendDogTag = needClaimDogTag = false;
+    }
+
+    void Fly(Image from, Image to, Action landed) => Flights.AnimateOneItem(new(from), new(to), tag.Sprite, () =>
+    {
+        if (!Destroyed)
+            landed();
+    });
+}

@@ -1,0 +1,95 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>A promotion: the new league's sign is stamped down, moves aside for the good news, and the prize appears.</summary>
+public sealed class RewardView : Component
+{
+    const string Keys = "gui.menu.pvp.main.rewardView.";
+    const float SignY = 70, AsideX = -105;
+
+    CanvasGroup group = null!;
+    SceneObject sign = null!, star = null!, texts = null!, tray = null!;
+    LeagueBadge badge = null!;
+    TextV2 infoText = null!;
+    RewardPanel rewardPanel = null!;
+    QuestReward? rewardToAnimate;
+    Motion? fading;
+
+    public event Action ButtonOkClicked = delegate { };
+
+    public GreenButton ButtonOk { get; private set; } = null!;
+
+    public bool IsShown => rewardToAnimate != null;
+
+    public static RewardView Add(SceneObject content)
+    {
+        var place = content.AddStretched("promotion").Object;
+        var view = new RewardView { group = place.Add<CanvasGroup>() };
+        place.AddFade();
+        view.Build(place.AddSheet());
+        place.Active = false;
+        return place.Add(view);
+    }
+
+    void Build(SceneObject sheet)
+    {
+        sign = sheet.AddRect("sign", TextAnchor.MiddleCenter, 0, SignY, 0, 0).Object;
+        star = sign.AddIcon("league/star", TextAnchor.MiddleCenter, 0, 0, 1.3f).Object;
+        badge = LeagueBadge.Add(sign, TextAnchor.MiddleCenter, 0, 0, 1.3f);
+        texts = sheet.AddRect("texts", TextAnchor.MiddleCenter, 0, SignY, 0, 0).Object;
+        texts.AddCaption(Texts.Capitals(Keys + "congratulations"), 30, 250, TextAnchor.MiddleLeft, 0, 10, TextColorPalette.Title);
+        infoText = texts.AddSentence("", TextAnchor.UpperLeft, 0, -12, width: 240);
+        tray = sheet.AddRect("prize", TextAnchor.MiddleCenter, 0, -74, 0, 0).Object;
+        rewardPanel = RewardPanel.AddOnPanel(tray, Texts.Get("quest.reward"), TextAnchor.MiddleCenter, 0, 0, 200);
+        ButtonOk = sheet.AddGreenButton(Texts.Capitals("gui.btn.ok"), TextAnchor.LowerCenter, 0, 12, 140, 44, 20);
+        ButtonOk.Clicked = Claim;
+    }
+
+    /// <param name="questReward">has been given, and waits to fly</param>
+    public void Show(QuestReward questReward, int league)
+    {
+        TweenUtils.KillAndNull(ref fading);
+        (Object.Active, group.Opacity, rewardToAnimate) = (true, 1, questReward);
+        infoText.Text = Texts.Fill(Keys + (league == PVPManager.TotalLeaguesCount ? "infoTextMaxLeague" : "infoText"), league);
+        badge.Show(league);
+        rewardPanel.Set(questReward);
+        SoundManager.TryPlayOn<SoundsMap>(static it => it.PVPNextLeague());
+        this.RunRoutineOnSceneObject(CoReveal());
+    }
+
+    IEnumerator<float> CoReveal()
+    {
+        badge.Object.Active = texts.Active = tray.Active = ButtonOk.Object.Active = false;
+        (sign.Rect!.AnchoredPosition, star.Scale, star.Angle) = (new Vector2(0, SignY), new Vector2(3), 0);
+        star.TweenScale(0.85f, 0.3f).Eased(Ease.InCubic);
+        star.TweenAngle(-54, 0.3f).Eased(Ease.InCubic);
+        yield return Timing.WaitForSeconds(0.3f);
+        (badge.Object.Active, badge.Icon.Mix) = (true, Color.White);
+        star.TweenScale(1, 0.2f).Eased(Ease.OutCubic);
+        yield return Timing.WaitForSeconds(0.1f);
+        badge.Icon.Mix = Color.Clear;
+        yield return Timing.WaitForSeconds(0.6f);
+        (texts.Active, texts.Rect!.AnchoredPosition) = (true, new Vector2(500, SignY));
+        texts.Rect.TweenAnchoredX(0, 0.5f).Eased(Ease.OutBack);
+        sign.Rect.TweenAnchoredX(AsideX, 0.5f).Eased(Ease.OutBack);
+        star.TweenAngle(-126, 0.5f).Eased(Ease.OutBack);
+        yield return Timing.WaitForSeconds(1);
+        (tray.Active, tray.Scale) = (true, new Vector2(0.6f));
+        tray.TweenScale(1, 0.25f).Eased(Ease.OutBack);
+        yield return Timing.WaitForSeconds(0.5f);
+        ButtonOk.Object.Active = true;
+        EventSystem.Select(ButtonOk.Object);
+    }
+
+    /// <summary>Lets the prize fly, once.</summary>
+    public void Claim()
+    {
+        if (rewardToAnimate is not { } reward)
+            return;
+        rewardToAnimate = null;
+        rewardPanel.AnimateFlyingReward(reward);
+        fading = group.TweenOpacity(0, 0.3f).OnComplete(() => Object.Active = false);
+        ButtonOkClicked();
+    }
+}

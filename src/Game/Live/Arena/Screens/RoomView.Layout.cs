@@ -1,0 +1,96 @@
+namespace Skelmoor;
+
+/// <summary>Three columns: the league, the whole table, the player's crew.</summary>
+public sealed partial class RoomView
+{
+    const float Top = -40, SideWidth = 146, TableWidth = 332, RowWidth = TableWidth - 26, Pitch = 20.5f;
+    const float CellWidth = 29, CellHeight = 31, SlideSeconds = 0.25f, SlideUnits = 40;
+
+    CanvasGroup group = null!;
+    Sequence? sequence;
+    ScrollRect list = null!;
+    LeagueBadge badge = null!;
+    JumpingAnimation jumping = null!;
+    Caption timerText = null!;
+    SceneObject cells = null!, failure = null!;
+    GreenButton editDeckButton = null!, leaguesButton = null!;
+
+    public GreenButton FightAllButton { get; private set; } = null!;
+    public BackButton BackButton { get; private set; } = null!;
+    public bool IsShown { get; private set; } = true;
+
+    public static RoomView Add(SceneObject content)
+    {
+        var place = content.AddStretched("room").Object;
+        var view = new RoomView { group = place.Add<CanvasGroup>() };
+        var sheet = place.AddSheet();
+        view.AddLeague(sheet);
+        view.AddTable(sheet.AddWindow(TextAnchor.UpperCenter, 0, Top, TableWidth, 316));
+        view.AddCrew(sheet.AddWindow(TextAnchor.UpperRight, -5, Top, SideWidth, 208));
+        view.FightAllButton = sheet.AddGreenButton(Texts.Capitals(Keys + "fightAll"), TextAnchor.LowerRight, -7, 8, SideWidth - 4, 48, 17);
+        view.FightAllButton.Clicked = () => view.BeginFight(view.FightAllButtonClicked);
+        view.BackButton = sheet.AddBackButton(TextAnchor.LowerLeft, 8, 8);
+        place.AddBlind(Texts.Capitals(PVPManager.FeatureKey), 20, TextAnchor.UpperLeft, 8, -7, 170);
+        return place.Add(view);
+    }
+
+    void AddLeague(SceneObject sheet)
+    {
+        var window = sheet.AddWindow(TextAnchor.UpperLeft, 5, Top, SideWidth, 184);
+        badge = LeagueBadge.Add(window, TextAnchor.UpperCenter, 0, -50, 0.94f);
+        badge.Object.Active = false;
+        jumping = badge.Icon.Object.Add<JumpingAnimation>();
+        timerText = window.AddCaption("", 10, SideWidth - 26, TextAnchor.LowerCenter, 0, 56);
+        leaguesButton = window.AddBlueButton(Texts.Capitals("gui.menu.pvp.leagues.title"), TextAnchor.LowerCenter, 0, 14, SideWidth - 28, 30);
+        leaguesButton.Clicked = OnLeaguesClicked;
+
+        var notice = sheet.AddPaper(TextAnchor.LowerLeft, 9, 50, SideWidth - 8, 80);
+        notice.Angle = 1.5f;
+        notice.AddSentence(Texts.Get(Keys + "rules"), TextAnchor.MiddleLeft, 9, 1, TextColorPalette.OnPaper, SideWidth - 26);
+    }
+
+    void AddTable(SceneObject window)
+    {
+        var tray = window.AddSunkenPanel(TextAnchor.MiddleCenter, 0, 1, RowWidth + 4, 292);
+        list = tray.AddColumnView(new Padding(2, 2, 2, 2));
+        failure = tray.AddSentence(Texts.Get(Keys + "closed"), TextAnchor.MiddleCenter, 0, 0, width: RowWidth - 40).Object;
+        failure.Active = false;
+    }
+
+    void AddCrew(SceneObject window)
+    {
+        window.AddCaption(Texts.Capitals(Keys + "defence"), 15, SideWidth - 28, TextAnchor.UpperCenter, 0, -21, TextColorPalette.Title);
+        cells = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -32, 4 * CellWidth + 4, 4 * CellHeight + 4);
+        cells.Add(new Button { Clicked = OnEditDeckClicked });
+        editDeckButton = window.AddYellowButton(Texts.Capitals(Keys + "edit"), TextAnchor.LowerCenter, 0, 14, SideWidth - 28, 30);
+        editDeckButton.Clicked = OnEditDeckClicked;
+    }
+
+    public void UpdateFakeCells(IReadOnlyList<ServerUnit> deck)
+    {
+        const float scale = 0.54f;
+        cells.DestroyChildren();
+        for (int cell = 0; cell < PVPManager.Rows * PVPManager.Columns; cell++)
+        {
+            float x = (cell % PVPManager.Columns - 1.5f) * CellWidth, y = (1.5f - cell / PVPManager.Columns) * CellHeight;
+            if (deck.FirstOrDefault(unit => unit.Position == cell) is { } seated)
+                Portrait.AddTile(cells, new SkinnedCreature(seated.CreatureType, seated.SkinId), TextAnchor.MiddleCenter, x, y, scale);
+            else
+                cells.AddIcon("ui/unit-tile-empty", TextAnchor.MiddleCenter, x, y, scale);
+        }
+    }
+
+    public void Show() => Slide(isShown: true);
+
+    public void Hide() => Slide(isShown: false);
+
+    void Slide(bool isShown)
+    {
+        CloseHint();
+        TweenUtils.KillAndNull(ref sequence);
+        IsShown = group.Interactable = group.CatchesPointer = isShown;
+        sequence = new Sequence().TiedTo(Object)
+            .Append(group.TweenOpacity(isShown ? 1 : 0, SlideSeconds))
+            .Join(Object.Rect!.TweenAnchoredY(isShown ? 0 : -SlideUnits, SlideSeconds).Eased(isShown ? Ease.OutBack : Ease.InQuad));
+    }
+}

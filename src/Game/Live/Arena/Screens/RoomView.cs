@@ -1,0 +1,200 @@
+using Skelmoor.Skedra;
+using HintState = Skelmoor.PVPManager.BalloonState.State;
+
+namespace Skelmoor;
+
+/// <summary>The table of the player's league, and what he can do there. It draws the room that it is given and asks nobody.</summary>
+public sealed partial class RoomView : Component
+{
+    const string Keys = "gui.menu.pvp.main.roomView.";
+    const float SecondsBeforeFlights = 1;
+
+    readonly List<PVPUserPanel> panels = [];
+    Room? currentRoom;
+    PlaceRow? me;
+    PVPLeaguesMenu? pvpLeaguesMenu;
+    BalloonMessage? hint;
+
+    public event Action EditDeckButtonClicked = delegate { }, FightAllButtonClicked = delegate { }, OnLeagueEnded = delegate { };
+
+    /// <summary>With the rival's id and name.</summary>
+    public event Action<string, string> FightUserButtonClicked = delegate { };
+
+    static PVPManager Manager => PVPManager.Instance;
+    static MenuManager Menus => MenuManager.Instance;
+
+    protected override void OnEnable()
+    {
+        PVPScheduler.Instance.TimerChanged += ShowTimeLeft;
+        PVPScheduler.Instance.LeagueEnded += LeagueEnded;
+    }
+
+    protected override void OnDisable()
+    {
+        PVPScheduler.Instance.TimerChanged -= ShowTimeLeft;
+        PVPScheduler.Instance.LeagueEnded -= LeagueEnded;
+        CloseHint();
+    }
+
+    void ShowTimeLeft(TimeSpan left) => timerText.Text = Texts.WithTime(Keys + "endIn", left);
+
+    void LeagueEnded()
+    {
+        if (pvpLeaguesMenu is { IsShowing: true })
+            pvpLeaguesMenu.RaiseMenuClosed();
+        OnLeagueEnded();
+    }
+
+    public void ClearRoom()
+    {
+        (currentRoom, me, failure.Active) = (null, null, false);
+        panels.Clear();
+        list.Content!.Object.DestroyChildren();
+    }
+
+    /// <param name="room">none if the service has not answered</param>
+    public void ApplyRoom(Room? room)
+    {
+        ClearRoom();
+        currentRoom = room;
+        failure.Active = room == null;
+        badge.Object.Active = timerText.Object.Active = room != null;
+        Disabler.SetUIElementInteractableOrGrayscale(editDeckButton, room != null);
+        Disabler.SetUIElementInteractableOrGrayscale(leaguesButton, room != null);
+        Disabler.SetUIElementInteractableOrGrayscale(FightAllButton, room is { UserIds.Count: > 1 });
+        if (room == null)
+            return;
+        badge.Show(room.League);
+        jumping.Enabled = !TutorialStorage.Instance.IsTutorialPassed(TutorialStorage.TutorialLeagueRankWindow);
+        AddRows(room);
+        room.NewUsers.Clear();
+        this.RunRoutineOnSceneObject(CoAnnounce(room));
+    }
+
+    void AddRows(Room room)
+    {
+        var rows = list.Content!.Object;
+        float top = 0;
+        if (room.MinPromotePlace != 0)
+            AddHeader(room.League < room.MaxLeague ? "rising" : "prizes", PVPRewards.RewardType.CoolReward);
+        for (int place = 0; place < room.UserIds.Count; place++, top += Pitch)
+        {
+            if (place == room.MinPromotePlace)
+                AddHeader("staying", PVPRewards.RewardType.SimpleReward);
+            AddMember(room, place, top);
+        }
+        if (room.UserIds.Count < room.Size)
+        {
+            rows.AddSentence(Texts.Get(Keys + "userPanel.findUser"), TextAnchor.UpperCenter, 0, -top - Pitch / 2, TextColorPalette.FaintNote);
+            top += Pitch;
+        }
+        list.Content.SizeDelta = new Vector2(0, top);
+
+        void AddHeader(string key, PVPRewards.RewardType prize)
+        {
+            PlaceRow.AddPrize(rows, Texts.Get(Keys + key), PVPRewards.Instance.GetReward(prize, room.League), top, RowWidth);
+            top += Pitch;
+        }
+    }
+
+    void AddMember(Room room, int place, float top)
+    {
+        bool isMe = place == room.CurUserIdx;
+        var (id, nick) = (room.UserIds[place], room.Nicks[place]);
+        var entry = new PlaceRow.Entry(place + 1, nick, room.Medals[place] - (isMe ? room.DogTagsToMe.Count : 0), room.Ranks[place], isMe);
+        var row = PlaceRow.Add(list.Content!.Object, entry, PVPUserPanel.TagPicture, top, RowWidth, PVPUserPanel.Spare);
+        if (isMe)
+        {
+            me = row;
+            return;
+        }
+        panels.Add(PVPUserPanel.AddTo(row.Object, room, place));
+        panels[^1].AttackButton.Clicked = () => BeginFight(() => FightUserButtonClicked(id, nick));
+    }
+
+    void BeginFight(Action raise)
+    {
+        CloseHint();
+        SoundManager.TryPlayOn<SoundsMap>(static it => it.PVPStartButton());
+        raise();
+    }
+
+    /// <summary>What has happened since the last look, each thing when nothing covers the table.</summary>
+    IEnumerator<float> CoAnnounce(Room room)
+    {
+        var shown = me;
+        yield return Timing.WaitForSeconds(SecondsBeforeFlights);
+        while (me == shown && me != null)
+        {
+            if (IsShown && Menus.CurrentMenu is PVPMenu { IsAnnouncing: false })
+            {
+                if (room.PromotedUsers.Count == 0)
+                {
+                    FlyDogTags(room, me);
+                    ShowHint();
+                    yield break;
+                }
+                Menus.Present<PVPInstaPromotedPlayers>(menu => menu.Init(room.PromotedUsers));
+                room.PromotedUsers.Clear();
+            }
+            yield return Timing.WaitForFrame;
+        }
+    }
+
+    void FlyDogTags(Room room, PlaceRow own)
+    {
+        panels.ForEach(panel => panel.ExchangeDogTags(own));
+        room.DogTagsFromMe.Clear();
+        room.DogTagsToMe.Clear();
+        AnimateCoins();
+    }
+
+    /// <summary>Those of the last fight, which the bars have held back.</summary>
+    public void AnimateCoins()
+    {
+        if (Manager.EndBattleCoins < 1)
+            return;
+        var start = new FlyingMoney.AnimPosition((me?.Object ?? list.Object).WorldPosition);
+        Menus.FlyingMoney.AnimateCurrency(start, null, Manager.EndBattleCoins, InGameCurrencies.Coins);
+        Menus.FlyingMoney.AnimateSafeCoins(start, Manager.EndBattleCoinsForSafe);
+        Manager.SetEndBattleCoins(0, 0);
+    }
+
+    void ShowHint()
+    {
+        CloseHint();
+        if (Manager.EditDeckBalloonState.CurrentState == HintState.Show)
+            Spawn("editDeckBalloon", editDeckButton);
+        else if (Manager.LeaguesMenuBalloonState.CurrentState == HintState.Show)
+            Spawn("leaguesBalloon", leaguesButton);
+
+        void Spawn(string key, Button about) => hint = BalloonMessageManager.SpawnBalloon(
+            Texts.Get(Keys + key), about.Object, Object, Corners.CornerType.Top, closeOnClick: true, overlap: 3, closeOnScroll: false, fitToScreen: true);
+    }
+
+    void CloseHint()
+    {
+        if (hint is { Destroyed: false })
+            hint.Close();
+        hint = null;
+    }
+
+    void OnEditDeckClicked()
+    {
+        if (currentRoom == null)
+            return;
+        Manager.EditDeckBalloonState.TrySetState(HintState.CloseForever);
+        EditDeckButtonClicked();
+    }
+
+    void OnLeaguesClicked()
+    {
+        if (currentRoom is not { } room)
+            return;
+        CloseHint();
+        pvpLeaguesMenu = Menus.Present<PVPLeaguesMenu>(menu => menu.Init(room.League, room.CurUserRank, room.SeasonEnds, room.Ends));
+        if (jumping.Enabled)
+            TutorialStorage.Instance.UpdateTutorial(TutorialStorage.TutorialLeagueRankWindow, 0);
+        jumping.Enabled = false;
+    }
+}

@@ -1,0 +1,14 @@
+namespace Skelmoor;
+
+/// <summary>The texts of the player's language, in the forms that screens need.</summary>
+public static class Texts
+{
+    public static string Get(string key) => LocalizationManager.Instance.Get(key);
+
+    public static string Capitals(string key) => Get(key).ToUpperInvariant();
+
+    public static string Fill(string key, params object[] values) => string.Format(Get(key), values);
+
+    /// <summary>The text's gap takes the two largest units of the time. What is over counts as zero.</summary>
+    public static string WithTime(string key, TimeSpan left) => Fill(key, TimeUtils.GetDurationText(left > TimeSpan.Zero ? left : TimeSpan.Zero, 2));
+}

@@ -1,0 +1,80 @@
+using Skelmoor.Debugging;
+using Prize = Skelmoor.PVPRewards.RewardType;
+
+namespace Skelmoor.Tests;
+
+/// <summary>What the Depot League's screen makes of the service's answers.</summary>
+public sealed class LeagueScreenTests : OnMapTest
+{
+    static (int Coins, int Plain, int Better) Owned =>
+        (Wallet.Coins, Shop.Instance.GetUnopenedAssistantPacksCount(Shop.Box.Shop_Box1), Shop.Instance.GetUnopenedAssistantPacksCount(Shop.Box.LegBox));
+
+    static (int, int, int) OwnedWith(int league, params Prize[] prizes)
+    {
+        var rewards = prizes.Select(prize => PVPRewards.Instance.GetReward(prize, league)).ToList();
+        return (Owned.Coins + rewards.Sum(static it => it.Currencies.GetValueOrDefault(InGameCurrencies.Coins)),
+            Owned.Plain + Boxes(Shop.Box.Shop_Box1), Owned.Better + Boxes(Shop.Box.LegBox));
+
+        int Boxes(Shop.Box box) => rewards.Sum(it => it.Packs.GetValueOrDefault(box));
+    }
+
+    static PVPMenu Answer(int status, StatusData? details = null)
+    {
+        var menu = Menus.Present<PVPMenu>()!;
+        Seconds(0.7f);
+        menu.ApplyStatus(LeaguePage.MakeRoom(), PVPManager.Instance.ActiveDeck, status, details);
+        return menu;
+    }
+
+    static void AssertBarsComeToRest((int, int, int) due)
+    {
+        Seconds(1);
+        WholeGame.PlayUntil(static () => Menus.FlyingMoney.IsIdle);
+        Assert.Equal((due, Wallet.Coins, Wallet.Prem), (Owned, Wallet.CoinsVisual, Wallet.PremVisual));
+    }
+
+    static StatusData WithSeason() => new() { Nicks = ["Dot"], Medals = [2], TopPlace = 4, SeasonEndedData = new() { OldLeague = 4, NewLeague = 2 } };
+
+    [Fact]
+    public void A_promotion_pays_for_the_league_left_and_cannot_be_backed_out_of()
+    {
+        var due = OwnedWith(3, Prize.CoolReward);
+        var menu = Answer(StatusData.Promoted, new StatusData());
+        menu.OnBackKeyPressed();
+        Seconds(3);
+        Assert.True(menu.IsShowing);
+        Tap(menu.RewardView.ButtonOk);
+        menu.RewardView.Claim();
+        AssertBarsComeToRest(due);
+        Assert.True(menu.RoomView.IsShown);
+    }
+
+    [Fact]
+    public void The_season_follows_the_end_of_the_period()
+    {
+        var due = OwnedWith(4, Prize.SimpleReward, Prize.SeasonReward);
+        Answer(StatusData.NotPromoted, WithSeason());
+        WaitFor<PVPLeagueEndedMenu>().OnBackKeyPressed();
+        WaitFor<PVPSeasonEndedMenu>().OnBackKeyPressed();
+        AssertBarsComeToRest(due);
+    }
+
+    [Fact]
+    public void Prizes_outlast_a_kill_before_they_are_seen()
+    {
+        var due = OwnedWith(4, Prize.CoolReward, Prize.SeasonReward);
+        Answer(StatusData.WonTopLeague, WithSeason());
+        KillAndStart();
+        AssertBarsComeToRest(due);
+    }
+
+    [Fact]
+    public void A_tag_just_won_counts_when_it_lands()
+    {
+        var rows = Answer(StatusData.Nothing).Object.GetInChildren<PlaceRow>();
+        var own = rows.Single(static row => row.Shown.IsMe);
+        Assert.Equal((12, 5, 3), (rows.Count(), own.Shown.Place, own.Score));
+        Seconds(4);
+        Assert.Equal(4, own.Score);
+    }
+}
