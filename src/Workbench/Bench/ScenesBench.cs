@@ -23,6 +23,10 @@ static class ScenesBench
         WholeGame.Start();
         var missions = Shortcuts.MissionsNotWon.Take(CountyMissions).ToList();
         missions.ForEach(static mission => Shortcuts.Win(mission, stars: 2));
+        // Nothing shall open by itself on the way.
+        StarsManager.Instance.FlushVisualStars();
+        DiscountsManager.Instance.ProcessDiscounts(Discount.ProcessReasons.MapLoader);
+        DiscountsManager.Instance.ShopBundleService.MarkAsWatched();
         SaveGame.SaveGameService.Instance.SaveUserData("bench");
         WholeGame.Start();
         WholeGame.PlayUntil(static () => WholeGame.IsMapIdle, Window.Show);

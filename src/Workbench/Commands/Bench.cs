@@ -61,6 +61,8 @@ static class Bench
         bool misses = Measure(chosen.Where(static it => !it.IsSeen), static () => GameContent.Load());
         misses |= Measure(chosen.Where(static it => it.IsSeen), static () =>
         {
+            // first of all, or a later start anew would find every manager initialised already
+            FreshStart.Reset();
             Window.Open("Skelmoor workbench", hidden: true);
             Launch.Begin();
         });
