@@ -72,7 +72,7 @@ public sealed class Baker
         news.Bake(target);
         foreach (var drawing in SetDrawing.ReadAll(sources))
             WriteSet(drawing);
-        foreach (string file in sources.Files("version", "*.txt").Concat(sources.Files("migration", "*.txt")))
+        foreach (string file in sources.Files("version", "*.txt").Concat(sources.Files("services", "*.txt")).Concat(sources.Files("migration", "*.txt")))
             target.Write(file, Encoding.UTF8.GetBytes(sources.Text(file)));
         target.Write(BakedFiles.Pictures, BakedFiles.Write(pictures));
         target.Write(BakedFiles.Figures, BakedFiles.Write(new BakedFigures([.. figures.Select(measure.Measured)], baker.Clips)));

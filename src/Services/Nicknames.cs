@@ -1,0 +1,26 @@
+using System.Text;
+using Skelmoor.Engine;
+
+namespace Skelmoor.Services;
+
+/// <summary>Names for the other players whom the local services make up.</summary>
+public static class Nicknames
+{
+    const string File = "services/nicknames.txt";
+
+    static string[]? all;
+
+    public static IReadOnlyList<string> All => all ??=
+    [
+        .. Encoding.UTF8.GetString(Assets.ReadBytes(File)).Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)
+            .Where(static line => !line.StartsWith('#')),
+    ];
+
+    /// <summary>So many different ones; the same seed gives the same.</summary>
+    public static string[] Draw(int count, int seed)
+    {
+        string[] names = [.. All];
+        new Random(seed).Shuffle(names);
+        return names[..count];
+    }
+}
