@@ -9,6 +9,9 @@ public sealed class Baker
     /// <summary>Parts of figures have clear edges; pictures of screens may lie side by side, at a quarter of their size too.</summary>
     const int FigureGap = 2, KitGap = 8;
 
+    /// <summary>Their text files are passed on as they are.</summary>
+    static readonly string[] plainFolders = ["version", "migration", "services"];
+
     readonly BakedFolder target;
     readonly BakeCache cache;
     readonly Sources sources;
@@ -72,7 +75,7 @@ public sealed class Baker
         news.Bake(target);
         foreach (var drawing in SetDrawing.ReadAll(sources))
             WriteSet(drawing);
-        foreach (string file in sources.Files("version", "*.txt").Concat(sources.Files("services", "*.txt")).Concat(sources.Files("migration", "*.txt")))
+        foreach (string file in plainFolders.SelectMany(folder => sources.Files(folder, "*.txt")))
             target.Write(file, Encoding.UTF8.GetBytes(sources.Text(file)));
         target.Write(BakedFiles.Pictures, BakedFiles.Write(pictures));
         target.Write(BakedFiles.Figures, BakedFiles.Write(new BakedFigures([.. figures.Select(measure.Measured)], baker.Clips)));

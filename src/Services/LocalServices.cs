@@ -16,6 +16,7 @@ public static class LocalServices
         NewsService.Serve();
         PublishedFiles.Serve();
         new Datasets.CloudService().ServeAll();
+        TopDecksFunction.Serve();
         foreach (string host in hosts)
             FollowSettings(host);
     }

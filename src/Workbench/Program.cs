@@ -14,6 +14,7 @@ var commands = new (string Usage, string Does, Func<string[], int?> Run)[]
     ("shot", "lists the pages", Shot.Run),
     ("fight MISSION [--seeds N] [--level L] [--deck A,B] [--policy P]", "fights a mission many times as idle, cheap, slow and plain player", Fights.Run),
     ("balance [SET]", "fights all missions, and says \"off\" behind each figure that misses its target", Balance.Run),
+    ("decks [find]", "fights the top decks again from their seeds; with \"find\" it replaces those that no longer win", Decks.Run),
     ("weigh [PERSON ...]", "says what each person adds for his price, and \"off\" where that is far from the middle", Weigh.Run),
     ("endure save", "kills the game 300 times while it saves, spoils its disk and files, and looks for losses", Endure.Run),
     ("endure cloud [ROUNDS]", "two machines of one player play, sync, lose the cloud and are killed; looks for losses and hangs", Endure.Run),

@@ -26,7 +26,7 @@ static class Balance
             Console.WriteLine($"There is no set {set}.");
             return 1;
         }
-        var shares = MeasureSideBySide(missions);
+        var shares = Twin.AskSideBySide<Share>(missions, "balance", ShareOption);
         var scores = shares.SelectMany(static it => it.Scores).ToDictionary(static it => it.Id);
         var sheet = new BalanceSheet();
         foreach (var ofSet in missions.GroupBy(static it => it.SetId))
@@ -36,21 +36,10 @@ static class Balance
         return sheet.Misses + errors == 0 ? 0 : 1;
     }
 
-    static Share[] MeasureSideBySide(List<MissionInfo> missions)
-    {
-        // each twin warms up for a second or two, which fewer missions wouldn't repay
-        const int leastMissions = 3;
-        int twins = Math.Clamp(missions.Count / leastMissions, 1, Environment.ProcessorCount);
-        var asked = missions.Index().GroupBy(it => it.Index % twins, static it => $"{it.Item.Id}")
-            .Select(ids => Task.Factory.StartNew(() => Twin.Ask<Share>(["balance", ShareOption, .. ids]), TaskCreationOptions.LongRunning));
-        return Task.WhenAll(asked).Result;
-    }
-
     static int MeasureShare(string[] ids)
     {
         var content = GameContent.Load();
-        var missions = ids.Select(static id => MissionsStorage.Instance.Missions[int.Parse(id, CultureInfo.InvariantCulture)]);
-        Twin.Answer(new Share([.. missions.Select(MissionScores.Measure)], content.Errors));
+        Twin.Answer(new Share([.. Twin.MissionsOf(ids).Select(MissionScores.Measure)], content.Errors));
         return 0;
     }
 }

@@ -5,7 +5,8 @@ sealed class Career
 {
     public sealed record Card(CreatureType Type, int Level);
 
-    public sealed record Arrival(int BusLevel, Card[] Deck);
+    /// <param name="Open">all cards for which he had the rank or the stars, bought or not</param>
+    public sealed record Arrival(int BusLevel, Card[] Deck, CreatureType[] Open);
 
     static Career? usual;
 
@@ -23,14 +24,15 @@ sealed class Career
 
     public void NoteArrival(MissionInfo mission, IEnumerable<CreatureType> deck)
     {
+        CreatureType[] open = [.. UnitsManager.Instance.HumanUnits.Where(IsOpen).Select(static it => it.UnitId)];
         Arrivals[mission.Id] =
-            new Arrival(BusManager.Instance.Level, [.. deck.Select(static it => new Card(it, UnitsManager.GetPersonOrItemLevel(it)))]);
-        foreach (var person in UnitsManager.Instance.CollectableHumanPeople)
-        {
-            if (UnitsManager.Instance.GetUnitLockedFlags(person) is UnitsManager.UnitLockedFlags.Zero or UnitsManager.UnitLockedFlags.NeedSpendInGameCurrency)
-                Openings.TryAdd(person.UnitId, mission.Id);
-        }
+            new Arrival(BusManager.Instance.Level, [.. deck.Select(static it => new Card(it, UnitsManager.GetPersonOrItemLevel(it)))], open);
+        foreach (var person in open.Where(UnitsManager.IsCollectableHumanPerson))
+            Openings.TryAdd(person, mission.Id);
     }
+
+    static bool IsOpen(CreatureTemplate card) =>
+        UnitsManager.Instance.GetUnitLockedFlags(card) is UnitsManager.UnitLockedFlags.Zero or UnitsManager.UnitLockedFlags.NeedSpendInGameCurrency;
 
     /// <summary>After each level that he gains.</summary>
     public void NoteLevel(CreatureType person)

@@ -17,7 +17,7 @@ sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> D
     /// <summary>What the campaign's player owns when he first gets there.</summary>
     public static MissionPlan Of(MissionInfo mission)
     {
-        var (busLevel, cards) = Career.Usual.Arrivals[mission.Id];
+        var (busLevel, cards, _) = Career.Usual.Arrivals[mission.Id];
         return new MissionPlan((int)Math.Round(cards.Average(static it => it.Level)), busLevel, [.. cards.Select(static it => it.Type)])
         {
             Cards = cards,

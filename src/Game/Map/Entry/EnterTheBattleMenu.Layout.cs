@@ -14,6 +14,7 @@ public sealed partial class EnterTheBattleMenu
     SceneObject lockedPanel = null!;
     TextV2 lockedText = null!;
     BuffPanel_buttonsViewer buffsViewer = null!;
+    SceneObject topDecksGroup = null!;
 
     protected override void Build(SceneObject content)
     {
@@ -33,6 +34,17 @@ public sealed partial class EnterTheBattleMenu
         lockedPanel.AddIcon("ui/glyph-lock", TextAnchor.MiddleLeft, 22, 0, 1.2f);
         lockedPanel.AddStar(isWon: true, TextAnchor.MiddleRight, -22, 0, 0.7f);
         lockedText = lockedPanel.AddCaption("", 14, ColumnWidth - 80, TextAnchor.MiddleCenter, 0, 0);
+        AddTopDecks();
+    }
+
+    /// <summary>A tab on the window's left edge, so that the window is whole without it.</summary>
+    void AddTopDecks()
+    {
+        const float width = 100, room = width - 18;
+        topDecksGroup = Window.AddRaisedPanel(TextAnchor.LowerLeft, 6 - width, 22, width, 84);
+        topDecksGroup.AddSentence(Localize("menu.EnterTheBattle.TopDecksDescr"), TextAnchor.MiddleCenter, 0, 19, width: room);
+        topDecksGroup.AddBlueButton(Localize("menu.EnterTheBattle.TopDecksBtnText").ToUpperInvariant(), TextAnchor.LowerCenter, 0, 10, room, 30, 11)
+            .Clicked = OnBtnTopDecksClicked;
     }
 
     Image AddStar(int place) => Picture.AddStar(isWon: true, TextAnchor.LowerCenter, place * 36, place == 0 ? 24 : 29, 0.95f);

@@ -22,8 +22,11 @@ public sealed partial class EnterTheBattleMenu : EnterTheTileMenu
         missionComplexityText.InitForMission(mission);
         ShowLock(MissionsStorage.IsMissionLocked(mission), minStars);
         debugMissionID.Text = Settings.Instance.LocalSave.DebugSimulation ? $"ID: {mission.Id}" : "";
+        topDecksGroup.Active = Missions[mission.Id].Attempts > 0;
         AddFeatureToggles();
     }
+
+    void OnBtnTopDecksClicked() => MenuManager.Instance.Present<TopDecksMenu>(menu => menu.Init(mission.Id));
 
     void AddFeatureToggles()
     {

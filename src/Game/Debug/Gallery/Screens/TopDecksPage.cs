@@ -1,0 +1,29 @@
+using Skelmoor.Services;
+using Skelmoor.Services.KORVDex;
+
+namespace Skelmoor.Debugging;
+
+/// <summary>The decks with which others won a mission.</summary>
+/// <param name="hasStranger">somebody has put one with rank, buffs and a skin</param>
+sealed class TopDecksPage(int missionId, bool hasStranger = false) : MapPage
+{
+    public static new IEnumerable<NamedPage> Pages =>
+    [
+        new("topdecks", () => new TopDecksPage(107)),
+        new("topdecks:late", () => new TopDecksPage(709, hasStranger: true)),
+    ];
+
+    protected override void Open()
+    {
+        var menu = Menus.Present<TopDecksMenu>(it => it.Init(missionId))!;
+        if (hasStranger)
+            Skedra.Timing.CallDelayed(0.5f, () => ShowStranger(menu), menu.Object);
+    }
+
+    static void ShowStranger(TopDecksMenu menu) => menu.Rows.First().Init(
+        new TopDecks.Deck(
+            Nicknames.All.MaxBy(static it => it.Length)!, PvpRank: 12,
+            [new((byte)CreatureType.h_cop, 9, 1), new((byte)CreatureType.h_queen, 11, 0), new((byte)CreatureType.item_turret, 7, 0)],
+            new() { [0] = 1, [1] = 3, [2] = 2 }, TopDecks.StarsEnum.Two),
+        sequenceNumber: 1);
+}

@@ -1,0 +1,22 @@
+namespace Skelmoor;
+
+/// <summary>A small picture of a buff, and how many of it.</summary>
+public sealed class MiniBuffPanel : Component
+{
+    const float Size = 22;
+
+    /// <summary>By its middle.</summary>
+    public static MiniBuffPanel Add(SceneObject parent, TextAnchor side, float x, float y)
+    {
+        var place = parent.AddRect("buff", side, x, y, Size, Size);
+        place.Pivot = new Vector2(0.5f);
+        return place.Object.Add<MiniBuffPanel>();
+    }
+
+    public void Init(BuffManager.Type kind, int count)
+    {
+        Object.DestroyChildren();
+        Object.AddFitted(Game.RewardResources.BuffsIcons.GetSprite($"{kind}"), TextAnchor.MiddleCenter, 0, 0, Size);
+        Object.AddBold($"x{count}", 9, TextAnchor.LowerRight, 2, 2);
+    }
+}

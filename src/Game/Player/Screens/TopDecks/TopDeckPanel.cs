@@ -1,0 +1,58 @@
+using Skelmoor.Services.KORVDex;
+
+namespace Skelmoor;
+
+/// <summary>One row of the top decks: its number, who played, his stars and buffs, and his cards.</summary>
+public sealed class TopDeckPanel : Component
+{
+    public const float Height = 62;
+
+    const float Width = 504, NameX = 40, NameRoom = 128, CardsX = 204, CardStep = 54;
+
+    /// <summary>None while it is searching.</summary>
+    public TopDecks.Deck? Deck { get; private set; }
+
+    public static TopDeckPanel Add(SceneObject list, float x, float y) =>
+        list.AddRaisedPanel(TextAnchor.UpperLeft, x, y, Width, Height).Add<TopDeckPanel>();
+
+    public void InitSearching()
+    {
+        Deck = null;
+        Object.DestroyChildren();
+        Object.AddCaption(LocalizationManager.Instance.Get("gui.menu.raid.searching"), 15, Width / 2, TextAnchor.MiddleCenter, 0, 1);
+    }
+
+    public void Init(TopDecks.Deck deck, int sequenceNumber)
+    {
+        Deck = deck;
+        Object.DestroyChildren();
+        Object.AddBold($"{sequenceNumber}", 24, TextAnchor.MiddleLeft, 14, 1, TextColorPalette.Title);
+        Object.AddCaption(deck.Nick, 15, NameRoom, TextAnchor.MiddleLeft, NameX, 14);
+        // The first star comes with every win.
+        for (int i = 0; i < MissionsStorage.MaxStars; i++)
+            Object.AddStar(isWon: i <= (int)deck.Stars, TextAnchor.MiddleLeft, NameX + 9 + 18 * i, -10, 0.5f);
+        if (deck.PvpRank != 0 && Assets.TryGetSprite($"league/rank-{deck.PvpRank}", out var rank))
+            Object.AddFitted(rank, TextAnchor.MiddleLeft, 19, -19, 18);
+        AddBuffs(deck);
+        AddCards(deck);
+    }
+
+    void AddBuffs(TopDecks.Deck deck)
+    {
+        foreach (var (index, (type, count)) in deck.Buffs.Where(static it => Enum.IsDefined((BuffManager.Type)it.Key)).Index())
+            MiniBuffPanel.Add(Object, TextAnchor.MiddleLeft, NameX + 68 + 24 * index, -9).Init((BuffManager.Type)type, count);
+    }
+
+    /// <summary>The deck comes from outside: whom this game doesn't know, it leaves out.</summary>
+    void AddCards(TopDecks.Deck deck)
+    {
+        var units = deck.Units.Select(static it => new OtherPlayerUnit(new SkinnedCreature((CreatureType)it.Type, it.Skin), it.Level))
+            .Where(static it => UnitsManager.Instance.HumanUnits.Any(known => known.UnitId == it.SkinnedCreature.CreatureType))
+            .Take(UnitsManager.MaxUnitsForBattle);
+        foreach (var (index, unit) in units.Index())
+        {
+            UnitButton.Add(Object, TextAnchor.MiddleLeft, CardsX + CardStep * index, 0)
+                .InitOtherPlayer(unit.SkinnedCreature, unit.Level, UnitButton.BackgroundType.Dark);
+        }
+    }
+}

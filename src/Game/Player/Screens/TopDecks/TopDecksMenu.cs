@@ -1,0 +1,73 @@
+namespace Skelmoor;
+
+/// <summary>Lists the decks with which others won a mission, for a player who wonders what to take along.</summary>
+public sealed class TopDecksMenu : WindowMenu
+{
+    const float Width = 548, Height = 300, Rim = 12, ListTop = 42, Gap = 4;
+    const int RowsWhileSearching = 3;
+
+    readonly List<TopDeckPanel> panels = [];
+    ScrollRect list = null!;
+    Caption title = null!;
+
+    /// <summary>Those that show.</summary>
+    public IEnumerable<TopDeckPanel> Rows => panels.Where(static it => it.Object.Active);
+
+    protected override void Build(SceneObject content)
+    {
+        var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -12, Width, Height);
+        window.AddCaption(Localize("menu.TopDecksMenu.Subtitle"), 12, Width - 4 * Rim, TextAnchor.UpperCenter, 0, -31, TextColorPalette.Title);
+        var tray = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -ListTop, Width - 2 * Rim, Height - ListTop - Rim - 3);
+        list = tray.AddColumnView(new Padding(2));
+        list.AddScrollbar();
+        title = window.AddTitle("", 280);
+        ButtonClose = window.AddCloseButton();
+        FullscreenCloseButtonClicked = RaiseMenuClosed;
+    }
+
+    public override void Focus() => EventSystem.Select(ButtonClose!.Object);
+
+    public void Init(int missionId)
+    {
+        title.Text = Localize($"mission.id{missionId}").ToUpperInvariant();
+        bool isAnswered = false;
+        TopDecksManager.Instance.GetDecks(missionId, result =>
+        {
+            isAnswered = true;
+            if (this.Exists())
+                ShowDecks(result);
+        });
+        if (!isAnswered)
+            ShowSearching(RowsWhileSearching);
+    }
+
+    void ShowDecks(TopDecksManager.GetDecksResult result)
+    {
+        if (result.TopDecks is not { Decks: [_, ..] decks })
+        {
+            ShowSearching(result.Error == null ? 1 : 0);
+            return;
+        }
+        ShowRows(decks.Count);
+        foreach (var (index, deck) in decks.Index())
+            panels[index].Init(deck, index + 1);
+    }
+
+    void ShowSearching(int rows)
+    {
+        ShowRows(rows);
+        foreach (var row in Rows)
+            row.InitSearching();
+    }
+
+    void ShowRows(int count)
+    {
+        const float step = TopDeckPanel.Height + Gap;
+        while (panels.Count < count)
+            panels.Add(TopDeckPanel.Add(list.Content!.Object, Gap, -Gap - step * panels.Count));
+        foreach (var (index, panel) in panels.Index())
+            panel.Object.Active = index < count;
+        list.Content!.SizeDelta = new Vector2(0, Gap + step * count);
+        list.Content.AnchoredPosition = default;
+    }
+}

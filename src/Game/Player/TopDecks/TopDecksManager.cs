@@ -1,0 +1,94 @@
+using System.IO.Compression;
+using System.Text.Json.Nodes;
+using Skelmoor.Services;
+using Skelmoor.Services.KORVDex;
+
+namespace Skelmoor;
+
+/// <summary>Asks the service for the decks with which others won a mission, and keeps each answer for a few minutes.</summary>
+public sealed class TopDecksManager
+{
+    public enum Command { GetDecks, PutDeck }
+
+    /// <param name="Error">none on success</param>
+    /// <param name="Response">none if the service wasn't asked</param>
+    public sealed record GetDecksResult(string? Error, AWSLambdaUtils.BinaryResponse? Response = null, TopDecks? TopDecks = null);
+
+    public sealed record PutDeckResult(string? Error, AWSLambdaUtils.BinaryResponse Response);
+
+    const string KeyId = "Id", KeyDeck = "Deck";
+    const int VersionRevision = 0;
+
+    public static readonly TimeSpan TTL = TimeSpan.FromMinutes(5);
+
+    sealed record DecksForMission(TopDecks TopDecks, DateTime UpdatedAt)
+    {
+        public bool IsFresh(DateTime now) => now - UpdatedAt < TTL;
+    }
+
+    readonly Dictionary<int, DecksForMission> cache = [];
+    readonly Dictionary<int, Action<GetDecksResult>> activeRequests = [];
+    readonly CloudFunctionClient client = new();
+
+    public static TopDecksManager Instance { get; } = new();
+
+    static DateTime Now =>
+        ConfigAndDateLoader.Instance.IsDateLoadedOnce ? ConfigAndDateLoader.Instance.NTPBasedDateNotPausable : ConfigAndDateLoader.TrustedDate;
+
+    /// <param name="cb">at once if nobody needs to be asked; never if somebody else asks for the same mission before the answer</param>
+    public void GetDecks(int missionId, Action<GetDecksResult> cb)
+    {
+        if (!MissionsStorage.Instance.Missions.ContainsKey(missionId))
+        {
+            cb(new GetDecksResult($"Invalid missionId {missionId}"));
+            return;
+        }
+        if (cache.TryGetValue(missionId, out var known) && known.IsFresh(Now))
+        {
+            Log.Line($"TopDecksManager.GetDecks {missionId}, from cache");
+            cb(new GetDecksResult(null, TopDecks: known.TopDecks));
+            return;
+        }
+        Log.Line($"TopDecksManager.GetDecks {missionId}");
+        bool isRunning = activeRequests.ContainsKey(missionId);
+        activeRequests[missionId] = cb;
+        if (isRunning)
+            return;
+        bool isProd = Game.IsProduction || Settings.Instance.LocalSave.ForceGetTopDecksFromProd;
+        Send(Command.GetDecks, new JsonObject { [KeyId] = missionId }, isProd, response =>
+        {
+            activeRequests.Remove(missionId, out var waiting);
+            waiting!(response.Error == null ? StoreDecksInCache(missionId, response) : new GetDecksResult(response.Error, response));
+        });
+    }
+
+    GetDecksResult StoreDecksInCache(int missionId, AWSLambdaUtils.BinaryResponse response)
+    {
+        const string invalid = "Invalid response";
+        using var unpacked = new GZipStream(response.Data!, CompressionMode.Decompress, leaveOpen: true);
+        if (!TopDecks.TryReadFromStream(unpacked, out var decks))
+        {
+            Log.Warning("StoreDecksInCache failed: " + invalid);
+            return new GetDecksResult(invalid, response);
+        }
+        Log.Line($"TopDecksManager.StoreDecksInCache got {decks.Decks.Count} decks");
+        cache[missionId] = new DecksForMission(decks, Now);
+        return new GetDecksResult(null, response, decks);
+    }
+
+    public void PutDeck(int missionId, TopDecks.Deck deck, Action<PutDeckResult> cb) =>
+        Send(Command.PutDeck, new JsonObject { [KeyId] = missionId, [KeyDeck] = deck.ToBase64String() }, Game.IsProduction, response =>
+        {
+            if (response.Error == null)
+                cache.Remove(missionId);
+            cb(new PutDeckResult(response.Error, response));
+        });
+
+    public void ClearCache() => cache.Clear();
+
+    void Send(Command command, JsonObject data, bool isProd, Action<AWSLambdaUtils.BinaryResponse> cb)
+    {
+        var request = new JsonObject { ["Ver"] = Game.ApplicationVersionInt * 100 + VersionRevision, ["Cmd"] = $"{command}", ["Data"] = data };
+        AWSLambdaUtils.SendRequest(nameof(TopDecksManager), client, TopDecksFunction.Name, isProd ? "Prod" : "Test", request, cb);
+    }
+}

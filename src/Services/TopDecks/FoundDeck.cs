@@ -1,0 +1,31 @@
+using System.Globalization;
+using System.Text;
+using Skelmoor.Engine;
+using Skelmoor.Services.KORVDex;
+
+namespace Skelmoor.Services;
+
+/// <summary>A deck with which the workbench's player won a mission, and all that is needed to fight that battle again.</summary>
+/// <param name="Level">of every card</param>
+/// <param name="Cards">numbers of creature types</param>
+public sealed record FoundDeck(int Mission, int Seed, int Stars, int BusLevel, int Level, int[] Cards)
+{
+    /// <summary>Below the content folder. A line a deck: its numbers in the order of this record.</summary>
+    public const string File = "services/topdecks.txt";
+
+    static ILookup<int, FoundDeck>? byMission;
+
+    public static ILookup<int, FoundDeck> ByMission => byMission ??= Encoding.UTF8.GetString(Assets.ReadBytes(File)).Split('\n')
+        .Select(static line => line.Split('#')[0].Trim()).Where(static line => line != "").Select(Parse).ToLookup(static it => it.Mission);
+
+    static FoundDeck Parse(string line)
+    {
+        int[] numbers = [.. line.Split(' ').Select(static word => int.Parse(word, CultureInfo.InvariantCulture))];
+        return new FoundDeck(numbers[0], numbers[1], numbers[2], numbers[3], numbers[4], numbers[5..]);
+    }
+
+    public override string ToString() => string.Join(' ', [Mission, Seed, Stars, BusLevel, Level, .. Cards]);
+
+    internal TopDecks.Deck PlayedBy(string nick) =>
+        new(nick, PvpRank: 0, [.. Cards.Select(type => new TopDecks.Unit((byte)type, (byte)Level, Skin: 0))], [], (TopDecks.StarsEnum)(Stars - 1));
+}

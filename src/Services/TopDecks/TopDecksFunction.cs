@@ -1,0 +1,88 @@
+using System.IO.Compression;
+using System.Net;
+using System.Text.Json.Nodes;
+using Skelmoor.Services.KORVDex;
+
+namespace Skelmoor.Services;
+
+/// <summary>
+/// Answers with the decks that won a mission, those with most stars first: the <see cref="FoundDeck"/>s under made-up names, and the
+/// last few that were put.
+/// </summary>
+public sealed class TopDecksFunction
+{
+    public const string Name = "KORV-Dex";
+
+    const int MostPutDecks = 5;
+    const int LongestNick = 32, MostUnits = 6, HighestLevel = 13, BuffTypes = 3;
+
+    sealed record Request(string Cmd, RequestData Data);
+
+    sealed record RequestData(int Id, string? Deck = null);
+
+    sealed class State
+    {
+        /// <summary>By mission, in base 64, the newest first.</summary>
+        public Dictionary<int, List<string>> Decks { get; init; } = [];
+    }
+
+    readonly ServiceStore<State> store = new("topdecks");
+
+    internal static void Serve() => CloudFunctions.Serve(Name, new TopDecksFunction().Answer);
+
+    byte[] Answer(JsonObject json)
+    {
+        var (command, data) = ServiceJson.Read<Request>(json);
+        Refusal.Unless(FoundDeck.ByMission.Contains(data.Id), "Unknown mission", HttpStatusCode.NotFound);
+        return command switch
+        {
+            "GetDecks" => GetDecks(data.Id),
+            "PutDeck" => PutDeck(data.Id, data.Deck ?? ""),
+            _ => throw new Refusal(HttpStatusCode.BadRequest, "Unknown command"),
+        };
+    }
+
+    byte[] GetDecks(int mission)
+    {
+        var put = (store.Look().Decks.GetValueOrDefault(mission) ?? []).Select(TryRead).OfType<TopDecks.Deck>();
+        FoundDeck[] found = [.. FoundDeck.ByMission[mission]];
+        var played = found.Zip(Nicknames.Draw(found.Length, seed: mission), static (deck, nick) => deck.PlayedBy(nick));
+        var bytes = new MemoryStream();
+        using (var zip = new GZipStream(bytes, CompressionLevel.Fastest))
+            new TopDecks([.. put.Concat(played).OrderByDescending(static it => it.Stars)]).WriteToStream(zip);
+        return bytes.ToArray();
+    }
+
+    byte[] PutDeck(int mission, string text)
+    {
+        if (TryRead(text) is not { } deck || !IsPossible(deck))
+            throw new Refusal(HttpStatusCode.BadRequest, "Invalid deck");
+        string stored = deck.ToBase64String();
+        store.Change((state, _) =>
+        {
+            var decks = state.Decks.GetValueOrDefault(mission) ?? [];
+            Refusal.Unless(!decks.Contains(stored), "Deck is already known", HttpStatusCode.Conflict);
+            return state.Decks[mission] = [stored, .. decks.Take(MostPutDecks - 1)];
+        });
+        // An empty answer would count as a failure.
+        return "{}"u8.ToArray();
+    }
+
+    static TopDecks.Deck? TryRead(string? text)
+    {
+        try
+        {
+            return TopDecks.Deck.FromBase64String(text ?? "");
+        }
+        catch (Exception error) when (TopDecks.IsMalformed(error))
+        {
+            return null;
+        }
+    }
+
+    static bool IsPossible(TopDecks.Deck deck) =>
+        deck.Nick.Length is > 0 and <= LongestNick && !deck.Nick.Any(char.IsControl)
+        && deck.Units.Count is > 0 and <= MostUnits && deck.Units.DistinctBy(static it => it.Type).Count() == deck.Units.Count
+        && deck.Units.All(static it => it.Level <= HighestLevel)
+        && deck.Buffs.Keys.All(static type => type < BuffTypes);
+}

@@ -1,0 +1,116 @@
+using System.IO.Compression;
+using Skelmoor.Debugging;
+using Skelmoor.Services;
+using Skelmoor.Services.KORVDex;
+
+namespace Skelmoor.Tests;
+
+public sealed class TopDecksTests : EngineTest
+{
+    const int Mission = 107;
+
+    static readonly TopDecks.Deck mine = new("Me", 4, [new(1, 2, 0), new(101, 1, 0)], new() { [2] = 1, [0] = 3 }, TopDecks.StarsEnum.Three);
+
+    static TopDecksManager Manager => TopDecksManager.Instance;
+
+    public TopDecksTests()
+    {
+        FreshStart.LoadContent();
+        AWSManager.Instance.Init();
+    }
+
+    static T Await<T>(Action<Action<T>> ask) where T : class
+    {
+        T? answer = null;
+        ask(it => answer = it);
+        for (int i = 0; i < 5000 && answer == null; i++)
+        {
+            Frames(1);
+            Thread.Sleep(1);
+        }
+        return answer!;
+    }
+
+    static TopDecksManager.GetDecksResult Get(int mission = Mission) => Await<TopDecksManager.GetDecksResult>(cb => Manager.GetDecks(mission, cb));
+
+    static string? Put(TopDecks.Deck deck, int mission = Mission) => Await<TopDecksManager.PutDeckResult>(cb => Manager.PutDeck(mission, deck, cb)).Error;
+
+    [Fact]
+    public void A_deck_travels_in_its_fixed_form()
+    {
+        byte[] bytes = [2, (byte)'M', (byte)'e', 4, 2, 1, 2, 0, 101, 1, 0, 2, 0, 3, 2, 1, 2];
+        Assert.Equal(bytes, Convert.FromBase64String(mine.ToBase64String()));
+        Assert.Equal(mine.ToBase64String(), TopDecks.Deck.FromBase64String(Convert.ToBase64String(bytes)).ToBase64String());
+        Assert.Equal([0xC8, 1], Convert.FromBase64String((mine with { Nick = new string('x', 200) }).ToBase64String())[..2]);
+    }
+
+    [Fact]
+    public void Every_mission_has_decks_of_known_cards_and_five_once_there_are_cards_enough()
+    {
+        var cards = UnitsManager.Instance.HumanUnits.Select(static it => (int)it.UnitId).ToHashSet();
+        Assert.All(MissionsStorage.Instance.Missions.Values.Where(static it => it.ZombieMainWave != ""), mission =>
+        {
+            var decks = FoundDeck.ByMission[mission.Id].ToList();
+            Assert.InRange(decks.DistinctBy(static it => string.Join(' ', it.Cards)).Count(), mission.Id <= 103 ? 1 : 5, 5);
+            Assert.All(decks, deck => Assert.Subset(cards, deck.Cards.ToHashSet()));
+        });
+    }
+
+    [Fact]
+    public void Nicknames_are_short_and_none_comes_twice()
+    {
+        Assert.Distinct(Nicknames.All);
+        Assert.All(Nicknames.All, static name => Assert.InRange(name.Length, 3, 18));
+    }
+
+    [Fact]
+    public void Of_two_who_ask_at_once_the_second_is_answered_and_then_the_cache_answers_until_a_deck_is_put()
+    {
+        bool isFirstAnswered = false;
+        Manager.GetDecks(Mission, _ => isFirstAnswered = true);
+        var fetched = Get();
+        Assert.Equal((false, 5), (isFirstAnswered, fetched.TopDecks!.Decks.Count));
+        Assert.Null(Get().Response);
+
+        Assert.Null(Put(mine));
+        Assert.Equal((6, "Me"), Get().TopDecks!.Decks is var decks ? (decks.Count, decks[0].Nick) : default);
+    }
+
+    [Fact]
+    public void What_is_impossible_foreign_or_repeated_is_refused_and_changes_nothing()
+    {
+        Assert.Null(Put(mine));
+        TopDecks.Deck[] refused =
+        [
+            mine,
+            mine with { Nick = "" },
+            mine with { Units = [] },
+            mine with { Units = [new(1, 200, 0)] },
+            mine with { Units = [new(1, 1, 0), new(1, 1, 0)] },
+            mine with { Buffs = new() { [9] = 1 } },
+            mine with { Stars = (TopDecks.StarsEnum)3 },
+        ];
+        Assert.All(refused, static deck => Assert.NotNull(Put(deck)));
+        Assert.NotNull(Put(mine, mission: 999));
+        Assert.Equal("Invalid missionId 999", Get(999).Error);
+
+        // a new start of the service finds what was put
+        LocalServices.Start();
+        Assert.Equal(6, Get().TopDecks!.Decks.Count);
+    }
+
+    [Theory]
+    [InlineData(new byte[] { 0 }, true, null)]
+    [InlineData(new byte[] { 1, 1, 65, 0, 0, 0, 3 }, true, "Invalid response")]
+    [InlineData(new byte[] { 2, 1, 65, 0, 0, 0, 1 }, true, "Invalid response")]
+    [InlineData(new byte[] { 1, 1, 65, 0, 0, 0, 1, 0, 0, 0, 0, 0 }, false, "Invalid response")]
+    public void An_answer_that_makes_no_sense_is_an_error_and_is_not_kept(byte[] record, bool isPacked, string? error)
+    {
+        var packed = new MemoryStream();
+        using (var zip = new GZipStream(packed, CompressionLevel.Fastest))
+            zip.Write(record);
+        CloudFunctions.Serve(TopDecksFunction.Name, _ => isPacked ? packed.ToArray() : record);
+        Assert.Equal(error, Get().Error);
+        Assert.Equal(error != null, Get().Response != null);
+    }
+}
