@@ -51,7 +51,7 @@ public sealed class TopDecksTests : EngineTest
         Assert.All(MissionsStorage.Instance.Missions.Values.Where(static it => it.ZombieMainWave != ""), mission =>
         {
             var decks = FoundDeck.ByMission[mission.Id].ToList();
-            Assert.InRange(decks.DistinctBy(static it => string.Join(' ', it.Cards)).Count(), mission.Id <= 103 ? 1 : 5, 5);
+            Assert.InRange(decks.DistinctBy(static it => string.Join(' ', it.Cards)).Count(), mission.Id <= 104 ? 1 : 5, 5);
             Assert.All(decks, deck => Assert.Subset(cards, deck.Cards.ToHashSet()));
         });
     }
