@@ -11,12 +11,21 @@ public sealed class TopDecksTests : EngineTest
 
     static readonly TopDecks.Deck mine = new("Me", 4, [new(1, 2, 0), new(101, 1, 0)], new() { [2] = 1, [0] = 3 }, TopDecks.StarsEnum.Three);
 
+    readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("skelmoor-topdecks");
+
     static TopDecksManager Manager => TopDecksManager.Instance;
 
     public TopDecksTests()
     {
         FreshStart.LoadContent();
+        ServicesFolder.Path = folder.FullName;
         AWSManager.Instance.Init();
+    }
+
+    public override void Dispose()
+    {
+        folder.Delete(recursive: true);
+        base.Dispose();
     }
 
     static T Await<T>(Action<Action<T>> ask) where T : class
