@@ -18,12 +18,19 @@ public sealed partial class SaveGameService
         if (Clock.Unscaled < nextLook || Scene.Name != nameof(SceneSwitcher.Scene.Map) || IsServerModeSaveBlocked || IsCrashed)
             return;
         nextLook = Clock.Unscaled + SecondsBetweenLooks;
-        var saver = new SaveGameJsonSaver();
-        Collect(SaveGameSavers.Default, saver);
-        var changes = FindChanges(seenProfile ?? [], saver.JsonObject);
+        var profile = CollectProfile();
+        var changes = FindChanges(seenProfile ?? [], profile);
         if (changes.Length > 0)
             SaveUserData(seenProfile == null ? "on the map" : "changed: " + string.Join(", ", changes));
-        seenProfile = saver.JsonObject;
+        seenProfile = profile;
+    }
+
+    /// <summary>As a save would write it now.</summary>
+    internal JsonObject CollectProfile()
+    {
+        var saver = new SaveGameJsonSaver();
+        Collect(SaveGameSavers.Default, saver);
+        return saver.JsonObject;
     }
 
     /// <summary>The names of items that are new, gone or different. The calendar moves all the time, which is no change.</summary>

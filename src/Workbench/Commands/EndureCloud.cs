@@ -8,7 +8,7 @@ namespace Skelmoor.Workbench;
 /// </summary>
 sealed class EndureCloud
 {
-    const int Rounds = 300, Lanes = 4;
+    const int Rounds = 300, Lanes = 3;
 
     readonly string folder = Directory.CreateTempSubdirectory("skelmoor-endure").FullName;
 

@@ -27,14 +27,14 @@ public sealed partial class StarsRewardMenu : WindowMenu
 
     protected override void OnEnable()
     {
-        Road.ProgressClaimed += Setup;
+        Road.ProgressClaimed += OnClaimed;
         Road.StarsChanged += Setup;
         Road.ClaimRefused += Refuse;
     }
 
     protected override void OnDisable()
     {
-        Road.ProgressClaimed -= Setup;
+        Road.ProgressClaimed -= OnClaimed;
         Road.StarsChanged -= Setup;
         Road.ClaimRefused -= Refuse;
         CloseDescription();
@@ -43,6 +43,12 @@ public sealed partial class StarsRewardMenu : WindowMenu
     /// <summary>Enter takes what is next.</summary>
     public override void Focus() =>
         EventSystem.Select(spawnedBarParts.Find(part => part.Config == Road.NextToClaim(Stars))?.Button?.Object);
+
+    void OnClaimed()
+    {
+        NeedSyncOnHide = true;
+        Setup();
+    }
 
     void Refuse(string reason)
     {

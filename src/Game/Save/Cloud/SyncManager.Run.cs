@@ -85,7 +85,10 @@ public sealed partial class SyncManager
             return false;
         }
         State = SyncState.Stage4;
-        Saves.SaveUserData("SyncManager, ListUpdates done", SaveGameService.SaveMode.OnlyServer);
+        // Mostly it is saved already, and no frame needs to wait for the disk.
+        bool isUnsaved = Saves.HasFailed || SaveGameService.FindChanges(storedProfile, Saves.CollectProfile()).Length > 0;
+        if (isUnsaved || run.IdentityIdChange != IdentityIdChange.NotChanged)
+            Saves.SaveUserData("SyncManager, ListUpdates done", SaveGameService.SaveMode.OnlyServer);
         if (Saves.HasFailed)
             run.End(SyncResult.Failed, "The progress can't be saved.");
         else

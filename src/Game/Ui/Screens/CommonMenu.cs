@@ -42,7 +42,7 @@ public abstract partial class CommonMenu : Component
     public virtual MenuManager.Bar RequiredFrontBars => MenuManager.Bar.None;
 
     /// <summary>The player has changed something in it that the cloud shall hear of when it closes.</summary>
-    public bool NeedSyncOnHide { get; protected set; }
+    public bool NeedSyncOnHide { get; set; }
 
     /// <summary>Had the keys when the screen opened, and gets them back when it closes.</summary>
     internal SceneObject? SelectedBefore { get; set; }

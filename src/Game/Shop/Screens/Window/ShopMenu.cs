@@ -100,10 +100,13 @@ public sealed partial class ShopMenu : WindowMenu
         UpdateOfferContentState(wasBought: false);
     }
 
+    int coinsWhenShown;
+
     public override void Show()
     {
         base.Show();
         UpdateOfferContentState(wasBought: false);
+        coinsWhenShown = MoneyManager.Instance.Coins;
         trader.OnShow();
         deals.OnShow();
         ScrollAsOpened();
@@ -113,6 +116,7 @@ public sealed partial class ShopMenu : WindowMenu
     {
         TweenUtils.KillAndNull(ref scrolling);
         trader.OnHide();
+        NeedSyncOnHide = MoneyManager.Instance.Coins != coinsWhenShown;
         base.Hide();
     }
 

@@ -69,6 +69,7 @@ public sealed partial class UnitUpgradeContent280
             TutorialStorage.Instance.UpdateTutorial(TutorialStorage.TutorialUnitsUpgrade, 0);
         else if (!IsPerson && ItemLevels.HasResourcesForBattleItemUpgrade(UnitId))
             ItemLevels.Upgrade(UnitId);
+        Menu.NeedSyncOnHide = true;
         Refresh();
         if (!Running)
             return;

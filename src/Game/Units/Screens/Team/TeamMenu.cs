@@ -105,6 +105,7 @@ public sealed partial class TeamMenu : WindowMenu
     IEnumerator<float> CoSwap(UnitButton button)
     {
         Lock();
+        NeedSyncOnHide = true;
         EventSystem.Select(null);
         unitToUse.FlyTo(button.Object.WorldPosition);
         yield return Timing.WaitForSeconds(TeamMenuPanelUnitToUse.IconMoveTweenDuration);
