@@ -1,0 +1,27 @@
+using static Skelmoor.Achievement;
+using static Skelmoor.CreatureType;
+
+namespace Skelmoor.Tests;
+
+public sealed class BattleAchievementTests : BattleTest
+{
+    [Theory]
+    [InlineData(Aoe.Template.Freeze, z_naked, 3, Freeze3Zombies, 1)]
+    [InlineData(Aoe.Template.Freeze, z_naked, 2, Freeze3Zombies, 0)]
+    [InlineData(Aoe.Template.MolotovExplosion, z_undead, 1, KillUndeadMolotov, 1)]
+    [InlineData(Aoe.Template.MolotovExplosion, z_naked, 1, KillUndeadMolotov, 0)]
+    [InlineData(Aoe.Template.MolotovExplosion, z_naked, 3, Kill100Zombies, 3)]
+    [InlineData(Aoe.Template.MolotovExplosion, b_naked, 1, Kill100Zombies, 0)]
+    public void Only_the_right_victims_count(Aoe.Template area, CreatureType victim, int count, Achievement achievement, int steps)
+    {
+        Utils.Platform.IsIOS = true;
+        BattleAchievements.Init();
+        Begin();
+        for (int i = 0; i < count; i++)
+            Put(victim, 0);
+        var cause = new Spawner.SpawnInfo { Spawner = Battle.LeftTeam.Spawner, Options = new Spawner.Options(item_molotov, 0, 0, level: 13) };
+        Battle.AoeTemplates.Spawn(area, new Vector3(0, 0, GameController.RoadMiddleZ), cause);
+        Seconds(8);
+        Assert.Equal(steps, AchievementService.Instance[achievement].CurrentSteps);
+    }
+}
