@@ -36,6 +36,7 @@ public static class Launch
         (nameof(DiscountsManager), DiscountsManager.Instance.Init),
         (nameof(PVPScheduler), PVPScheduler.Instance.Init),
         (nameof(PVPServerPasswordHandler), PVPServerPasswordHandler.Instance.Init),
+        (nameof(RivalServices), RivalServices.Init),
         (nameof(AchievementService), AchievementService.Instance.Init),
         (nameof(BattleAchievements), BattleAchievements.Init),
         (nameof(ProductsManager), ProductsManager.Instance.Init),

@@ -14,7 +14,8 @@ public sealed class StartOrderTests
         "StaminaManager", "RankStorage", "TilesStorage", "UnitsManager", "OnLineRewardManager", "UnitUpgradeManager", "StoreService",
         "SellerManager", "RateGame", "BuffManager", "ZombiepediaManager", "ItemStorage", "CarPartsManager", "TimeBoxes",
         "SpecialQuestManager", "RouletteManager", "FpsManager", "PaintManager", "Shop", "MoneyManager", "SetManager", "WeeklyEventManager",
-        "DiscountsManager", "PVPScheduler", "PVPServerPasswordHandler", "AchievementService", "BattleAchievements", "ProductsManager", "NewIndicatorsManager",
+        "DiscountsManager", "PVPScheduler", "PVPServerPasswordHandler", "RivalServices", "AchievementService",
+        "BattleAchievements", "ProductsManager", "NewIndicatorsManager",
         "GestureManager", "StarsManager", "UserDataServerManager", "SafeManager", "CompensationManager", "TopDecksManager", "DeeplinkManager",
     ];
 

@@ -1,0 +1,79 @@
+using System.Net;
+using System.Text.Json.Nodes;
+
+namespace Skelmoor.Services;
+
+/// <summary>The leagues, for the one player of this machine. It lets him in and hands each command to a <see cref="ArenaVisit"/>.</summary>
+/// <param name="rules">asked anew for each request: the tables and the player's name may change</param>
+public sealed class ArenaService(Func<ArenaService.Rules> rules) : LocalService<ArenaState>(Host)
+{
+    /// <param name="LeagueAfterSeason">of him who ends a season in a league</param>
+    public sealed record Rules(Roster Roster, string PlayerNick, Func<int, int> LeagueAfterSeason);
+
+    sealed record Credentials(string? Pass = null, string? Id = null, string? Sig = null, string? Slt = null);
+
+    sealed record Command(string Cmd, Credentials Auth, JsonObject? Data = null);
+
+    sealed record StatusRequest(bool Newbie = false, JsonNode? Deck = null);
+
+    sealed record UserRequest(string UserId);
+
+    sealed record SeriesResult(string[] Defeated);
+
+    public const string Host = "arena";
+
+    const int PasswordsKept = 8;
+
+    /// <summary>Of the rooms. Tools and tests bring their own.</summary>
+    public static Random Seeds { get; set; } = Random.Shared;
+
+    protected override JsonNode Answer(JsonObject request, ArenaState state, int now)
+    {
+        var command = ServiceJson.Read<Command>(request);
+        string? newPassword = LetIn(command, state);
+        var visit = new ArenaVisit(state, rules(), now);
+        var answer = command.Cmd switch
+        {
+            "GetStatus" => GetStatus(visit, command.Data),
+            "BeginFightUser" => visit.BeginFightUser(ServiceJson.Read<UserRequest>(command.Data).UserId),
+            "EndFightUser" => visit.EndFightUser(ServiceJson.Read<UserRequest>(command.Data).UserId),
+            "BeginFightRoom" => visit.BeginFightRoom(),
+            "EndFightRoom" => visit.EndFightRoom(ServiceJson.Read<SeriesResult>(command.Data).Defeated),
+            _ => throw new Refusal(HttpStatusCode.BadRequest, "The command is unknown."),
+        };
+        if (newPassword != null)
+            answer["Pass"] = newPassword;
+        return answer;
+    }
+
+    static JsonObject GetStatus(ArenaVisit visit, JsonObject? data)
+    {
+        var request = ServiceJson.Read<StatusRequest>(data);
+        return visit.GetStatus(request.Newbie, request.Deck == null ? null : ServiceJson.Read<GridDeck>(data));
+    }
+
+    /// <returns>a new password for him who came with his proof</returns>
+    static string? LetIn(Command command, ArenaState state)
+    {
+        var auth = command.Auth;
+        if (auth.Pass != null || command.Cmd != "GetStatus")
+        {
+            Refusal.Unless(state.PasswordHashes.Contains(Secrets.Hash(auth.Pass ?? "")), "The password is wrong.", HttpStatusCode.Unauthorized);
+            return null;
+        }
+        LocalPlayer.Check(auth.Id, auth.Sig, auth.Slt);
+        string password = Secrets.Make();
+        state.PasswordHashes = [.. state.PasswordHashes.TakeLast(PasswordsKept - 1), Secrets.Hash(password)];
+        return password;
+    }
+
+    /// <summary>The game shows it as it stands.</summary>
+    protected override string Describe(Refusal refusal) => refusal.Message;
+
+    protected override bool IsSound(ArenaState state) =>
+        state.Defence?.IsWellFormed() != false
+        && state.Room is null or { League: >= 1 and <= LeagueRoom.TopLeague }
+        && state.Room?.Ends - (long?)state.Room?.Starts is null or (> 0 and <= LeagueRoom.Period)
+        && state.Room?.Wins.Contains(null!) != true
+        && state.Fight?.Rivals.All(static seat => seat is > LeagueRoom.PlayerSeat and < LeagueRoom.Size) != false;
+}

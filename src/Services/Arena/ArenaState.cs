@@ -1,0 +1,40 @@
+namespace Skelmoor.Services;
+
+/// <summary>All that the arena remembers of its one player.</summary>
+public sealed class ArenaState
+{
+    /// <summary>A fight that has begun; only it may end.</summary>
+    /// <param name="Rivals">their seats</param>
+    public sealed record OpenFight(bool IsSeries, int[] Rivals);
+
+    /// <summary>The newest last. There are several, since each of his devices has its own.</summary>
+    public List<string> PasswordHashes { get; set; } = [];
+
+    public int Rank { get; set; }
+    public int SeasonEnds { get; set; }
+
+    /// <summary>None until he has sent one.</summary>
+    public GridDeck? Defence { get; set; }
+
+    /// <summary>None before his first visit.</summary>
+    public RoomState? Room { get; set; }
+    public OpenFight? Fight { get; set; }
+}
+
+/// <summary>What has happened in a room. Who sits there, and when each attacks, follows from its seed.</summary>
+public sealed class RoomState
+{
+    /// <summary>The winner took the loser's dog tag; he can have it only once.</summary>
+    public sealed record Win(int Winner, int Loser);
+
+    public int Seed { get; set; }
+    public int League { get; set; }
+    public int Starts { get; set; }
+    public int Ends { get; set; }
+
+    /// <summary>The rivals' attacks up to this time have been played.</summary>
+    public int PlayedUntil { get; set; }
+
+    /// <summary>In the order in which they happened.</summary>
+    public List<Win> Wins { get; set; } = [];
+}

@@ -1,0 +1,137 @@
+using System.Text.Json.Nodes;
+using static Skelmoor.Services.LeagueRoom;
+using static Skelmoor.Services.ServiceJson;
+
+namespace Skelmoor.Services;
+
+/// <summary>One request of the player: brings his room up to the time, and does what he asks. This part has the periods and seasons.</summary>
+sealed partial class ArenaVisit
+{
+    enum Status { Nothing = -1, NeedsDeck, Promoted, Stayed, PromotedAtOnce, WonTopLeague }
+
+    const int Season = 28 * 24 * Hour, NeighboursShown = 3;
+
+    readonly ArenaState state;
+    readonly ArenaService.Rules rules;
+    readonly int now;
+    LeagueRoom room;
+
+    public ArenaVisit(ArenaState state, ArenaService.Rules rules, int now)
+    {
+        (this.state, this.rules, this.now) = (state, rules, now);
+        if (state.Room == null)
+            state.SeasonEnds = now + Season;
+        room = state.Room == null ? OpenRoom(league: 1) : new LeagueRoom(state.Room, rules.Roster);
+        room.PlayUntil(now, state.Defence);
+    }
+
+    int League => room.State.League;
+    bool IsOver => now >= room.State.Ends;
+
+    /// <param name="isNew">he hasn't seen the arena yet, and begins with his deck</param>
+    /// <param name="defence">none keeps the last one</param>
+    public JsonObject GetStatus(bool isNew, GridDeck? defence)
+    {
+        Refusal.Unless(defence?.IsLegalIn(rules.Roster) != false, "The deck is against the rules.");
+        state.Defence = defence ?? state.Defence;
+        var answer = new JsonObject();
+        var status = Status.Nothing;
+        if (isNew || state.Defence == null)
+            status = Status.NeedsDeck;
+        else if (IsOver)
+            (status, answer["StatusData"]) = EndPeriod();
+        // He can't have played in it, and a room that is over would make the game ask again and again.
+        if (IsOver)
+            Renew();
+        answer["Status"] = (int)status;
+        answer["Room"] = DescribeRoom();
+        if (state.Defence is { } stored)
+        {
+            answer["Deck"] = ToNode(stored.GetUnits().SelectMany(static it => new[] { it.Type, it.Cell }));
+            answer["Skins"] = ToNode(stored.Skins);
+        }
+        return answer;
+    }
+
+    void Renew()
+    {
+        StartSeasonIfDue();
+        room = OpenRoom(League);
+    }
+
+    /// <summary>However long he stayed away, one period and at most one season have ended.</summary>
+    (Status, JsonNode) EndPeriod()
+    {
+        var standings = room.Standings;
+        int place = standings.IndexOf(PlayerSeat);
+        var status = place >= PromotedPlaces ? Status.Stayed : League == TopLeague ? Status.WonTopLeague : Status.Promoted;
+        int league = status == Status.Promoted ? League + 1 : League;
+        int topPlace = Math.Clamp(place - 1, 0, standings.Count - NeighboursShown);
+        var shown = standings.GetRange(topPlace, NeighboursShown);
+        var details = ToNode(new
+        {
+            PlayerIndex = place - topPlace,
+            TopPlace = topPlace,
+            Nicks = shown.Select(NickAt),
+            Medals = shown.Select(room.CountTags),
+            OldLeague = League,
+            NewLeague = league,
+        });
+        if (StartSeasonIfDue())
+            (league, details["SeasonEndData"]) = EndSeason(league);
+        room = OpenRoom(league);
+        return (status, details);
+    }
+
+    (int League, JsonNode) EndSeason(int league)
+    {
+        bool rises = league == TopLeague && state.Rank < TopRank;
+        if (rises)
+            state.Rank++;
+        int next = Math.Clamp(rules.LeagueAfterSeason(league), 1, league);
+        return (next, ToNode(new { OldLeague = league, NewLeague = next, RankIncremented = rises }));
+    }
+
+    bool StartSeasonIfDue()
+    {
+        if (now < state.SeasonEnds)
+            return false;
+        state.SeasonEnds += ((now - state.SeasonEnds) / Season + 1) * Season;
+        return true;
+    }
+
+    /// <summary>The last period of a season ends with it.</summary>
+    LeagueRoom OpenRoom(int league)
+    {
+        int ends = Math.Min(now + Period, state.SeasonEnds);
+        state.Fight = null;
+        state.Room = new RoomState { Seed = ArenaService.Seeds.Next(), League = league, Starts = now, PlayedUntil = now, Ends = ends };
+        return new LeagueRoom(state.Room, rules.Roster);
+    }
+
+    string NickAt(int seat) => seat == PlayerSeat ? rules.PlayerNick : room[seat].Nick;
+
+    JsonNode DescribeRoom()
+    {
+        var seats = room.Standings;
+        return ToNode(new
+        {
+            state.SeasonEnds,
+            League,
+            room.State.Ends,
+            UserIds = seats.Select(seat => seat == PlayerSeat ? LocalPlayer.Instance.Id : room[seat].Id),
+            Nicks = seats.Select(NickAt),
+            Ranks = seats.Select(seat => seat == PlayerSeat ? state.Rank : room[seat].Rank),
+            Medals = seats.Select(room.CountTags),
+            CurUserIdx = seats.IndexOf(PlayerSeat),
+            CurUserMedals = PlacesOf(seats, seat => room.HasBeaten(PlayerSeat, seat)),
+            CurUserLostTo = PlacesOf(seats, seat => room.HasBeaten(seat, PlayerSeat)),
+            CurUserRank = state.Rank,
+            Size,
+            MinPromotePlace = PromotedPlaces,
+            MaxLeague = TopLeague,
+        });
+    }
+
+    static IEnumerable<int> PlacesOf(List<int> seats, Func<int, bool> isMeant) => seats.Where(isMeant).Select(seat => seats.IndexOf(seat));
+}

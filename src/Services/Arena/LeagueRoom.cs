@@ -1,0 +1,105 @@
+using System.Globalization;
+
+namespace Skelmoor.Services;
+
+/// <summary>The player and eleven made-up rivals for one period. Each has a seat, which he keeps, and a place, which his dog tags decide.</summary>
+public sealed class LeagueRoom
+{
+    /// <param name="Joins">seconds since 1970</param>
+    public sealed record Rival(string Id, string Nick, int Rank, GridDeck Deck, int[] Bus, double Strength, int Joins);
+
+    /// <param name="Luck">he wins if his chance is above it</param>
+    sealed record Attack(int Time, int Attacker, int Defender, double Luck);
+
+    public const int Size = 12, PlayerSeat = 0, PromotedPlaces = 3, TopLeague = 10, TopRank = 20;
+    public const int Hour = 3600, Period = 48 * Hour;
+
+    const int SeatsAtStart = 6, FillingTime = 6 * Hour, LevelsBeforeFirstLeague = 4;
+
+    readonly RoomState state;
+    readonly Roster roster;
+    readonly List<Rival> rivals = [];
+    readonly List<Attack> attacks = [];
+
+    public LeagueRoom(RoomState state, Roster roster)
+    {
+        (this.state, this.roster) = (state, roster);
+        string[] nicks = Nicknames.Draw(Size, state.Seed);
+        for (int seat = 1; seat < Size; seat++)
+        {
+            // Each has dice of his own, so that a change to one leaves the others as they are.
+            var dice = new Random(state.Seed ^ seat * 0x2545F491);
+            PlanAttacks(seat, JoinsAt(seat), dice);
+            rivals.Add(MakeRival(seat, nicks[seat], dice));
+        }
+    }
+
+    public RoomState State => state;
+
+    /// <summary>Of those who have come by now, the player's among them.</summary>
+    public IEnumerable<int> Seats => Enumerable.Range(0, Size).Where(seat => JoinsAt(seat) <= state.PlayedUntil);
+    public IEnumerable<int> RivalSeats => Seats.Skip(1);
+
+    /// <summary>The seats, the best first. Of two with as many tags he leads who had them first; without any the player comes last.</summary>
+    public List<int> Standings =>
+        [.. Seats.Reverse().OrderByDescending(CountTags).ThenBy(seat => state.Wins.FindLastIndex(it => it.Winner == seat))];
+
+    public Rival this[int seat] => rivals[seat - 1];
+
+    public int CountTags(int seat) => state.Wins.Count(it => it.Winner == seat);
+
+    public bool HasBeaten(int winner, int loser) => state.Wins.Contains(new RoomState.Win(winner, loser));
+
+    public int? FindSeat(string id) => RivalSeats.Cast<int?>().FirstOrDefault(seat => this[seat!.Value].Id == id);
+
+    public void AddWin(int winner, int loser)
+    {
+        if (!HasBeaten(winner, loser))
+            state.Wins.Add(new RoomState.Win(winner, loser));
+    }
+
+    /// <summary>Plays what the rivals did since the last time.</summary>
+    /// <param name="defence">the player's during that time; nobody attacks him without one</param>
+    public void PlayUntil(int now, GridDeck? defence)
+    {
+        int until = Math.Min(now, state.Ends);
+        foreach (var attack in attacks.Where(it => it.Time > state.PlayedUntil && it.Time <= until).OrderBy(static it => it.Time))
+        {
+            if (attack.Defender == PlayerSeat && defence == null)
+                continue;
+            double defender = attack.Defender == PlayerSeat ? Strength.Fitted.Of(defence!, roster) : this[attack.Defender].Strength;
+            if (Strength.Fitted.ChanceToWin(this[attack.Attacker].Strength, defender) > attack.Luck)
+                AddWin(attack.Attacker, attack.Defender);
+        }
+        state.PlayedUntil = Math.Max(state.PlayedUntil, until);
+    }
+
+    int JoinsAt(int seat) => state.Starts + Math.Max(0, seat + 1 - SeatsAtStart) * FillingTime / (Size - SeatsAtStart);
+
+    Rival MakeRival(int seat, string nick, Random dice)
+    {
+        int league = state.League;
+        var maker = new DeckMaker(roster, league, dice);
+        // In the low leagues some haven't the people to use all the water.
+        int water = roster.Water * (100 - dice.Next(3 * (TopLeague - league) + 1)) / 100;
+        var deck = maker.Make(water, LevelsBeforeFirstLeague + league + dice.Next(-1, 2));
+        int rank = Math.Max(0, dice.Next(league) - dice.Next(TopLeague - 3));
+        string id = string.Create(CultureInfo.InvariantCulture, $"R{state.Seed:x8}{seat:x}");
+        return new Rival(id, nick, rank, deck, maker.MakeBus(), Strength.Fitted.Of(deck, roster), JoinsAt(seat));
+    }
+
+    /// <summary>He looks in now and then, and each time has a go at some of those who are there. Some are keen, some hardly play.</summary>
+    void PlanAttacks(int seat, int joins, Random dice)
+    {
+        const int minute = 60;
+        double zeal = 0.25 + 0.6 * dice.NextDouble();
+        for (int visit = joins + dice.Next(10 * minute, 6 * Hour); visit < state.Ends; visit += dice.Next(6 * Hour, 22 * Hour))
+        {
+            for (int other = 0; other < Size; other++)
+            {
+                if (other != seat && JoinsAt(other) <= visit && dice.NextDouble() < zeal)
+                    attacks.Add(new Attack(visit + other * minute, seat, other, dice.NextDouble()));
+            }
+        }
+    }
+}

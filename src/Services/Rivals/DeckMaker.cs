@@ -1,0 +1,72 @@
+namespace Skelmoor.Services;
+
+/// <summary>Makes up what another player would bring, so that it looks chosen. The same dice give the same.</summary>
+/// <param name="league">says how far he has come: whom he owns, and what he has learnt</param>
+public sealed class DeckMaker(Roster roster, int league, Random dice)
+{
+    const int FirstLeagueWithSynergies = 4, FirstLeagueWithPowers = 7;
+    const int PeopleAtFirst = 11, PeoplePerLeague = 3, LeastInFront = 2, MostOfOneSet = 3;
+
+    /// <summary>From the middle of the road outwards.</summary>
+    static readonly int[] rows = [1, 2, 0, 3];
+
+    readonly Roster.Person[] owned = [.. roster.People.Take(PeopleAtFirst + PeoplePerLeague * league)];
+
+    /// <summary>Different people for at most that much water, but never nobody.</summary>
+    public List<Roster.Person> Choose(int water, int most = GridDeck.Cells)
+    {
+        List<Roster.Person> chosen = [];
+        dice.Shuffle(owned);
+        if (league >= FirstLeagueWithSynergies)
+            Take(owned.Where(static it => it.Set != 0).GroupBy(static it => it.Set).FirstOrDefault(static it => it.Count() > 1) ?? Enumerable.Empty<Roster.Person>(), MostOfOneSet);
+        Take(owned.Where(static it => it.IsMelee), LeastInFront - chosen.Count(static it => it.IsMelee));
+        Take(owned.Where(static it => !it.IsMelee), 1 - chosen.Count(static it => !it.IsMelee));
+        Take(owned, most);
+        return chosen.Count > 0 ? chosen : [owned.MinBy(static it => it.Cost)!];
+
+        void Take(IEnumerable<Roster.Person> people, int count)
+        {
+            foreach (var person in people.Except(chosen).Where(it => it.Cost <= water && chosen.Count < most).Take(count))
+            {
+                chosen.Add(person);
+                water -= person.Cost;
+            }
+        }
+    }
+
+    /// <summary>Those who fight by hand stand in front, the dearest in the middle; the shooters behind them.</summary>
+    /// <param name="level">of most of them</param>
+    public GridDeck Make(int water, int level)
+    {
+        List<GridUnit> units = [];
+        foreach (var person in Choose(water).OrderByDescending(static it => it.Cost))
+        {
+            int[] columns = person.IsMelee ? [3, 2, 1, 0] : [1, 0, 2, 3];
+            int cell = columns.SelectMany(column => rows.Select(row => row * GridDeck.Columns + column))
+                .First(cell => !units.Exists(it => it.Cell == cell));
+            units.Add(Train(person, Math.Clamp(level + dice.Next(-2, 3) / 2, 0, roster.MaxLevel), cell));
+        }
+        return GridDeck.Of(units);
+    }
+
+    GridUnit Train(Roster.Person person, int level, int cell)
+    {
+        bool hasPower = person.HasPower && league >= FirstLeagueWithPowers && dice.Next(10) < league - 3;
+        return new GridUnit(person.Type, level, Points(), Points(), Points(), cell, ChooseSkin(person), hasPower);
+
+        // A level adds one to three points, by the items that went into it.
+        int Points() => (int)Math.Round(level * (1 + dice.NextDouble() * league * 0.15));
+    }
+
+    /// <summary>A skin belongs to another set, so whoever might be there for his own keeps the plain one.</summary>
+    int ChooseSkin(Roster.Person person) => league < FirstLeagueWithSynergies && dice.Next(3) == 0 ? Any(person.Skins) : 0;
+
+    /// <summary>Its paint, then each part and its place.</summary>
+    public int[] MakeBus() =>
+    [
+        Any(roster.Paints),
+        .. roster.Slots.Take(2 + dice.Next(league, 2 * league)).SelectMany(slot => new[] { Any(slot.Parts), slot.Id }),
+    ];
+
+    int Any(IReadOnlyList<int> choice) => choice[dice.Next(choice.Count)];
+}

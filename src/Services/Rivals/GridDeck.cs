@@ -1,0 +1,42 @@
+namespace Skelmoor.Services;
+
+/// <summary>One person of a <see cref="GridDeck"/>.</summary>
+/// <param name="Health">like attack and luck: the sum of all that his levels added</param>
+public sealed record GridUnit(int Type, int Level, int Health, int Attack, int Luck, int Cell, int Skin, bool HasPower);
+
+/// <summary>People on the grid of four by four cells, as they travel: six numbers and a skin for each, and a bit for his power.</summary>
+public sealed record GridDeck(int[] Deck, int[] Skins, uint SpecPowers)
+{
+    public const int Columns = 4, Cells = 16;
+
+    const int NumbersPerUnit = 6;
+
+    /// <summary>It can be read, and everybody has a cell of his own.</summary>
+    public bool IsWellFormed() =>
+        Deck.Length > 0
+        && Deck.Length == Skins.Length * NumbersPerUnit
+        && Deck.Concat(Skins).All(static it => it is >= 0 and <= byte.MaxValue)
+        && GetUnits().Where(static it => it.Cell < Cells).DistinctBy(static it => it.Cell).Count() == Skins.Length;
+
+    /// <summary>The arena's editor could have made it.</summary>
+    public bool IsLegalIn(Roster roster)
+    {
+        if (!IsWellFormed())
+            return false;
+        var units = GetUnits();
+        return units.DistinctBy(static it => it.Type).Count() == units.Length
+            && units.All(it => roster.Find(it.Type) != null && it.Level <= roster.MaxLevel)
+            && units.Sum(it => roster.Find(it.Type)!.Cost) <= roster.Water;
+    }
+
+    public GridUnit[] GetUnits() =>
+    [
+        .. Deck.Chunk(NumbersPerUnit).Select((it, place) =>
+            new GridUnit(it[0], it[1], it[2], it[3], it[4], it[5], Skins[place], HasPower: (SpecPowers >> place & 1) == 1)),
+    ];
+
+    public static GridDeck Of(IReadOnlyList<GridUnit> units) => new(
+        [.. units.SelectMany(static it => new[] { it.Type, it.Level, it.Health, it.Attack, it.Luck, it.Cell })],
+        [.. units.Select(static it => it.Skin)],
+        (uint)units.Select(static (it, place) => it.HasPower ? 1 << place : 0).Sum());
+}

@@ -1,0 +1,32 @@
+using System.Globalization;
+using Skelmoor.Engine;
+
+namespace Skelmoor.Services;
+
+/// <summary>
+/// Says how a fight between two decks would end, without fighting it. A deck is as strong as its people together, each by his worth and
+/// what he has learnt. The workbench fits the figures to real fights.
+/// </summary>
+/// <param name="figures">by name; a person's is what he is worth for his price</param>
+public sealed class Strength(IReadOnlyDictionary<string, double> figures)
+{
+    public const string File = "services/strength.txt";
+
+    /// <summary>The figures that aren't people.</summary>
+    public const string PerPoint = "perPoint", ForPower = "forPower", Steepness = "steepness";
+
+    public static Strength Fitted => field ??= new Strength(Assets.ReadText(File).Split('\n')
+        .Select(static line => line.Split('\t', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
+        .Where(static words => words is [[not '#', ..], _])
+        .ToDictionary(static words => words[0], static words => double.Parse(words[1], CultureInfo.InvariantCulture)));
+
+    public double Of(GridDeck deck, Roster roster) => deck.GetUnits().Sum(it => roster.Find(it.Type) is { } person ? Of(it, person) : 0);
+
+    public double Of(GridUnit unit, Roster.Person person) =>
+        person.Cost * figures.GetValueOrDefault(person.Name, 1)
+        * (1 + figures[PerPoint] * (unit.Health + unit.Attack))
+        * (unit.HasPower ? figures[ForPower] : 1);
+
+    /// <summary>From 0 to 1.</summary>
+    public double ChanceToWin(double own, double other) => 1 / (1 + Math.Pow(other / own, figures[Steepness]));
+}
