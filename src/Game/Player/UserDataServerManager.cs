@@ -39,6 +39,14 @@ public sealed class UserDataServerManager : ISaveable
     {
         ConfigAndDateLoader.Instance.Loaded += QueryRewards;
         Game.Instance.ApplicationResumed += QueryRewards;
+        SyncManager.Instance.SyncFinished += OnSyncFinished;
+    }
+
+    void OnSyncFinished(SyncManager.SyncState state)
+    {
+        var run = SyncManager.Instance.LastSuccessContext;
+        if (state == SyncManager.SyncState.Ok && run is { SyncResult: SyncManager.SyncResult.Success, NeedReload: false, NeedRetrySync: false })
+            QueryRewards();
     }
 
     /// <summary>The pause counts from the question, whether or not it is answered.</summary>

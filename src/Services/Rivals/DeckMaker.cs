@@ -18,7 +18,7 @@ public sealed class DeckMaker(Roster roster, int league, Random dice)
         List<Roster.Person> chosen = [];
         dice.Shuffle(owned);
         if (league >= FirstLeagueWithSynergies)
-            Take(owned.Where(static it => it.Set != 0).GroupBy(static it => it.Set).FirstOrDefault(static it => it.Count() > 1) ?? Enumerable.Empty<Roster.Person>(), MostOfOneSet);
+            Take(ChooseSet(), MostOfOneSet);
         Take(owned.Where(static it => it.IsMelee), LeastInFront - chosen.Count(static it => it.IsMelee));
         Take(owned.Where(static it => !it.IsMelee), 1 - chosen.Count(static it => !it.IsMelee));
         Take(owned, most);
@@ -33,6 +33,9 @@ public sealed class DeckMaker(Roster roster, int league, Random dice)
             }
         }
     }
+
+    IEnumerable<Roster.Person> ChooseSet() => owned.Where(static it => it.Set != null).GroupBy(static it => it.Set!)
+        .Where(static set => set.Count() >= set.Key.Needed).Take(1).SelectMany(static set => set);
 
     /// <summary>Those who fight by hand stand in front, the dearest in the middle; the shooters behind them.</summary>
     /// <param name="level">of most of them</param>

@@ -7,9 +7,12 @@ namespace Skelmoor.Services;
 public sealed record Roster(IReadOnlyList<Roster.Person> People, int Water, int MaxLevel, IReadOnlyList<int> Paints, IReadOnlyList<Roster.Slot> Slots)
 {
     /// <param name="Name">of his row in the table of strengths</param>
-    /// <param name="Set">the number of his synergy's set, or 0</param>
+    /// <param name="Set">none unless it has a synergy</param>
     /// <param name="Skins">with the plain one</param>
-    public sealed record Person(int Type, string Name, int Cost, bool IsMelee, int Set, bool HasPower, IReadOnlyList<int> Skins);
+    public sealed record Person(int Type, string Name, int Cost, bool IsMelee, Synergy? Set, bool HasPower, IReadOnlyList<int> Skins);
+
+    /// <param name="Needed">so many of the set must be in a deck</param>
+    public sealed record Synergy(int Id, int Needed);
 
     /// <param name="Parts">the packed numbers of those that fit</param>
     public sealed record Slot(int Id, IReadOnlyList<int> Parts);

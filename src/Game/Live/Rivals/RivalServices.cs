@@ -33,9 +33,9 @@ public static class RivalServices
         SpecialPowerManager.Instance.IsSpecialPowerAvailable(person.UnitId),
         UnitSkinsManager.GetAvailableSkins(person.UnitId));
 
-    static int SetWithSynergy(CreatureType person) =>
+    static Roster.Synergy? SetWithSynergy(CreatureType person) =>
         SynergyManager.Instance.GetSynergiesInfo([new SkinnedCreature(person, UnitSkinsManager.DefaultSkinId)])
-            .Where(static it => it.CurrentUnitCount > 0).Select(static it => (int)it.UnitSet).FirstOrDefault();
+            .Where(static it => it.CurrentUnitCount > 0).Select(static it => new Roster.Synergy(it.ID, it.NeedUnitCount)).FirstOrDefault();
 
     static int[] PartsOf(CarPartCategory category) =>
     [

@@ -1,0 +1,44 @@
+using System.Text.Json.Nodes;
+using Skelmoor.Services;
+
+namespace Skelmoor.Debugging;
+
+/// <summary>Speaks to the arena's service as the game does, but at once and without the game: for tests and the workbench.</summary>
+sealed class ArenaCaller
+{
+    /// <summary>None shows the player's proof.</summary>
+    public string? Password { get; set; }
+
+    /// <summary>Of the last answer.</summary>
+    public int Code { get; private set; }
+
+    /// <summary>The last one that an answer described.</summary>
+    public JsonNode Room { get; private set; } = new JsonObject();
+
+    public int League => (int)Room["League"]!;
+    public int Place => (int)Room["CurUserIdx"]!;
+    public int Tags => (int)Room["Medals"]![Place]!;
+    public int LostTags => Room["CurUserLostTo"]!.AsArray().Count;
+    public string[] Rivals => [.. Room["UserIds"]!.AsArray().Select(static it => (string)it!).Where(static it => it != LocalPlayer.Instance.Id)];
+
+    public JsonNode? GetStatus(GridDeck? defence = null) => Ask("GetStatus", defence ?? new object());
+
+    public JsonNode? EndSeries(IEnumerable<string> beaten) => Ask("EndFightRoom", new { Defeated = beaten });
+
+    /// <returns>none if it was refused</returns>
+    public JsonNode? Ask(string command, object? data = null)
+    {
+        var player = LocalPlayer.Instance;
+        object auth = Password == null ? new { player.Id, Sig = player.Signature, Slt = player.Salt } : new { Pass = Password };
+        using var request = new ServiceRequest("POST", $"https://{ArenaService.Host}/");
+        request.SetJson(ServiceJson.ToNode(new { Data = data, Cmd = command, Auth = auth }).ToJsonString());
+        var answer = RivalServices.Arena.Answer(request);
+        Code = answer.Code;
+        if (Code != 200)
+            return null;
+        var json = JsonNode.Parse(answer.Body)!;
+        Password = (string?)json["Pass"] ?? Password;
+        Room = json["Room"] ?? Room;
+        return json;
+    }
+}

@@ -1,0 +1,173 @@
+using System.Text.Json.Nodes;
+using Skelmoor.Debugging;
+using Skelmoor.Services;
+using static Skelmoor.CreatureType;
+
+namespace Skelmoor.Tests;
+
+public sealed class ArenaServiceTests : SaveTest
+{
+    readonly ArenaCaller arena = new();
+    readonly Roster roster = RivalServices.MakeRoster();
+    DateTime now = new(2030, 1, 1);
+
+    static GridDeck Swimmer => DeckOf(level: 4, h_naked);
+    static GridDeck Strong => DeckOf(level: 11, h_builder, h_jailer, h_mechanic, h_firefighter, h_cop, h_judi, h_farmer);
+
+    public ArenaServiceTests()
+    {
+        ServiceClock.Source = () => now;
+        ArenaService.Seeds = new Random(7);
+    }
+
+    static GridDeck DeckOf(int level, params CreatureType[] people) =>
+        GridDeck.Of([.. people.Select((it, cell) => new GridUnit((int)it, level, 2 * level, 2 * level, level, cell, 0, false))]);
+
+    JsonNode After(double hours)
+    {
+        now = now.AddHours(hours);
+        return arena.GetStatus()!;
+    }
+
+    int WinSeries(int wins)
+    {
+        var rivals = arena.Ask("BeginFightRoom")!["UserIds"]!.AsArray();
+        return (int)arena.EndSeries(rivals.Take(wins).Select(static it => (string)it!))!["Status"]!;
+    }
+
+    void RiseTo(int league)
+    {
+        arena.GetStatus(Strong);
+        while (arena.League < league)
+        {
+            After(hours: 6);
+            Assert.Equal(3, WinSeries(11));
+        }
+    }
+
+    [Fact]
+    public void The_first_visit_asks_for_a_deck_and_the_room_fills_in_six_hours()
+    {
+        Assert.Equal(0, (int)arena.GetStatus()!["Status"]!);
+        Assert.Equal(-1, (int)arena.GetStatus(Swimmer)!["Status"]!);
+        string[] first = arena.Rivals;
+        Assert.Equal(5, first.Length);
+        After(hours: 6);
+        Assert.Equal(11, arena.Rivals.Union(first).Count());
+    }
+
+    [Fact]
+    public void Only_a_password_that_it_gave_out_lets_in_and_none_is_stored()
+    {
+        Assert.Null(arena.Ask("BeginFightRoom"));
+        arena.GetStatus(Swimmer);
+        Assert.DoesNotContain(arena.Password![..8], File.ReadAllText(RivalServices.Arena.Store.Path));
+        Assert.NotNull(arena.Ask("BeginFightRoom"));
+        arena.Password += "x";
+        Assert.Null(arena.GetStatus());
+        Assert.Equal(401, arena.Code);
+    }
+
+    [Fact]
+    public void An_illegal_deck_is_refused_and_the_last_one_stands()
+    {
+        int naked = (int)h_naked, cop = (int)h_cop;
+        GridDeck[] illegal =
+        [
+            DeckOf(1), DeckOf(1, h_naked, h_naked), DeckOf(1, z_naked), DeckOf(1, h_specops), DeckOf(14, h_naked),
+            DeckOf(1, h_medic, h_chopper, h_saw, h_agent, h_swat),
+            new([naked, 1, 1, 1, 1, 16], [0], 0), new([naked, 1, 1, 1, 1, 3, cop, 1, 1, 1, 1, 3], [0, 0], 0),
+            new([naked, 1, -1, 1, 1, 0], [0], 0), new([naked, 1, 1], [0], 0),
+        ];
+        arena.GetStatus(Swimmer);
+        Assert.All(illegal, deck => Assert.Equal((null, 400), (arena.GetStatus(deck), arena.Code)));
+        Assert.Equal($"[{naked},0]", arena.GetStatus()!["Deck"]!.ToJsonString());
+    }
+
+    [Fact]
+    public void An_end_needs_its_own_beginning_and_uses_it_up()
+    {
+        arena.GetStatus(Swimmer);
+        var (one, other) = (new { UserId = arena.Rivals[0] }, new { UserId = arena.Rivals[1] });
+        Assert.Null(arena.Ask("EndFightUser", one));
+        // the game is killed in the first fight
+        arena.Ask("BeginFightUser", other);
+        arena.Ask("BeginFightUser", one);
+        Assert.Null(arena.Ask("EndFightUser", other));
+        Assert.Null(arena.EndSeries([one.UserId]));
+        Assert.NotNull(arena.Ask("EndFightUser", one));
+        Assert.Null(arena.Ask("EndFightUser", one));
+        Assert.Null(arena.Ask("BeginFightUser", one)!["Deck"]);
+
+        Assert.Single(arena.Ask("BeginFightRoom")!["Defeated"]!.AsArray());
+        Assert.Null(arena.EndSeries(Enumerable.Repeat(other.UserId, 11)));
+        Assert.NotNull(arena.EndSeries([one.UserId, other.UserId]));
+        Assert.Null(arena.EndSeries([one.UserId, other.UserId]));
+        Assert.Equal(2, arena.Tags);
+    }
+
+    [Fact]
+    public void The_third_rises_and_the_fourth_stays_and_each_is_told_once()
+    {
+        arena.GetStatus(Strong);
+        Dictionary<int, int> statusByPlace = [];
+        for (int period = 0; period < 13; period++)
+        {
+            After(hours: 6);
+            WinSeries(7 + period % 4);
+            var end = After(hours: 42);
+            var details = end["StatusData"]!;
+            statusByPlace[(int)details["TopPlace"]! + (int)details["PlayerIndex"]! + 1] = (int)end["Status"]!;
+            Assert.Equal((int)details["NewLeague"]!, arena.League);
+            Assert.Equal(-1, (int)After(hours: 0)["Status"]!);
+        }
+        Assert.Equal((1, 2), (statusByPlace[3], statusByPlace[4]));
+    }
+
+    [Theory]
+    [InlineData(1, 1, 0)]
+    [InlineData(7, 3, 0)]
+    [InlineData(10, 5, 1)]
+    public void After_a_long_absence_one_season_has_ended(int league, int nextLeague, int rank)
+    {
+        RiseTo(league);
+        var season = After(hours: 100 * 24)["StatusData"]!["SeasonEndData"]!;
+        Assert.Equal((league, nextLeague, rank), ((int)season["OldLeague"]!, arena.League, (int)arena.Room["CurUserRank"]!));
+        Assert.Null(After(hours: 48)["StatusData"]!["SeasonEndData"]);
+    }
+
+    [Fact]
+    public void The_top_league_has_prizes_but_no_way_up()
+    {
+        RiseTo(10);
+        After(hours: 6);
+        Assert.Equal(-1, WinSeries(11));
+        Assert.Equal((4, 10), ((int)After(hours: 42)["Status"]!, arena.League));
+    }
+
+    [Theory]
+    [InlineData(false, 3, 11)]
+    [InlineData(true, 0, 1)]
+    public void Overnight_a_lone_swimmer_loses_several_tags_and_a_strong_defence_hardly_any(bool isStrong, int least, int most)
+    {
+        arena.GetStatus(isStrong ? Strong : Swimmer);
+        After(hours: 12);
+        Assert.InRange(arena.LostTags, least, most);
+    }
+
+    [Fact]
+    public void Rivals_bring_legal_decks_with_fighters_in_front_and_sets_from_the_fourth_league()
+    {
+        foreach (int seed in Enumerable.Range(0, 300))
+        {
+            int league = seed % 10 + 1;
+            var deck = new DeckMaker(roster, league, new Random(seed)).Make(roster.Water, 4 + league);
+            Assert.True(deck.IsLegalIn(roster));
+            var units = deck.GetUnits();
+            Assert.All(units, it => Assert.True(roster.Find(it.Type)!.IsMelee || it.Cell % 4 < 2));
+            Assert.True(league >= 7 || deck.SpecPowers == 0);
+            var synergies = SynergyManager.Instance.GetSynergiesInfo(units.Select(static it => new SkinnedCreature((CreatureType)it.Type, it.Skin)));
+            Assert.True(league < 4 || synergies.Exists(static it => it.IsActive), $"seed {seed}");
+        }
+    }
+}
