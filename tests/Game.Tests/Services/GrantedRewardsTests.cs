@@ -14,7 +14,8 @@ public sealed class GrantedRewardsTests : SaveTest
     public GrantedRewardsTests()
     {
         WholeGame.Start(PathOf("cloud"));
-        WholeGame.PlayUntil(static () => SyncManager.Instance.IsLoggedInAndSynced);
+        // The sync's workers need real time.
+        WholeGame.PlayUntil(static () => SpinWait.SpinUntil(static () => SyncManager.Instance.IsLoggedInAndSynced, millisecondsTimeout: 2));
         player = SyncManager.Instance.CurrentAccount.IdentityIdOrEmpty;
     }
 

@@ -1,0 +1,41 @@
+using Skelmoor.Services;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>One fight of the arena without a window.</summary>
+static class Duel
+{
+    /// <summary>By then one side must be gone.</summary>
+    const double LongestSeconds = 300;
+
+    /// <returns>whether the left deck won; none if the fight found no end</returns>
+    public static bool? Run(GridDeck left, GridDeck right, int seed)
+    {
+        Frame.Reset();
+        GameController.Seed = seed;
+        var rival = new PVPEnemy("rival", "Rival", Read(right), PaintManager.Default, [], AlreadyDefeated: false);
+        PVPMode.SetUp(new PVPBattleSettings(PVPBattleSettings.BattleMode.User, Read(left), [rival], instaPromoteWins: -1, currentLeague: 1), isTrial: true);
+        var battle = new SceneObject("battle").Add<GameController>();
+        while (IsOpen() && battle.BattleDuration < LongestSeconds)
+            Frame.Run(Clock.LongestFrame);
+        bool? isWon = IsOpen() ? null : battle.IsTeamWon(UnitTeam.Left);
+        if (isWon == null)
+            Console.WriteLine($"no end: {string.Join(", ", battle.UnitRegister.Units.Select(static it => $"{it.Team} {it.CreatureType} at {it.XZ:0}"))}");
+        Frame.Reset();
+        return isWon;
+
+        bool IsOpen() => battle.BattleState == GameController.BattleStateEnum.InProgress;
+    }
+
+    static List<ServerUnit> Read(GridDeck deck) =>
+    [
+        .. deck.GetUnits().Select(static it => new ServerUnit((CreatureType)it.Type, it.Cell, it.Skin)
+        {
+            UnitLevel = it.Level,
+            HealthBonus = it.Health,
+            AttackBonus = it.Attack,
+            LuckBonus = it.Luck,
+            HasSpecialPower = it.HasPower,
+        }),
+    ];
+}

@@ -1,0 +1,134 @@
+using System.Text.Json.Nodes;
+using Skelmoor.Debugging;
+using Skelmoor.Services;
+using static Skelmoor.CreatureType;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>
+/// Three players visit the arena's service for 90 days, with real fights and a restart each day. They send every end twice and ask for
+/// every status twice: the game would pay for whatever isn't refused.
+/// </summary>
+sealed class EndureArena
+{
+    /// <param name="Points">that each of his levels added</param>
+    /// <param name="Cast">from the front to the back, four to a column</param>
+    sealed record Player(string Name, int Level, double Points, bool HasPowers, int LeastLeague, int MostLeague, params CreatureType[] Cast);
+
+    sealed record Tally(int BestLeague, int Rank, int Fights, int Tags, int Periods, int Seasons, int PaidTwice, int Endless, int Errors);
+
+    const int Days = 90, ChanceOfKill = 10, ChanceOfAbsence = 15;
+
+    static readonly Player[] players =
+    [
+        new("weak", 4, 1, false, 1, 3, h_builder, h_naked, h_carlos, h_jailer, h_cop, h_farmer),
+        new("middling", 9, 1.5, false, 1, LeagueRoom.TopLeague, h_builder, h_jailer, h_mechanic, h_firefighter, h_cop, h_judi, h_farmer),
+        new("strong", 13, 2.5, true, LeagueRoom.TopLeague, LeagueRoom.TopLeague, h_berserker, h_carol, h_guard, h_mechanic, h_cop, h_judi, h_swat),
+    ];
+
+    readonly Random dice = new(7);
+    readonly ArenaCaller arena = new();
+    DateTime now = new(2030, 1, 1);
+    GridDeck deck = null!;
+    int bestLeague, fights, tags, periods, seasons, paidTwice, endless, errors;
+
+    public static int Run()
+    {
+        var tallies = players.AsParallel().AsOrdered().Select(static it => Twin.Ask<Tally>("endure", "arena", it.Name)).ToArray();
+        int faults = 0;
+        foreach (var (player, it) in players.Zip(tallies))
+        {
+            bool isOff = it.BestLeague < player.LeastLeague || it.BestLeague > player.MostLeague;
+            faults += (isOff ? 1 : 0) + it.PaidTwice + it.Endless + it.Errors;
+            Console.WriteLine($"{player.Name,-9} league {it.BestLeague,2}{(isOff ? " off" : "")}, rank {it.Rank}, fights {it.Fights}, tags {it.Tags}, "
+                + $"periods {it.Periods}, seasons {it.Seasons}; paid twice {it.PaidTwice}, without an end {it.Endless}, errors {it.Errors}");
+        }
+        return faults == 0 ? 0 : 1;
+    }
+
+    /// <summary>One of them, in a <see cref="Twin"/>.</summary>
+    public static int? Run(string name)
+    {
+        if (Array.Find(players, it => it.Name == name) is not { } player)
+            return null;
+        var folder = Directory.CreateTempSubdirectory("skelmoor-arena");
+        DataFolder.Path = folder.FullName;
+        Twin.Answer(new EndureArena().Live(player));
+        folder.Delete(recursive: true);
+        return 0;
+    }
+
+    Tally Live(Player player)
+    {
+        int points = (int)(player.Level * player.Points);
+        deck = GridDeck.Of([.. player.Cast.Select((it, place) =>
+            new GridUnit((int)it, player.Level, points, points, points, Cell: place % 4 * 4 + (place < 4 ? 3 : 1), Skin: 0, player.HasPowers))]);
+        for (var end = now.AddDays(Days); now < end; now = now.AddHours(dice.Next(ChanceOfAbsence) == 0 ? 80 : dice.Next(14, 30)))
+        {
+            var content = GameContent.Load();
+            ServiceClock.Source = () => now;
+            ArenaService.Seeds = dice;
+            Visit();
+            errors += content.Errors;
+        }
+        return new Tally(bestLeague, (int)arena.Room["CurUserRank"]!, fights, tags, periods, seasons, paidTwice, endless, errors);
+    }
+
+    void Visit()
+    {
+        if (Expect(arena.GetStatus(deck))["StatusData"] is { } report)
+        {
+            periods++;
+            seasons += report["SeasonEndData"] == null ? 0 : 1;
+        }
+        paidTwice += Expect(arena.GetStatus())["StatusData"] == null ? 0 : 1;
+        FightSeries();
+        foreach (string rival in arena.Rivals)
+            FightAgain(rival);
+        bestLeague = Math.Max(bestLeague, arena.League);
+    }
+
+    void FightSeries()
+    {
+        var series = Expect(arena.Ask("BeginFightRoom"));
+        if (dice.Next(ChanceOfKill) == 0)
+            return;
+        var rivals = series["UserIds"]!.AsArray();
+        int[] won = [.. Enumerable.Range(0, rivals.Count).Where(place => Wins(new JsonObject
+        {
+            ["Deck"] = series["Decks"]![place]!.DeepClone(),
+            ["Skins"] = series["Skins"]![place]!.DeepClone(),
+            ["SpecPowers"] = series["SpecPowers"]![place]!.DeepClone(),
+        }))];
+        tags += won.Except(ServiceJson.Read<int[]>(series["Defeated"])).Count();
+        EndTwice(() => arena.EndSeries(won.Select(place => (string)rivals[place]!)));
+    }
+
+    void FightAgain(string rival)
+    {
+        var request = new { UserId = rival };
+        var fight = Expect(arena.Ask("BeginFightUser", request));
+        if (fight["Deck"] == null || !Wins(fight))
+            return;
+        int before = arena.Tags;
+        EndTwice(() => arena.Ask("EndFightUser", request));
+        tags++;
+        paidTwice += arena.Tags > before ? 0 : 1;
+    }
+
+    bool Wins(JsonNode rival)
+    {
+        bool? isWon = Duel.Run(deck, ServiceJson.Read<GridDeck>(rival), dice.Next());
+        fights++;
+        endless += isWon == null ? 1 : 0;
+        return isWon == true;
+    }
+
+    void EndTwice(Func<JsonNode?> end)
+    {
+        Expect(end());
+        paidTwice += end() == null ? 0 : 1;
+    }
+
+    JsonNode Expect(JsonNode? answer) => answer ?? throw new InvalidOperationException($"The arena answered {arena.Code} on {now:d}");
+}

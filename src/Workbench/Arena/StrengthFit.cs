@@ -1,0 +1,95 @@
+using System.Globalization;
+using Skelmoor.Services;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>Lets made-up decks fight, and finds the figures by which <see cref="Strength"/> foretells those fights best.</summary>
+static class StrengthFit
+{
+    const int Shares = 6, FightsPerShare = 500, Rounds = 30;
+
+    /// <summary>How firmly a person is held to be worth his price, against the word of a few fights.</summary>
+    const double Doubt = 4;
+
+    /// <param name="IsWon">by the left one; none if it found no end</param>
+    sealed record Bout(GridDeck Left, GridDeck Right, bool? IsWon);
+
+    sealed record Share(Bout[] Bouts, int Errors);
+
+    public static int? Run(string[] words)
+    {
+        var content = GameContent.Load();
+        var roster = RivalServices.MakeRoster();
+        if (words is ["--share", var number])
+        {
+            Twin.Answer(new Share([.. FightMany(roster, new Random(int.Parse(number, CultureInfo.InvariantCulture)))], content.Errors));
+            return 0;
+        }
+        if (words is not [var file])
+            return null;
+        Share[] shares = [.. Enumerable.Range(1, Shares).AsParallel().AsOrdered().Select(static it => Twin.Ask<Share>("strength", "--share", $"{it}"))];
+        var figures = Fit([.. shares[1..].SelectMany(static it => it.Bouts).Where(static it => it.IsWon != null)], roster);
+        File.WriteAllLines(file, [
+            "# What foretells a fight of the arena; for a person, what he is worth for his price. Written by \"./workbench strength\".",
+            .. figures.Select(static it => string.Create(CultureInfo.InvariantCulture, $"{it.Key}\t{it.Value:0.000}")),
+        ]);
+
+        var strength = new Strength(figures);
+        var unseen = shares[0].Bouts;
+        int right = unseen.Count(it => strength.Of(it.Left, roster) > strength.Of(it.Right, roster) == it.IsWon);
+        int endless = shares.Sum(static it => it.Bouts.Count(static bout => bout.IsWon == null)), errors = shares.Sum(static it => it.Errors);
+        Console.WriteLine($"foretells {right} of {unseen.Length} fights that it hasn't seen; of all, {endless} without an end, {errors} errors");
+        return endless + errors == 0 ? 0 : 1;
+    }
+
+    /// <summary>Near enough to each other that the end is in doubt.</summary>
+    static IEnumerable<Bout> FightMany(Roster roster, Random dice)
+    {
+        for (int fight = 0; fight < FightsPerShare; fight++)
+        {
+            int league = dice.Next(LeagueRoom.TopLeague) + 1;
+            var (left, right) = (MakeDeck(league), MakeDeck(league));
+            yield return new Bout(left, right, Duel.Run(left, right, dice.Next()));
+        }
+
+        GridDeck MakeDeck(int league) => new DeckMaker(roster, league, dice).Make(roster.Water - dice.Next(60), league + dice.Next(1, 7));
+    }
+
+    /// <summary>Nudges one figure after the other for as long as that helps, in ever smaller steps.</summary>
+    static Dictionary<string, double> Fit(Bout[] bouts, Roster roster)
+    {
+        Dictionary<string, double> figures = new() { [Strength.PerPoint] = 0.03, [Strength.ForPower] = 1.1, [Strength.Steepness] = 8 };
+        foreach (var person in roster.People)
+            figures[person.Name] = 1;
+        var strength = new Strength(figures);
+        var sides = Array.ConvertAll(bouts, it => it.IsWon == true ? (Winner: Side(it.Left), Loser: Side(it.Right)) : (Side(it.Right), Side(it.Left)));
+        double least = Surprise();
+        for (int round = 0; round < Rounds; round++)
+        {
+            double step = 1 + 0.2 * Math.Pow(0.88, round);
+            foreach (string name in figures.Keys.ToArray())
+                _ = Helps(name, step) || Helps(name, 1 / step);
+        }
+        return figures;
+
+        (GridUnit Unit, Roster.Person Person)[] Side(GridDeck deck) => [.. deck.GetUnits().Select(it => (it, roster.Find(it.Type)!))];
+
+        double Weigh((GridUnit Unit, Roster.Person Person)[] side) => side.Sum(it => strength.Of(it.Unit, it.Person));
+
+        double Surprise() => Doubt * roster.People.Sum(it => Math.Pow(Math.Log(figures[it.Name]), 2))
+            - sides.Sum(it => Math.Log(strength.ChanceToWin(Weigh(it.Winner), Weigh(it.Loser))));
+
+        bool Helps(string name, double factor)
+        {
+            figures[name] *= factor;
+            double surprise = Surprise();
+            if (surprise >= least)
+            {
+                figures[name] /= factor;
+                return false;
+            }
+            least = surprise;
+            return true;
+        }
+    }
+}
