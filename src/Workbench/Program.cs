@@ -16,7 +16,7 @@ var commands = new (string Usage, string Does, Func<string[], int?> Run)[]
     ("balance [SET]", "fights all missions, and says \"off\" behind each figure that misses its target", Balance.Run),
     ("decks [find]", "fights the top decks again from their seeds; with \"find\" it replaces those that no longer win", Decks.Run),
     ("weigh [PERSON ...]", "says what each person adds for his price, and \"off\" where that is far from the middle", Weigh.Run),
-    ("strength FILE", "fits what foretells the arena's fights to real ones; the game reads content/services/strength.txt", StrengthFit.Run),
+    ("strength", "fits what foretells the arena's fights to real ones, into content/services", StrengthFit.Run),
     ("endure arena", "a weak, a middling and a strong player climb the leagues for 90 days", Endure.Run),
     ("endure save", "kills the game 300 times while it saves, spoils its disk and files, and looks for losses", Endure.Run),
     ("endure cloud [ROUNDS]", "two machines of one player play, sync, lose the cloud and are killed; looks for losses and hangs", Endure.Run),

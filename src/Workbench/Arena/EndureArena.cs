@@ -30,7 +30,7 @@ sealed class EndureArena
     readonly ArenaCaller arena = new();
     DateTime now = new(2030, 1, 1);
     GridDeck deck = null!;
-    int bestLeague, fights, tags, periods, seasons, paidTwice, endless, errors;
+    int bestLeague, fights, tags, periods, seasons, paidTwice, endless;
 
     public static int Run()
     {
@@ -60,18 +60,19 @@ sealed class EndureArena
 
     Tally Live(Player player)
     {
+        FreshStart.Reset();
+        var content = GameContent.Load();
         int points = (int)(player.Level * player.Points);
         deck = GridDeck.Of([.. player.Cast.Select((it, place) =>
             new GridUnit((int)it, player.Level, points, points, points, Cell: place % 4 * 4 + (place < 4 ? 3 : 1), Skin: 0, player.HasPowers))]);
         for (var end = now.AddDays(Days); now < end; now = now.AddHours(dice.Next(ChanceOfAbsence) == 0 ? 80 : dice.Next(14, 30)))
         {
-            var content = GameContent.Load();
+            FreshStart.Restart();
             ServiceClock.Source = () => now;
             ArenaService.Seeds = dice;
             Visit();
-            errors += content.Errors;
         }
-        return new Tally(bestLeague, (int)arena.Room["CurUserRank"]!, fights, tags, periods, seasons, paidTwice, endless, errors);
+        return new Tally(bestLeague, (int)arena.Room["CurUserRank"]!, fights, tags, periods, seasons, paidTwice, endless, content.Errors);
     }
 
     void Visit()

@@ -25,11 +25,11 @@ static class StrengthFit
             Twin.Answer(new Share([.. FightMany(roster, new Random(int.Parse(number, CultureInfo.InvariantCulture)))], content.Errors));
             return 0;
         }
-        if (words is not [var file])
+        if (words.Length > 0)
             return null;
         Share[] shares = [.. Enumerable.Range(1, Shares).AsParallel().AsOrdered().Select(static it => Twin.Ask<Share>("strength", "--share", $"{it}"))];
         var figures = Fit([.. shares[1..].SelectMany(static it => it.Bouts).Where(static it => it.IsWon != null)], roster);
-        File.WriteAllLines(file, [
+        File.WriteAllLines(Path.Combine(Check.ContentFolder, Strength.File), [
             "# What foretells a fight of the arena; for a person, what he is worth for his price. Written by \"./workbench strength\".",
             .. figures.Select(static it => string.Create(CultureInfo.InvariantCulture, $"{it.Key}\t{it.Value:0.000}")),
         ]);
@@ -62,7 +62,8 @@ static class StrengthFit
         foreach (var person in roster.People)
             figures[person.Name] = 1;
         var strength = new Strength(figures);
-        var sides = Array.ConvertAll(bouts, it => it.IsWon == true ? (Winner: Side(it.Left), Loser: Side(it.Right)) : (Side(it.Right), Side(it.Left)));
+        var sides = Array.ConvertAll(bouts, it =>
+            (Winner: Side(it.IsWon == true ? it.Left : it.Right), Loser: Side(it.IsWon == true ? it.Right : it.Left)));
         double least = Surprise();
         for (int round = 0; round < Rounds; round++)
         {

@@ -16,6 +16,8 @@ public sealed class GrantedRewardsTests : SaveTest
         WholeGame.Start(PathOf("cloud"));
         // The sync's workers need real time.
         WholeGame.PlayUntil(static () => SpinWait.SpinUntil(static () => SyncManager.Instance.IsLoggedInAndSynced, millisecondsTimeout: 2));
+        // The question that follows the sync
+        WaitForAnswer();
         player = SyncManager.Instance.CurrentAccount.IdentityIdOrEmpty;
     }
 
@@ -23,9 +25,14 @@ public sealed class GrantedRewardsTests : SaveTest
     {
         ConfigAndDateLoader.Instance.SkipAhead(TimeSpan.FromHours(hours));
         Manager.QueryRewards();
+        WaitForAnswer();
+        return Manager.GetUnclaimedRewards();
+    }
+
+    static void WaitForAnswer()
+    {
         for (int frame = 0; frame < 3; frame++)
             Frame.Run(Clock.StepLength);
-        return Manager.GetUnclaimedRewards();
     }
 
     [Fact]
