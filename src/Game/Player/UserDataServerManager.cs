@@ -58,7 +58,8 @@ public sealed class UserDataServerManager : ISaveable
             return;
         lastRewardRequestTime = now;
         var data = new JsonObject { ["LastIndex"] = lastRewardGot };
-        Game.Instance.RunRoutineOnSceneObject(Request(GetRewardsCommand, data, reply => OnRewards(asker, reply), static error => Log.Warning(error)));
+        var request = Request(GetRewardsCommand, data, reply => OnRewards(asker, reply), static error => Log.Warning(error));
+        Game.Instance.RunRoutineOnSceneObject(request, Segment.Realtime);
     }
 
     public void ResetCooldown() => lastRewardRequestTime = longAgo;
