@@ -102,24 +102,36 @@ public class PlacementGrid : Component
         if (target == from || (target == null && from!.Blocked))
             return;
         if (target == null)
-        {
             TakeBack(from!);
-        }
         else
-        {
-            // Paid first: a full tank would spill the refund.
-            if (from == null)
-                Pay(unit.CreatureType, -1);
-            if (!target.Unit.IsNone)
-                TakeBack(target);
-            target.SetUnit(unit, isBlocked: from is { Blocked: true });
-            target.Bounce();
-            from?.SetUnit(SkinnedCreature.None);
-            if (target.Blocked)
-                OnSurvivorMoved(from!, target);
-        }
+            Put(unit, from, target);
         OnClickSound.PlaySound();
         Refresh();
+    }
+
+    /// <summary>For tools: as if the card were dragged there.</summary>
+    /// <returns>false if that can't be done</returns>
+    public bool Put(PVPHireButton card, BattleUnitCell cell)
+    {
+        if (card.Blocked || card.IsItem || cell.Blocked)
+            return false;
+        Put(card.Unit, null, cell);
+        Refresh();
+        return true;
+    }
+
+    void Put(SkinnedCreature unit, BattleUnitCell? from, BattleUnitCell target)
+    {
+        // Paid first: a full tank would spill the refund.
+        if (from == null)
+            Pay(unit.CreatureType, -1);
+        if (!target.Unit.IsNone)
+            TakeBack(target);
+        target.SetUnit(unit, isBlocked: from is { Blocked: true });
+        target.Bounce();
+        from?.SetUnit(SkinnedCreature.None);
+        if (target.Blocked)
+            OnSurvivorMoved(from!, target);
     }
 
     void Release()

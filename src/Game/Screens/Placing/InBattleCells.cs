@@ -1,0 +1,122 @@
+namespace Skelmoor;
+
+/// <summary>The cells of a battle, which lie on its road wherever the camera looks. Things need no cell: they are put down anywhere.</summary>
+public sealed class InBattleCells : PlacementGrid, ILate
+{
+    /// <summary>A thing that will be dropped when the wave begins. A tap takes it back, a drag moves it.</summary>
+    public sealed class HiredItem(PVPHireButton card, SceneObject picture)
+    {
+        public PVPHireButton Card => card;
+        public SceneObject Picture => picture;
+        public Vector3 Position { get; set; }
+    }
+
+    readonly List<HiredItem> items = [];
+    WaveGameplayController waves = null!;
+    PVPHireButton? capturedItem;
+
+    /// <summary>None in a battle without a window.</summary>
+    public required DropAreaViewer? DropArea { get; init; }
+
+    public IReadOnlyList<HiredItem> Items => items;
+
+    public void Lay(WaveGameplayController owner)
+    {
+        waves = owner;
+        var layout = owner.Parameters;
+        for (int i = 0; i < layout.Columns * layout.Rows; i++)
+            AddCell(new Vector2(layout.StepX, ApplySpriteOffsetY.Get(layout.StepZ))).Object.Sibling = 0;
+    }
+
+    public void OnLate()
+    {
+        if (DropArea == null)
+            return;
+        foreach (var cell in Cells)
+            Pin(cell.Object, waves.Parameters.PlaceOf(cell.Index));
+        foreach (var item in items)
+            Pin(item.Picture, new Vector2(item.Position.X, item.Position.Z));
+    }
+
+    /// <summary>Over that place of the road, and as large as things are there.</summary>
+    void Pin(SceneObject it, Vector2 place)
+    {
+        var (eye, road) = (Object.Canvas!.Camera!, DropArea!.Camera);
+        var seen = new Vector2(place.X, ApplySpriteOffsetY.Get(place.Y));
+        var (at, beside) = (eye.ToWorld(road.ToScreen(seen)), eye.ToWorld(road.ToScreen(seen + Vector2.UnitX)));
+        it.WorldPosition = new Vector3(at, it.WorldPosition.Z);
+        it.Scale = new Vector2((beside.X - at.X) / Object.World.M11);
+    }
+
+    protected override void OnSurvivorMoved(BattleUnitCell from, BattleUnitCell to) => waves.StandOn(to);
+
+    protected override void OnCardPulled(PVPHireButton card, PointerData pointer)
+    {
+        if (!card.IsItem)
+        {
+            base.OnCardPulled(card, pointer);
+            return;
+        }
+        capturedItem = card;
+        DropArea!.Show(card.Unit.CreatureType, static () => true);
+    }
+
+    protected override void OnCardDropped(PointerData pointer)
+    {
+        base.OnCardDropped(pointer);
+        if (capturedItem is { } card && LetGo() is { } place)
+            AddItem(card, place);
+        capturedItem = null;
+    }
+
+    /// <returns>none if the marker isn't on the road</returns>
+    Vector3? LetGo()
+    {
+        DropArea!.Follow();
+        Vector3? place = DropArea.IsVisible ? DropArea.GetFinalPosition() : null;
+        DropArea.Hide();
+        return place;
+    }
+
+    void AddItem(PVPHireButton card, Vector3 place)
+    {
+        var type = card.Unit.CreatureType;
+        var picture = Object.AddRect("thing", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object;
+        picture.AddIcon("placing/cell", TextAnchor.MiddleCenter, 0, 0, 0.8f);
+        Portrait.AddThing(picture, type, TextAnchor.MiddleCenter, 0, 0, 0.8f);
+        var item = new HiredItem(card, picture) { Position = place };
+        var handle = picture.AddRect("handle", TextAnchor.MiddleCenter, 0, 11, 26, 32).Object;
+        handle.Add<RaycastableGraphic>();
+        var drags = handle.Add<DragEvents>();
+        drags.BeginDrag += _ => DropArea!.Show(type, static () => true);
+        drags.EndDrag += _ => item.Position = LetGo() ?? item.Position;
+        handle.Add<PointerEvents>().PointerClick += pointer =>
+        {
+            if (!pointer.IsDragging)
+                SetItem(item, isPlaced: false);
+        };
+        SetItem(item, isPlaced: true);
+    }
+
+    void SetItem(HiredItem item, bool isPlaced)
+    {
+        OnClickSound.PlaySound();
+        item.Card.BlockedByCell = isPlaced;
+        Pay(item.Card.Unit.CreatureType, isPlaced ? -1 : +1);
+        if (isPlaced)
+            items.Add(item);
+        else if (items.Remove(item))
+            item.Picture.Destroy();
+        Refresh();
+    }
+
+    /// <summary>The wave begins: whatever was placed has used up its card.</summary>
+    public void Spend()
+    {
+        items.ForEach(static item => item.Picture.Destroy());
+        items.Clear();
+        Row.RemoveCards(static card => card.BlockedByCell);
+        capturedItem = null;
+        DropArea?.Hide();
+    }
+}

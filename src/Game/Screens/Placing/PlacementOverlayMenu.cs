@@ -1,0 +1,80 @@
+namespace Skelmoor;
+
+/// <summary>What lies over a battle that is fought wave by wave, in place of the usual cards: cells, a row of cards, and the button that starts.</summary>
+public sealed class PlacementOverlayMenu : Component
+{
+    const float RoomForBars = 160, ButtonWidth = 104;
+
+    CanvasHudBattle? hud;
+    Caption heading = null!;
+    TextV2 hint = null!;
+    ActiveSynergiesPanel synergies = null!;
+    Image curtain = null!;
+
+    /// <summary>With somebody on the grid.</summary>
+    public event Action StartClicked = delegate { };
+
+    /// <summary>Shown between the waves only.</summary>
+    public SceneObject Gui { get; private set; } = null!;
+
+    public InBattleCells Cells { get; private set; } = null!;
+
+    public bool GuiActive
+    {
+        get => Gui.Active;
+        set
+        {
+            Gui.Active = value;
+            hud?.BuffPanel.Object.Active = !value;
+            hud?.SynergyBar.Object.Active = !value;
+        }
+    }
+
+    /// <summary>In a battle without a window it is there too, unseen.</summary>
+    public static PlacementOverlayMenu Add(GameController battle)
+    {
+        var parent = battle.Hud?.BottomPanels.Object ?? new SceneObject("unseen", battle.Object).Add<Rect>().Object;
+        var it = parent.AddStretched("placing").Object.Add(new PlacementOverlayMenu { hud = battle.Hud });
+        it.Build(battle.LeftTeam);
+        return it;
+    }
+
+    void Build(TeamContent team)
+    {
+        hud?.UnitsPanel.Object.Active = false;
+        curtain = Object.AddStretched("curtain").Object.Add(new Image { Color = Color.Black.WithAlpha(0), CatchesPointer = false });
+        Gui = Object.AddStretched("between waves").Object;
+        var marker = hud == null ? null
+            : new SceneObject("drop area", hud.Object).Add(new DropAreaViewer { Camera = hud.BattleCamera, Scroll = hud.Scroll });
+        Cells = Gui.AddRect("cells", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object.Add(new InBattleCells { DropArea = marker });
+        var strip = Gui.AddRect("row", TextAnchor.LowerLeft, 0, 0, 0, AvailableUnitsScrollRect.Height);
+        strip.AnchorMax = Vector2.UnitX;
+        var row = AvailableUnitsScrollRect.Add(strip.Object, new Padding(RoomForBars, 0, ButtonWidth + 16, 0));
+        string start = LocalizationManager.Instance.Get("placing.start").ToUpperInvariant();
+        var button = Gui.AddGreenButton(start, TextAnchor.LowerRight, -10, 8, ButtonWidth, 50, 20);
+        button.Clicked = OnStartClicked;
+        heading = Gui.AddCaption("", 20, 300, TextAnchor.UpperCenter, 0, -62, TextColorPalette.Title);
+        hint = Gui.AddCaption("", 10, 380, TextAnchor.UpperCenter, 0, -82);
+        synergies = ActiveSynergiesPanel.Add(Gui, TextAnchor.UpperLeft, 12, -48);
+        var purse = team.WaterManager!;
+        Cells.Init(row, Gui.AddStretched("hand").Object, kind => kind == WaterManager.Resource.Water ? purse.Water : purse.Rage, team.CostManager.GetCost);
+        Cells.UnitsOnBattleChanged += () =>
+        {
+            synergies.Refresh(Cells.Units, Corners.CornerType.Top);
+            button.RequireGlow = Cells.Units.Any();
+        };
+    }
+
+    public void SetTexts(string headingText, string hintText) => (heading.Text, hint.Text) = (headingText.ToUpperInvariant(), hintText);
+
+    /// <param name="darkness">1 hides the road</param>
+    public void FadeTo(float darkness, float seconds) => curtain.TweenAlpha(darkness, seconds).On(TweenClock.Unscaled);
+
+    void OnStartClicked()
+    {
+        if (Cells.Units.Any())
+            StartClicked();
+        else
+            WarningMessageManager.ShowMessage(LocalizationManager.Instance.Get("weeklyEvent.xmas.needUnits"), 0.5f);
+    }
+}

@@ -1,0 +1,110 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>Between two waves the picture goes dark, the road is cleared, and the survivors go back to their cells.</summary>
+public sealed partial class WaveGameplayController
+{
+    /// <summary>Who runs on after a wave stays on this side of the road's end, where he would be gone for good.</summary>
+    const float FarthestX = 340;
+
+    Motion? scrolling;
+
+    IEnumerable<CommonHumanBehaviour> Survivors => team.TeamUnits.OfType<CommonHumanBehaviour>().Where(static it => !it.IsDead);
+
+    IEnumerator<float> CoEndWave()
+    {
+        WaveEnded();
+        bool areEnemiesLeft = !AreAllDead(UnitTeam.Right);
+        battle.LootRegister.CollectAll(instant: false);
+        yield return Timing.WaitFor(CoKeepSurvivors(parameters.DelayBeforeFade + (areEnemiesLeft ? parameters.AdditionalDelayBeforeFade : 0)));
+        overlay.FadeTo(1, parameters.FadeDuration);
+        yield return Timing.WaitFor(CoKeepSurvivors(parameters.FadeDuration));
+        battle.BuffActionsManager.DeactivateCurrentBuff();
+        CurrentWave++;
+        ClearRoad();
+        for (var setup = CoNewWaveSetup?.Invoke(); setup?.MoveNext() == true;)
+        {
+            KeepSurvivors();
+            yield return setup.Current;
+        }
+        if (battle.BattleState != GameController.BattleStateEnum.InProgress)
+            yield break;
+        MoveScroller(0, 0, 0.01f);
+        NewWaveSetup();
+        ResetUnits();
+        overlay.FadeTo(0, parameters.UnfadeDuration);
+        yield return Timing.WaitFor(CoSetOutWave());
+    }
+
+    IEnumerator<float> CoKeepSurvivors(float seconds)
+    {
+        for (double end = Clock.Fixed + seconds; Clock.Fixed < end;)
+        {
+            KeepSurvivors();
+            yield return Timing.WaitForFrame;
+        }
+    }
+
+    void KeepSurvivors()
+    {
+        foreach (var person in Survivors.Where(static it => it.XZ.X > FarthestX))
+            person.XZ = person.XZ with { X = FarthestX };
+    }
+
+    /// <summary>The van has come to rest before the enemies are there, so that nobody shoots ahead of time.</summary>
+    IEnumerator<float> CoSetOutWave()
+    {
+        for (double end = Clock.Fixed + parameters.UnitStepDuration; Clock.Fixed < end;)
+        {
+            StandOnCells();
+            yield return Timing.WaitForFrame;
+        }
+        spawnEnemies();
+        yield return Timing.WaitForFrame;
+        yield return Timing.WaitForFrame;
+        StandOnCells();
+        battle.LootRegister.CollectAll(instant: true);
+        battle.UnitRegister.HumanUnitHired = true;
+        if (battle.BattleState == GameController.BattleStateEnum.InProgress)
+            SetStrategyMode(true);
+    }
+
+    void ClearRoad()
+    {
+        var register = battle.UnitRegister;
+        var leftOver = register.Units.Where(it => it.Type != UnitType.Base && (it.Team != team.Team || it is not CommonHumanBehaviour))
+            .OfType<Component>().Concat(register.DyingUnits.OfType<Component>()).Concat(register.Medkits);
+        foreach (var it in leftOver.ToArray().Where(static it => it.Exists()))
+            it.Object.Destroy();
+        battle.CorpseManager.FadeAllCorpses(fade: false);
+        battle.BuffActionsManager.ClearEnhancedTeamEffects();
+    }
+
+    void ResetUnits()
+    {
+        foreach (var cell in Cells.Cells.Where(cell => !WhoStandsOn(cell).Any()))
+            cell.SetUnit(SkinnedCreature.None);
+        foreach (var person in Survivors)
+        {
+            person.ResetMoveAwayFromBusWay();
+            person.Mover.LookAtDirection(right: true);
+        }
+        StandOnCells();
+    }
+
+    /// <summary>By his kind, which only one card brings: he may have got up again as another, and may have a partner.</summary>
+    IEnumerable<CommonHumanBehaviour> WhoStandsOn(BattleUnitCell cell) => Survivors.Where(it => it.CreatureType == cell.Unit.CreatureType);
+
+    void StandOnCells()
+    {
+        foreach (var cell in Cells.Cells)
+            StandOn(cell);
+    }
+
+    public void StandOn(BattleUnitCell cell)
+    {
+        foreach (var (i, person) in WhoStandsOn(cell).Index())
+            person.XZ = parameters.PlaceOf(cell.Index) - new Vector2(10 * i, 0);
+    }
+}

@@ -1,0 +1,181 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>Where the cells lie. The first is at the front, by the van.</summary>
+/// <param name="AdditionalDelayBeforeFade">seconds that enemies get who outlive their wave</param>
+public sealed record WaveGameplayParameters(int Columns, int Rows, int MinUnitX, int MaxUnitX, float AdditionalDelayBeforeFade)
+{
+    public float DelayBeforeFade { get; init; } = 3.5f;
+    public float FadeDuration { get; init; } = 1;
+    public float UnfadeDuration { get; init; } = 0.2f;
+    public float UnitStepDuration { get; init; } = 0.5f;
+    public int StepX => (MaxUnitX - MinUnitX) / Columns;
+    public float StepZ => GameController.RoadMaxZ / (Rows - 1f);
+
+    /// <returns>along the road, and into its depth</returns>
+    public Vector2 PlaceOf(int cell) => new(MinUnitX + cell % Columns * StepX, cell / Columns * StepZ);
+}
+
+/// <summary>
+/// A battle in turns. Time stands still while the player puts people on cells, each of them once; then they fight until the mode says that the
+/// wave is over. Who survives it stands on his cell again.
+/// </summary>
+public sealed partial class WaveGameplayController(GameController battle, WaveGameplayParameters parameters)
+{
+    public enum CheckWaveEndReason { UnitDied, UnitRemoved, UnitAdded, BattleStart }
+
+    /// <summary>Some things end without an event: a body that won't get up after all.</summary>
+    const int StepsBetweenLooks = 30;
+
+    PlacementOverlayMenu overlay = null!;
+    TeamContent team = null!;
+    Action spawnEnemies = null!;
+    Func<CheckWaveEndReason, bool> isWaveOver = null!;
+    CheckWaveEndReason? news;
+    RoutineHandle? routine;
+    float speedBefore = 1;
+    bool isFighting;
+
+    public event Action WaveStarted = delegate { };
+    public event Action WaveEnded = delegate { };
+
+    /// <summary>The road is empty and dark; the enemies come next.</summary>
+    public event Action NewWaveSetup = delegate { };
+
+    public WaveGameplayParameters Parameters => parameters;
+    public InBattleCells Cells => overlay.Cells;
+
+    /// <summary>The cards that aren't used up.</summary>
+    public IReadOnlyList<PVPHireButton> Buttons => Cells.Row.Buttons;
+
+    public IEnumerable<CreatureType> Deck => Cells.Units.Select(static it => it.CreatureType);
+    public bool IsInStrategyMode { get; private set; }
+
+    /// <summary>From 0.</summary>
+    public int CurrentWave { get; set; }
+
+    /// <summary>What has to be waited for in the dark.</summary>
+    public Func<IEnumerator<float>>? CoNewWaveSetup { get; set; }
+
+    public void Init(PlacementOverlayMenu menu, Action spawnEnemiesHandler, Func<CheckWaveEndReason, bool> waveEndHandler, TeamContent side)
+    {
+        (overlay, spawnEnemies, isWaveOver, team) = (menu, spawnEnemiesHandler, waveEndHandler, side);
+        team.WaterManager!.SetActive(false);
+        team.WaterManager.ResourcesChanged += Cells.Refresh;
+        overlay.StartClicked += StartBattle;
+        Cells.Lay(this);
+        var units = UnitsManager.Instance;
+        foreach (var unit in units.AvailableHumanPeople.Concat(units.AvailableHumanItems).Select(static it => it.UnitId).OrderBy(PlaceInRow))
+            Cells.Row.AddCards(unit, team.CostManager.GetCost(unit));
+        overlay.GuiActive = false;
+        battle.UnitRegister.UnitDied += _ => news = CheckWaveEndReason.UnitDied;
+        battle.UnitRegister.UnitRemoved += _ => news ??= CheckWaveEndReason.UnitRemoved;
+        battle.UnitRegister.LeftUnitAdded += _ => news ??= CheckWaveEndReason.UnitAdded;
+        battle.FixedStepEvent += CheckWaveEnd;
+        battle.BattleEnded += OnBattleEnded;
+        routine = battle.RunRoutineOnSceneObject(CoSetOutWave(), Segment.FixedStep);
+    }
+
+    /// <summary>The cheapest first, and water before rage.</summary>
+    (bool, int) PlaceInRow(CreatureType unit) =>
+        (team.CostManager.GetCost(unit).Resource == WaterManager.Resource.Rage, team.CostManager.GetCost(unit).Amount);
+
+    /// <summary>One more card, at the beginning of the row, where the player sees it.</summary>
+    public void CreateAdditionalButton(CreatureType unit)
+    {
+        Cells.Row.AddCard(new SkinnedCreature(unit, 0), team.CostManager.GetCost(unit), place: 0);
+        Cells.Refresh();
+    }
+
+    void SetStrategyMode(bool isOn)
+    {
+        if (isOn == IsInStrategyMode)
+            return;
+        if (isOn)
+            speedBefore = battle.BattleSpeed;
+        battle.BattleSpeed = isOn ? 0 : speedBefore;
+        IsInStrategyMode = overlay.GuiActive = isOn;
+        Cells.Refresh();
+    }
+
+    public void StartBattle()
+    {
+        if (!IsInStrategyMode)
+            return;
+        team.SetDeck([.. Cells.Units]);
+        foreach (var cell in Cells.Cells.Where(static it => it is { Unit.IsNone: false, Blocked: false }))
+        {
+            var at = parameters.PlaceOf(cell.Index);
+            team.Spawner.SpawnUnit(new Spawner.Options(cell.Unit.CreatureType, at.X, at.Y, Spawner.Options.UnsetLevel) { Skin = cell.Unit.Skin });
+            cell.SetUnit(cell.Unit, isBlocked: true);
+        }
+        foreach (var item in Cells.Items)
+            team.Spawner.SpawnAction(item.Card.Unit.CreatureType, item.Position);
+        Cells.Spend();
+        SetStrategyMode(false);
+        (isFighting, news) = (true, CheckWaveEndReason.BattleStart);
+        WaveStarted();
+    }
+
+    void CheckWaveEnd()
+    {
+        if (!isFighting || (news == null && battle.Tick % StepsBetweenLooks != 0))
+            return;
+        var reason = news ?? CheckWaveEndReason.UnitRemoved;
+        news = null;
+        if (isWaveOver(reason))
+            ForceWaveEnd();
+    }
+
+    public void ForceWaveEnd()
+    {
+        if (!isFighting)
+            return;
+        isFighting = false;
+        foreach (var corpse in battle.CorpseManager.Corpses.Where(static it => !UnitsManager.IsAnyHumanPerson(it.SpawnVisualType)))
+            corpse.PreventSpawning();
+        routine = battle.RunRoutineOnSceneObject(CoEndWave(), Segment.FixedStep);
+    }
+
+    void OnBattleEnded()
+    {
+        isFighting = false;
+        Timing.KillAndNull(ref routine);
+        SetStrategyMode(false);
+        overlay.FadeTo(0, 0.5f);
+    }
+
+    /// <summary>Nobody of that side is left to fight, or will get up to. Bases and things don't count.</summary>
+    public bool AreAllDead(UnitTeam side) =>
+        !battle.UnitRegister.GetUnits(side).Any(static it => it is CommonUnitBehaviour { IsDead: false } && !UnitsManager.IsHumanItem(it.CreatureType))
+        && !battle.UnitRegister.DyingUnits.OfType<CommonUnitBehaviour>().Any(it =>
+            it.Exists() && it.Team == side && !it.Disintegrated && CorpseManager.WillUnitResurrectToSameFaction(it.SpawnInfo))
+        && battle.UnitRegister.GetUnitsCountWithDelayedSpawn(side) == 0
+        && !battle.CorpseManager.HaveCorpsesWaitingResurrectToSameTeam(side);
+
+    public void AddResourceWithAnimation(WaterManager.Resource resource, int amount) => team.WaterManager!.AddResource(resource, amount);
+
+    public void SpawnWater(Vector3 at, int amount) =>
+        FxLoot.Make(at + new Vector3(battle.Dice.Range(-8, 8), 0, battle.Dice.Range(-9, -1)), BattleLoot.InBattleItemType.Water, amount);
+
+    public static void TurnFromBusWay(TeamContent side, bool lookRight)
+    {
+        foreach (var person in side.TeamUnits.OfType<CommonHumanBehaviour>().ToArray())
+        {
+            person.MoveAwayFromBusWay();
+            person.Mover.LookAtDirection(lookRight);
+        }
+    }
+
+    /// <summary>The camera looks along the road until the next wave is set out.</summary>
+    public void MoveScroller(float from, float to, float duration)
+    {
+        if (battle.Hud?.Scroll is not { } scroll)
+            return;
+        TweenUtils.KillAndNull(ref scrolling);
+        scroll.IsBlocked = true;
+        scrolling = Motion.To(() => from, x => scroll.X = x, to, duration).On(TweenClock.Unscaled).TiedTo(scroll.Object)
+            .OnComplete(() => scroll.IsBlocked = to != 0);
+    }
+}
