@@ -6,7 +6,7 @@ namespace Skelmoor;
 /// The painted land behind a road: strips that repeat from side to side, and what stands beside the road. The farther a strip lies, the
 /// more it goes along with the camera. The road's near edge is at height 0.
 /// </summary>
-public sealed class BackgroundManager : Component, ILate
+public sealed partial class BackgroundManager : Component, ILate
 {
     /// <summary>One strip.</summary>
     /// <param name="Follows">share of the camera's way that the strip goes along</param>
@@ -94,8 +94,6 @@ public sealed class BackgroundManager : Component, ILate
             Verge("background", FarVerge).Add(new SpriteRenderer { Sprite = Ground(mission.BackgroundName), Mix = haze });
         if (mission.ForegroundName != "")
             Repeat(Verge("foreground", NearVerge), Ground(mission.ForegroundName), 0, 0);
-
-        SceneObject Verge(string name, float z) => new(name, Object) { Position = new Vector3(0, ApplySpriteOffsetY.Get(z), z) };
 
         Sprite Ground(string name) => resources.Find(name) ?? throw new KeyNotFoundException($"There is no ground picture \"{name}\".");
     }

@@ -127,6 +127,7 @@ public sealed partial class GameController
         // Whoever leaves from a pause would take its silence along.
         SoundManager.Instance?.ResetBattleSounds();
         SoundManager.Instance?.UnLoad(SoundManager.SoundBundle.SoundsBattle);
+        BattleMode?.Dispose();
         CutsceneManager?.Dispose();
         TutorialManager.Dispose();
         NoiseManager?.Dispose();

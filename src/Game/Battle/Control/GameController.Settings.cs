@@ -42,6 +42,8 @@ public sealed partial class GameController
 
         public bool HaveRightBase => Mode == Mode.CornFarm || Mode == Mode.Campaign && Mission is { IsCephalopodaMission: false };
 
+        public void SetWeeklyEvent(Mode mode) => (Mode, Mission, Deck) = (mode, null, null);
+
         /// <summary>The player himself sets out, with the people whom he has chosen.</summary>
         public void SetCampaign(MissionInfo mission)
         {

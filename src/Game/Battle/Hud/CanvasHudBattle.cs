@@ -58,7 +58,7 @@ public sealed class CanvasHudBattle : Component
         var water = WaterBar.Add<WaterBar>(ResourceBars, battle.LeftTeam.WaterManager!.Water, 33);
         var rage = WaterBar.Add<RageBar>(ResourceBars, battle.LeftTeam.WaterManager.Rage, 11);
         UnitsPanel = UnitsPanel.Add(BottomPanels.Object);
-        UnitsPanel.Init(GameController.Settings.PlayerDeck, dropArea, battle.CooldownManager!, battle.LeftTeam);
+        UnitsPanel.Init(battle.BattleMode.Deck, dropArea, battle.CooldownManager!, battle.LeftTeam);
         TutorialArrow = TutorialArrow.Add(UnitsPanel);
         var purse = TopLeftPanels.Object.AddPurse("icons/award_coins", MoneyManager.Instance.Coins, TextAnchor.UpperLeft, 46, -12, 58);
         SynergyBar = SynergyBar.Add(TopLeftPanels.Object, TextAnchor.UpperLeft, 22, -54);

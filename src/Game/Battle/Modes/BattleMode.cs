@@ -18,6 +18,9 @@ public abstract class BattleMode
     /// <summary>With which it opens; none if the mode sees to that itself.</summary>
     public virtual AudioPlayer.MusicTrack? Music => AudioPlayer.MusicTrack.Battle;
 
+    /// <summary>Whom the player may hire.</summary>
+    public virtual IReadOnlyList<CreatureType> Deck => GameController.Settings.PlayerDeck;
+
     protected GameController Battle { get; private set; } = null!;
 
     public static BattleMode Make(GameController.Mode id, GameController battle)
@@ -51,4 +54,7 @@ public abstract class BattleMode
     public abstract IEnumerator<float> CoEndScenario();
 
     public abstract void PresentResult(MenuManager menus);
+
+    /// <summary>With the battle: it stops listening to what outlives that.</summary>
+    public virtual void Dispose() { }
 }

@@ -43,6 +43,19 @@ public sealed class BarricadeBehaviour : CommonBaseBehaviour
         picture.Show(new SetBattleResourcesAsset(mission.SetId), kind, HealthPoints);
     }
 
+    /// <summary>One of a row: it bears its number, and its wreck makes room.</summary>
+    public void InitCornFarmBarricade(int barricadeLevel, int healthPoints)
+    {
+        InitBarricade(healthPoints, delayedDestroy: 1, isImmortalAfterBattleEnd: true);
+        picture.Show(SetBattleResourcesAsset.First, "cornFarm/barricade", HealthPoints);
+        if (!BattleEffects.IsShown)
+            return;
+        var label = new SceneObject("level", Object) { Position = new Vector3(BarX - 52, BarY, -2) };
+        label.Add(new Canvas { IsInWorld = true });
+        label.AddCaption($"{barricadeLevel}", 18, 40, TextAnchor.MiddleCenter, 0, 0, TextColorPalette.Title);
+        BaseDestroyed += label.Destroy;
+    }
+
     /// <param name="delayedDestroy">seconds after its end when it goes altogether; none leaves the wreck</param>
     public void InitBarricade(int healthPoints, float? delayedDestroy = null, bool isImmortalAfterBattleEnd = false)
     {

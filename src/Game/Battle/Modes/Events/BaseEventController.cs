@@ -1,0 +1,101 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>
+/// What the battles of all weekly events share: they count something, and last until the player's base falls. Who wants to end one
+/// early fells that base.
+/// </summary>
+public abstract partial class BaseEventController : BattleMode
+{
+    public virtual bool NeedDefaultNeutralTeam => false;
+
+    /// <summary>Why the attempt ended, if the wreck doesn't say it.</summary>
+    public virtual string? BattleEndReason => null;
+
+    public IReadOnlyList<CommonEventCounter> EventCounters { get; private set; } = [];
+
+    /// <summary>Its score is the event's.</summary>
+    public CommonEventCounter MainCounter => EventCounters[^1];
+
+    public int ScoreInCurrentBattle => MainCounter.ScoreInCurrentBattle;
+
+    /// <summary>None without a window.</summary>
+    public EventCounterBar? MainBar { get; private set; }
+
+    protected TeamContent Team => Battle.LeftTeam;
+
+    public static string ConcatenateWaves(IEnumerable<WaveData> waves) =>
+        string.Concat(waves.SelectMany(static it => Enumerable.Repeat(it.Wave + " ", it.IterationsCount)));
+
+    public override void Assemble()
+    {
+        InitLeftTeam();
+        if (NeedDefaultNeutralTeam)
+            Battle.InitNeutralSpawner();
+        if (CreateCustomRightTeam() is { } right)
+            Battle.RightTeam = right;
+        else
+            Battle.InitNoBarricadeEventZombieSpawner();
+        EventCounters = CreateEventCounters();
+        Init(Team);
+        Battle.InitHiring(Deck);
+        if (!GameController.Settings.IsWaveByWaveGameplay)
+            Team.SetDeckFromUnitUpgradesProvider(Deck);
+    }
+
+    protected virtual void InitLeftTeam() => Battle.InitHumanBus();
+
+    /// <returns>none for the dead, without a base</returns>
+    protected virtual TeamContent? CreateCustomRightTeam() => null;
+
+    /// <returns>the main one last</returns>
+    protected abstract IReadOnlyList<CommonEventCounter> CreateEventCounters();
+
+    /// <summary>The teams and the counters stand; stage and interface don't yet.</summary>
+    protected virtual void Init(TeamContent team) { }
+
+    protected virtual void SpawnWaves(ZombieSpawner spawner) { }
+
+    public override void DressStage(BattleStage stage) => stage.Background.InitEvent(Id);
+
+    public override void DressHud(CanvasHudBattle hud)
+    {
+        const float gap = 84;
+        for (int i = 0; i < EventCounters.Count; i++)
+            MainBar = EventCounterBar.Add(hud.Canvas, EventCounters[i], TextAnchor.UpperLeft, 130 + i * gap, -12);
+    }
+
+    public override void Begin()
+    {
+        Battle.CooldownManager!.InitCooldowns();
+        if (Battle.ZombieSpawner is { } spawner)
+            SpawnWaves(spawner);
+    }
+
+    /// <summary>Where the player sees it, and it lies in nobody's way.</summary>
+    protected float DrawLootX() => GameController.DefaultBarricadePositionX + Battle.Dice.Next(-200, -100);
+
+    /// <summary>Through any shield.</summary>
+    public void FellBase()
+    {
+        if (Battle.HumanBase is { IsDead: false } own)
+            AttackManager.DoAttack(own, own, own.HealthPoints.Total, DamageType.Melee, -1, static o => o.DamagePastShield = true);
+    }
+
+    public override void RecordResult() { }
+
+    public override IEnumerator<float> CoEndScenario()
+    {
+        while (!Battle.LeftExplosionsFinished)
+            yield return Timing.WaitForFrame;
+    }
+
+    public override void PresentResult(MenuManager menus) => Battle.ExitFromBattle();
+
+    public override void Dispose()
+    {
+        foreach (var counter in EventCounters)
+            counter.Dispose();
+    }
+}

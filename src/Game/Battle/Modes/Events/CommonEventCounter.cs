@@ -1,0 +1,50 @@
+namespace Skelmoor;
+
+/// <summary>Counts what an event rewards, from the start of its battle until that is decided.</summary>
+public abstract class CommonEventCounter : IDisposable
+{
+    public event Action<CommonEventCounter> ScoreChanged = delegate { };
+
+    /// <summary>Of its bar, among the icons.</summary>
+    public abstract string IconName { get; }
+
+    public virtual int BarScore => ScoreInCurrentBattle;
+
+    public int ScoreInCurrentBattle
+    {
+        get;
+        protected set
+        {
+            field = value;
+            ScoreChanged(this);
+        }
+    }
+
+    /// <summary>What dies in the blasts of the wreck earns nothing.</summary>
+    protected static bool IsCounting => GameController.Instance.BattleState == GameController.BattleStateEnum.InProgress;
+
+    public virtual void Dispose() { }
+}
+
+/// <summary>A point for each who dies and isn't on the player's side.</summary>
+public class KillEventCounter : CommonEventCounter
+{
+    public override string IconName => "bar_kills";
+
+    public bool CountsOnlyZombies { get; init; }
+
+    public KillEventCounter() => Events.Instance.UnitKilled += OnUnitKilled;
+
+    public override void Dispose() => Events.Instance.UnitKilled -= OnUnitKilled;
+
+    protected virtual bool Counts(CommonUnitBehaviour unit) =>
+        unit.Team != UnitTeam.Left && !(CountsOnlyZombies && UnitsManager.IsHumanPersonOrItem(unit.CreatureType));
+
+    protected virtual void Count() => ScoreInCurrentBattle++;
+
+    void OnUnitKilled(CommonUnitBehaviour unit)
+    {
+        if (IsCounting && Counts(unit))
+            Count();
+    }
+}

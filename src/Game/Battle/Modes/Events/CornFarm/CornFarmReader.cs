@@ -1,0 +1,35 @@
+namespace Skelmoor;
+
+/// <summary>The numbers of the Toll Camp and of each of its barricades.</summary>
+public sealed class CornFarmReader(ConfigValues camp)
+{
+    public static readonly SingleValuesReader<CornFarmReader> Reader = new("weeklyEvent_cornFarm_", camp => new CornFarmReader(camp));
+
+    public sealed class BarricadeLevelData(ConfigValues row)
+    {
+        public int Level { get; } = row.Whole("Level", min: 1);
+
+        /// <summary>Only its items drop.</summary>
+        public string Reward { get; } = row.Text("Reward", kind: TextKinds.Reward);
+        public string Wave { get; } = row.Text("Wave", kind: TextKinds.Wave);
+        public int BarricadeHP { get; } = row.Whole("BarricadeHP", min: 1);
+
+        // The gunner; his times are seconds.
+        public int BanditBillCooldown { get; } = row.Whole("BanditBillCooldown", min: 1);
+        public int BanditBillGrenadeCooldown { get; } = row.Whole("BanditBillGrenadeCooldown", min: 1);
+        public int BanditBillDamage { get; } = row.Whole("BanditBillDamage", min: 0);
+        public int BanditBillGrenadeDamage { get; } = row.Whole("BanditBillGrenadeDamage", min: 0);
+        public int BanditBillShootingDuration { get; } = row.Whole("BanditBillShootingDuration", min: 0);
+    }
+
+    readonly BarricadeLevelData[] barricadeLevels =
+        [.. WaveData.ReadRows(camp, "barricadeLevel_", static row => new BarricadeLevelData(row)).OrderBy(static it => it.Level)];
+
+    public static CornFarmReader Instance => Reader.Values;
+
+    public int PersonalScoreForLootBox { get; } = camp.Whole("personalScoreForLootBox", min: 1);
+    public TimeSpan MaxAttemptTime { get; } = camp.Span("maxAttemptTime");
+
+    /// <param name="level">from 1; the last row holds for all after it</param>
+    public BarricadeLevelData GetLevel(int level) => barricadeLevels[Math.Clamp(level, 1, barricadeLevels.Length) - 1];
+}

@@ -1,0 +1,29 @@
+namespace Skelmoor;
+
+/// <summary>Shows a counter beside the player's purse. It stays when the battle is decided, for its points fly to the result.</summary>
+public sealed class EventCounterBar : Component
+{
+    CountingText counterText = null!;
+    CommonEventCounter counter = null!;
+    int flyingAmount;
+
+    public Image Icon { get; private init; } = null!;
+
+    public static EventCounterBar Add(SceneObject parent, CommonEventCounter counter, TextAnchor side, float x, float y)
+    {
+        string icon = "icons/" + counter.IconName;
+        var text = parent.AddPurse(icon, 0, side, x, y, 58, TextColorPalette.Sentence);
+        var purse = text.Object.Parent!;
+        return purse.Add(new EventCounterBar { counterText = text, counter = counter, Icon = purse.FindChild(icon)!.Get<Image>()! });
+    }
+
+    protected override void OnCreate() => counter.ScoreChanged += Refresh;
+
+    public void FlyingMoneyStartStepCallback(int amount)
+    {
+        flyingAmount += amount;
+        Refresh(counter);
+    }
+
+    void Refresh(CommonEventCounter changed) => counterText.Set(changed.BarScore - flyingAmount);
+}

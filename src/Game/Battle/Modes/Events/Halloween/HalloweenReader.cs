@@ -1,0 +1,49 @@
+using System.Globalization;
+
+namespace Skelmoor;
+
+/// <summary>The numbers and waves of Turnip Night.</summary>
+public sealed class HalloweenReader(ConfigValues night)
+{
+    public static readonly SingleValuesReader<HalloweenReader> Reader = new("weeklyEvent_halloween_", night => new HalloweenReader(night));
+
+    public sealed class HalloweenWave(ConfigValues row)
+    {
+        const string RangeKind = "range \"1-3\"";
+
+        public string Wave { get; } = row.Text("Wave", kind: TextKinds.Wave);
+
+        /// <summary>Fewer than the second number, unless both are the same.</summary>
+        public (int Min, int Max) PumpkinZombies { get; } = row.Optional.Parsed("PumpkinZombies", ParseRange, "", RangeKind);
+        public (int Min, int Max) PumpkinsOnRoad { get; } = row.Optional.Parsed("PumpkinsOnRoad", ParseRange, "", RangeKind);
+
+        /// <summary>Paid when it is over.</summary>
+        public int Water { get; } = row.Optional.Whole("Water", 0, min: 0);
+    }
+
+    readonly List<HalloweenWave> waves = WaveData.ReadRows(night, "wave_", static row => new HalloweenWave(row));
+
+    public static HalloweenReader Instance => Reader.Values;
+
+    public int StartingRage { get; } = night.Whole("startRage", 50, min: 0);
+    public int StartingWater { get; } = night.Whole("startWater", 50, min: 0);
+    public int PumpkinDailyCap { get; } = night.Whole("pumpkinDailyCap", 0, min: 0);
+
+    /// <summary>From 0 to 1, for each who dies.</summary>
+    public float WaterChance { get; } = night.Number("waterChance", 1, min: 0, max: 1);
+    public int PersonalScoreForLootBox { get; } = night.Whole("personalScoreForLootBox", 1000, min: 1);
+    public int MinivanHealth { get; } = night.Whole("minivanHealth", 1, min: 1);
+    public int MinivanShield { get; } = night.Whole("minivanShield", 1, min: 0);
+    public int PumpkinDamage { get; } = night.Whole("pumpkinDamage", 1, min: 0);
+    public int DamageFromRunningOver { get; } = night.Whole("damageFromRunningOver", 100, min: 0);
+
+    /// <param name="wave">from 0; the last row holds for all after it</param>
+    public HalloweenWave GetWave(int wave) => waves[Math.Min(wave, waves.Count - 1)];
+
+    static (int, int) ParseRange(string text) => text.Split('-', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries) switch
+    {
+        [] => (0, 0),
+        [var min, var max] => (int.Parse(min, CultureInfo.InvariantCulture), int.Parse(max, CultureInfo.InvariantCulture)),
+        _ => throw new FormatException("Two values expected for describing Halloween pumpkins " + text),
+    };
+}

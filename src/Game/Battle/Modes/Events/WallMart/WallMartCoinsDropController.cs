@@ -1,0 +1,25 @@
+namespace Skelmoor;
+
+/// <summary>The Market Hall: the dead come without end, and who of the player's people gets through them may send back some change.</summary>
+public sealed class WallMartCoinsDropController : BaseEventController
+{
+    public override GameController.Mode Id => GameController.Mode.WallMart;
+    public override Color? OverlayColor => Color.FromHex("4e9496");
+
+    static WallMartReader Reader => WallMartReader.Instance;
+
+    protected override IReadOnlyList<CommonEventCounter> CreateEventCounters() => [new KillEventCounter()];
+
+    protected override void Init(TeamContent team) =>
+        Battle.UnitRegister.LeftUnitAdded += unit => (unit as CommonUnitBehaviour)?.RanAwayFromBattleField += OnRanAway;
+
+    protected override void SpawnWaves(ZombieSpawner spawner) =>
+        spawner.BeginSpawn(Reader.StartWave, "", ConcatenateWaves(Reader.Waves), Reader.FinalWave, 0);
+
+    void OnRanAway(CommonUnitBehaviour unit)
+    {
+        unit.RanAwayFromBattleField -= OnRanAway;
+        if (Battle.BattleState == GameController.BattleStateEnum.InProgress && Battle.Dice.Percent() < Reader.OnHumanRunAwayCoinsDropChance)
+            FxLoot.Make(unit.XYZ with { X = DrawLootX() }, BattleLoot.InBattleItemType.Coins, Reader.OnHumanRunAwayCoinsCount);
+    }
+}

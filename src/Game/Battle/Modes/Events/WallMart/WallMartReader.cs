@@ -1,0 +1,19 @@
+namespace Skelmoor;
+
+/// <summary>The numbers and waves of the Market Hall.</summary>
+public sealed class WallMartReader(ConfigValues hall)
+{
+    public static readonly SingleValuesReader<WallMartReader> Reader = new("weeklyEvent_wallMart_", hall => new WallMartReader(hall));
+
+    public static WallMartReader Instance => Reader.Values;
+
+    /// <summary>In percent.</summary>
+    public int OnHumanRunAwayCoinsDropChance { get; } = hall.Whole("onHumanRunAwayCoinsDropChance", min: 0, max: 100);
+    public int OnHumanRunAwayCoinsCount { get; } = hall.Whole("onHumanRunAwayCoinsCount", min: 0);
+    public int PersonalScoreForLootBox { get; } = hall.Whole("personalScoreForLootBox", min: 1);
+    public string StartWave { get; } = hall.Text("startWave", kind: TextKinds.Wave);
+
+    /// <summary>Comes round without end.</summary>
+    public string FinalWave { get; } = hall.Text("finalWave", kind: TextKinds.Wave);
+    public IReadOnlyList<WaveData> Waves { get; } = WaveData.ReadAll(hall, "wave_");
+}

@@ -1,0 +1,19 @@
+namespace Skelmoor;
+
+/// <summary>A stretch of an event's main wave, and how often it comes in a row.</summary>
+public sealed record WaveData(string Wave, int IterationsCount)
+{
+    public static List<WaveData> ReadAll(ConfigValues values, string beginning) =>
+        ReadRows(values, beginning, static row => new WaveData(row.Text("Wave", kind: TextKinds.Wave), row.Whole("IterationsCount", min: 0)));
+
+    /// <summary>The rows numbered from 0, up to the first gap. There must be one at least.</summary>
+    public static List<T> ReadRows<T>(ConfigValues values, string beginning, Func<ConfigValues, T> read)
+    {
+        List<T> rows = [];
+        while (values.TryFind(beginning + rows.Count, out object? found) && found is ConfigValues row)
+            rows.Add(read(row));
+        if (rows.Count == 0)
+            values.Note(beginning + 0, ConfigFault.Missing);
+        return rows;
+    }
+}

@@ -1,0 +1,19 @@
+namespace Skelmoor.Debugging;
+
+/// <summary>The battle of a weekly event, with its interface. Nothing of it is recorded.</summary>
+sealed class EventBattlePage(GameController.Mode mode) : GalleryPage
+{
+    public static IEnumerable<NamedPage> Pages => Enum.GetValues<GameController.Mode>().Where(GameController.IsWeeklyEventMode)
+        .Select(static mode => new NamedPage($"event-battle:{mode}".ToLowerInvariant(), () => new EventBattlePage(mode)));
+
+    public override double SecondsBeforeShot => 8;
+
+    public override void Build()
+    {
+        ReadConfig();
+        GameController.Settings.SetWeeklyEvent(mode);
+        GameController.Settings.Deck = [CreatureType.h_naked, CreatureType.h_farmer, CreatureType.h_builder, CreatureType.h_cop];
+        Camera.Enabled = false;
+        Root.Add<BattleScene>();
+    }
+}

@@ -1,0 +1,72 @@
+using static Skelmoor.MissionsStorage;
+
+namespace Skelmoor;
+
+/// <summary>The places of the weekly events. Each has its pictures in a folder of its own.</summary>
+public sealed partial class BackgroundManager
+{
+    const int XmasPictures = 3;
+
+    (int Number, SceneObject? Layer) xMasBg, xMasFg;
+
+    /// <summary>Hides the other side while the player places his people.</summary>
+    public SceneObject? XmasPrepareMask { get; private set; }
+
+    public void InitEvent(GameController.Mode eventType)
+    {
+        var (folder, foreground) = eventType switch
+        {
+            GameController.Mode.CornFarm => ("cornFarm", "cornFarm1"),
+            GameController.Mode.WallMart => ("wallMart", "wallMart1-foreground"),
+            GameController.Mode.Halloween => ("halloween", "halloween_foreground"),
+            GameController.Mode.Xmas => ("xmas", "xmas1"),
+            GameController.Mode.Rage => ("rage", "rage1"),
+            _ => throw new ArgumentException("Unknown event", nameof(eventType)),
+        };
+        Build(SetBattleResourcesAsset.First, road, folder + "/road");
+        AddForeground($"{folder}/{foreground}");
+        if (eventType == GameController.Mode.WallMart)
+            Verge("background", FarVerge).Add(new SpriteRenderer { Sprite = Assets.GetSprite("wallMart/wallMart1-background") });
+        else if (eventType == GameController.Mode.Halloween)
+            Array.ForEach(land, strip => Build(SetBattleResourcesAsset.First, strip, $"{folder}/{GetDefaultParallax(strip.Layer)}"));
+        else if (eventType == GameController.Mode.Xmas)
+            InitXmas();
+    }
+
+    /// <summary>Another street: neither picture is the one that was there.</summary>
+    public void RandomizeXmas()
+    {
+        layers.RemoveAll(it => it.Object == xMasBg.Layer);
+        xMasBg = Replace(xMasBg, number =>
+        {
+            Build(SetBattleResourcesAsset.First, sky, $"xmas/bg_{number}");
+            return layers[^1].Object;
+        });
+        xMasFg = Replace(xMasFg, number => AddForeground($"xmas/fg_{number}"));
+    }
+
+    static (int, SceneObject) Replace((int Number, SceneObject? Layer) old, Func<int, SceneObject> build)
+    {
+        old.Layer?.Destroy();
+        int[] others = [.. Enumerable.Range(1, XmasPictures).Where(it => it != old.Number)];
+        int number = others[Random.Shared.Next(others.Length)];
+        return (number, build(number));
+    }
+
+    void InitXmas()
+    {
+        RandomizeXmas();
+        XmasPrepareMask = new SceneObject("prepare mask", Object) { Position = new Vector3(30, EyeHeight, -300), Scale = new Vector2(10, 50) };
+        XmasPrepareMask.Add(new SpriteRenderer { Sprite = Assets.GetSprite("xmas/xmas_prepareMask") });
+    }
+
+    SceneObject AddForeground(string picture)
+    {
+        var verge = Verge("foreground", NearVerge);
+        Repeat(verge, Assets.GetSprite(picture)!, 0, 0);
+        return verge;
+    }
+
+    /// <summary>A strip beside the road, for what stands there.</summary>
+    public SceneObject Verge(string name, float z = FarVerge) => new(name, Object) { Position = new Vector3(0, ApplySpriteOffsetY.Get(z), z) };
+}
