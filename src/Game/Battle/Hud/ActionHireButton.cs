@@ -22,7 +22,10 @@ public sealed class ActionHireButton : CommonHireButton
     {
         this.dropAreaViewer = dropAreaViewer;
         Events.Instance.TutorialUIActiveChanged += LetGo;
-        InitCard(unitId, cooldownManager, costManager.GetCost(unitId), UnitSetManager.Instance.GetUnitSet(unitId));
+        var cost = unitId == CreatureType.item_grenade
+            ? new MutableCreatureCost(WaterManager.Resource.Rage, RageReader.Instance.GrenadeCost)
+            : costManager.GetCost(unitId);
+        InitCard(unitId, cooldownManager, cost, UnitSetManager.Instance.GetUnitSet(unitId));
     }
 
     protected override void OnDestroy()

@@ -60,6 +60,8 @@ public sealed class UnitsPanel : Component, IFrame
             }
         }
         AddMinigun();
+        if (GameController.Settings.Mode == GameController.Mode.Rage)
+            AddGrenade(dropAreaViewer, cooldownManager, team, seat: battleDeck.Count);
     }
 
     /// <summary>The battle is decided. What is still held in the hand is let go.</summary>
@@ -97,6 +99,14 @@ public sealed class UnitsPanel : Component, IFrame
         MinigunButton.Clicked += FireMinigun;
         waterManager.Rage.ResourceChanged += ShowMinigun;
         ShowMinigun(0);
+    }
+
+    /// <summary>In place of the minigun, which never shows then.</summary>
+    void AddGrenade(DropAreaViewer dropAreaViewer, CooldownManager cooldownManager, TeamContent team, int seat)
+    {
+        var card = AddCard<ActionHireButton>(seat);
+        card.InitAction(CreatureType.item_grenade, dropAreaViewer, cooldownManager, team.CostManager);
+        card.ActionHired += (_, place) => Buy(card, _ => desk.ThrowGrenade(place));
     }
 
     public CommonHireButton? FindButton(CreatureType unitId) => buttons.Find(it => it.UnitId == unitId);

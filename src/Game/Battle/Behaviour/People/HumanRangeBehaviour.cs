@@ -34,6 +34,14 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
         this.RunRoutineOnSceneObject(CoStates(), Segment.FixedStep);
     }
 
+    /// <summary>For a mounted gunner: he is out of sight, no bullet finds him, and nobody on the road knows of him.</summary>
+    protected void TakeCover()
+    {
+        BattleUnit.Sprite.Visible = false;
+        BattleUnit.DestroyCollider();
+        GameController.Instance.UnitRegister.UnregisterUnit(this);
+    }
+
     /// <summary>All that he does in his life.</summary>
     protected virtual IEnumerator<float> CoStates() => CoMain();
 

@@ -18,6 +18,8 @@ public sealed partial class CooldownManager
         foreach (var type in battleUnits)
             AddInfo(type, UnitAbilitiesManager.HasHeadStart(UnitsManager.Instance.GetCreature(type)!));
         AddInfo(Gunner, isHeadStart: false);
+        if (GameController.Settings.Mode == GameController.Mode.Rage)
+            cooldownInfos[CreatureType.item_grenade] = new CooldownInfo(RageReader.Instance.GrenadeCooldown, isHeadStart: false);
     }
 
     public void AddInfo(CreatureType type, bool isHeadStart)

@@ -23,6 +23,7 @@ public static partial class UnitBehaviours
         [CreatureType.h_chopper] = static () => new HumanChopperBehaviour(),
         [CreatureType.h_mechanic] = static () => new MechanicBehaviour(),
         [CreatureType.h_saw] = static () => new SawBehaviour(),
+        [CreatureType.h_toadstool] = static () => new RageEventHumanBehaviour(),
         [CreatureType.b_crazy] = static () => new ZombieBehaviour(),
     };
 }

@@ -34,12 +34,6 @@ public sealed partial class BillBehaviour : IGrenadeThrower
     IEnumerator<float> CoGrenadeFlight(Vector3 aim)
     {
         yield return Timing.WaitForSeconds(SecondsOutOfSight);
-        new SceneObject("jam jar").Add<RageEventGrenadeBehaviour>().InitSpawnable(new Spawner.SpawnInfo
-        {
-            Spawner = SpawnInfo.Spawner,
-            SpawnedByUnit = CreatureType,
-            Options = new Spawner.Options(CreatureType.item_grenade, aim.X, aim.Z, Spawner.Options.UnsetLevel) { SpawnLookDirectionX = 1 },
-            BattleUnit = BattleUnit,
-        });
+        RageEventGrenadeBehaviour.Drop(this, aim);
     }
 }

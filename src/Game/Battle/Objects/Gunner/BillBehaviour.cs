@@ -52,9 +52,7 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
         XRayManager.Instance.SpecialActivated += OnSpecialActivated;
         var options = new Spawner.Options(humanType, 0, 0, 0) { SpawnLookDirectionX = 1 };
         SpawnerInitialization(new Spawner.SpawnInfo { Options = options, Spawner = spawner, BattleUnit = battleUnit });
-        battleUnit.Sprite.Visible = false;
-        battleUnit.DestroyCollider();
-        GameController.Instance.UnitRegister.UnregisterUnit(this);
+        TakeCover();
     }
 
     protected override void OnDestroy()

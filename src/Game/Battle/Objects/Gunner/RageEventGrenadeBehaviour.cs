@@ -14,6 +14,18 @@ public sealed class RageEventGrenadeBehaviour : Component
     /// <summary>Where it comes into sight, from the aim; and from there to its blast. Both for a throw to the right.</summary>
     static readonly Vector3 start = new(-133, 0, 62), way = new(138, 0, -72);
 
+    public static void Drop(CommonUnitBehaviour thrower, Vector3 aim) =>
+        new SceneObject("jam jar").Add<RageEventGrenadeBehaviour>().InitSpawnable(new Spawner.SpawnInfo
+        {
+            Spawner = thrower.SpawnInfo.Spawner,
+            SpawnedByUnit = thrower.CreatureType,
+            Options = new Spawner.Options(CreatureType.item_grenade, aim.X, aim.Z, Spawner.Options.UnsetLevel)
+            {
+                SpawnLookDirectionX = Spawner.TeamToDir(thrower.Team),
+            },
+            BattleUnit = thrower.BattleUnit,
+        });
+
     /// <param name="info">its options name the aim and the direction of the throw</param>
     public void InitSpawnable(Spawner.SpawnInfo info)
     {

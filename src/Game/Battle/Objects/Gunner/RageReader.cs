@@ -9,5 +9,6 @@ public sealed class RageReader(ConfigValues rage)
 
     /// <summary>In rage.</summary>
     public int GrenadeCost { get; } = rage.Whole("grenadeCost", 0, min: 0);
+    public int GrenadeCooldown { get; } = rage.Whole("grenadeCooldown", 0, min: 0);
     public int GrenadeDamage { get; } = rage.Whole("grenadeDamage", 0, min: 0);
 }

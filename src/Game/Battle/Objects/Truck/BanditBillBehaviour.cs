@@ -27,9 +27,7 @@ public sealed class BanditBillBehaviour : HumanRangeBehaviour
     {
         lastShootTargetPosition = new Vector2(Dice.Range(BusBehaviour.BusRight, XZ.X), ZombieSpawner.GetConstRandomZ());
         SpawnerInitialization(info);
-        BattleUnit.Sprite.Visible = false;
-        BattleUnit.DestroyCollider();
-        GameController.Instance.UnitRegister.UnregisterUnit(this);
+        TakeCover();
     }
 
     /// <summary>Told to stop while he is up, he finishes his shot first.</summary>

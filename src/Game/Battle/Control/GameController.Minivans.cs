@@ -1,0 +1,47 @@
+namespace Skelmoor;
+
+/// <summary>The sides whose base is a minivan.</summary>
+public sealed partial class GameController
+{
+    /// <summary>The player's side. Its fall loses the battle.</summary>
+    public MinivanBehaviour InitHumanMinivan(int health, int shield)
+    {
+        var van = MakeMinivan(-MinivanBehaviour.BusCenterX);
+        var water = new WaterManager(BattleParams.Instance.WaterGainSpeedPer10Seconds / 10f);
+        water.SetActive(true);
+        var spawner = new SceneObject("spawner", van.Object).Add<HumanSpawner>();
+        spawner.InitHumanSpawner(new HumanSpawner.HumanSpawnerInitOptions
+        {
+            Team = UnitTeam.Left,
+            Car = van,
+            WaterManager = water,
+            UnitUpgradesProvider = Settings.PlayerUpgrades,
+        });
+        LeftTeam = new TeamContent(UnitTeam.Left, spawner, van.Behaviour, water, van);
+        van.Init(spawner);
+        van.Behaviour.InitHealth(health, shield);
+        EndWithFallOf(van.Behaviour, UnitTeam.Left);
+        BattleBus = van;
+        return van.Behaviour;
+    }
+
+    /// <summary>It takes the place of the right side, and still needs its health. Its fall ends nothing.</summary>
+    public MinivanBehaviour CreateEnemyMinivan(CreatureUpgradesProvider provider, IEnumerable<CreatureType> deck)
+    {
+        var van = MakeMinivan(MinivanBehaviour.BusCenterX);
+        var spawner = new SceneObject("spawner", van.Object).Add<ZombieSpawner>();
+        spawner.InitZombieSpawner(new ZombieSpawner.ZombieSpawnerInitOptions
+        {
+            Team = UnitTeam.Right,
+            BaseTransform = van.Object,
+            UnitUpgradesProvider = provider,
+        });
+        RightTeam?.BattleSynergyManager.Dispose();
+        RightTeam = new TeamContent(UnitTeam.Right, spawner, van.Behaviour, battleBus: van);
+        van.Init(spawner);
+        RightTeam.SetDeckFromUnitUpgradesProvider(deck);
+        return van.Behaviour;
+    }
+
+    Minivan MakeMinivan(float x) => new SceneObject("minivan", Object) { Position = new Vector3(x, 0, RoadMiddleZ) }.Add<Minivan>();
+}

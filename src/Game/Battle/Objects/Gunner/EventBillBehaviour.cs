@@ -1,0 +1,127 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>
+/// The bandits' gunner behind the barricade of their camp. He comes up for a burst at anybody, or to throw a grenade at whoever mends
+/// or spurs on the others; each has its own cooldown. Nothing hurts him.
+/// </summary>
+public sealed class EventBillBehaviour : HumanRangeBehaviour, IGrenadeThrower
+{
+    /// <summary>Times in seconds; the damage is that of one hit.</summary>
+    public sealed record Stats(int Cooldown, int GrenadeCooldown, int Damage, int GrenadeDamage, int ShootingDuration);
+
+    const float SecondsBeforeFirstBurst = 5, SecondsInTheAir = 0.5f;
+
+    /// <summary>With nobody to hit he ploughs the road before his barricade.</summary>
+    const float PloughedRoad = 300;
+
+    /// <summary>So far back that he looks over its top.</summary>
+    static readonly Vector3 place = new(234, 0, 250);
+
+    static readonly int hashAppear = ClipData.Hash("Appear"), hashDisappear = ClipData.Hash("Disappear");
+
+    Stats stats = new(int.MaxValue, int.MaxValue, 0, 0, 0);
+    double lastShootingTime = double.MinValue, lastGrenadeTime = Clock.Fixed;
+    bool isFiring;
+
+    public int GetGrenadeDamage => stats.GrenadeDamage;
+
+    public override bool IsHired => false;
+
+    static GameController Battle => GameController.Instance;
+    static bool IsBattleOn => Battle.BattleState == GameController.BattleStateEnum.InProgress;
+
+    /// <returns>none if there is no picture of him</returns>
+    public static EventBillBehaviour? Add(Spawner spawner)
+    {
+        var options = new Spawner.Options(CreatureType.b_bill, 0, 0, 0);
+        var body = new SceneObject(nameof(CreatureType.b_bill), Battle.Object) { Position = place }.Add<BattleUnit>();
+        if (!body.Init(options, spawner))
+        {
+            body.Object.Destroy();
+            return null;
+        }
+        var gunner = body.Object.Add<EventBillBehaviour>();
+        gunner.SpawnerInitialization(new Spawner.SpawnInfo { Options = options, Spawner = spawner, BattleUnit = body });
+        gunner.TakeCover();
+        SoundManager.Instance?.AddBattleAudioChecker(body.AudioSource, isGamePaused => !isGamePaused || !gunner.isFiring);
+        body.BehaviourAdded();
+        return gunner;
+    }
+
+    public void UpdateStats(Stats newStats) => stats = newStats;
+
+    public override bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options) => false;
+
+    protected override void OnMoralDebuffApplied(bool debuffApplied) { }
+
+    protected override IEnumerator<float> CoStates()
+    {
+        yield return Timing.WaitForSeconds(SecondsBeforeFirstBurst);
+        while (IsBattleOn)
+        {
+            if (Clock.Fixed - lastShootingTime >= stats.Cooldown)
+                yield return Timing.WaitFor(CoComeUpFor(CoBurst()));
+            if (IsBattleOn && Clock.Fixed - lastGrenadeTime >= stats.GrenadeCooldown)
+                yield return Timing.WaitFor(CoComeUpFor(CoThrowGrenade()));
+            yield return Timing.WaitForFrame;
+        }
+    }
+
+    IEnumerator<float> CoComeUpFor(IEnumerator<float> action)
+    {
+        BattleUnit.Sprite.Visible = true;
+        yield return Timing.WaitFor(CoPlayClipOnce(BattleUnit.GetClip(hashAppear)));
+        yield return Timing.WaitFor(action);
+        BattleUnit.AudioSource.Stop();
+        yield return Timing.WaitFor(CoPlayClipOnce(BattleUnit.GetClip(hashDisappear)));
+        BattleUnit.Sprite.Visible = false;
+    }
+
+    IEnumerator<float> CoBurst()
+    {
+        int clip = BattleUnit.GetClip(ClipData.HashFireMinigun);
+        (lastShootingTime, isFiring) = (Clock.Fixed, true);
+        BattleUnit.PlayClip(clip, Shoot);
+        while (IsBattleOn && Clock.Fixed - lastShootingTime < stats.ShootingDuration)
+            yield return Timing.WaitForFrame;
+        BattleUnit.ClearEventDelegate(clip);
+        isFiring = false;
+    }
+
+    void Shoot()
+    {
+        Fire(spawnBullet: false, playSound: false);
+        SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayMinigun(BattleUnit.AudioSource));
+        Battle.BattleEffects.Shaker?.ShakeOnBulletShot();
+        if (Targeter.GetEventBillRandomTarget() is { IsDead: false } target)
+            AttackManager.DoAttack(this, target, stats.Damage, DamageType.Range, MoveDirectionX);
+        else
+            Battle.BattleEffects.ShowBulletHit(new(new Spread(place.X - PloughedRoad, place.X).Any(), 0, new Spread(0, GameController.RoadMaxZ).Any()));
+    }
+
+    static CommonUnitBehaviour? FindGrenadeTarget()
+    {
+        var people = Battle.UnitRegister.LeftUnits.OfType<CommonUnitBehaviour>().ToList();
+        return people.Skip(1).FirstOrDefault(static it => it.CreatureType is CreatureType.h_medic or CreatureType.h_turbogirl)
+            ?? people.FirstOrDefault()
+            ?? Battle.UnitRegister.NeutralUnits.OfType<CommonUnitBehaviour>().FirstOrDefault();
+    }
+
+    IEnumerator<float> CoThrowGrenade()
+    {
+        lastGrenadeTime = Clock.Fixed;
+        if (FindGrenadeTarget()?.XYZ is not { } aim)
+            yield break;
+        int clip = BattleUnit.GetClip(ClipData.HashThrowGrenade);
+        yield return Timing.WaitFor(CoPlayClipOnce(clip, () => RageEventGrenadeBehaviour.ShowLob(BattleUnit.Animator, aim)));
+        this.RunRoutineOnSceneObject(CoGrenadeFlight(aim), Segment.FixedStep);
+    }
+
+    IEnumerator<float> CoGrenadeFlight(Vector3 aim)
+    {
+        yield return Timing.WaitForSeconds(SecondsInTheAir);
+        RageEventGrenadeBehaviour.Drop(this, aim);
+    }
+}

@@ -1,0 +1,111 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>
+/// The small car of the events that are fought wave by wave, on either side of the road. Nobody gets off it. What it stands for in the
+/// fight is its <see cref="MinivanBehaviour"/>.
+/// </summary>
+public sealed class Minivan : CommonCar
+{
+    /// <summary>Seconds of its drive while it keeps behind its people.</summary>
+    public const float SlowSpeed = 18;
+
+    /// <summary>It is drawn at the back of the road, and takes all of it.</summary>
+    const float PictureZ = 70;
+
+    static readonly Vector2 ground = new(MinivanBehaviour.BusWidth, 2 * GameController.RoadMaxZ);
+
+    readonly GameController battle = GameController.Instance;
+    float initialSpeed;
+    bool eventWon;
+
+    public Spawner Spawner { get; private set; } = null!;
+    public MinivanBehaviour Behaviour { get; private set; } = null!;
+    public MinivanPresenter Presenter { get; private set; } = null!;
+
+    /// <summary>What it costs the car to run somebody over.</summary>
+    public int DamageFromRunningOver { get; set; }
+
+    public bool NeedsToFollowUnits
+    {
+        get;
+        set => (field, Speed) = (value, value ? SlowSpeed : initialSpeed);
+    }
+
+    public override CommonBaseBehaviour CarBehaviour => Behaviour;
+    public override bool HasSpawner => false;
+    public override SceneObject WheelsTransform => Presenter.Object;
+
+    protected override Ease Easing => Ease.InSine;
+    protected override IReadOnlyList<Vector3> WheelsDustOffsets { get; } = [new(36, 0, -0.5f), new(-37, 0, -0.5f)];
+
+    protected override void OnCreate() => Behaviour = Object.Add<MinivanBehaviour>();
+
+    /// <param name="spawner">knows its side already</param>
+    public void Init(Spawner spawner)
+    {
+        Spawner = spawner;
+        var place = new Vector3(0, ApplySpriteOffsetY.Get(PictureZ), PictureZ - Object.WorldDepth);
+        Presenter = new SceneObject("picture", Object) { Position = place }.Add(new MinivanPresenter { Team = spawner.Team });
+        WakeUp(ground, Vector2.Zero);
+        if (spawner.Team == UnitTeam.Left)
+        {
+            Object.Layer = BattleLayers.LeftTeamAttacker;
+            Object.Add<CarBumper>().KilledByBumper += OnKilledByBumper;
+        }
+        Behaviour.Init(new Spawner.SpawnInfo { Spawner = spawner, Options = new Spawner.Options(CreatureType.h_base, 0, 0, 0) });
+        Behaviour.ResetPosition();
+        initialSpeed = Speed;
+        battle.BattleEnded += OnBattleEnded;
+    }
+
+    protected override void OnDestroy()
+    {
+        battle.BattleEnded -= OnBattleEnded;
+        base.OnDestroy();
+    }
+
+    /// <summary>It stays whole when the battle ends.</summary>
+    public void WinEvent() => eventWon = true;
+
+    public void SetPVPNameplate(string pvpNickname, int pvpRank) => Presenter.InitPVP(pvpNickname, pvpRank);
+
+    void OnKilledByBumper(CommonBehaviour? unit) => AttackManager.DoAttack(unit, Behaviour, DamageFromRunningOver, DamageType.Melee, -1);
+
+    void OnBattleEnded()
+    {
+        if (eventWon)
+            return;
+        StopMoving();
+        Presenter.Break();
+    }
+
+    /// <summary>Whoever sends it in moves it himself.</summary>
+    protected override IEnumerator<float> CoSlow()
+    {
+        yield return Timing.WaitForFrame;
+    }
+
+    protected override void MoveBack()
+    {
+        base.MoveBack();
+        SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayBusSound(CarAudioSource, State.Moving));
+    }
+
+    protected override void CarStateChanged()
+    {
+        BoxCollider.Enabled = CarState == State.Moving;
+        UpdateCarcass();
+    }
+
+    protected override void UpdateCarcass()
+    {
+        if (CarState == State.Waiting)
+            Presenter.StopRolling();
+        else
+            Presenter.StartRolling();
+    }
+
+    public override void ShakeCarcassOnHit() => Presenter.StartRollingTouch();
+}

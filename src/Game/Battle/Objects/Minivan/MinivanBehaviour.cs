@@ -1,0 +1,158 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>
+/// A minivan as the base of a side. While its shield lasts, a hit costs one point of that, and whoever struck it his life. It also has
+/// the moves that an event makes with it between two waves.
+/// </summary>
+public sealed class MinivanBehaviour : CommonBaseBehaviour
+{
+    public const float BusWidth = 133, BusExtraHalfWidthForAttackers = 10, BusCenterX = 256;
+
+    const float MoveFromBackDelta = 30, MoveBackDelta = 400;
+    const float FootprintDepth = 1000, BarY = 145;
+    const float ShockSeconds = 0.2f, FireproofResist = 0.9f;
+    const int ShockDamage = 500;
+
+    static readonly BlastChain.Blast[] explosion = [new(0, 75, 1.3f)];
+
+    Tween? move;
+
+    public Minivan Minivan { get; private set; } = null!;
+
+    public override CreatureType CreatureType => CreatureType.h_base;
+
+    public bool NeedsToFollowUnits
+    {
+        get => Minivan.NeedsToFollowUnits;
+        set => Minivan.NeedsToFollowUnits = value;
+    }
+
+    int TeamSideMultiplier => Team == UnitTeam.Left ? -1 : 1;
+
+    protected override Vector3 GetPositionForHealParticles() => new(0, 70, 1);
+
+    public override void Init(Spawner.SpawnInfo spawnInfo)
+    {
+        base.Init(spawnInfo);
+        Minivan = Object.Get<Minivan>()!;
+        Width = BusWidth + 2 * BusExtraHalfWidthForAttackers;
+        Depth = FootprintDepth;
+        HealthPoints = new HealthPoints(1, 0);
+        Masks.Add(Minivan.Presenter.CarcassSprite);
+        Type = UnitType.Base;
+        GameController.Instance.UnitRegister.RegisterUnit(this);
+        InitSounds();
+        SoundManager.Instance?.AddBattleAudioChecker(Minivan.CarAudioSource, static isGamePaused => !isGamePaused);
+    }
+
+    public void InitHealth(int health, int shield)
+    {
+        HealthPoints = new HealthPoints(health, shield);
+        HealthPoints.RestoreFullShield();
+        HealthBar?.Object.Destroy();
+        HealthBar = GameController.Instance.BattleEffects.MakeBaseBar(Object, new Vector3(0, BarY, 0), isEnemy: Team != UnitTeam.Left);
+        HealthBar?.Init(HealthPoints, big: true);
+        Minivan.Presenter.OnShieldChanged(shield);
+    }
+
+    public void ResetPosition() => PlaceAt(0);
+
+    /// <param name="behind">its place of rest</param>
+    void PlaceAt(float behind)
+    {
+        TweenUtils.KillAndNull(ref move);
+        Minivan.StopMoving();
+        Object.Position = Object.Position with { X = (BusCenterX + behind) * TeamSideMultiplier };
+    }
+
+    public void MoveFromBack(float duration)
+    {
+        Minivan.ResetState();
+        Minivan.CarState = CommonCar.State.Slows;
+        PlaceAt(MoveFromBackDelta);
+        move = Object.TweenX(BusCenterX * TeamSideMultiplier, duration).Eased(Ease.OutCirc).On(TweenClock.Fixed).OnComplete(Minivan.ResetState);
+    }
+
+    /// <summary>Out of the picture, however fast or slow the battle runs.</summary>
+    public void MoveBack(float duration)
+    {
+        TweenUtils.KillAndNull(ref move);
+        Minivan.StopMoving();
+        Minivan.CarState = CommonCar.State.MoveBack;
+        move = Object.TweenX((BusCenterX + MoveBackDelta) * TeamSideMultiplier, duration)
+            .Eased(Ease.OutSine).On(TweenClock.Unscaled).OnComplete(Minivan.ResetState);
+    }
+
+    public void MoveForward() => Minivan.CarState = CommonCar.State.Moving;
+
+    public override bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
+    {
+        if (IsDead)
+            return false;
+        // An event that runs out of time ends by its base's own blow, which no shield may stop.
+        bool isOwnBlow = ReferenceEquals(dealer, this) && options.DamagePastShield;
+        if (HealthPoints.ShieldCurrent > 0 && !isOwnBlow)
+        {
+            if (dealer == null || !UnitsManager.IsHumanItem(dealer.CreatureType))
+                TakeDamage(dealer, 1, dmgType, dmgDirX, options, pastShield: false);
+            StrikeBack(dealer as CommonUnitBehaviour);
+            Minivan.Presenter.OnShieldChanged(HealthPoints.ShieldCurrent);
+            return false;
+        }
+        TakeDamage(dealer, damage, dmgType, dmgDirX, options, isOwnBlow);
+        if (!IsDead)
+            return false;
+        GameController.Instance.UnitRegister.UnregisterUnit(this);
+        RaiseBaseDestroyed();
+        this.RunRoutineOnSceneObject(CoDeathExplosion(), Segment.FixedStep);
+        return true;
+    }
+
+    void TakeDamage(ICommonBehaviour? dealer, int amount, DamageType dmgType, int dmgDirX, AttackOptions options, bool pastShield)
+    {
+        PlayBarricadeAttackedSound();
+        if (options.TransformPosition is { } mark)
+        {
+            SpawnSparkOnHit(mark.WorldPosition);
+            SpawnDamageTextOnHit(mark.WorldPosition + new Vector3(20, 0, 0), amount);
+        }
+        base.Attacked(dealer, amount, dmgType, dmgDirX, options);
+        if (!Settings.Instance.LocalSave.IsImmortalBasesOn)
+            HealthPoints.Subtract(amount, pastShield);
+        DoBlinkOnHit();
+        Minivan.ShakeCarcassOnHit();
+    }
+
+    void StrikeBack(CommonUnitBehaviour? unit)
+    {
+        if (unit is not { IsDead: false })
+            return;
+        if (Minivan.CarState == CommonCar.State.Waiting)
+            GameController.Instance.RunRoutineOnSceneObject(CoShock(unit), Segment.FixedStep);
+        else
+            CarBumper.KillByBumper(unit);
+    }
+
+    static IEnumerator<float> CoShock(CommonUnitBehaviour unit)
+    {
+        float strength = UnitsManager.Instance.GetCreature(CreatureType.item_nitrogen)!.FreezeConfig?.Strength ?? 1;
+        GameController.Instance.FreezeManager.AddZoneFreeze(unit, ShockSeconds, strength);
+        yield return Timing.WaitForSeconds(ShockSeconds);
+        if (unit.IsDead)
+            yield break;
+        if (unit.GetResist(DamageType.Fire) > FireproofResist)
+            CarBumper.KillByBumper(unit);
+        else
+            AttackManager.DoAttack(null, unit, ShockDamage, DamageType.Fire, 1);
+    }
+
+    IEnumerator<float> CoDeathExplosion()
+    {
+        PlayBarricadeExplosionSound();
+        yield return Timing.WaitFor(BlastChain.CoExplode(XYZ.X, explosion, static (_, _) => { }));
+        Minivan.CarState = CommonCar.State.MoveBack;
+        RaiseExplosionsFinished();
+    }
+}

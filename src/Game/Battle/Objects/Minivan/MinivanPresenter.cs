@@ -1,0 +1,100 @@
+namespace Skelmoor;
+
+/// <summary>The picture of a minivan, with the wired bats that are its shield, and a plate that says whose it is.</summary>
+public sealed class MinivanPresenter : Component
+{
+    /// <summary>A larger shield has one bat for several of its points.</summary>
+    const int MostBats = 7;
+
+    const float PlateY = 124;
+
+    static readonly int discharge = ClipData.Hash("Discharge");
+
+    readonly List<SceneObject> bats = [];
+    SceneObject body = null!;
+    Animator rollingAnimator = null!, electricity = null!;
+    Tween? touch;
+    int? fullShield;
+    bool broken;
+
+    public required UnitTeam Team { get; init; }
+    public FigureRenderer CarcassSprite { get; private set; } = null!;
+
+    protected override void OnCreate()
+    {
+        body = new SceneObject("body", Object) { Scale = new Vector2(Spawner.TeamToDir(Team), 1) };
+        rollingAnimator = AddFigure(Team == UnitTeam.Left ? "minivan" : "minivan_enemy", 0);
+        CarcassSprite = rollingAnimator.Object.Get<FigureRenderer>()!;
+        electricity = AddFigure("fxMinivanDischarge", -0.02f);
+    }
+
+    Animator AddFigure(string name, float depth)
+    {
+        var place = new SceneObject(name, body) { Position = new Vector3(0, 0, depth) };
+        var animator = place.Add(new Animator { Figure = Figures.Get(name) });
+        place.Add<FigureRenderer>();
+        animator.Play(ClipData.HashIdle);
+        return animator;
+    }
+
+    public void StartRolling() => Play(ClipData.HashMove);
+
+    public void StopRolling() => Play(ClipData.HashIdle);
+
+    void Play(int state)
+    {
+        if (!broken && rollingAnimator.State != state)
+            rollingAnimator.Play(state);
+    }
+
+    /// <summary>One short bounce; a body that moves already doesn't feel it.</summary>
+    public void StartRollingTouch()
+    {
+        if (touch != null || rollingAnimator.State != ClipData.HashIdle)
+            return;
+        touch = new Sequence().Append(body.TweenY(2, 0.08f)).Append(body.TweenY(0, 0.3f).Eased(Ease.OutBounce)).OnKill(() => touch = null);
+    }
+
+    public void Break()
+    {
+        Play(ClipData.HashDeath);
+        broken = true;
+    }
+
+    /// <param name="amount">the first one is the whole shield</param>
+    public void OnShieldChanged(int amount)
+    {
+        if (fullShield == null)
+            AddBats(Math.Min(amount, MostBats));
+        else
+            electricity.Play(discharge);
+        fullShield ??= amount;
+        for (int i = 0; i < bats.Count; i++)
+            bats[i].Active = i * fullShield < amount * bats.Count;
+    }
+
+    /// <summary>They bristle over the bonnet.</summary>
+    void AddBats(int count)
+    {
+        for (int i = 0; i < count; i++)
+        {
+            var bat = new SceneObject("bat", body) { Position = new Vector3(58 - 3 * i, 20 + 4 * i, 0.01f), Angle = 12 * i - 92 };
+            bat.Add(new SpriteRenderer { Sprite = Assets.GetSprite("events/cricket-bat") });
+            bats.Add(bat);
+        }
+    }
+
+    public void InitPVP(string nickname, int rank)
+    {
+        const float room = 110;
+        if (!BattleEffects.IsShown)
+            return;
+        Object.FindChild("plate")?.Destroy();
+        var plate = new SceneObject("plate", Object) { Position = new Vector3(0, PlateY, -0.03f) };
+        var name = plate.AddCaption(nickname, 12, room, TextAnchor.MiddleCenter, 0, 0);
+        if (!Assets.TryGetSprite($"league/rank-{rank}", out var sign))
+            return;
+        float x = -Math.Min(room, name.PreferredWidth * name.Object.Scale.X) / 2 - 10;
+        new SceneObject("rank", plate) { Position = new Vector3(x, 0, 0), Scale = new Vector2(0.6f) }.Add(new SpriteRenderer { Sprite = sign });
+    }
+}

@@ -1,0 +1,40 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>Somebody who runs for the bus from the far end of the road. He fights nobody; at the door he is safe, and gone.</summary>
+public sealed class RageEventHumanBehaviour : CommonHumanBehaviour
+{
+    /// <summary>From the middle of the bus.</summary>
+    const float DoorOpensAt = 150, DoorAt = 100;
+
+    bool isDoorOpened;
+
+    public event Action<RageEventHumanBehaviour> HumanAchievesBusDoor = delegate { };
+
+    protected override bool KeepsToHisWay => true;
+
+    protected override void InitHuman(Spawner.SpawnInfo info)
+    {
+        base.InitHuman(info);
+        Targeter.FreeMoveDirectionX = Targeter.MoveDirectionX = -1;
+        this.RunRoutineOnSceneObject(CoMain(), Segment.FixedStep);
+    }
+
+    protected override float CoDecide()
+    {
+        if (GameController.Instance.BattleBus is not { CarBehaviour: { IsDead: false } goal } bus)
+            return CoIdleForOneFixedStep();
+        float way = XZ.X - goal.XZ.X;
+        if (!isDoorOpened && way < DoorOpensAt)
+        {
+            isDoorOpened = true;
+            bus.Door?.Restart();
+        }
+        if (way > DoorAt)
+            return CoMoveToTarget(goal);
+        HumanAchievesBusDoor(this);
+        Destroy();
+        return Timing.WaitForFrame;
+    }
+}

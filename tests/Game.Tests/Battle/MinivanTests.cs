@@ -1,0 +1,79 @@
+using static Skelmoor.CreatureType;
+
+namespace Skelmoor.Tests;
+
+/// <summary>The minivan and the bandits' gunner of the events, put up in an ordinary battle.</summary>
+public sealed class MinivanTests : BattleTest
+{
+    static MinivanBehaviour BeginWithVan(int shield)
+    {
+        Begin();
+        var van = Battle.CreateEnemyMinivan(CreatureUpgradesProvider.Zombie, []);
+        van.InitHealth(100, shield);
+        Steps(1);
+        return van;
+    }
+
+    static CommonUnitBehaviour PutStill(CreatureType type, float x, float z = 40)
+    {
+        var unit = Put(type, x, z);
+        unit.Creature!.Speed.SetFreezeMult(0);
+        return unit;
+    }
+
+    [Fact]
+    public void Each_point_of_the_shield_takes_one_hit_and_the_life_of_who_struck()
+    {
+        var van = BeginWithVan(shield: 2);
+        var people = Enumerable.Range(0, 3).Select(_ => PutStill(h_naked, 0)).ToList();
+
+        foreach (var person in people)
+            AttackManager.DoAttack(person, van, 30, DamageType.Melee, 1);
+        Seconds(0.3f);
+
+        Assert.Equal([true, true, false], people.Select(static it => it.IsDead));
+        Assert.Equal((0, 70), (van.HealthPoints.ShieldCurrent, van.HealthPoints.Current));
+    }
+
+    [Fact]
+    public void Its_own_last_blow_goes_past_the_shield_and_an_enemys_fall_ends_no_battle()
+    {
+        var van = BeginWithVan(shield: 5);
+        bool isOver = false;
+        van.ExplosionsFinished += () => isOver = true;
+
+        Assert.True(AttackManager.DoAttack(van, van, van.HealthPoints.Total, DamageType.Melee, -1, static it => it.DamagePastShield = true));
+
+        Until(() => isOver, 1);
+        Assert.Equal(GameController.BattleStateEnum.InProgress, Battle.BattleState);
+    }
+
+    [Fact]
+    public void It_backs_out_of_sight_and_comes_in_again()
+    {
+        var van = BeginWithVan(shield: 0);
+
+        van.MoveBack(1);
+        Until(() => van.XZ.X == 656, 2);
+        van.MoveFromBack(1);
+        Until(() => van.Minivan.CarState == CommonCar.State.Waiting, 2);
+
+        Assert.Equal(MinivanBehaviour.BusCenterX, van.XZ.X);
+    }
+
+    [Fact]
+    public void The_gunner_opens_with_a_burst_after_five_seconds_and_throws_at_the_medic()
+    {
+        Begin();
+        EventBillBehaviour.Add(Battle.RightTeam.Spawner)!.UpdateStats(new(Cooldown: 99, GrenadeCooldown: 3, Damage: 1, GrenadeDamage: 999, 1));
+        var (first, medic) = (PutStill(h_builder, -100), PutStill(h_medic, 60));
+        bool IsHurt(CommonUnitBehaviour unit) => !unit.Creature!.HealthPoints.IsMax;
+        Seconds(5);
+        Assert.False(IsHurt(first) || IsHurt(medic));
+
+        Until(() => IsHurt(first) || IsHurt(medic), 2);
+        Until(() => medic.IsDead, 6);
+
+        Assert.False(first.IsDead);
+    }
+}
