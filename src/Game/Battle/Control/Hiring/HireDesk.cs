@@ -40,4 +40,16 @@ public sealed class HireDesk(TeamContent team, CooldownManager cooldowns)
         UnitHired(unit);
         return true;
     }
+
+    /// <summary>The gunner takes its price herself.</summary>
+    /// <returns>false if it can't be had</returns>
+    public bool ThrowGrenade(Vector3 place)
+    {
+        if (team.WaterManager!.Rage.Resource < RageReader.Instance.GrenadeCost || !cooldowns.IsCooldownOver(CreatureType.item_grenade))
+            return false;
+        XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Grenade, place);
+        cooldowns.UpdateLastCallTime(CreatureType.item_grenade);
+        XRayManager.Instance.DeactivateSpecial();
+        return true;
+    }
 }
