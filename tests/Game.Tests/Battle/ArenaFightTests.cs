@@ -94,6 +94,11 @@ public sealed class ArenaSeriesTests : SaveTest
         AwaitNextBattle(static () => Wipe(Battle.LeftTeam));
         AwaitNextBattle(static () => Gui.Object.GetInChildren<GreenButton>().Single().Clicked!());
         Wipe(Battle.RightTeam);
+        WholeGame.PlayUntil(() => Lines.Exists(static line => line.StartsWith("NativeAlert.Show")));
+        Frames(30);
+        Input.Press(Key.Enter);
+        Frames(1);
+        Input.Release(Key.Enter);
         WholeGame.PlayUntil(static () => MenuManager.Instance.CurrentMenu is EndPVPBattleMenu end && end.Object.GetInChildren<GreenButton>().Any());
 
         Assert.Equal(["a", "d"], series.NewDefeatedUserIds);
