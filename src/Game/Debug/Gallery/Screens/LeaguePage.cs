@@ -9,7 +9,7 @@ sealed class LeaguePage(Action<PVPMenu> open, double seconds = 1.5) : MapPage
     [
         new("league", () => new LeaguePage(static menu => menu.ApplyStatus(MakeRoom(), Deck, -1, null), 1)),
         new("league:silent", () => new LeaguePage(static menu => menu.ApplyStatus(null, Deck, -1, null))),
-        new("league:promoted", () => new LeaguePage(static menu => menu.ApplyStatus(MakeRoom(), Deck, StatusData.Promoted, null), 3.5)),
+        new("league:promoted", () => new LeaguePage(Promote, 3.5)),
         new("league:ended", () => Window<PVPLeagueEndedMenu>(static it =>
             it.Init(Prize, new StatusData { TopPlace = 4, PlayerIndex = 1, Nicks = [.. nicks[3..6]], Medals = [7, 6, 4] }, 4))),
         new("league:season", () => Window<PVPSeasonEndedMenu>(static it => it.Init(Prize, 6, 3, rankIncremented: true))),
@@ -31,6 +31,12 @@ sealed class LeaguePage(Action<PVPMenu> open, double seconds = 1.5) : MapPage
     static List<ServerUnit> Deck => [new(CreatureType.h_naked, 3, 0), new(CreatureType.h_farmer, 5, 0), new(CreatureType.h_carol, 8, 0)];
 
     static int InDays(double days) => (int)(ConfigAndDateLoader.TrustedDate.AddDays(days) - DateTime.UnixEpoch).TotalSeconds;
+
+    static void Promote(PVPMenu menu)
+    {
+        menu.RoomView.Hide();
+        menu.RewardView.Show(Prize, 5);
+    }
 
     static LeaguePage Window<T>(Action<T> init) where T : CommonMenu => new(menu =>
     {
