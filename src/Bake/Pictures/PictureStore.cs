@@ -13,7 +13,12 @@ sealed class PictureStore(BakeCache cache, Faults faults)
     public int Drawn => drawn;
 
     /// <summary>Equal drawings of different textures are drawn once, by whoever asks first.</summary>
-    public Picture[] Get(Drawing drawing) => asked.GetOrAdd(drawing.Key, _ => new(() => FindOrDraw(drawing))).Value;
+    public Picture[] Get(Drawing drawing)
+    {
+        var pictures = asked.GetOrAdd(drawing.Key, _ => new(() => FindOrDraw(drawing))).Value;
+        // a faulty one is drawn by each, or only the file of the first would be named
+        return pictures.Length == drawing.Pieces.Count ? pictures : drawing.Draw(faults);
+    }
 
     Picture[] FindOrDraw(Drawing drawing)
     {

@@ -59,6 +59,7 @@ public sealed class UnitCardTests : OnMapTest
     [InlineData(300, 1)]
     public void A_level_is_given_and_paid_or_neither_when_the_game_is_killed(int frames, int levels)
     {
+        SaveGame.SaveGameService.Instance.SaveUserData("what the test gave him");
         var (coins, items, page) = (Wallet.Coins, ItemCount, Open(h_naked));
         FillSlots(page);
         Tap(page, "24");
