@@ -13,6 +13,8 @@ sealed class TopDecksPage(int missionId, bool hasStranger = false) : MapPage
         new("topdecks:late", () => new TopDecksPage(709, hasStranger: true)),
     ];
 
+    protected override void PreparePlayer() => AWSManager.Instance.Init();
+
     protected override void Open()
     {
         var menu = Menus.Present<TopDecksMenu>(it => it.Init(missionId))!;
