@@ -41,7 +41,8 @@ public sealed partial class Shop : ISaveable
 
     /// <summary>Whether the shop's button wears a red mark.</summary>
     public bool NeedNotification => HasUnopenedAssistantPacks || HasNews(NewIndicatorsManager.KeyShopBundleOffer)
-        || HasNews(NewIndicatorsManager.KeyValuePacks) || SellerManager.Instance.HasNews;
+        || HasNews(NewIndicatorsManager.KeyValuePacks) || SellerManager.Instance.HasNews
+        || HasNews(NewIndicatorsManager.KeyTickets) && WeeklyEventManager.Instance.IsFeatureAvailable;
 
     static bool HasNews(string key) => NewIndicatorsManager.Instance.Get(key)!.IsActive;
 

@@ -29,6 +29,8 @@ public static class ConfigReaders
         BuffManager.Instance,
         BusCharacteristicsStorage.Instance,
         DailyQuestManager.Instance,
+        WeeklyEventManager.Instance.Config,
+        WeeklyEventManager.Instance.EventRewardsByTop,
         DiscountsManager.Instance,
         TilesStorage.Instance,
         OnLineRewardManager.Instance,

@@ -33,6 +33,7 @@ public static class Launch
         (nameof(Shop), Shop.Instance.Init),
         (nameof(MoneyManager), MoneyManager.Instance.Init),
         (nameof(SetManager), SetManager.Instance.Init),
+        (nameof(WeeklyEventManager), WeeklyEventManager.Instance.Init),
         (nameof(DiscountsManager), DiscountsManager.Instance.Init),
         (nameof(PVPScheduler), PVPScheduler.Instance.Init),
         (nameof(PVPServerPasswordHandler), PVPServerPasswordHandler.Instance.Init),

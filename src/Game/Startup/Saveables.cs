@@ -38,6 +38,7 @@ public static class Saveables
         DailyQuestManager.Instance,
         WebConfigABTest.Instance,
         StoreService.Instance,
+        WeeklyEventManager.Instance,
         DiscountsManager.Instance,
         DropManager.Instance,
         PVPScheduler.Instance,

@@ -21,13 +21,6 @@ public class RosterTies
     /// <summary>A product of the store holds him.</summary>
     public virtual bool ComesByProduct(CreatureTemplate unit) => ProductsManager.Instance.HasProductWithUnit(unit.UnitId);
 
-    /// <summary>An event brings whoever comes neither by stars nor from the store, nor for anything that can be earned.</summary>
-    public virtual bool ComesByEvent(CreatureTemplate unit) =>
-        unit.Rarity == CreatureTemplate.CreatureRarity.Exclusive && !ComesByProduct(unit) && unit.BuyCondition == null;
-
-    /// <summary>The event that gives him is on.</summary>
-    public virtual bool IsEventOn(CreatureType unit) => false;
-
     /// <summary>Makes good for levels that an older game had, and this one no longer has.</summary>
     /// <param name="lostStats">what they had added to each stat; none for things of the roof rack</param>
     public virtual void CompensateLostLevels(IReadOnlyList<int> oldLevels, IReadOnlyList<int>? lostStats) =>

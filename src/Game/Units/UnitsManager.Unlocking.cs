@@ -42,7 +42,7 @@ public sealed partial class UnitsManager
             | If(Ties.ComesByProduct(creature), UnitLockedFlags.NeedBuyProduct)
             | If(creature.BuyCondition != null, UnitLockedFlags.NeedSpendInGameCurrency)
             | If(NeedsRank(creature), UnitLockedFlags.NeedPlayerRank)
-            | If(Ties.ComesByEvent(creature), UnitLockedFlags.NeedWinEvent);
+            | If(WeeklyEventManager.CanGetUnitByEvent(creature.UnitId), UnitLockedFlags.NeedWinEvent);
 
         static UnitLockedFlags If(bool isLocked, UnitLockedFlags flag) => isLocked ? flag : UnitLockedFlags.Zero;
     }
@@ -63,7 +63,8 @@ public sealed partial class UnitsManager
         GetUnitLockedFlags(creature).HasFlag(UnitLockedFlags.NeedBuyProduct) && DiscountsManager.Instance.IsOnOffer(creature.UnitId);
 
     public bool CanGetLockedUnitByWeeklyEvent(CreatureTemplate creature) =>
-        GetUnitLockedFlags(creature).HasFlag(UnitLockedFlags.NeedWinEvent) && Ties.IsEventOn(creature.UnitId);
+        GetUnitLockedFlags(creature).HasFlag(UnitLockedFlags.NeedWinEvent) && creature.UnitId == Shop.SeasonalUnit
+        && WeeklyEventManager.Instance.IsSeasonalEventTime;
 
     public bool CanGetLockedUnitByStars(CreatureTemplate creature) => GetUnitLockedFlags(creature).HasFlag(UnitLockedFlags.NeedStars);
 

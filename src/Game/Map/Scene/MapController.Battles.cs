@@ -49,6 +49,13 @@ public sealed partial class MapController
             static () => SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Battle), affectSounds: false, affectAmbient: true, FadeSeconds);
     }
 
+    public void LoadEvent(WeeklyEvent.EventTypes type)
+    {
+        PrepareForBattleLoad();
+        (GameController.Settings.Mode, GameController.Settings.Mission) = (Enum.Parse<GameController.Mode>($"{type}"), null);
+        SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Battle);
+    }
+
     /// <summary>The barrel has to be owned before the battle that teaches it.</summary>
     static void ClaimBarrelBefore(MissionInfo mission)
     {

@@ -83,6 +83,7 @@ public sealed class MapLoader : Component
         Map.FadeController!.HideFade(null, affectSounds: true, affectAmbient: false, MapController.FadeSeconds);
         DiscountsManager.Instance.ProcessDiscounts(Discount.ProcessReasons.MapLoader);
         DiscountsManager.Instance.BeginCheckingTimers(this);
+        WeeklyEventManager.Instance.RemoveObsoleteSeasonEventCurrency();
         Map.QuestsPanel.Init();
         Arrived += Map.QuestsPanel.AnimateCompletedAndNewQuests;
         ShowUnlockables(skipLoadingEffect: !Map.IsWholeScene);

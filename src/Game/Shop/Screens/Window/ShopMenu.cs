@@ -125,7 +125,8 @@ public sealed partial class ShopMenu : WindowMenu
         var section = sections[type];
         section.Object.Active = type switch
         {
-            SectionType.SeasonalEvent => CardLinks.Instance.IsSeasonalEventTime,
+            SectionType.SeasonalEvent => WeeklyEventManager.Instance.IsSeasonalEventTime,
+            SectionType.Tickets => WeeklyEventManager.Instance.IsFeatureAvailable,
             SectionType.Offer => Discounts.ShopBundleService.Current != null,
             SectionType.ValuePack => TryShowValuePack(),
             SectionType.Skins => Discounts.SkinService.Current != null,

@@ -86,8 +86,10 @@ public sealed partial class UnitUpgradeContent280
     {
         if (section.CurrentSectionType == ExclusiveUnitSection.SectionType.ShopBundle && UnitMenu.OpenedFromOffer)
             Menu.RaiseMenuClosed();
+        else if (section.CurrentSectionType == ExclusiveUnitSection.SectionType.ShopBundle)
+            Menus.Present<OfferMenu>(static offer => offer.InitActiveShopBundle());
         else
-            CardLinks.Instance.Open(section.CurrentSectionType);
+            ShopMenu.Open(ShopMenu.OpenState.SeasonalEvent);
     }
 
     protected override bool CanInsertItemInSlot(int slotIndex, CollectableItem item) =>

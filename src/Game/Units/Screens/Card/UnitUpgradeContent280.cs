@@ -208,7 +208,7 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
             : MiddleButtonType.None);
         var way = Units.CanGetLockedUnitByProduct(Creature) ? ExclusiveUnitSection.SectionType.ShopBundle
             : !Units.CanGetLockedUnitByWeeklyEvent(Creature) ? ExclusiveUnitSection.SectionType.None
-            : CardLinks.Instance.IsSeasonalEventTime ? ExclusiveUnitSection.SectionType.SeasonalEvent
+            : WeeklyEventManager.Instance.IsSeasonalEventTime ? ExclusiveUnitSection.SectionType.SeasonalEvent
             : ExclusiveUnitSection.SectionType.Event;
         if (way == ExclusiveUnitSection.SectionType.None)
         {

@@ -1,0 +1,216 @@
+using System.Text.Json.Nodes;
+using Skelmoor.Leaderboards;
+using Skelmoor.Services;
+using static Skelmoor.WeeklyEvent;
+using static Skelmoor.WeeklyEventManager;
+
+namespace Skelmoor;
+
+/// <summary>The client of the event service. "start" proves who the player is, and its token vouches for the rest of that attempt.</summary>
+public sealed partial class WECommunication(WeeklyEventManager manager) : IWeeklyEventCommunication
+{
+    sealed record StartAnswer(string Token, int Attempt, JsonNode? XMasDeck = null);
+
+    sealed record RewardAnswer(bool LegacyFail = false, int Position = 0, int? Score = null, int? Users = null, Neighbour[]? Neighbors = null);
+
+    sealed record DeckAnswer(string Nick, int PVPRank, JsonNode Deck, int Wave, JsonNode Skins, uint SpecPowers);
+
+    const int NoAttempt = -1;
+
+    string authenticationToken = "", startLocalPlayerId = "";
+    int attempt = NoAttempt;
+
+    public string CurrentAttemptNickname { get; private set; } = "";
+
+    WECommunicationEvents Events => manager.CommunicationEvents;
+    WeeklyEventCommunicationHelper Gates => manager.CommuncationHelper;
+    JsonObject AttemptAuth => new() { ["id"] = startLocalPlayerId, ["token"] = authenticationToken };
+
+    static JsonObject ProofOf(Auth auth) => new(auth.GameCenterSignature!.ToJson()
+        .Select(static it => KeyValuePair.Create(it.Key.ToLowerInvariant(), it.Value?.DeepClone())));
+
+    /// <returns>none if something that the record needs is missing</returns>
+    internal static T? TryRead<T>(JsonNode? json) where T : class
+    {
+        try
+        {
+            return ServiceJson.Read<T>(json);
+        }
+        catch (Refusal)
+        {
+            return null;
+        }
+    }
+
+    /// <summary>An answer that can't be read is a failure like any other.</summary>
+    static Action<JsonObject> Reading<T>(Action<T> onSuccess, Action<Failure> onFailure) where T : class => answer =>
+    {
+        if (TryRead<T>(answer) is { } record)
+            onSuccess(record);
+        else
+            onFailure(new Failure(0, "The answer lacks something.", IsNetworkError: false));
+    };
+
+    static Action<Failure> Alerting(Action raise, bool isUserActionRequest = true) => failure =>
+    {
+        ShowErrorNativeAlert(failure.Code, isUserActionRequest, failure.Message);
+        raise();
+    };
+
+    public void RequestState(bool isLightRequest, bool isUserActionRequest)
+    {
+        bool isLight = isLightRequest || Gates.IsOnlyLightRequestAvailable;
+        if (!Gates.NeedRequestServerState(isLight))
+            return;
+        var data = new JsonObject { ["eventInfoOnly"] = isLight };
+        if (LeaderboardService.Instance.IsAuthenticated)
+            data["id"] = LeaderboardService.Instance.PlayerId;
+        var fail = Alerting(Events.RaiseRequestStateFail, isUserActionRequest);
+        Execute(isLight ? ClientCommandID.StateLight : ClientCommandID.StateHeavy, null, data, NumberEventTypes + Reading<EventServerState>(state =>
+        {
+            manager.SetServerState(state, isLight);
+            Events.RaiseRequestStateSucess();
+        }, fail), fail);
+    }
+
+    /// <summary>They may come by name. One that this version doesn't know mustn't spoil the whole answer.</summary>
+    static void NumberEventTypes(JsonObject answer)
+    {
+        foreach (var info in answer.Select(static it => it.Value).OfType<JsonObject>())
+        {
+            if (info.FirstOrDefault(static it => it.Key.Equals(nameof(EventInfo.EventType), StringComparison.OrdinalIgnoreCase)) is { Key: { } key } member)
+                info[key] = (int)ParseType(member.Value?.ToString());
+        }
+    }
+
+    public void RequestStart()
+    {
+        if (!Gates.CanRequestStartBattle)
+            return;
+        WithProof(Events.RaiseStartFail, auth =>
+        {
+            (CurrentAttemptNickname, startLocalPlayerId) = (auth.UserName, auth.UserId);
+            Execute(ClientCommandID.Start, ProofOf(auth), null, Reading<StartAnswer>(OnStarted, OnStartFailed), OnStartFailed);
+        });
+    }
+
+    void OnStarted(StartAnswer answer)
+    {
+        (authenticationToken, attempt) = (answer.Token, answer.Attempt);
+        if (answer.XMasDeck == null || TryTakeDeck(answer.XMasDeck) != null)
+            Events.RaiseStartSuccess();
+        else
+            Events.RaiseStartFail();
+    }
+
+    void OnStartFailed(Failure failure)
+    {
+        if (failure.Code == 403)
+            manager.CleanRewardByTop();
+        if (failure.Code == 400)
+            Log.Warning("RequestStart BadCallback 400 " + failure.Message);
+        else
+            ShowErrorNativeAlert(failure.Code, isUserActionRequest: true, failure.Message);
+        Events.RaiseStartFail();
+    }
+
+    public void SendResults(int currentBattleScore)
+    {
+        if (!manager.TryNoteRewardByTop())
+            return;
+        var (deck, skins) = GetBattleDeckInfo(IsEventUseUnitsDeckInMenu(manager.ActiveEvent!.EventType));
+        var data = new JsonObject
+        {
+            ["nick"] = CurrentAttemptNickname,
+            ["seq"] = attempt,
+            ["score"] = currentBattleScore,
+            ["eventId"] = manager.ActiveEvent.ID,
+            ["pvpRank"] = PVPManager.Instance.LastKnownRank,
+            ["deck"] = ServiceJson.ToNode(deck),
+        };
+        if (skins != null)
+            data["deckSkins"] = ServiceJson.ToNode(skins);
+        if (!Game.IsProduction)
+            data["dontBan"] = true;
+        Execute(ClientCommandID.Post, AttemptAuth, data, _ =>
+        {
+            ForgetAttempt();
+            Events.RaiseSendResultsSuccess();
+        }, failure =>
+        {
+            if (!failure.IsNetworkError)
+                ShowErrorNativeAlert(failure.Code, isUserActionRequest: true, failure.Message);
+            Events.RaiseSendResultsFail(failure.IsNetworkError);
+        });
+    }
+
+    void ForgetAttempt() => (CurrentAttemptNickname, attempt, authenticationToken) = ("", NoAttempt, "");
+
+    public void RequestRewardByTop()
+    {
+        if (!Gates.CanClaimRewardByTop || activeCommands.ContainsKey(ClientCommandID.Reward))
+            return;
+        var fail = Alerting(Events.RaiseRewardByTopFail);
+        WithProof(Events.RaiseRewardByTopFail, auth =>
+        {
+            if (Gates.CanClaimRewardByTop)
+                Execute(ClientCommandID.Reward, ProofOf(auth), new() { ["eventId"] = Gates.EventForRewardByTop }, Reading<RewardAnswer>(OnReward, fail), fail);
+        });
+    }
+
+    /// <summary>The screen that shows the prize gives it, and clears the claim.</summary>
+    void OnReward(RewardAnswer answer)
+    {
+        if (!answer.LegacyFail)
+        {
+            Events.RaiseRewardByTopSuccess(true, answer.Position, answer.Score, answer.Users, answer.Neighbors ?? []);
+            return;
+        }
+        manager.CleanRewardByTop();
+        Events.RaiseRewardByTopSuccess(false, -1, null, null, null);
+    }
+
+    public void SendXmasDeck(WEXmasDeck deck)
+    {
+        if (!Gates.CanSendXMasDeck(deck))
+        {
+            Events.RaiseSendXmasDeckFail();
+            return;
+        }
+        var data = new JsonObject { ["Nick"] = CurrentAttemptNickname, ["Wave"] = deck.Wave, ["PVPRank"] = PVPManager.Instance.LastKnownRank };
+        ServerUnitsSerializer.SerializeServerUnitsCurrentPlayer(data, deck.Deck);
+        Execute(ClientCommandID.SendXmasDeck, AttemptAuth, data, _ => Events.RaiseSendXmasDeckSuccess(), _ => Events.RaiseSendXmasDeckFail());
+    }
+
+    public void ReceiveXmasDeck(int wave)
+    {
+        if (!Gates.CanReceiveXmasDeck)
+        {
+            Events.RaiseReceiveXmasDeckFail(isNetworkError: false);
+            return;
+        }
+        Execute(ClientCommandID.ReceiveXmasDeck, AttemptAuth, new() { ["Wave"] = wave }, answer =>
+        {
+            if (TryTakeDeck(answer) is { } deck)
+                Events.RaiseReceiveXmasDeckSuccess(deck);
+            else
+                Events.RaiseReceiveXmasDeckFail(isNetworkError: false);
+        }, failure => Events.RaiseReceiveXmasDeckFail(failure.IsNetworkError));
+    }
+
+    /// <returns>none if it can't be read, or has nobody whom this version knows</returns>
+    WEXmasDeck? TryTakeDeck(JsonNode json)
+    {
+        if (TryRead<DeckAnswer>(json) is { } answer && ServerUnitsSerializer.ToBytes(answer.Deck) is { } bytes
+            && ServerUnitsSerializer.ToBytes(answer.Skins) is { } skins
+            && ServerUnitsSerializer.Deserialize(
+                bytes, ServerUnitsSerializer.ServerUnitsSerializerOptions.WithUpgradeRates, skins, answer.SpecPowers,
+                ServerUnitsSerializer.IsValidCreatureTypeXmas, validatePos: true) is { Count: > 0 } units)
+            return manager.LastReceivedXMasDeck = new WEXmasDeck(answer.Nick, answer.PVPRank, units, answer.Wave);
+        Log.Warning("WECommunication: a deck that can't be used");
+        return null;
+    }
+
+    public void RequestChangeTimeOffset(int timeOffset) => Execute(
+        ClientCommandID.ChangeTimeOffset, null, null, static _ => Log.Line("RequestChangeTimeOffset success"), Alerting(static () => { }), timeOffset);
+}

@@ -1,0 +1,31 @@
+namespace Skelmoor;
+
+/// <summary>The countdown that the event's button and screens show: to the close of play, or to the next event.</summary>
+public sealed class WETimerState
+{
+    public enum TimerStates { None, Timeleft, NextEvent }
+
+    Language? formatLanguage;
+
+    public event Action TimerChanged = delegate { };
+
+    public TimerStates State { get; private set; }
+    public TimeSpan Span { get; private set; }
+
+    /// <summary>Takes the time, in one line.</summary>
+    public string Format => State == TimerStates.None ? "" : Title + ": {0}";
+
+    /// <summary>The same in two.</summary>
+    public string Format2S => State == TimerStates.None ? "" : Title + "\n{0}";
+
+    string Title => LocalizationManager.Instance.Get("weeklyevent.menu.timer." + State);
+
+    public void Set(TimerStates state, TimeSpan span)
+    {
+        var language = LocalizationManager.Instance.CurrentLanguage;
+        if ((state, span, language) == (State, Span, formatLanguage))
+            return;
+        (State, Span, formatLanguage) = (state, span, language);
+        Log.Guard(TimerChanged);
+    }
+}

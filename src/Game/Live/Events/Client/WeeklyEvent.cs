@@ -1,0 +1,87 @@
+using System.Globalization;
+using Skelmoor.SaveGame;
+
+namespace Skelmoor;
+
+/// <summary>The records that the parts of the weekly events hand to one another.</summary>
+public static class WeeklyEvent
+{
+    public enum EventTypes { None, CornFarm, WallMart, Halloween, Xmas, Rage }
+
+    /// <param name="giveReward">false if the service has nothing to give</param>
+    public delegate void RewardSuccessDelegate(bool giveReward, int position, int? score, int? playersCount, Neighbour[]? neighbors);
+
+    public delegate void RequestFailDelegate(bool isNetworkError);
+
+    /// <summary>When an event is, in seconds since 1970. From <paramref name="Inactive"/> on only its results are shown.</summary>
+    /// <param name="Day">from 1, for an event that has a record for each day</param>
+    public sealed record EventInfo(int ID, int Start, int Inactive, int End, int Day = 0, int MaxDay = 0, EventTypes EventType = EventTypes.None)
+    {
+        public override string ToString() => $"EventInfo:{ID},{EventType},{Start},{Inactive},{End},{Day},{MaxDay}";
+    }
+
+    /// <summary>A light answer has the schedule alone.</summary>
+    public sealed record EventServerState
+    {
+        public EventInfo? Current { get; set; }
+        public EventInfo? Next { get; set; }
+        public int? UsersCount { get; set; }
+
+        /// <summary>From 1; 0 or none if the player isn't in the list.</summary>
+        public int? UserPositionInTop { get; set; }
+
+        public TopListPlayer[]? Top { get; set; }
+        public int TimeOffset { get; set; }
+    }
+
+    /// <param name="Deck">the player's rank, then type and level of each unit</param>
+    public sealed record TopListPlayer(int Score, string Nick, int[] Deck, int[]? DeckSkins = null, int PVPRank = 0);
+
+    public sealed record Neighbour(int Position, int Score, string Nick);
+
+    public sealed class ScoreData(int eventID, int score, int bestScore, EventTypes eventType)
+    {
+        public const string PersonalKey = "Personal", SpecialScoreKey = "SpecialScore";
+
+        const string SaveKeyPrefix = "WeeklyEventManager.ScoreData.";
+
+        public int EventID => eventID;
+        public EventTypes EventType => eventType;
+        public int Score { get; private set; } = score;
+        public int BestScore { get; private set; } = bestScore;
+
+        public ScoreData(ScoreData other) : this(other.EventID, other.Score, other.BestScore, other.EventType) { }
+
+        public void ApplyScore(int newScore) => (Score, BestScore) = (newScore, Math.Max(BestScore, newScore));
+
+        public void OnSave(ISaver saverServer, string key) => saverServer.SaveItem(SaveKeyPrefix + key, ToString());
+
+        public static ScoreData? OnLoad(ILoader loaderServer, string key) =>
+            loaderServer.LoadItem(SaveKeyPrefix + key, "") is { Length: > 0 } text ? Parse(text) : null;
+
+        internal static ScoreData? Parse(string text)
+        {
+            static bool IsNumber(string word, out int number) => int.TryParse(word, CultureInfo.InvariantCulture, out number);
+
+            if (text.Split(',', StringSplitOptions.RemoveEmptyEntries) is [var a, var b, var c, var d, ..] && IsNumber(a, out int id)
+                && ParseType(b) is not EventTypes.None and var type && IsNumber(c, out int score) && IsNumber(d, out int best))
+                return new ScoreData(id, score, best, type);
+            Log.Error("WE.ScoreData Failed to parse: " + text);
+            return null;
+        }
+
+        public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"{EventID},{EventType},{Score},{BestScore}");
+    }
+
+    /// <summary>By name or number. A kind that this version doesn't know is none.</summary>
+    public static EventTypes ParseType(string? text) => Enum.TryParse(text, out EventTypes type) && Enum.IsDefined(type) ? type : EventTypes.None;
+}
+
+/// <summary>What somebody had standing in one wave of Carol Night.</summary>
+/// <param name="Nick">none for the player's own</param>
+public sealed record WEXmasDeck(string? Nick, int PVPRank, List<ServerUnit> Deck, int Wave)
+{
+    public WEXmasDeck(List<ServerUnit> deck, int wave) : this(null, 0, deck, wave) { }
+
+    public bool IsEmpty => Deck is not { Count: > 0 };
+}

@@ -1,0 +1,20 @@
+using Skelmoor.Leaderboards;
+
+namespace Skelmoor;
+
+/// <summary>Which commands may be sent at all.</summary>
+public sealed class WeeklyEventCommunicationHelper(WeeklyEventManager events)
+{
+    static bool IsSignedIn => LeaderboardService.Instance.IsAuthenticated;
+
+    public int? EventForRewardByTop => events.EventIdForGiveRewardByTop;
+    public bool CanClaimRewardByTop => IsSignedIn && EventForRewardByTop is { } id && events.ActiveEvent?.ID != id;
+    public bool CanRequestStartBattle => IsSignedIn && events.ActiveEvent != null;
+    public bool IsOnlyLightRequestAvailable => !IsSignedIn || events is { CurrentEvent: not null, ActiveEvent: null };
+    public bool CanReceiveXmasDeck => events.IsActiveEventWithXmasDeck;
+
+    public bool NeedRequestServerState(bool isLightRequest) =>
+        events.IsFeatureAvailable && !(isLightRequest && events.Config.UseServerStateCache && events.IsServerStateFresh);
+
+    public bool CanSendXMasDeck(WEXmasDeck? deck) => IsSignedIn && events.IsActiveEventWithXmasDeck && deck is { IsEmpty: false };
+}

@@ -1,0 +1,139 @@
+using static Skelmoor.WeeklyEvent;
+
+namespace Skelmoor;
+
+/// <summary>The score at which an event gives its box.</summary>
+public sealed record RangedPersonalReward(int Score, QuestReward Reward);
+
+/// <summary>What the player has scored in an event, and what that brings him.</summary>
+public sealed partial class WeeklyEventManager
+{
+    public enum GetRewardMode { Next, Prev }
+
+    /// <summary>For so long after its last day the season's goods are still sold.</summary>
+    const int SeasonalEventVisibleAfterEndSeconds = 48 * 3600;
+
+    /// <summary>The scores are ready, and the map is to load that event's battle.</summary>
+    public event Action<EventTypes> BattleReady = delegate { };
+
+    public ScoreData? BeforeBattleScore { get; private set; }
+    public ScoreData? PersonalScore { get; private set; }
+
+    /// <summary>Turnips or gifts, which are limited for each day.</summary>
+    public ScoreData? SpecialScore { get; private set; }
+
+    public WEXmasDeck? LastReceivedXMasDeck { get; set; }
+
+    /// <summary>The event in which he has posted a score, and hasn't had his prize yet.</summary>
+    public int? EventIdForGiveRewardByTop { get; private set; }
+
+    public EventTypes EventTypeForGiveRewardByTop { get; private set; }
+    public int? EventScoreForGiveRewardByTop { get; private set; }
+    public int? BarricadeLevelsPassed { get; set; }
+    public int? BarricadeLevelsPassedEventId { get; private set; }
+    public int? WelcomeRewardClaimedEventId { get; private set; }
+    public bool SeasonalEventPlayed { get; private set; }
+    public bool SeasonalEventPresentationShowed { get; set; }
+    public bool SeasonalEventCurrencyBought { get; private set; }
+
+    /// <summary>In seconds since 1970; 0 before the first season.</summary>
+    public int SeasonalEventPlayTimeEnd { get; private set; }
+
+    public int HideSeasonalEventDate => SeasonalEventPlayTimeEnd + SeasonalEventVisibleAfterEndSeconds;
+    public bool IsSeasonalEventTime => SeasonalEventPlayTimeEnd != 0 && Now < HideSeasonalEventDate && IsFeatureAvailable;
+
+    public int PumpkinsLeft => LeftOf(Config.PumpkinDailyCap);
+    public int XmasGiftsLeft => LeftOf(Config.MaxGiftsPerDay);
+
+    public bool CanClaimWelcomeReward => ActiveEvent != null && WelcomeRewardClaimedEventId != ActiveEvent.ID && IsFeatureAvailable;
+    public bool CanClaimRewardByTop => CommuncationHelper.CanClaimRewardByTop && IsFeatureAvailable;
+    public bool IsRequireNotification => CanClaimWelcomeReward || CanClaimRewardByTop;
+
+    int LeftOf(int cap) => Math.Max(0, cap - (IsScoreActual(SpecialScore) ? SpecialScore!.Score : 0));
+
+    public static bool CanGetUnitByEvent(CreatureType unit) => unit is CreatureType.h_berserker or CreatureType.h_turbogirl;
+
+    public ScoreData CreateScoreForActiveEvent() => new(ActiveEvent!.ID, 0, 0, ActiveEvent.EventType);
+
+    public void LoadGameByEventType(EventTypes eventType)
+    {
+        var active = ActiveEvent ?? throw new InvalidOperationException("Trying to load game by eventType but active event is null");
+        if (eventType == EventTypes.None)
+            throw new ArgumentException("Failed to get gameMode for event: " + eventType);
+        if (!IsScoreActual(PersonalScore))
+            PersonalScore = CreateScoreForActiveEvent();
+        if (active.EventType is EventTypes.Halloween or EventTypes.Xmas && !IsScoreActual(SpecialScore))
+            SpecialScore = CreateScoreForActiveEvent();
+        BeforeBattleScore = new ScoreData(PersonalScore!);
+        if (BarricadeLevelsPassedEventId != active.ID)
+            (BarricadeLevelsPassedEventId, BarricadeLevelsPassed) = (active.ID, 0);
+        SeasonalEventPlayed |= eventType == SeasonalEventType;
+        BattleReady(eventType);
+    }
+
+    /// <returns>the box that lies ahead of that score, or behind it; none if there is none that way</returns>
+    public RangedPersonalReward? GetPersonalReward(EventTypes eventType, int currentScore, GetRewardMode mode) =>
+        Config.GetScoreForSimpleLootBox(eventType) is { } threshold && currentScore < threshold == (mode == GetRewardMode.Next)
+            ? new RangedPersonalReward(threshold, Config.GetSimpleLootBoxReward(eventType))
+            : null;
+
+    /// <summary>Adds a battle's score. The box comes with the battle that crosses its threshold.</summary>
+    public void GivePersonalReward(int scoreDelta)
+    {
+        var personal = PersonalScore!;
+        int total = personal.Score + scoreDelta;
+        if (GetPersonalReward(personal.EventType, personal.Score, GetRewardMode.Next) is { } box && total >= box.Score)
+            box.Reward.Give(animate: false, markAsGiven: false, DropManager.RandomSeed.Common);
+        personal.ApplyScore(total);
+    }
+
+    /// <returns>what was given; none if he has had it in this event</returns>
+    public QuestReward? TryClaimWelcomeReward(bool animate)
+    {
+        if (!CanClaimWelcomeReward)
+            return null;
+        var reward = Config.WelcomeReward.Clone();
+        WelcomeRewardClaimedEventId = ActiveEvent!.ID;
+        reward.Give(animate, markAsGiven: false, DropManager.RandomSeed.Common);
+        Log.Guard(NotificationUpgraded);
+        return reward;
+    }
+
+    /// <summary>Before a score is posted, whatever comes of that.</summary>
+    /// <returns>false, and the player is told, if the score's event has closed</returns>
+    internal bool TryNoteRewardByTop()
+    {
+        if (PersonalScore is not { } score || !IsScoreActual(score))
+        {
+            NativeAlert.Instance.Show(LocalizationManager.Instance.Get("weeklyevent.menu.error.sendBattleResult.invalidEvent"));
+            CommunicationEvents.RaiseSendResultsFail(isNetworkError: false);
+            return false;
+        }
+        (EventIdForGiveRewardByTop, EventTypeForGiveRewardByTop, EventScoreForGiveRewardByTop) = (score.EventID, score.EventType, score.Score);
+        return true;
+    }
+
+    public void CleanRewardByTop()
+    {
+        (EventIdForGiveRewardByTop, EventTypeForGiveRewardByTop, EventScoreForGiveRewardByTop) = (null, EventTypes.None, null);
+        Log.Guard(NotificationUpgraded);
+    }
+
+    /// <summary>Turnips don't keep until next year.</summary>
+    public void RemoveObsoleteSeasonEventCurrency()
+    {
+        int left = MoneyManager.Instance.CurrencyAmount(InGameCurrencies.Pumpkin);
+        if (left > 0 && ActiveEventType != SeasonalEventType && !IsSeasonalEventTime)
+            MoneyManager.Instance.RemoveCurrency(QuestReward.Parse($"{InGameCurrencies.Pumpkin} {left}"), "SeasonalEventEnded");
+    }
+
+    /// <summary>As the top list shows it. There are no skins if all are the first.</summary>
+    public static (int[] Deck, int[]? Skins) GetBattleDeckInfo(bool needUnitsDeck)
+    {
+        CreatureType[] units = needUnitsDeck ? [.. UnitsManager.Instance.UnitsSelectedForBattle] : [];
+        int[] skins = [.. units.Select(UnitSkinsManager.Instance.GetCurrentSkin)];
+        return (
+            [RankStorage.Instance.PlayerLevel, .. units.SelectMany(static unit => (int[])[(int)unit, UnitsManager.GetPersonOrItemLevel(unit)])],
+            skins.Any(static skin => skin != 0) ? skins : null);
+    }
+}

@@ -1,0 +1,51 @@
+using System.Globalization;
+using static Skelmoor.WeeklyEvent;
+
+namespace Skelmoor;
+
+/// <summary>The prize for some places of the final list.</summary>
+public sealed record WeeklyEventReward(QuestReward RewardCommon, QuestReward RewardSeasonalEvent, WeeklyEventReward.Range PositionsForReward)
+{
+    /// <summary>From 1, with both ends.</summary>
+    public sealed record Range(int MinValue, int MaxValue)
+    {
+        public static Range Parse(string text) => text.Split('-', StringSplitOptions.RemoveEmptyEntries) is [var min, var max]
+            ? new Range(int.Parse(min, CultureInfo.InvariantCulture), int.Parse(max, CultureInfo.InvariantCulture))
+            : throw new FormatException("String: " + text);
+
+        public bool IsValueInRange(int value) => value >= MinValue && value <= MaxValue;
+    }
+
+    public QuestReward GetRewardClone(EventTypes eventType) =>
+        (eventType == WeeklyEventManager.SeasonalEventType ? RewardSeasonalEvent : RewardCommon).Clone();
+}
+
+/// <summary>The prizes of an event, from the first place down.</summary>
+public sealed class WeeklyEventRewardsStorage() : CommonReader("weeklyEventReward_")
+{
+    readonly List<ConfigValues> rows = [];
+    readonly List<WeeklyEventReward> rewards = [];
+
+    public IReadOnlyList<WeeklyEventReward> Rewards => rewards;
+
+    public override bool LoadItems(ConfigValues dict)
+    {
+        foreach (var (_, row) in GetValuesByIncrement(dict, 1))
+            rows.Add(row);
+        return true;
+    }
+
+    /// <summary>Prizes name people and boxes, which all have been read by now.</summary>
+    public override void PostLoadItems() => rewards.AddRange(rows.Select(static row => new WeeklyEventReward(
+        row.Reward("Reward"), row.Reward($"Reward{WeeklyEventManager.SeasonalEventType}"), row.Parsed("Range", WeeklyEventReward.Range.Parse, kind: "places"))));
+
+    public override void ClearLoadedItems()
+    {
+        rows.Clear();
+        rewards.Clear();
+    }
+
+    /// <returns>none for a place without a prize</returns>
+    public QuestReward? GetReward(int place, EventTypes eventType) =>
+        rewards.Find(it => it.PositionsForReward.IsValueInRange(place))?.GetRewardClone(eventType);
+}
