@@ -52,7 +52,7 @@ public sealed partial class MapController
     public void LoadEvent(WeeklyEvent.EventTypes type)
     {
         PrepareForBattleLoad();
-        (GameController.Settings.Mode, GameController.Settings.Mission) = (Enum.Parse<GameController.Mode>($"{type}"), null);
+        GameController.Settings.SetWeeklyEvent(Enum.Parse<GameController.Mode>($"{type}"));
         SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Battle);
     }
 

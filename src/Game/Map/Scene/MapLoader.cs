@@ -60,12 +60,14 @@ public sealed class MapLoader : Component
     protected override void OnEnable()
     {
         RankStorage.Instance.LevelGained += OnLevelGained;
+        WeeklyEventManager.Instance.BattleReady += LoadEvent;
         DeeplinkManager.Instance.LinkReceived += OnDeeplinkReceived;
     }
 
     protected override void OnDisable()
     {
         RankStorage.Instance.LevelGained -= OnLevelGained;
+        WeeklyEventManager.Instance.BattleReady -= LoadEvent;
         DeeplinkManager.Instance.LinkReceived -= OnDeeplinkReceived;
     }
 
@@ -148,6 +150,8 @@ public sealed class MapLoader : Component
         StarsManager.Instance.CheckUnlockedByStarsFeaturesAndUnits();
         yield break;
     }
+
+    static void LoadEvent(WeeklyEvent.EventTypes type) => Map.LoadEvent(type);
 
     void OnLevelGained() => this.RunRoutineOnSceneObject(CoShowRankWhenIdle());
 

@@ -87,7 +87,7 @@ public sealed partial class UnitUpgradeContent280
         if (section.CurrentSectionType == ExclusiveUnitSection.SectionType.ShopBundle && UnitMenu.OpenedFromOffer)
             Menu.RaiseMenuClosed();
         else if (section.CurrentSectionType == ExclusiveUnitSection.SectionType.ShopBundle)
-            Menus.Present<OfferMenu>(static offer => offer.InitActiveShopBundle());
+            Menus.Present<OfferMenu>(static offer => offer.InitActiveShopBundle(), MenuManager.PresentMenuOptions.HideTopMenu);
         else
             ShopMenu.Open(ShopMenu.OpenState.SeasonalEvent);
     }
