@@ -24,9 +24,6 @@ public sealed class ArenaService(Func<ArenaService.Rules> rules) : LocalService<
 
     const int PasswordsKept = 8;
 
-    /// <summary>Of the rooms. Tools and tests bring their own.</summary>
-    public static Random Seeds { get; set; } = Random.Shared;
-
     protected override JsonNode Answer(JsonObject request, ArenaState state, int now)
     {
         var command = ServiceJson.Read<Command>(request);

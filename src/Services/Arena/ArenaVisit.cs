@@ -105,7 +105,7 @@ sealed partial class ArenaVisit
     {
         int ends = Math.Min(now + Period, state.SeasonEnds);
         state.Fight = null;
-        state.Room = new RoomState { Seed = ArenaService.Seeds.Next(), League = league, Starts = now, PlayedUntil = now, Ends = ends };
+        state.Room = new RoomState { Seed = ServiceDice.Seeds.Next(), League = league, Starts = now, PlayedUntil = now, Ends = ends };
         return new LeagueRoom(state.Room, rules.Roster);
     }
 

@@ -69,7 +69,7 @@ sealed class EndureArena
         {
             FreshStart.Restart();
             ServiceClock.Source = () => now;
-            ArenaService.Seeds = dice;
+            ServiceDice.Seeds = dice;
             Visit();
         }
         return new Tally(bestLeague, (int)arena.Room["CurUserRank"]!, fights, tags, periods, seasons, paidTwice, endless, content.Errors);

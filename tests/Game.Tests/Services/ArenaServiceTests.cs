@@ -17,7 +17,7 @@ public sealed class ArenaServiceTests : SaveTest
     public ArenaServiceTests()
     {
         ServiceClock.Source = () => now;
-        ArenaService.Seeds = new Random(7);
+        ServiceDice.Seeds = new Random(7);
     }
 
     static GridDeck DeckOf(int level, params CreatureType[] people) =>

@@ -9,7 +9,15 @@ public static class RivalServices
     public static ArenaService Arena { get; } = new(static () =>
         new ArenaService.Rules(MakeRoster(), LeaderboardService.Instance.PlayerAlias, PVPRewards.Instance.GetSeasonLeaguesReset));
 
-    public static void Init() => Arena.Serve();
+    public static EventsService WeeklyEvents { get; } = new(static () => new EventsService.Rules(MakeRoster(), ScoreForLootBox, Game.IsDevelopment));
+
+    public static void Init()
+    {
+        Arena.Serve();
+        WeeklyEvents.Serve();
+    }
+
+    static int ScoreForLootBox(EventKind kind) => WeeklyEventManager.Instance.Config.GetScoreForSimpleLootBox((WeeklyEvent.EventTypes)kind) ?? 0;
 
     public static Roster MakeRoster()
     {

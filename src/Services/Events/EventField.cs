@@ -1,0 +1,61 @@
+namespace Skelmoor.Services;
+
+/// <summary>The made-up players of one event. What each has scored follows from a seed and the time, and only grows.</summary>
+public sealed class EventField
+{
+    /// <param name="Deck">his rank as a player, then the type and level of each of his people</param>
+    public sealed record Entry(int Score, string Nick, int[] Deck, int PvpRank, int[]? DeckSkins = null);
+
+    /// <param name="Plays">when he plays; each time brings him as far</param>
+    sealed record Rival(Entry InTheEnd, int[] Plays);
+
+    public const int Size = 300;
+
+    const int DeckSize = 6;
+
+    /// <summary>What a place has in the end, in scores for the loot box. Those between lie between.</summary>
+    static readonly (int Place, double Boxes)[] curve = [(1, 5), (3, 4), (10, 3), (50, 1.8), (150, 1), (Size, 0.1)];
+
+    readonly List<Rival> rivals = [];
+
+    public EventField(EventRecord record, int seed, int scoreForLootBox, Roster roster)
+    {
+        var dice = new Random(seed ^ record.ID);
+        foreach (var (index, nick) in Nicknames.Draw(Size, dice.Next()).Index())
+        {
+            double boxes = BoxesAt(index + 1);
+            int score = Math.Max(1, (int)(scoreForLootBox * boxes * (0.98 + 0.04 * dice.NextDouble())));
+            int league = Math.Clamp((int)(2 * boxes) + dice.Next(3), 1, LeagueRoom.TopLeague);
+            int[] plays = [.. Enumerable.Range(0, 2 + (int)(3 * boxes)).Select(_ => DrawTime(record, dice))];
+            var entry = new Entry(score, nick, MakeDeck(record.EventType, league, roster, dice), Math.Max(0, dice.Next(league) - 3));
+            rivals.Add(new Rival(entry, plays));
+        }
+    }
+
+    /// <summary>Those who have scored by then, the best first.</summary>
+    public List<Entry> At(int time) =>
+    [
+        .. rivals.Select(it => it.InTheEnd with { Score = it.InTheEnd.Score * it.Plays.Count(play => play <= time) / it.Plays.Length })
+            .Where(static it => it.Score > 0)
+            .OrderByDescending(static it => it.Score),
+    ];
+
+    static double BoxesAt(int place)
+    {
+        var (above, below) = curve.Zip(curve[1..]).First(it => place <= it.Second.Place);
+        return double.Lerp(above.Boxes, below.Boxes, (double)(place - above.Place) / (below.Place - above.Place));
+    }
+
+    /// <summary>More play early than late, so that the list isn't bare for long.</summary>
+    static int DrawTime(EventRecord record, Random dice) => record.Start + (int)((record.Inactive - record.Start) * Math.Pow(dice.NextDouble(), 1.5));
+
+    static int[] MakeDeck(EventKind kind, int league, Roster roster, Random dice)
+    {
+        int level = Math.Min(league + dice.Next(3, 6), roster.MaxLevel);
+        // The others aren't played with the deck of the campaign.
+        if (kind is not (EventKind.CornFarm or EventKind.WallMart))
+            return [level];
+        var people = new DeckMaker(roster, league, dice).Choose(water: int.MaxValue, DeckSize);
+        return [level, .. people.SelectMany(it => new[] { it.Type, level - dice.Next(3) })];
+    }
+}

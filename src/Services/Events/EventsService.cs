@@ -1,0 +1,66 @@
+using System.Net;
+using System.Text.Json.Nodes;
+using static Skelmoor.Services.ServiceJson;
+
+namespace Skelmoor.Services;
+
+/// <summary>
+/// The weekly events, for the one player of this machine: what is on, his attempts, and his place among made-up others. It never
+/// answers with 403, on which the game forgets a prize that waits.
+/// </summary>
+/// <param name="rules">asked anew for each request</param>
+public sealed class EventsService(Func<EventsService.Rules> rules) : LocalService<EventsState>(Host)
+{
+    /// <param name="IsForDevelopers">they may shift its clock and order errors</param>
+    public sealed record Rules(Roster Roster, Func<EventKind, int> ScoreForLootBox, bool IsForDevelopers);
+
+    sealed record Credentials(string? Token = null, string? Id = null, string? Sig = null, string? Slt = null);
+
+    sealed record Command(
+        string Cmd, Credentials? Auth = null, JsonObject? Data = null, int TimeOffset = 0, int? FakeError = null, string? FakeErrorMessage = null);
+
+    sealed record StateRequest(bool EventInfoOnly);
+
+    sealed record RewardRequest(int EventId);
+
+    sealed record DeckRequest(int Wave);
+
+    public const string Host = "events";
+
+    const int LongestOffset = 366 * EventCalendar.Day;
+
+    protected override JsonNode Answer(JsonObject request, EventsState state, int now)
+    {
+        var command = Read<Command>(request);
+        var current = rules();
+        if (current.IsForDevelopers && command.FakeError is { } code)
+            throw new Refusal((HttpStatusCode)code, command.FakeErrorMessage ?? "");
+        var visit = new EventsVisit(state, current, now + state.TimeOffset);
+        var auth = command.Auth ?? new Credentials();
+        if (command.Cmd is "start" or "reward")
+            LocalPlayer.Check(auth.Id, auth.Sig, auth.Slt);
+        return command.Cmd switch
+        {
+            "state" => visit.Describe(isLight: Read<StateRequest>(command.Data).EventInfoOnly),
+            "start" => visit.Start(),
+            "post" => visit.Post(Attempt(), Read<EventsVisit.Result>(command.Data)),
+            "reward" => visit.TellFinalPlace(Read<RewardRequest>(command.Data).EventId),
+            "sendXmasDeck" => visit.TakeXmasDeck(Attempt(), Read<GridDeck>(command.Data)),
+            "receiveXmasDeck" => visit.MakeXmasDeck(Attempt(), Read<DeckRequest>(command.Data).Wave),
+            "changeTimeOffset" when current.IsForDevelopers => ShiftClock(state, command.TimeOffset),
+            _ => throw new Refusal(HttpStatusCode.BadRequest, "The command is unknown."),
+        };
+
+        EventsState.Attempt Attempt() => state.Attempts.Find(it => it.TokenHash == Secrets.Hash(auth.Token ?? ""))
+            ?? throw new Refusal(HttpStatusCode.Unauthorized, "The token is wrong.");
+    }
+
+    static JsonObject ShiftClock(EventsState state, int offset)
+    {
+        Refusal.Unless(offset >= state.TimeOffset && offset <= LongestOffset, "The clock goes only forwards, by up to a year.");
+        state.TimeOffset = offset;
+        return [];
+    }
+
+    protected override bool IsSound(EventsState state) => !state.Attempts.Contains(null!) && !state.Results.ContainsValue(null!);
+}

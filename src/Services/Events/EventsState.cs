@@ -1,0 +1,24 @@
+namespace Skelmoor.Services;
+
+/// <summary>All that the events' service remembers of its one player.</summary>
+public sealed class EventsState
+{
+    /// <summary>One battle, from its start to its score.</summary>
+    public sealed record Attempt(int Number, int EventId, string TokenHash)
+    {
+        public bool IsCounted { get; set; }
+    }
+
+    /// <summary>Of the first request, counted from 1970; 0 before it.</summary>
+    public int FirstDay { get; set; }
+    public int Seed { get; set; }
+
+    /// <summary>Seconds by which a developer has put the service's clock ahead.</summary>
+    public int TimeOffset { get; set; }
+
+    /// <summary>The last few, the newest last.</summary>
+    public List<Attempt> Attempts { get; set; } = [];
+
+    /// <summary>His line in the list of each event in which he played, by its id. None is ever dropped: he may ask for his place late.</summary>
+    public Dictionary<int, EventField.Entry> Results { get; set; } = [];
+}

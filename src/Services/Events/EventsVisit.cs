@@ -1,0 +1,122 @@
+using System.Text.Json.Nodes;
+using static Skelmoor.Services.EventField;
+using static Skelmoor.Services.EventsState;
+using static Skelmoor.Services.ServiceJson;
+
+namespace Skelmoor.Services;
+
+/// <summary>One request to the <see cref="EventsService"/>, of a player who has been let in.</summary>
+sealed class EventsVisit
+{
+    /// <param name="Seq">the number of the attempt</param>
+    /// <param name="Score">of this attempt alone</param>
+    public sealed record Result(string Nick, int Seq, int Score, int EventId, int[] Deck, int PvpRank = 0, int[]? DeckSkins = null);
+
+    const int TopPlaces = 200, AttemptsKept = 8;
+
+    /// <summary>The rival of a Xmas wave has this much water, and one level more with each wave.</summary>
+    const int WaterAtFirst = 25, WaterPerWave = 7, LastWave = 1000;
+
+    readonly EventsState state;
+    readonly EventsService.Rules rules;
+    readonly int now;
+    readonly EventCalendar calendar;
+    readonly EventRecord current;
+
+    public EventsVisit(EventsState state, EventsService.Rules rules, int now)
+    {
+        (this.state, this.rules, this.now) = (state, rules, now);
+        if (state.FirstDay == 0)
+            (state.FirstDay, state.Seed) = (now / EventCalendar.Day, ServiceDice.Seeds.Next());
+        calendar = new EventCalendar(state.FirstDay);
+        current = calendar.At(now);
+    }
+
+    /// <param name="isLight">without the list</param>
+    public JsonNode Describe(bool isLight)
+    {
+        var answer = ToNode(new { Current = current, Next = calendar.At(current.End), state.TimeOffset });
+        if (isLight)
+            return answer;
+        var (list, place) = Rank(current);
+        answer["UsersCount"] = list.Count;
+        answer["UserPositionInTop"] = place <= TopPlaces ? place : 0;
+        answer["Top"] = ToNode(list.Take(TopPlaces)
+            .Select(static it => new { score = it.Score, nick = it.Nick, deck = it.Deck, deckSkins = it.DeckSkins, pvpRank = it.PvpRank }));
+        return answer;
+    }
+
+    /// <returns>everybody, the best first, and the player's place from 1; 0 if he hasn't played</returns>
+    (List<Entry> List, int Place) Rank(EventRecord record)
+    {
+        var list = new EventField(record, state.Seed, rules.ScoreForLootBox(record.EventType), rules.Roster).At(now);
+        if (!state.Results.TryGetValue(record.ID, out var own))
+            return (list, 0);
+        int ahead = list.Count(it => it.Score >= own.Score);
+        list.Insert(ahead, own);
+        return (list, ahead + 1);
+    }
+
+    public JsonNode Start()
+    {
+        Refusal.Unless(current.IsOpenAt(now), "Play has closed.");
+        string token = Secrets.Make();
+        var attempt = new Attempt((state.Attempts.LastOrDefault()?.Number ?? 0) + 1, current.ID, Secrets.Hash(token));
+        state.Attempts = [.. state.Attempts.TakeLast(AttemptsKept - 1), attempt];
+        var answer = ToNode(new { token, attempt = attempt.Number });
+        if (current.EventType == EventKind.Xmas)
+            answer["xMasDeck"] = MakeXmasDeck(attempt, wave: 0);
+        return answer;
+    }
+
+    /// <summary>He who never heard that his score arrived may send it again.</summary>
+    public JsonNode Post(Attempt attempt, Result result)
+    {
+        Refusal.Unless(result.Seq == attempt.Number && result.EventId == attempt.EventId, "The token is of another attempt.");
+        Refusal.Unless(result.Score >= 0, "The score is negative.");
+        if (attempt.IsCounted)
+            return new JsonObject();
+        RefuseIfOver(attempt);
+        long total = (long)result.Score + (state.Results.GetValueOrDefault(attempt.EventId)?.Score ?? 0);
+        state.Results[attempt.EventId] = new Entry((int)Math.Min(total, int.MaxValue), result.Nick, result.Deck, result.PvpRank, result.DeckSkins);
+        attempt.IsCounted = true;
+        return new JsonObject();
+    }
+
+    void RefuseIfOver(Attempt attempt) =>
+        Refusal.Unless(!attempt.IsCounted && attempt.EventId == current.ID && current.IsOpenAt(now), "The attempt is over.");
+
+    /// <summary>As often as he asks: the game may have been closed before he took the prize, and knows itself when he has.</summary>
+    public JsonNode TellFinalPlace(int eventId)
+    {
+        if (calendar.Find(eventId, now) is not { } record || !state.Results.TryGetValue(eventId, out var own))
+            return new JsonObject { ["legacyFail"] = true };
+        Refusal.Unless(!record.IsOpenAt(now), "The event is still on.");
+        var (list, place) = Rank(record);
+        var neighbors = list.Select(static (it, index) => new { position = index + 1, score = it.Score, nick = it.Nick })
+            .Where(it => Math.Abs(it.position - place) == 1);
+        return ToNode(new { position = place, score = own.Score, users = list.Count, neighbors });
+    }
+
+    /// <summary>There is nobody on this machine who would meet it, so it isn't kept.</summary>
+    public JsonNode TakeXmasDeck(Attempt attempt, GridDeck deck)
+    {
+        RefuseIfOver(attempt);
+        Refusal.Unless(deck.IsWellFormed(), "The deck is against the rules.");
+        return new JsonObject();
+    }
+
+    public JsonNode MakeXmasDeck(Attempt attempt, int wave)
+    {
+        RefuseIfOver(attempt);
+        Refusal.Unless(wave is >= 0 and <= LastWave, "There is no such wave.");
+        // New dice each time: he who lost a wave meets somebody else in it.
+        var dice = new Random(ServiceDice.Seeds.Next());
+        int league = Math.Min(wave + 1, LeagueRoom.TopLeague);
+        var answer = ToNode(new DeckMaker(rules.Roster, league, dice).Make(WaterAtFirst + WaterPerWave * wave, level: wave + 1));
+        answer["Nick"] = Nicknames.Draw(1, dice.Next())[0];
+        answer["PVPRank"] = dice.Next(league) / 2;
+        answer["Wave"] = wave;
+        return answer;
+    }
+}

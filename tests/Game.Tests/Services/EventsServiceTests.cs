@@ -1,0 +1,116 @@
+using System.Text.Json.Nodes;
+using Skelmoor.Services;
+
+namespace Skelmoor.Tests;
+
+public sealed class EventsServiceTests : SaveTest
+{
+    const int LootBox = 200;
+
+    readonly EventsService service = new(static () => new EventsService.Rules(RivalServices.MakeRoster(), static _ => LootBox, IsForDevelopers: false));
+    DateTime now = new(2030, 1, 1, 9, 0, 0);
+    int code;
+
+    static object Proof => new { id = LocalPlayer.Instance.Id, sig = LocalPlayer.Instance.Signature, slt = LocalPlayer.Instance.Salt };
+
+    public EventsServiceTests()
+    {
+        ServiceClock.Source = () => now;
+        ServiceDice.Seeds = new Random(7);
+    }
+
+    JsonNode? Ask(string cmd, object? auth = null, object? data = null)
+    {
+        using var request = new ServiceRequest("POST", "https://events/");
+        request.SetJson(ServiceJson.ToNode(new { cmd, auth, data }).ToJsonString());
+        var answer = service.Answer(request);
+        code = answer.Code;
+        return code == 200 ? JsonNode.Parse(answer.Body) : null;
+    }
+
+    JsonNode State(double afterHours = 0)
+    {
+        now = now.AddHours(afterHours);
+        return Ask("state", data: new { eventInfoOnly = false })!;
+    }
+
+    int CurrentId => (int)State()["Current"]!["ID"]!;
+
+    int Post(JsonNode start, int eventId, int score)
+    {
+        Ask("post", new { token = (string)start["token"]! }, new { nick = "Me", seq = (int)start["attempt"]!, score, eventId, deck = new[] { 5 } });
+        return code;
+    }
+
+    [Fact]
+    public void All_five_come_round_without_a_gap_and_with_rising_ids()
+    {
+        var calendar = new EventCalendar(firstDay: 20_000);
+        List<EventRecord> records = [calendar.At(20_000 * EventCalendar.Day + 5)];
+        while (records.Count < 11)
+            records.Add(calendar.At(records[^1].End));
+        Assert.Equal(
+            "CornFarm0:164 WallMart0:164 Halloween1:23 Halloween2:23 Halloween3:23 Halloween4:23 Xmas1:23 Xmas2:23 Xmas3:23 Rage0:164 CornFarm0:164",
+            string.Join(' ', records.Select(static it => $"{it.EventType}{it.Day}:{(it.Inactive - it.Start) / EventCalendar.Hour}")));
+        Assert.All(records.Zip(records[1..]), static it => Assert.True(it.First.End == it.Second.Start && it.First.ID < it.Second.ID));
+    }
+
+    [Fact]
+    public void Scores_only_grow_towards_their_marks()
+    {
+        Dictionary<string, int> scores = [];
+        JsonArray top = [];
+        for (int step = 0; step < 13; step++)
+        {
+            top = State(afterHours: step == 0 ? 0 : 13)["Top"]!.AsArray();
+            foreach (var (nick, score) in top.Select(static it => ((string)it!["nick"]!, (int)it["score"]!)))
+            {
+                Assert.True(score >= scores.GetValueOrDefault(nick));
+                scores[nick] = score;
+            }
+        }
+        Assert.Equal([5, 3, 1], new[] { 0, 9, 149 }.Select(index => Math.Round(4.0 * (int)top[index]!["score"]! / LootBox) / 4));
+    }
+
+    [Fact]
+    public void An_attempt_counts_once_and_only_with_its_own_token_while_the_event_is_open()
+    {
+        int id = CurrentId;
+        Ask("start", new { id = "somebody", sig = "x", slt = "y" });
+        Assert.Equal(401, code);
+        var (first, second, late) = (Ask("start", Proof)!, Ask("start", Proof)!, Ask("start", Proof)!);
+        Assert.Equal(401, Post(new JsonObject { ["token"] = "guess", ["attempt"] = 1 }, id, 50));
+        Assert.Equal([400, 400, 200, 200, 200], [Post(first, id, -1), Post(first, id + 1, 50), Post(first, id, 50), Post(first, id, 50), Post(second, id, 20)]);
+        Assert.Null(Ask("reward", Proof, new { eventId = id }));
+
+        State(afterHours: 156);
+        Assert.Equal((400, 200), (Post(late, id, 50), Post(second, id, 20)));
+        Assert.Equal((null, 400), (Ask("start", Proof), code));
+        Assert.Equal(70, (int)Ask("reward", Proof, new { eventId = id })!["score"]!);
+    }
+
+    [Fact]
+    public void The_place_slips_overnight_and_the_final_one_is_kept()
+    {
+        int id = CurrentId;
+        Post(Ask("start", Proof)!, id, 2 * LootBox);
+        int place = (int)State()["UserPositionInTop"]!;
+        Assert.True((int)State(afterHours: 72)["UserPositionInTop"]! > place);
+        place = (int)State(afterHours: 84)["UserPositionInTop"]!;
+        now = now.AddDays(70);
+        Assert.Equal(place, (int)Ask("reward", Proof, new { eventId = id })!["position"]!);
+        Assert.True((bool)Ask("reward", Proof, new { eventId = id + 71 })!["legacyFail"]!);
+    }
+
+    [Fact]
+    public void Xmas_decks_grow_with_the_wave()
+    {
+        State();
+        State(afterHours: 18 * 24);
+        var start = Ask("start", Proof)!;
+        JsonNode[] answers = [start["xMasDeck"]!, .. new[] { 6, 20, 1000 }.Select(wave => Ask("receiveXmasDeck", new { token = (string)start["token"]! }, new { wave })!)];
+        var decks = Array.ConvertAll(answers, ServiceJson.Read<GridDeck>);
+        Assert.All(decks, static deck => Assert.True(deck.IsWellFormed()));
+        Assert.Equal(decks, decks.OrderBy(static deck => deck.GetUnits().Sum(static it => it.Level)));
+    }
+}
