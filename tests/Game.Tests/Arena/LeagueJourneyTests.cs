@@ -1,0 +1,45 @@
+using Skelmoor.Debugging;
+
+namespace Skelmoor.Tests;
+
+/// <summary>Screens, client, battle and the service of this machine together.</summary>
+public sealed class LeagueJourneyTests : OnMapTest
+{
+    static GameController Battle => GameController.Instance;
+
+    [Fact]
+    public void The_first_visit_opens_the_editor_and_a_series_pays_for_new_wins_only()
+    {
+        PVPMenu.Open();
+        var menu = WaitFor<PVPMenu>();
+        WholeGame.PlayUntil(() => !menu.Locked && menu.Object.GetInChildren<EditDeckView>().Any(static it => it.Running));
+        Seconds(1);
+        Tap(menu, Localize("gui.menu.pvp.main.editDeckView.saveDeck"));
+        int perTag = PVPRewards.Instance.GetReward(PVPRewards.RewardType.EndBattleReward, 1).Currencies[InGameCurrencies.Coins];
+
+        Assert.Equal(2 * perTag, CoinsForSeries(wins: 2));
+        Assert.Equal(perTag, CoinsForSeries(wins: 3));
+        Assert.Equal(3, PVPManager.Instance.RoomCache!.CurUserMedals.Count);
+    }
+
+    int CoinsForSeries(int wins)
+    {
+        WholeGame.PlayUntil(static () => MapController.Instance.Exists() && Menus.CurrentMenu is PVPMenu { Locked: false, RoomView.IsShown: true });
+        Seconds(4);
+        int coins = Wallet.Coins;
+        Tap(Menus.CurrentMenu!, Localize("gui.menu.pvp.main.roomView.fightAll"));
+        GameController? last = null;
+        for (int rival = 0; rival < 5; rival++)
+        {
+            WholeGame.PlayUntil(() => Battle.Exists() && Battle != last && Battle.Tick > 0);
+            last = Battle;
+            Battle.Hud!.Canvas.GetInChildren<PVPBattleGui>()[0].OnLockerClicked();
+            WholeGame.PlayUntil(static () => !Battle.IsHeld);
+            foreach (var unit in (rival < wins ? Battle.RightTeam : Battle.LeftTeam).TeamUnits.ToArray())
+                AttackManager.DoAttack(null, unit, 9999, DamageType.Melee, 1);
+        }
+        WholeGame.PlayUntil(static () => Menus.CurrentMenu is EndPVPBattleMenu end && end.Object.GetInChildren<GreenButton>().Any());
+        Tap(Menus.CurrentMenu!, Localize("gui.btn.ok"));
+        return Wallet.Coins - coins;
+    }
+}
