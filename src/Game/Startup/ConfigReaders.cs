@@ -42,6 +42,7 @@ public static class ConfigReaders
         SynergyManager.Instance,
         SellerManager.Instance,
         SellerLimits.Instance,
+        XmasReader.Reader,
         RouletteManager.Instance,
     ];
 }

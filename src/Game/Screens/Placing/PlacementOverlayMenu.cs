@@ -33,6 +33,8 @@ public sealed class PlacementOverlayMenu : Component
     /// <summary>In a battle without a window it is there too, unseen.</summary>
     public static PlacementOverlayMenu Add(GameController battle)
     {
+        // The cards are written on, seen or not.
+        _ = FontsController.Instance ?? new FontsController();
         var parent = battle.Hud?.BottomPanels.Object ?? new SceneObject("unseen", battle.Object).Add<Rect>().Object;
         var it = parent.AddStretched("placing").Object.Add(new PlacementOverlayMenu { hud = battle.Hud });
         it.Build(battle.LeftTeam);

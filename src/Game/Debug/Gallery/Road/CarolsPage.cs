@@ -1,0 +1,44 @@
+using Skelmoor.Skedra;
+using static Skelmoor.CreatureType;
+
+namespace Skelmoor.Debugging;
+
+/// <summary>Carol Night while people are put down, and in its first fight.</summary>
+sealed class CarolsPage(bool fights) : GalleryPage
+{
+    public static IEnumerable<NamedPage> Pages => [new("carols", () => new CarolsPage(false)), new("carols:fight", () => new CarolsPage(true))];
+
+    public override double SecondsBeforeShot => fights ? 5 : 2;
+
+    /// <summary>A trial against two plain people, for a player who has ten.</summary>
+    internal static void SetUp()
+    {
+        FreshStart.LoadPlayer();
+        foreach (var person in UnitsManager.Instance.CollectableHumanPeople.Take(10).Concat(UnitsManager.Instance.HumanItems.Take(2)))
+            UnitsManager.Instance.SetUnitOwned(person.UnitId);
+        GameController.Settings.SetWeeklyEvent(GameController.Mode.Xmas);
+        GameController.Settings.Deck = [];
+        XmasEventController.TrialRival = static wave => new WEXmasDeck([new(h_naked, 3, 0), new(h_farmer, 9, 0)], wave) { Nick = "Mrs Pargeter" };
+    }
+
+    public override void Build()
+    {
+        ReadConfig();
+        SetUp();
+        var battle = Root.Add<GameController>();
+        Camera.Enabled = false;
+        var stage = Root.Add<BattleStage>();
+        BattleScreens.Add(new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera }), stage.Camera);
+        battle.RunRoutineOnSceneObject(CoPlace((XmasEventController)battle.BattleMode), Segment.Realtime);
+    }
+
+    IEnumerator<float> CoPlace(XmasEventController mode)
+    {
+        while (mode.Waves is not { IsInStrategyMode: true })
+            yield return Timing.WaitForFrame;
+        foreach (var (card, cell) in mode.Waves.Buttons.Zip([2, 11, 13]))
+            mode.Waves.Cells.Put(card, mode.Waves.Cells.Cells[cell]);
+        if (fights)
+            mode.Waves.StartBattle();
+    }
+}

@@ -1,0 +1,117 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>The other side: whose deck it is, how it is fetched, and how it comes onto the road.</summary>
+public sealed partial class XmasEventController
+{
+    const float SecondsBeforeRetry = 5;
+
+    WEXmasDeck? enemy;
+    MinivanBehaviour? enemyVan;
+    bool isListening, isRivalLeaving;
+
+    /// <summary>For tools: whom a trial meets in each wave, from 0.</summary>
+    public static Func<int, WEXmasDeck>? TrialRival { get; set; }
+
+    static WeeklyEventManager Manager => WeeklyEventManager.Instance;
+
+    void MeetFirstRival()
+    {
+        enemy = IsTrial ? TrialRival?.Invoke(0) : Manager.LastReceivedXMasDeck;
+        if (IsTrial)
+            return;
+        isListening = true;
+        Manager.CommunicationEvents.ReceiveXmasDeckSuccess += OnDeckReceived;
+        Manager.CommunicationEvents.ReceiveXmasDeckFail += OnDeckFailed;
+        OwnVan.Minivan.SetPVPNameplate(Manager.Communication.CurrentAttemptNickname ?? "", PVPManager.Instance.LastKnownRank);
+    }
+
+    public override void Dispose()
+    {
+        if (isListening)
+        {
+            Manager.CommunicationEvents.ReceiveXmasDeckSuccess -= OnDeckReceived;
+            Manager.CommunicationEvents.ReceiveXmasDeckFail -= OnDeckFailed;
+        }
+        base.Dispose();
+    }
+
+    /// <summary>Others will meet it in this wave.</summary>
+    void LeaveDeck()
+    {
+        if (IsTrial)
+            return;
+        var deck = Waves.Cells.Cells.Where(static it => !it.Unit.IsNone).Select(static it => new ServerUnit(it.Unit.CreatureType, it.Index, it.Unit.Skin));
+        Manager.Communication.SendXmasDeck(new WEXmasDeck([.. deck], Waves.CurrentWave));
+    }
+
+    void RequestRival()
+    {
+        enemy = IsTrial ? TrialRival?.Invoke(Waves.CurrentWave + 1) : null;
+        if (!IsTrial)
+            Manager.Communication.ReceiveXmasDeck(Waves.CurrentWave + 1);
+    }
+
+    void OnDeckReceived(WEXmasDeck deck) => enemy = deck;
+
+    void OnDeckFailed(bool isNetworkError)
+    {
+        if (!isNetworkError)
+        {
+            EndAttempt(XmasEndReason.CommunicationFail);
+            return;
+        }
+        WarningMessageManager.ShowMessage(LocalizationManager.Instance.Get("network.conn_error"), 0.5f);
+        Timing.CallDelayed(SecondsBeforeRetry, () => Manager.Communication.ReceiveXmasDeck(Waves.CurrentWave), Battle.Object);
+    }
+
+    IEnumerator<float> CoWaitForRival()
+    {
+        while (enemy == null && !IsTrial)
+            yield return Timing.WaitForFrame;
+    }
+
+    void CreateEnemy()
+    {
+        if (enemyVan.Exists())
+            enemyVan.Object.Destroy();
+        var deck = enemy?.Deck ?? [];
+        enemyVan = Battle.CreateEnemyMinivan(new CreatureUpgradesProvider.FromServerDeck(deck), deck.Select(static it => it.CreatureType));
+        enemyVan.InitHealth(Config.CarHealth, 0);
+        enemyVan.Minivan.SetPVPNameplate(enemy?.Nick ?? "", enemy?.PVPRank ?? 0);
+        enemyVan.MoveFromBack(Waves.Parameters.UnitStepDuration);
+        enemyVan.BaseDestroyed += SendRivalAway;
+        isRivalLeaving = false;
+    }
+
+    void SendRivalAway()
+    {
+        if (!isRivalLeaving)
+            enemyVan!.MoveBack(SecondsToDark);
+        isRivalLeaving = true;
+    }
+
+    /// <summary>The rival's people stand as in a mirror.</summary>
+    void SpawnEnemies()
+    {
+        foreach (var unit in enemy?.Deck ?? [])
+        {
+            var at = Waves.Parameters.PlaceOf(unit.Position);
+            Battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(unit.CreatureType, -at.X, at.Y, Spawner.Options.UnsetLevel));
+        }
+        var singers = Battle.NeutralTeam!.Spawner;
+        foreach (var options in Between(Wave.WaveStanding))
+            singers.SpawnUnit(options);
+        foreach (var options in Between(Wave.Wave))
+        {
+            Battle.CorpseManager.SpawnCorpse(
+                new Spawner.SpawnInfo { Options = options, Spawner = singers }, new Vector3(options.X, 0, options.Z), corpseScaleX: 1,
+                Battle.Dice.Range(Config.CorpseDelayMin, Config.CorpseDelayMax), UnitRandomizer.Bonus.None, options.VisualType);
+        }
+    }
+
+    IEnumerable<Spawner.Options> Between(List<DeckItem> cards) => cards.Where(static it => it.Type == DeckItem.ItemType.Creature).Select(card =>
+        new Spawner.Options(
+            card.CreatureType, Battle.Dice.Next(-Config.ZombieMaxX, Config.ZombieMaxX), Battle.Dice.Range(0, GameController.RoadMaxZ), card.Level));
+}

@@ -1,0 +1,183 @@
+using Skelmoor.Skedra;
+using static Skelmoor.WaveGameplayController;
+
+namespace Skelmoor;
+
+/// <summary>
+/// Carol Night: wave after wave, the player's people meet those whom another player put down for the same wave, with carol singers between
+/// them. The fallen give their water back, but not their cards. It ends with the last wave, or when nobody is left to put down.
+/// </summary>
+public sealed partial class XmasEventController : BaseEventController
+{
+    public enum XmasEndReason { CommunicationFail, VehicleDead, OutOfUnits, OutOfResources, Win }
+
+    const int Side = 4;
+
+    XmasEventCounter gifts = null!;
+    PlacementOverlayMenu overlay = null!;
+    BackgroundManager? background;
+    XmasEndReason reason = XmasEndReason.VehicleDead;
+    double lastDeath;
+    bool isWaveWon;
+
+    public override GameController.Mode Id => GameController.Mode.Xmas;
+    public override AudioPlayer.MusicTrack? Music => AudioPlayer.MusicTrack.Xmas;
+    public override bool NeedDefaultNeutralTeam => true;
+    public override string BattleEndReason => LocalizationManager.Instance.Get("weeklyEvent.xmas.gameOver." + reason);
+
+    /// <summary>None before the first step.</summary>
+    public WaveGameplayController Waves { get; private set; } = null!;
+
+    static XmasReader Config => XmasReader.Instance;
+    static bool IsTrial => GameController.Settings.IsTrial;
+
+    MinivanBehaviour OwnVan => (MinivanBehaviour)Team.Base!;
+    XmasReader.XmasWave Wave => Config.Waves[Math.Min(Waves.CurrentWave, Config.Waves.Count - 1)];
+    int GiftsOfWave => IsTrial ? Wave.Gifts : Math.Min(WeeklyEventManager.Instance.XmasGiftsLeft, Wave.Gifts);
+
+    protected override void InitLeftTeam() => Battle.InitHumanMinivan(Config.CarHealth, shield: 0);
+
+    protected override IReadOnlyList<CommonEventCounter> CreateEventCounters() => [gifts = new XmasEventCounter(), new KillEventCounter()];
+
+    protected override void Init(TeamContent team)
+    {
+        team.WaterManager!.Water.Resource = Config.StartingWater;
+        team.WaterManager.Rage.Resource = Config.StartingRage;
+        team.TeammateDied += RefundWater;
+        Battle.UnitRegister.UnitDied += _ => lastDeath = Clock.Fixed;
+    }
+
+    public override void DressStage(BattleStage stage)
+    {
+        base.DressStage(stage);
+        background = stage.Background;
+    }
+
+    public override void Begin()
+    {
+        base.Begin();
+        overlay = PlacementOverlayMenu.Add(Battle);
+        Waves = new WaveGameplayController(Battle, new WaveGameplayParameters(Side, Side, -Config.UnitMaxX, -Config.UnitMinX, 0));
+        Waves.WaveStarted += OnWaveStarted;
+        Waves.WaveEnded += OnWaveEnded;
+        Waves.NewWaveSetup += SetUpWave;
+        Waves.CoNewWaveSetup = CoWaitForRival;
+        Waves.Init(overlay, SpawnEnemies, CheckWaveEnd, Team);
+        MeetFirstRival();
+        SetUpWave();
+    }
+
+    void SetUpWave()
+    {
+        CreateEnemy();
+        OwnVan.MoveFromBack(Waves.Parameters.UnitStepDuration);
+        background?.RandomizeXmas();
+        background?.XmasPrepareMask?.Active = true;
+        AudioPlayer.Instance.FadeMusic(new(1, AudioPlayer.Instance.MusicVolume, 0.5f));
+        var texts = LocalizationManager.Instance;
+        overlay.SetTexts(
+            string.Format(texts.Get("weeklyEvent.xmas.prepareForStage"), Waves.CurrentWave + 1, Config.Waves.Count),
+            string.Format(texts.Get("weeklyEvent.xmas.battleRewards"), GiftsOfWave, Wave.RageItems));
+    }
+
+    void OnWaveStarted()
+    {
+        (lastDeath, isWaveWon) = (Clock.Fixed, false);
+        background?.XmasPrepareMask?.Active = false;
+        AudioPlayer.Instance.FadeIn(1);
+        LeaveDeck();
+    }
+
+    /// <summary>A wave in which nobody dies any more is given up, and fought again.</summary>
+    bool CheckWaveEnd(CheckWaveEndReason why)
+    {
+        if (why == CheckWaveEndReason.BattleStart)
+            return false;
+        if (Waves.AreAllDead(UnitTeam.Left))
+        {
+            var people = Waves.Buttons.Where(static it => !it.IsItem).ToList();
+            if (people.TrueForAll(static it => it.BlockedByWater))
+                EndAttempt(people.Count == 0 ? XmasEndReason.OutOfUnits : XmasEndReason.OutOfResources);
+            return Battle.BattleState == GameController.BattleStateEnum.InProgress;
+        }
+        if (!Waves.AreAllDead(UnitTeam.Right))
+            return Clock.Fixed - lastDeath > Config.BattleEndDelay;
+        SendRivalAway();
+        if (!Waves.AreAllDead(UnitTeam.Neutral))
+            return Clock.Fixed - lastDeath > Config.BattleEndDelay;
+        isWaveWon = true;
+        CollectRewards();
+        if (Waves.CurrentWave + 1 < Config.Waves.Count)
+            return true;
+        OwnVan.Minivan.WinEvent();
+        EndAttempt(XmasEndReason.Win);
+        return false;
+    }
+
+    void OnWaveEnded()
+    {
+        if (!isWaveWon)
+        {
+            Waves.CurrentWave--;
+            OwnVan.MoveBack(SecondsToDark);
+        }
+        RequestRival();
+    }
+
+    float SecondsToDark => Waves.Parameters.DelayBeforeFade + Waves.Parameters.FadeDuration;
+
+    void EndAttempt(XmasEndReason why)
+    {
+        reason = why;
+        AudioPlayer.Instance.FadeMusic(new(5, AudioPlayer.Instance.MusicVolume, 0.3f));
+        FellBase();
+    }
+
+    void RefundWater(CommonUnitBehaviour fallen)
+    {
+        if (fallen is not CommonHumanBehaviour || fallen.SpawnInfo.OnSpawnCost is not { Resource: WaterManager.Resource.Water } cost
+            || !Waves.Deck.Contains(fallen.VisualType) || (!fallen.Disintegrated && CorpseManager.WillUnitResurrectToSameFaction(fallen.SpawnInfo)))
+            return;
+        Team.WaterManager!.AddResources(cost);
+        Battle.BattleEffects.ShowEarned(fallen.XYZ, BattleLoot.InBattleItemType.Water, cost.Amount);
+    }
+
+    void CollectRewards()
+    {
+        var prizes = new List<Sprite?>();
+        if (GiftsOfWave is > 0 and var parcels)
+        {
+            gifts.AddGifts(parcels);
+            prizes.Add(Assets.GetSprite("icons/" + gifts.IconName));
+        }
+        var things = UnitsManager.Instance.AvailableHumanItems.Select(static it => it.UnitId).ToList();
+        for (int i = 0; i < Wave.RageItems && things.Count > 0; i++)
+        {
+            var thing = Draw();
+            if (thing == CreatureType.item_generator)
+                thing = Draw();
+            Waves.CreateAdditionalButton(thing);
+            prizes.Add(Assets.GetSprite("items/" + thing));
+        }
+        if (Battle.Hud != null)
+            ShowPrizes(prizes);
+
+        CreatureType Draw() => things[Battle.Dice.Next(0, things.Count)];
+    }
+
+    /// <summary>A parcel drops in, and what was won jumps out of it.</summary>
+    void ShowPrizes(List<Sprite?> prizes)
+    {
+        var box = overlay.Object.AddFitted(Assets.GetSprite("xmas/reward_box"), TextAnchor.MiddleCenter, 0, 24, 64).Object;
+        box.Scale = Vector2.Zero;
+        var show = new Sequence().Append(box.TweenScale(1, 0.4f).Eased(Ease.OutBack));
+        foreach (var (i, sprite) in prizes.Index())
+        {
+            var prize = box.AddFitted(sprite, TextAnchor.MiddleCenter, 0, 0, 34);
+            prize.Object.Scale = Vector2.Zero;
+            var place = new Vector2(42 * (i - (prizes.Count - 1) / 2f), 56);
+            show.Insert(0.6f + 0.2f * i, prize.Object.TweenScale(1, 0.3f)).Insert(0.6f + 0.2f * i, prize.Rect.TweenAnchored(place, 0.4f).Eased(Ease.OutBack));
+        }
+        show.Insert(3, box.TweenScale(0, 0.3f).Eased(Ease.InBack)).TiedTo(box).OnComplete(box.Destroy);
+    }
+}

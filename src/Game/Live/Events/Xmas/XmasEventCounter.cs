@@ -1,0 +1,17 @@
+namespace Skelmoor;
+
+/// <summary>The parcels of one attempt.</summary>
+public sealed class XmasEventCounter : CommonEventCounter
+{
+    public override string IconName => "bar_xmasgifts";
+
+    public void AddGifts(int amount)
+    {
+        ScoreInCurrentBattle += amount;
+        if (GameController.Settings.IsTrial)
+            return;
+        var score = WeeklyEventManager.Instance.SpecialScore;
+        score?.ApplyScore(score.Score + amount);
+        MoneyManager.Instance.AddCurrency(InGameCurrencies.XmasGifts, amount);
+    }
+}
