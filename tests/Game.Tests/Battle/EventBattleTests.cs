@@ -34,6 +34,45 @@ public sealed class EventBattleTests : BattleTest
     }
 
     [Fact]
+    public void Turnip_night_goes_from_wave_to_wave_and_pays_no_more_turnips_than_the_day_has()
+    {
+        _ = new FontsController();
+        FreshStart.LoadPlayer();
+        UnitsManager.Instance.SetUnitOwned(h_naked);
+        var night = BeginEvent<HalloweenEventController>(GameController.Mode.Halloween);
+        for (int wave = 0; wave < 24; wave++)
+        {
+            Until(() => night.Waves.IsInStrategyMode);
+            Assert.Equal(wave, night.Waves.CurrentWave);
+            if (wave == 0)
+                night.Overlay.Cells.Put(night.Waves.Buttons[0], night.Waves.Cells.Cells[0]);
+            night.Waves.StartBattle();
+            Until(() =>
+            {
+                Array.ForEach([.. Battle.RightTeam.TeamUnits], Kill);
+                Array.ForEach([.. Battle.LeftTeam.TeamUnits.OfType<CommonUnitBehaviour>()], static it => it.Heal(9999));
+                return night.Waves.CurrentWave > wave;
+            });
+        }
+        Assert.Equal(HalloweenReader.Instance.PumpkinDailyCap, night.EventCounters[0].ScoreInCurrentBattle);
+        night.FellBase();
+        Until(static () => Battle.IsOver);
+    }
+
+    [Fact]
+    public void Warnings_that_are_still_ahead_come_before_the_forced_end()
+    {
+        var start = DateTime.UnixEpoch;
+        var schedule = new WECommonBattleController(start.AddSeconds(100), [TimeSpan.FromSeconds(300), TimeSpan.FromSeconds(60)], start);
+        List<string> heard = [];
+        schedule.Warned += left => heard.Add(TimeUtils.GetFormatTimerTextMS(left));
+        schedule.TimeUp += () => heard.Add("end");
+        for (int second = 0; second < 120; second++)
+            schedule.OnDate(start.AddSeconds(second));
+        Assert.Equal(["01:00", "end"], heard);
+    }
+
+    [Fact]
     public void The_market_hall_counts_the_dead_until_the_bus_falls()
     {
         var hall = BeginEvent<WallMartCoinsDropController>(GameController.Mode.WallMart);

@@ -7,9 +7,12 @@ public sealed class Crow : Component, IFixedStep
     const float OutOfSight = -2000;
 
     Vector2 velocity, accel;
+    string clip = ClipData.CrowFly;
 
     /// <param name="at">in the sky, on the screen</param>
-    public static void Make(SceneObject parent, Vector3 at) => new SceneObject("crow", parent) { Position = at, Scale = new Vector2(-1, 1) }.Add<Crow>();
+    /// <param name="figure">of another who flies like it</param>
+    public static void Make(SceneObject parent, Vector3 at, string figure = "crow", string clip = ClipData.CrowFly) =>
+        new SceneObject(figure, parent) { Position = at, Scale = new Vector2(-1, 1) }.Add(new Crow { clip = clip });
 
     static float Any(float min, float max) => new Spread(min, max).Any();
 
@@ -18,8 +21,8 @@ public sealed class Crow : Component, IFixedStep
         velocity = new Vector2(Any(-MaxVelocity, -MinVelocity), Any(2, 10));
         accel = new Vector2(Any(-50, -10), Any(0, 20));
         float share = Math.Clamp((-velocity.X - MinVelocity) / (MaxVelocity - MinVelocity), 0, 1);
-        var animator = Object.Add(new Animator { Figure = Figures.Get("crow"), Speed = 1 + share });
-        animator.Play(ClipData.Hash(ClipData.CrowFly), Random.Shared.NextSingle());
+        var animator = Object.Add(new Animator { Figure = Figures.Get(Object.Name), Speed = 1 + share });
+        animator.Play(ClipData.Hash(clip), Random.Shared.NextSingle());
         Object.Add<FigureRenderer>();
     }
 

@@ -1,5 +1,3 @@
-using Skelmoor.Skedra;
-
 namespace Skelmoor;
 
 /// <summary>
@@ -30,6 +28,7 @@ public abstract partial class BaseEventController : BattleMode
 
     public override void Assemble()
     {
+        JoinEvent();
         InitLeftTeam();
         if (NeedDefaultNeutralTeam)
             Battle.InitNeutralSpawner();
@@ -83,18 +82,9 @@ public abstract partial class BaseEventController : BattleMode
             AttackManager.DoAttack(own, own, own.HealthPoints.Total, DamageType.Melee, -1, static o => o.DamagePastShield = true);
     }
 
-    public override void RecordResult() { }
-
-    public override IEnumerator<float> CoEndScenario()
-    {
-        while (!Battle.LeftExplosionsFinished)
-            yield return Timing.WaitForFrame;
-    }
-
-    public override void PresentResult(MenuManager menus) => Battle.ExitFromBattle();
-
     public override void Dispose()
     {
+        LeaveEvent();
         foreach (var counter in EventCounters)
             counter.Dispose();
     }

@@ -29,6 +29,7 @@ public sealed class AoeStorage_Templates : Component
             [Aoe.Template.FirefighterExplosion] =
                 Make(smallExplosion, 8, [DamageOnce_FirefighterExplosion, Igniter_SmallExplosion, ZoneFireDamage_SmallExplosion, .. burningBlast]),
             [Aoe.Template.GrenadeExplosion] = Make(grenade, 8, [DamageOnce_Grenade, .. blast]),
+            [Aoe.Template.PumpkinExplosion] = Make(new Vector2(20, 16), 1, [PumpkinExplosion]),
             [Aoe.Template.QueenSpecialGrenadeExplosion] =
                 Make(grenade, 8, [DamageOnce_Grenade, .. blast, Igniter_Molotov, ZoneFireDamage_RedBarrel, Visual_FireZoneSmall]),
             [Aoe.Template.Freeze] = Make(SizeOf(CreatureType.item_nitrogen), 9, [Visual_SnowRoad, Freeze_Nitrogen, Visual_Snow])

@@ -13,6 +13,8 @@ public sealed class CornFarmBarricadeController : BaseEventController
             !UnitsManager.IsHumanPersonOrItem(unit.CreatureType) && !UnitsManager.IsZombie(unit.CreatureType);
     }
 
+    EventBillBehaviour? gunner;
+
     public override GameController.Mode Id => GameController.Mode.CornFarm;
     public override Color? OverlayColor => Color.FromHex("a26937");
     public override bool NeedDefaultNeutralTeam => true;
@@ -35,6 +37,7 @@ public sealed class CornFarmBarricadeController : BaseEventController
     public override void Begin()
     {
         base.Begin();
+        PostGunner(Level);
         Battle.RunRoutineOnSceneObject(CoTimeLimit(), Segment.FixedStep);
     }
 
@@ -48,11 +51,27 @@ public sealed class CornFarmBarricadeController : BaseEventController
     void OnBarricadeDestroyed()
     {
         Battle.ZombieSpawner!.Stop();
+        var fallen = Level;
         if (!GameController.Settings.IsTrial)
+        {
             DropLoot();
+            var manager = WeeklyEventManager.Instance;
+            manager.BarricadeLevelsPassed = Math.Max(manager.BarricadeLevelsPassed ?? 0, CurrentBarricadeLevel);
+        }
         CurrentBarricadeLevel++;
         RaiseBarricade();
         SpawnWaves(Battle.ZombieSpawner!);
+        PostGunner(fallen);
+    }
+
+    /// <summary>He goes with his barricade.</summary>
+    void PostGunner(CornFarmReader.BarricadeLevelData row)
+    {
+        gunner?.Object.Destroy();
+        gunner = EventBillBehaviour.Add(Battle.RightTeam.Spawner);
+        gunner?.UpdateStats(new EventBillBehaviour.Stats(
+            row.BanditBillCooldown, row.BanditBillGrenadeCooldown, row.BanditBillDamage, row.BanditBillGrenadeDamage,
+            row.BanditBillShootingDuration));
     }
 
     void DropLoot()

@@ -1,0 +1,48 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>What ties the battle to the running event: its closing time, and the player's score. A trial has neither.</summary>
+public abstract partial class BaseEventController
+{
+    WECommonBattleController? schedule;
+    int personalScoreBefore;
+    int bestScoreBefore;
+
+    static WeeklyEventManager Manager => WeeklyEventManager.Instance;
+
+    void JoinEvent()
+    {
+        if (GameController.Settings.IsTrial || Manager.ActiveEvent is not { } running)
+            return;
+        personalScoreBefore = Manager.PersonalScore?.Score ?? 0;
+        bestScoreBefore = Manager.PersonalScore?.BestScore ?? 0;
+        var end = TimeUtils.ConvertToDateTime(running.Inactive) - Manager.Config.ForceBattleExit;
+        schedule = new WECommonBattleController(end, Manager.Config.BattleWarnings, ConfigAndDateLoader.TrustedDate);
+        schedule.TimeUp += FellBase;
+        schedule.Warned += WECommonBattleController.ShowWarning;
+        ConfigAndDateLoader.Instance.NTPDateChanged += OnDate;
+    }
+
+    void LeaveEvent() => ConfigAndDateLoader.Instance.NTPDateChanged -= OnDate;
+
+    void OnDate(DateTime now)
+    {
+        if (Battle is { BattleState: GameController.BattleStateEnum.InProgress, ExitProcessStarted: false })
+            schedule!.OnDate(now);
+    }
+
+    public override void RecordResult()
+    {
+        if (schedule != null)
+            Manager.GivePersonalReward(ScoreInCurrentBattle);
+    }
+
+    public override IEnumerator<float> CoEndScenario()
+    {
+        while (!Battle.LeftExplosionsFinished && schedule is not { WasForceBattleExit: true })
+            yield return Timing.WaitForFrame;
+    }
+
+    public override void PresentResult(MenuManager menus) => Battle.ExitFromBattle();
+}

@@ -1,0 +1,43 @@
+namespace Skelmoor;
+
+/// <summary>Ends a battle shortly before its event closes, while the score can still be sent, and warns the player in time.</summary>
+public sealed class WECommonBattleController(DateTime forceBattleExitDate, IReadOnlyList<TimeSpan> warnings, DateTime start)
+{
+    const float SecondsShown = 1.5f;
+
+    DateTime passedWarningDate = start;
+
+    /// <summary>With the time that is left.</summary>
+    public event Action<TimeSpan> Warned = delegate { };
+
+    public event Action TimeUp = delegate { };
+
+    public bool WasForceBattleExit { get; private set; }
+
+    public static void ShowWarning(TimeSpan left) => WarningMessageManager.ShowMessage(
+        string.Format(LocalizationManager.Instance.Get("weeklyevent.battle.warning.timeleft"), TimeUtils.GetFormatTimerTextMS(left)),
+        SecondsShown);
+
+    public void OnDate(DateTime now)
+    {
+        if (WasForceBattleExit)
+            return;
+        if (now >= forceBattleExitDate)
+        {
+            WasForceBattleExit = true;
+            TimeUp();
+            return;
+        }
+        foreach (var left in warnings)
+        {
+            if (forceBattleExitDate - left <= passedWarningDate)
+                continue;
+            if (forceBattleExitDate - left <= now)
+            {
+                passedWarningDate = now;
+                Warned(left);
+            }
+            return;
+        }
+    }
+}

@@ -1,0 +1,47 @@
+namespace Skelmoor;
+
+/// <summary>A turnip lantern on the road. Once the wave has begun, a tap bursts it among whoever passes.</summary>
+public sealed class ExplodingPumpkin : Component
+{
+    const float TapSize = 44;
+
+    Animator animator = null!;
+    SceneObject? button;
+    bool isExplodable;
+
+    /// <summary>Once.</summary>
+    public event Action<ExplodingPumpkin> Exploded = delegate { };
+
+    public static ExplodingPumpkin Make(SceneObject parent, Vector3 at) => new SceneObject("turnip", parent) { Position = at }.Add<ExplodingPumpkin>();
+
+    protected override void OnCreate()
+    {
+        var container = new SceneObject("sprites", Object);
+        container.Add<ApplySpriteOffsetY>();
+        animator = container.Add(new Animator { Figure = Figures.Get(nameof(ExplodingPumpkin)), Updating = Updating.FixedStep });
+        animator.Play(ClipData.Hash("Idle"));
+        container.Add<FigureRenderer>();
+        button = TapArea.AddButtonTo(container, TapSize, Explode);
+        SetExplodable(false);
+    }
+
+    public void SetExplodable(bool value)
+    {
+        isExplodable = value;
+        button?.Active = value;
+    }
+
+    public void Explode()
+    {
+        if (!isExplodable)
+            return;
+        SetExplodable(false);
+        animator.Event += Object.Destroy;
+        animator.Play(ClipData.HashExplosion);
+        var battle = GameController.Instance;
+        var cause = new Spawner.SpawnInfo { Spawner = battle.LeftTeam.Spawner, Options = new Spawner.Options(CreatureType.None, 0, 0, 0) };
+        battle.AoeTemplates.Spawn(Aoe.Template.PumpkinExplosion, Object.WorldPosition, cause);
+        SoundManager.TryPlayOn<SoundsBattle>(static it => it.BarrelExplosion());
+        Exploded(this);
+    }
+}

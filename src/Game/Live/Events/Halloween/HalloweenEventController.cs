@@ -1,0 +1,159 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>
+/// Turnip Night: wave by wave, people who were put before the minivan meet all the dead of a wave at once. On the side he gathers
+/// turnips, as many as the day has left.
+/// </summary>
+public sealed class HalloweenEventController : BaseEventController
+{
+    const int MinZombieX = 82, MaxZombieX = 260;
+    const int WaterPerDrop = 25;
+    const float SecondsBetweenPumpkins = 0.1f;
+
+    readonly List<ExplodingPumpkin> roadPumpkins = [];
+    HalloweenEventCounter pumpkinCounter = null!;
+    MinivanBehaviour minivan = null!;
+    HalloweenScenery? scenery;
+    int pumpkinsOnScene;
+
+    public override GameController.Mode Id => GameController.Mode.Halloween;
+    public override Color? OverlayColor => Color.FromHex("69a092");
+    public override AudioPlayer.MusicTrack? Music => AudioPlayer.MusicTrack.HalloweenPause;
+
+    /// <summary>People come from the grid, not from the usual cards.</summary>
+    public override IReadOnlyList<CreatureType> Deck => [];
+
+    // From the first step on.
+    public WaveGameplayController Waves { get; private set; } = null!;
+    public PlacementOverlayMenu Overlay { get; private set; } = null!;
+
+    static HalloweenReader Reader => HalloweenReader.Instance;
+
+    HalloweenReader.HalloweenWave Wave => Reader.GetWave(Waves.CurrentWave);
+
+    protected override IReadOnlyList<CommonEventCounter> CreateEventCounters() => [pumpkinCounter = new(), new KillEventCounter()];
+
+    protected override void InitLeftTeam() => minivan = Battle.InitHumanMinivan(Reader.MinivanHealth, Reader.MinivanShield);
+
+    protected override void Init(TeamContent team)
+    {
+        team.WaterManager!.Water.Resource = Reader.StartingWater;
+        team.WaterManager.Rage.Resource = Reader.StartingRage;
+        Battle.UnitRegister.UnitDied += DropWater;
+    }
+
+    public override void DressStage(BattleStage stage)
+    {
+        base.DressStage(stage);
+        scenery = new HalloweenScenery(stage);
+    }
+
+    public override void Begin()
+    {
+        Overlay = PlacementOverlayMenu.Add(Battle);
+        Waves = new WaveGameplayController(Battle, new WaveGameplayParameters(3, 3, -156, 12, 2.5f));
+        Waves.WaveStarted += OnWaveStarted;
+        Waves.WaveEnded += OnWaveEnded;
+        Waves.NewWaveSetup += OnNewWaveSetup;
+        Waves.Init(Overlay, SpawnZombies, _ => Waves.AreAllDead(UnitTeam.Right) || IsNoFighterLeft(), Team);
+        SetScene();
+    }
+
+    bool IsNoFighterLeft() =>
+        Waves.AreAllDead(UnitTeam.Left) && !Team.TeamUnits.Any(static it => it.CreatureType == CreatureType.item_turret);
+
+    void SetScene()
+    {
+        pumpkinsOnScene = 0;
+        scenery?.Randomize(Waves.CurrentWave);
+        for (int left = TakePumpkins(Wave.PumpkinsOnRoad.Min, Wave.PumpkinsOnRoad.Max + 1); left > 0; left--)
+        {
+            var at = DrawPlace();
+            var pumpkin = ExplodingPumpkin.Make(Battle.Object, new Vector3(at.X, 0, at.Y));
+            pumpkin.Exploded += OnPumpkinExploded;
+            roadPumpkins.Add(pumpkin);
+        }
+        Overlay.SetTexts(Words("prepare", Waves.CurrentWave + 1), Words("prepareDescription", Wave.Water));
+    }
+
+    static string Words(string key, int number) => string.Format(LocalizationManager.Instance.Get("weeklyevent.halloween." + key), number);
+
+    /// <returns>from the first number to below the second, and no more than the day has left</returns>
+    int TakePumpkins(int min, int limit)
+    {
+        int count = Math.Min(limit > min ? Battle.Dice.Next(min, limit) : min, Math.Max(0, pumpkinCounter.PumpkinsLeft - pumpkinsOnScene));
+        pumpkinsOnScene += count;
+        return count;
+    }
+
+    Vector2 DrawPlace() => new(Battle.Dice.Next(MinZombieX, MaxZombieX), ZombieSpawner.GetConstRandomZ());
+
+    void SpawnZombies()
+    {
+        foreach (var card in Spawner.ParseDeckFromString(Wave.Wave).Where(static it => it.Type == DeckItem.ItemType.Creature))
+            Spawn(card.CreatureType, card.Level);
+        for (int left = TakePumpkins(Wave.PumpkinZombies.Min, Wave.PumpkinZombies.Max); left > 0; left--)
+            Spawn(Battle.Dice.Percent() < 50 ? CreatureType.z_pumpkinNaked : CreatureType.z_pumpkinNakedRun, 0);
+    }
+
+    void Spawn(CreatureType type, int level)
+    {
+        var at = DrawPlace();
+        Battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(type, at.X, at.Y, level));
+    }
+
+    void DropWater(ICommonBehaviour dead)
+    {
+        if (UnitsManager.IsZombie(dead.CreatureType) && dead.SpawnInfo.Options.ResurrectCounter == 0 && Battle.Dice.Range(0, 1) < Reader.WaterChance)
+            Waves.SpawnWater(dead.XYZ, WaterPerDrop);
+    }
+
+    void OnPumpkinExploded(ExplodingPumpkin pumpkin)
+    {
+        roadPumpkins.Remove(pumpkin);
+        pumpkinCounter.AddPumpkin();
+    }
+
+    void OnWaveStarted()
+    {
+        roadPumpkins.ForEach(static it => it.SetExplodable(true));
+        SoundManager.TryPlayOn<SoundsBattle>(static it => it.PVPStartGong());
+        if (scenery == null)
+            return;
+        scenery.LetBatsFly();
+        WarningMessageManager.ShowMessage(Words("wave", Waves.CurrentWave + 1), 1);
+        AudioPlayer.Instance.PlayMusic(AudioPlayer.MusicTrack.HalloweenBattle);
+    }
+
+    void OnWaveEnded()
+    {
+        minivan.NeedsToFollowUnits = Waves.AreAllDead(UnitTeam.Right);
+        minivan.MoveForward();
+        WaveGameplayController.TurnFromBusWay(Team, lookRight: true);
+        Battle.RunRoutineOnSceneObject(CoBurstPumpkins(), Segment.FixedStep);
+        Waves.AddResourceWithAnimation(WaterManager.Resource.Water, Wave.Water);
+        SoundManager.TryPlayOn<SoundsBattle>(static it => it.DoLoot());
+        Waves.MoveScroller(Battle.Hud?.Scroll.X ?? 0, 250, Waves.Parameters.DelayBeforeFade + Waves.Parameters.FadeDuration);
+        if (scenery != null)
+            WarningMessageManager.ShowMessage(Words("waveBonus", Wave.Water), 1.5f);
+    }
+
+    IEnumerator<float> CoBurstPumpkins()
+    {
+        foreach (var pumpkin in roadPumpkins.ToArray())
+        {
+            pumpkin.Explode();
+            yield return Timing.WaitForSeconds(SecondsBetweenPumpkins);
+        }
+    }
+
+    void OnNewWaveSetup()
+    {
+        SetScene();
+        minivan.MoveFromBack(Waves.Parameters.UnitStepDuration);
+        if (scenery != null)
+            AudioPlayer.Instance.PlayMusic(AudioPlayer.MusicTrack.HalloweenPause, new AudioPlayer.FadeSettings(1, 0, 1));
+    }
+}

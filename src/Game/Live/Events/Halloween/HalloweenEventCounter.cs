@@ -1,0 +1,28 @@
+namespace Skelmoor;
+
+/// <summary>Turnips, from the road and from the necks of the dead. Each is the player's at once.</summary>
+public sealed class HalloweenEventCounter : KillEventCounter
+{
+    public override string IconName => "bar_pumpkin";
+
+    public int PumpkinsLeft => GameController.Settings.IsTrial
+        ? HalloweenReader.Instance.PumpkinDailyCap - ScoreInCurrentBattle
+        : WeeklyEventManager.Instance.PumpkinsLeft;
+
+    /// <summary>Who gets up again has lost his.</summary>
+    protected override bool Counts(CommonUnitBehaviour unit) =>
+        unit.CreatureType is CreatureType.z_pumpkinNaked or CreatureType.z_pumpkinNakedRun && unit.SpawnInfo.Options.ResurrectCounter == 0;
+
+    protected override void Count() => AddPumpkin();
+
+    public void AddPumpkin()
+    {
+        if (!GameController.Settings.IsTrial)
+        {
+            var today = WeeklyEventManager.Instance.SpecialScore;
+            today?.ApplyScore(today.Score + 1);
+            MoneyManager.Instance.AddCurrency(InGameCurrencies.Pumpkin, 1);
+        }
+        ScoreInCurrentBattle++;
+    }
+}

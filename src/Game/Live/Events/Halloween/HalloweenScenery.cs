@@ -1,0 +1,59 @@
+namespace Skelmoor;
+
+/// <summary>What is only seen of Turnip Night: other trees and braziers for each wave, a night that deepens, and bats.</summary>
+sealed class HalloweenScenery
+{
+    const float Left = -384, Width = 768;
+    const int Trees = 8, BarrelSlots = 30, SmallObjectMinDistance = 25;
+    const float NightPerWave = 0.01f;
+
+    readonly BattleStage stage;
+    readonly SpriteRenderer night;
+    SceneObject? verge;
+
+    static Random Luck => Random.Shared;
+
+    public HalloweenScenery(BattleStage stage)
+    {
+        this.stage = stage;
+        var veil = new SceneObject("night", stage.Object) { Position = new Vector3(0, BackgroundManager.EyeHeight, -300), Scale = new(100, 16) };
+        night = veil.Add(new SpriteRenderer { Sprite = Assets.GetSprite("halloween/nightOverlay") });
+    }
+
+    public void Randomize(int wave)
+    {
+        night.Tint = Color.White.WithAlpha(Math.Min(1, wave * NightPerWave));
+        verge?.Destroy();
+        verge = stage.Background.Verge("trees");
+        for (float x = 0; x < Width;)
+        {
+            x += Luck.Next(30);
+            x += Place($"bgtrees_{Luck.Next(Trees) + 1}", new Vector3(x, 0, 0)).Size.X;
+        }
+        int start = Luck.Next(SmallObjectMinDistance);
+        HashSet<int> taken = [];
+        for (float chance = 0.8f; Luck.NextSingle() < chance; chance -= 0.1f)
+        {
+            int slot = Luck.Next(BarrelSlots);
+            var at = new Vector3(start + slot * SmallObjectMinDistance, Luck.Next(-5, 5), -1);
+            if (taken.Add(slot))
+                Place(Luck.Next(2) == 0 ? "burningBarrel_blue" : "burningBarrel_red", at);
+        }
+    }
+
+    Sprite Place(string name, Vector3 at)
+    {
+        var picture = Assets.GetSprite("halloween/" + name)!;
+        new SceneObject(name, verge) { Position = at with { X = Left + at.X } }.Add(new SpriteRenderer { Sprite = picture });
+        return picture;
+    }
+
+    /// <summary>From just beyond the right edge of the picture.</summary>
+    public void LetBatsFly()
+    {
+        var eye = stage.Camera.Object.WorldPosition;
+        float edge = eye.X + Screen.Width / 2f / stage.Camera.Zoom + 20;
+        for (int left = Luck.Next(7, 12); left > 0; left--)
+            Crow.Make(stage.Object, new Vector3(edge + Luck.Next(50), eye.Y + Luck.Next(-20, 140), 0), "bat", "Idle");
+    }
+}
