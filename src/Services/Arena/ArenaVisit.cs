@@ -71,7 +71,7 @@ sealed partial class ArenaVisit
         var details = ToNode(new
         {
             PlayerIndex = place - topPlace,
-            TopPlace = topPlace,
+            TopPlace = topPlace + 1,
             Nicks = shown.Select(NickAt),
             Medals = shown.Select(room.CountTags),
             OldLeague = League,

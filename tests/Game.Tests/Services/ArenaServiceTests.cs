@@ -117,7 +117,7 @@ public sealed class ArenaServiceTests : SaveTest
             WinSeries(7 + period % 4);
             var end = After(hours: 42);
             var details = end["StatusData"]!;
-            statusByPlace[(int)details["TopPlace"]! + (int)details["PlayerIndex"]! + 1] = (int)end["Status"]!;
+            statusByPlace[(int)details["TopPlace"]! + (int)details["PlayerIndex"]!] = (int)end["Status"]!;
             Assert.Equal((int)details["NewLeague"]!, arena.League);
             Assert.Equal(-1, (int)After(hours: 0)["Status"]!);
         }

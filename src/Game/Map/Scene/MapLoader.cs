@@ -16,6 +16,7 @@ public sealed class MapLoader : Component
     static readonly Dictionary<RequestedMenu, Action> openers = new()
     {
         [RequestedMenu.TimeBoxes] = static () => TimeBoxesMenu.Open(),
+        [RequestedMenu.LeaderboardMenu] = WeeklyEventMenu.Open,
         [RequestedMenu.PVPMenu] = static () => PVPMenu.Open(),
         [RequestedMenu.TeamMenu] = static () => Map.Buttons.TeamButton.Clicked?.Invoke(),
     };
@@ -50,6 +51,7 @@ public sealed class MapLoader : Component
         CoRepairStarUnlocks,
         OfferMenu.CoShowIfNew,
         CoShowSetCompleted,
+        SeasonalEventPresentationMenu.CoShowIfNew,
     ];
 
     /// <summary>It opens when the map next shows.</summary>

@@ -33,6 +33,7 @@ public sealed class StaticButtonsPanel : Component
     public GreenButton ShopButton { get; private set; } = null!;
     public GreenButton TeamButton { get; private set; } = null!;
     public GreenButton ZombiepediaButton { get; private set; } = null!;
+    public GreenButton EventButton { get; private set; } = null!;
 
     public GreenButton NewsButton { get; private set; } = null!;
     public SafeBar SafeBar { get; private set; } = null!;
@@ -49,6 +50,8 @@ public sealed class StaticButtonsPanel : Component
             Goal.Shop, Goal.Boxes);
         TeamButton = AddButton("gui.menu.team.caption", "icons/menu_team", static () => Menus.Present<TeamMenu>(static menu => menu.Init()), Goal.Team);
         ZombiepediaButton = AddButton("gui.btn.zombiepedia", "icons/menu_book", static () => Menus.Present<ZombiepediaMenu>());
+        EventButton = AddButton("weeklyevent.title", "icons/menu_skull", WeeklyEventMenu.Open, Goal.Event);
+        Object.Add(new EventButton { Button = EventButton });
         AddNewsButton();
         AddMarks();
         AddSafeBar();

@@ -40,5 +40,12 @@ public sealed class BattleScreens : Component
 
     protected override void OnDestroy() => battle.ResultDue -= ShowResult;
 
-    void ShowResult() => battle.BattleMode.PresentResult(menus);
+    void ShowResult()
+    {
+        if (battle.BattleMode is BaseEventController attempt && !GameController.Settings.IsTrial
+            && WeeklyEventManager.Instance.BeforeBattleScore is { } before)
+            WeeklyBattleMenu.Open(attempt, before);
+        else
+            battle.BattleMode.PresentResult(menus);
+    }
 }

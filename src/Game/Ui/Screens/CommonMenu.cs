@@ -41,6 +41,9 @@ public abstract partial class CommonMenu : Component
     /// <summary>What the player has to see of the interface while the screen lies over it.</summary>
     public virtual MenuManager.Bar RequiredFrontBars => MenuManager.Bar.None;
 
+    /// <summary>While it is on top, the season's currency stands in the place of the fuel.</summary>
+    public virtual bool RequireSeasonalEventBar => false;
+
     /// <summary>The player has changed something in it that the cloud shall hear of when it closes.</summary>
     public bool NeedSyncOnHide { get; set; }
 

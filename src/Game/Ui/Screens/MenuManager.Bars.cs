@@ -96,6 +96,16 @@ public sealed partial class MenuManager
         MoveAllBarsToBack();
         if (menu != null)
             MoveBarsToFront(menu.RequiredFrontBars);
+        CheckSeasonalEventMenuActions(menu);
+    }
+
+    /// <param name="menu">the one on top, if any</param>
+    public void CheckSeasonalEventMenuActions(CommonMenu? menu)
+    {
+        if (GetBarTransform(Bar.SeasonalCurrencyBar) is not { } season || menu?.RequiredFrontBars == Bar.LeavePreviousBars)
+            return;
+        season.Active = menu is { RequireSeasonalEventBar: true };
+        GetBarTransform(Bar.FuelBar)?.Active = !season.Active;
     }
 
     public static InGameCurrencies BarTypeToCurrencyType(Bar barType)

@@ -11,14 +11,14 @@ sealed class LeaguePage(Action<PVPMenu> open, double seconds = 1.5) : MapPage
         new("league:silent", () => new LeaguePage(static menu => menu.ApplyStatus(null, Deck, -1, null))),
         new("league:promoted", () => new LeaguePage(Promote, 3.5)),
         new("league:ended", () => Window<PVPLeagueEndedMenu>(static it =>
-            it.Init(Prize, new StatusData { TopPlace = 4, PlayerIndex = 1, Nicks = [.. nicks[3..6]], Medals = [7, 6, 4] }, 4))),
+            it.Init(Prize, new StatusData { TopPlace = 4, PlayerIndex = 1, Nicks = [.. Nicks[3..6]], Medals = [7, 6, 4] }, 4))),
         new("league:season", () => Window<PVPSeasonEndedMenu>(static it => it.Init(Prize, 6, 3, rankIncremented: true))),
-        new("league:ahead", () => Window<PVPInstaPromotedPlayers>(static it => it.Init([new(nicks[0], 4), new(nicks[1], 0)]))),
+        new("league:ahead", () => Window<PVPInstaPromotedPlayers>(static it => it.Init([new(Nicks[0], 4), new(Nicks[1], 0)]))),
         new("league:all", () => Window<PVPLeaguesMenu>(static it => it.Init(9, 2, InDays(9.3), InDays(1)))),
         new("league:about", () => Window<PVPAvailableMenu>(static it => it.Init())),
     ];
 
-    static readonly string[] nicks =
+    public static readonly string[] Nicks =
     [
         "Big Maureen", "Night Owl 44", "The Late Running Mr Postlethwaite", "Clutch", "Driver", "Two Sugars", "Dot", "Last Orders", "Gaffer",
         "Wet Wednesday", "Norris", "Mind The Step",
@@ -30,7 +30,7 @@ sealed class LeaguePage(Action<PVPMenu> open, double seconds = 1.5) : MapPage
 
     static List<ServerUnit> Deck => [new(CreatureType.h_naked, 3, 0), new(CreatureType.h_farmer, 5, 0), new(CreatureType.h_carol, 8, 0)];
 
-    static int InDays(double days) => (int)(ConfigAndDateLoader.TrustedDate.AddDays(days) - DateTime.UnixEpoch).TotalSeconds;
+    public static int InDays(double days) => (int)(ConfigAndDateLoader.TrustedDate.AddDays(days) - DateTime.UnixEpoch).TotalSeconds;
 
     static void Promote(PVPMenu menu)
     {
@@ -47,7 +47,7 @@ sealed class LeaguePage(Action<PVPMenu> open, double seconds = 1.5) : MapPage
     public static Room MakeRoom() => new()
     {
         League = 4, MaxLeague = 10, Size = 12, MinPromotePlace = 3, CurUserIdx = 4, Ends = InDays(1.3), SeasonEnds = InDays(9),
-        UserIds = [.. nicks], Nicks = [.. nicks], Ranks = [3, 0, 12, 0, 1, 0, 0, 2, 0, 0, 0, 0], Medals = [10, 9, 7, 7, 4, 4, 3, 2, 2, 1, 0, 0],
+        UserIds = [.. Nicks], Nicks = [.. Nicks], Ranks = [3, 0, 12, 0, 1, 0, 0, 2, 0, 0, 0, 0], Medals = [10, 9, 7, 7, 4, 4, 3, 2, 2, 1, 0, 0],
         CurUserMedals = [3, 6, 9, 10], DogTagsToMe = [6], NewUsers = [11],
     };
 

@@ -16,8 +16,8 @@ public sealed partial class WeeklyEventManager
     /// <summary>The scores are ready, and the map is to load that event's battle.</summary>
     public event Action<EventTypes> BattleReady = delegate { };
 
-    public ScoreData? BeforeBattleScore { get; private set; }
-    public ScoreData? PersonalScore { get; private set; }
+    public ScoreData? BeforeBattleScore { get; internal set; }
+    public ScoreData? PersonalScore { get; internal set; }
 
     /// <summary>Turnips or gifts, which are limited for each day.</summary>
     public ScoreData? SpecialScore { get; private set; }
@@ -27,7 +27,7 @@ public sealed partial class WeeklyEventManager
     /// <summary>The event in which he has posted a score, and hasn't had his prize yet.</summary>
     public int? EventIdForGiveRewardByTop { get; private set; }
 
-    public EventTypes EventTypeForGiveRewardByTop { get; private set; }
+    public EventTypes EventTypeForGiveRewardByTop { get; internal set; }
     public int? EventScoreForGiveRewardByTop { get; private set; }
     public int? BarricadeLevelsPassed { get; set; }
     public int? BarricadeLevelsPassedEventId { get; private set; }

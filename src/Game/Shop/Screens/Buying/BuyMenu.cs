@@ -21,6 +21,8 @@ public sealed partial class BuyMenu : WindowMenu
     public override Bar RequiredFrontBars =>
         Bar.CoinsBar | Bar.PremBar | Bar.SeasonalCurrencyBar | (product?.Category == ProductCategory.Tickets ? Bar.TicketBar : Bar.None);
 
+    public override bool RequireSeasonalEventBar => WeeklyEventManager.Instance.IsSeasonalEventTime;
+
     public void Init(Product wanted)
     {
         (product, buy) = (wanted, () => Pay(wanted));

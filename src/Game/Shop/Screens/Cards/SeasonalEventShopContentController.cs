@@ -1,3 +1,5 @@
+using Skelmoor.Skedra;
+
 namespace Skelmoor;
 
 /// <summary>In the season's section: the season's box, and a banner with whoever may be in it.</summary>
@@ -6,7 +8,24 @@ public sealed class SeasonalEventShopContentController : Component
     const string BoxProduct = "HalloweenCase";
     const float CardWidth = 124;
 
-    public static void AddTo(ShopMenuSection section) => section.AddContent(QuestRewardCard.Height).Add<SeasonalEventShopContentController>();
+    public required ShopMenuSection Section { get; init; }
+
+    public static void AddTo(ShopMenuSection section) =>
+        section.AddContent(QuestRewardCard.Height).Add(new SeasonalEventShopContentController { Section = section });
+
+    protected override void OnEnable() => this.RunRoutineOnSceneObject(CoCountDown());
+
+    IEnumerator<float> CoCountDown()
+    {
+        var events = WeeklyEventManager.Instance;
+        while (true)
+        {
+            Section.SetTopRightText(events.IsSeasonalEventTime
+                ? Texts.WithTime("gui.menu.pvp.main.roomView.endIn", DateTime.UnixEpoch.AddSeconds(events.HideSeasonalEventDate) - ConfigAndDateLoader.TrustedDate)
+                : Texts.Get("gui.menu.shop.content.timer.lastChance"));
+            yield return Timing.WaitForSeconds(1);
+        }
+    }
 
     protected override void OnCreate()
     {

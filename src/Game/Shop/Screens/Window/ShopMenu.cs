@@ -31,6 +31,8 @@ public sealed partial class ShopMenu : WindowMenu
 
     public override Bar RequiredFrontBars => Bar.CoinsBar | Bar.PremBar | Bar.TicketBar | Bar.SeasonalCurrencyBar;
 
+    public override bool RequireSeasonalEventBar => WeeklyEventManager.Instance.IsSeasonalEventTime;
+
     static ProductsManager Products => ProductsManager.Instance;
 
     public ShopMenuSection GetSection(SectionType type) =>

@@ -1,0 +1,41 @@
+using static Skelmoor.WeeklyEvent;
+
+namespace Skelmoor.Debugging;
+
+/// <summary>The screens of this week's event, over a top list that is made up.</summary>
+sealed class WeekPage(EventTypes type, Action open, double seconds = 1.5) : MapPage
+{
+    public static new IEnumerable<NamedPage> Pages =>
+    [
+        .. Enum.GetValues<EventTypes>().Select(static type =>
+            new NamedPage("week:" + type, () => new WeekPage(type, static () => Present<WeeklyEventMenu>(static it => it.RefreshMenu())))),
+        new("week:deck", () => new WeekPage(EventTypes.CornFarm, static () => Present<BattleDeckMenu>(static it => it.Init(Rival(0))))),
+        new("week:season", () => new WeekPage(EventTypes.Halloween, static () => Present<SeasonalEventPresentationMenu>(null))),
+        new("week:result", () => new WeekPage(
+            EventTypes.CornFarm, static () => Present<WeeklyBattleMenu>(static it => it.Init(96, 83, 60, null, null, null)), 5)),
+        new("week:prize", () => new WeekPage(EventTypes.Xmas, static () => Present<WeeklyEventRewardMenu>(static it =>
+            it.Init(3, 96, 301, [.. new[] { 1, 2, 4, 5 }.Select(static place => new Neighbour(place, 111 - 5 * place, Rival(place).Nick))])))),
+    ];
+
+    public override double SecondsBeforeShot => seconds;
+
+    static WeeklyEventManager Events => WeeklyEventManager.Instance;
+
+    static void Present<T>(Action<T>? init) where T : CommonMenu => MenuManager.Instance.Present(init);
+
+    static TopListPlayer Rival(int index) => new(
+        760 - 9 * index, LeaguePage.Nicks[index % LeaguePage.Nicks.Length],
+        [12, (int)CreatureType.h_naked, 9, (int)CreatureType.h_farmer, 7, (int)CreatureType.h_carol, 11], PVPRank: index * 7 % 5);
+
+    protected override void Open()
+    {
+        int now = LeaguePage.InDays(0), end = LeaguePage.InDays(2.4), days = type == EventTypes.Halloween ? 4 : 0;
+        var current = new EventInfo(1, now - 1, end, end, days / 2, days, type);
+        Events.PersonalScore = Events.BeforeBattleScore = new ScoreData(1, 96, 96, type);
+        Events.EventTypeForGiveRewardByTop = type;
+        Events.SetServerState(
+            type == EventTypes.None ? null : new() { Current = current, UsersCount = 301, UserPositionInTop = 29, Top = [.. Enumerable.Range(0, 60).Select(Rival)] },
+            isLightRequest: false);
+        open();
+    }
+}

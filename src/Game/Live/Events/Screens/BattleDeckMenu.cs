@@ -1,0 +1,39 @@
+namespace Skelmoor;
+
+/// <summary>Who rode with a driver of the top list, and at which levels. Any tap closes it.</summary>
+public sealed class BattleDeckMenu : WindowMenu
+{
+    const int MostUnits = 6;
+    const float Pitch = 56, Width = MostUnits * Pitch + 30;
+
+    SceneObject units = null!;
+    Caption title = null!;
+
+    public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.LeavePreviousBars;
+
+    protected override void Build(SceneObject content)
+    {
+        var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -10, Width, 104);
+        units = window.AddStretched("units").Object;
+        title = window.AddTitle("", 240);
+        ButtonClose = window.AddCloseButton();
+        FullscreenCloseButtonClicked = RaiseMenuClosed;
+        window.Add(new Button { Clicked = RaiseMenuClosed });
+    }
+
+    /// <summary>His deck begins with his own rank; then come a kind and a level for each unit.</summary>
+    public void Init(WeeklyEvent.TopListPlayer player)
+    {
+        title.Text = player.Nick;
+        units.DestroyChildren();
+        int count = Math.Min(MostUnits, (player.Deck.Length - 1) / 2);
+        for (int i = 0; i < count; i++)
+        {
+            var who = new SkinnedCreature((CreatureType)player.Deck[2 * i + 1], player.DeckSkins?.ElementAtOrDefault(i) ?? 0);
+            if (!UnitsManager.IsHumanPersonOrItem(who.CreatureType))
+                continue;
+            UnitButton.Add(units, TextAnchor.MiddleCenter, (i - (count - 1) / 2f) * Pitch, -4)
+                .InitOtherPlayer(who, player.Deck[2 * i + 2], UnitButton.BackgroundType.Light);
+        }
+    }
+}

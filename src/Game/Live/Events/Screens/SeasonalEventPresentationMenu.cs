@@ -1,0 +1,39 @@
+namespace Skelmoor;
+
+/// <summary>Announces Turnip Night, once, and leads to it.</summary>
+[BundleMenu]
+public sealed class SeasonalEventPresentationMenu : WindowMenu
+{
+    const WeeklyEvent.EventTypes Season = WeeklyEvent.EventTypes.Halloween;
+
+    static readonly UnitSet[] favoured = [UnitSet.Patriots, UnitSet.Psychos, UnitSet.North];
+
+    public static IEnumerator<float> CoShowIfNew()
+    {
+        var events = WeeklyEventManager.Instance;
+        if (events.ActiveEventType != Season || events.SeasonalEventPresentationShowed)
+            yield break;
+        events.SeasonalEventPresentationShowed = true;
+        yield return Skedra.Timing.WaitFor(MenuManager.Instance.CoPresentMenuAndWaitUntilFinished<SeasonalEventPresentationMenu>());
+    }
+
+    protected override void Build(SceneObject content)
+    {
+        var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, 4, WeeklyEventHead.Width + 20, 246);
+        window.AddImage(WeeklyEventHead.BannerOf(Season), TextAnchor.UpperCenter, 0, -9, WeeklyEventHead.Width, WeeklyEventHead.Height).Object
+            .AddCaption(Texts.Capitals("weeklyevent.menu.title." + Season), 30, 250, TextAnchor.MiddleCenter, 0, 0, TextColorPalette.Title);
+        foreach (var (i, set) in favoured.Index())
+        {
+            SynergyIcon.Add(window, TextAnchor.UpperCenter, (i - 1) * 120, -136, 38).TryToSetup(set, useRotatingLight: true);
+            window.AddCaption(Localize("unitset." + set), 10, 112, TextAnchor.UpperCenter, (i - 1) * 120, -166);
+        }
+        window.AddSentence(Localize("gui.menu.seasonalpresentation.bottomdescr." + Season), TextAnchor.UpperCenter, 0, -182, width: 400);
+        window.AddGreenButton(Texts.Capitals("gui.btn.ok"), TextAnchor.LowerCenter, 0, -16, 140, 44, 20).Clicked = () =>
+        {
+            MenuManager.Instance.EnqueuePresent<WeeklyEventMenu>(static menu => menu.Init());
+            RaiseMenuClosed();
+        };
+        ButtonClose = window.AddCloseButton();
+        FullscreenCloseButtonClicked = RaiseMenuClosed;
+    }
+}

@@ -1,0 +1,146 @@
+using Skelmoor.Leaderboards;
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>The result of an attempt. Its points fly into the event's bar while the score is sent; then it leads back to the event.</summary>
+public sealed class WeeklyBattleMenu : WindowMenu
+{
+    const string Keys = "weeklyevent.endBattleMenu.";
+    const int MostPieces = 24;
+    const float SecondsBeforeResend = 5;
+
+    WeeklyEventHead head = null!;
+    Caption reason = null!;
+    TextV2 status = null!;
+    SceneObject window = null!, result = null!, best = null!;
+    int counted, battleScore;
+    bool isAnswered;
+
+    public GreenButton ButtonOk { get; private set; } = null!;
+
+    static WeeklyEventManager Events => WeeklyEventManager.Instance;
+    static WeeklyEvent.EventTypes Type => Events.BeforeBattleScore!.EventType;
+
+    public static void Open(BaseEventController attempt, WeeklyEvent.ScoreData before) => MenuManager.Instance.Present<WeeklyBattleMenu>(
+        menu => menu.Init(before.Score, attempt.ScoreInCurrentBattle, before.BestScore, attempt.BattleEndReason, attempt.MainBar?.Icon,
+            amount => attempt.MainBar?.FlyingMoneyStartStepCallback(amount)),
+        MenuManager.PresentMenuOptions.HideAllMenus | MenuManager.PresentMenuOptions.RealtimeUpdate);
+
+    protected override void Build(SceneObject content)
+    {
+        window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, 6, WeeklyEventHead.Width + 20, 236);
+        head = WeeklyEventHead.Add(window);
+        reason = window.AddCaption("", 20, 440, TextAnchor.UpperCenter, 0, -123);
+        result = window.AddSunkenPanel(TextAnchor.LowerCenter, 0, 54, 330, 40);
+        best = window.AddPaper(TextAnchor.LowerRight, -4, 62, 92, 28);
+        best.AddPaperHeading(Localize("weeklyevent.menu.best"), 78, TextAnchor.MiddleCenter, 0, 1);
+        best.Angle = 8;
+        status = window.AddSentence("", TextAnchor.LowerCenter, 0, 42, TextColorPalette.Note);
+        ButtonOk = window.AddGreenButton(Texts.Capitals("gui.btn.ok"), TextAnchor.LowerCenter, 0, -16, 140, 44, 20);
+        ButtonOk.Clicked = Leave;
+        best.Active = ButtonOk.Object.Active = false;
+    }
+
+    /// <param name="endReason">none is the usual words</param>
+    /// <param name="counterIcon">of the battle, from which the points set out</param>
+    /// <param name="pointsLeft">is told how many have just set out</param>
+    public void Init(int scoreBefore, int score, int bestBefore, string? endReason, Image? counterIcon, Action<int>? pointsLeft)
+    {
+        (counted, battleScore) = (scoreBefore, score);
+        reason.Text = (endReason ?? Localize(Keys + "attemptCompleted")).ToUpperInvariant();
+        head.SetupManual(scoreBefore, Type, Events.BeforeBattleScore!.EventID);
+        var entry = new PlaceRow.Entry(0, LeaderboardService.Instance.PlayerAlias, score, PVPManager.Instance.LastKnownRank, IsMe: true);
+        var row = PlaceRow.Add(result, entry, WeeklyEventHead.SignOf(Type), 5, 212);
+        row.Object.Scale = new Vector2(1.5f);
+        Events.CommunicationEvents.SendResultsSuccess += OnSent;
+        Events.CommunicationEvents.SendResultsFail += OnNotSent;
+        Send();
+        this.RunRoutineOnSceneObject(CoReveal(score > bestBefore, counterIcon ?? row.Sign, pointsLeft), Segment.Realtime);
+    }
+
+    protected override void OnDestroy()
+    {
+        Events.CommunicationEvents.SendResultsSuccess -= OnSent;
+        Events.CommunicationEvents.SendResultsFail -= OnNotSent;
+        base.OnDestroy();
+    }
+
+    public override void OnBackKeyPressed() { }
+
+    void Send()
+    {
+        status.Text = Localize(Keys + "sending");
+        Events.Communication.SendResults(battleScore);
+    }
+
+    void OnSent() => (status.Text, isAnswered) = (Localize(Keys + "sent"), true);
+
+    void OnNotSent(bool isNetworkError)
+    {
+        (status.Text, isAnswered) = (Localize(Keys + (isNetworkError ? "retrying" : "refused")), !isNetworkError);
+        if (isNetworkError)
+            Timing.CallDelayed(SecondsBeforeResend, Send, Object, Segment.Realtime);
+    }
+
+    IEnumerator<float> CoReveal(bool isBest, Image source, Action<int>? pointsLeft)
+    {
+        var title = head.Title.Object;
+        title.Active = false;
+        yield return Timing.WaitForSeconds(0.5f);
+        title.Active = true;
+        var size = title.Scale.X;
+        title.Scale *= 5;
+        new Sequence().TiedTo(title).Append(title.TweenScale(0.8f * size, 0.2f).Eased(Ease.OutSine)).Append(title.TweenScale(size, 0.1f))
+            .On(TweenClock.Unscaled);
+        SoundManager.TryPlayOn<SoundsBattle>(static it => it.Star());
+        yield return Timing.WaitForSeconds(0.7f);
+        FlyPoints(source, pointsLeft);
+        yield return Timing.WaitForSeconds(battleScore > 0 ? 1.4f : 0);
+        best.Active = isBest;
+        if (isBest)
+            Confetti.Burst(window);
+        while (!isAnswered)
+            yield return Timing.WaitForFrame;
+        ButtonOk.Object.Active = true;
+        EventSystem.Select(ButtonOk.Object);
+    }
+
+    void FlyPoints(Image source, Action<int>? pointsLeft)
+    {
+        var load = new FlyingMoney.Load(_ => head.BarIcon.Sprite, battleScore, battleScore / MostPieces + 1, Count)
+        {
+            Started = amount => pointsLeft?.Invoke(amount),
+            Clock = TweenClock.Unscaled,
+        };
+        MenuManager.Instance.FlyingMoney.Send(load, new(source), new(head.BarIcon), null, FlyingMoney.Options.None);
+    }
+
+    void Count(int points)
+    {
+        if (Destroyed)
+            return;
+        bool wasBoxAhead = head.RewardIcon.Object.Active;
+        head.ShowScore(counted += points);
+        if (wasBoxAhead && !head.RewardIcon.Object.Active)
+            ShowBox();
+    }
+
+    /// <summary>It was given when the battle ended, and waits in the shop.</summary>
+    void ShowBox()
+    {
+        var place = window.AddRect("box", TextAnchor.LowerLeft, 46, 74, 0, 0).Object;
+        place.AddLight(Color.FromHex("ffd98a"), TextAnchor.MiddleCenter, 0, 0, 0.8f);
+        place.AddFitted(head.RewardIcon.Sprite, TextAnchor.MiddleCenter, 0, 0, 58);
+        place.Scale = Vector2.Zero;
+        place.TweenScale(1, 0.6f).Eased(Ease.OutElastic).On(TweenClock.Unscaled);
+        SoundManager.TryPlayOn<SoundsBattle>(static it => it.PVPReward());
+    }
+
+    void Leave()
+    {
+        Lock();
+        MapLoader.RequestMenu(MapLoader.RequestedMenu.LeaderboardMenu);
+        GameController.Instance.ExitFromBattle();
+    }
+}

@@ -1,0 +1,91 @@
+using static Skelmoor.WeeklyEvent;
+
+namespace Skelmoor;
+
+/// <summary>The banner over the screens of an event: its name, the time left, and how far the player is from its box.</summary>
+public sealed class WeeklyEventHead : Component
+{
+    public const float Width = 480, Height = 96;
+
+    const string Keys = "weeklyevent.menu.";
+
+    Image banner = null!;
+    Caption timer = null!, day = null!, goal = null!;
+    FillBar bar = null!;
+    SceneObject barPlace = null!;
+    EventTypes type;
+
+    /// <summary>Follows whatever is on or comes next.</summary>
+    bool isLive;
+    int? trackingEvent;
+
+    public Caption Title { get; private set; } = null!;
+    public Image RewardIcon { get; private set; } = null!;
+    public Image BarIcon => bar.Icon!;
+
+    static WeeklyEventManager Events => WeeklyEventManager.Instance;
+
+    /// <summary>In the upper end of a window.</summary>
+    public static WeeklyEventHead Add(SceneObject window)
+    {
+        var head = new WeeklyEventHead { banner = window.AddImage(BannerOf(EventTypes.None), TextAnchor.UpperCenter, 0, -9, Width, Height) };
+        var place = head.banner.Object;
+        head.Title = place.AddCaption("", 26, 250, TextAnchor.UpperCenter, 0, -25, TextColorPalette.Title);
+        head.timer = place.AddCaption("", 10, 150, TextAnchor.UpperCenter, 0, -47);
+        head.day = place.AddCaption("", 10, 90, TextAnchor.UpperCenter, 0, -7);
+        head.barPlace = place.AddRect("progress", TextAnchor.LowerCenter, 0, 26, 0, 0).Object;
+        head.bar = head.barPlace.AddBar("star", "0", TextAnchor.MiddleCenter, 0, 0, 190, 16).WithIcon(SignOf(EventTypes.None), 1);
+        head.goal = head.barPlace.AddCaption("", 10, 190, TextAnchor.MiddleCenter, 0, -16);
+        head.RewardIcon = head.barPlace.AddFitted(null, TextAnchor.MiddleCenter, 102, 1, 32);
+        return place.Add(head);
+    }
+
+    public static string BannerOf(EventTypes type) => "events/" + (type == EventTypes.None ? EventTypes.CornFarm : type);
+
+    /// <summary>Of what the event counts.</summary>
+    public static string SignOf(EventTypes type) => type == EventTypes.Rage ? "icons/bar_princess" : "icons/bar_kills";
+
+    protected override void OnEnable() => Events.Timer.TimerChanged += OnTimerChanged;
+
+    protected override void OnDisable() => Events.Timer.TimerChanged -= OnTimerChanged;
+
+    public void SetupActiveOrNextEvent()
+    {
+        int score = Events.IsScoreActual(Events.PersonalScore) ? Events.PersonalScore!.Score : 0;
+        SetupManual(Events.ActiveEvent == null ? null : score, Events.ActiveOrNextType, Events.ActiveEvent?.ID);
+        isLive = true;
+        OnTimerChanged();
+    }
+
+    /// <param name="score">with none there is no bar</param>
+    /// <param name="eventId">none for an event that is over</param>
+    public void SetupManual(int? score, EventTypes eventType, int? eventId)
+    {
+        (type, trackingEvent, isLive) = (eventType, eventId, false);
+        banner.Sprite = Assets.GetSprite(BannerOf(type));
+        BarIcon.Sprite = Assets.GetSprite(SignOf(type));
+        Title.Text = Texts.Capitals(Keys + "title." + type);
+        day.Text = Events.ActiveEvent is { Day: > 0, MaxDay: > 0 } active && active.ID == eventId
+            ? Texts.Fill(Keys + "day", active.Day, active.MaxDay)
+            : "";
+        barPlace.Active = score != null && type != EventTypes.None;
+        if (barPlace.Active)
+            ShowScore(score!.Value);
+        OnTimerChanged();
+    }
+
+    public void ShowScore(int score)
+    {
+        int needed = Events.Config.GetScoreForSimpleLootBox(type) ?? 0;
+        bool isAhead = score < needed, isDaily = type is EventTypes.Halloween or EventTypes.Xmas;
+        bar.Value = isAhead ? (float)score / needed : 1;
+        bar.Label!.Text = $"{score}";
+        goal.Text = isAhead ? Texts.Fill(Keys + (isDaily ? "personalGoal.daily" : "personalGoal"), needed) : Texts.Get(Keys + "Complete");
+        RewardIcon.Sprite = Game.RewardResources.GetShopBoxIcon(Events.Config.GetSimpleLootBoxReward(type).OneShopBoxBoxType);
+        RewardIcon.Object.Active = isAhead;
+    }
+
+    void OnTimerChanged() => timer.Text = isLive || trackingEvent != null && Events.ActiveEvent?.ID == trackingEvent
+        ? string.Format(Events.Timer.Format, TimeUtils.GetDurationText(Events.Timer.Span, 2))
+        : Texts.Get(Keys + "state.Inactive");
+}

@@ -1,0 +1,58 @@
+namespace Skelmoor;
+
+/// <summary>The banner on top; below it what the event is about and the way in at the left, the top list at the right.</summary>
+public sealed partial class WeeklyEventMenu
+{
+    const float Rim = 10, SideWidth = 168;
+
+    static readonly Vector2 listSize = new(WeeklyEventHead.Width - SideWidth - 6, 192);
+
+    WeeklyEventHead head = null!;
+    WeeklyEventTopList topList = null!;
+    WaitingIndicator waitingIndicator = null!;
+    TextV2 infoText = null!, playersText = null!, pumpkinsLeftText = null!;
+    SceneObject noTop = null!, snow = null!, signInButton = null!, price = null!;
+
+    public GreenButton StartButton { get; private set; } = null!;
+
+    protected override void Build(SceneObject content)
+    {
+        var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -18, WeeklyEventHead.Width + 2 * Rim, 316);
+        head = WeeklyEventHead.Add(window);
+        AddSnow(head.Object);
+        var tray = window.AddSunkenPanel(TextAnchor.LowerRight, -Rim, 14, listSize.X, listSize.Y);
+        topList = WeeklyEventTopList.Add(tray, listSize);
+        noTop = tray.AddSentence(Localize("weeklyevent.menu.noTop"), TextAnchor.MiddleCenter, 0, 0, TextColorPalette.Note, listSize.X - 40).Object;
+
+        var side = window.AddRaisedPanel(TextAnchor.LowerLeft, Rim, 14, SideWidth, listSize.Y);
+        infoText = side.AddSentence("", TextAnchor.UpperLeft, 10, -8, width: SideWidth - 20);
+        pumpkinsLeftText = side.AddCaption("", 10, SideWidth - 20, TextAnchor.LowerCenter, 0, 83, TextColorPalette.Title);
+        playersText = side.AddCaption("", 10, SideWidth - 20, TextAnchor.LowerCenter, 0, 68);
+        StartButton = side.AddGreenButton("", TextAnchor.LowerCenter, 0, 8, SideWidth - 16, 50);
+        StartButton.Face.AddCaption(Texts.Capitals("weeklyevent.menu.button.start"), 20, 84, TextAnchor.MiddleLeft, 12, 3, TextColorPalette.OnGreen);
+        price = StartButton.Face.AddRect("price", TextAnchor.MiddleRight, -12, 3, 0, 0).Object;
+        price.Add(new RewardPanel { Style = RewardPanel.Look.Line });
+        StartButton.Clicked = OnStartClicked;
+        var signIn = side.AddBlueButton(Texts.Capitals(Keys + "bottomPanel.gcLoginText"), TextAnchor.LowerCenter, 0, 8, SideWidth - 16, 50, 20);
+        signIn.Clicked = static () => SignIn.AuthenticateOrShowWarning();
+        signInButton = signIn.Object;
+
+        ButtonClose = window.AddCloseButton();
+        waitingIndicator = WaitingIndicator.Add(window);
+    }
+
+    void AddSnow(SceneObject banner)
+    {
+        const int flakes = 30;
+        snow = banner.AddStretched("snow").Object;
+        snow.Add<ClipRect>();
+        for (int i = 0; i < flakes; i++)
+        {
+            float size = 1.5f + i % 3 * 0.7f;
+            var flake = snow.AddRect("flake", TextAnchor.UpperLeft, (i + 0.5f) * WeeklyEventHead.Width / flakes, 4 + i * 37 % 90, size, size);
+            flake.Object.Angle = 45;
+            flake.Object.Add(new ImageWithoutTexture { CatchesPointer = false });
+            flake.TweenAnchoredY(-WeeklyEventHead.Height, 4 + i * 7 % 11 * 0.4f).Eased(Ease.Linear).Repeat();
+        }
+    }
+}

@@ -1,0 +1,137 @@
+using Skelmoor.Leaderboards;
+using Skelmoor.SaveGame;
+using static Skelmoor.WeeklyEvent;
+
+namespace Skelmoor;
+
+/// <summary>This week's event. It asks how things stand, hands out the welcome and a prize that is due, and starts an attempt.</summary>
+[BundleMenu]
+public sealed partial class WeeklyEventMenu : WindowMenu
+{
+    const string Keys = "gui.menu.weeklyEvent.main.";
+
+    bool areBellsRinging;
+
+    public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.CoinsBar | MenuManager.Bar.RankBar | MenuManager.Bar.PremBar
+        | MenuManager.Bar.TicketBar | MenuManager.Bar.SeasonalCurrencyBar;
+
+    public override bool RequireSeasonalEventBar => Events.ActiveOrNextType == EventTypes.Halloween;
+
+    static WeeklyEventManager Events => WeeklyEventManager.Instance;
+    static WECommunicationEvents Answers => Events.CommunicationEvents;
+    static LeaderboardService SignIn => LeaderboardService.Instance;
+
+    public static void Open() => MenuManager.Instance.Present<WeeklyEventMenu>(static menu => menu.Init());
+
+    public void Init()
+    {
+        RefreshMenu();
+        Events.Communication.RequestState(isLightRequest: false, isUserActionRequest: true);
+        Events.Communication.RequestRewardByTop();
+    }
+
+    protected override void OnEnable()
+    {
+        SignIn.AuthenticationChanged += Init;
+        Events.EventApplied += OnStateRequestComplete;
+        Answers.RequestStateFail += OnStateRequestComplete;
+        Answers.StartSuccess += OnStartSuccess;
+        Answers.RewardByTopSuccess += OnRewardByTopSuccess;
+        Answers.RewardByTopFail += OnRewardByTopFail;
+        Answers.StartWaitingIndicator += waitingIndicator.Show;
+        Answers.StopWaitingIndicator += waitingIndicator.Hide;
+    }
+
+    protected override void OnDisable()
+    {
+        SignIn.AuthenticationChanged -= Init;
+        Events.EventApplied -= OnStateRequestComplete;
+        Answers.RequestStateFail -= OnStateRequestComplete;
+        Answers.StartSuccess -= OnStartSuccess;
+        Answers.RewardByTopSuccess -= OnRewardByTopSuccess;
+        Answers.RewardByTopFail -= OnRewardByTopFail;
+        Answers.StartWaitingIndicator -= waitingIndicator.Show;
+        Answers.StopWaitingIndicator -= waitingIndicator.Hide;
+        waitingIndicator.Hide();
+        RingBells(false);
+    }
+
+    void RingBells(bool ring)
+    {
+        if (ring != areBellsRinging)
+            SoundManager.TryPlayOn<SoundsMap>(ring ? static it => it.XmasBells() : static it => it.StopXmasBells());
+        areBellsRinging = ring;
+    }
+
+    public void RefreshMenu()
+    {
+        var type = Events.ActiveOrNextType;
+        bool isActive = Events.ActiveEvent != null && type != EventTypes.None;
+        head.SetupActiveOrNextEvent();
+        infoText.Text = Localize($"weeklyevent.menu.{type}Info");
+        playersText.Text = isActive && Events.ServerState?.UsersCount is { } count ? Texts.Fill(Keys + "bottomPanel.totalSurvivors", count) : "";
+        pumpkinsLeftText.Text = isActive && type == EventTypes.Halloween ? Texts.Fill(Keys + "pumpkinsLeft", Events.PumpkinsLeft) : "";
+        StartButton.Object.Active = isActive && SignIn.IsAuthenticated;
+        signInButton.Active = isActive && !SignIn.IsAuthenticated;
+        price.Get<RewardPanel>()!.Set(Events.Config.StartCost);
+        snow.Active = isActive && type == EventTypes.Xmas;
+        RingBells(snow.Active);
+        RefreshTopList(isActive ? Events.ServerState : null, type);
+        Events.SeasonalEventPresentationShowed |= isActive && type == EventTypes.Halloween;
+        MenuManager.Instance.CheckSeasonalEventMenuActions(MenuManager.Instance.CurrentMenu);
+    }
+
+    void RefreshTopList(EventServerState? state, EventTypes type)
+    {
+        topList.Object.Active = state?.Top is { Length: > 0 };
+        noTop.Active = state == null;
+        if (!topList.Object.Active)
+            return;
+        var outsider = Events.IsScoreActual(Events.PersonalScore)
+            ? new PlaceRow.Entry(0, SignIn.PlayerAlias, Events.PersonalScore!.Score, PVPManager.Instance.LastKnownRank, IsMe: true)
+            : null;
+        topList.Show(state!.Top!, type, state.UserPositionInTop ?? 0, outsider);
+    }
+
+    void OnStateRequestComplete()
+    {
+        RefreshMenu();
+        Events.Communication.RequestRewardByTop();
+        if (Events.TryClaimWelcomeReward(animate: true) is not { } gift)
+            return;
+        NeedSyncOnHide = true;
+        Game.FlyingRewardAnimator.AnimateReward(gift, (_, ends) => ends.StartPosition = new(head.Title.Object.WorldPosition));
+    }
+
+    void OnStartClicked()
+    {
+        if (MayStart(allowSpend: false))
+            Events.Communication.RequestStart();
+    }
+
+    void OnStartSuccess()
+    {
+        if (!IsShowing || Locked || !MayStart(allowSpend: true))
+            return;
+        Lock();
+        Events.LoadGameByEventType(Events.ActiveEvent!.EventType);
+        SaveGameService.Instance.SaveUserData("Event attempt paid");
+    }
+
+    static bool MayStart(bool allowSpend)
+    {
+        if (Events.ActiveEvent is { } active
+            && DateTime.UnixEpoch.AddSeconds(active.Inactive) - ConfigAndDateLoader.TrustedDate >= Events.Config.DenyStartByMenu)
+            return ShopUtils.TrySpendCurrency(Events.Config.StartCost, "StartWeeklyEvent", allowSpend);
+        WarningMessageManager.ShowMessage(Localize("weeklyevent.menu.denyStartBattle"), 0.5f);
+        return false;
+    }
+
+    void OnRewardByTopSuccess(bool giveReward, int position, int? score, int? playersCount, Neighbour[]? neighbours)
+    {
+        if (giveReward && IsShowing && MenuManager.Instance.CurrentMenu is not WeeklyEventRewardMenu)
+            MenuManager.Instance.Present<WeeklyEventRewardMenu>(menu => menu.Init(position, score, playersCount, neighbours));
+    }
+
+    void OnRewardByTopFail() => RaiseMenuClosed(warnIfAlreadyClosed: false);
+}

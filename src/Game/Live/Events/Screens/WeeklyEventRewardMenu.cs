@@ -1,0 +1,77 @@
+using Skelmoor.Leaderboards;
+using Skelmoor.SaveGame;
+
+namespace Skelmoor;
+
+/// <summary>An event is over: where the player came, among whom, and his prize, which he gets as the window goes.</summary>
+[BundleMenu]
+public sealed class WeeklyEventRewardMenu : WindowMenu
+{
+    const int MostRows = 5;
+    const float ListWidth = 264, PrizeWidth = WeeklyEventHead.Width - ListWidth - 6, Pitch = PlaceRow.Height + 1;
+
+    WeeklyEventHead head = null!;
+    SceneObject body = null!;
+    RewardPanel? rewardPanel;
+    QuestReward? rewardForEvent;
+
+    public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.LeavePreviousBars;
+
+    static WeeklyEventManager Events => WeeklyEventManager.Instance;
+
+    protected override void Build(SceneObject content)
+    {
+        var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -4, WeeklyEventHead.Width + 20, 256);
+        head = WeeklyEventHead.Add(window);
+        body = window.AddStretched("body").Object;
+        ButtonClose = window.AddGreenButton(Texts.Capitals("gui.btn.ok"), TextAnchor.LowerCenter, 0, -16, 140, 44, 20);
+    }
+
+    /// <param name="position">from 1; less if the player has none</param>
+    public void Init(int position, int? serverScore, int? playersCount, WeeklyEvent.Neighbour[]? neighbours)
+    {
+        int? score = serverScore ?? Events.EventScoreForGiveRewardByTop;
+        var type = Events.EventTypeForGiveRewardByTop;
+        head.SetupManual(score, type, null);
+        body.DestroyChildren();
+        var own = new PlaceRow.Entry(position, LeaderboardService.Instance.PlayerAlias, score, IsMe: true);
+        var entries = (neighbours ?? []).Select(static it => new PlaceRow.Entry(it.Position, it.Nick, it.Score)).Append(own)
+            .OrderBy(static it => it.Place < 1 ? int.MaxValue : it.Place).ToList();
+        var tray = body.AddSunkenPanel(TextAnchor.LowerLeft, 10, 36, ListWidth, MostRows * Pitch + 5);
+        foreach (var (i, entry) in entries.Skip(Math.Min(entries.IndexOf(own) - MostRows / 2, entries.Count - MostRows)).Take(MostRows).Index())
+            PlaceRow.Add(tray, entry, WeeklyEventHead.SignOf(type), 3 + i * Pitch, ListWidth - 6);
+
+        var side = body.AddRect("prize", TextAnchor.LowerRight, -10, 36, PrizeWidth, 110).Object;
+        string players = Texts.Fill("gui.menu.weeklyEvent.main.bottomPanel.totalSurvivors", playersCount?.ToString() ?? "???");
+        side.AddCaption(players, 10, PrizeWidth, TextAnchor.UpperCenter, 0, -9);
+        rewardForEvent = Events.EventRewardsByTop.GetReward(position, type);
+        if (rewardForEvent == null)
+        {
+            side.AddSentence(Localize("weeklyevent.RewardMenu.noReward"), TextAnchor.MiddleCenter, 0, 0, width: PrizeWidth - 20);
+            return;
+        }
+        rewardPanel = RewardPanel.AddOnPanel(side, Localize("weeklyevent.RewardMenu.yourReward"), TextAnchor.LowerCenter, 0, 0, PrizeWidth);
+        rewardPanel.SetAndExplain(rewardForEvent);
+        rewardPanel.Object.Scale = new Vector2(Math.Min(1, (PrizeWidth - 16) / Math.Max(1, rewardPanel.Object.Rect!.PreferredWidth)));
+    }
+
+    protected override void ShowCompleted()
+    {
+        base.ShowCompleted();
+        EventSystem.Select(ButtonClose!.Object);
+        if (rewardForEvent != null)
+            Confetti.Burst(body);
+    }
+
+    /// <summary>Giving the prize and forgetting the claim happen in one frame, so that no save has both or neither.</summary>
+    public override void Hide()
+    {
+        if (rewardForEvent != null)
+            rewardPanel!.AnimateFlyingReward(rewardForEvent.Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common));
+        rewardForEvent = null;
+        Events.CleanRewardByTop();
+        SaveGameService.Instance.SaveUserData("Event prize");
+        NeedSyncOnHide = true;
+        base.Hide();
+    }
+}
