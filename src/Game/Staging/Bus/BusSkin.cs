@@ -107,6 +107,9 @@ public sealed class BusSkin : Component
         Add(LayerMiddle, "blind-sorry", 58.5f, 38.5f);
     }
 
+    /// <summary>For a bus that is shown in a mirror: its blind can still be read.</summary>
+    public void ShowMirroredBlind() => Add(LayerMiddle, "blind-away", 97, 38.5f).Object.Scale = new Vector2(-1, 1);
+
     /// <param name="wheels">stay on the road whatever the body does</param>
     public void CreateLayerEffects(SceneObject wheels)
     {

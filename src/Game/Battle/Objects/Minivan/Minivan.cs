@@ -24,9 +24,6 @@ public sealed class Minivan : CommonCar
     public MinivanBehaviour Behaviour { get; private set; } = null!;
     public MinivanPresenter Presenter { get; private set; } = null!;
 
-    /// <summary>What it costs the car to run somebody over.</summary>
-    public int DamageFromRunningOver { get; set; }
-
     public bool NeedsToFollowUnits
     {
         get;
@@ -71,7 +68,8 @@ public sealed class Minivan : CommonCar
 
     public void SetPVPNameplate(string pvpNickname, int pvpRank) => Presenter.InitPVP(pvpNickname, pvpRank);
 
-    void OnKilledByBumper(CommonBehaviour? unit) => AttackManager.DoAttack(unit, Behaviour, DamageFromRunningOver, DamageType.Melee, -1);
+    void OnKilledByBumper(CommonBehaviour? unit) =>
+        AttackManager.DoAttack(unit, Behaviour, HalloweenReader.Instance.DamageFromRunningOver, DamageType.Melee, -1);
 
     void OnBattleEnded()
     {

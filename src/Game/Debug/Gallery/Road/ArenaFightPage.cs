@@ -20,6 +20,7 @@ sealed class ArenaFightPage(double seconds, Action<CanvasHudBattle>? open = null
     public override void Build()
     {
         ReadConfig();
+        Settings.Instance.PlayerName = "Maud Teasel";
         var rival = new PVPEnemy(
             "a", "Mrs Pargeter", Seat(h_berserker, h_guard, h_naked, h_sniper, h_carlos), (PaintManager.Paint)3,
             [new(CarPartId.BusWheels1, 13), new(CarPartId.Pipe1, 11)], AlreadyDefeated: false);

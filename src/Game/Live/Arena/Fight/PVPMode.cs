@@ -11,7 +11,7 @@ public sealed class PVPMode : BattleMode
 {
     const float BusShadowZ = 7;
 
-    static readonly Vector3 ownBusPlace = new(-164, 141, 145), rivalsBusPlace = new(144, 141, 145);
+    static readonly Vector3 ownBusPlace = new(-164, 141, 145), rivalsBusPlace = new(164, 141, 145);
 
     PVPBattleJudge judge = null!;
     PVPBattleGui? gui;
@@ -70,6 +70,8 @@ public sealed class PVPMode : BattleMode
         var load = new Random(StableHash.Of(rival.UserId));
         var bus = BusPresenter.Template.Make(stage.Object, rivalsBusPlace).Get<BusPresenter>()!;
         bus.SpawnBus(rival.BusPaint, rival.EquippedParts, (load.Next(2500), load.Next(20), load.Next(2, 55)));
+        bus.Object.Scale = new Vector2(-1, 1);
+        bus.Skin.ShowMirroredBlind();
     }
 
     public override void DressHud(CanvasHudBattle hud)

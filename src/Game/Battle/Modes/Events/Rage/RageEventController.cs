@@ -1,0 +1,57 @@
+using static Skelmoor.CreatureType;
+
+namespace Skelmoor;
+
+/// <summary>
+/// The Rescue Run: people run for the bus with the dead at their heels, and each who reaches the door is a point. The player hires
+/// nobody; he has the things on the roof rack and the gunner's grenades.
+/// </summary>
+public sealed class RageEventController : BaseEventController
+{
+    readonly RageScoreController score = new();
+    ZombieSpawner humanSpawner = null!;
+
+    public override GameController.Mode Id => GameController.Mode.Rage;
+    public override IReadOnlyList<CreatureType> Deck { get; } = [item_barrel, item_red_barrel, item_molotov, item_nitrogen, item_turret];
+
+    static RageReader Reader => RageReader.Instance;
+
+    protected override IReadOnlyList<CommonEventCounter> CreateEventCounters() => [score];
+
+    protected override void Init(TeamContent team)
+    {
+        team.WaterManager!.Rage.Resource = Reader.StartRageValue;
+        humanSpawner = new SceneObject("survivors", Battle.ManagersParent).Add<ZombieSpawner>();
+        humanSpawner.InitZombieSpawner(new ZombieSpawner.ZombieSpawnerInitOptions
+        {
+            Team = UnitTeam.Left,
+            UnitUpgradesProvider = GameController.Settings.PlayerUpgrades,
+        });
+        humanSpawner.UnitSpawned += unit => (unit as RageEventHumanBehaviour)?.HumanAchievesBusDoor += _ => score.AddSurvivor();
+        Battle.BattleEnded += humanSpawner.Stop;
+    }
+
+    protected override void SpawnWaves(ZombieSpawner spawner)
+    {
+        humanSpawner.BeginSpawn("", "", Reader.HumanWaves, "", 0);
+        spawner.BeginSpawn(Reader.StartWave, "", ConcatenateWaves(Reader.Waves), "", 0);
+    }
+
+    /// <summary>Water buys nothing here.</summary>
+    public override void DressHud(CanvasHudBattle hud)
+    {
+        base.DressHud(hud);
+        hud.ResourceBars.GetInChildren<WaterBar>().First(static it => it is not RageBar).Object.Active = false;
+    }
+}
+
+public sealed class RageScoreController : CommonEventCounter
+{
+    public override string IconName => "bar_rageHead";
+
+    public void AddSurvivor()
+    {
+        if (IsCounting)
+            ScoreInCurrentBattle++;
+    }
+}

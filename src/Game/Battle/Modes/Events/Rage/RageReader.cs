@@ -1,0 +1,23 @@
+namespace Skelmoor;
+
+/// <summary>The numbers and waves of the Rescue Run, the one event in which the gunner throws grenades.</summary>
+public sealed class RageReader(ConfigValues rage)
+{
+    public static readonly SingleValuesReader<RageReader> Reader = new("weeklyEvent_rage_", rage => new RageReader(rage));
+
+    public static RageReader Instance => Reader.Values;
+
+    /// <summary>Those who run for the bus; it comes round and round.</summary>
+    public string HumanWaves { get; } = rage.Text("humanWaves", kind: TextKinds.Wave);
+    public string StartWave { get; } = rage.Text("startWave", kind: TextKinds.Wave);
+    public int StartRageValue { get; } = rage.Whole("startRageValue", min: 0);
+
+    /// <summary>In seconds.</summary>
+    public int GrenadeCooldown { get; } = rage.Whole("grenadeCooldown", min: 0);
+
+    /// <summary>In rage.</summary>
+    public int GrenadeCost { get; } = rage.Whole("grenadeCost", min: 0);
+    public int GrenadeDamage { get; } = rage.Whole("grenadeDamage", min: 0);
+    public int PersonalScoreForLootBox { get; } = rage.Whole("personalScoreForLootBox", min: 1);
+    public IReadOnlyList<WaveData> Waves { get; } = WaveData.ReadAll(rage, "wave_");
+}

@@ -1,0 +1,56 @@
+using static Skelmoor.CreatureType;
+
+namespace Skelmoor.Tests;
+
+public sealed class RescueRunTests : BattleTest
+{
+    static RageEventController Run => (RageEventController)Battle.BattleMode;
+    static WaterManager.ResourceInfo Rage => Battle.LeftTeam.WaterManager!.Rage;
+
+    public RescueRunTests()
+    {
+        GameController.Settings.SetWeeklyEvent(GameController.Mode.Rage);
+        GameController.Settings.Deck = [];
+        BeginAsSet();
+    }
+
+    static CommonUnitBehaviour PutSurvivor(float x) =>
+        Battle.ManagersParent.FindChild("survivors")!.Get<ZombieSpawner>()!.SpawnUnit(new Spawner.Options(h_toadstool, x, 85, 0))!;
+
+    [Fact]
+    public void Who_reaches_the_door_is_one_point_and_who_falls_is_none()
+    {
+        var (lucky, unlucky) = (PutSurvivor(-120), PutSurvivor(-100));
+
+        AttackManager.DoAttack(null, unlucky, 999, DamageType.Melee, -1);
+        Until(() => !lucky.Exists(), 10);
+
+        Assert.Equal(1, Run.ScoreInCurrentBattle);
+    }
+
+    [Fact]
+    public void A_grenade_costs_its_rage_once_rests_and_hurts_where_it_was_aimed()
+    {
+        var zombie = Put(z_naked, 100);
+        zombie.Creature!.Speed.SetFreezeMult(0);
+        Battle.CooldownManager!.ForceCooldownEnd(item_grenade);
+
+        Assert.True(Battle.HireDesk!.ThrowGrenade(zombie.XYZ));
+        Assert.False(Battle.HireDesk.ThrowGrenade(zombie.XYZ));
+
+        Assert.Equal(RageReader.Instance.StartRageValue - RageReader.Instance.GrenadeCost, Rage.Resource);
+        Until(() => zombie.IsDead, 5);
+    }
+
+    [Fact]
+    public void Left_to_itself_a_run_saves_a_few_and_ends_and_then_nobody_else_sets_out()
+    {
+        Until(() => Battle.IsTeamWon(UnitTeam.Right), 300);
+        int score = Run.ScoreInCurrentBattle, newcomers = 0;
+        Battle.UnitRegister.LeftUnitAdded += _ => newcomers++;
+        Seconds(20);
+
+        Assert.InRange(score, 1, RageReader.Instance.PersonalScoreForLootBox - 1);
+        Assert.Equal((score, 0), (Run.ScoreInCurrentBattle, newcomers));
+    }
+}
