@@ -11,6 +11,9 @@ sealed class EventBattlePage(GameController.Mode mode) : GalleryPage
     public override void Build()
     {
         ReadConfig();
+        FreshStart.LoadPlayer();
+        foreach (var it in UnitsManager.Instance.HumanUnits.Where(static it => !UnitsManager.Instance.IsUnitOwned(it.UnitId)))
+            UnitsManager.Instance.SetUnitOwned(it.UnitId);
         GameController.Settings.SetWeeklyEvent(mode);
         GameController.Settings.Deck = [CreatureType.h_naked, CreatureType.h_farmer, CreatureType.h_builder, CreatureType.h_cop];
         Camera.Enabled = false;

@@ -16,8 +16,8 @@ public sealed class EventBillBehaviour : HumanRangeBehaviour, IGrenadeThrower
     /// <summary>With nobody to hit he ploughs the road before his barricade.</summary>
     const float PloughedRoad = 300;
 
-    /// <summary>So far back that he looks over its top.</summary>
-    static readonly Vector3 place = new(234, 0, 250);
+    /// <summary>On the caravan's roof.</summary>
+    static readonly Vector3 place = new(118, 0, 222);
 
     static readonly int hashAppear = ClipData.Hash("Appear"), hashDisappear = ClipData.Hash("Disappear");
 

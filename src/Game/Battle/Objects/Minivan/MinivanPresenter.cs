@@ -90,11 +90,15 @@ public sealed class MinivanPresenter : Component
         if (!BattleEffects.IsShown)
             return;
         Object.FindChild("plate")?.Destroy();
-        var plate = new SceneObject("plate", Object) { Position = new Vector3(0, PlateY, -0.03f) };
+        Object.FindChild("rank")?.Destroy();
+        var plate = new SceneObject("plate", Object);
+        plate.Add(new Canvas { IsInWorld = true, Order = BattleEffects.BalloonsOrder });
+        plate.Rect!.SizeDelta = Vector2.Zero;
+        plate.Position = new Vector3(0, PlateY, 0);
         var name = plate.AddCaption(nickname, 12, room, TextAnchor.MiddleCenter, 0, 0);
         if (!Assets.TryGetSprite($"league/rank-{rank}", out var sign))
             return;
         float x = -Math.Min(room, name.PreferredWidth * name.Object.Scale.X) / 2 - 10;
-        new SceneObject("rank", plate) { Position = new Vector3(x, 0, 0), Scale = new Vector2(0.6f) }.Add(new SpriteRenderer { Sprite = sign });
+        new SceneObject("rank", Object) { Position = new Vector3(x, PlateY, -0.03f), Scale = new Vector2(0.6f) }.Add(new SpriteRenderer { Sprite = sign });
     }
 }
