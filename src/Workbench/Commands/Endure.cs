@@ -34,6 +34,8 @@ static class Endure
         ["fight", var laps] when int.TryParse(laps, CultureInfo.InvariantCulture, out int count) && count > 0 => EndureFights.Run(count),
         ["player"] => EndurePlayer.Run(),
         ["player", var seed] when int.TryParse(seed, CultureInfo.InvariantCulture, out int number) => EndurePlayer.Run(number),
+        ["events"] => EndureEvents.Run(),
+        ["events", var count] when int.TryParse(count, CultureInfo.InvariantCulture, out int days) => EndureEvents.Run(days),
         ["arena"] => EndureArena.Run(),
         ["arena", var player] => EndureArena.Run(player),
         ["life", var folder] => Live(folder),

@@ -1,0 +1,166 @@
+using Skelmoor.Debugging;
+using Skelmoor.Leaderboards;
+using Skelmoor.SaveGame;
+using Skelmoor.Services;
+using static Skelmoor.WeeklyEvent;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>
+/// The planned player of the stars that open the events looks in every day for two rounds of them, with a restart before each
+/// attempt. He spends each event's welcome tickets on real battles, and fetches his last prize weeks late.
+/// </summary>
+sealed class EndureEvents
+{
+    const int Days = 56, DaysAway = 20, Stars = 74;
+    const double LongestAttempt = 20 * 60;
+
+    readonly Dictionary<int, int> prizes = [];
+    readonly HashSet<EventTypes> seen = [];
+    readonly List<string> faults = [];
+    TimeSpan ahead;
+    int seed;
+
+    static WeeklyEventManager Manager => WeeklyEventManager.Instance;
+    static int Boxes => Enum.GetValues<Shop.Box>().Sum(Shop.Instance.GetUnopenedAssistantPacksCount);
+
+    public static int Run(int days = Days)
+    {
+        var folder = Directory.CreateTempSubdirectory("skelmoor-events");
+        DataFolder.Path = folder.FullName;
+        var run = new EndureEvents();
+        run.Live(days);
+        folder.Delete(recursive: true);
+        foreach (var (fault, count) in run.faults.CountBy(static it => it))
+            Console.WriteLine($"{count} x {fault}");
+        Console.WriteLine($"events {run.prizes.Count}, attempts {run.seed}, faults {run.faults.Count}");
+        return run.faults.Count == 0 ? 0 : 1;
+    }
+
+    void Live(int days)
+    {
+        // At noon, when every event is open.
+        ahead = TimeSpan.FromHours(36) - DateTime.UtcNow.TimeOfDay;
+        PreparePlayer();
+        for (int day = 0; day < days; day++, ahead += TimeSpan.FromDays(1))
+            Visit(plays: true);
+        ahead += TimeSpan.FromDays(DaysAway);
+        Visit(plays: false);
+        Visit(plays: false);
+        faults.AddRange(prizes.Where(static it => it.Value != 1).Select(static it => $"event {it.Key} paid {it.Value} prizes"));
+        if (days >= Days)
+            faults.AddRange(Enum.GetValues<EventTypes>().Skip(1).Except(seen).Select(static type => $"{type} never came"));
+    }
+
+    static void PreparePlayer()
+    {
+        WholeGame.Start();
+        WholeGame.PlayUntil(static () => GameController.Instance.Exists());
+        while (!(StarsManager.Instance.Stars >= Stars))
+            Shortcuts.Win(Shortcuts.MissionsNotWon.First(), MissionsStorage.MaxStars);
+        var plan = MissionPlan.Of(Shortcuts.MissionsNotWon.First());
+        BusManager.Instance.Level = plan.BusLevel;
+        foreach (var unit in plan.Deck)
+            UnitsManager.Instance.SetUnitOwned(unit);
+        foreach (var person in plan.Deck.Where(UnitsManager.IsCollectableHumanPerson))
+        {
+            for (int level = 0; level < plan.Level; level++)
+                UnitUpgradeManager.Instance.DebugUpgrade(person, plan.Level, itemsBonus: 1 + level % 2);
+        }
+        TutorialStorage.Instance.PassAll();
+        QuestReward.Parse(WeeklyEventManager.FeatureKey).Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
+        Save();
+    }
+
+    static void Save() => SaveGameService.Instance.SaveUserData(nameof(EndureEvents));
+
+    void Restart()
+    {
+        WholeGame.Start();
+        Log.Received -= Note;
+        Log.Received += Note;
+        ConfigAndDateLoader.Instance.SkipAhead(ahead);
+        WholeGame.PlayUntil(static () => MapController.Instance is { MapLoader.Running: true } && LeaderboardService.Instance.IsAuthenticated);
+        Ask(static () => Manager.Communication.RequestState(isLightRequest: false, isUserActionRequest: true));
+    }
+
+    void Note(LogType type, string text, Exception? error)
+    {
+        if (type is not (LogType.Log or LogType.Warning))
+            faults.Add(string.Join(' ', text.Split('\n').Take(2)));
+    }
+
+    static void Ask(Action command)
+    {
+        bool isOver = false;
+        Manager.CommunicationEvents.StopWaitingIndicator += () => isOver = true;
+        command();
+        WholeGame.PlayUntil(() => isOver);
+    }
+
+    void Visit(bool plays)
+    {
+        Restart();
+        FetchPrize();
+        if (!plays || Manager.TryClaimWelcomeReward(animate: false) == null)
+            return;
+        var active = Manager.ActiveEvent!;
+        int boxes = Boxes;
+        seen.Add(active.EventType);
+        prizes[active.ID] = 0;
+        List<string> attempts = [];
+        while (ShopUtils.TrySpendCurrency(Manager.Config.StartCost, "", allowSpend: MoneyManager.Instance.CanPayCost(Manager.Config.StartCost)))
+        {
+            attempts.Add(Attempt(active.EventType));
+            Save();
+            Restart();
+        }
+        int score = Manager.PersonalScore!.Score, needed = Manager.Config.GetScoreForSimpleLootBox(active.EventType)!.Value;
+        Console.WriteLine($"{active.EventType,-9} {string.Join(", ", attempts)}; {score} of {needed}, place {Manager.ServerState!.UserPositionInTop}");
+        if (score < needed)
+            faults.Add($"{active.EventType}: the box is out of reach");
+        if (Boxes - boxes != (score < needed ? 0 : 1))
+            faults.Add($"{active.EventType}: {Boxes - boxes} boxes");
+        Save();
+    }
+
+    /// <summary>As its screen does.</summary>
+    void FetchPrize()
+    {
+        if (!Manager.CanClaimRewardByTop)
+            return;
+        int id = Manager.EventIdForGiveRewardByTop!.Value;
+        Manager.CommunicationEvents.RewardByTopSuccess += (isGiven, place, _, _, _) =>
+        {
+            prizes[id] += isGiven && Manager.EventRewardsByTop.GetReward(place, Manager.EventTypeForGiveRewardByTop) != null ? 1 : 0;
+            Manager.CleanRewardByTop();
+        };
+        Ask(Manager.Communication.RequestRewardByTop);
+        Save();
+    }
+
+    /// <returns>its score and length</returns>
+    string Attempt(EventTypes type)
+    {
+        bool isPosted = false;
+        Manager.CommunicationEvents.SendResultsSuccess += () => isPosted = true;
+        Ask(Manager.Communication.RequestStart);
+        GameController.Seed = ++seed;
+        Manager.LoadGameByEventType(type);
+        WholeGame.PlayUntil(static () => GameController.Instance.Exists() && GameController.Instance.Tick > 0);
+        var battle = GameController.Instance;
+        var mode = (BaseEventController)battle.BattleMode;
+        _ = new CardPlayer(battle, CardPlayer.Policy.Plain, mode.Deck, seed);
+        double begin = Clock.Unscaled;
+        while (battle.BattleState == GameController.BattleStateEnum.InProgress && Clock.Unscaled - begin < LongestAttempt)
+            Frame.Run(Clock.LongestFrame);
+        string told = $"{mode.ScoreInCurrentBattle} in {Clock.Unscaled - begin:0} s";
+        if (battle.BattleState == GameController.BattleStateEnum.InProgress)
+            faults.Add($"{type}: an attempt without an end");
+        for (double end = Clock.Unscaled + 30; !isPosted && Clock.Unscaled < end;)
+            Frame.Run(Clock.LongestFrame);
+        if (!isPosted)
+            faults.Add($"{type}: a score that wasn't posted");
+        return told;
+    }
+}

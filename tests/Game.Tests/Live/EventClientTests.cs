@@ -1,0 +1,121 @@
+using System.Text.Json.Nodes;
+using Skelmoor.Debugging;
+using Skelmoor.Leaderboards;
+using Skelmoor.SaveGame;
+using Skelmoor.Services;
+using static Skelmoor.WeeklyEvent;
+
+namespace Skelmoor.Tests;
+
+/// <summary>The client against answers of the test's own.</summary>
+public sealed class EventClientTests : OnMapTest
+{
+    const int Day = 24 * 3600;
+
+    readonly List<JsonObject> asked = [];
+    readonly int start;
+    ServiceAnswer answer = ServiceAnswer.Nobody("");
+
+    static WeeklyEventManager Manager => WeeklyEventManager.Instance;
+    static WECommunicationEvents Outcomes => Manager.CommunicationEvents;
+
+    public EventClientTests()
+    {
+        ServiceHosts.Serve(WECommunication.Host, request =>
+        {
+            asked.Add(ServiceJson.ReadObject(request.Body));
+            return answer;
+        });
+        start = WeeklyEventManager.Now - 10;
+        Give(WeeklyEventManager.FeatureKey);
+        Manager.SeasonalEventPresentationShowed = true;
+        WholeGame.PlayUntil(static () => LeaderboardService.Instance.IsAuthenticated);
+    }
+
+    string Record(int id, int day, string type) =>
+        $$"""{"ID":{{id}},"Start":{{start + day * Day}},"Inactive":{{start + (day + 1) * Day - 3600}},"End":{{start + (day + 1) * Day}},"EventType":"{{type}}"}""";
+
+    void Ask(string members, Action command)
+    {
+        answer = ServiceAnswer.Ok("{" + members + "}");
+        bool isOver = false;
+        Outcomes.StopWaitingIndicator += () => isOver = true;
+        command();
+        WholeGame.PlayUntil(() => isOver);
+    }
+
+    void Announce(string type, string more = "", bool isLight = false) => Ask(
+        $"\"Current\":{Record(51, 0, type)},\"Next\":{Record(52, 1, "Unheard")}{more}", () => Manager.Communication.RequestState(isLight, true));
+
+    static void Skip(int seconds) => ConfigAndDateLoader.Instance.SkipAhead(TimeSpan.FromSeconds(seconds));
+
+    [Fact]
+    public void The_schedule_moves_on_by_itself_and_a_light_answer_keeps_the_list()
+    {
+        Announce("WallMart", ""","Top":[{"score":7,"nick":"Ann","deck":[3]}]""");
+        Assert.Equal((EventTypes.WallMart, EventTypes.None), (Manager.ActiveEventType, Manager.NextEvent!.EventType));
+        Manager.SetServerState(Manager.ServerState! with { Top = null }, isLightRequest: true);
+        Assert.Equal("Ann", Assert.Single(Manager.ServerState!.Top!).Nick);
+        Skip(Day - 1800);
+        Assert.Equal((51, null, WETimerState.TimerStates.NextEvent), (Manager.CurrentEvent!.ID, Manager.ActiveEvent, Manager.Timer.State));
+        Skip(3600);
+        Assert.Equal((52, null), (Manager.ActiveEvent!.ID, Manager.NextEvent));
+    }
+
+    [Fact]
+    public void A_list_that_lacks_something_changes_nothing()
+    {
+        bool hasFailed = false;
+        Outcomes.RequestStateFail += () => hasFailed = true;
+        var before = Manager.ServerState;
+        Announce("WallMart", ""","Top":[{"score":7}]""");
+        Assert.Equal((true, before), (hasFailed, Manager.ServerState));
+    }
+
+    [Fact]
+    public void An_attempt_is_posted_with_its_token_brings_the_box_once_and_leaves_a_claim_that_survives_a_restart()
+    {
+        Announce("WallMart");
+        Ask("\"token\":\"abc\",\"attempt\":4", Manager.Communication.RequestStart);
+        Assert.NotNull(asked[^1]["auth"]!["sig"]);
+        MapLoader.Instance.Enabled = false;
+        Manager.LoadGameByEventType(EventTypes.WallMart);
+        int threshold = Manager.Config.GetScoreForSimpleLootBox(EventTypes.WallMart)!.Value;
+        Assert.Equal([0, 1, 1], ((int[])[threshold - 1, 1, 100]).Select(static score =>
+        {
+            Manager.GivePersonalReward(score);
+            return Shop.Instance.GetUnopenedAssistantPacksCount(Shop.Box.Shop_Box1);
+        }).ToList());
+        Ask("", static () => Manager.Communication.SendResults(100));
+        var post = asked[^1];
+        Assert.Equal(("abc", 4, 100, 51), ((string?)post["auth"]!["token"], (int)post["data"]!["seq"]!, (int)post["data"]!["score"]!, (int)post["data"]!["eventId"]!));
+        Assert.NotNull(Manager.TryClaimWelcomeReward(animate: false));
+        SaveGameService.Instance.SaveUserData("test");
+        KillAndStart();
+        Assert.Equal((threshold + 100, 51, false), (Manager.PersonalScore!.Score, Manager.ActiveEvent!.ID, Manager.IsRequireNotification));
+        Skip(Day - 1800);
+        WholeGame.PlayUntil(static () => Manager.CanClaimRewardByTop);
+    }
+
+    [Fact]
+    public void Turnips_are_sold_and_kept_until_two_days_after_the_season()
+    {
+        Announce("Halloween");
+        Give("Pumpkin 37");
+        Assert.Equal([37, 0], ((int[])[2 * Day, Day]).Select(static seconds =>
+        {
+            Skip(seconds);
+            Manager.RemoveObsoleteSeasonEventCurrency();
+            return Wallet.CurrencyAmount(InGameCurrencies.Pumpkin);
+        }).ToList());
+        Assert.False(Manager.IsSeasonalEventTime);
+    }
+
+    [Fact]
+    public void A_saved_score_is_read_with_its_kind_by_name_or_number()
+    {
+        Assert.Equal("52,Xmas,340,410", $"{ScoreData.Parse("52,4,340,410,extra")}");
+        Assert.Null(ScoreData.Parse("52,None,340,410"));
+        TakeErrorLines("WE.ScoreData");
+    }
+}
