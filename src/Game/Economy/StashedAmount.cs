@@ -66,7 +66,8 @@ public sealed class StashedAmount(string name, Func<int> max)
     {
         if (amount < 1)
             return;
-        if (Stash < amount)
+        // Icons also fly for what didn't fit.
+        if (Stash < amount && !IsFull)
             Log.Warning($"{name}: not enough in stash, requested {amount}, in stash {Stash}");
         int revealed = Math.Min(Stash, amount);
         Stash -= revealed;

@@ -45,6 +45,15 @@ public sealed class TeamTests : HudTest
     }
 
     [Fact]
+    public void Closed_while_somebody_waits_for_a_place_it_opens_on_the_collection_again()
+    {
+        Use(item_barrel, h_farmer, h_cop, h_builder, h_carlos, h_jailer).RaiseMenuClosed();
+        Frames(20, 3);
+        var team = Screens.Present<TeamMenu>()!;
+        Assert.True(team.Object.GetInChildren<TeamMenuPanelCollection>().Single().Buttons[0].Running);
+    }
+
+    [Fact]
     public void The_last_person_stays_in_the_deck()
     {
         var team = Use(item_turret, item_barrel, item_medkit, item_generator, item_red_barrel, item_molotov);

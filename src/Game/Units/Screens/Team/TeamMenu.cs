@@ -24,7 +24,6 @@ public sealed partial class TeamMenu : WindowMenu
     {
         base.Show();
         RecreateButtons();
-        LeaveUseMode();
     }
 
     /// <summary>Whatever opened over it may have changed units, items and coins.</summary>
@@ -46,6 +45,8 @@ public sealed partial class TeamMenu : WindowMenu
 
     public void RecreateButtons()
     {
+        // Tiles can only be made in a collection that shows.
+        LeaveUseMode();
         defenders.RecreateButtons();
         collection.RecreateButtons();
         RefreshButtons();
@@ -110,7 +111,6 @@ public sealed partial class TeamMenu : WindowMenu
         unitToUse.FlyTo(button.Object.WorldPosition);
         yield return Timing.WaitForSeconds(TeamMenuPanelUnitToUse.IconMoveTweenDuration);
         Units.ReplaceUnitSelectedForBattle(unitToUse.UnitId, button.UnitId);
-        LeaveUseMode();
         RecreateButtons();
         defenders.Greet(unitToUse.UnitId);
         Unlock();
