@@ -1,0 +1,39 @@
+namespace Skelmoor;
+
+public abstract class NotificationWeeklyEvent(NotificationType type) : Notification(type, incrementsBadgeNumber: true, cancelOnGameResume: true)
+{
+    protected static WeeklyEventManager Events => WeeklyEventManager.Instance;
+
+    protected override TimeSpan? Delay => Events.IsFeatureAvailable && Moment is { } moment ? IfAhead(moment - Now) : null;
+
+    protected abstract DateTime? Moment { get; }
+}
+
+public sealed class NotificationEventStarted() : NotificationWeeklyEvent(NotificationType.EventStarted)
+{
+    protected override string TextKey => "notification.WeeklyEventStarted";
+
+    protected override DateTime? Moment => Events.NextEvent is { } next ? TimeUtils.ConvertToDateTime(next.Start) : null;
+}
+
+/// <summary>Only for a player who has scored in it.</summary>
+public sealed class NotificationEventFinished() : NotificationWeeklyEvent(NotificationType.EventFinished)
+{
+    protected override string TextKey => "notification.WeeklyEventFinished";
+
+    protected override DateTime? Moment => Events is { ActiveEvent: { } active, PersonalScore: { Score: > 0 } score } && Events.IsScoreActual(score)
+        ? TimeUtils.ConvertToDateTime(active.Inactive)
+        : null;
+}
+
+/// <summary>The last call before an event ends.</summary>
+public sealed class NotificationNoOneEventTry() : NotificationWeeklyEvent(NotificationType.NoOneEventTry)
+{
+    public override bool CanCompleteAction => !Events.IsScoreActual(Events.PersonalScore);
+
+    protected override string TextKey => "notification.WeeklyEventLeftTwelveHours";
+
+    protected override DateTime? Moment => (Events.CurrentEvent ?? Events.NextEvent) is { } coming
+        ? TimeUtils.ConvertToDateTime(coming.Inactive) - WebConfigParams.Instance.WeeklyEventSoonToBeCompleted
+        : null;
+}
