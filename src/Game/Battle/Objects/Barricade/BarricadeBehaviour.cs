@@ -50,9 +50,10 @@ public sealed class BarricadeBehaviour : CommonBaseBehaviour
         picture.Show(SetBattleResourcesAsset.First, "cornFarm/barricade", HealthPoints);
         if (!BattleEffects.IsShown)
             return;
-        var label = new SceneObject("level", Object) { Position = new Vector3(BarX - 52, BarY, -2) };
-        label.Add(new Canvas { IsInWorld = true });
-        label.AddCaption($"{barricadeLevel}", 18, 40, TextAnchor.MiddleCenter, 0, 0, TextColorPalette.Title);
+        var label = new SceneObject("level", Object) { Position = new Vector3(-30, BarY, -2) };
+        var canvas = new SceneObject("canvas", label).Add(new Canvas { IsInWorld = true });
+        canvas.Object.AddIcon("ui/star-full", TextAnchor.MiddleCenter, 0, 1, 0.8f);
+        canvas.Object.AddCaption($"{barricadeLevel}", 13, 24, TextAnchor.MiddleCenter, 0, 0);
         BaseDestroyed += label.Destroy;
     }
 
