@@ -6,8 +6,6 @@ namespace Skelmoor;
 public abstract partial class BaseEventController
 {
     WECommonBattleController? schedule;
-    int personalScoreBefore;
-    int bestScoreBefore;
 
     static WeeklyEventManager Manager => WeeklyEventManager.Instance;
 
@@ -15,8 +13,6 @@ public abstract partial class BaseEventController
     {
         if (GameController.Settings.IsTrial || Manager.ActiveEvent is not { } running)
             return;
-        personalScoreBefore = Manager.PersonalScore?.Score ?? 0;
-        bestScoreBefore = Manager.PersonalScore?.BestScore ?? 0;
         var end = TimeUtils.ConvertToDateTime(running.Inactive) - Manager.Config.ForceBattleExit;
         schedule = new WECommonBattleController(end, Manager.Config.BattleWarnings, ConfigAndDateLoader.TrustedDate);
         schedule.TimeUp += FellBase;
@@ -44,5 +40,6 @@ public abstract partial class BaseEventController
             yield return Timing.WaitForFrame;
     }
 
+    /// <summary>Only a trial comes here: the battle's screens show the result of an attempt.</summary>
     public override void PresentResult(MenuManager menus) => Battle.ExitFromBattle();
 }
