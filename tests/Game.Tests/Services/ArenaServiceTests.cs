@@ -111,14 +111,16 @@ public sealed class ArenaServiceTests : SaveTest
     {
         arena.GetStatus(Strong);
         Dictionary<int, int> statusByPlace = [];
-        for (int period = 0; period < 13; period++)
+        // Which place so many wins bring hangs on the rivals, and so on the tables.
+        for (int period = 0; period < 200 && !(statusByPlace.ContainsKey(3) && statusByPlace.ContainsKey(4)); period++)
         {
             After(hours: 6);
             WinSeries(7 + period % 4);
             var end = After(hours: 42);
             var details = end["StatusData"]!;
-            statusByPlace[(int)details["TopPlace"]! + (int)details["PlayerIndex"]!] = (int)end["Status"]!;
-            Assert.Equal((int)details["NewLeague"]!, arena.League);
+            if ((int)details["OldLeague"]! < LeagueRoom.TopLeague)
+                statusByPlace[(int)details["TopPlace"]! + (int)details["PlayerIndex"]!] = (int)end["Status"]!;
+            Assert.Equal((int)(details["SeasonEndData"] ?? details)["NewLeague"]!, arena.League);
             Assert.Equal(-1, (int)After(hours: 0)["Status"]!);
         }
         Assert.Equal((1, 2), (statusByPlace[3], statusByPlace[4]));
