@@ -38,7 +38,8 @@ public sealed partial class MapController
         Hud.Sibling = 0;
         AddShade(TextAnchor.UpperCenter, 46);
         AddShade(TextAnchor.LowerCenter, 76);
-        MenuManager.AddBars(Bar.RankBar | Bar.CoinsBar | Bar.PremBar | Bar.FuelBar);
+        MenuManager.AddBars(Bar.RankBar | Bar.CoinsBar | Bar.PremBar | Bar.FuelBar | Bar.TicketBar | Bar.SeasonalCurrencyBar);
+        MenuManager.CheckSeasonalEventMenuActions(null);
         MenuManager.CurrencyBarClicked = ShopMenu.OpenAt;
         MenuManager.RankBar!.Clicked += OpenProfile;
         MenuManager.CoveredChanged += isCovered => ToggleUI(isCovered ? MapUIStates.BlackCamera : MapUIStates.Default);

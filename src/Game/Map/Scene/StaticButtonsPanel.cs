@@ -50,8 +50,7 @@ public sealed class StaticButtonsPanel : Component
             Goal.Shop, Goal.Boxes);
         TeamButton = AddButton("gui.menu.team.caption", "icons/menu_team", static () => Menus.Present<TeamMenu>(static menu => menu.Init()), Goal.Team);
         ZombiepediaButton = AddButton("gui.btn.zombiepedia", "icons/menu_book", static () => Menus.Present<ZombiepediaMenu>());
-        EventButton = AddButton("weeklyevent.title", "icons/menu_skull", WeeklyEventMenu.Open, Goal.Event);
-        Object.Add(new EventButton { Button = EventButton });
+        AddEventButton();
         AddNewsButton();
         AddMarks();
         AddSafeBar();
@@ -62,6 +61,15 @@ public sealed class StaticButtonsPanel : Component
             [BalloonType.shop] = new("gui.balloon.upgradetutorial.btn.shop", ShopButton),
             [BalloonType.safe] = new("gui.menu.safe.fullSafe", ShopButton),
         };
+    }
+
+    /// <summary>At the right edge, below the gifts: the row has no room left beside the stars.</summary>
+    void AddEventButton()
+    {
+        EventButton = Object.AddSquareButton(Texts.Capitals("weeklyevent.title"), "icons/menu_skull", TextAnchor.UpperRight, -Rim, -178);
+        EventButton.Clicked = WeeklyEventMenu.Open;
+        Menus.FlyingMoney.SetGoal(Goal.Event, EventButton.Face.Children[0].Get<Image>()!);
+        Object.Add(new EventButton { Button = EventButton });
     }
 
     /// <summary>Over the shop's button, behind which the safe stands.</summary>

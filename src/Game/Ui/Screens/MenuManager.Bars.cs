@@ -99,6 +99,7 @@ public sealed partial class MenuManager
         CheckSeasonalEventMenuActions(menu);
     }
 
+    /// <summary>What only events use is seen only over the screens that deal in it.</summary>
     /// <param name="menu">the one on top, if any</param>
     public void CheckSeasonalEventMenuActions(CommonMenu? menu)
     {
@@ -106,6 +107,8 @@ public sealed partial class MenuManager
             return;
         season.Active = menu is { RequireSeasonalEventBar: true };
         GetBarTransform(Bar.FuelBar)?.Active = !season.Active;
+        GetBarTransform(Bar.TicketBar)?.Active =
+            menu != null && menu.RequiredFrontBars.HasFlag(Bar.TicketBar) && WeeklyEventManager.Instance.IsFeatureAvailable;
     }
 
     public static InGameCurrencies BarTypeToCurrencyType(Bar barType)

@@ -23,8 +23,12 @@ public sealed class WeeklyBattleMenu : WindowMenu
     static WeeklyEvent.EventTypes Type => Events.BeforeBattleScore!.EventType;
 
     public static void Open(BaseEventController attempt, WeeklyEvent.ScoreData before) => MenuManager.Instance.Present<WeeklyBattleMenu>(
-        menu => menu.Init(before.Score, attempt.ScoreInCurrentBattle, before.BestScore, attempt.BattleEndReason, attempt.MainBar?.Icon,
-            amount => attempt.MainBar?.FlyingMoneyStartStepCallback(amount)),
+        menu =>
+        {
+            menu.Init(before.Score, attempt.ScoreInCurrentBattle, before.BestScore, attempt.BattleEndReason, attempt.MainBar?.Icon,
+                amount => attempt.MainBar?.FlyingMoneyStartStepCallback(amount));
+            menu.Send();
+        },
         MenuManager.PresentMenuOptions.HideAllMenus | MenuManager.PresentMenuOptions.RealtimeUpdate);
 
     protected override void Build(SceneObject content)
@@ -55,7 +59,6 @@ public sealed class WeeklyBattleMenu : WindowMenu
         row.Object.Scale = new Vector2(1.5f);
         Events.CommunicationEvents.SendResultsSuccess += OnSent;
         Events.CommunicationEvents.SendResultsFail += OnNotSent;
-        Send();
         this.RunRoutineOnSceneObject(CoReveal(score > bestBefore, counterIcon ?? row.Sign, pointsLeft), Segment.Realtime);
     }
 
