@@ -15,6 +15,8 @@ public sealed partial class WaveGameplayController
     IEnumerator<float> CoEndWave()
     {
         WaveEnded();
+        if (battle.BattleState != GameController.BattleStateEnum.InProgress)
+            yield break;
         bool areEnemiesLeft = !AreAllDead(UnitTeam.Right);
         battle.LootRegister.CollectAll(instant: false);
         yield return Timing.WaitFor(CoKeepSurvivors(parameters.DelayBeforeFade + (areEnemiesLeft ? parameters.AdditionalDelayBeforeFade : 0)));

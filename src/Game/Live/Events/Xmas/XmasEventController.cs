@@ -144,11 +144,11 @@ public sealed partial class XmasEventController : BaseEventController
 
     void CollectRewards()
     {
-        var prizes = new List<Sprite?>();
+        var prizes = new List<Action<SceneObject>>();
         if (GiftsOfWave is > 0 and var parcels)
         {
             gifts.AddGifts(parcels);
-            prizes.Add(Assets.GetSprite("icons/" + gifts.IconName));
+            prizes.Add(place => place.AddFitted(Assets.GetSprite("icons/" + gifts.IconName), TextAnchor.MiddleCenter, 0, 0, 34));
         }
         var things = UnitsManager.Instance.AvailableHumanItems.Select(static it => it.UnitId).ToList();
         for (int i = 0; i < Wave.RageItems && things.Count > 0; i++)
@@ -157,7 +157,7 @@ public sealed partial class XmasEventController : BaseEventController
             if (thing == CreatureType.item_generator)
                 thing = Draw();
             Waves.CreateAdditionalButton(thing);
-            prizes.Add(Assets.GetSprite("items/" + thing));
+            prizes.Add(place => Portrait.AddThing(place, thing, TextAnchor.MiddleCenter, 0, -16));
         }
         if (Battle.Hud != null)
             ShowPrizes(prizes);
@@ -166,17 +166,18 @@ public sealed partial class XmasEventController : BaseEventController
     }
 
     /// <summary>A parcel drops in, and what was won jumps out of it.</summary>
-    void ShowPrizes(List<Sprite?> prizes)
+    void ShowPrizes(List<Action<SceneObject>> prizes)
     {
         var box = overlay.Object.AddFitted(Assets.GetSprite("xmas/reward_box"), TextAnchor.MiddleCenter, 0, 24, 64).Object;
         box.Scale = Vector2.Zero;
         var show = new Sequence().Append(box.TweenScale(1, 0.4f).Eased(Ease.OutBack));
-        foreach (var (i, sprite) in prizes.Index())
+        foreach (var (i, draw) in prizes.Index())
         {
-            var prize = box.AddFitted(sprite, TextAnchor.MiddleCenter, 0, 0, 34);
+            var prize = box.AddRect("prize", TextAnchor.MiddleCenter, 0, 0, 0, 0);
+            draw(prize.Object);
             prize.Object.Scale = Vector2.Zero;
             var place = new Vector2(42 * (i - (prizes.Count - 1) / 2f), 56);
-            show.Insert(0.6f + 0.2f * i, prize.Object.TweenScale(1, 0.3f)).Insert(0.6f + 0.2f * i, prize.Rect.TweenAnchored(place, 0.4f).Eased(Ease.OutBack));
+            show.Insert(0.6f + 0.2f * i, prize.Object.TweenScale(1, 0.3f)).Insert(0.6f + 0.2f * i, prize.TweenAnchored(place, 0.4f).Eased(Ease.OutBack));
         }
         show.Insert(3, box.TweenScale(0, 0.3f).Eased(Ease.InBack)).TiedTo(box).OnComplete(box.Destroy);
     }
