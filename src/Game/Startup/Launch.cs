@@ -105,6 +105,8 @@ public static class Launch
         SaveGameService.Instance.SavingFailed += TellOfFailedSave;
         game.ApplicationQuitting += () => AWSManager.Instance.MainThreadDispatcher.Shutdown();
         SyncManager.Instance.Screens = new SyncScreens();
+        if (!Game.IsAppStore)
+            ProfileMenu.OpenDeveloperMenu = static () => MenuManager.Instance.Present<Debugging.DebugMenu>(null, MenuManager.PresentMenuOptions.HideAllMenus);
         ServiceClock.Source = static () => ConfigAndDateLoader.TrustedDate;
         TessikAdManager.Instance.Init(static () => ZombiepediaManager.Instance.TimeSurvived);
         foreach (var (_, init) in Managers)

@@ -15,12 +15,17 @@ public sealed partial class ProfileMenu
     SwitchButton tipsToggle = null!;
     GreenButton buttonOk = null!;
 
+    /// <summary>None in the store build.</summary>
+    public static Action? OpenDeveloperMenu { get; set; }
+
     protected override void Build(SceneObject content)
     {
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -8, Width, Height);
         AddPass(window.AddRaisedPanel(TextAnchor.UpperLeft, Rim, -Top, PassWidth, PanelHeight));
         AddSwitches(window.AddSunkenPanel(TextAnchor.UpperRight, -Rim, -Top, SwitchesWidth, PanelHeight));
         AddButtons(window);
+        if (OpenDeveloperMenu != null)
+            window.AddRedButton("DEV", TextAnchor.UpperLeft, 4, 14, 54, 30, 12).Clicked = OpenDeveloperMenu;
         window.AddTitle(Localize("gui.settingsmenu.title").ToUpperInvariant());
         ButtonClose = window.AddCloseButton();
         FullscreenCloseButtonClicked = RaiseMenuClosed;

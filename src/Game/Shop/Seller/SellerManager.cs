@@ -88,7 +88,7 @@ public sealed partial class SellerManager() : CommonReader("seller_")
         return true;
     }
 
-    void GenerateSellSlots(DateTime day)
+    public void GenerateSellSlots(DateTime day)
     {
         const DropManager.RandomSeed seed = DropManager.RandomSeed.Common;
         today = day;
