@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A row of cards. A drag along it scrolls; one that goes upwards, or leaves it at the top, pulls the card out.</summary>
+/// <summary>A row of cards. A drag along it scrolls; one that goes upwards, however flatly, pulls the card out.</summary>
 public sealed class AvailableUnitsScrollRect : ScrollRect
 {
     /// <summary>With room for hats.</summary>
@@ -71,7 +71,7 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
         if (pressedButton.Exists() && !isPulledOut && pointer.PlaceIn(Object) is { } place)
         {
             var way = place - pointer.PlaceIn(Object, pointer.PressPosition)!.Value;
-            isPulledOut = way.Y > PVPHireButton.Height || (way.Length() >= SelectionZone && way.Y >= MathF.Abs(way.X));
+            isPulledOut = way.Y > SelectionZone || (way.Length() >= SelectionZone && way.Y >= MathF.Abs(way.X));
             if (isPulledOut)
             {
                 base.OnEndDrag(pointer);
