@@ -5,7 +5,7 @@ public sealed class BattleUnitCell : Component
 {
     public enum Mark { None, Invites, Takes, Replaces }
 
-    static readonly Color takes = Color.FromHex("b4e04e"), replaces = Color.FromHex("e2503a"), survivor = Color.FromHex("7fd0ff");
+    static readonly Color takes = Color.FromHex("b4e04e"), replaces = Color.FromHex("e2503a"), survivor = Color.FromHex("7fd0ff80");
 
     Image ring = null!;
     UnitAnimatedImage figure = null!;
