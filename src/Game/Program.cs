@@ -20,6 +20,7 @@ if (!Game.IsProduction && WordAfter("--hours-ahead") is { } hours)
     SettingsFile.Set("time.hoursAhead", hours);
 
 ServicesFolder.KeepApart();
+using var logs = LogCollector.Init();
 
 int code = Window.Run("Skelmoor", () =>
 {

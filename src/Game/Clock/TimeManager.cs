@@ -19,6 +19,8 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
 
     internal const string LocalDateItem = "TimeManager.LocalDate";
 
+    static readonly TimeManagerDebug shifted = new(() => ConfigAndDateLoader.Instance.NTPBasedDate);
+
     readonly Func<DateTime> getTrustedDate;
     readonly Func<bool> isDateKnown;
     bool isLoaded;
@@ -30,8 +32,11 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
         this.isDateKnown = isDateKnown;
     }
 
-    public static ITimeManager Instance { get; } = new TimeManager(
+    /// <summary>The one that is saved.</summary>
+    public static TimeManager Ordinary { get; } = new(
         () => ConfigAndDateLoader.Instance.NTPBasedDate, () => ConfigAndDateLoader.Instance.IsDateLoadedOnce);
+
+    public static ITimeManager Instance => !Game.IsProduction && Settings.Instance.LocalSave.DebugLocalTimeActive ? shifted : Ordinary;
 
     public DateTime LocalDate
     {

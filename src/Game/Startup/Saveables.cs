@@ -9,7 +9,7 @@ public static class Saveables
         NewIndicatorsManager.Instance,
         NewsManager.Instance,
         LocalizationManager.Instance,
-        (ISaveable)TimeManager.Instance,
+        TimeManager.Ordinary,
         MissionsStorage.Instance,
         StarsManager.Instance,
         FeaturesLocker.Instance,

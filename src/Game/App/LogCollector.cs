@@ -1,0 +1,62 @@
+using System.IO.Compression;
+using Skelmoor.Services;
+
+namespace Skelmoor;
+
+/// <summary>Keeps the logs of the last three runs of a developer's game, and packs them for handing on.</summary>
+public sealed class LogCollector : IDisposable
+{
+    const int Files = 4;
+
+    readonly Lock writing = new();
+    readonly string folder;
+    readonly StreamWriter writer;
+
+    /// <summary>The files form a ring with one gap, which follows the newest.</summary>
+    public LogCollector(string folder)
+    {
+        this.folder = Directory.CreateDirectory(folder).FullName;
+        int free = Enumerable.Range(0, Files).FirstOrDefault(number => !File.Exists(PathOf(number)));
+        File.Delete(PathOf((free + 1) % Files));
+        writer = new StreamWriter(new FileStream(PathOf(free), FileMode.Create, FileAccess.Write, FileShare.ReadWrite)) { AutoFlush = true };
+        Log.Received += Write;
+    }
+
+    public static LogCollector? Instance { get; private set; }
+
+    /// <returns>none in a player's game</returns>
+    public static LogCollector? Init() => Game.IsAppStore ? null : Instance ??= new LogCollector(Path.Combine(DataFolder.Path, "logs"));
+
+    string PathOf(int number) => Path.Combine(folder, $"log{number}.log");
+
+    void Write(LogType type, string text, Exception? error)
+    {
+        string entry = FormattableString.Invariant($"{DateTime.Now:yyyy.MM.dd HH:mm:ss.fff} {(type == LogType.Log ? "" : type + " ")}{error?.ToString() ?? text}");
+        lock (writing)
+        {
+            if (writer.BaseStream.CanWrite)
+                writer.WriteLine(entry);
+        }
+    }
+
+    /// <returns>where the archive lies</returns>
+    public string Pack()
+    {
+        string path = Path.Combine(folder, "logs.zip");
+        using var archive = new ZipArchive(File.Create(path), ZipArchiveMode.Create);
+        foreach (string file in Directory.GetFiles(folder, "log*.log"))
+        {
+            using var source = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
+            using var entry = archive.CreateEntry(Path.GetFileName(file)).Open();
+            source.CopyTo(entry);
+        }
+        return path;
+    }
+
+    public void Dispose()
+    {
+        Log.Received -= Write;
+        lock (writing)
+            writer.Dispose();
+    }
+}
