@@ -15,7 +15,7 @@ public sealed partial class DebugMenu : WindowMenu
     public (string Name, Action<DebugRows> Fill)[] Pages =>
     [
         ("Goods", AddGoods), ("Progress", AddProgress), ("Switches", AddSwitches), ("Tools", AddTools), ("Services", AddServices),
-        ("Offers", AddOffers), ("Rewards", AddRewards),
+        ("Offers", AddOffers), ("Rewards", AddRewards), ("Units", AddUnitLevels), ("Events", AddWeeklyEvent), ("Clock", AddLocalTime),
     ];
 
     protected override void Build(SceneObject content)
@@ -25,7 +25,7 @@ public sealed partial class DebugMenu : WindowMenu
         Rows = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -32, inner, Height - 30).Add<DebugRows>();
         Tabs = window.AddRect("tabs", TextAnchor.UpperLeft, Rim + 4, -32, 0, 0).Object.Add<Tabs>();
         foreach (var (name, _) in Pages)
-            Tabs.AddTab(name, 72);
+            Tabs.AddTab(name, 52);
         window.AddSentence($"v.{Game.ApplicationVersionLong}  {BuildNumber.Date}", TextAnchor.LowerLeft, Rim + 4, 20, TextColorPalette.Note);
         ButtonClose = window.AddCloseButton();
         FullscreenCloseButtonClicked = RaiseMenuClosed;
