@@ -31,6 +31,19 @@ public sealed class DebugMenuTests : OnMapTest
     }
 
     [Fact]
+    public void The_shifted_clock_never_goes_back_and_is_not_for_players()
+    {
+        var clock = new TimeManagerDebug(static () => DateTime.UnixEpoch);
+        var entries = Open(9).Rows.Entries;
+        foreach (string name in (string[])["Shifted clock", "+ 1 day", "+ 1 day"])
+            entries.Single(entry => entry.Name.StartsWith(name)).Press();
+        Assert.Equal(DateTime.UnixEpoch.AddDays(2), clock.LocalDate);
+        entries.Single(static entry => entry.Name == "- 1 day").Press();
+        Assert.Equal(DateTime.UnixEpoch.AddDays(2), clock.LocalDate);
+        Assert.Equal(Game.IsProduction, TimeManager.Instance == TimeManager.Ordinary);
+    }
+
+    [Fact]
     public void A_mission_of_a_far_county_starts_by_its_id()
     {
         DebugMenu.ChooseMission("505");
