@@ -12,7 +12,7 @@ namespace Skelmoor.Workbench;
 /// </summary>
 sealed class EndureEvents
 {
-    const int Days = 56, DaysAway = 20, Stars = 74;
+    const int Days = 56, DaysAway = 20, Stars = 74, FramesBetweenLooks = 20;
     const double LongestAttempt = 20 * 60;
 
     readonly Dictionary<int, int> prizes = [];
@@ -139,6 +139,17 @@ sealed class EndureEvents
         Save();
     }
 
+    /// <summary>Between two waves: the cards in turn, for as long as he can pay and there is room.</summary>
+    static void PlaceAndStart()
+    {
+        if (Scene.Roots.SelectMany(static root => root.GetInChildren<PlacementOverlayMenu>()).FirstOrDefault() is not { GuiActive: true } overlay)
+            return;
+        var cards = overlay.Cells.Row.Object.GetInChildren<PVPHireButton>();
+        foreach (var (index, cell) in overlay.Cells.Cells.Where(static it => it.Unit.IsNone).ToList().Index())
+            _ = cards.Skip(index % Math.Max(1, cards.Count)).Concat(cards).Any(card => overlay.Cells.Put(card, cell));
+        overlay.Gui.Children.Select(static it => it.Get<GreenButton>()).First(static it => it != null)!.Clicked!();
+    }
+
     /// <returns>its score and length</returns>
     string Attempt(EventTypes type)
     {
@@ -153,7 +164,11 @@ sealed class EndureEvents
         _ = new CardPlayer(battle, CardPlayer.Policy.Plain, mode.Deck, seed);
         double begin = Clock.Unscaled;
         while (battle.BattleState == GameController.BattleStateEnum.InProgress && Clock.Unscaled - begin < LongestAttempt)
+        {
             Frame.Run(Clock.LongestFrame);
+            if (Clock.Frame % FramesBetweenLooks == 0)
+                PlaceAndStart();
+        }
         string told = $"{mode.ScoreInCurrentBattle} in {Clock.Unscaled - begin:0} s";
         if (battle.BattleState == GameController.BattleStateEnum.InProgress)
             faults.Add($"{type}: an attempt without an end");
