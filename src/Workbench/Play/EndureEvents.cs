@@ -139,10 +139,18 @@ sealed class EndureEvents
         Save();
     }
 
+    static PlacementOverlayMenu? FindOverlay() => Scene.Roots.SelectMany(static root => root.GetInChildren<PlacementOverlayMenu>()).FirstOrDefault();
+
+    static string Describe(GameController battle) =>
+        $"{MenuManager.Instance?.CurrentMenu?.MenuName ?? "no screen"}, tick {battle.Tick}, water {battle.LeftTeam.WaterManager!.Water.Resource}, "
+        + (FindOverlay() is { GuiActive: true } overlay
+            ? $"placing with {overlay.Cells.Row.Object.GetInChildren<PVPHireButton>().Count} cards"
+            : string.Join(' ', battle.UnitRegister.Units.Select(static it => $"{it.CreatureType}@{it.XZ.X:0}")));
+
     /// <summary>Between two waves: the cards in turn, for as long as he can pay and there is room.</summary>
     static void PlaceAndStart()
     {
-        if (Scene.Roots.SelectMany(static root => root.GetInChildren<PlacementOverlayMenu>()).FirstOrDefault() is not { GuiActive: true } overlay)
+        if (FindOverlay() is not { GuiActive: true } overlay)
             return;
         var cards = overlay.Cells.Row.Object.GetInChildren<PVPHireButton>();
         foreach (var (index, cell) in overlay.Cells.Cells.Where(static it => it.Unit.IsNone).ToList().Index())
@@ -171,7 +179,7 @@ sealed class EndureEvents
         }
         string told = $"{mode.ScoreInCurrentBattle} in {Clock.Unscaled - begin:0} s";
         if (battle.BattleState == GameController.BattleStateEnum.InProgress)
-            faults.Add($"{type}: an attempt without an end");
+            faults.Add($"{type}: an attempt without an end, {Describe(battle)}");
         for (double end = Clock.Unscaled + 30; !isPosted && Clock.Unscaled < end;)
             Frame.Run(Clock.LongestFrame);
         if (!isPosted)

@@ -72,9 +72,10 @@ public sealed class PlacementOverlayMenu : Component
     /// <param name="darkness">1 hides the road</param>
     public void FadeTo(float darkness, float seconds) => curtain.TweenAlpha(darkness, seconds).On(TweenClock.Unscaled);
 
+    /// <summary>Who has nobody left to place may start all the same, or his attempt could never end.</summary>
     void OnStartClicked()
     {
-        if (Cells.Units.Any())
+        if (Cells.Units.Any() || Cells.Row.Object.GetInChildren<PVPHireButton>().All(static card => card.IsItem || card.Blocked))
             StartClicked();
         else
             WarningMessageManager.ShowMessage(LocalizationManager.Instance.Get("weeklyEvent.xmas.needUnits"), 0.5f);
