@@ -84,11 +84,12 @@ public sealed class ArenaSeriesTests : SaveTest
         PVPMode.SetUp(series);
         AwaitNextBattle(static () => SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Battle));
         var (own, coins) = (Battle.LeftTeam.TeamUnits.Single(), MoneyManager.Instance.Coins);
-        var cell = own.XZ;
+        var rival = Battle.RightTeam.TeamUnits.Single();
+        var cells = (own.XZ, rival.XZ);
         Frames(300);
-        Assert.Equal(cell, own.XZ);
+        Assert.Equal(cells, (own.XZ, rival.XZ));
         Gui.OnLockerClicked();
-        WholeGame.PlayUntil(() => own.XZ != cell);
+        WholeGame.PlayUntil(() => (own.XZ, rival.XZ) != cells);
 
         AwaitNextBattle(static () => Wipe(Battle.RightTeam));
         AwaitNextBattle(static () => Wipe(Battle.LeftTeam));
