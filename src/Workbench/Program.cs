@@ -7,6 +7,7 @@ DataFolder.Path = DataFolder.Usual("skelmoor-workbench");
 var commands = new (string Usage, string Does, Func<string[], int?> Run)[]
 {
     ("check", "bakes all content anew and names every fault", Check.Run),
+    ("check LANGUAGE", "holds its texts against the English ones, as content/texts/README.md tells", Check.Run),
     ("campaign [--seed N]", "plays all missions in their order, and says whether the wallet carries a player through them", Campaign.Run),
     ("map SET [SEED]", "draws a new map for a set into content/sets, to be touched up by hand", Map.Run),
     ("fields [BEGINNING]", "lists what the configuration can say, with kind, range and default", Fields.Run),

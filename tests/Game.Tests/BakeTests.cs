@@ -129,7 +129,6 @@ public sealed class BakeTests : IDisposable
     [InlineData(Texts, "</c>", "", Texts, "line 4: hint: colours are written <c=ff8800>like this</c>, one after the other")]
     [InlineData(Texts, "yes =", "yes", Texts, "line 2: this is neither \"key = text\" nor a comment", "line 3: agree leads to yes, which is no key")]
     [InlineData(Texts, "Thank", "\u0D9E Thank", Texts, "line 4: hint: no font has the letter \"\u0D9E\"")]
-    [InlineData(French, "yes", "oui", French, "line 1: oui is no key of the English texts")]
     [InlineData(States, "Burn", "Howl", Wolf, "z_wolf has no state Howl")]
     [InlineData(States, "Burn 0", "Burn 2", Clips, "Burn has 0 events, not 2")]
     [InlineData(States, "Burn 0", "Burn", States, "line 2: \"Burn\" is not a state and its number of events")]
@@ -209,6 +208,22 @@ public sealed class BakeTests : IDisposable
 
     (string File, DateTime Time)[] Times() => [.. Directory.GetFiles(Baked, "*", SearchOption.AllDirectories)
         .Select(file => (Path.GetRelativePath(Baked, file), File.GetLastWriteTimeUtc(file)))];
+
+    [Theory]
+    [InlineData("yes = Oui\nhint = <c=ffcb45>100</c> sous.")]
+    [InlineData("yes = Oui", "hint is missing")]
+    [InlineData("yes = Oui\nagree = Oui\nhint = <c=ffcb45>100</c>", "line 2: agree takes the text of yes, so it needs none")]
+    [InlineData("yes = {0} oui\nhint = 100\nno = Non",
+        "line 1: yes: the English text fills in nothing, this one {0}", "line 2: hint: the English text has other colours",
+        "line 3: no is no key of the English texts")]
+    [InlineData("yes = \u0D9E\nhint = <c=ffcb45>100</c>", "line 1: yes: no font has the letter \"\u0D9E\"")]
+    public void A_translation_is_held_against_the_English_texts(string french, params string[] reasons)
+    {
+        Write(French, french);
+        var sources = new Sources(Path.Combine(folder, "content"), new Faults());
+        TranslationCheck.Run(sources, "fr");
+        Assert.Equal(reasons.Order(), sources.Faults.Sorted.Select(fault => fault.Reason).Order());
+    }
 
     [Fact]
     public void What_a_language_lacks_is_said_in_English()

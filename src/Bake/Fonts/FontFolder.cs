@@ -14,17 +14,14 @@ sealed class FontFolder
 
     static readonly string typefaces = Path.Combine(AppContext.BaseDirectory, "typefaces");
 
+    static readonly byte[] packed = File.ReadAllBytes(Path.Combine(typefaces, "RobotoFlex.woff2"));
+    static readonly Lazy<byte[]> european = new(() => Woff2.Unpack(packed));
+
     readonly BakedFolder target;
     readonly BakeCache cache;
     readonly TextTable texts;
-    readonly byte[] packed = File.ReadAllBytes(Path.Combine(typefaces, "RobotoFlex.woff2"));
-    readonly Lazy<byte[]> european;
 
-    FontFolder(BakedFolder target, BakeCache cache, TextTable texts)
-    {
-        (this.target, this.cache, this.texts) = (target, cache, texts);
-        european = new Lazy<byte[]>(() => Woff2.Unpack(packed));
-    }
+    FontFolder(BakedFolder target, BakeCache cache, TextTable texts) => (this.target, this.cache, this.texts) = (target, cache, texts);
 
     /// <returns>the languages whose letters no typeface has</returns>
     public static TextLanguage[] Bake(BakedFolder target, BakeCache cache, TextTable texts)
@@ -36,6 +33,21 @@ sealed class FontFolder
         return [.. TextLanguage.All.Where(language => missing.Contains(language.Script))];
     }
 
+    /// <summary>Letters of a script's texts that no typeface of this machine has.</summary>
+    public static char[] Lacking(TextTable texts, FontScript script)
+    {
+        var order = FontOrder.All[0];
+        using var fitted = new FittedTypeface(european.Value, order);
+        char[] others = [.. texts.CharactersOf(script).Where(letter => !fitted.Has(letter))];
+        if (script == FontScript.European || others.Length == 0)
+            return others;
+        var found = SystemTypefaces.Find(string.Concat(others)).Select(place => new SystemTypeface(place, order)).ToArray();
+        char[] lacking = [.. others.Where(letter => !found.Any(source => source.Has(letter)))];
+        foreach (var typeface in found)
+            typeface.Dispose();
+        return lacking;
+    }
+
     /// <summary>False if no typeface has the letters.</summary>
     bool Bake(FontScript script)
     {
@@ -43,21 +55,21 @@ sealed class FontFolder
         string own = string.Concat(used.Except(FontScript.EuropeanLetters).Order());
         if (script == FontScript.European)
         {
-            Bake(script, FontScript.EuropeanLetters + own, null);
+            Bake(script, FontScript.EuropeanLetters + own, []);
             return true;
         }
         // a script without texts of its own is written in European fonts
         if (own == "")
             return true;
-        if (SystemTypefaces.Find(own) is not { } place)
-            return false;
-        Bake(script, string.Concat(FontScript.Basics.Union(used)), place);
-        return true;
+        var places = SystemTypefaces.Find(own);
+        if (places.Length > 0)
+            Bake(script, string.Concat(FontScript.Basics.Union(used)), places);
+        return places.Length > 0;
     }
 
-    void Bake(FontScript script, string letters, SystemTypefaces.Place? place)
+    void Bake(FontScript script, string letters, SystemTypefaces.Place[] places)
     {
-        byte[] key = SHA256.HashData([.. packed, .. Encoding.UTF8.GetBytes($"{letters} {place}")]);
+        byte[] key = SHA256.HashData([.. packed, .. Encoding.UTF8.GetBytes($"{letters} {string.Join(' ', places)}")]);
         Parallel.ForEach(FontOrder.All, order =>
         {
             string path = $"{Name}/{script.Name}/{order.Family}";
@@ -65,19 +77,21 @@ sealed class FontFolder
             if (cache.Find(note, key) != null && target.Keeps(path + ".fnt", path + ".page"))
                 return;
             using var fitted = new FittedTypeface(european.Value, order);
-            using var found = place is { } it ? new SystemTypeface(it, order) : null;
-            ILetterSource[] sources = found == null ? [fitted] : [fitted, found];
-            var lacking = texts.CharactersOf(script).Where(letter => !sources.Any(source => source.Has(letter))).ToArray();
+            SystemTypeface[] found = [.. places.Select(place => new SystemTypeface(place, order))];
+            // Another machine may have another eastern typeface, so a letter that it lacks spoils nothing but itself.
+            var lacking = places.Length > 0 ? [] : texts.CharactersOf(script).Where(letter => !fitted.Has(letter)).ToArray();
             foreach (char letter in lacking)
                 texts.NoteMissing(script, letter);
             if (lacking.Length > 0)
                 return;
             var kerning = Kerning.Pairs(european.Value, order, [.. letters.Where(fitted.Has)]);
             bool isLoose = order.Family == "Arial10";
-            var font = new FontBaker(order).Bake(sources, letters, isLoose ? script.Slack : 0, kerning);
+            var font = new FontBaker(order).Bake([fitted, .. found], letters, isLoose ? script.Slack : 0, kerning);
             target.Write(path + ".fnt", Encoding.UTF8.GetBytes(font.Descriptor.ToString()));
             target.Deflate(path + ".page", font.Page);
             cache.Store(note, key, []);
+            foreach (var typeface in found)
+                typeface.Dispose();
         });
     }
 }

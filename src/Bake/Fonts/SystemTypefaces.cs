@@ -5,6 +5,9 @@ namespace Skelmoor.Bake;
 /// <summary>Looks for typefaces on this machine.</summary>
 static class SystemTypefaces
 {
+    /// <summary>Of a script's letters, below which a typeface is not made for it.</summary>
+    const float LeastShare = 0.95f;
+
     /// <param name="Index">one file may hold several</param>
     public readonly record struct Place(string File, int Index);
 
@@ -27,8 +30,34 @@ static class SystemTypefaces
         .SelectMany(folder => Directory.EnumerateFiles(folder, "*.tt?", SearchOption.AllDirectories)
             .Concat(Directory.EnumerateFiles(folder, "*.ot?", SearchOption.AllDirectories)).Order(StringComparer.Ordinal));
 
-    /// <summary>The first one that has all these letters, or none.</summary>
-    public static Place? Find(string letters)
+    /// <summary>
+    /// The first one that has all these letters. If there is none, that which has most of them and others for the rest; nothing
+    /// if even that one lacks more than a few.
+    /// </summary>
+    public static Place[] Find(string letters)
+    {
+        var found = new List<(Place Place, char[] Letters)>();
+        foreach (var (place, font) in Fonts())
+        {
+            char[] known = [.. letters.Where(letter => font.ContainsGlyph(letter))];
+            if (known.Length == letters.Length)
+                return [place];
+            if (known.Length > 0)
+                found.Add((place, known));
+        }
+        char[] rest = [.. letters];
+        var chosen = new List<Place>();
+        while (found.Count > 0 && found.MaxBy(it => it.Letters.Intersect(rest).Count()) is var best && best.Letters.Intersect(rest).Any())
+        {
+            if (chosen.Count == 0 && best.Letters.Length < letters.Length * LeastShare)
+                return [];
+            chosen.Add(best.Place);
+            rest = [.. rest.Except(best.Letters)];
+        }
+        return [.. chosen];
+    }
+
+    static IEnumerable<(Place Place, SKFont Font)> Fonts()
     {
         foreach (string file in Files)
         {
@@ -38,10 +67,8 @@ static class SystemTypefaces
                 if (typeface == null)
                     break;
                 using var font = new SKFont(typeface);
-                if (font.ContainsGlyphs(letters))
-                    return new Place(file, index);
+                yield return (new Place(file, index), font);
             }
         }
-        return null;
     }
 }

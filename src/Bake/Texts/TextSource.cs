@@ -9,7 +9,11 @@ namespace Skelmoor.Bake;
 sealed partial class TextSource
 {
     /// <param name="Line">counted from 1</param>
-    public sealed record Entry(string File, int Line, string Key, string Text);
+    public sealed record Entry(string File, int Line, string Key, string Text)
+    {
+        /// <summary>It takes the text of another key.</summary>
+        public bool IsAlias => Text.StartsWith(TextTable.Alias);
+    }
 
     readonly Faults faults;
 

@@ -10,7 +10,7 @@ namespace Skelmoor.Bake;
 sealed class TextTable
 {
     public const string File = "texts/localization.json";
-    const char Alias = '$';
+    public const char Alias = '$';
 
     /// <summary>Each language's name for itself.</summary>
     const string OwnName = "language.name";
@@ -22,16 +22,13 @@ sealed class TextTable
     {
         english = new TextSource(sources, TextLanguage.English);
         var known = english.Entries.ToLookup(entry => entry.Key);
-        foreach (var entry in english.Entries.Where(entry => entry.Text.StartsWith(Alias)))
+        foreach (var entry in english.Entries.Where(entry => entry.IsAlias))
             CheckAlias(entry, known);
         foreach (var language in TextLanguage.All)
-        {
-            var source = language == TextLanguage.English ? english : new TextSource(sources, language);
-            foreach (var entry in source.Entries.Where(entry => !known.Contains(entry.Key)))
-                source.Note(entry, $"{entry.Key} is no key of the English texts");
-            all[language] = source;
-        }
+            all[language] = language == TextLanguage.English ? english : new TextSource(sources, language);
     }
+
+    public TextSource this[TextLanguage language] => all[language];
 
     void CheckAlias(TextSource.Entry entry, ILookup<string, TextSource.Entry> known)
     {
@@ -43,7 +40,7 @@ sealed class TextTable
                 english.Note(entry, $"{entry.Key} leads to {key}, which is no key");
                 return;
             }
-            if (!at.Text.StartsWith(Alias))
+            if (!at.IsAlias)
                 return;
             key = at.Text[1..];
         }

@@ -10,6 +10,8 @@ static class Check
 {
     public static int? Run(string[] words)
     {
+        if (words is [var code] && TranslationCheck.Codes.Contains(code))
+            return RunLanguage(code);
         if (words.Length > 0)
             return null;
         var folder = Directory.CreateTempSubdirectory("skelmoor-check");
@@ -22,16 +24,29 @@ static class Check
             var sources = new Sources(ContentFolder, baker.Faults);
             if (ConfigCheck.Run(sources))
                 SetCheck.Run(sources);
-            bool isGood = baker.Faults.IsEmpty;
-            foreach (var (file, reason) in baker.Faults.Sorted)
-                Console.WriteLine($"content/{file}: {reason}");
-            Console.WriteLine(isGood ? "All content is good." : $"{baker.Faults.Sorted.Count()} faults.");
-            return isGood ? 0 : 1;
+            TranslationCheck.Run(sources);
+            return Tell(baker.Faults);
         }
         finally
         {
             folder.Delete(recursive: true);
         }
+    }
+
+    /// <summary>For a translator: only his texts.</summary>
+    static int RunLanguage(string code)
+    {
+        var sources = new Sources(ContentFolder, new Faults());
+        TranslationCheck.Run(sources, code);
+        return Tell(sources.Faults);
+    }
+
+    static int Tell(Faults faults)
+    {
+        foreach (var (file, reason) in faults.Sorted)
+            Console.WriteLine($"content/{file}: {reason}");
+        Console.WriteLine(faults.IsEmpty ? "All content is good." : $"{faults.Sorted.Count()} faults.");
+        return faults.IsEmpty ? 0 : 1;
     }
 
     /// <summary>The sources, which lie in the repository above the program.</summary>
