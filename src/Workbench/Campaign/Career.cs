@@ -6,7 +6,8 @@ sealed class Career
     public sealed record Card(CreatureType Type, int Level);
 
     /// <param name="Open">all cards for which he had the rank or the stars, bought or not</param>
-    public sealed record Arrival(int BusLevel, Card[] Deck, CreatureType[] Open);
+    /// <param name="Owned">those that he had, in his deck or not</param>
+    public sealed record Arrival(int Stars, int BusLevel, Card[] Deck, CreatureType[] Open, Card[] Owned);
 
     static Career? usual;
 
@@ -25,11 +26,14 @@ sealed class Career
     public void NoteArrival(MissionInfo mission, IEnumerable<CreatureType> deck)
     {
         CreatureType[] open = [.. UnitsManager.Instance.HumanUnits.Where(IsOpen).Select(static it => it.UnitId)];
+        int stars = StarsManager.Instance.Stars ?? 0;
         Arrivals[mission.Id] =
-            new Arrival(BusManager.Instance.Level, [.. deck.Select(static it => new Card(it, UnitsManager.GetPersonOrItemLevel(it)))], open);
+            new Arrival(stars, BusManager.Instance.Level, LevelsOf(deck), open, LevelsOf(open.Where(UnitsManager.Instance.IsUnitOwned)));
         foreach (var person in open.Where(UnitsManager.IsCollectableHumanPerson))
             Openings.TryAdd(person, mission.Id);
     }
+
+    static Card[] LevelsOf(IEnumerable<CreatureType> cards) => [.. cards.Select(static it => new Card(it, UnitsManager.GetPersonOrItemLevel(it)))];
 
     static bool IsOpen(CreatureTemplate card) =>
         UnitsManager.Instance.GetUnitLockedFlags(card) is UnitsManager.UnitLockedFlags.Zero or UnitsManager.UnitLockedFlags.NeedSpendInGameCurrency;

@@ -17,12 +17,22 @@ sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> D
     /// <summary>What the campaign's player owns when he first gets there.</summary>
     public static MissionPlan Of(MissionInfo mission)
     {
-        var (busLevel, cards, _) = Career.Usual.Arrivals[mission.Id];
-        return new MissionPlan((int)Math.Round(cards.Average(static it => it.Level)), busLevel, [.. cards.Select(static it => it.Type)])
+        var arrival = Career.Usual.Arrivals[mission.Id];
+        return Make(arrival, arrival.Deck);
+    }
+
+    /// <summary>What he owns when he first has so many stars. He brings the same six, and whoever else he has waits on the bench.</summary>
+    public static MissionPlan AtStars(int stars)
+    {
+        var arrival = Career.Usual.Arrivals.Values.OrderBy(static it => it.Stars).First(it => it.Stars >= stars);
+        return Make(arrival, arrival.Owned);
+    }
+
+    static MissionPlan Make(Career.Arrival arrival, IReadOnlyList<Career.Card> cards) =>
+        new((int)Math.Round(arrival.Deck.Average(static it => it.Level)), arrival.BusLevel, [.. arrival.Deck.Select(static it => it.Type)])
         {
             Cards = cards,
         };
-    }
 
     /// <summary>The same deck with everybody on one level. The bus has a lead of one.</summary>
     public MissionPlan At(int level) => new(level, Math.Clamp(level + 1, 1, LastLevel), Deck);

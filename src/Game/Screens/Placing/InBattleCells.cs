@@ -78,6 +78,9 @@ public sealed class InBattleCells : PlacementGrid, ILate
         return place;
     }
 
+    /// <summary>For tools: as if the card were dragged onto the road.</summary>
+    public void Put(PVPHireButton card, Vector3 place) => AddItem(card, place);
+
     void AddItem(PVPHireButton card, Vector3 place)
     {
         var type = card.Unit.CreatureType;

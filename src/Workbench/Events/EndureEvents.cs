@@ -12,8 +12,12 @@ namespace Skelmoor.Workbench;
 /// </summary>
 sealed class EndureEvents
 {
-    const int Days = 56, DaysAway = 20, Stars = 74, FramesBetweenLooks = 20;
-    const double LongestAttempt = 20 * 60;
+    /// <summary>With so many the events open.</summary>
+    public const int Stars = 74;
+
+    const int Days = 56, DaysAway = 20;
+
+    static readonly MissionPlan plan = MissionPlan.AtStars(Stars);
 
     readonly Dictionary<int, int> prizes = [];
     readonly HashSet<EventTypes> seen = [];
@@ -58,15 +62,11 @@ sealed class EndureEvents
         WholeGame.PlayUntil(static () => GameController.Instance.Exists());
         while (!(StarsManager.Instance.Stars >= Stars))
             Shortcuts.Win(Shortcuts.MissionsNotWon.First(), MissionsStorage.MaxStars);
-        var plan = MissionPlan.Of(Shortcuts.MissionsNotWon.First());
-        BusManager.Instance.Level = plan.BusLevel;
-        foreach (var unit in plan.Deck)
-            UnitsManager.Instance.SetUnitOwned(unit);
-        foreach (var person in plan.Deck.Where(UnitsManager.IsCollectableHumanPerson))
-        {
-            for (int level = 0; level < plan.Level; level++)
-                UnitUpgradeManager.Instance.DebugUpgrade(person, plan.Level, itemsBonus: 1 + level % 2);
-        }
+        var units = UnitsManager.Instance;
+        foreach (var card in plan.Cards)
+            units.SetUnitOwned(card.Type);
+        foreach (var card in plan.Deck.Except(units.UnitsSelectedForBattle).ToArray())
+            units.ReplaceUnitSelectedForBattle(card, units.UnitsSelectedForBattle.Except(plan.Deck).First());
         TutorialStorage.Instance.PassAll();
         QuestReward.Parse(WeeklyEventManager.FeatureKey).Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
         Save();
@@ -139,25 +139,6 @@ sealed class EndureEvents
         Save();
     }
 
-    static PlacementOverlayMenu? FindOverlay() => Scene.Roots.SelectMany(static root => root.GetInChildren<PlacementOverlayMenu>()).FirstOrDefault();
-
-    static string Describe(GameController battle) =>
-        $"{MenuManager.Instance?.CurrentMenu?.MenuName ?? "no screen"}, tick {battle.Tick}, water {battle.LeftTeam.WaterManager!.Water.Resource}, "
-        + (FindOverlay() is { GuiActive: true } overlay
-            ? $"placing with {overlay.Cells.Row.Object.GetInChildren<PVPHireButton>().Count} cards"
-            : string.Join(' ', battle.UnitRegister.Units.Select(static it => $"{it.CreatureType}@{it.XZ.X:0}")));
-
-    /// <summary>Between two waves: the cards in turn, for as long as he can pay and there is room.</summary>
-    static void PlaceAndStart()
-    {
-        if (FindOverlay() is not { GuiActive: true } overlay)
-            return;
-        var cards = overlay.Cells.Row.Object.GetInChildren<PVPHireButton>();
-        foreach (var (index, cell) in overlay.Cells.Cells.Where(static it => it.Unit.IsNone).ToList().Index())
-            _ = cards.Skip(index % Math.Max(1, cards.Count)).Concat(cards).Any(card => overlay.Cells.Put(card, cell));
-        overlay.Gui.Children.Select(static it => it.Get<GreenButton>()).First(static it => it != null)!.Clicked!();
-    }
-
     /// <returns>its score and length</returns>
     string Attempt(EventTypes type)
     {
@@ -165,25 +146,16 @@ sealed class EndureEvents
         Manager.CommunicationEvents.SendResultsSuccess += () => isPosted = true;
         Ask(Manager.Communication.RequestStart);
         GameController.Seed = ++seed;
+        (GameController.Settings.PlayerUpgrades, BusManager.Instance.Level) = (plan.Upgrades, plan.BusLevel);
         Manager.LoadGameByEventType(type);
         WholeGame.PlayUntil(static () => GameController.Instance.Exists() && GameController.Instance.Tick > 0);
-        var battle = GameController.Instance;
-        var mode = (BaseEventController)battle.BattleMode;
-        _ = new CardPlayer(battle, CardPlayer.Policy.Plain, mode.Deck, seed);
-        double begin = Clock.Unscaled;
-        while (battle.BattleState == GameController.BattleStateEnum.InProgress && Clock.Unscaled - begin < LongestAttempt)
-        {
-            Frame.Run(Clock.LongestFrame);
-            if (Clock.Frame % FramesBetweenLooks == 0)
-                PlaceAndStart();
-        }
-        string told = $"{mode.ScoreInCurrentBattle} in {Clock.Unscaled - begin:0} s";
-        if (battle.BattleState == GameController.BattleStateEnum.InProgress)
-            faults.Add($"{type}: an attempt without an end, {Describe(battle)}");
+        var attempt = EventAttempt.Play(GameController.Instance, seed);
+        if (!attempt.IsOver)
+            faults.Add($"{type}: an attempt without an end");
         for (double end = Clock.Unscaled + 30; !isPosted && Clock.Unscaled < end;)
             Frame.Run(Clock.LongestFrame);
         if (!isPosted)
             faults.Add($"{type}: a score that wasn't posted");
-        return told;
+        return $"{attempt.Score} in {attempt.Seconds:0} s";
     }
 }

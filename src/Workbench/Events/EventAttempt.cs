@@ -1,0 +1,32 @@
+using Skelmoor.Debugging;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>One battle of a weekly event, played to its end by somebody who has understood it.</summary>
+/// <param name="IsOver">false for a battle that nobody could end</param>
+readonly record struct EventAttempt(int Score, double Seconds, bool IsOver)
+{
+    const double LongestSeconds = 20 * 60;
+    const int FramesBetweenLooks = 20;
+
+    public static EventAttempt Play(GameController battle, int seed)
+    {
+        var mode = (BaseEventController)battle.BattleMode;
+        var player = new CardPlayer(battle, CardPlayer.Policy.Plain, mode.Deck, seed);
+        double begin = Clock.Unscaled;
+        while (battle.BattleState == GameController.BattleStateEnum.InProgress && Clock.Unscaled - begin < LongestSeconds)
+        {
+            Frame.Run(Clock.LongestFrame);
+            if (Clock.Frame % FramesBetweenLooks == 0 && FindWaves(mode) is { } waves)
+                player.PrepareWave(waves);
+        }
+        return new(mode.ScoreInCurrentBattle, Clock.Unscaled - begin, battle.BattleState != GameController.BattleStateEnum.InProgress);
+    }
+
+    static WaveGameplayController? FindWaves(BaseEventController mode) => mode switch
+    {
+        HalloweenEventController night => night.Waves,
+        XmasEventController carols => carols.Waves,
+        _ => null,
+    };
+}

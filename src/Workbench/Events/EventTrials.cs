@@ -1,0 +1,65 @@
+using System.Globalization;
+using Skelmoor.Debugging;
+using static Skelmoor.WeeklyEvent;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>Fights the weekly events many times, outside their calendar: this is how their waves are tuned.</summary>
+static class EventTrials
+{
+    const int UsualSeeds = 9, Tickets = 3;
+
+    public static int? Run(string[] words)
+    {
+        int seeds = UsualSeeds, stars = EndureEvents.Stars;
+        var types = Enum.GetValues<EventTypes>().Skip(1).ToArray();
+        if (words.Length % 2 == 1)
+        {
+            if (!Enum.TryParse(words[0], ignoreCase: true, out EventTypes only))
+                return null;
+            (types, words) = ([only], words[1..]);
+        }
+        for (int i = 0; i < words.Length; i += 2)
+        {
+            if (!int.TryParse(words[i + 1], CultureInfo.InvariantCulture, out int number) || number <= 0)
+                return null;
+            if (words[i] == "--seeds")
+                seeds = number;
+            else if (words[i] == "--stars")
+                stars = number;
+            else
+                return null;
+        }
+        var content = GameContent.Load();
+        var plan = MissionPlan.AtStars(stars);
+        Console.WriteLine($"{stars} stars, {plan}");
+        foreach (var type in types)
+            Report(type, [.. Enumerable.Range(1, seeds).Select(seed => Fight(type, plan, seed))]);
+        return content.Errors == 0 ? 0 : 1;
+    }
+
+    static EventAttempt Fight(EventTypes type, MissionPlan plan, int seed)
+    {
+        Frame.Reset();
+        FreshStart.LoadPlayer();
+        foreach (var card in plan.Cards)
+            UnitsManager.Instance.SetUnitOwned(card.Type);
+        GameController.Seed = seed;
+        var settings = GameController.Settings;
+        settings.SetWeeklyEvent(Enum.Parse<GameController.Mode>($"{type}"));
+        settings.Deck = plan.Deck;
+        settings.PlayerUpgrades = plan.Upgrades;
+        BusManager.Instance.Level = plan.BusLevel;
+        return EventAttempt.Play(new SceneObject("battle").Add<GameController>(), seed);
+    }
+
+    static void Report(EventTypes type, List<EventAttempt> attempts)
+    {
+        var scores = attempts.Select(static it => it.Score).Order().ToList();
+        double mean = scores.Average();
+        string trouble = attempts.Exists(static it => !it.IsOver) ? "without an end" : "";
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
+            $"{type,-9} score {mean,5:0.0} ({scores[0]} to {scores[^1]})  {attempts.Average(static it => it.Seconds),4:0} s"
+            + $"  {Tickets} tickets {Tickets * mean,4:0} of {WeeklyEventManager.Instance.Config.GetScoreForSimpleLootBox(type)}  {trouble}"));
+    }
+}
