@@ -88,7 +88,7 @@ public sealed partial class BusManager : ISaveable
             CurrentBus = StartBus;
         if (loaderServer.LoadedVersion > LastVersionWithMoreLevels || Level <= MaxLevelAfterIt)
             return;
-        RosterTies.Instance.CompensateLostBusLevels(Level);
+        CompensationManager.Instance.CompensateMaxBusLevelDecrease(Level);
         Level = MaxLevelAfterIt;
     }
 }

@@ -16,10 +16,6 @@ public static class ConfigReaders
         UnitUpgradeManager.Instance,
         BattleItemUpgradeManager.Instance,
         XRayManager.Instance,
-        RageReader.Reader,
-        CornFarmReader.Reader,
-        WallMartReader.Reader,
-        HalloweenReader.Reader,
         Shop.Instance,
         TipsManager.Instance,
         MissionsStorage.Instance,
@@ -42,7 +38,6 @@ public static class ConfigReaders
         SynergyManager.Instance,
         SellerManager.Instance,
         SellerLimits.Instance,
-        XmasReader.Reader,
         RouletteManager.Instance,
     ];
 }

@@ -67,7 +67,7 @@ public sealed partial class UnitsManager
     /// <summary>Those who could get on now. Whom stars bring comes first, the nearest before all others.</summary>
     public IEnumerable<CreatureType> GetLockedUnitsAvailableToHire() =>
         UnavailableUnits.Where(CanGetLockedUnit)
-            .OrderBy(static unit => Ties.StarsFor(unit.UnitId)?.Needed ?? int.MaxValue)
+            .OrderBy(static unit => StarsManager.Instance.StarsToUnlockUnit(unit.UnitId) ?? int.MaxValue)
             .ThenBy(static unit => unit.PresentationOrderId)
             .Select(static unit => unit.UnitId);
 

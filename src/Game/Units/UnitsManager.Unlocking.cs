@@ -26,8 +26,6 @@ public sealed partial class UnitsManager
         public bool IsAnyCheckingFlagsLocked(UnitLockedFlags flags) => (LockedFlags & flags) != 0;
     }
 
-    static RosterTies Ties => RosterTies.Instance;
-
     public UnlockInfo GetUnitUnlockInfo(CreatureTemplate creature) => new(GetUnitLockedFlags(creature));
 
     public UnlockInfo GetUnitUnlockInfo(CreatureType unitId) =>
@@ -38,8 +36,8 @@ public sealed partial class UnitsManager
     {
         if (IsUnitOwned(creature.UnitId))
             return UnitLockedFlags.Zero;
-        return If(Ties.ComesByStars(creature), UnitLockedFlags.NeedStars)
-            | If(Ties.ComesByProduct(creature), UnitLockedFlags.NeedBuyProduct)
+        return If(creature.Rarity == CreatureTemplate.CreatureRarity.StarReward, UnitLockedFlags.NeedStars)
+            | If(ProductsManager.Instance.HasProductWithUnit(creature.UnitId), UnitLockedFlags.NeedBuyProduct)
             | If(creature.BuyCondition != null, UnitLockedFlags.NeedSpendInGameCurrency)
             | If(NeedsRank(creature), UnitLockedFlags.NeedPlayerRank)
             | If(WeeklyEventManager.CanGetUnitByEvent(creature.UnitId), UnitLockedFlags.NeedWinEvent);
@@ -95,8 +93,9 @@ public sealed partial class UnitsManager
     public bool NeedStarForUnit(CreatureType unitId) =>
         GetCreature(unitId) is { Rarity: CreatureTemplate.CreatureRarity.StarReward } && HasStarsFor(unitId) == false;
 
-    /// <summary>Nobody knows while nobody counts them.</summary>
-    static bool? HasStarsFor(CreatureType unitId) => Ties.StarsFor(unitId) is { } stars ? stars.Owned >= stars.Needed : null;
+    /// <summary>None if the stars road doesn't bring him.</summary>
+    static bool? HasStarsFor(CreatureType unitId) =>
+        StarsManager.Instance.StarsToUnlockUnit(unitId) is { } needed ? (StarsManager.Instance.Stars ?? 0) >= needed : null;
 
     /// <summary>The player has his rank, and has taken what that rank brought.</summary>
     public bool UnitAbleByRankCheckRewardTaken(CreatureType unitType) =>

@@ -23,7 +23,7 @@ public sealed class EventBattleTests : BattleTest
         Kill(Put(z_naked, 100));
         for (int level = 1; level < 15; level++)
         {
-            Assert.Equal(CornFarmReader.Instance.GetLevel(level).BarricadeHP, Battle.ZombieBase!.HealthPoints.Max);
+            Assert.Equal(WeeklyEventManager.Instance.Config.CornFarm.GetLevel(level).BarricadeHP, Battle.ZombieBase!.HealthPoints.Max);
             Kill(Battle.ZombieBase);
             Seconds(0.5f);
         }
@@ -54,7 +54,7 @@ public sealed class EventBattleTests : BattleTest
                 return night.Waves.CurrentWave > wave;
             });
         }
-        Assert.Equal(HalloweenReader.Instance.PumpkinDailyCap, night.EventCounters[0].ScoreInCurrentBattle);
+        Assert.Equal(WeeklyEventManager.Instance.Config.Halloween.PumpkinDailyCap, night.EventCounters[0].ScoreInCurrentBattle);
         night.FellBase();
         Until(static () => Battle.IsOver);
     }

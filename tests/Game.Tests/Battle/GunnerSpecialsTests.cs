@@ -36,7 +36,7 @@ public sealed class GunnerSpecialsTests : BattleTest
         Until(HidingGrenade);
         XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Grenade, new Vector3(200, 0, 30));
         Seconds(1.3f);
-        int damage = RageReader.Instance.GrenadeDamage;
+        int damage = WeeklyEventManager.Instance.Config.Rage.GrenadeDamage;
         Assert.Equal((damage, 0), (Lost(first), Lost(second)));
         Seconds(4);
         Assert.Equal((damage, damage, 0), (Lost(first), Lost(second), Lost(bystander)));

@@ -38,7 +38,7 @@ public sealed class RescueRunTests : BattleTest
         Assert.True(Battle.HireDesk!.ThrowGrenade(zombie.XYZ));
         Assert.False(Battle.HireDesk.ThrowGrenade(zombie.XYZ));
 
-        Assert.Equal(RageReader.Instance.StartRageValue - RageReader.Instance.GrenadeCost, Rage.Resource);
+        Assert.Equal(WeeklyEventManager.Instance.Config.Rage.StartRageValue - WeeklyEventManager.Instance.Config.Rage.GrenadeCost, Rage.Resource);
         Until(() => zombie.IsDead, 5);
     }
 
@@ -50,7 +50,7 @@ public sealed class RescueRunTests : BattleTest
         Battle.UnitRegister.LeftUnitAdded += _ => newcomers++;
         Seconds(20);
 
-        Assert.InRange(score, 1, RageReader.Instance.PersonalScoreForLootBox - 1);
+        Assert.InRange(score, 1, WeeklyEventManager.Instance.Config.Rage.PersonalScoreForLootBox - 1);
         Assert.Equal((score, 0), (Run.ScoreInCurrentBattle, newcomers));
     }
 }

@@ -103,8 +103,8 @@ public sealed class StarsRoadTests : HudTest
     public void Lost_levels_are_owed_as_coins_and_items_until_they_are_claimed()
     {
         var owed = CompensationManager.Instance;
-        RosterTies.Instance.CompensateLostBusLevels(16);
-        RosterTies.Instance.CompensateLostLevels([15, 14], [0, 7, 0, 0, 0]);
+        owed.CompensateMaxBusLevelDecrease(16);
+        owed.CompensateMaxUnitRanksDecrease([15, 14], [0, 7, 0, 0, 0]);
         Reload(owed);
         var (reason, reward) = owed.Get();
         Assert.Equal(Reason.MaxBusLevelDecrease, reason);

@@ -37,7 +37,7 @@ public sealed class LevelTests : RosterTest
     [InlineData(99, 1, 2)]
     public void Whoever_lacks_something_keeps_everything(int coins, int busLevel, int items)
     {
-        World.Level = busLevel;
+        BusManager.Instance.Level = busLevel;
         MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, coins);
         Reserve(h_naked, new[] { "item_bread", "item_brush", "item_fizzy" }.AsSpan(0, items));
         Assert.False(levels.Upgrade(h_naked, slots));
@@ -48,7 +48,7 @@ public sealed class LevelTests : RosterTest
     public void Golden_people_follow_the_bus_for_nothing()
     {
         UnitsManager.Instance.SetUnitOwned(h_guard);
-        World.Level = 2;
+        BusManager.Instance.Level = 2;
         levels.UpgradeSpecialUpgradableUnit();
         Assert.Equal((2, 0), (LevelOf(h_guard), LevelOf(h_naked)));
         Assert.Equal((6, 6), (levels.GetBonusBattle(h_guard).Health, levels.GetBonusBattle(h_guard).MeleeDamage));
@@ -86,7 +86,7 @@ public sealed class LevelTests : RosterTest
     [Fact]
     public void A_grown_player_finds_everything_as_he_left_it()
     {
-        World.Level = 2;
+        BusManager.Instance.Level = 2;
         MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, 500);
         UnitsManager.Instance.SetUnitOwned(h_cop);
         UnitsManager.Instance.SetUnitShowed(h_judi);

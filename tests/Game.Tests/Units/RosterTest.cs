@@ -25,13 +25,6 @@ public abstract class RosterTest : EngineTest
         "buyPrice": 8, "sellPrice": 60
         """;
 
-    /// <summary>The bus, the stars and the store, as a test wants them.</summary>
-    protected sealed class Surroundings : RosterTies
-    {
-        public int Level { get; set; } = 1;
-        public override int BusLevel => Level;
-    }
-
     static readonly ConfigPipeline readers = new(WebConfigParams.Reader, UnitsManager.Instance, ItemStorage.Instance,
         UnitUpgradeManager.Instance, BattleItemUpgradeManager.Instance, UnitSetManager.Instance, SynergyManager.Instance);
 
@@ -41,11 +34,8 @@ public abstract class RosterTest : EngineTest
         BuffManager.Instance, UnitSkinsManager.Instance, SpecialPowerManager.Instance,
     ];
 
-    protected Surroundings World { get; } = new();
-
     protected RosterTest()
     {
-        RosterTies.Instance = World;
         Assert.True(readers.Apply(Table($$"""
             { "param_MaxBusLevel": 3, "upgCost_everybody": "10,20,30", {{string.Join(",", People())}}, {{string.Join(",", Items())}},
               "unit_item_barrel": { {{Body}}, "rageCost": 20, "PlayerRank": 1 }, "itemUpg_item_barrel": { "Damage": "45,53,61,69.5" } }

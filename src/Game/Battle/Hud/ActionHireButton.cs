@@ -23,7 +23,7 @@ public sealed class ActionHireButton : CommonHireButton
         this.dropAreaViewer = dropAreaViewer;
         Events.Instance.TutorialUIActiveChanged += LetGo;
         var cost = unitId == CreatureType.item_grenade
-            ? new MutableCreatureCost(WaterManager.Resource.Rage, RageReader.Instance.GrenadeCost)
+            ? new MutableCreatureCost(WaterManager.Resource.Rage, WeeklyEventManager.Instance.Config.Rage.GrenadeCost)
             : costManager.GetCost(unitId);
         InitCard(unitId, cooldownManager, cost, UnitSetManager.Instance.GetUnitSet(unitId));
     }

@@ -62,7 +62,7 @@ public sealed partial class BattleItemUpgradeManager : CommonReader, ISaveable
 
     /// <summary>The bus has to go ahead.</summary>
     public bool NeedNewBusLevelToUpgrade(CreatureType itemId) =>
-        !IsMaxLevelReached(itemId) && levels[itemId] >= RosterTies.Instance.BusLevel;
+        !IsMaxLevelReached(itemId) && levels[itemId] >= BusManager.Instance.Level;
 
     /// <summary>Its next level could be bought at once.</summary>
     public bool HasResourcesForBattleItemUpgrade(CreatureType itemId) =>
@@ -128,6 +128,6 @@ public sealed partial class BattleItemUpgradeManager : CommonReader, ISaveable
         var tooHigh = levels.Where(static it => it.Value > UnitUpgradeManager.LevelsSinceThen).ToList();
         foreach (var (item, _) in tooHigh)
             levels[item] = UnitUpgradeManager.LevelsSinceThen;
-        RosterTies.Instance.CompensateLostLevels([.. tooHigh.Select(static it => it.Value)], lostStats: null);
+        CompensationManager.Instance.CompensateMaxUnitRanksDecrease([.. tooHigh.Select(static it => it.Value)], totalDowngradedItemValues: null);
     }
 }

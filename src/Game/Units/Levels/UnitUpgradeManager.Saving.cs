@@ -74,7 +74,7 @@ public sealed partial class UnitUpgradeManager : ISaveable
                 record.RemoveCurrentRank();
             AddStats(record, -1);
         }
-        RosterTies.Instance.CompensateLostLevels(oldLevels, lostStats);
+        CompensationManager.Instance.CompensateMaxUnitRanksDecrease(oldLevels, lostStats);
 
         void AddStats(UnitUpgradeRecord record, int sign)
         {

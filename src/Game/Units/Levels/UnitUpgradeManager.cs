@@ -105,7 +105,7 @@ public sealed partial class UnitUpgradeManager : CommonReader
 
     bool CanPayForNextLevel(CreatureType unitId) =>
         !IsMaxLevelReached(unitId)
-        && GetRequirement(unitId).UpgradeLevel <= RosterTies.Instance.BusLevel
+        && GetRequirement(unitId).UpgradeLevel <= BusManager.Instance.Level
         && MoneyManager.Instance.CanPayCost(GetUpgradeCost(unitId));
 
     /// <summary>Buys his next level with the items in his slots. False if something is missing; then nothing is taken.</summary>
@@ -163,7 +163,7 @@ public sealed partial class UnitUpgradeManager : CommonReader
     public void UpgradeSpecialUpgradableUnit()
     {
         foreach (var person in UnitsManager.Instance.AvailableHumanPeople)
-            Upgrade(person.UnitId, person.UpgradeCategory, RosterTies.Instance.BusLevel);
+            Upgrade(person.UnitId, person.UpgradeCategory, BusManager.Instance.Level);
     }
 
     /// <summary>After each load, so that they have the level of the bus whatever the save says.</summary>

@@ -19,7 +19,7 @@ public sealed partial class CooldownManager
             AddInfo(type, UnitAbilitiesManager.HasHeadStart(UnitsManager.Instance.GetCreature(type)!));
         AddInfo(Gunner, isHeadStart: false);
         if (GameController.Settings.Mode == GameController.Mode.Rage)
-            cooldownInfos[CreatureType.item_grenade] = new CooldownInfo(RageReader.Instance.GrenadeCooldown, isHeadStart: false);
+            cooldownInfos[CreatureType.item_grenade] = new CooldownInfo(WeeklyEventManager.Instance.Config.Rage.GrenadeCooldown, isHeadStart: false);
     }
 
     public void AddInfo(CreatureType type, bool isHeadStart)

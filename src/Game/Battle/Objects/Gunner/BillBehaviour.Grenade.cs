@@ -11,12 +11,12 @@ public sealed partial class BillBehaviour : IGrenadeThrower
     bool isGrenadeRequested;
     Vector3 grenadePosition;
 
-    public int GetGrenadeDamage => RageReader.Instance.GrenadeDamage;
+    public int GetGrenadeDamage => WeeklyEventManager.Instance.Config.Rage.GrenadeDamage;
 
     /// <summary>It is paid at once, long before she is up.</summary>
     void RequestGrenade(Vector3 battlePoint)
     {
-        resourceManager.Rage.Resource -= RageReader.Instance.GrenadeCost;
+        resourceManager.Rage.Resource -= WeeklyEventManager.Instance.Config.Rage.GrenadeCost;
         grenadePosition = battlePoint;
         isGrenadeRequested = true;
     }

@@ -69,7 +69,7 @@ public sealed class Minivan : CommonCar
     public void SetPVPNameplate(string pvpNickname, int pvpRank) => Presenter.InitPVP(pvpNickname, pvpRank);
 
     void OnKilledByBumper(CommonBehaviour? unit) =>
-        AttackManager.DoAttack(unit, Behaviour, HalloweenReader.Instance.DamageFromRunningOver, DamageType.Melee, -1);
+        AttackManager.DoAttack(unit, Behaviour, WeeklyEventManager.Instance.Config.Halloween.DamageFromRunningOver, DamageType.Melee, -1);
 
     void OnBattleEnded()
     {

@@ -3,11 +3,16 @@ using static Skelmoor.WeeklyEvent;
 
 namespace Skelmoor;
 
-/// <summary>What holds for every event, and the few numbers of each that the map needs. A battle mode reads the rest of its own.</summary>
+/// <summary>What holds for every event, and the numbers of each of the five.</summary>
 public sealed class GeneralReader() : CommonReader("weeklyEvent_")
 {
-    readonly Dictionary<EventTypes, int> lootBoxScores = [];
     ConfigValues? instance;
+
+    public CornFarmReader CornFarm { get; private set; } = new(ConfigValues.Empty);
+    public RageReader Rage { get; private set; } = new(ConfigValues.Empty);
+    public WallMartReader WallMart { get; private set; } = new(ConfigValues.Empty);
+    public XmasReader Xmas { get; private set; } = new(ConfigValues.Empty);
+    public HalloweenReader Halloween { get; private set; } = new(ConfigValues.Empty);
 
     public QuestReward StartCost { get; private set; } = new();
     public QuestReward WelcomeReward { get; private set; } = new();
@@ -22,17 +27,14 @@ public sealed class GeneralReader() : CommonReader("weeklyEvent_")
     public TimeSpan[] BattleWarnings { get; private set; } = [];
 
     public bool UseServerStateCache { get; private set; }
-    public int PumpkinDailyCap { get; private set; }
-    public int MaxGiftsPerDay { get; private set; }
 
     public override bool LoadItems(ConfigValues dict)
     {
-        ConfigValues Of(EventTypes type) => dict.Family($"{ItemPrefix}{char.ToLowerInvariant($"{type}"[0])}{$"{type}"[1..]}_").Optional;
-
-        foreach (var type in Enum.GetValues<EventTypes>().Where(static it => it != EventTypes.None))
-            lootBoxScores[type] = Of(type).Whole("personalScoreForLootBox", 1000);
-        PumpkinDailyCap = Of(EventTypes.Halloween).Whole("pumpkinDailyCap", 0);
-        MaxGiftsPerDay = Of(EventTypes.Xmas).Whole("maxGiftsPerDay", 99);
+        CornFarm = new CornFarmReader(dict.Family(ItemPrefix + "cornFarm_"));
+        Rage = new RageReader(dict.Family(ItemPrefix + "rage_"));
+        WallMart = new WallMartReader(dict.Family(ItemPrefix + "wallMart_"));
+        Xmas = new XmasReader(dict.Family(ItemPrefix + "xmas_"));
+        Halloween = new HalloweenReader(dict.Family(ItemPrefix + "halloween_"));
         instance = GetValues(dict, ItemPrefix + "instance", warn: true);
         if (instance == null)
             return true;
@@ -52,9 +54,18 @@ public sealed class GeneralReader() : CommonReader("weeklyEvent_")
             (StartCost, WelcomeReward) = (instance.Reward("StartCostQR"), instance.Reward("WelcomeQR"));
     }
 
-    public override void ClearLoadedItems() => lootBoxScores.Clear();
+    /// <summary>The old values serve until the new ones are read.</summary>
+    public override void ClearLoadedItems() { }
 
-    public int? GetScoreForSimpleLootBox(EventTypes eventType) => lootBoxScores.TryGetValue(eventType, out int score) ? score : null;
+    public int? GetScoreForSimpleLootBox(EventTypes eventType) => eventType switch
+    {
+        EventTypes.CornFarm => CornFarm.PersonalScoreForLootBox,
+        EventTypes.WallMart => WallMart.PersonalScoreForLootBox,
+        EventTypes.Halloween => Halloween.PersonalScoreForLootBox,
+        EventTypes.Xmas => Xmas.PersonalScoreForLootBox,
+        EventTypes.Rage => Rage.PersonalScoreForLootBox,
+        _ => null,
+    };
 
     public QuestReward GetSimpleLootBoxReward(EventTypes eventType) =>
         QuestRewardFactory.OneShopBox(eventType is EventTypes.Halloween or EventTypes.Xmas ? Shop.Box.LegBox : Shop.Box.Shop_Box1);

@@ -42,8 +42,8 @@ public sealed partial class WeeklyEventManager
     public int HideSeasonalEventDate => SeasonalEventPlayTimeEnd + SeasonalEventVisibleAfterEndSeconds;
     public bool IsSeasonalEventTime => SeasonalEventPlayTimeEnd != 0 && Now < HideSeasonalEventDate && IsFeatureAvailable;
 
-    public int PumpkinsLeft => LeftOf(Config.PumpkinDailyCap);
-    public int XmasGiftsLeft => LeftOf(Config.MaxGiftsPerDay);
+    public int PumpkinsLeft => LeftOf(Config.Halloween.PumpkinDailyCap);
+    public int XmasGiftsLeft => LeftOf(Config.Xmas.MaxGiftsPerDay);
 
     public bool CanClaimWelcomeReward => ActiveEvent != null && WelcomeRewardClaimedEventId != ActiveEvent.ID && IsFeatureAvailable;
     public bool CanClaimRewardByTop => CommuncationHelper.CanClaimRewardByTop && IsFeatureAvailable;

@@ -29,7 +29,7 @@ public sealed class HalloweenEventController : BaseEventController
     public WaveGameplayController Waves { get; private set; } = null!;
     public PlacementOverlayMenu Overlay { get; private set; } = null!;
 
-    static HalloweenReader Reader => HalloweenReader.Instance;
+    static HalloweenReader Reader => WeeklyEventManager.Instance.Config.Halloween;
 
     HalloweenReader.HalloweenWave Wave => Reader.GetWave(Waves.CurrentWave);
 

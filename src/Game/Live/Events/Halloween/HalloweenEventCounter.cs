@@ -6,7 +6,7 @@ public sealed class HalloweenEventCounter : KillEventCounter
     public override string IconName => "bar_pumpkin";
 
     public int PumpkinsLeft => GameController.Settings.IsTrial
-        ? HalloweenReader.Instance.PumpkinDailyCap - ScoreInCurrentBattle
+        ? WeeklyEventManager.Instance.Config.Halloween.PumpkinDailyCap - ScoreInCurrentBattle
         : WeeklyEventManager.Instance.PumpkinsLeft;
 
     /// <summary>Who gets up again has lost his.</summary>

@@ -111,7 +111,8 @@ public sealed partial class XmasEventController
         }
     }
 
-    IEnumerable<Spawner.Options> Between(List<DeckItem> cards) => cards.Where(static it => it.Type == DeckItem.ItemType.Creature).Select(card =>
-        new Spawner.Options(
+    IEnumerable<Spawner.Options> Between(string wave) => Spawner.ParseDeckFromString(wave)
+        .Where(static it => it.Type == DeckItem.ItemType.Creature)
+        .Select(card => new Spawner.Options(
             card.CreatureType, Battle.Dice.Next(-Config.ZombieMaxX, Config.ZombieMaxX), Battle.Dice.Range(0, GameController.RoadMaxZ), card.Level));
 }

@@ -28,7 +28,7 @@ public sealed partial class XmasEventController : BaseEventController
     /// <summary>None before the first step.</summary>
     public WaveGameplayController Waves { get; private set; } = null!;
 
-    static XmasReader Config => XmasReader.Instance;
+    static XmasReader Config => WeeklyEventManager.Instance.Config.Xmas;
     static bool IsTrial => GameController.Settings.IsTrial;
 
     MinivanBehaviour OwnVan => (MinivanBehaviour)Team.Base!;

@@ -22,7 +22,7 @@ public sealed class CornFarmBarricadeController : BaseEventController
     /// <summary>Of the one that stands.</summary>
     public int CurrentBarricadeLevel { get; private set; } = 1;
 
-    CornFarmReader.BarricadeLevelData Level => CornFarmReader.Instance.GetLevel(CurrentBarricadeLevel);
+    CornFarmReader.BarricadeLevelData Level => WeeklyEventManager.Instance.Config.CornFarm.GetLevel(CurrentBarricadeLevel);
 
     protected override IReadOnlyList<CommonEventCounter> CreateEventCounters() => [new CornFarmScoreController()];
 
@@ -84,7 +84,7 @@ public sealed class CornFarmBarricadeController : BaseEventController
 
     IEnumerator<float> CoTimeLimit()
     {
-        yield return Timing.WaitForSeconds((float)CornFarmReader.Instance.MaxAttemptTime.TotalSeconds);
+        yield return Timing.WaitForSeconds((float)WeeklyEventManager.Instance.Config.CornFarm.MaxAttemptTime.TotalSeconds);
         FellBase();
     }
 }

@@ -14,7 +14,7 @@ public sealed class RageEventController : BaseEventController
     public override GameController.Mode Id => GameController.Mode.Rage;
     public override IReadOnlyList<CreatureType> Deck { get; } = [item_barrel, item_red_barrel, item_molotov, item_nitrogen, item_turret];
 
-    static RageReader Reader => RageReader.Instance;
+    static RageReader Reader => WeeklyEventManager.Instance.Config.Rage;
 
     protected override IReadOnlyList<CommonEventCounter> CreateEventCounters() => [score];
 

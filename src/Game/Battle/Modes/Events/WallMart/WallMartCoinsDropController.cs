@@ -6,7 +6,7 @@ public sealed class WallMartCoinsDropController : BaseEventController
     public override GameController.Mode Id => GameController.Mode.WallMart;
     public override Color? OverlayColor => Color.FromHex("4e9496");
 
-    static WallMartReader Reader => WallMartReader.Instance;
+    static WallMartReader Reader => WeeklyEventManager.Instance.Config.WallMart;
 
     protected override IReadOnlyList<CommonEventCounter> CreateEventCounters() => [new KillEventCounter()];
 

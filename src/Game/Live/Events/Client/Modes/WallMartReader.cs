@@ -3,10 +3,6 @@ namespace Skelmoor;
 /// <summary>The numbers and waves of the Market Hall.</summary>
 public sealed class WallMartReader(ConfigValues hall)
 {
-    public static readonly SingleValuesReader<WallMartReader> Reader = new("weeklyEvent_wallMart_", hall => new WallMartReader(hall));
-
-    public static WallMartReader Instance => Reader.Values;
-
     /// <summary>In percent.</summary>
     public int OnHumanRunAwayCoinsDropChance { get; } = hall.Whole("onHumanRunAwayCoinsDropChance", min: 0, max: 100);
     public int OnHumanRunAwayCoinsCount { get; } = hall.Whole("onHumanRunAwayCoinsCount", min: 0);

@@ -6,12 +6,10 @@ public sealed class XmasReader(ConfigValues xmas)
     /// <param name="Wave">they lie on the road, and get up during the fight</param>
     /// <param name="WaveStanding">they stand between the vans</param>
     /// <param name="RageItems">cards for things that a win brings</param>
-    public sealed record XmasWave(List<DeckItem> Wave, List<DeckItem> WaveStanding, int Gifts, int RageItems);
+    public sealed record XmasWave(string Wave, string WaveStanding, int Gifts, int RageItems);
 
-    public static readonly SingleValuesReader<XmasReader> Reader = new("weeklyEvent_xmas_", static xmas => new XmasReader(xmas));
-
-    public static XmasReader Instance => Reader.Values;
-
+    public int PersonalScoreForLootBox { get; } = xmas.Whole("personalScoreForLootBox", 2, min: 1);
+    public int MaxGiftsPerDay { get; } = xmas.Whole("maxGiftsPerDay", 99, min: 0);
     public int CarHealth { get; } = xmas.Whole("carHealth", 2, min: 1);
     public int StartingWater { get; } = xmas.Whole("startWater", 66, min: 0);
     public int StartingRage { get; } = xmas.Whole("startRage", 66, min: 0);
@@ -24,8 +22,6 @@ public sealed class XmasReader(ConfigValues xmas)
     /// <summary>Seconds without a death after which a wave is given up.</summary>
     public int BattleEndDelay { get; } = xmas.Whole("battleEndDelay", 1, min: 1);
 
-    public IReadOnlyList<XmasWave> Waves { get; } = WaveData.ReadRows(xmas, "wave_", static row =>
-        new XmasWave(ReadDeck(row, "Wave"), ReadDeck(row, "WaveStand"), row.Whole("Gifts", min: 0), row.Whole("RageItems", min: 0)));
-
-    static List<DeckItem> ReadDeck(ConfigValues row, string name) => row.Parsed(name, Spawner.ParseDeckFromString, kind: TextKinds.Wave);
+    public IReadOnlyList<XmasWave> Waves { get; } = WaveData.ReadRows(xmas, "wave_", static row => new XmasWave(
+        row.Text("Wave", kind: TextKinds.Wave), row.Text("WaveStand", kind: TextKinds.Wave), row.Whole("Gifts", min: 0), row.Whole("RageItems", min: 0)));
 }

@@ -3,8 +3,6 @@ namespace Skelmoor;
 /// <summary>The numbers of the Toll Camp and of each of its barricades.</summary>
 public sealed class CornFarmReader(ConfigValues camp)
 {
-    public static readonly SingleValuesReader<CornFarmReader> Reader = new("weeklyEvent_cornFarm_", camp => new CornFarmReader(camp));
-
     public sealed class BarricadeLevelData(ConfigValues row)
     {
         public int Level { get; } = row.Whole("Level", min: 1);
@@ -24,8 +22,6 @@ public sealed class CornFarmReader(ConfigValues camp)
 
     readonly BarricadeLevelData[] barricadeLevels =
         [.. WaveData.ReadRows(camp, "barricadeLevel_", static row => new BarricadeLevelData(row)).OrderBy(static it => it.Level)];
-
-    public static CornFarmReader Instance => Reader.Values;
 
     public int PersonalScoreForLootBox { get; } = camp.Whole("personalScoreForLootBox", min: 1);
     public TimeSpan MaxAttemptTime { get; } = camp.Span("maxAttemptTime");

@@ -3,10 +3,6 @@ namespace Skelmoor;
 /// <summary>The numbers and waves of the Rescue Run, the one event in which the gunner throws grenades.</summary>
 public sealed class RageReader(ConfigValues rage)
 {
-    public static readonly SingleValuesReader<RageReader> Reader = new("weeklyEvent_rage_", rage => new RageReader(rage));
-
-    public static RageReader Instance => Reader.Values;
-
     /// <summary>Those who run for the bus; it comes round and round.</summary>
     public string HumanWaves { get; } = rage.Text("humanWaves", kind: TextKinds.Wave);
     public string StartWave { get; } = rage.Text("startWave", kind: TextKinds.Wave);

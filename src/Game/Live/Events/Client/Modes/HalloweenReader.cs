@@ -5,8 +5,6 @@ namespace Skelmoor;
 /// <summary>The numbers and waves of Turnip Night.</summary>
 public sealed class HalloweenReader(ConfigValues night)
 {
-    public static readonly SingleValuesReader<HalloweenReader> Reader = new("weeklyEvent_halloween_", night => new HalloweenReader(night));
-
     public sealed class HalloweenWave(ConfigValues row)
     {
         const string RangeKind = "range \"1-3\"";
@@ -22,8 +20,6 @@ public sealed class HalloweenReader(ConfigValues night)
     }
 
     readonly List<HalloweenWave> waves = WaveData.ReadRows(night, "wave_", static row => new HalloweenWave(row));
-
-    public static HalloweenReader Instance => Reader.Values;
 
     public int StartingRage { get; } = night.Whole("startRage", 50, min: 0);
     public int StartingWater { get; } = night.Whole("startWater", 50, min: 0);
