@@ -25,7 +25,7 @@ public sealed partial class BuyFuelMenu
         AddFullTank(sections.AddStretched("full").Object);
         AddOffers(sections.AddStretched("offers").Object);
         sectionSelector = sections.Add<SectionSelector>();
-        window.AddTitle(Localize("gui.menu.buyFuel.title").ToUpperInvariant());
+        window.AddTitle(Localize("gui.menu.buyFuel.title").ToCapitals());
         ButtonClose = window.AddCloseButton();
         FullscreenCloseButtonClicked = RaiseMenuClosed;
     }
@@ -67,11 +67,11 @@ public sealed partial class BuyFuelMenu
 
     void AddOffers(SceneObject section)
     {
-        string splash = string.Format(Localize("gui.menu.buyFuel.video"), FuelForVideo).ToUpperInvariant();
+        string splash = string.Format(Localize("gui.menu.buyFuel.video"), FuelForVideo).ToCapitals();
         buttonVideo = section.AddAdvertButton(splash, TextAnchor.LowerCenter, 0, 0, OfferWidth, 46);
         buttonVideo.Clicked = OfferVideo;
         var tray = section.AddSunkenPanel(TextAnchor.UpperCenter, 0, 0, OfferWidth, 79);
-        tray.AddCaption(Localize("contains").ToUpperInvariant(), 12, 80, TextAnchor.UpperLeft, 12, -20, TextColorPalette.Title);
+        tray.AddCaption(Localize("contains").ToCapitals(), 12, 80, TextAnchor.UpperLeft, 12, -20, TextColorPalette.Title);
         tray.AddSentence(Localize("gui.menu.buyFuel.brim"), TextAnchor.UpperLeft, 12, -30, TextColorPalette.Note, 80);
         var goods = tray.AddRect("goods", TextAnchor.MiddleRight, -40, 2, 0, 0);
         goods.Pivot = new Vector2(0.5f);

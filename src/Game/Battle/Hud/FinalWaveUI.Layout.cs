@@ -45,7 +45,7 @@ public sealed partial class FinalWaveUI
         var banner = place.Object;
         var group = banner.Add(new CanvasGroup { Opacity = 0, CatchesPointer = false });
         banner.AddImage("ui/glow", TextAnchor.MiddleCenter, 0, 0, 420, 150).Color = blood.WithAlpha(0.75f);
-        var words = banner.AddBlind(texts.Get("gui.battle.finalWave").ToUpperInvariant(), 30, TextAnchor.MiddleCenter, 0, 0, 230, 46);
+        var words = banner.AddBlind(texts.Get("gui.battle.finalWave").ToCapitals(), 30, TextAnchor.MiddleCenter, 0, 0, 230, 46);
         words.Alignment = TextAnchor.MiddleCenter;
         foreach (int side in (int[])[-1, 1])
             banner.AddIcon("icons/menu_skull", TextAnchor.MiddleCenter, side * 100, 4, 1.7f).Object.Angle = side * -12;

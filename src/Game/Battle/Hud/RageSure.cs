@@ -14,9 +14,9 @@ public sealed class RageSure : WindowMenu
     protected override void Build(SceneObject content)
     {
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -4, Width, Height);
-        window.AddTitle(Localize("gui.battle.rageOffer.title").ToUpperInvariant());
+        window.AddTitle(Localize("gui.battle.rageOffer.title").ToCapitals());
         AddPromise(window.AddRaisedPanel(TextAnchor.UpperCenter, 0, -22, Width - 28, 100));
-        window.AddAdvertButton(Localize("btn.watch").ToUpperInvariant(), TextAnchor.LowerLeft, 14, 16, 152, 50, 14).Clicked =
+        window.AddAdvertButton(Localize("btn.watch").ToCapitals(), TextAnchor.LowerLeft, 14, 16, 152, 50, 14).Clicked =
             () => bar.OnClickvideoSure();
         pay = window.AddPriceButton(InGameCurrencies.Prem, RageBar.PremPrice, TextAnchor.LowerRight, -14, 16, 152, 50);
         pay.Clicked = () => bar.OnClickSure();

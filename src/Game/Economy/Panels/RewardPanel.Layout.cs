@@ -28,7 +28,7 @@ public sealed partial class RewardPanel
     public static RewardPanel AddOnPanel(SceneObject parent, string heading, TextAnchor side, float x, float y, float width)
     {
         var panel = parent.AddRaisedPanel(side, x, y, width, 88);
-        panel.AddCaption(heading.ToUpperInvariant(), 10, width - 16, TextAnchor.UpperCenter, 0, -11, TextColorPalette.Title);
+        panel.AddCaption(heading.ToCapitals(), 10, width - 16, TextAnchor.UpperCenter, 0, -11, TextColorPalette.Title);
         return panel.AddRect("rewards", TextAnchor.MiddleCenter, 0, -6, 0, 0).Object.Add<RewardPanel>();
     }
 

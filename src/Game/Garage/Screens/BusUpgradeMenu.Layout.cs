@@ -23,7 +23,7 @@ public sealed partial class BusUpgradeMenu
         var sheet = content.AddRect("garage", TextAnchor.MiddleCenter, 0, 0, Sheet.Size.X, Sheet.Size.Y).Object;
         sheet.Add(new Sheet { Grows = true });
         bay = sheet.AddStretched("bay").Object.Add<GarageBay>();
-        sheet.AddBlind(Localize("gui.btn.bus").ToUpperInvariant(), 20, TextAnchor.UpperLeft, 22, -10, 148);
+        sheet.AddBlind(Localize("gui.btn.bus").ToCapitals(), 20, TextAnchor.UpperLeft, 22, -10, 148);
         AddLevelWindow(sheet.AddWindow(TextAnchor.UpperRight, -8, -44, Width, Height));
         AddSlotStrip(content);
     }
@@ -35,7 +35,7 @@ public sealed partial class BusUpgradeMenu
         levelBadge = shield.Object.Add(new LevelBadge { Shield = shield, Number = shield.Object.AddBold("", 14, TextAnchor.MiddleCenter, 0, 1) });
         textCurrentLevel = window.AddCaption("", 14, 84, TextAnchor.UpperLeft, 52, -30, TextColorPalette.Title);
         nextLevel = window.AddCaption(
-            Localize("gui.menu.upgrade.nextLevel").ToUpperInvariant(), 8, 54, TextAnchor.UpperRight, -Rim - 6, -43, TextColorPalette.Better);
+            Localize("gui.menu.upgrade.nextLevel").ToCapitals(), 8, 54, TextAnchor.UpperRight, -Rim - 6, -43, TextColorPalette.Better);
         var table = window.AddRaisedPanel(TextAnchor.UpperCenter, 0, -50, inner, UpgradePanels.Length * UnitParamPanel.Height + 10);
         foreach (var (row, feature) in UpgradePanels.Index())
             panels[feature] = UnitParamPanel.Add(table, TextAnchor.UpperCenter, 0, -4 - row * UnitParamPanel.Height, inner - 6, row % 2 == 0);

@@ -133,7 +133,7 @@ public sealed partial class BusUpgradeMenu : WindowMenu
     void UpdateInterface()
     {
         levelBadge.Level = Bus.Level;
-        textCurrentLevel.Text = string.Format(Localize("gui.menu.levelNumber"), Bus.Level).ToUpperInvariant();
+        textCurrentLevel.Text = string.Format(Localize("gui.menu.levelNumber"), Bus.Level).ToCapitals();
         foreach (var (feature, panel) in panels)
             panel.Init(feature);
         nextLevel.Object.Active = panels.Values.Any(static panel => panel.HaveNextLevelText);

@@ -28,7 +28,7 @@ sealed class AdvertCard : Component, ILate
         start = Clock.Unscaled;
         SoundManager.TryPlayOn<SoundsCommon>(static it => it.PlayJingle());
         var window = Object.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, 0, Width, Height);
-        window.AddTitle(Words("title").ToUpperInvariant(), 250);
+        window.AddTitle(Words("title").ToCapitals(), 250);
         window.AddCloseButton().Clicked = () => Close(wasHeardOut: false);
         AddPoster(window.AddPaper(TextAnchor.UpperCenter, 0, -22, Width - 28, 112));
         progress = window.AddBar("star", "", TextAnchor.LowerRight, -16, 20, Width - 46, 14).WithIcon("items/item_radio", 0.9f);
@@ -46,7 +46,7 @@ sealed class AdvertCard : Component, ILate
         view.Add<ClipRect>();
         view.AddLight(Color.White, TextAnchor.MiddleCenter, 0, 0);
         Portrait.AddPerson(view, new SkinnedCreature(Sponsor, 0), TextAnchor.LowerCenter, 0, 0, 2.15f);
-        paper.AddCaption(Words($"{Sponsor}.name").ToUpperInvariant(), 22, room, TextAnchor.UpperLeft, left, -26, TextColorPalette.Title);
+        paper.AddCaption(Words($"{Sponsor}.name").ToCapitals(), 22, room, TextAnchor.UpperLeft, left, -26, TextColorPalette.Title);
         var slogan = paper.AddSentence(Words($"{Sponsor}.slogan"), TextAnchor.UpperLeft, left, -42, TextColorPalette.OnPaper, room / 1.5f);
         slogan.Object.Scale *= 1.5f;
         var smallPrint = paper.AddSentence(Words($"{Sponsor}.small"), TextAnchor.LowerLeft, left, 16, TextColorPalette.OnPaper);

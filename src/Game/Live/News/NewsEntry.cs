@@ -44,7 +44,7 @@ public sealed class NewsEntry : Component
     public void Init(string title, DateTime date, string statusText)
     {
         string culture = LocalizationManager.Instance.LanguageCultureName.Replace("zh-CHS", "zh-CHT");
-        newsTitleText.Text = title.ToUpperInvariant();
+        newsTitleText.Text = title.ToCapitals();
         newsDateText.Text = date.ToString("MMMM dd", CultureInfo.GetCultureInfo(culture));
         newsStatusText.Text = statusText;
     }

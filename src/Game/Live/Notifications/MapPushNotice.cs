@@ -29,7 +29,7 @@ public sealed class MapPushNotice : Component
     {
         Object.AddFade().Object.Add(new Button { Clicked = OnClick });
         window = Object.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, 0, 300, 150);
-        window.AddTitle(Localize("menu.CompensationMenu.Reward").ToUpperInvariant());
+        window.AddTitle(Localize("menu.CompensationMenu.Reward").ToCapitals());
         var tray = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -24, 272, 86);
         tray.AddLight(Color.FromHex("ffe0a0"), TextAnchor.MiddleLeft, 44, 0, 0.8f);
         tray.AddIcon("icons/menu_gift", TextAnchor.MiddleLeft, 44, 0, 1.8f);
@@ -37,7 +37,7 @@ public sealed class MapPushNotice : Component
         window.AddCloseButton().Clicked = OnClick;
         if (HasGiftNotice && !Flags.PushReward)
             return;
-        string collect = Localize("gui.balloon.upgradetutorial.collect").ToUpperInvariant();
+        string collect = Localize("gui.balloon.upgradetutorial.collect").ToCapitals();
         window.AddGreenButton(collect, TextAnchor.LowerCenter, 0, -12, 150, 46, 20).Clicked = CollectOnClick;
     }
 

@@ -62,7 +62,7 @@ public abstract class Notification(NotificationType type, bool incrementsBadgeNu
 /// <summary>Asks whether the player wants reminders.</summary>
 public class NotificationMenu : YesNoMenu
 {
-    protected override void SetTexts() => (Title.Text, Description.Text) = (Localize("notification.title").ToUpperInvariant(), Localize("notification.menu"));
+    protected override void SetTexts() => (Title.Text, Description.Text) = (Localize("notification.title").ToCapitals(), Localize("notification.menu"));
 
     protected override void OnClickClose() { }
 

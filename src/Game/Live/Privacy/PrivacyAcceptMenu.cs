@@ -19,14 +19,14 @@ public sealed class PrivacyAcceptMenu : WindowMenu
     {
         loadingBackdrop = content.AddFade().Object;
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -8, Width, Height);
-        window.AddTitle(Localize("privacy").ToUpperInvariant());
+        window.AddTitle(Localize("privacy").ToCapitals());
         var paper = window.AddPaper(TextAnchor.UpperCenter, 0, -24, Inner, 136);
         paper.AddSentence(Localize("privacy.iConsent"), TextAnchor.UpperLeft, 12, -12, TextColorPalette.OnPaper, Inner - 24);
         AddCheckBox(paper);
         paper.AddSentence(Localize("privacy.boxAbove"), TextAnchor.LowerLeft, 12, 13, TextColorPalette.OnPaper, Inner - 24);
         if (PlatformConstants.HaveValue(PlatformConstants.Keys.PrivacyPolicy))
         {
-            paper.AddBlueButton(Localize("privacy").ToUpperInvariant(), TextAnchor.MiddleRight, -12, -6, 90, 32, 12).Clicked =
+            paper.AddBlueButton(Localize("privacy").ToCapitals(), TextAnchor.MiddleRight, -12, -6, 90, 32, 12).Clicked =
                 PublisherPages.OpenPrivacyURL;
         }
         buttonOk = window.AddGreenButton(Localize("gui.btn.ok"), TextAnchor.LowerCenter, 0, 17, 150, 46, 20);
@@ -53,7 +53,7 @@ public sealed class PrivacyAcceptMenu : WindowMenu
     {
         withdrawSection = window.AddRect("withdraw", TextAnchor.LowerCenter, 0, 17, Inner, 46).Object;
         withdrawSection.AddBold(Localize("privacy.withdrawConsent"), 12, TextAnchor.MiddleLeft, 6, 2);
-        withdrawSection.AddRedButton(Localize("privacy.withdraw").ToUpperInvariant(), TextAnchor.MiddleRight, 0, 0, 130, 42).Clicked =
+        withdrawSection.AddRedButton(Localize("privacy.withdraw").ToCapitals(), TextAnchor.MiddleRight, 0, 0, 130, 42).Clicked =
             static () => Instance.Present<PrivacyWithdrawMenu>(options: PresentMenuOptions.HideTopMenu);
     }
 
@@ -90,12 +90,12 @@ public sealed class PrivacyWithdrawMenu : WindowMenu
     protected override void Build(SceneObject content)
     {
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -8, Width, Height);
-        window.AddTitle(Localize("privacy.withdrawConsent").ToUpperInvariant());
+        window.AddTitle(Localize("privacy.withdrawConsent").ToCapitals());
         string words = string.Join("\n\n", Localize("privacy.youGiven"), Localize("privacy.withdrawNote"), Localize("privacy.areYouSure"));
         window.AddPaper(TextAnchor.UpperCenter, 0, -24, Width - 2 * Rim, 102)
             .AddSentence(words, TextAnchor.MiddleCenter, 0, 1, TextColorPalette.OnPaper, Width - 4 * Rim);
-        window.AddBlueButton(Localize("gui.btn.no").ToUpperInvariant(), TextAnchor.LowerCenter, -66, 17, ButtonWidth, 46, 20).Clicked = OnBackKeyPressed;
-        window.AddRedButton(Localize("gui.btn.yes").ToUpperInvariant(), TextAnchor.LowerCenter, 66, 17, ButtonWidth, 46, 20).Clicked = Withdraw;
+        window.AddBlueButton(Localize("gui.btn.no").ToCapitals(), TextAnchor.LowerCenter, -66, 17, ButtonWidth, 46, 20).Clicked = OnBackKeyPressed;
+        window.AddRedButton(Localize("gui.btn.yes").ToCapitals(), TextAnchor.LowerCenter, 66, 17, ButtonWidth, 46, 20).Clicked = Withdraw;
         FullscreenCloseButtonClicked = OnBackKeyPressed;
     }
 

@@ -55,9 +55,9 @@ public sealed class FollowUsView : Component
     {
         Object.AddFade();
         var window = Object.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, 0, 300, 140);
-        window.AddTitle(Localize("followUs.title").ToUpperInvariant());
+        window.AddTitle(Localize("followUs.title").ToCapitals());
         window.AddSentence(Localize("followUs.text"), TextAnchor.UpperCenter, 0, -34, width: 260);
-        window.AddBlueButton(Localize("followUs.open").ToUpperInvariant(), TextAnchor.LowerLeft, 14, 17, 132, 46).Clicked = PublisherPages.OpenTessikURL;
+        window.AddBlueButton(Localize("followUs.open").ToCapitals(), TextAnchor.LowerLeft, 14, 17, 132, 46).Clicked = PublisherPages.OpenTessikURL;
         window.AddGreenButton(Localize("gui.btn.ok"), TextAnchor.LowerRight, -14, 17, 132, 46, 20).Clicked = Object.Destroy;
     }
 }

@@ -19,7 +19,7 @@ public sealed partial class RouletteMenu
         Lever.LeverSnappedManual += OnLeverSnappedManual;
         Lever.DisabledPositionReached += static () => WarningMessageManager.ShowMessage(Localize("gui.menu.roulette.spent"), 0.5f);
         AddHints(sheet);
-        content.AddBlind(Localize(RouletteManager.FeatureID).ToUpperInvariant(), 20, TextAnchor.UpperLeft, 8, -7, 150);
+        content.AddBlind(Localize(RouletteManager.FeatureID).ToCapitals(), 20, TextAnchor.UpperLeft, 8, -7, 150);
         var back = content.AddBackButton(TextAnchor.LowerLeft, 8, 8);
         back.Clicked = RaiseMenuClosed;
         buttonBack = back.Object;
@@ -45,7 +45,7 @@ public sealed partial class RouletteMenu
         dim.Object.Add(new Button { Clicked = OnButtonClaimClicked });
         dim.Object.Active = false;
         var sheet = content.AddSheet();
-        buttonClaim = sheet.AddGreenButton(Localize("quest.claim").ToUpperInvariant(), TextAnchor.LowerCenter, 0, 14, 150, 48, 20);
+        buttonClaim = sheet.AddGreenButton(Localize("quest.claim").ToCapitals(), TextAnchor.LowerCenter, 0, 14, 150, 48, 20);
         buttonClaim.Clicked = OnButtonClaimClicked;
         buttonClaim.Object.Active = false;
         chestPlace = ChestPlace.Add(sheet);

@@ -48,7 +48,7 @@ public sealed class MissionMapObject : SpecialMapObject
     {
         var label = Map.AddSign(Object, "side mission", 0, 19).Object;
         label.AddImage("ui/price-tag", TextAnchor.MiddleCenter, 0, 0, 46, 13);
-        label.AddCaption(LocalizationManager.Instance.Get("gui.map.tile.additional").ToUpperInvariant(), 8, 38, TextAnchor.MiddleCenter, 0, 0.5f);
+        label.AddCaption(LocalizationManager.Instance.Get("gui.map.tile.additional").ToCapitals(), 8, 38, TextAnchor.MiddleCenter, 0, 0.5f);
         return label;
     }
 

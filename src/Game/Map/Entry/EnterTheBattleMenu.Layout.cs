@@ -19,7 +19,7 @@ public sealed partial class EnterTheBattleMenu
     protected override void Build(SceneObject content)
     {
         base.Build(content);
-        TextCaption.Text = Localize("gui.menu.entrybattle.title").ToUpperInvariant();
+        TextCaption.Text = Localize("gui.menu.entrybattle.title").ToCapitals();
         image = Picture.AddIcon("map/zombiesMap", TextAnchor.MiddleCenter, 0, 16);
         image.Object.Scale = new Vector2(1.2f);
         skull = Picture.AddIcon("icons/menu_skull", TextAnchor.LowerCenter, 0, 24, 1.3f).Object;
@@ -43,7 +43,7 @@ public sealed partial class EnterTheBattleMenu
         const float width = 100, room = width - 18;
         topDecksGroup = Window.AddRaisedPanel(TextAnchor.LowerLeft, 6 - width, 22, width, 84);
         topDecksGroup.AddSentence(Localize("menu.EnterTheBattle.TopDecksDescr"), TextAnchor.MiddleCenter, 0, 19, width: room);
-        topDecksGroup.AddBlueButton(Localize("menu.EnterTheBattle.TopDecksBtnText").ToUpperInvariant(), TextAnchor.LowerCenter, 0, 10, room, 30, 11)
+        topDecksGroup.AddBlueButton(Localize("menu.EnterTheBattle.TopDecksBtnText").ToCapitals(), TextAnchor.LowerCenter, 0, 10, room, 30, 11)
             .Clicked = OnBtnTopDecksClicked;
     }
 
@@ -51,7 +51,7 @@ public sealed partial class EnterTheBattleMenu
 
     protected override GreenButton AddButtonOK()
     {
-        var button = Column.AddGreenButton(Localize("gui.btn.drive").ToUpperInvariant(), TextAnchor.LowerCenter, 0, 0, ColumnWidth, ButtonHeight)
+        var button = Column.AddGreenButton(Localize("gui.btn.drive").ToCapitals(), TextAnchor.LowerCenter, 0, 0, ColumnWidth, ButtonHeight)
             .WithPrice("icons/award_fuel", 0);
         buttonOkText = button.Face.Children[^1].Get<TextV2>()!;
         return button;
@@ -62,7 +62,7 @@ public sealed partial class EnterTheBattleMenu
     {
         lockedPanel.Active = isLocked;
         ButtonOK.Object.Active = !isLocked;
-        lockedText.Text = string.Join($" {minStars} ", LocalizationManager.Instance.GetSplit("menu.CollectToUnlock")).ToUpperInvariant();
+        lockedText.Text = string.Join($" {minStars} ", LocalizationManager.Instance.GetSplit("menu.CollectToUnlock")).ToCapitals();
     }
 
     MissionFeatureToggle AddFeatureToggle()

@@ -42,7 +42,7 @@ public sealed partial class EnterTheBattleMenu : EnterTheTileMenu
     public override void Show()
     {
         base.Show();
-        TextName.Text = Localize("mission.id" + mission.Id).ToUpperInvariant();
+        TextName.Text = Localize("mission.id" + mission.Id).ToCapitals();
         buttonOkText.Text = $"{mission.FuelPrice}";
         ShowBuffs();
         BuffManager.Instance.BuffStorageChanged += ShowBuffs;

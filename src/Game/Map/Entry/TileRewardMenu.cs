@@ -13,14 +13,14 @@ public sealed class TileRewardMenu : EnterTheTileMenu
     protected override void Build(SceneObject content)
     {
         base.Build(content);
-        TextCaption.Text = Localize("gui.menu.tileReward.resourcesFound").ToUpperInvariant();
-        TextName.Text = Localize("gui.menu.tileReward.fuelTrack").ToUpperInvariant();
+        TextCaption.Text = Localize("gui.menu.tileReward.resourcesFound").ToCapitals();
+        TextName.Text = Localize("gui.menu.tileReward.fuelTrack").ToCapitals();
         heap = Picture.AddRect("loot", TextAnchor.MiddleCenter, 0, 4, 0, 0).Object.Add<RewardIcon>();
         heap.Object.Scale = new Vector2(2.4f);
     }
 
     protected override GreenButton AddButtonOK() =>
-        Column.AddGreenButton(Localize("quest.claim").ToUpperInvariant(), TextAnchor.LowerCenter, 0, 0, ColumnWidth, ButtonHeight);
+        Column.AddGreenButton(Localize("quest.claim").ToCapitals(), TextAnchor.LowerCenter, 0, 0, ColumnWidth, ButtonHeight);
 
     protected override void SetReward()
     {

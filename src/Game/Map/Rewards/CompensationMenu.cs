@@ -38,7 +38,7 @@ public sealed class CompensationMenu : WindowMenu
         var light = tray.AddStretched("light", new Padding(2)).Object;
         light.Add<ClipRect>();
         light.AddLight(Color.FromHex("ffe0a0"), TextAnchor.MiddleCenter, 0, -6, 2);
-        tray.AddCaption(Localize("menu.CompensationMenu.Reward").ToUpperInvariant(), 12, 200, TextAnchor.UpperCenter, 0, -13, TextColorPalette.Title);
+        tray.AddCaption(Localize("menu.CompensationMenu.Reward").ToCapitals(), 12, 200, TextAnchor.UpperCenter, 0, -13, TextColorPalette.Title);
         rewardPanel = tray.AddRect("rewards", TextAnchor.MiddleCenter, 0, -6, 0, 0).Object.Add<RewardPanel>();
         title = window.AddTitle("", 240);
         buttonClaim = window.AddGreenButton(Localize("gui.btn.ok"), TextAnchor.LowerCenter, 0, -12, 164, 48);
@@ -54,7 +54,7 @@ public sealed class CompensationMenu : WindowMenu
     public void InternalInit(QuestReward reward, string titleText, string descriptionText, Action? onClaimClicked)
     {
         (this.reward, this.onClaimClicked) = (reward, onClaimClicked);
-        (title.Text, description.Text) = (titleText.ToUpperInvariant(), descriptionText);
+        (title.Text, description.Text) = (titleText.ToCapitals(), descriptionText);
         rewardPanel.Set(reward);
     }
 

@@ -28,7 +28,7 @@ public sealed class RankGainedMenu : WindowMenu
         rankNumber = star.AddCaption("", 36, 46, TextAnchor.MiddleCenter, 0, 1);
         star.AddRect("sparkles", TextAnchor.MiddleCenter, 0, 0, 170, 130).Object.Add<Twinkle>();
         words = sheet.AddRect("words", TextAnchor.UpperCenter, 0, -142, 0, 0).Object;
-        words.AddBlind(Localize("gui.menu.gainrank.newRank").ToUpperInvariant(), 20, TextAnchor.MiddleCenter, 0, 0);
+        words.AddBlind(Localize("gui.menu.gainrank.newRank").ToCapitals(), 20, TextAnchor.MiddleCenter, 0, 0);
         words.AddCaption(Localize("gui.menu.gainrank.congratulations"), 15, 400, TextAnchor.MiddleCenter, 0, -27);
         desc = words.AddSentence("", TextAnchor.MiddleCenter, 0, -43, TextColorPalette.Note);
         panels = sheet.AddRect("panels", TextAnchor.LowerCenter, 0, 64 + PanelHeight / 2, 0, 0).Object;
@@ -76,7 +76,7 @@ public sealed class RankGainedMenu : WindowMenu
     SceneObject AddPanel(string titleKey, float x, float width)
     {
         var panel = panels.AddRaisedPanel(TextAnchor.MiddleCenter, x, 0, width, PanelHeight);
-        panel.AddCaption(Localize(titleKey).ToUpperInvariant(), 10, width - 16, TextAnchor.UpperCenter, 0, -11, TextColorPalette.Title);
+        panel.AddCaption(Localize(titleKey).ToCapitals(), 10, width - 16, TextAnchor.UpperCenter, 0, -11, TextColorPalette.Title);
         return panel;
     }
 

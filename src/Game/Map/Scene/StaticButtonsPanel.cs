@@ -111,7 +111,7 @@ public sealed class StaticButtonsPanel : Component
     /// <param name="goals">the rewards that fly to it</param>
     GreenButton AddButton(string key, string icon, Action open, params Goal[] goals)
     {
-        string name = LocalizationManager.Instance.Get(key).ToUpperInvariant();
+        string name = LocalizationManager.Instance.Get(key).ToCapitals();
         var button = Object.AddSquareButton(name, icon, TextAnchor.LowerRight, -Rim - Pitch * buttonCount++, Rim);
         button.Clicked = open;
         foreach (var goal in goals)

@@ -59,9 +59,9 @@ public sealed class SetChangeButton : Component
         var texts = LocalizationManager.Instance;
         int set = Sets.ActiveSet;
         int[] missions = [.. TilesStorage.Instance.GetMissions(set)];
-        smallButton.Text!.Text = string.Format(texts.Get("menu.StageSelect.Title"), set).ToUpperInvariant();
+        smallButton.Text!.Text = string.Format(texts.Get("menu.StageSelect.Title"), set).ToCapitals();
         StageIcon.Sprite = RewardResources.GetSetPicture(set);
-        name.Text = texts.Get(SetManager.GetFeatureIDbySetID(set)).ToUpperInvariant();
+        name.Text = texts.Get(SetManager.GetFeatureIDbySetID(set)).ToCapitals();
         progress.Text = string.Format(texts.Get("menu.StageSelect.Progress"), missions.Count(MissionsStorage.Instance.IsMissionCompleted), missions.Length);
         Notification.Object.Active = Sets.IsRequireNotification;
         BalloonMessageManager.CheckBalloon(Sets.IsTutorialActive(), ref newSetBalloon, () => BalloonMessageManager.SpawnBalloon(

@@ -42,7 +42,7 @@ public sealed class SetSelectCard : Component
     {
         var panel = row.AddRaisedPanel(TextAnchor.LowerLeft, x, 5, Width, Height);
         picture = panel.AddFitted(RewardResources.GetSetPicture(setId), TextAnchor.UpperCenter, 0, -56, 126);
-        panel.AddCaption($"{Localize("menu.SetSelect.Title")} {setId}".ToUpperInvariant(), 10, 60, TextAnchor.UpperLeft, 8, -12, TextColorPalette.Note);
+        panel.AddCaption($"{Localize("menu.SetSelect.Title")} {setId}".ToCapitals(), 10, 60, TextAnchor.UpperLeft, 8, -12, TextColorPalette.Note);
         return panel;
     }
 
@@ -53,7 +53,7 @@ public sealed class SetSelectCard : Component
         light = Object.AddRays(Game.LightsStorage.Get(LightsStorage.Color.Yellow), TextAnchor.UpperCenter, 0, -62, Width).Object;
         light.Sibling = 0;
         here = Object.AddIcon("icons/menu_garage", TextAnchor.UpperRight, -18, -14, 1.15f).Object;
-        Object.AddBlind(Localize(SetManager.GetFeatureIDbySetID(SetId)).ToUpperInvariant(), 13, TextAnchor.LowerCenter, 0, 84, Width - 8, 22);
+        Object.AddBlind(Localize(SetManager.GetFeatureIDbySetID(SetId)).ToCapitals(), 13, TextAnchor.LowerCenter, 0, 84, Width - 8, 22);
         starBar = Object.AddBar("star", "", TextAnchor.LowerCenter, 3, 66, Width - 32, 14).WithIcon("ui/star-full", 0.55f);
         rewardHolder = Object.AddRect("reward", TextAnchor.LowerCenter, 0, 53, 0, 0).Object;
         rewardHolder.Scale = new Vector2(0.85f);

@@ -33,13 +33,13 @@ public sealed class SetSelectMenu_v2 : WindowMenu
         scroll = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -Rim, Width - 2 * Rim, 224).AddRowView(new Padding(2, -6, 2, 2));
         AddCards(scroll.Content!);
         window.AddIcon("league/league-4", TextAnchor.LowerLeft, 34, 33, 0.5f);
-        window.AddCaption(Localize("menu.SetSelect.PvpCaption").ToUpperInvariant(), 15, 200, TextAnchor.LowerLeft, 56, 39, TextColorPalette.Title);
+        window.AddCaption(Localize("menu.SetSelect.PvpCaption").ToCapitals(), 15, 200, TextAnchor.LowerLeft, 56, 39, TextColorPalette.Title);
         window.AddSentence(Localize(ArenaFeature + ".description"), TextAnchor.LowerLeft, 56, 25, TextColorPalette.Note);
         pvpClaimableButton = ClaimableButton.Add(window, "menu.SetSelect.Enter", TextAnchor.LowerRight, -Rim, 15, 146);
         pvpClaimableButton.Button.Clicked = OnArenaClicked;
         pvpMark = pvpClaimableButton.Object.AddNewMark(TextAnchor.UpperRight, -4, -3).Object;
         pvpTimerText = window.AddCaption("", 10, 130, TextAnchor.LowerRight, -Rim - 156, 33);
-        window.AddTitle(Localize("menu.SetSelect.Caption").ToUpperInvariant());
+        window.AddTitle(Localize("menu.SetSelect.Caption").ToCapitals());
         ButtonClose = window.AddCloseButton();
         FullscreenCloseButtonClicked = RaiseMenuClosed;
     }

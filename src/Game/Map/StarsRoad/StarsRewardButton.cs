@@ -66,7 +66,7 @@ public sealed class StarsRewardButton : Component
         RewardPanel.Template.Make(line).Get<RewardPanel>()!.Set(config.MainReward.Features.Count > 0 ? config.ExtraReward : config.MainReward);
     }
 
-    static string Word(string key) => LocalizationManager.Instance.Get(key).ToUpperInvariant();
+    static string Word(string key) => LocalizationManager.Instance.Get(key).ToCapitals();
 
     public void Setup()
     {

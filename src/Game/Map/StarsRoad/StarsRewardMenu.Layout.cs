@@ -21,7 +21,7 @@ public sealed partial class StarsRewardMenu
         barPartsScroll.Object.AddImage("stage/part0", TextAnchor.UpperCenter, 0, 0, Width, 190).Object.Sibling = 0;
         AddRoad(barPartsScroll.Content!);
         window.AddSentence(Localize("menu.StarsRewardMenu.Description"), TextAnchor.LowerCenter, 0, 23, TextColorPalette.Note);
-        window.AddTitle(Localize("menu.StarsRewardMenu.Title").ToUpperInvariant());
+        window.AddTitle(Localize("menu.StarsRewardMenu.Title").ToCapitals());
         ButtonClose = window.AddCloseButton();
         FullscreenCloseButtonClicked = RaiseMenuClosed;
     }

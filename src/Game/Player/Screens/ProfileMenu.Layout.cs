@@ -26,7 +26,7 @@ public sealed partial class ProfileMenu
         AddButtons(window);
         if (OpenDeveloperMenu != null)
             window.AddRedButton("DEV", TextAnchor.UpperLeft, 4, 14, 54, 30, 12).Clicked = OpenDeveloperMenu;
-        window.AddTitle(Localize("gui.settingsmenu.title").ToUpperInvariant());
+        window.AddTitle(Localize("gui.settingsmenu.title").ToCapitals());
         ButtonClose = window.AddCloseButton();
         FullscreenCloseButtonClicked = RaiseMenuClosed;
         buttonScreenLock = Object.AddStretched("ends the typing").Object;
@@ -45,7 +45,7 @@ public sealed partial class ProfileMenu
         driver.Scale = new Vector2(2.1f);
         driver.Add(new Animator { Figure = Figures.Get("driver") });
         driver.Add<FigureRenderer>();
-        pass.AddCaption(Localize("gui.settingsmenu.name").ToUpperInvariant(), 12, nameWidth, TextAnchor.UpperLeft, left, -19, TextColorPalette.Title);
+        pass.AddCaption(Localize("gui.settingsmenu.name").ToCapitals(), 12, nameWidth, TextAnchor.UpperLeft, left, -19, TextColorPalette.Title);
         var field = pass.AddSunkenPanel(TextAnchor.UpperLeft, left, -30, nameWidth, 32);
         field.Add(new Button { Clicked = EditName });
         playerName = field.Add(new TextField { Label = field.AddCaption("", 15, nameWidth - 38, TextAnchor.MiddleLeft, 8, 0), MaxLength = MaxNameLength });
@@ -62,7 +62,7 @@ public sealed partial class ProfileMenu
 
         SwitchButton AddSwitch(int place, string caption, string icon, Action<bool> onSwitched)
         {
-            string name = Localize("gui.settingsmenu." + caption).ToUpperInvariant();
+            string name = Localize("gui.settingsmenu." + caption).ToCapitals();
             var button = tray.AddSwitch(name, "icons/" + icon, TextAnchor.UpperLeft, 28, -29 - place * 47);
             button.Switched += onSwitched;
             return button;
@@ -83,7 +83,7 @@ public sealed partial class ProfileMenu
     }
 
     static void AddLink(SceneObject row, string textKey, Action onClicked) =>
-        row.AddBlueButton(Localize(textKey).ToUpperInvariant(), TextAnchor.MiddleLeft, 0, 0, 75, 38, 11).Clicked = onClicked;
+        row.AddBlueButton(Localize(textKey).ToCapitals(), TextAnchor.MiddleLeft, 0, 0, 75, 38, 11).Clicked = onClicked;
 
     void ShowEditing(bool isEditing)
     {

@@ -5,7 +5,7 @@ public static class Texts
 {
     public static string Get(string key) => LocalizationManager.Instance.Get(key);
 
-    public static string Capitals(string key) => Get(key).ToUpperInvariant();
+    public static string Capitals(string key) => Get(key).ToCapitals();
 
     public static string Fill(string key, params object[] values) => string.Format(Get(key), values);
 

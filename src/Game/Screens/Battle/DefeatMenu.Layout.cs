@@ -18,7 +18,7 @@ public sealed partial class DefeatMenu
         missionWords = AddHidden(Object, "mission");
         var sheet = Object.AddRect("sheet", TextAnchor.MiddleCenter, 0, 0, Sheet.Size.X, Sheet.Size.Y).Object;
         sheet.Add(new Sheet { Grows = true });
-        title = sheet.AddBlind(Localize("gui.menu.defeat.title").ToUpperInvariant(), 24, TextAnchor.UpperCenter, 0, -8, 268, 42).Object.Parent!.Rect!;
+        title = sheet.AddBlind(Localize("gui.menu.defeat.title").ToCapitals(), 24, TextAnchor.UpperCenter, 0, -8, 268, 42).Object.Parent!.Rect!;
         title.Object.Active = false;
         tripPanel = AddHidden(sheet, "trip");
         AddTrip(tripPanel.Object.AddWindow(TextAnchor.UpperCenter, 0, -218, 456, 78));
@@ -57,7 +57,7 @@ public sealed partial class DefeatMenu
         var found = battle.BattleLoot.PickedUp;
         if (!found.IsEmpty)
         {
-            window.AddCaption(Localize("gui.menu.defeat.found").ToUpperInvariant(), 12, foundWidth, TextAnchor.UpperLeft, 16, -18, TextColorPalette.Title);
+            window.AddCaption(Localize("gui.menu.defeat.found").ToCapitals(), 12, foundWidth, TextAnchor.UpperLeft, 16, -18, TextColorPalette.Title);
             var row = window.AddRect("found", TextAnchor.UpperLeft, 62, -45, 0, 0).Object;
             row.Rect!.Pivot = new Vector2(0.5f);
             row.Scale = new Vector2(0.76f);
@@ -74,7 +74,7 @@ public sealed partial class DefeatMenu
     /// <summary>How near it was.</summary>
     static void AddBarricade(SceneObject tray, float share)
     {
-        string words = string.Format(Localize("gui.menu.defeat.left"), (int)MathF.Ceiling(share * 100)).ToUpperInvariant();
+        string words = string.Format(Localize("gui.menu.defeat.left"), (int)MathF.Ceiling(share * 100)).ToCapitals();
         tray.AddCaption(words, 15, tray.Rect!.Size.X - 24, TextAnchor.UpperLeft, 12, -14);
         tray.AddHealthBar("zombie", TextAnchor.LowerLeft, 12, 10, 120, 9).Value = share;
         string advice = Localize(share < 1 ? "gui.menu.defeat.advice" : "gui.menu.defeat.untouched");
@@ -85,7 +85,7 @@ public sealed partial class DefeatMenu
     void AddDuration(SceneObject tray)
     {
         string time = TimeUtils.GetFormatTimerTextMS(TimeSpan.FromSeconds(battle.BattleDuration));
-        string words = string.Format(Localize("gui.menu.defeat.heldOut"), time).ToUpperInvariant();
+        string words = string.Format(Localize("gui.menu.defeat.heldOut"), time).ToCapitals();
         tray.AddCaption(words, 15, tray.Rect!.Size.X - 24, TextAnchor.UpperLeft, 12, -14);
         tray.AddSentence(Localize("gui.menu.defeat.heldOutNote"), TextAnchor.LowerLeft, 12, 14.5f, TextColorPalette.Note);
     }
@@ -94,7 +94,7 @@ public sealed partial class DefeatMenu
     void AddButtons(SceneObject row)
     {
         const float x = 52, y = -303, width = 218, height = 50;
-        string back = Localize("gui.btn.map").ToUpperInvariant();
+        string back = Localize("gui.btn.map").ToCapitals();
         var home = row.AddGreenButton(back, TextAnchor.UpperCenter, 0, y, 164, height);
         var side = row.AddBlueButton(back, TextAnchor.UpperCenter, -115, -306, 92, 44);
         home.Clicked = side.Clicked = OnButtonMapClicked;

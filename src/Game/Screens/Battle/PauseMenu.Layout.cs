@@ -16,12 +16,12 @@ public sealed partial class PauseMenu
         window = Object.AddSheet().AddWindow(TextAnchor.UpperCenter, 0, -58, Width, Height);
         window.Rect!.Pivot = new Vector2(0.5f);
         window.Rect.AnchoredPosition -= new Vector2(0, Height / 2);
-        window.AddTitle(Localize("gui.menu.pause.title").ToUpperInvariant(), 190);
+        window.AddTitle(Localize("gui.menu.pause.title").ToCapitals(), 190);
         var panel = window.AddRaisedPanel(TextAnchor.UpperLeft, 14, -22, 230, 152);
         if (IsCampaign)
             AddMission(panel, GameController.Settings.Mission!);
         else if (GameController.IsWeeklyEventMode(GameController.Settings.Mode))
-            panel.AddCaption(Localize("weeklyevent.title").ToUpperInvariant(), 20, 206, TextAnchor.MiddleCenter, 0, 0);
+            panel.AddCaption(Localize("weeklyevent.title").ToCapitals(), 20, 206, TextAnchor.MiddleCenter, 0, 0);
         else if (GameController.Settings.Mode == GameController.Mode.PvP)
             AddArena(panel);
         AddSwitches();
@@ -33,11 +33,11 @@ public sealed partial class PauseMenu
     {
         const float x = -14, width = 140, height = 52, resumeHeight = 72, gap = 10;
         const TextAnchor side = TextAnchor.UpperRight;
-        buttonResume = window.AddGreenButton(Localize("gui.btn.resume").ToUpperInvariant(), side, x, -22, width, resumeHeight);
+        buttonResume = window.AddGreenButton(Localize("gui.btn.resume").ToCapitals(), side, x, -22, width, resumeHeight);
         buttonResume.Clicked = OnButtonResumeClicked;
         var forFuel = window.AddBlueButton(Retry.FuelCaption, side, x, -104, width, height);
         var forAdvert = window.AddAdvertButton(Retry.AdvertCaption, side, x, -104, width, height, size: 14);
-        window.AddBlueButton(Localize("gui.btn.menu").ToUpperInvariant(), side, x, -166, width, height).Clicked = OnButtonMenuClicked;
+        window.AddBlueButton(Localize("gui.btn.menu").ToCapitals(), side, x, -166, width, height).Clicked = OnButtonMenuClicked;
         retryButtonsController = new(forFuel.Object.Add<RetryStaminaButton>(), forAdvert.Object.Add<RetryVideoButton>(), this);
         retryButtonsController.ButtonsUpdated += retry =>
             buttonResume.Object.Rect!.SizeDelta = new Vector2(width, retry == null ? resumeHeight + gap + height : resumeHeight);
@@ -61,15 +61,15 @@ public sealed partial class PauseMenu
     static void AddArena(SceneObject panel)
     {
         panel.AddIcon("arena/tag", TextAnchor.MiddleCenter, 0, 18, 1.3f);
-        panel.AddCaption(Localize("Feature.PVP").ToUpperInvariant(), 20, 206, TextAnchor.LowerCenter, 0, 30);
+        panel.AddCaption(Localize("Feature.PVP").ToCapitals(), 20, 206, TextAnchor.LowerCenter, 0, 30);
     }
 
     void AddSwitches()
     {
-        var sound = window.AddSwitch(Localize("gui.menu.pause.sound").ToUpperInvariant(), "icons/menu_sound", TextAnchor.UpperLeft, 44, -200);
+        var sound = window.AddSwitch(Localize("gui.menu.pause.sound").ToCapitals(), "icons/menu_sound", TextAnchor.UpperLeft, 44, -200);
         sound.IsOn = Settings.Instance.LocalSave.IsSoundOn;
         sound.Switched += DeviceSwitches.SwitchSound;
-        var music = window.AddSwitch(Localize("gui.menu.pause.music").ToUpperInvariant(), "icons/menu_music", TextAnchor.UpperLeft, 162, -200);
+        var music = window.AddSwitch(Localize("gui.menu.pause.music").ToCapitals(), "icons/menu_music", TextAnchor.UpperLeft, 162, -200);
         music.IsOn = Settings.Instance.LocalSave.IsMusicOn;
         music.Switched += SwitchMusic;
     }

@@ -8,9 +8,9 @@ static class Retry
         ? mission.FuelPrice
         : WebConfigParams.Instance.StaminaSpendBattle;
 
-    public static string FuelCaption => LocalizationManager.Instance.Get("gui.menu.defeat.retrySmallText").ToUpperInvariant();
+    public static string FuelCaption => LocalizationManager.Instance.Get("gui.menu.defeat.retrySmallText").ToCapitals();
 
-    public static string AdvertCaption => LocalizationManager.Instance.Get("gui.btn.retry").ToUpperInvariant();
+    public static string AdvertCaption => LocalizationManager.Instance.Get("gui.btn.retry").ToCapitals();
 
     /// <summary>The way out is taken once, so a second click pays nothing.</summary>
     public static void PayAndRestart(int price) =>

@@ -52,7 +52,7 @@ public sealed class PlacementOverlayMenu : Component
         var strip = Gui.AddRect("row", TextAnchor.LowerLeft, 0, 0, 0, AvailableUnitsScrollRect.Height);
         strip.AnchorMax = Vector2.UnitX;
         var row = AvailableUnitsScrollRect.Add(strip.Object, new Padding(RoomForBars, 0, ButtonWidth + 16, 0));
-        string start = LocalizationManager.Instance.Get("placing.start").ToUpperInvariant();
+        string start = LocalizationManager.Instance.Get("placing.start").ToCapitals();
         var button = Gui.AddGreenButton(start, TextAnchor.LowerRight, -10, 8, ButtonWidth, 50, 20);
         button.Clicked = OnStartClicked;
         heading = Gui.AddCaption("", 20, 300, TextAnchor.UpperCenter, 0, -62, TextColorPalette.Title);
@@ -67,7 +67,7 @@ public sealed class PlacementOverlayMenu : Component
         };
     }
 
-    public void SetTexts(string headingText, string hintText) => (heading.Text, hint.Text) = (headingText.ToUpperInvariant(), hintText);
+    public void SetTexts(string headingText, string hintText) => (heading.Text, hint.Text) = (headingText.ToCapitals(), hintText);
 
     /// <param name="darkness">1 hides the road</param>
     public void FadeTo(float darkness, float seconds) => curtain.TweenAlpha(darkness, seconds).On(TweenClock.Unscaled);

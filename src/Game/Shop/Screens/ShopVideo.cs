@@ -24,7 +24,7 @@ public sealed class ShopVideo : Component, IFrame
         light.Add<ClipRect>();
         light.AddLight(Color.White, TextAnchor.MiddleLeft, 38, 0, 0.6f);
         var prize = strip.AddIcon("icons/award_prem", TextAnchor.MiddleLeft, 40, 1, 1.6f);
-        strip.AddCaption(string.Format(Texts.Get("advert.shop.title"), Batteries).ToUpperInvariant(), 17, 270, TextAnchor.MiddleLeft, 78, 9);
+        strip.AddCaption(string.Format(Texts.Get("advert.shop.title"), Batteries).ToCapitals(), 17, 270, TextAnchor.MiddleLeft, 78, 9);
         strip.AddSentence(Texts.Get("advert.shop.text"), TextAnchor.MiddleLeft, 78, -12);
         var button = strip.AddAdvertButton("", TextAnchor.MiddleRight, -10, 0, 150, 46);
         var video = strip.Add(new ShopVideo { button = button, prize = prize, rewardLight = light });
@@ -47,7 +47,7 @@ public sealed class ShopVideo : Component, IFrame
         if (seconds == secondsShown)
             return;
         secondsShown = seconds;
-        button.Text!.Text = seconds > 0 ? GetWaitText(seconds) : Texts.Get("btn.watch").ToUpperInvariant();
+        button.Text!.Text = seconds > 0 ? GetWaitText(seconds) : Texts.Get("btn.watch").ToCapitals();
         button.Interactable = seconds == 0;
         rewardLight.Active = seconds == 0;
     }

@@ -39,7 +39,7 @@ public sealed class InAppUIBlocker : CommonMenu, IBlocker
         base.OnCreate();
         FullscreenCloseButtonClicked = OnCloseButtonClicked;
         Object.AddFade().CatchesPointer = false;
-        var blind = Object.AddBlind(Localize("store.pleasewait").ToUpperInvariant(), 20, TextAnchor.MiddleCenter, 0, 0);
+        var blind = Object.AddBlind(Localize("store.pleasewait").ToCapitals(), 20, TextAnchor.MiddleCenter, 0, 0);
         blind.Object.Parent!.Get<Image>()!.CatchesPointer = false;
         dots = Object.AddBold(".", 30, TextAnchor.MiddleCenter, 0, -18, TextColorPalette.Title);
     }

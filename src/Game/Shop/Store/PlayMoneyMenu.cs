@@ -20,7 +20,7 @@ public sealed class PlayMoneyMenu : WindowMenu
     /// <param name="onAnswered">called with whether he paid, when the window has gone</param>
     public void Init(Product product, string price, Action<bool> onAnswered)
     {
-        title.Text = ProductsManager.GetTitleForProduct(product).ToUpperInvariant();
+        title.Text = ProductsManager.GetTitleForProduct(product).ToCapitals();
         goods.Set(product.Reward);
         buttonPay.Text!.Text = price;
         answered = onAnswered;
@@ -40,7 +40,7 @@ public sealed class PlayMoneyMenu : WindowMenu
         paper.AddSentence(Localize("store.playMoney.text"), TextAnchor.UpperLeft, 10, -25, TextColorPalette.OnPaper, paperWidth - 20);
         title = window.AddTitle("", 210);
         ButtonClose = window.AddCloseButton();
-        string cancel = Localize("store.playMoney.cancel").ToUpperInvariant();
+        string cancel = Localize("store.playMoney.cancel").ToCapitals();
         window.AddBlueButton(cancel, TextAnchor.LowerLeft, Rim, 17, ButtonWidth, ButtonHeight).Clicked = RaiseMenuClosed;
         buttonPay = window.AddGreenButton("", TextAnchor.LowerRight, -Rim, 17, ButtonWidth, ButtonHeight, 20);
         buttonPay.Clicked = Pay;

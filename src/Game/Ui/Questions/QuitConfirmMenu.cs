@@ -11,7 +11,7 @@ public sealed class QuitConfirmMenu : YesNoMenu
 
     protected override void SetTexts()
     {
-        Title.Text = Localize("quit.confirm.menu.title").ToUpperInvariant();
+        Title.Text = Localize("quit.confirm.menu.title").ToCapitals();
         Description.Text = Localize("quit.confirm.menu.description");
     }
 

@@ -30,7 +30,7 @@ public abstract class YesNoMenu : WindowMenu
         Title = window.AddTitle("", 190);
         ButtonClose = window.AddCloseButton();
         ButtonClose.Clicked += OnClickClose;
-        string no = Localize("gui.btn.no").ToUpperInvariant(), yes = Localize("gui.btn.yes").ToUpperInvariant();
+        string no = Localize("gui.btn.no").ToCapitals(), yes = Localize("gui.btn.yes").ToCapitals();
         window.AddBlueButton(no, TextAnchor.LowerRight, -22 - ButtonWidth, 16, ButtonWidth, ButtonHeight, 20).Clicked = OnClickNo;
         buttonYes = window.AddGreenButton(yes, TextAnchor.LowerRight, -14, 16, ButtonWidth, ButtonHeight, 20);
         buttonYes.Clicked = OnClickYes;

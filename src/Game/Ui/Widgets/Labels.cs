@@ -21,7 +21,7 @@ public static class Labels
     /// <summary>A red heading without an outline, which would clog on paper.</summary>
     public static Caption AddPaperHeading(this SceneObject paper, string text, float room, TextAnchor side, float x, float y)
     {
-        var heading = paper.AddCaption(text.ToUpperInvariant(), 10, room, side, x, y, palette: 0);
+        var heading = paper.AddCaption(text.ToCapitals(), 10, room, side, x, y, palette: 0);
         (heading.Color, heading.OutlineColor) = (Color.FromHex("b8352a"), Color.Clear);
         return heading;
     }

@@ -25,6 +25,14 @@ public sealed class LocalizationTests : EngineTest
     bool Load(string json, Language language = Language.English) => texts.Apply(Encoding.UTF8.GetBytes(json), language);
 
     [Theory]
+    [InlineData(Language.English, "Tickets, please", "TICKETS, PLEASE")]
+    [InlineData(Language.Turkish, "Işık istasyonu: bilet", "IŞIK İSTASYONU: BİLET")]
+    [InlineData(Language.German, "Straße", "STRASSE")]
+    [InlineData(Language.Russian, "Ёлка", "ЁЛКА")]
+    public void Capitals_follow_the_language(Language language, string text, string capitals) =>
+        Assert.Equal(capitals, text.ToCapitals(language));
+
+    [Theory]
     [InlineData("yes", "Yes", "Oui")]
     [InlineData("sure", "Yes", "Oui")]
     [InlineData("price", "Price", "$5")]

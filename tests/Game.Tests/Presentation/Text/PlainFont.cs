@@ -8,7 +8,7 @@ namespace Skelmoor.Tests;
 /// </summary>
 static class PlainFont
 {
-    const string Letters = "ABCDV?";
+    const string Letters = "ABCDV?路。";
 
     public static BMFont Make(string name = "Eu.Impact15.bmfont")
     {

@@ -18,6 +18,7 @@ public sealed class TextLayoutTests : EngineTest
     [InlineData("AB CD AB", TextAnchor.UpperLeft, true, "-1: -1 5 14 20 | -11: -1 5")]
     [InlineData("ABCDABCD", TextAnchor.UpperLeft, true, "-1: -1 5 11 17 23 29 | -11: -1 5")]
     [InlineData("AB CD AB", TextAnchor.UpperLeft, false, "-1: -1 5 14 20 29 35")]
+    [InlineData("路路路路路路。路", TextAnchor.UpperLeft, true, "-1: -1 5 11 17 23 | -11: -1 5 11")]
     // odd widths count as one more
     [InlineData("AB\nA", TextAnchor.UpperCenter, false, "-1: 13 19 | -11: 16")]
     [InlineData("AB\nA", TextAnchor.LowerRight, false, "-11: 28 34 | -21: 34")]
@@ -28,6 +29,19 @@ public sealed class TextLayoutTests : EngineTest
         var letters = verts.Chunk(4).Where(quad => quad[0].X < quad[1].X).GroupBy(quad => quad[0].Y, quad => quad[0].X);
         Assert.Equal(lines, string.Join(" | ", letters.Select(line =>
             string.Create(CultureInfo.InvariantCulture, $"{line.Key}: {string.Join(' ', line)}"))));
+    }
+
+    /// <summary>"|" stands where a line may break without a blank.</summary>
+    [Theory]
+    [InlineData("14|路|巴|士|没|有|晚|点。|它|很|擅|长|等|待。")]
+    [InlineData("「終|バ|ス」|は、|も|う|出|ま|し|た!")]
+    [InlineData("버스는 늦지 않습니다.")]
+    [InlineData("Never late, (not once).")]
+    public void Eastern_lines_break_between_signs(string marked)
+    {
+        string text = marked.Replace("|", "");
+        string found = string.Concat(text.Select((letter, i) => i > 0 && LineBreaks.IsAllowed(text[i - 1], letter) ? $"|{letter}" : $"{letter}"));
+        Assert.Equal(marked, found);
     }
 
     static TextGenerationSettings Settings(TextAnchor anchor, bool wraps) => new()

@@ -18,7 +18,7 @@ public sealed class EndPVPBattleMenu : CommonMenu
     RewardPanel rewardPanel = null!;
     GreenButton buttonOk = null!;
 
-    static string Text(string key) => Localize("gui.menu.pvp.endBattle." + key).ToUpperInvariant();
+    static string Text(string key) => Localize("gui.menu.pvp.endBattle." + key).ToCapitals();
 
     protected override void OnCreate()
     {
@@ -31,7 +31,7 @@ public sealed class EndPVPBattleMenu : CommonMenu
         dogTagsAmountText = dogTagPlace.AddBold("", 30, TextAnchor.MiddleLeft, 34, -18);
         mainText = sheet.AddBlind("", 30, TextAnchor.UpperCenter, 0, -26, 280, 46);
         var tray = sheet.AddWindow(TextAnchor.UpperCenter, 0, -184, 280, 108);
-        tray.AddCaption(Localize("quest.reward").ToUpperInvariant(), 12, 200, TextAnchor.UpperCenter, 0, -18, TextColorPalette.Title);
+        tray.AddCaption(Localize("quest.reward").ToCapitals(), 12, 200, TextAnchor.UpperCenter, 0, -18, TextColorPalette.Title);
         rewardPanel = tray.AddRect("rewards", TextAnchor.MiddleCenter, 0, -4, 0, 0).Object.Add<RewardPanel>();
         panelReward = tray.Add(new CanvasGroup { Opacity = 0 });
         buttonOk = sheet.AddGreenButton(Localize("gui.btn.ok"), TextAnchor.LowerCenter, 0, 12, 164, 48);

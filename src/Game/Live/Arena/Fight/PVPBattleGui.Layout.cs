@@ -27,10 +27,10 @@ public sealed partial class PVPBattleGui
         locker.Add(new Button { Clicked = OnLockerClicked });
         AddSides();
         AddSeries();
-        tapToStartText = Object.AddBold(Localize("tapToStart").ToUpperInvariant(), 20, TextAnchor.LowerCenter, 0, 32);
+        tapToStartText = Object.AddBold(Localize("tapToStart").ToCapitals(), 20, TextAnchor.LowerCenter, 0, 32);
         tapToStartText.TweenAlpha(0.45f, 0.7f).BackAndForth();
         string number = IsRoomFight ? $" {series.CurrentBattleNumber + 1}" : "";
-        fightText = Object.AddBlind(Localize("fight").ToUpperInvariant() + number, 30, TextAnchor.MiddleCenter, 0, 40, height: 46);
+        fightText = Object.AddBlind(Localize("fight").ToCapitals() + number, 30, TextAnchor.MiddleCenter, 0, 40, height: 46);
         fightText.Object.Parent!.Scale = Vector2.Zero;
         dogTag = Object.AddRect("tag", TextAnchor.MiddleCenter, 0, -21, 0, 0);
         dogTag.Object.AddLight(Color.FromHex("ffd98a"), TextAnchor.MiddleCenter, 0, 0, 1.8f);
@@ -60,7 +60,7 @@ public sealed partial class PVPBattleGui
             string promotion = Localize(series.Enemies.Count < series.InstaPromoteWins ? "noPromotion" : "promotion");
             plate.AddSentence(string.Format(null, promotion, series.InstaPromoteWins), TextAnchor.LowerLeft, 10, 11);
         }
-        buttonNextBattle = seriesPanel.AddBlueButton(Localize("lose").ToUpperInvariant(), TextAnchor.LowerRight, -Rim, Rim, 124, 40);
+        buttonNextBattle = seriesPanel.AddBlueButton(Localize("lose").ToCapitals(), TextAnchor.LowerRight, -Rim, Rim, 124, 40);
         buttonNextBattle.Clicked = OnNextBattleClicked;
     }
 }

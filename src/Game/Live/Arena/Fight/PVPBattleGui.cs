@@ -75,7 +75,7 @@ public sealed partial class PVPBattleGui : Component, IFrame
         buttonNextBattle.Object.Active = !series.IsLastBattle;
     }
 
-    void ShowWins(int wins) => winsText.Text = $"{Localize("wins").ToUpperInvariant()}: {wins}";
+    void ShowWins(int wins) => winsText.Text = $"{Localize("wins").ToCapitals()}: {wins}";
 
     void Announce() => new Sequence()
         .Append(fightText.Object.Parent!.TweenScale(1, 0.2f).Eased(Ease.OutBack))

@@ -52,7 +52,7 @@ public sealed class EditDeckView : Component
         var tray = window.AddSunkenPanel(TextAnchor.LowerLeft, Rim, Rim + 1, YardWidth, AvailableUnitsScrollRect.Height + 4);
         var row = AvailableUnitsScrollRect.Add(tray, new Padding(2));
         AddControls(window);
-        window.AddTitle(Localize("gui.menu.pvp.editDeckTitle").ToUpperInvariant(), 200);
+        window.AddTitle(Localize("gui.menu.pvp.editDeckTitle").ToCapitals(), 200);
         Grid = yard.AddRect("cells", TextAnchor.MiddleCenter, -14, -22, 0, 0).Object.Add<PlacementGrid>();
         Grid.Init(row, window.AddStretched("hand").Object, _ => water, CostOf);
         for (int i = 0; i < TotalCellsNumber; i++)
@@ -69,22 +69,22 @@ public sealed class EditDeckView : Component
         var panel = window.AddRaisedPanel(TextAnchor.UpperRight, -Rim, -20, PanelWidth, YardHeight);
         leagueIcon = panel.AddFitted(Assets.GetSprite("league/league-1"), TextAnchor.UpperLeft, 28, -27, 44);
         waterBar = panel.AddBar("water", "", TextAnchor.UpperRight, -10, -19, 84, 17).WithIcon("icons/award_water", 1.45f);
-        panel.AddCaption(Localize("gui.menu.pvp.attackPattern").ToUpperInvariant(), 10, 140, TextAnchor.UpperLeft, 10, -60, TextColorPalette.Heading);
+        panel.AddCaption(Localize("gui.menu.pvp.attackPattern").ToCapitals(), 10, 140, TextAnchor.UpperLeft, 10, -60, TextColorPalette.Heading);
         for (int i = 0; i < Side; i++)
         {
             int slot = i;
             toggles.Add(panel.AddYellowButton($"{i + 1}", TextAnchor.UpperLeft, 9 + 36 * i, -70, 34, 32));
             toggles[i].Clicked = () => ChangeDeck(slot);
         }
-        panel.AddCaption(Localize("gui.menu.team.synergies").ToUpperInvariant(), 10, 110, TextAnchor.UpperLeft, 10, -122, TextColorPalette.Heading);
+        panel.AddCaption(Localize("gui.menu.team.synergies").ToCapitals(), 10, 110, TextAnchor.UpperLeft, 10, -122, TextColorPalette.Heading);
         synergies = ActiveSynergiesPanel.Add(panel, TextAnchor.UpperLeft, 10, -140);
         noSynergies = panel.AddSentence(Localize("gui.menu.team.noSynergies"), TextAnchor.UpperLeft, 10, -138, TextColorPalette.Note, 140);
         var info = panel.AddRoundButton("ui/glyph-info", TextAnchor.UpperRight, -20, -122, 0.7f, 0.7f);
         info.Clicked = () => MenuManager.Instance.Present<SynergyInfoMenu>(menu => menu.Init(info.Object.Rect!, [.. Grid.Units]));
-        string save = Localize("gui.menu.pvp.main.editDeckView.saveDeck").ToUpperInvariant();
+        string save = Localize("gui.menu.pvp.main.editDeckView.saveDeck").ToCapitals();
         saveDeckButton = window.AddGreenButton(save, TextAnchor.LowerRight, -Rim, Rim + 35, PanelWidth, 42, 20);
         saveDeckButton.Clicked = Save;
-        window.AddBlueButton(Localize("gui.btn.cancel").ToUpperInvariant(), TextAnchor.LowerRight, -Rim, Rim + 1, PanelWidth, 32, 12).Clicked =
+        window.AddBlueButton(Localize("gui.btn.cancel").ToCapitals(), TextAnchor.LowerRight, -Rim, Rim + 1, PanelWidth, 32, 12).Clicked =
             () => BackButtonClicked();
     }
 

@@ -38,6 +38,6 @@ public sealed class LeagueBadge : Component
         league = Math.Clamp(league, 1, PVPManager.TotalLeaguesCount);
         Icon.Sprite = Assets.GetSprite("league/league-" + league);
         ribbon.Sprite = Assets.GetSprite("league/panel-" + league);
-        (name.Text, number.Text) = (NameOf(league), NumberOf(league).ToUpperInvariant());
+        (name.Text, number.Text) = (NameOf(league), NumberOf(league).ToCapitals());
     }
 }

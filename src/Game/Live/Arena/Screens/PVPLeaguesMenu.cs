@@ -45,7 +45,7 @@ public sealed class PVPLeaguesMenu : WindowMenu
             bool isOwn = league == currentLeague;
             row.Add(new ImageWithoutTexture { Color = Color.FromHex(isOwn ? "4f7d1a" : league < currentLeague ? "00000066" : "ffffff14") });
             row.AddIcon("league/league-" + league, TextAnchor.MiddleLeft, 38, 0, 0.76f);
-            row.AddCaption(LeagueBadge.NumberOf(league).ToUpperInvariant(), 10, 110, TextAnchor.MiddleLeft, 78, 17, TextColorPalette.Title);
+            row.AddCaption(LeagueBadge.NumberOf(league).ToCapitals(), 10, 110, TextAnchor.MiddleLeft, 78, 17, TextColorPalette.Title);
             row.AddCaption(LeagueBadge.NameOf(league), 15, 110, TextAnchor.MiddleLeft, 78, 1);
             if (isOwn)
                 timerText = row.AddCaption("", 10, 140, TextAnchor.MiddleLeft, 78, -17);

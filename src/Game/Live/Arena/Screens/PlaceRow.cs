@@ -56,6 +56,6 @@ public sealed class PlaceRow : Component
         var line = list.AddRect("prize", TextAnchor.UpperCenter, 0, -top, width, Height).Object;
         var place = line.AddRect("reward", TextAnchor.MiddleRight, -8, 0, 0, 0).Object;
         place.Add(new RewardPanel { Style = RewardPanel.Look.Line }).SetAndExplain(prize);
-        line.AddCaption(heading.ToUpperInvariant(), 10, width * 0.4f, TextAnchor.MiddleLeft, 6, 0, TextColorPalette.Title);
+        line.AddCaption(heading.ToCapitals(), 10, width * 0.4f, TextAnchor.MiddleLeft, 6, 0, TextColorPalette.Title);
     }
 }

@@ -52,7 +52,7 @@ public sealed class WeeklyBattleMenu : WindowMenu
     public void Init(int scoreBefore, int score, int bestBefore, string? endReason, Image? counterIcon, Action<int>? pointsLeft)
     {
         (counted, battleScore) = (scoreBefore, score);
-        reason.Text = (endReason ?? Localize(Keys + "attemptCompleted")).ToUpperInvariant();
+        reason.Text = (endReason ?? Localize(Keys + "attemptCompleted")).ToCapitals();
         head.SetupManual(scoreBefore, Type, Events.BeforeBattleScore!.EventID);
         var entry = new PlaceRow.Entry(0, LeaderboardService.Instance.PlayerAlias, score, PVPManager.Instance.LastKnownRank, IsMe: true);
         var row = PlaceRow.Add(result, entry, WeeklyEventHead.SignOf(Type), 5, 212);

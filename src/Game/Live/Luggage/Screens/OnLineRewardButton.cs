@@ -47,7 +47,7 @@ public sealed class OnLineRewardButton : Component, IFrame
         bool isDue = jumping.Enabled = seconds == 0;
         rays.Sprite = Game.LightsStorage.Get(isDue ? LightsStorage.Color.Yellow : LightsStorage.Color.Blue);
         countdown.Text = isDue
-            ? LocalizationManager.Instance.Get("gui.balloon.upgradetutorial.collect").ToUpperInvariant()
+            ? LocalizationManager.Instance.Get("gui.balloon.upgradetutorial.collect").ToCapitals()
             : TimeUtils.GetDurationText(TimeSpan.FromSeconds(seconds), 2);
     }
 

@@ -40,9 +40,9 @@ public sealed class TimeBoxesMenu : WindowMenu, IFrame
         buttonWatchVideo.Clicked += WatchVideo;
         buttonSkipForPrem = window.AddPriceButton(InGameCurrencies.Prem, 0, TextAnchor.LowerCenter, Pitch, RowY, width, RowHeight, 15);
         buttonSkipForPrem.Face.Children.ToList().ForEach(static it => it.Rect!.AnchoredPosition -= new Vector2(0, 6));
-        buttonSkipForPrem.Face.AddCaption(Localize("menu.TimeBoxes.OpenNow").ToUpperInvariant(), 10, width - 20, TextAnchor.MiddleCenter, 0, 11);
+        buttonSkipForPrem.Face.AddCaption(Localize("menu.TimeBoxes.OpenNow").ToCapitals(), 10, width - 20, TextAnchor.MiddleCenter, 0, 11);
         buttonSkipForPrem.Clicked = OfferSkip;
-        window.AddTitle(Localize("menu.TimeBoxes.Caption").ToUpperInvariant(), 200);
+        window.AddTitle(Localize("menu.TimeBoxes.Caption").ToCapitals(), 200);
         ButtonClose = window.AddCloseButton();
         FullscreenCloseButtonClicked = RaiseMenuClosed;
     }

@@ -42,5 +42,5 @@ public abstract class GiverMenu : WindowMenu
         body.Add<FigureRenderer>();
     }
 
-    protected static string Capitals(string key) => Localize(key).ToUpperInvariant();
+    protected static string Capitals(string key) => Localize(key).ToCapitals();
 }

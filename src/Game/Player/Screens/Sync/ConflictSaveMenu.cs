@@ -36,11 +36,11 @@ public sealed class ConflictSaveMenu : WindowMenu
         var tray = window.AddSunkenPanel(TextAnchor.LowerCenter, 0, Rim + 3, Width - 2 * Rim, 72);
         alarm = tray.AddStretched("alarm", new Padding(2)).Object.Add(new ImageWithoutTexture { Color = Color.FromHex("8f2323") });
         confirmText = tray.AddSentence("", TextAnchor.MiddleLeft, 12, 0, width: SaveView.Width - 12);
-        buttonConfirm = tray.AddGreenButton(Localize(Keys + "btnconfirm").ToUpperInvariant(), TextAnchor.MiddleRight, -10, 0, 180, 46, 20);
-        buttonNo = tray.AddBlueButton(Localize("gui.btn.no").ToUpperInvariant(), TextAnchor.MiddleRight, -103, 0, 87, 46, 20);
-        buttonYes = tray.AddGreenButton(Localize("gui.btn.yes").ToUpperInvariant(), TextAnchor.MiddleRight, -10, 0, 87, 46, 20);
+        buttonConfirm = tray.AddGreenButton(Localize(Keys + "btnconfirm").ToCapitals(), TextAnchor.MiddleRight, -10, 0, 180, 46, 20);
+        buttonNo = tray.AddBlueButton(Localize("gui.btn.no").ToCapitals(), TextAnchor.MiddleRight, -103, 0, 87, 46, 20);
+        buttonYes = tray.AddGreenButton(Localize("gui.btn.yes").ToCapitals(), TextAnchor.MiddleRight, -10, 0, 87, 46, 20);
         (buttonConfirm.Clicked, buttonNo.Clicked, buttonYes.Clicked) = (Confirm, () => Ask(isLastQuestion: false), Resolve);
-        window.AddTitle(Localize(Keys + "title").ToUpperInvariant(), 250);
+        window.AddTitle(Localize(Keys + "title").ToCapitals(), 250);
     }
 
     public void InitConflict(SaveData local, SaveData remote, Action<ConflictResult> callback) =>

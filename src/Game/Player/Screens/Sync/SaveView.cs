@@ -15,7 +15,7 @@ public sealed class SaveView : Component
         var place = parent.AddRect("progress", side, x, y, Width, Height).Object;
         var face = place.AddRaisedPanel(TextAnchor.MiddleCenter, 0, 0, Width, Height);
         var warning = place.AddImage("ui/button-red", TextAnchor.LowerCenter, 0, -12, Width - 40, 28).Object;
-        warning.AddCaption(Localize("gui.conflictmenu.warning").ToUpperInvariant(), 11, Width - 56, TextAnchor.MiddleCenter, 0, 2);
+        warning.AddCaption(Localize("gui.conflictmenu.warning").ToCapitals(), 11, Width - 56, TextAnchor.MiddleCenter, 0, 2);
         warning.Active = false;
         var grey = face.Add(new MaterialGroupReplacer { Material = Materials.UILocked, MaterialTextV2 = Materials.UITextV2Locked, Enabled = false });
         return place.Add(new SaveView { face = face, warning = warning, grey = grey });
@@ -25,7 +25,7 @@ public sealed class SaveView : Component
     {
         face.DestroyChildren();
         face.AddIcon("icons/save_" + type, TextAnchor.UpperLeft, 24, -21, 1.15f);
-        face.AddCaption(Localize("gui.conflictmenu.place." + type).ToUpperInvariant(), 15, Width - 56, TextAnchor.UpperLeft, 46, -21, TextColorPalette.Title);
+        face.AddCaption(Localize("gui.conflictmenu.place." + type).ToCapitals(), 15, Width - 56, TextAnchor.UpperLeft, 46, -21, TextColorPalette.Title);
         var rank = face.AddBar("xp", "", TextAnchor.UpperLeft, 38, -42, Width - 50, 15);
         rank.Value = data.RankPercent;
         rank.Object.AddIcon("ui/badge-rank", TextAnchor.MiddleLeft, -14, 0, 0.85f).Object

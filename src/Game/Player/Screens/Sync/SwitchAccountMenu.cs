@@ -29,8 +29,8 @@ public sealed class SwitchAccountMenu : WindowMenu
         here = SaveView.Add(window, TextAnchor.UpperLeft, Rim, -Top);
         there = SaveView.Add(window, TextAnchor.UpperRight, -Rim, -Top);
         nickText = window.AddCaption("", 10, SaveView.Width, TextAnchor.UpperCenter, (SaveView.Width + Rim) / 2, -Top - SaveView.Height - 8, TextColorPalette.Note);
-        buttonNo = window.AddGreenButton(Localize("gui.btn.no").ToUpperInvariant(), TextAnchor.LowerLeft, Rim, Rim + 3, SaveView.Width, 46, 20);
-        buttonYes = window.AddGreenButton(Localize("gui.btn.yes").ToUpperInvariant(), TextAnchor.LowerRight, -Rim, Rim + 3, SaveView.Width, 46, 20);
+        buttonNo = window.AddGreenButton(Localize("gui.btn.no").ToCapitals(), TextAnchor.LowerLeft, Rim, Rim + 3, SaveView.Width, 46, 20);
+        buttonYes = window.AddGreenButton(Localize("gui.btn.yes").ToCapitals(), TextAnchor.LowerRight, -Rim, Rim + 3, SaveView.Width, 46, 20);
         caption = window.AddTitle("", 250);
         ButtonClose = window.AddCloseButton();
         (buttonYes.Clicked, buttonNo.Clicked, ButtonClose.Clicked) = (Yes, No, No);
@@ -48,7 +48,7 @@ public sealed class SwitchAccountMenu : WindowMenu
         Log.Line($"SwitchAccountMenu.CommonInit mode:{mode}");
         (CurrentMode, callback) = (mode, decided);
         bool isConflict = mode == Mode.Conflict;
-        caption.Text = Localize(isConflict ? "menu.SwitchAccount.CaptionConflict" : "menu.SwitchAccount.Caption").ToUpperInvariant();
+        caption.Text = Localize(isConflict ? "menu.SwitchAccount.CaptionConflict" : "menu.SwitchAccount.Caption").ToCapitals();
         question.Text = Localize(isConflict ? "menu.SwitchAccount.ResolveConflict" : "menu.SwitchAccount.LoadProgress");
         (buttonNo.Object.Active, ButtonClose!.Object.Active) = (isConflict, !isConflict);
         Offer(buttonYes, highlighted == Button.Yes);

@@ -29,7 +29,7 @@ public sealed class TopDecksMenu : WindowMenu
 
     public void Init(int missionId)
     {
-        title.Text = Localize($"mission.id{missionId}").ToUpperInvariant();
+        title.Text = Localize($"mission.id{missionId}").ToCapitals();
         bool isAnswered = false;
         TopDecksManager.Instance.GetDecks(missionId, result =>
         {

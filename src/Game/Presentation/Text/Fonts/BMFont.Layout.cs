@@ -167,10 +167,13 @@ public sealed partial class BMFont
     {
         for (int i = overflowing; i >= lineStart; i--)
         {
-            if (letters[i]?.ID != Space)
-                continue;
-            letters[i] = null;
-            return i + 1;
+            if (letters[i]?.ID == Space)
+            {
+                letters[i] = null;
+                return i + 1;
+            }
+            if (i > lineStart && letters[i] is { } after && letters[i - 1] is { } before && LineBreaks.IsAllowed((char)before.ID, (char)after.ID))
+                return i;
         }
         return overflowing;
     }

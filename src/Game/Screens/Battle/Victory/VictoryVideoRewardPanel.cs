@@ -31,7 +31,7 @@ public sealed class VictoryVideoRewardPanel : Component
         var it = place.Add<VictoryVideoRewardPanel>();
         it.content = place.Add<CanvasGroup>();
         it.note = place.AddPaper(TextAnchor.LowerCenter, 0, ButtonHeight - 10, Width - 10, 0);
-        it.buttonWatchVideo = place.AddAdvertButton(Words("bonus").ToUpperInvariant(), TextAnchor.LowerCenter, 0, 0, Width, ButtonHeight);
+        it.buttonWatchVideo = place.AddAdvertButton(Words("bonus").ToCapitals(), TextAnchor.LowerCenter, 0, 0, Width, ButtonHeight);
         it.buttonWatchVideo.Clicked = it.OnButtonVideoClicked;
         return it;
     }
@@ -46,7 +46,7 @@ public sealed class VictoryVideoRewardPanel : Component
         Offer("firstThreeStars", VideoQuest.FirstThreeStarsRewardIfCanWatch);
         note.Rect!.SizeDelta = note.Rect.SizeDelta with { Y = RewardsNumber * RowHeight + 20 };
         if (RewardsNumber == 2)
-            note.AddBold(Words("both").ToUpperInvariant(), 12, TextAnchor.UpperRight, 6, 0, TextColorPalette.Title).Object.Angle = -10;
+            note.AddBold(Words("both").ToCapitals(), 12, TextAnchor.UpperRight, 6, 0, TextColorPalette.Title).Object.Angle = -10;
     }
 
     void Offer(string reason, QuestReward? reward)

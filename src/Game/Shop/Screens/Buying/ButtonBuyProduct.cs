@@ -63,7 +63,7 @@ public sealed class ButtonBuyProduct : Component, IFrame
         if (price is { IsEmpty: false })
             currencyButton.ShowPrice(price.CurrencyType, price.CurrencyAmount);
         else if (Product != null)
-            wordsButton.Text!.Text = IsIap ? StoreLabel(Product.Cost) : LocalizationManager.Instance.Get("gui.btn.free").ToUpperInvariant();
+            wordsButton.Text!.Text = IsIap ? StoreLabel(Product.Cost) : LocalizationManager.Instance.Get("gui.btn.free").ToCapitals();
     }
 
     static string StoreLabel(ProductCost cost) =>

@@ -28,7 +28,7 @@ public sealed partial class BuyMenu
         var tray = window.AddSunkenPanel(TextAnchor.UpperRight, -Rim, -Top, ColumnWidth, 93);
         textAbout = tray.AddSentence("", TextAnchor.MiddleLeft, 14, 0, TextColorPalette.Sentence, ColumnWidth - 28);
         contents = tray.AddStretched("contents").Object;
-        contents.AddCaption(Localize("contains").ToUpperInvariant(), 11, 120, TextAnchor.UpperCenter, 0, -11, TextColorPalette.Title);
+        contents.AddCaption(Localize("contains").ToCapitals(), 11, 120, TextAnchor.UpperCenter, 0, -11, TextColorPalette.Title);
         rewardPanel = contents.AddRect("goods", TextAnchor.MiddleCenter, 0, -7, 0, 0).Object.Add<RewardPanel>();
         rewardPanel.ToggleInfoClicked += ShowBoxContents;
         buttonBuy = window.AddPriceButton(InGameCurrencies.Coins, 0, TextAnchor.LowerRight, -Rim, Rim + 3, ColumnWidth, 50);
@@ -45,7 +45,7 @@ public sealed partial class BuyMenu
     {
         stage.DestroyChildren();
         SingleQuestReward.Add(stage, TextAnchor.MiddleCenter, 0, 0).Init(reward);
-        textTitle.Text = title.ToUpperInvariant();
+        textTitle.Text = title.ToCapitals();
         textAbout.Text = about;
         contents.Active = toggleInfo.Object.Active = false;
     }
@@ -57,7 +57,7 @@ public sealed partial class BuyMenu
         counted.Units.Clear();
         counted.UnitSkins.Clear();
         rewardPanel.Set(counted, showInfoButton: reward.IsOneShopBox());
-        textTitle.Text = title.ToUpperInvariant();
+        textTitle.Text = title.ToCapitals();
         contents.Active = !counted.IsEmpty;
         textAbout.Text = counted.IsEmpty ? info ?? "" : "";
         toggleInfo.Object.Active = false;

@@ -66,13 +66,13 @@ public sealed class QuestRewardCard : Component
         return burst.AddCaption(text, 10, 24, TextAnchor.MiddleCenter, 0, 0);
     }
 
-    static string Capitals(string key) => LocalizationManager.Instance.Get(key).ToUpperInvariant();
+    static string Capitals(string key) => LocalizationManager.Instance.Get(key).ToCapitals();
 
     /// <param name="soldOutKey">stands in the place of the price; none while it is for sale</param>
     internal void ShowForSale(string color, string name, string? soldOutKey)
     {
         imageBackground.Sprite = Assets.GetSprite("shop/card-" + color);
-        title.Text = name.ToUpperInvariant();
+        title.Text = name.ToCapitals();
         textPurchased.Text = soldOutKey == null ? "" : Capitals(soldOutKey);
         ButtonBuy.IsPriceVisible = soldOutKey == null;
         Stage.GetOrAdd<CanvasGroup>().Opacity = soldOutKey == null ? 1 : 0.45f;

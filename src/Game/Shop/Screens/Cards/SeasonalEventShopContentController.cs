@@ -32,10 +32,10 @@ public sealed class SeasonalEventShopContentController : Component
         var texts = LocalizationManager.Instance;
         var unit = new SkinnedCreature(Shop.SeasonalUnit, 0);
         var banner = Object.AddImage("shop/card-purple", TextAnchor.UpperLeft, 0, 0, ShopMenuSection.ContentWidth - CardWidth - 8, QuestRewardCard.Height).Object;
-        banner.AddCaption(texts.Get("gui.menu.shop.content.topTitle.Halloween").ToUpperInvariant(), 12, 300, TextAnchor.UpperCenter, 0, -12.5f);
+        banner.AddCaption(texts.Get("gui.menu.shop.content.topTitle.Halloween").ToCapitals(), 12, 300, TextAnchor.UpperCenter, 0, -12.5f);
         banner.AddLight(Color.FromHex("ff8f32"), TextAnchor.LowerLeft, 80, 62, 1.1f);
         UnitAnimatedImage.Add(banner, TextAnchor.LowerLeft, 80, 14, 1.9f).SetUnit(unit);
-        banner.AddCaption(UnitsManager.GetLocalizedName(unit).ToUpperInvariant(), 20, 210, TextAnchor.UpperLeft, 160, -62, TextColorPalette.Title);
+        banner.AddCaption(UnitsManager.GetLocalizedName(unit).ToCapitals(), 20, 210, TextAnchor.UpperLeft, 160, -62, TextColorPalette.Title);
         banner.AddSentence(texts.Get("gui.menu.shop.content.descr.Halloween"), TextAnchor.UpperLeft, 160, -78, width: 200);
         var box = ProductsManager.Instance.GetProduct(ProductId.ProductCategory.OneShopBox, BoxProduct);
         QuestRewardCard.Add(Object, TextAnchor.UpperRight, 0, 0, CardWidth, box);

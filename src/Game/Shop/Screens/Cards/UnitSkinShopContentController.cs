@@ -48,7 +48,7 @@ public sealed class UnitSkinShopContentController : Component
     {
         var unit = SkinOf(product);
         var set = UnitSetManager.Instance.GetUnitSet(unit);
-        title.Text = UnitsManager.GetLocalizedName(unit).ToUpperInvariant();
+        title.Text = UnitsManager.GetLocalizedName(unit).ToCapitals();
         buttonBuy.Init(product, static button => !Belongings.Instance.HasSkin(SkinOf(button.Product!)));
         skinPresentation.SetUnit(unit);
         string about = set == UnitSet.None ? "" : LocalizationManager.Instance.Get("unitset." + set);

@@ -39,7 +39,7 @@ public sealed class ValuePackCard : Component
         var burst = Object.AddIcon("shop/burst", TextAnchor.LowerCenter, 88, 72, 1.7f).Object;
         burst.Angle = -10;
         textValue = burst.AddCaption("", 15, 38, TextAnchor.MiddleCenter, 0, 4);
-        burst.AddCaption(Localize("value").ToUpperInvariant(), 9, 34, TextAnchor.MiddleCenter, 0, -9);
+        burst.AddCaption(Localize("value").ToCapitals(), 9, 34, TextAnchor.MiddleCenter, 0, -9);
         Object.AddCaption(Localize("oneTime"), 11, 120, TextAnchor.LowerRight, -16, 72);
         buttonBuy = ButtonBuyProduct.Add(Object, TextAnchor.LowerRight, -12, 14, 124, 46, 20);
         Object.Add(new Button { Clicked = buttonBuy.OnButtonClicked });
@@ -55,7 +55,7 @@ public sealed class ValuePackCard : Component
     public void SetCurrentValuePack(DiscountElementValuePack element)
     {
         product = ProductsManager.Instance.GetProduct(element.ProductId);
-        textTitle.Text = ProductsManager.GetTitleForProduct(product).ToUpperInvariant();
+        textTitle.Text = ProductsManager.GetTitleForProduct(product).ToCapitals();
         textPrem.Text = FxMoneyFormatter.FormatMoney(product.Reward.Currencies[InGameCurrencies.Prem], showPlusSign: false);
         textBoxes.Text = $"x{product.Reward.Packs[Shop.Box.LegBox]}";
         textRank.Text = $"{element.RequiredLevel}";

@@ -42,8 +42,8 @@ public sealed partial class OfferContent
         string Words(string which) => LocalizationManager.Instance.Get($"gui.menu.shop.content.{which}.{CurrentContent}");
         if (CurrentContent != Content.None)
         {
-            column.AddCaption(Words("topTitle").ToUpperInvariant(), 10, ColumnWidth, TextAnchor.UpperCenter, 0, -8, TextColorPalette.Better);
-            column.AddCaption(Words("title").ToUpperInvariant(), 21, ColumnWidth - 8, TextAnchor.UpperCenter, 0, -26, TextColorPalette.Title);
+            column.AddCaption(Words("topTitle").ToCapitals(), 10, ColumnWidth, TextAnchor.UpperCenter, 0, -8, TextColorPalette.Better);
+            column.AddCaption(Words("title").ToCapitals(), 21, ColumnWidth - 8, TextAnchor.UpperCenter, 0, -26, TextColorPalette.Title);
             column.AddSentence(Words("descr"), TextAnchor.UpperLeft, 6, -41, width: ColumnWidth - 12);
         }
         AddExtras(column.AddSunkenPanel(TextAnchor.LowerCenter, 0, 68, ColumnWidth, ExtraSize + 6), product.Reward);
@@ -83,7 +83,7 @@ public sealed partial class OfferContent
         body.Add(new Button { Clicked = () => OpenCard(unit) });
         var who = new SkinnedCreature(unit, 0);
         UnitAnimatedImage.Add(body, TextAnchor.LowerCenter, -6, 17, 2.3f).SetUnit(who);
-        body.AddCaption(UnitsManager.GetLocalizedName(who).ToUpperInvariant(), 11, room - 12, TextAnchor.LowerCenter, 0, 8);
+        body.AddCaption(UnitsManager.GetLocalizedName(who).ToCapitals(), 11, room - 12, TextAnchor.LowerCenter, 0, 8);
         CostMana.Add(stand, TextAnchor.LowerLeft, 25, FooterHeight / 2).Init(UnitsManager.Instance.GetTemplateUnitCost(unit));
     }
 

@@ -81,5 +81,5 @@ public sealed partial class TraderContent
         (wares.Object.Active, workshop.Object.Active) = (share < 1, share > 0);
     }
 
-    static string Shout(string key) => LocalizationManager.Instance.Get(key).ToUpperInvariant();
+    static string Shout(string key) => LocalizationManager.Instance.Get(key).ToCapitals();
 }

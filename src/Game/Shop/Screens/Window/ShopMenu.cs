@@ -51,7 +51,7 @@ public sealed partial class ShopMenu : WindowMenu
         foreach (var (type, category) in shelves.Where(static it => it.Value != ProductCategory.None))
             AddCards(sections[type], category);
         sections[SectionType.Prem].Cards[2].SetActiveImageHit(true);
-        window.AddTitle(Localize("gui.menu.shop.title").ToUpperInvariant());
+        window.AddTitle(Localize("gui.menu.shop.title").ToCapitals());
         ButtonClose = window.AddCloseButton();
         FullscreenCloseButtonClicked = RaiseMenuClosed;
     }

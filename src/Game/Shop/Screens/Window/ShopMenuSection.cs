@@ -53,10 +53,10 @@ public sealed class ShopMenuSection : Component
         var header = isCounter
             ? Object.AddRaisedPanel(TextAnchor.UpperCenter, 0, 0, ContentWidth, HeaderHeight)
             : Object.AddImage("shop/plank", TextAnchor.UpperCenter, 0, 0, ContentWidth, HeaderHeight).Object;
-        header.AddCaption(texts.Get(TitleKey(Type)).ToUpperInvariant(), 15, 250, TextAnchor.MiddleCenter, 0, 1, TextColorPalette.Title);
+        header.AddCaption(texts.Get(TitleKey(Type)).ToCapitals(), 15, 250, TextAnchor.MiddleCenter, 0, 1, TextColorPalette.Title);
         textTopRight = header.AddCaption("", 12, 110, TextAnchor.MiddleRight, -16, 1);
         ImageNew = header.AddImage("ui/button-red", TextAnchor.MiddleLeft, 14, 0, 48, 24).Object;
-        ImageNew.AddCaption(texts.Get("gui.new").ToUpperInvariant(), 11, 38, TextAnchor.MiddleCenter, 0, 3);
+        ImageNew.AddCaption(texts.Get("gui.new").ToCapitals(), 11, 38, TextAnchor.MiddleCenter, 0, 3);
         ImageNew.Active = false;
         grid = Object.AddStretched("cards").Object;
     }

@@ -12,7 +12,7 @@ public sealed class NewUnitFotoMenu : WindowMenu
     {
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, 0, Width, Height);
         page = window.AddStretched("page").Object;
-        window.AddBlind(Localize("gui.menu.newUnitFoto.title").ToUpperInvariant(), 20, TextAnchor.UpperRight, -20, 15, WordsWidth);
+        window.AddBlind(Localize("gui.menu.newUnitFoto.title").ToCapitals(), 20, TextAnchor.UpperRight, -20, 15, WordsWidth);
         buttonOk = window.AddGreenButton(Localize("gui.btn.ok"), TextAnchor.LowerRight, -42, -14, 164, 48);
         buttonOk.Clicked = RaiseMenuClosed;
     }

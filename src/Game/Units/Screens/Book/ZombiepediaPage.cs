@@ -57,7 +57,7 @@ static class ZombiepediaPage
     static void WriteStatistics(SceneObject page)
     {
         page.AddIcon("icons/menu_skull", TextAnchor.UpperCenter, 0, -46, 2.3f).Object.Angle = 6;
-        page.AddCaption(Localize("zombiepedia.gui.title").ToUpperInvariant(), 20, Room, TextAnchor.UpperCenter, 0, -94, Ink);
+        page.AddCaption(Localize("zombiepedia.gui.title").ToCapitals(), 20, Room, TextAnchor.UpperCenter, 0, -94, Ink);
         page.AddSentence(Localize("zombiepedia.gui.subtitle"), TextAnchor.UpperCenter, 0, -108, Ink, Room);
         AddLine(page, "zombiepedia.gui.unlockedTxt", $"{Book.UnitsUnlockedCount}/{ZombiepediaManager.UnitsTotalCount}", 96);
         AddLine(page, "zombiepedia.gui.unitsKilledTxt", FxMoneyFormatter.FormatMoney(Book.UnitsKilled, showPlusSign: false), 70);
@@ -66,7 +66,7 @@ static class ZombiepediaPage
 
     static void WriteEnemy(SceneObject page, CreatureType type, Vector2 photoSize, float angle)
     {
-        page.AddCaption(Localize("zombiepedia.unit.name." + type).ToUpperInvariant(), 17, Room, TextAnchor.UpperCenter, 0, -19, Ink);
+        page.AddCaption(Localize("zombiepedia.unit.name." + type).ToCapitals(), 17, Room, TextAnchor.UpperCenter, 0, -19, Ink);
         page.AddPhoto(type, TextAnchor.UpperCenter, 0, -92, photoSize, angle);
         page.AddSentence(Localize("zombiepedia.unit.descr." + type), TextAnchor.MiddleCenter, 0, -46, Ink, Room);
         var creature = UnitsManager.Instance.GetCreature(type)!;

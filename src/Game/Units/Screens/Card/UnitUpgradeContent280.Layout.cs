@@ -164,5 +164,5 @@ public sealed partial class UnitUpgradeContent280
 
     static string Localize(string key) => LocalizationManager.Instance.Get(key);
 
-    static string Capitals(string key) => Localize(key).ToUpperInvariant();
+    static string Capitals(string key) => Localize(key).ToCapitals();
 }

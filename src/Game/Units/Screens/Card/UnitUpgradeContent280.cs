@@ -88,7 +88,7 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
     void SetupCaptionAndUnitSetIcons()
     {
         var unit = new SkinnedCreature(UnitId, UnitSkinsManager.Instance.GetCurrentSkin(UnitId));
-        caption.Text = UnitsManager.GetLocalizedName(unit).ToUpperInvariant();
+        caption.Text = UnitsManager.GetLocalizedName(unit).ToCapitals();
         setIcons.DestroyChildren();
         var set = UnitSetManager.Instance.GetUnitSet(unit);
         if (set != UnitSet.None)
@@ -173,13 +173,13 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
     void RefreshBottomNeedBusLevel()
     {
         ShowSection(SectionType.NeedBusLevel);
-        textNeedBusLevel.Text = string.Format(Localize("gui.menu.upgrade.needBusLevel"), Level + 1).ToUpperInvariant();
+        textNeedBusLevel.Text = string.Format(Localize("gui.menu.upgrade.needBusLevel"), Level + 1).ToCapitals();
     }
 
     void RefreshBottomUpgradable()
     {
         ShowSection(SectionType.Upgradable);
-        textUpgradeToLevel.Text = string.Format(Localize("gui.menu.upgrade.upgradeToLvl"), Level + 1).ToUpperInvariant();
+        textUpgradeToLevel.Text = string.Format(Localize("gui.menu.upgrade.upgradeToLvl"), Level + 1).ToCapitals();
         upgradeSpecialPowerButton.Object.Active = false;
         ItemSlots.Object.Active = IsPerson;
         Write(textItemAbout, IsPerson ? "" : About, 10, BesideArrow);

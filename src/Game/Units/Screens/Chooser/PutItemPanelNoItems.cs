@@ -22,7 +22,7 @@ public static class PutItemPanelNoItems
         float height = MessageHeight;
         foreach (var shortcut in shortcuts.Select(offer => offer(options)).OfType<Shortcut>())
         {
-            string caption = texts.Get(shortcut.ButtonLocalization).ToUpperInvariant();
+            string caption = texts.Get(shortcut.ButtonLocalization).ToCapitals();
             list.AddBlueButton(caption, TextAnchor.UpperCenter, 0, -height, width, ButtonHeight, 12).Clicked = shortcut.ButtonPressed;
             height += ButtonHeight + 1;
         }

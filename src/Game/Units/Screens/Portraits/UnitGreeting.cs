@@ -37,7 +37,7 @@ public sealed class UnitGreeting : Component
         Object.AddCaption(texts.Get("gui.menu.greeting." + heading), 20, 560, TextAnchor.UpperCenter, 0, -30);
         var card = Object.AddRect("card", TextAnchor.MiddleCenter, 140, -4, CardWidth, 146).Object;
         var window = card.AddWindow(TextAnchor.MiddleCenter, 0, 0, CardWidth, 146);
-        window.AddTitle(UnitsManager.GetLocalizedName(unit).ToUpperInvariant(), room);
+        window.AddTitle(UnitsManager.GetLocalizedName(unit).ToCapitals(), room);
         UnitTypeImage.Add(window, TextAnchor.UpperLeft, 36, -43, 1.8f).SetUnit(creature);
         window.AddCaption(texts.Get("gui.menu.upgrade.FightCategory." + creature.FightCategory), 15, room - 44, TextAnchor.UpperLeft, 60, -35);
         string rarityName = creature.Rarity == Rarity.None ? "" : texts.Get("gui.menu.upgrade.Rarity." + creature.Rarity);

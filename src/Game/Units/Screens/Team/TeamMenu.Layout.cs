@@ -27,7 +27,7 @@ public sealed partial class TeamMenu
         collection = tray.AddStretched("collection").Object.Add(new TeamMenuPanelCollection { UnitButtonClicked = OnCollectionClicked });
         unitToUse = tray.AddStretched("unit to use").Object.Add(
             new TeamMenuPanelUnitToUse { UnitIconDropped = OnUnitIconDropped, Cancelled = LeaveUseMode });
-        window.AddTitle(Localize("gui.menu.team.caption").ToUpperInvariant(), 96);
+        window.AddTitle(Localize("gui.menu.team.caption").ToCapitals(), 96);
         ButtonClose = window.AddCloseButton();
         FullscreenCloseButtonClicked = RaiseMenuClosed;
     }
@@ -35,7 +35,7 @@ public sealed partial class TeamMenu
     void AddSynergies(SceneObject deck)
     {
         const float left = 374, room = 108;
-        deck.AddCaption(Localize("gui.menu.team.synergies").ToUpperInvariant(), 10, room, TextAnchor.UpperLeft, left, -13, TextColorPalette.Heading);
+        deck.AddCaption(Localize("gui.menu.team.synergies").ToCapitals(), 10, room, TextAnchor.UpperLeft, left, -13, TextColorPalette.Heading);
         synergies = ActiveSynergiesPanel.Add(deck, TextAnchor.UpperLeft, left, -36);
         noSynergies = deck.AddSentence(Localize("gui.menu.team.noSynergies"), TextAnchor.UpperLeft, left, -28, TextColorPalette.Note, room);
         SynergyInfoButton = deck.AddBlueButton("", TextAnchor.UpperRight, -8, -47, 42, 34).WithIcon("ui/glyph-info");

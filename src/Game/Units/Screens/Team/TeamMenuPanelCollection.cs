@@ -60,7 +60,7 @@ public sealed class TeamMenuPanelCollection : Component
     {
         if (tiles.Length == 0)
             return;
-        Content.AddCaption(caption.ToUpperInvariant(), 12, 300, TextAnchor.UpperLeft, 11, -height - 12, palette);
+        Content.AddCaption(caption.ToCapitals(), 12, 300, TextAnchor.UpperLeft, 11, -height - 12, palette);
         height += CaptionHeight;
         foreach (var (i, tile) in tiles.Index())
         {

@@ -52,7 +52,7 @@ public sealed class UnitUpgradePanel : Component
         foreach (var (index, slot) in slots.Slots.Index())
             slot.InitCollectableItemSlot(index, null, isCraft: true);
         smallCharPanels = [.. slots.Slots.Select(static slot => SmallCharacteristicPanel.Add(slot.Object, TextAnchor.LowerLeft, 0, -14))];
-        string redo = LocalizationManager.Instance.Get("gui.menu.upgrade.clear").ToUpperInvariant();
+        string redo = LocalizationManager.Instance.Get("gui.menu.upgrade.clear").ToCapitals();
         editButton = Object.AddBlueButton(redo, TextAnchor.MiddleRight, -6, -3, ButtonWidth, ButtonHeight, 13);
         editButton.Clicked = BeginEditMode;
         setUpgradeButton = Object.AddPriceButton(
@@ -81,7 +81,7 @@ public sealed class UnitUpgradePanel : Component
     void ShowMode(bool isEditing)
     {
         string format = LocalizationManager.Instance.Get(isEditing ? "gui.menu.editLevelNumber" : "gui.menu.levelNumber");
-        lvlText.Text = string.Format(format, Level).ToUpperInvariant();
+        lvlText.Text = string.Format(format, Level).ToCapitals();
         editButton.Object.Active = !isEditing;
         setUpgradeButton.Object.Active = isEditing;
         foreach (var slot in slots.Slots)
