@@ -150,8 +150,8 @@ sealed class EndureEvents
         Manager.LoadGameByEventType(type);
         WholeGame.PlayUntil(static () => GameController.Instance.Exists() && GameController.Instance.Tick > 0);
         var attempt = EventAttempt.Play(GameController.Instance, seed);
-        if (!attempt.IsOver)
-            faults.Add($"{type}: an attempt without an end");
+        if (attempt.Standstill != "")
+            faults.Add($"{type}: {attempt.Standstill}");
         for (double end = Clock.Unscaled + 30; !isPosted && Clock.Unscaled < end;)
             Frame.Run(Clock.LongestFrame);
         if (!isPosted)

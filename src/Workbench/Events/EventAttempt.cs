@@ -3,8 +3,8 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>One battle of a weekly event, played to its end by somebody who has understood it.</summary>
-/// <param name="IsOver">false for a battle that nobody could end</param>
-readonly record struct EventAttempt(int Score, double Seconds, bool IsOver)
+/// <param name="Standstill">who was left on the road of a battle that nobody could end; else nothing</param>
+readonly record struct EventAttempt(int Score, double Seconds, string Standstill)
 {
     const double LongestSeconds = 20 * 60;
     const int FramesBetweenLooks = 20;
@@ -20,7 +20,10 @@ readonly record struct EventAttempt(int Score, double Seconds, bool IsOver)
             if (Clock.Frame % FramesBetweenLooks == 0 && FindWaves(mode) is { } waves)
                 player.PrepareWave(waves);
         }
-        return new(mode.ScoreInCurrentBattle, Clock.Unscaled - begin, battle.BattleState != GameController.BattleStateEnum.InProgress);
+        string standstill = battle.BattleState == GameController.BattleStateEnum.InProgress
+            ? $"without an end: {string.Join(' ', battle.UnitRegister.Units.Select(static it => $"{it.CreatureType}@{it.XZ.X:0},{it.XZ.Y:0}"))}"
+            : "";
+        return new(mode.ScoreInCurrentBattle, Clock.Unscaled - begin, standstill);
     }
 
     static WaveGameplayController? FindWaves(BaseEventController mode) => mode switch

@@ -57,9 +57,8 @@ static class EventTrials
     {
         var scores = attempts.Select(static it => it.Score).Order().ToList();
         double mean = scores.Average();
-        string trouble = attempts.Exists(static it => !it.IsOver) ? "without an end" : "";
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
             $"{type,-9} score {mean,5:0.0} ({scores[0]} to {scores[^1]})  {attempts.Average(static it => it.Seconds),4:0} s"
-            + $"  {Tickets} tickets {Tickets * mean,4:0} of {WeeklyEventManager.Instance.Config.GetScoreForSimpleLootBox(type)}  {trouble}"));
+            + $"  {Tickets} tickets {Tickets * mean,4:0} of {WeeklyEventManager.Instance.Config.GetScoreForSimpleLootBox(type)}  {attempts.Max(static it => it.Standstill)}"));
     }
 }

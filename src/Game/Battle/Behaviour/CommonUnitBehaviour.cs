@@ -151,12 +151,12 @@ public abstract partial class CommonUnitBehaviour : CommonBehaviour, ICommonUnit
 
     bool IsBehindRightBase => GameController.Instance.RightTeam.Base is { } right && XZ.X >= right.Left;
 
-    public bool IsAwayFromBattlefield()
-    {
-        if (Team == UnitTeam.Left && GameController.Settings.Mode == GameController.Mode.Halloween)
-            return false;
-        return MoveDirectionX < 1 ? XZ.X < LeftEnd : XZ.X > RightEnd;
-    }
+    /// <summary>He has walked off the road.</summary>
+    public bool IsPastRoadEnd => MoveDirectionX < 1 ? XZ.X < LeftEnd : XZ.X > RightEnd;
+
+    /// <summary>He is gone for good. On Turnip Night people come back for the next wave.</summary>
+    public bool IsAwayFromBattlefield() =>
+        IsPastRoadEnd && !(Team == UnitTeam.Left && GameController.Settings.Mode == GameController.Mode.Halloween);
 
     public void RaiseRunAwayEvent() => RanAwayFromBattleField(this);
 

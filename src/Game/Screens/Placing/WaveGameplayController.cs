@@ -146,9 +146,10 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
         overlay.FadeTo(0, 0.5f);
     }
 
-    /// <summary>Nobody of that side is left to fight, or will get up to. Bases and things don't count.</summary>
+    /// <summary>Nobody of that side is left to fight, or will get up to. Bases, things and those who have walked off don't count.</summary>
     public bool AreAllDead(UnitTeam side) =>
-        !battle.UnitRegister.GetUnits(side).Any(static it => it is CommonUnitBehaviour { IsDead: false } && !UnitsManager.IsHumanItem(it.CreatureType))
+        !battle.UnitRegister.GetUnits(side)
+            .Any(static it => it is CommonUnitBehaviour { IsDead: false, IsPastRoadEnd: false } && !UnitsManager.IsHumanItem(it.CreatureType))
         && !battle.UnitRegister.DyingUnits.OfType<CommonUnitBehaviour>().Any(it =>
             it.Exists() && it.Team == side && !it.Disintegrated && CorpseManager.WillUnitResurrectToSameFaction(it.SpawnInfo))
         && battle.UnitRegister.GetUnitsCountWithDelayedSpawn(side) == 0
