@@ -7,11 +7,11 @@ DataFolder.Path = DataFolder.Usual("skelmoor-workbench");
 var commands = new (string Usage, string Does, Func<string[], int?> Run)[]
 {
     ("check", "bakes all content anew and names every fault", Check.Run),
-    ("check LANGUAGE", "holds its texts against the English ones, as content/texts/README.md tells", Check.Run),
+    ("check LANGUAGE", "checks one language: its texts against the English ones, and whether they fit on every screen", Check.Run),
     ("campaign [--seed N]", "plays all missions in their order, and says whether the wallet carries a player through them", Campaign.Run),
     ("map SET [SEED]", "draws a new map for a set into content/sets, to be touched up by hand", Map.Run),
     ("fields [BEGINNING]", "lists what the configuration can say, with kind, range and default", Fields.Run),
-    ("shot PAGE FILE.png [WIDTHxHEIGHT [SECONDS]]", "takes a picture of a page of the gallery, after so long", Shot.Run),
+    ("shot PAGE FILE.png [WIDTHxHEIGHT [SECONDS]] [--language XX]", "takes a picture of a page of the gallery, after so long", Shot.Run),
     ("shot", "lists the pages", Shot.Run),
     ("fight MISSION [--seeds N] [--level L] [--deck A,B] [--policy P]", "fights a mission many times as idle, cheap, slow and plain player", Fights.Run),
     ("balance [SET]", "fights all missions, and says \"off\" behind each figure that misses its target", Balance.Run),

@@ -221,7 +221,7 @@ public sealed class BakeTests : IDisposable
     {
         Write(French, french);
         var sources = new Sources(Path.Combine(folder, "content"), new Faults());
-        TranslationCheck.Run(sources, "fr");
+        new Translations(sources).Check("fr");
         Assert.Equal(reasons.Order(), sources.Faults.Sorted.Select(fault => fault.Reason).Order());
     }
 

@@ -27,6 +27,8 @@ public sealed class Pixels(int width, int height, byte[] bytes)
     {
         if (file switch { [0x89, (byte)'P', ..] => ".png", [0xff, 0xd8, ..] => ".jpg", _ => null } is not { } kind)
             return null;
+        // without a window nobody has told it before that only warnings are worth a line
+        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         var image = Raylib.LoadImageFromMemory(kind, file);
         if (image.Data == null)
             return null;

@@ -6,7 +6,7 @@ namespace Skelmoor.Debugging;
 /// <summary>How tests, gallery and workbench start the game anew within one process, step by step.</summary>
 static class FreshStart
 {
-    static readonly Lazy<StaticSnapshot> untouched = new(TakeSnapshot);
+    static readonly Lazy<StaticSnapshot> untouched = new(TakeFirstSnapshot);
 
     /// <summary>
     /// Engine, services and game as at the first call, which therefore comes before anything else is loaded; only the English texts
@@ -19,9 +19,25 @@ static class FreshStart
         snapshot.Restore();
     }
 
-    static StaticSnapshot TakeSnapshot()
+    /// <summary>A way back to this very moment, for whoever starts anew hundreds of times with the same content.</summary>
+    public static Action Remember()
+    {
+        var snapshot = TakeSnapshot();
+        return () =>
+        {
+            Frame.Reset();
+            snapshot.Restore();
+        };
+    }
+
+    static StaticSnapshot TakeFirstSnapshot()
     {
         LocalizationManager.Instance.LoadLanguage(Language.English, LocalizationManager.AssetLocation.Resources);
+        return TakeSnapshot();
+    }
+
+    static StaticSnapshot TakeSnapshot()
+    {
         var types = typeof(Game).Assembly.GetTypes().Concat(typeof(DataFolder).Assembly.GetTypes());
         // a tool has chosen its data folder for good: forgetting that would lead it to the player's own
         return new StaticSnapshot(types.Except([typeof(FreshStart), typeof(DataFolder)]));

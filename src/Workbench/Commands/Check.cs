@@ -1,31 +1,27 @@
 using Skelmoor.Bake;
+using Skelmoor.Debugging;
 
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Bakes all content from nothing into a folder that is thrown away, and lets the game read its configuration: all that is wrong,
-/// at once.
+/// Bakes all content from nothing into a folder that is thrown away, lets the game read its configuration and shows every screen in
+/// every language: all that is wrong, at once.
 /// </summary>
 static class Check
 {
     public static int? Run(string[] words)
     {
-        if (words is [var code] && TranslationCheck.Codes.Contains(code))
+        if (words is [var code] && Translations.Codes.Contains(code))
             return RunLanguage(code);
         if (words.Length > 0)
             return null;
         var folder = Directory.CreateTempSubdirectory("skelmoor-check");
         try
         {
-            string baked = Path.Combine(folder.FullName, "content");
-            var baker = new Baker(ContentFolder, baked, Path.Combine(folder.FullName, "cache"));
-            if (baker.Bake())
-                Assets.Load(baked);
-            var sources = new Sources(ContentFolder, baker.Faults);
+            var sources = Bake(folder.FullName);
             if (ConfigCheck.Run(sources))
                 SetCheck.Run(sources);
-            TranslationCheck.Run(sources);
-            return Tell(baker.Faults);
+            return CheckTexts(sources, [.. Translations.Codes]);
         }
         finally
         {
@@ -33,20 +29,33 @@ static class Check
         }
     }
 
-    /// <summary>For a translator: only his texts.</summary>
-    static int RunLanguage(string code)
+    /// <summary>For a translator. Only what changed is baked, for it is the folder of the build.</summary>
+    static int RunLanguage(string code) => CheckTexts(Bake(Path.Combine(ContentFolder, "../src/Game/obj/bake/Release")), code);
+
+    static Sources Bake(string folder)
     {
-        var sources = new Sources(ContentFolder, new Faults());
-        TranslationCheck.Run(sources, code);
-        return Tell(sources.Faults);
+        string baked = Path.Combine(folder, "content");
+        var baker = new Baker(ContentFolder, baked, Path.Combine(folder, "cache"));
+        if (baker.Bake())
+        {
+            Assets.Load(baked);
+            FreshStart.Reset();
+        }
+        return new Sources(ContentFolder, baker.Faults);
     }
 
-    static int Tell(Faults faults)
+    static int CheckTexts(Sources sources, params string[] codes)
     {
-        foreach (var (file, reason) in faults.Sorted)
+        bool isPlayable = sources.Faults.IsEmpty;
+        var translations = new Translations(sources);
+        foreach (string code in codes)
+            translations.Check(code);
+        if (isPlayable)
+            new LayoutCheck(translations).Run(codes);
+        foreach (var (file, reason) in sources.Faults.Sorted)
             Console.WriteLine($"content/{file}: {reason}");
-        Console.WriteLine(faults.IsEmpty ? "All content is good." : $"{faults.Sorted.Count()} faults.");
-        return faults.IsEmpty ? 0 : 1;
+        Console.WriteLine(sources.Faults.IsEmpty ? "All content is good." : $"{sources.Faults.Sorted.Count()} faults.");
+        return sources.Faults.IsEmpty ? 0 : 1;
     }
 
     /// <summary>The sources, which lie in the repository above the program.</summary>

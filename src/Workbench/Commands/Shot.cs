@@ -9,9 +9,18 @@ static class Shot
     /// <summary>Smoke and snow move only while somebody draws them, so the last two seconds are drawn now and then.</summary>
     const int WatchedFrames = 120, FramesBetweenLooks = 3;
 
+    const string LanguageOption = "--language";
+
     /// <returns>none when the words are not understood</returns>
     public static int? Run(string[] words)
     {
+        var language = LanguageCode.en;
+        if (words is [.. var others, LanguageOption, var code])
+        {
+            if (!Enum.TryParse(code, out language))
+                return null;
+            words = others;
+        }
         if (words.Length is 1 or > 4)
             return null;
         var size = SizeFrom(words.ElementAtOrDefault(2) ?? "1280x720");
@@ -21,6 +30,7 @@ static class Shot
         if (!Window.Open("Skelmoor workbench", hidden: true, size.Value.Width, size.Value.Height))
             return 1;
         Launch.Begin();
+        LocalizationManager.Instance.CurrentLanguage = (Language)language;
         if (words.Length == 0)
         {
             Console.WriteLine(string.Join('\n', Gallery.PageNames));

@@ -24,6 +24,19 @@ public partial class TextV2 : ISized
         return verts.Count / 4;
     }
 
+    /// <summary>What the letters that show really cover, in the world; empty if there are none.</summary>
+    internal Area LettersArea
+    {
+        get
+        {
+            FillVerts();
+            if (verts.Count == 0)
+                return default;
+            var letters = new Area(verts.Min(it => it.X), verts.Min(it => it.Y), verts.Max(it => it.X), verts.Max(it => it.Y));
+            return letters.Through(Object.World);
+        }
+    }
+
     void FillVerts()
     {
         verts.Clear();

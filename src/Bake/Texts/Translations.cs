@@ -6,29 +6,43 @@ namespace Skelmoor.Bake;
 /// Holds the texts of other languages against the English ones. The baker lets all this pass, so that a changed English text
 /// doesn't keep anybody from playing: what is missing speaks English.
 /// </summary>
-public static partial class TranslationCheck
+public sealed partial class Translations(Sources sources)
 {
     const string Separator = "###";
 
     /// <summary>Above that a language is still being written, and its keys are counted instead of named.</summary>
     const int MostNamed = 40;
 
+    readonly TextTable texts = new(sources);
+
     public static IEnumerable<string> Codes => TextLanguage.All.Select(language => language.Code);
 
-    /// <param name="code">one language; none checks all</param>
-    public static void Run(Sources sources, string? code = null)
+    /// <summary>Names all that is missing, too much or different.</summary>
+    public void Check(string code)
     {
-        var texts = new TextTable(sources);
-        foreach (var language in TextLanguage.All.Where(it => it != TextLanguage.English && (code ?? it.Code) == it.Code))
-            Compare(sources.Faults, language, texts[TextLanguage.English], texts[language]);
-        foreach (var script in TextLanguage.All.Where(it => (code ?? it.Code) == it.Code).Select(it => it.Script).Distinct())
+        var language = TextLanguage.All.Single(it => it.Code == code);
+        if (language != TextLanguage.English)
+            Compare(language, texts[TextLanguage.English], texts[language]);
+        var lacking = FontFolder.Lacking(texts, language.Script);
+        foreach (var entry in texts[language].Entries)
         {
-            foreach (char letter in FontFolder.Lacking(texts, script))
-                texts.NoteMissing(script, letter);
+            foreach (char letter in lacking.Where(entry.Text.Contains))
+                texts[language].Note(entry, $"{entry.Key}: no font has the letter \"{letter}\"");
         }
     }
 
-    static void Compare(Faults faults, TextLanguage language, TextSource english, TextSource own)
+    /// <summary>Notes a fault that only shows in the game.</summary>
+    /// <param name="key">none if nobody knows where the words come from</param>
+    public void Note(string code, string? key, string reason)
+    {
+        var own = texts[TextLanguage.All.Single(it => it.Code == code)];
+        if (own.Entries.Find(entry => entry.Key == key) is { } entry)
+            own.Note(entry, $"{key}: {reason}");
+        else
+            sources.Faults.Add($"texts/{code}", reason);
+    }
+
+    void Compare(TextLanguage language, TextSource english, TextSource own)
     {
         var originals = english.Entries.GroupBy(entry => entry.Key).ToDictionary(same => same.Key, same => same.First());
         foreach (var entry in own.Entries)
@@ -44,10 +58,9 @@ public static partial class TranslationCheck
         var needed = originals.Values.Where(entry => !entry.IsAlias).ToArray();
         var missing = needed.Where(entry => !written.Contains(entry.Key)).ToArray();
         if (missing.Length > MostNamed)
-            faults.Add($"texts/{language.Code}", $"{missing.Length} of {needed.Length} texts are missing");
-        else
-            foreach (var entry in missing)
-                faults.Add(entry.File.Replace("/en/", $"/{language.Code}/"), $"{entry.Key} is missing");
+            sources.Faults.Add($"texts/{language.Code}", $"{missing.Length} of {needed.Length} texts are missing");
+        foreach (var entry in missing.Length > MostNamed ? [] : missing)
+            sources.Faults.Add(entry.File.Replace("/en/", $"/{language.Code}/"), $"{entry.Key} is missing");
     }
 
     static string? DifferenceBetween(string english, string own)

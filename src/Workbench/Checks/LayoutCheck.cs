@@ -1,0 +1,116 @@
+using System.Text.RegularExpressions;
+using Skelmoor.Bake;
+using Skelmoor.Debugging;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>
+/// Plays the gallery without a window in English and in other languages. What fits in English is the measure: a text has a fault if it
+/// leaves the picture in which the English one stands, runs into a neighbour that the English one keeps clear of, or shrinks until
+/// nobody can read it.
+/// </summary>
+sealed partial class LayoutCheck(Translations translations)
+{
+    /// <summary>Units by which the rim of a letter may stick out.</summary>
+    const float Slack = 2;
+
+    /// <summary>The smallest letters that can be read, in units.</summary>
+    const float Smallest = 6;
+
+    /// <summary>A fight looks alike in all languages, so it needn't be played to its end.</summary>
+    const double MostSeconds = 6;
+    const int StepsPerFrame = 3;
+
+    readonly Dictionary<string, PageTexts> english = Show(LanguageCode.en);
+    readonly HashSet<string?> noted = [];
+
+    public void Run(params string[] codes)
+    {
+        foreach (string code in codes.Where(static code => code != LocalizationManager.EnglishCodeString))
+        {
+            noted.Clear();
+            foreach (var (name, page) in Show(Enum.Parse<LanguageCode>(code)))
+            {
+                foreach (var (words, complaint) in Compare(english[name], page))
+                    Note(code, words, $"\"{words}\" {complaint} on page {name}");
+            }
+        }
+    }
+
+    /// <summary>Once a text: many pages show the same button.</summary>
+    void Note(string code, string words, string reason)
+    {
+        string? key = KeyOf(words);
+        if (noted.Add(key ?? words))
+            translations.Note(code, key, reason.Replace('\n', ' '));
+    }
+
+    static Dictionary<string, PageTexts> Show(LanguageCode language)
+    {
+        FreshStart.Reset();
+        FreshStart.LoadContent();
+        LocalizationManager.Instance.CurrentLanguage = (Language)language;
+        LocalizationManager.Instance.LoadLanguage((Language)language, LocalizationManager.AssetLocation.Resources);
+        var startAnew = FreshStart.Remember();
+        return Gallery.PageNames.Where(static it => !Gallery.IsOfOneFigure(it)).ToDictionary(static name => name, name =>
+        {
+            startAnew();
+            return Show(name);
+        });
+    }
+
+    static PageTexts Show(string page)
+    {
+        new SceneObject(nameof(Game)).Add<Game>();
+        var gallery = Gallery.Start(page, isBare: true);
+        double seconds = Math.Min(gallery.Page.SecondsBeforeShot, MostSeconds);
+        for (int left = 1 + (int)(seconds / Clock.StepLength / StepsPerFrame); left > 0; left--)
+            Frame.Run(StepsPerFrame * Clock.StepLength);
+        return PageTexts.Read();
+    }
+
+    static IEnumerable<(string Words, string Complaint)> Compare(PageTexts english, PageTexts own)
+    {
+        var boxes = english.Texts.ToDictionary(it => it.Key, it => BoxOf(english, it.Value.Letters));
+        foreach (var (path, text) in own.Texts)
+        {
+            if (!english.Texts.TryGetValue(path, out var original) || original.Words == text.Words)
+                continue;
+            if (text.Size < Smallest && text.Size < original.Size - 0.1f)
+                yield return (text.Words, $"shrinks to {text.Size:0.0} units");
+            if (boxes[path] is { } box && own.Boxes.TryGetValue(box, out var room) && Overhang(text.Letters, room) is > Slack and var over)
+                yield return (text.Words, $"leaves its box by {over:0} units");
+            foreach (var (neighbour, other) in own.Texts)
+            {
+                if (neighbour == path || other.Curtains != text.Curtains || !english.Texts.TryGetValue(neighbour, out var before))
+                    continue;
+                if (boxes[neighbour] == boxes[path] && Meet(text.Letters, other.Letters) && !Meet(original.Letters, before.Letters))
+                    yield return (text.Words, $"runs into \"{other.Words}\"");
+            }
+        }
+    }
+
+    /// <summary>The smallest picture that holds all letters.</summary>
+    static string? BoxOf(PageTexts page, Area letters) => page.Boxes
+        .Where(box => Overhang(letters, box.Value) <= Slack)
+        .OrderBy(static box => box.Value.Width * box.Value.Height).FirstOrDefault().Key;
+
+    static float Overhang(Area inner, Area outer) => Math.Max(
+        Math.Max(outer.Left - inner.Left, inner.Right - outer.Right), Math.Max(outer.Bottom - inner.Bottom, inner.Top - outer.Top));
+
+    static bool Meet(Area a, Area b) => a.Within(b) is { Width: > Slack, Height: > Slack };
+
+    /// <summary>The text from which the game made these words: it may have filled gaps, written capitals or taken a part.</summary>
+    static string? KeyOf(string words)
+    {
+        var texts = LocalizationManager.Instance;
+        string capitals = words.ToCapitals();
+        return texts.GetGroupKeys("")
+            .SelectMany(key => texts.GetSplit(key), static (key, part) => (key, part: part.Trim().ToCapitals()))
+            .Where(it => Regex.IsMatch(capitals, $"^{string.Join(".*", Gap().Split(it.part).Select(Regex.Escape))}$", RegexOptions.Singleline))
+            .MaxBy(static it => Gap().Replace(it.part, "").Length).key;
+    }
+
+    [GeneratedRegex(@"\{[^{}]*\}")]
+    private static partial Regex Gap();
+}
