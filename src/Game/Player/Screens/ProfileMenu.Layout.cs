@@ -75,6 +75,7 @@ public sealed partial class ProfileMenu
         buttonOk.Clicked = RaiseMenuClosed;
         var row = window.AddRect("links", TextAnchor.LowerLeft, Rim, Rim + 3, PassWidth, RowHeight).Object;
         row.Add(new HorizontalLayout { Spacing = 4, ChildAlignment = TextAnchor.MiddleLeft });
+        AddLink(row, "gui.settingsmenu.language", static () => MenuManager.Instance.Present<LanguageSelectMenu>(static menu => menu.Init()));
         if (AchievementService.Instance.IsFeatureEnabled)
             AddLink(row, "achievements", static () => AchievementService.Instance.Show());
         AddLink(row, "Restore.Purchases", TessikIAPManager.Instance.OnRestore);

@@ -1,9 +1,15 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>The player's profile over the map.</summary>
-sealed class ProfilePage : MapPage
+/// <summary>The player's profile over the map, and the languages over the profile.</summary>
+sealed class ProfilePage(bool hasLanguages) : MapPage
 {
-    public static new IEnumerable<NamedPage> Pages => [new("profile", () => new ProfilePage())];
+    public static new IEnumerable<NamedPage> Pages =>
+        [new("profile", static () => new ProfilePage(false)), new("profile:languages", static () => new ProfilePage(true))];
 
-    protected override void Open() => Menus.Present<ProfileMenu>();
+    protected override void Open()
+    {
+        Menus.Present<ProfileMenu>();
+        if (hasLanguages)
+            Menus.Present<LanguageSelectMenu>(static menu => menu.Init());
+    }
 }

@@ -3,6 +3,11 @@ namespace Skelmoor;
 /// <summary>Finds the fonts that the baker made: a folder a script, in it a descriptor and a page for each family.</summary>
 static class BakedFonts
 {
+    public static bool Has(FontsController.FontsLibraryType script) =>
+        Assets.Has(PathOf(AssetBundleLoader<FontsController.FontsLibraryType, FontsLibrary>.KeyToBundleName(script), default) + ".fnt");
+
+    static string PathOf(string script, BMFont.FontFamily family) => $"fonts/{script}/{family}";
+
     public static IEnumerable<(string Name, object Asset)>? Read(string script)
     {
         if (!Enum.TryParse(script, ignoreCase: true, out FontsController.FontsLibraryType type))
@@ -10,7 +15,7 @@ static class BakedFonts
         var fonts = new List<BMFont>();
         for (var family = BMFont.FontFamily.Arial10; family < BMFont.FontFamily.Count; family++)
         {
-            string path = $"fonts/{script}/{family}";
+            string path = PathOf(script, family);
             if (!Assets.Has(path + ".fnt"))
                 continue;
             var font = new BMFont($"{type}.{family}.bmfont");

@@ -38,6 +38,9 @@ public sealed class FontsController
 
     public FontsLibrary GetLibrary(FontsLibraryType library) => bundleLoader.LoadBundle(library);
 
+    /// <summary>False where the machine that built the game had no typeface with the language's letters.</summary>
+    public static bool CanShow(LanguageCode code) => BakedFonts.Has(GetLibraryTypeByLanguageCode(code));
+
     /// <summary>None if the script has no font of that family.</summary>
     public BMFont? GetFont(FontsLibraryType libraryType, BMFont.FontFamily fontFamily)
     {

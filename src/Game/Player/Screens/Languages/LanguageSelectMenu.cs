@@ -1,0 +1,100 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>All languages that this machine can show, each by its own name. Another one begins the scene anew.</summary>
+public sealed class LanguageSelectMenu : CommonMenu
+{
+    const float Width = 250, ViewHeight = 246.5f, Rim = 12, Gap = 3;
+    const float FadeOutSeconds = 0.1f, FadeInSeconds = 0.5f;
+
+    /// <summary>Not among the texts: whoever is lost in a language that he can't read may know this one.</summary>
+    const string Header = "Choose language:";
+
+    readonly List<LanguageSelectPanel> panels = [];
+    Image fadeImage = null!;
+    CanvasGroup mainContent = null!;
+    ScrollRect scroller = null!;
+    VerticalLayout itemPanelsParent = null!;
+    ImageWithoutTexture fadeFg = null!;
+
+    protected internal override Image? FadeImage => fadeImage;
+
+    public IReadOnlyList<LanguageSelectPanel> Panels => panels;
+
+    protected override void OnCreate()
+    {
+        fadeImage = Object.AddStretched("fade").Object.Add<Image>();
+        base.OnCreate();
+        mainContent = Object.AddStretched("content").Object.Add<CanvasGroup>();
+        var window = mainContent.Object.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, 0, Width, ViewHeight + 56);
+        window.AddBold(Header, 15, TextAnchor.UpperCenter, 0, -25, TextColorPalette.Title);
+        var tray = window.AddSunkenPanel(TextAnchor.LowerCenter, 0, Rim + 3, Width - 2 * Rim, ViewHeight);
+        scroller = tray.AddColumnView(new Padding(2));
+        scroller.AddScrollbar();
+        scroller.Object.Add<ScrollRectWatchDog>();
+        itemPanelsParent = scroller.Content!.Object.Add(new VerticalLayout { Spacing = Gap, Padding = new Padding(Gap) });
+        scroller.Content.Object.Add(new SizeFitter { Height = SizeFit.Preferred });
+        window.AddCloseButton().Clicked = RaiseMenuClosed;
+        fadeFg = Object.AddStretched("curtain").Object.Add(new ImageWithoutTexture { Color = Color.Black.WithAlpha(0) });
+        fadeFg.Object.Active = false;
+        FullscreenCloseButtonClicked = RaiseMenuClosed;
+    }
+
+    /// <summary>Before each showing.</summary>
+    public void Init()
+    {
+        scroller.NormalizedPosition = Vector2.UnitY;
+        if (panels.Count == 0)
+            this.RunRoutineOnSceneObject(CoCreatePanels());
+    }
+
+    IEnumerator<float> CoCreatePanels()
+    {
+        yield return Timing.WaitForFrame;
+        if (panels.Count > 0)
+            yield break;
+        for (var code = LanguageCode.en; code < LanguageCode.Count; code++)
+        {
+            if (FontsController.CanShow(code))
+                CreateItemPanel(code, code == LocalizationManager.Instance.CurrentLanguageCode);
+        }
+    }
+
+    void CreateItemPanel(LanguageCode languageCode, bool isHighlighted)
+    {
+        var panel = LanguageSelectPanel.Add(itemPanelsParent.Object, Width - 2 * Rim - 5 * Gap);
+        panel.Init(languageCode, isHighlighted);
+        panel.PanelClicked += OnPanelPressed;
+        panels.Add(panel);
+    }
+
+    void OnPanelPressed(LanguageSelectPanel panel)
+    {
+        if (panel.LanguageCode == LocalizationManager.Instance.CurrentLanguageCode)
+            RaiseMenuClosed();
+        else
+            AnimateLanguageChange((Language)panel.LanguageCode);
+    }
+
+    /// <summary>The screen stays: the new scene comes in its place.</summary>
+    void AnimateLanguageChange(Language language)
+    {
+        Lock();
+        mainContent.TweenOpacity(0, FadeOutSeconds).On(TweenClock.Unscaled);
+        fadeFg.Object.Active = true;
+        fadeFg.TweenAlpha(1, FadeInSeconds).Eased(Ease.OutQuad).On(TweenClock.Unscaled).OnComplete(() =>
+        {
+            LocalizationManager.Instance.CurrentLanguage = language;
+            DeviceSwitches.Save();
+            SceneSwitcher.Instance.ReloadScene();
+        });
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        Object.Active = false;
+        RaiseHideFinished();
+    }
+}

@@ -1,0 +1,56 @@
+namespace Skelmoor;
+
+/// <summary>A language in the list, written in letters of its own. Their fonts are there only as long as the list shows.</summary>
+public sealed class LanguageSelectPanel : Component
+{
+    const float PanelDefaultHeight = 44;
+
+    static readonly Color colorNormal = Color.FromHex("bebeae");
+    static readonly Color colorHighlighted = Color.FromHex("929685");
+
+    bool panelInitComplete;
+
+    public required TextV2 TextLanguage { get; init; }
+
+    public LanguageCode LanguageCode { get; private set; }
+
+    public event Action<LanguageSelectPanel> PanelClicked = delegate { };
+
+    public static LanguageSelectPanel Add(SceneObject list, float width)
+    {
+        var row = list.AddPaper(TextAnchor.UpperLeft, 0, 0, width, PanelDefaultHeight);
+        var name = row.AddSentence("", TextAnchor.MiddleCenter, 0, 1, TextColorPalette.OnPaper);
+        name.Object.Scale *= 1.5f;
+        name.DenyFontReplacing = true;
+        var panel = row.Add(new LanguageSelectPanel { TextLanguage = name });
+        row.Add(new Button { Clicked = () => panel.PanelClicked(panel) });
+        row.Add<OnClickSound>();
+        return panel;
+    }
+
+    public void Init(LanguageCode languageCode, bool isHighlighted)
+    {
+        LanguageCode = languageCode;
+        Object.Get<Image>()!.Color = isHighlighted ? colorHighlighted : colorNormal;
+        panelInitComplete = true;
+        InitFont();
+    }
+
+    void InitFont()
+    {
+        if (!panelInitComplete)
+            return;
+        TextLanguage.Font = FontsController.Instance.GetFont(FontsController.GetLibraryTypeByLanguageCode(LanguageCode), BMFont.FontFamily.Arial10);
+        TextLanguage.Text = LocalizationManager.Instance.GetLanguageText(LanguageCode) ?? "";
+    }
+
+    protected override void OnEnable() => InitFont();
+
+    protected override void OnDisable()
+    {
+        if (!panelInitComplete || !Game.Instance.Exists())
+            return;
+        TextLanguage.Font = FontsController.Instance.DefaultLibrary.Arial10;
+        FontsController.Instance.TryUnloadLibrary(FontsController.GetLibraryTypeByLanguageCode(LanguageCode));
+    }
+}

@@ -1,0 +1,49 @@
+namespace Skelmoor.Tests;
+
+public sealed class LanguageTests : HudTest
+{
+    /// <summary>As the start of the game does, which chooses the fonts too.</summary>
+    public LanguageTests()
+    {
+        LocalizationManager.Instance.Init();
+        new SceneObject(nameof(Game)) { Persistent = true }.Add<Game>();
+    }
+
+    [Fact]
+    public void Another_language_begins_the_scene_anew_in_it()
+    {
+        string spoken = "";
+        // the scene of this test has no name
+        Scene.Register("", () => spoken = LocalizationManager.Instance.Get("language.name"));
+        Scene.Register(SceneSwitcher.EmptyScene, static () => { });
+        var menu = Open();
+        Tap(menu.Panels[2]);
+        Frames(2);
+        // the choice is made: no second one counts
+        Tap(menu.Panels[1]);
+        Frames(60);
+        Assert.Equal(("Deutsch", Language.German), (spoken, LocalizationManager.Instance.CurrentLanguage));
+    }
+
+    [Fact]
+    public void The_list_is_made_once_and_shows_each_language_in_its_own_letters()
+    {
+        var menu = Open();
+        var japanese = menu.Panels.Single(static it => it.LanguageCode == LanguageCode.ja);
+        Assert.Equal(("日本語", "Ja.Arial10.bmfont"), (japanese.TextLanguage.Text, japanese.TextLanguage.Font!.Name));
+        int count = menu.Panels.Count;
+
+        Tap(menu.Panels[0]);
+        Frames(1);
+        Assert.False(menu.IsShowing);
+        Assert.Equal("Eu.Arial10.bmfont", japanese.TextLanguage.Font!.Name);
+        Assert.Equal(count, Open().Panels.Count);
+    }
+
+    LanguageSelectMenu Open()
+    {
+        var menu = Screens.Present<LanguageSelectMenu>(static it => it.Init())!;
+        Frames(3);
+        return menu;
+    }
+}
