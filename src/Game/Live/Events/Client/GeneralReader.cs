@@ -8,11 +8,17 @@ public sealed class GeneralReader() : CommonReader("weeklyEvent_")
 {
     ConfigValues? instance;
 
-    public CornFarmReader CornFarm { get; private set; } = new(ConfigValues.Empty);
-    public RageReader Rage { get; private set; } = new(ConfigValues.Empty);
-    public WallMartReader WallMart { get; private set; } = new(ConfigValues.Empty);
-    public XmasReader Xmas { get; private set; } = new(ConfigValues.Empty);
-    public HalloweenReader Halloween { get; private set; } = new(ConfigValues.Empty);
+    readonly SingleValuesReader<CornFarmReader> cornFarm = new("weeklyEvent_cornFarm_", static camp => new CornFarmReader(camp));
+    readonly SingleValuesReader<RageReader> rage = new("weeklyEvent_rage_", static rage => new RageReader(rage));
+    readonly SingleValuesReader<WallMartReader> wallMart = new("weeklyEvent_wallMart_", static hall => new WallMartReader(hall));
+    readonly SingleValuesReader<XmasReader> xmas = new("weeklyEvent_xmas_", static xmas => new XmasReader(xmas));
+    readonly SingleValuesReader<HalloweenReader> halloween = new("weeklyEvent_halloween_", static night => new HalloweenReader(night));
+
+    public CornFarmReader CornFarm => cornFarm.Values;
+    public RageReader Rage => rage.Values;
+    public WallMartReader WallMart => wallMart.Values;
+    public XmasReader Xmas => xmas.Values;
+    public HalloweenReader Halloween => halloween.Values;
 
     public QuestReward StartCost { get; private set; } = new();
     public QuestReward WelcomeReward { get; private set; } = new();
@@ -30,11 +36,8 @@ public sealed class GeneralReader() : CommonReader("weeklyEvent_")
 
     public override bool LoadItems(ConfigValues dict)
     {
-        CornFarm = new CornFarmReader(dict.Family(ItemPrefix + "cornFarm_"));
-        Rage = new RageReader(dict.Family(ItemPrefix + "rage_"));
-        WallMart = new WallMartReader(dict.Family(ItemPrefix + "wallMart_"));
-        Xmas = new XmasReader(dict.Family(ItemPrefix + "xmas_"));
-        Halloween = new HalloweenReader(dict.Family(ItemPrefix + "halloween_"));
+        foreach (var mode in (CommonReader[])[cornFarm, rage, wallMart, xmas, halloween])
+            mode.LoadItems(dict);
         instance = GetValues(dict, ItemPrefix + "instance", warn: true);
         if (instance == null)
             return true;
