@@ -29,6 +29,11 @@ sealed partial class CardPlayer
     {
         if (XRayManager.Instance.ActiveSpecial != XRayManager.SpecialsType.Default)
             return;
+        if (policy == Policy.Plain && battle.BattleMode is RageEventController)
+        {
+            CoverRunners();
+            return;
+        }
         if (policy == Policy.Plain && (TryFireRoofGun() || IsFinalWaveNear && !IsBusInDanger))
             return;
         foreach (var item in items)

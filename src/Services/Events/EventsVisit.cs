@@ -14,9 +14,6 @@ sealed class EventsVisit
 
     const int TopPlaces = 200, AttemptsKept = 8;
 
-    /// <summary>The rival of a Xmas wave has this much water, and one level more with each wave.</summary>
-    const int WaterAtFirst = 25, WaterPerWave = 7, LastWave = 1000;
-
     readonly EventsState state;
     readonly EventsService.Rules rules;
     readonly int now;
@@ -109,13 +106,12 @@ sealed class EventsVisit
     public JsonNode MakeXmasDeck(Attempt attempt, int wave)
     {
         RefuseIfOver(attempt);
-        Refusal.Unless(wave is >= 0 and <= LastWave, "There is no such wave.");
+        Refusal.Unless(wave is >= 0 and <= XmasRival.LastWave, "There is no such wave.");
         // New dice each time: he who lost a wave meets somebody else in it.
         var dice = new Random(ServiceDice.Seeds.Next());
-        int league = Math.Min(wave + 1, LeagueRoom.TopLeague);
-        var answer = ToNode(new DeckMaker(rules.Roster, league, dice).Make(WaterAtFirst + WaterPerWave * wave, level: wave + 1));
+        var answer = ToNode(XmasRival.MakeDeck(rules.Roster, wave, dice));
         answer["Nick"] = Nicknames.Draw(1, dice.Next())[0];
-        answer["PVPRank"] = dice.Next(league) / 2;
+        answer["PVPRank"] = dice.Next(XmasRival.LeagueOf(wave)) / 2;
         answer["Wave"] = wave;
         return answer;
     }

@@ -27,7 +27,7 @@ static class Duel
         bool IsOpen() => battle.BattleState == GameController.BattleStateEnum.InProgress;
     }
 
-    static List<ServerUnit> Read(GridDeck deck) =>
+    public static List<ServerUnit> Read(GridDeck deck) =>
     [
         .. deck.GetUnits().Select(static it => new ServerUnit((CreatureType)it.Type, it.Cell, it.Skin)
         {

@@ -9,10 +9,10 @@ readonly record struct EventAttempt(int Score, double Seconds, string Standstill
     const double LongestSeconds = 20 * 60;
     const int FramesBetweenLooks = 20;
 
-    public static EventAttempt Play(GameController battle, int seed)
+    public static EventAttempt Play(GameController battle, int seed, CardPlayer.Policy policy = CardPlayer.Policy.Plain)
     {
         var mode = (BaseEventController)battle.BattleMode;
-        var player = new CardPlayer(battle, CardPlayer.Policy.Plain, mode.Deck, seed);
+        var player = new CardPlayer(battle, policy, [.. mode.Deck.Where(UnitsManager.Instance.IsUnitOwned)], seed);
         double begin = Clock.Unscaled;
         while (battle.BattleState == GameController.BattleStateEnum.InProgress && Clock.Unscaled - begin < LongestSeconds)
         {

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Skelmoor.Debugging;
+using Skelmoor.Services;
 using static Skelmoor.WeeklyEvent;
 
 namespace Skelmoor.Workbench;
@@ -12,6 +13,7 @@ static class EventTrials
     public static int? Run(string[] words)
     {
         int seeds = UsualSeeds, stars = EndureEvents.Stars;
+        var policy = CardPlayer.Policy.Plain;
         var types = Enum.GetValues<EventTypes>().Skip(1).ToArray();
         if (words.Length % 2 == 1)
         {
@@ -21,6 +23,8 @@ static class EventTrials
         }
         for (int i = 0; i < words.Length; i += 2)
         {
+            if (words[i] == "--policy" && Enum.TryParse(words[i + 1], ignoreCase: true, out policy))
+                continue;
             if (!int.TryParse(words[i + 1], CultureInfo.InvariantCulture, out int number) || number <= 0)
                 return null;
             if (words[i] == "--seeds")
@@ -34,11 +38,11 @@ static class EventTrials
         var plan = MissionPlan.AtStars(stars);
         Console.WriteLine($"{stars} stars, {plan}");
         foreach (var type in types)
-            Report(type, [.. Enumerable.Range(1, seeds).Select(seed => Fight(type, plan, seed))]);
+            Report(type, [.. Enumerable.Range(1, seeds).Select(seed => Fight(type, plan, seed, policy))]);
         return content.Errors == 0 ? 0 : 1;
     }
 
-    static EventAttempt Fight(EventTypes type, MissionPlan plan, int seed)
+    static EventAttempt Fight(EventTypes type, MissionPlan plan, int seed, CardPlayer.Policy policy)
     {
         Frame.Reset();
         FreshStart.LoadPlayer();
@@ -50,7 +54,9 @@ static class EventTrials
         settings.Deck = plan.Deck;
         settings.PlayerUpgrades = plan.Upgrades;
         BusManager.Instance.Level = plan.BusLevel;
-        return EventAttempt.Play(new SceneObject("battle").Add<GameController>(), seed);
+        var (roster, dice) = (RivalServices.MakeRoster(), new Random(seed));
+        XmasEventController.TrialRival = wave => new WEXmasDeck(Duel.Read(XmasRival.MakeDeck(roster, wave, dice)), wave);
+        return EventAttempt.Play(new SceneObject("battle").Add<GameController>(), seed, policy);
     }
 
     static void Report(EventTypes type, List<EventAttempt> attempts)

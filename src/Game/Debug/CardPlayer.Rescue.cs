@@ -1,0 +1,39 @@
+namespace Skelmoor.Debugging;
+
+/// <summary>How he plays the Rescue Run: a blast spares nobody, so he aims where it hits the dead and not those who run for the bus.</summary>
+sealed partial class CardPlayer
+{
+    /// <summary>From the card to the blast of a grenade; other things fall sooner.</summary>
+    const float SecondsToGrenade = 2.5f, SecondsToFall = 0.6f;
+
+    const float SafeDistance = 60;
+
+    void CoverRunners()
+    {
+        if (FindBlast(SecondsToGrenade) is { } far && desk.ThrowGrenade(far))
+            Dropped++;
+        else if (FindBlast(SecondsToFall) is { } near && items.Any(it => desk.CanBuy(it) && desk.Drop(it, near)))
+            Dropped++;
+    }
+
+    /// <summary>Those who single somebody out come first, and then those who are close behind one.</summary>
+    Vector3? FindBlast(float seconds)
+    {
+        var runners = friends.ConvertAll(it => WhereIn(seconds, it));
+        var places = enemies.ConvertAll(it => (At: WhereIn(seconds, it), Weight: Weigh(it)));
+        var best = places.Where(place => !runners.Exists(it => Vector2.Distance(place.At, it) < SafeDistance))
+            .Select(place => (place.At, Weight: places.Where(it => IsHit(place.At, it.At)).Sum(static it => it.Weight)))
+            .OrderByDescending(static it => it.Weight)
+            .FirstOrDefault();
+        return best.Weight >= 2 ? new Vector3(best.At.X, 0, best.At.Y) : null;
+
+        int Weigh(ICommonBehaviour enemy) =>
+            enemy is WitchBehaviour { DidCry: false } ? 3 : friends.Exists(it => it.XZ.X < enemy.XZ.X && enemy.XZ.X - it.XZ.X < 3 * reach.X) ? 2 : 1;
+    }
+
+    static Vector2 WhereIn(float seconds, ICommonBehaviour unit) => unit is CommonUnitBehaviour { IsAttackingMeleeTarget: false, Creature.Speed: { } speed } walker
+        ? unit.XZ + new Vector2(speed.MoverSpeed * seconds * walker.MoveDirectionX, 0)
+        : unit.XZ;
+
+    static bool IsHit(Vector2 blast, Vector2 at) => MathF.Abs(at.X - blast.X) < reach.X && MathF.Abs(at.Y - blast.Y) < reach.Y;
+}
