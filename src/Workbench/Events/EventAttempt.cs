@@ -12,7 +12,9 @@ readonly record struct EventAttempt(int Score, double Seconds, string Standstill
     public static EventAttempt Play(GameController battle, int seed, CardPlayer.Policy policy = CardPlayer.Policy.Plain)
     {
         var mode = (BaseEventController)battle.BattleMode;
-        var player = new CardPlayer(battle, policy, [.. mode.Deck.Where(UnitsManager.Instance.IsUnitOwned)], seed);
+        // In turns he places all his cards between the fights, and has none to play during one.
+        var cards = GameController.Settings.IsWaveByWaveGameplay ? [] : mode.Deck.Where(UnitsManager.Instance.IsUnitOwned);
+        var player = new CardPlayer(battle, policy, [.. cards], seed);
         double begin = Clock.Unscaled;
         while (battle.BattleState == GameController.BattleStateEnum.InProgress && Clock.Unscaled - begin < LongestSeconds)
         {
