@@ -97,7 +97,7 @@ build() {
   need_sdk
   want_eastern_typeface
   # made now, so that they don't look like a change afterwards
-  for project in src/*/; do mkdir -p "$project"{bin,obj}; done
+  for project in src/*/ tools/*/; do mkdir -p "$project"{bin,obj}; done
   # what changes while it builds counts for the next time
   touch "$stamp.next"
   # one project waits for the other, so further build processes would only cost their start
