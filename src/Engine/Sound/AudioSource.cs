@@ -50,6 +50,8 @@ public sealed class AudioSource : Component
 
     void Sound(SoundClip clip, double time)
     {
+        // the device's thread must never wait for them
+        _ = clip.Samples;
         voice?.Stop();
         voice = new Voice(this, clip, time);
         Mixer.Add(voice);

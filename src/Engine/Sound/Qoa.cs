@@ -42,22 +42,27 @@ public static class Qoa
         return file.ToArray();
     }
 
-    public static SoundClip Decode(ReadOnlySpan<byte> file)
+    /// <summary>Gives the clip at once. Its samples, which take long, are decoded on another thread.</summary>
+    public static SoundClip Decode(byte[] file)
     {
-        if (!file.StartsWith("qoaf"u8))
+        if (!file.AsSpan().StartsWith("qoaf"u8))
             throw new InvalidDataException("Not a QOA sound");
-        int frames = BinaryPrimitives.ReadInt32BigEndian(file[4..]);
+        int frames = BinaryPrimitives.ReadInt32BigEndian(file.AsSpan(4));
         int channels = file[HeaderBytes];
-        int rate = BinaryPrimitives.ReadInt32BigEndian(file[HeaderBytes..]) & 0xFFFFFF;
+        int rate = BinaryPrimitives.ReadInt32BigEndian(file.AsSpan(HeaderBytes)) & 0xFFFFFF;
+        return new SoundClip(Task.Run(() => DecodeSamples(file, frames, channels)), frames, channels, rate);
+    }
 
+    static short[] DecodeSamples(byte[] file, int frames, int channels)
+    {
         var samples = new short[frames * channels];
-        var blocks = file[HeaderBytes..];
+        ReadOnlySpan<byte> blocks = file.AsSpan(HeaderBytes);
         for (int start = 0; start < frames; start += FramesInBlock)
         {
             int count = Math.Min(FramesInBlock, frames - start);
             blocks = DecodeBlock(blocks, samples.AsSpan(start * channels, count * channels), channels);
         }
-        return new SoundClip(samples, channels, rate);
+        return samples;
     }
 
     static void EncodeBlock(SoundClip clip, int start, int count, QoaPredictor[] predictors, MemoryStream file)
