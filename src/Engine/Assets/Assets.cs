@@ -10,6 +10,7 @@ namespace Skelmoor.Engine;
 public static class Assets
 {
     static readonly Dictionary<string, Sprite> sprites = [];
+    static readonly Dictionary<string, List<Sprite>> folders = [];
     static readonly HashSet<string> missed = [];
 
     public static string Folder { get; private set; } = Path.Combine(AppContext.BaseDirectory, "content");
@@ -23,12 +24,18 @@ public static class Assets
     {
         Folder = folder ?? Folder;
         sprites.Clear();
+        folders.Clear();
         missed.Clear();
         var pictures = BakedFiles.ReadPictures(ReadBytes(BakedFiles.Pictures));
         foreach (var sprite in SpriteSheet.Read(pictures, page => Inflate(page.Name + ".page", page.Width * page.Height * 4)))
             sprites[sprite.Name] = sprite;
+        foreach (var group in sprites.Values.GroupBy(static sprite => sprite.Name.Split('/')[0]))
+            folders[group.Key] = [.. group];
         Figures.Add(BakedFiles.ReadFigures(ReadBytes(BakedFiles.Figures)), sprites.GetValueOrDefault);
     }
+
+    /// <summary>Those of one folder, in the order of their names.</summary>
+    public static IReadOnlyList<Sprite> SpritesOf(string folder) => folders.GetValueOrDefault(folder) ?? [];
 
     /// <summary>None if there is no such sprite, which is logged once.</summary>
     public static Sprite? GetSprite(string name)

@@ -25,7 +25,7 @@ public sealed partial class RewardResources
     public SpriteHolder AwardIcons => SpriteHolder.Of("icons");
 
     /// <summary>A bar shows the very picture that flies to it.</summary>
-    public SpriteHolder BarIcons => new(Renamed(AwardPrefix, "bar_"));
+    public SpriteHolder BarIcons => new([.. Renamed(AwardPrefix, "bar_")]);
 
     public SpriteHolder ItemIcons => SpriteHolder.Of("items");
     public SpriteHolder CarPartsIcons => SpriteHolder.Of("bus");
@@ -70,7 +70,7 @@ public sealed partial class RewardResources
     public Sprite? GetUnitSprite(SkinnedCreature skinnedCreature) =>
         HumanItemsIcons.TryGetSprite(skinnedCreature.CreatureType.ToString(), out var sprite) ? sprite : null;
 
-    static IEnumerable<Sprite> Renamed(string prefix, string wanted) => Assets.Sprites
+    static IEnumerable<Sprite> Renamed(string prefix, string wanted) => Assets.SpritesOf("icons")
         .Where(it => it.Name.StartsWith("icons/" + prefix, StringComparison.Ordinal))
         .Select(it => new Sprite
         {

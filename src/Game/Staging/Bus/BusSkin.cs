@@ -80,7 +80,7 @@ public sealed class BusSkin : Component
     static RepaintableAnimation AddAnimation(SpriteRenderer picture, float secondsEach) =>
         picture.Object.Add(new RepaintableAnimation { SecondsEach = secondsEach });
 
-    SpriteHolder Pictures(params IEnumerable<string> names) => new(names.Select(Picture));
+    SpriteHolder Pictures(params IEnumerable<string> names) => new([.. names.Select(Picture)]);
 
     /// <summary>The first one of a type; none if there is no such layer.</summary>
     public CarLayer? GetLayerWithType(CarLayer.LayerType type) => layers.Find(it => it.Type == type);

@@ -3,13 +3,10 @@ using System.Diagnostics.CodeAnalysis;
 namespace Skelmoor;
 
 /// <summary>Pictures that belong together and are known by their names, without the folder.</summary>
-public class SpriteHolder(IEnumerable<Sprite> sprites)
+public class SpriteHolder(IReadOnlyList<Sprite> sprites)
 {
-    readonly List<Sprite> sprites = [.. sprites];
-
     /// <summary>All pictures of a folder, in the order of their names.</summary>
-    public static SpriteHolder Of(string folder) =>
-        new(Assets.Sprites.Where(sprite => sprite.Name.StartsWith(folder + "/", StringComparison.Ordinal)));
+    public static SpriteHolder Of(string folder) => new(Assets.SpritesOf(folder));
 
     public int Count => sprites.Count;
 
@@ -18,7 +15,9 @@ public class SpriteHolder(IEnumerable<Sprite> sprites)
 
     public bool TryGetSprite(string spriteName, [NotNullWhen(true)] out Sprite? sprite)
     {
-        sprite = sprites.Find(it => NameOf(it).SequenceEqual(spriteName));
+        sprite = null;
+        for (int i = 0; i < Count && sprite == null; i++)
+            sprite = NameOf(sprites[i]).SequenceEqual(spriteName) ? sprites[i] : null;
         return sprite != null;
     }
 
