@@ -4,10 +4,6 @@ caller=$PWD
 cd "$(dirname "${BASH_SOURCE[0]}")/.."
 # an ordinary user's path lacks ldconfig; messages of the build are read in English
 export PATH="$PATH:/usr/sbin:/sbin" DOTNET_CLI_UI_LANGUAGE=en DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
-# without a graphics card textures lie on the C heap, which would keep the room of those that were released
-export MALLOC_MMAP_THRESHOLD_=1048576
-# or what a frame needs would go back to the system after each one, and be fetched again
-export MALLOC_TRIM_THRESHOLD_=33554432
 
 stop() {
   echo "$*" >&2

@@ -70,6 +70,7 @@ public static class Window
             Console.Error.WriteLine($"{title} needs a screen with OpenGL to show its window on, and found none.");
             return false;
         }
+        NativeMemory.Tune();
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         // Without the second flag everything would stand still while the window is minimised.
         var flags = ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow;
