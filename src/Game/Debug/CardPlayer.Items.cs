@@ -39,7 +39,7 @@ sealed partial class CardPlayer
         foreach (var item in items)
         {
             bool isHisWay = policy == Policy.Plain || item == CreatureType.item_barrel;
-            if (isHisWay && desk.CanBuy(item) && FindPlaceFor(item) is { } at && desk.Drop(item, new Vector3(at.X, 0, at.Y)))
+            if (isHisWay && desk.CanBuy(item) && FindPlaceFor(item) is { } at && hand.Drop(item, new Vector3(at.X, 0, at.Y)))
                 Dropped++;
         }
     }
@@ -48,7 +48,7 @@ sealed partial class CardPlayer
     {
         if (Resources.Rage.Resource < WaterManager.MaxRage || enemies.Count < CrowdForRoofGun)
             return false;
-        XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, default);
+        hand.FireRoofGun();
         Dropped++;
         return true;
     }

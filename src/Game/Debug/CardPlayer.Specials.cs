@@ -10,8 +10,8 @@ sealed partial class CardPlayer
     {
         foreach (var friend in friends)
         {
-            if (friend is IHasManualSpecial { Special: { IsAvailable: true } special } && (friend is not GrenaderBehaviour thrower || WouldHit(thrower)))
-                special.Request();
+            if (friend is IHasManualSpecial { Special.IsAvailable: true } && (friend is not GrenaderBehaviour thrower || WouldHit(thrower)))
+                hand.UseSpecialOf(friend);
         }
     }
 

@@ -32,6 +32,7 @@ sealed partial class CardPlayer
     readonly GameController battle;
     readonly Policy policy;
     readonly HireDesk desk;
+    readonly CardHand hand;
     readonly Dice dice;
     readonly CreatureType[] people, items;
     readonly Dictionary<CreatureType, int> hires = [];
@@ -48,13 +49,15 @@ sealed partial class CardPlayer
 
     WaterManager Resources => battle.LeftTeam.WaterManager!;
 
-    public CardPlayer(GameController battle, Policy policy, IReadOnlyList<CreatureType> deck, int seed)
+    /// <param name="hand">none acts at once</param>
+    public CardPlayer(GameController battle, Policy policy, IReadOnlyList<CreatureType> deck, int seed, CardHand? hand = null)
     {
         this.battle = battle;
         this.policy = policy;
         // his own, so that his mood changes nothing else
         dice = new Dice(seed);
         desk = battle.HireDesk!;
+        this.hand = hand ?? new CardHand(battle);
         items = [.. deck.Where(UnitsManager.IsSpawnedByDropArea)];
         people = [.. deck.Except(items)];
         if (policy != Policy.Idle)
@@ -65,18 +68,17 @@ sealed partial class CardPlayer
     {
         if (battle.Tick % StepsBetweenLooks != 0 || battle.BattleState != GameController.BattleStateEnum.InProgress)
             return;
-        battle.LootRegister.Collect(BattleLoot.InBattleItemType.Water);
-        battle.LootRegister.Collect(BattleLoot.InBattleItemType.Rage);
+        hand.PickUp();
         LookAtRoad();
-        if (people.Length > 0 && Choose() is { } unit && desk.Hire(unit))
+        if (people.Length > 0 && Choose() is { } unit && hand.Hire(unit))
             CountHire(unit);
         UseItems();
         if (policy != Policy.Plain)
             return;
         UseSpecials();
         // he opens the van when enough of his people are out to meet whoever sits in it
-        if (friends.Count >= PeopleForVan)
-            battle.ExtraCarsManager?.Van?.OnVanDoorsClicked();
+        if (friends.Count >= PeopleForVan && battle.ExtraCarsManager?.Van is { IsClosed: true } van)
+            hand.KnockAt(van);
     }
 
     void CountHire(CreatureType unit)

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Skelmoor.SaveGame;
 using Skelmoor.Services;
 
@@ -14,11 +15,13 @@ static class WholeGame
 
     /// <summary>Whatever ran before ends without saving. Returns when the player is loaded.</summary>
     /// <param name="cloudFolder">where it keeps a second copy; with none it keeps none, for a sync ends at another frame each time</param>
-    public static void Start(string? cloudFolder = null)
+    /// <param name="hoursAhead">of this machine's clock</param>
+    public static void Start(string? cloudFolder = null, int hoursAhead = 0)
     {
         FreshStart.Reset();
         // A time server's answer would come at another moment each time.
         SettingsFile.Set("time.ask", "no");
+        SettingsFile.Set("time.hoursAhead", hoursAhead.ToString(CultureInfo.InvariantCulture));
         SettingsFile.Set("services.sync", cloudFolder == null ? "no" : "yes");
         if (cloudFolder != null)
             ServicesFolder.Path = cloudFolder;

@@ -40,7 +40,7 @@ static class EndurePlayer
         var watch = new PlayWatch();
         WholeGame.Start();
         SceneSwitcher.Instance.BeforeSceneLoad += () => PlanBattle(dice);
-        var hand = new RandomInput(dice, Wait);
+        var hand = new RandomInput(dice, new Finger(Wait));
         double end = Clock.Unscaled + Minutes * 60, nextLeap = Clock.Unscaled + SecondsBetweenLeaps;
         while (Clock.Unscaled < end && !Game.IsQuitting)
         {

@@ -41,6 +41,14 @@ sealed class PlayWatch
         }
     }
 
+    /// <summary>The game has started anew, and its clock with it.</summary>
+    public void BeginRun()
+    {
+        changedAt = reachableAt = 0;
+        liesSince.Clear();
+        (battle, itemsOnCard) = (null, null);
+    }
+
     /// <summary>After each frame.</summary>
     public void Look()
     {
@@ -101,7 +109,7 @@ sealed class PlayWatch
         if (sight != lastSight)
             changedAt = Clock.Unscaled;
         lastSight = sight;
-        int buttons = RandomInput.FindButtons().Count;
+        int buttons = Finger.FindButtons().Count;
         if (buttons > 0)
             reachableAt = Clock.Unscaled;
         if (Clock.Unscaled - Math.Min(changedAt, reachableAt) < LongestStandstill)

@@ -3,8 +3,7 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>Taps, drags and presses Escape without a plan, mostly where there is something to click.</summary>
-/// <param name="wait">lets a frame pass</param>
-sealed class RandomInput(Dice dice, Action wait)
+sealed class RandomInput(Dice dice, Finger finger)
 {
     /// <summary>Who wants to see the end of a battle rarely touches anything but his cards, and Escape even less.</summary>
     const float Distraction = 0.003f, Impatience = 0.03f;
@@ -38,47 +37,43 @@ sealed class RandomInput(Dice dice, Action wait)
         if (screen is QuitConfirmMenu || screen is PauseMenu && dice.Happens(Loyalty))
         {
             PressEscape();
-            Wait(LongestRest);
+            finger.Wait(LongestRest);
             return;
         }
         if (IsFighting && dice.Happens(Thirst))
             MakeTea();
-        var target = ChooseTile() ?? (ChooseButton() is { } button ? MiddleOf(button) : AnyPlace);
+        var target = ChooseTile() ?? (ChooseButton() is { } button ? Finger.MiddleOf(button.Object) : AnyPlace);
         switch (dice.Percent())
         {
             case < 60:
-                Hold(target, dice.Next(0, 8));
+                finger.Hold(target, dice.Next(0, 8));
                 break;
             case < 70:
-                Hold(AnyPlace, dice.Next(0, 8));
+                finger.Hold(AnyPlace, dice.Next(0, 8));
                 break;
             case < 76 when !IsFighting:
                 UseKeyOrWheel(target);
                 break;
             case < 95:
-                Drag(target, AnyPlace);
+                finger.Drag(target, AnyPlace, dice.Next(2, 20));
                 break;
             case < 98:
-                Drag(AnyPlace, AnyPlace);
+                finger.Drag(AnyPlace, AnyPlace, dice.Next(2, 20));
                 break;
             default:
                 if (!IsFighting || dice.Happens(Impatience))
                     PressEscape();
                 break;
         }
-        Wait(dice.Next(0, LongestRest));
+        finger.Wait(dice.Next(0, LongestRest));
     }
 
     /// <summary>The bang at a battle's end calls him back.</summary>
     void MakeTea()
     {
         for (int i = 0; i < TeaFrames && IsFighting; i++)
-            wait();
+            finger.Wait();
     }
-
-    /// <summary>All that a click would reach now.</summary>
-    public static IReadOnlyList<Button> FindButtons() =>
-        [.. Scene.Roots.SelectMany(static root => root.GetInChildren<Button>()).Where(IsReachable)];
 
     /// <summary>On the bare map: a tile in sight that has something for him.</summary>
     Vector2? ChooseTile()
@@ -102,57 +97,16 @@ sealed class RandomInput(Dice dice, Action wait)
         if (dice.Happens(0.5f))
             Input.Turn(dice.Next(-2, 3));
         else
-            Press(dice.Any(keys));
+            finger.Press(dice.Any(keys));
     }
 
     Button? ChooseButton()
     {
-        var all = FindButtons();
+        var all = Finger.FindButtons();
         if (IsFighting && !dice.Happens(Distraction))
             all = [.. all.Where(static it => it.Object.GetInParents<CommonHireButton>() != null)];
         return all.Count == 0 ? null : dice.Any(all);
     }
 
-    static bool IsReachable(Button button) =>
-        button is { Running: true, IsInteractable: true } && button.Object.Canvas?.Camera != null
-            && PointerHit.At(MiddleOf(button)).Object.FindHandler<IPointerClickHandler>() == button.Object;
-
-    static Vector2 MiddleOf(Button button) => button.Object.Canvas!.Camera!.ToScreen(button.Object.Rect!.ToWorld(new Vector2(0.5f)));
-
-    /// <param name="frames">0 for down and up within one frame</param>
-    void Hold(Vector2 at, int frames)
-    {
-        Input.Press(at);
-        Wait(frames);
-        Input.Release(at);
-        wait();
-    }
-
-    void Drag(Vector2 from, Vector2 to)
-    {
-        int frames = dice.Next(2, 20);
-        Input.Press(from);
-        for (int i = 1; i <= frames; i++)
-        {
-            wait();
-            Input.Move(Vector2.Lerp(from, to, i / (float)frames));
-        }
-        Input.Release(to);
-        wait();
-    }
-
-    void PressEscape() => Press(Key.Escape);
-
-    void Press(Key key)
-    {
-        Input.Press(key);
-        wait();
-        Input.Release(key);
-    }
-
-    void Wait(int frames)
-    {
-        for (int i = 0; i < frames; i++)
-            wait();
-    }
+    void PressEscape() => finger.Press(Key.Escape);
 }

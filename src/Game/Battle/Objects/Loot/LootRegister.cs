@@ -25,11 +25,13 @@ public sealed class LootRegister
             pickup.Collect(instant: false);
     }
 
-    /// <summary>One thing, as a tap would: first what is lost if nobody cares, and of that what has lain the longest.</summary>
-    public void CollectNext() => loot
+    /// <summary>What is worth a tap most: first what is lost if nobody cares, and of that what has lain the longest.</summary>
+    public FxLoot? Next => loot
         .OrderByDescending(static kind => BattleLoot.IsCurrencyForHiring(kind.Key))
         .SelectMany(static kind => kind.Value)
-        .FirstOrDefault(static pickup => !pickup.IsCollected)?.Collect(instant: false);
+        .FirstOrDefault(static pickup => !pickup.IsCollected);
+
+    public void CollectNext() => Next?.Collect(instant: false);
 
     /// <param name="instant">nothing of it is shown</param>
     public void CollectAll(bool instant)

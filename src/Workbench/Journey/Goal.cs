@@ -1,0 +1,41 @@
+namespace Skelmoor.Workbench;
+
+/// <summary>
+/// One thing that the <see cref="ScriptedPlayer"/> cares for. Whatever derives from it is found. He asks all of them, in their order, when
+/// the map lies before him, and again on each screen that opens.
+/// </summary>
+abstract class Goal
+{
+    protected ScriptedPlayer Player { get; private set; } = null!;
+
+    /// <summary>The lower, the sooner he thinks of it.</summary>
+    public virtual int Order => 50;
+
+    /// <summary>How often he begins it between two battles, before he gives it a rest.</summary>
+    public virtual int MostTries => 6;
+
+    /// <summary>On the bare map: takes the first step towards it.</summary>
+    /// <returns>false if there is nothing to do</returns>
+    public virtual bool Begin() => false;
+
+    /// <summary>Presses something on the screen that lies on top.</summary>
+    /// <returns>false if it isn't its own, or has nothing left to press</returns>
+    public virtual bool GoOn(CommonMenu screen) => false;
+
+    /// <summary>In a battle that needs more than its cards played.</summary>
+    /// <returns>false if it has nothing to do now</returns>
+    public virtual bool Fight(GameController battle) => false;
+
+    public static IReadOnlyList<Goal> FindAll(ScriptedPlayer player) =>
+    [
+        .. typeof(Goal).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(Goal)) && !type.IsAbstract)
+            .Select(type => Make(type, player)).OrderBy(static it => it.Order).ThenBy(static it => it.GetType().Name, StringComparer.Ordinal),
+    ];
+
+    static Goal Make(Type type, ScriptedPlayer player)
+    {
+        var goal = (Goal)Activator.CreateInstance(type)!;
+        goal.Player = player;
+        return goal;
+    }
+}

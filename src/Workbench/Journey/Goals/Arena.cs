@@ -1,0 +1,48 @@
+namespace Skelmoor.Workbench;
+
+/// <summary>Once in a session he seats his defence, if he has none, and takes on the whole table of his league.</summary>
+sealed class Arena : Goal
+{
+    bool hasFought;
+
+    public override int Order => 70;
+
+    static bool IsOpen => !FeaturesLocker.Instance.IsLocked(PVPManager.FeatureKey);
+
+    public override bool Begin() =>
+        !hasFought && IsOpen && Player.Press(MapController.Instance.SetChangeButton.Object.Get<Button>());
+
+    public override bool GoOn(CommonMenu screen) => screen switch
+    {
+        SetSelectMenu_v2 => !hasFought && IsOpen && Player.Press(FindDoor(screen)),
+        PVPMenu { RewardView.IsShown: true } => Player.PressMain(screen),
+        PVPMenu { RoomView.IsShown: false } => Seat(screen.Object),
+        PVPMenu league when !hasFought => hasFought = Player.Press(league.RoomView.FightAllButton),
+        _ => false,
+    };
+
+    /// <summary>Below the counties.</summary>
+    static Button? FindDoor(CommonMenu counties) =>
+        counties.Object.GetInChildren<ClaimableButton>().Find(static it => it.Object.GetInParents<SetSelectCard>() == null)?.Button;
+
+    bool Seat(SceneObject screen)
+    {
+        if (screen.GetInChildren<EditDeckView>().FirstOrDefault()?.Grid is not { } grid)
+            return false;
+        if (grid.Cells.FirstOrDefault(static it => it.Unit.IsNone) is not { } seat || grid.Row.Buttons.FirstOrDefault(static it => !it.Blocked) is not { } card)
+            return Player.PressWords("gui.menu.pvp.main.editDeckView.saveDeck", screen);
+        Player.Reveal(card.Object);
+        Player.Drag(card.Object, seat.Object);
+        return true;
+    }
+
+    /// <summary>It begins with a tap, and fights by itself.</summary>
+    public override bool Fight(GameController battle)
+    {
+        if (battle.BattleMode is not PVPMode)
+            return false;
+        Player.TapMiddle();
+        Player.Finger.Wait(60);
+        return true;
+    }
+}

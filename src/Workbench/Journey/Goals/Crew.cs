@@ -1,0 +1,59 @@
+namespace Skelmoor.Workbench;
+
+/// <summary>Hires whom he likes, gives them levels, and seats the best of them. Their cards lead to all that.</summary>
+sealed class Crew : Goal
+{
+    static UnitsManager Units => UnitsManager.Instance;
+    static IReadOnlyList<CreatureType> Deck => Units.UnitsSelectedForBattle;
+
+    public override int Order => 30;
+
+    /// <summary>First whoever fills an empty seat, then levels for the weakest, then somebody better for a seat.</summary>
+    static CreatureType? ToHire => Find(DeckWishes.FirstForEachSeat, Units.CanBuyUnitForInGameCurrencyNow)
+        ?? (ToRaise == null ? Find(DeckWishes.All, Units.CanBuyUnitForInGameCurrencyNow) : null);
+
+    static CreatureType? ToRaise => Find(DeckWishes.Favourites.OrderBy(UnitsManager.GetPersonOrItemLevel), Units.CanUpgradeHumanUnit);
+
+    static CreatureType? ToSeat => Find(DeckWishes.Deck, static it => !Deck.Contains(it));
+
+    static CreatureType? Next => ToHire ?? ToSeat ?? ToRaise;
+
+    static CreatureType? Find(IEnumerable<CreatureType> units, Func<CreatureType, bool> isWanted) =>
+        units.Where(isWanted).Cast<CreatureType?>().FirstOrDefault();
+
+    public override bool Begin() => Next != null && Player.Press(MapController.Instance.Buttons.TeamButton);
+
+    public override bool GoOn(CommonMenu screen) => screen switch
+    {
+        TeamMenu => GoOnWithTeam(screen.Object),
+        UnitMenu280 card => GoOnWithCard(card),
+        PutItemMenu => MenuManager.Instance.GetMenuBelow(screen) is UnitMenu280 && Player.Press(FindItem(screen)),
+        _ => false,
+    };
+
+    bool GoOnWithTeam(SceneObject team)
+    {
+        var tiles = team.GetInChildren<UnitButton>();
+        // somebody waits for a seat
+        if (team.GetInChildren<TeamMenuPanelUnitToUse>().Count > 0)
+            return Player.Press(tiles.Find(static it => Deck.Contains(it.UnitId) && !DeckWishes.Deck.Contains(it.UnitId))?.Button);
+        return Next is { } unit && Player.Press(tiles.Find(it => it.UnitId == unit)?.Button);
+    }
+
+    bool GoOnWithCard(UnitMenu280 card)
+    {
+        var page = card.CurrentUnitUpgradeContent.Object;
+        if (card.UnitId == ToHire)
+            return Player.PressPrice(page);
+        if (card.UnitId == ToSeat)
+            return Player.PressWords("gui.btn.use", page);
+        if (card.UnitId != ToRaise)
+            return false;
+        var slots = page.GetInChildren<CollectableItemSlot>();
+        return slots.Find(static it => it.Item == null) is { } empty
+            ? Player.Press(empty.Object.GetInChildren<Button>().FirstOrDefault())
+            : Player.PressPrice(page);
+    }
+
+    static Button? FindItem(CommonMenu list) => list.Object.GetInChildren<PutItemPanel>().FirstOrDefault()?.Object.Get<Button>();
+}

@@ -1,0 +1,22 @@
+namespace Skelmoor.Workbench;
+
+/// <summary>Takes whatever waits for him: on tiles, at the stars road, for staying, and wherever a button says so.</summary>
+sealed class Gifts : Goal
+{
+    const string Collect = "gui.balloon.upgradetutorial.collect", Claim = "quest.claim";
+
+    public override int Order => 10;
+    public override int MostTries => 30;
+
+    public override bool Begin()
+    {
+        var road = StarsManager.Instance;
+        if (road.StepsCountToClaim(road.VisualStars) > 0)
+            return Player.Press(MapController.Instance.StarBar.Object.Get<Button>());
+        if (TilesStorage.Instance.CellCollection.MainTiles.FirstOrDefault(static it => it.HasRewardWaiting) is { } tile)
+            return Player.TapTile(tile);
+        return OnLineRewardManager.Instance.IsDue && Player.PressWords(Collect);
+    }
+
+    public override bool GoOn(CommonMenu screen) => Player.PressWords(Claim, screen.Object) || Player.PressWords(Collect, screen.Object);
+}

@@ -1,0 +1,22 @@
+namespace Skelmoor.Workbench;
+
+/// <summary>Answers the column of quests whenever one of them has something new, and turns the wheel.</summary>
+sealed class Notices : Goal
+{
+    public override int Order => 40;
+    public override int MostTries => 10;
+
+    public override bool Begin()
+    {
+        var marked = MapController.Instance.QuestsPanel.Object.GetInChildren<QuestButton>().Find(static it => it.HasRedMark);
+        return Player.Press(marked?.Object.GetInChildren<Button>().FirstOrDefault());
+    }
+
+    public override bool GoOn(CommonMenu screen)
+    {
+        if (screen is not RouletteMenu { Lever: { Snapped: false } lever } || !lever.PlayerControlAvailable())
+            return false;
+        Player.Drag(lever.Ball.Object, new Vector2(0, -Screen.Height / 2f));
+        return true;
+    }
+}

@@ -1,0 +1,37 @@
+namespace Skelmoor.Workbench;
+
+/// <summary>Spends his tickets on the event of the week. Where it is fought in waves, he seats his people between them.</summary>
+sealed class WeeklyEvents : Goal
+{
+    static WeeklyEventManager Events => WeeklyEventManager.Instance;
+
+    static bool MayStart => Events.ActiveEvent != null && MoneyManager.Instance.CanPayCost(Events.Config.StartCost);
+
+    bool hasLooked;
+
+    public override int Order => 65;
+
+    public override bool Begin()
+    {
+        if (!Events.IsFeatureAvailable || hasLooked && !MayStart)
+            return false;
+        return hasLooked = Player.Press(MapController.Instance.Buttons.EventButton);
+    }
+
+    public override bool GoOn(CommonMenu screen) => screen is WeeklyEventMenu menu && MayStart && Player.Press(menu.StartButton);
+
+    public override bool Fight(GameController battle)
+    {
+        var overlay = battle.Hud!.Canvas.GetInChildren<PlacementOverlayMenu>().FirstOrDefault();
+        if (overlay is not { GuiActive: true })
+            return false;
+        var grid = overlay.Cells;
+        if (grid.Cells.FirstOrDefault(static it => it.Unit.IsNone) is { } cell && grid.Row.Buttons.FirstOrDefault(static it => !it.IsItem && !it.Blocked) is { } card)
+        {
+            Player.Reveal(card.Object);
+            Player.Drag(card.Object, cell.Object);
+            return true;
+        }
+        return Player.PressWords("placing.start", overlay.Object);
+    }
+}

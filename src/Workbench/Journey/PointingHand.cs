@@ -1,0 +1,79 @@
+using Skelmoor.Debugging;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>
+/// Plays the cards of a battle by pointer. The player makes up his mind within a step of the battle; what he wants is done after the
+/// frame, and he wants nothing else until it is.
+/// </summary>
+sealed class PointingHand(GameController battle, Finger finger) : CardHand(battle)
+{
+    const int DragFrames = 4;
+
+    Action? wish;
+
+    UnitsPanel Cards => Battle.Hud!.UnitsPanel;
+
+    /// <summary>After each frame.</summary>
+    public void Move()
+    {
+        wish?.Invoke();
+        wish = null;
+    }
+
+    public override bool Hire(CreatureType person) => FindCard(person) is { } card && Wish(() => Touch(card));
+
+    public override bool Drop(CreatureType item, Vector3 place) => FindCard(item) is { } card && Wish(() => DragTo(card, place));
+
+    public override void PickUp()
+    {
+        if (Battle.LootRegister.Next is { } loot)
+            Wish(() => TouchThing(loot));
+    }
+
+    public override void FireRoofGun() => Wish(() => Touch(Cards.MinigunButton));
+
+    public override void UseSpecialOf(ICommonBehaviour friend) => Wish(() => TouchThing((Component)friend));
+
+    public override void KnockAt(Van van) => Wish(() => TouchThing(van));
+
+    /// <summary>Where a lesson's arrow points; whatever needs a place is thrown at the first who comes.</summary>
+    public void Follow(TutorialArrow arrow)
+    {
+        if (arrow.Target is not { } target || FindCard(target) is not { } card)
+            return;
+        if (card is not ActionHireButton)
+            Touch(card);
+        else if (Battle.UnitRegister.RightUnits.FirstOrDefault() is { } enemy)
+            DragTo(card, new Vector3(enemy.XZ.X, 0, enemy.XZ.Y));
+    }
+
+    bool Wish(Action act)
+    {
+        if (wish != null)
+            return false;
+        wish = act;
+        return true;
+    }
+
+    CommonHireButton? FindCard(CreatureType unit) => Cards.FindButton(unit) is { Running: true } card && card.CanBuyCard() ? card : null;
+
+    void Touch(Component part) => finger.Tap(Finger.MiddleOf(part.Object));
+
+    /// <summary>It may be gone by now, or carry nothing to touch.</summary>
+    void TouchThing(Component thing)
+    {
+        if (thing.Exists() && FindTouchable(thing.Object) is { } area)
+            finger.Tap(Finger.MiddleOf(area));
+    }
+
+    static SceneObject? FindTouchable(SceneObject thing) =>
+        thing.GetInChildren<PointerEvents>().FirstOrDefault()?.Object ?? thing.GetInChildren<Button>().FirstOrDefault()?.Object;
+
+    void DragTo(CommonHireButton card, Vector3 place)
+    {
+        // the road is seen from above, at half its depth
+        var at = Battle.Hud!.BattleCamera.ToScreen(new Vector2(place.X, place.Z / 2));
+        finger.Drag(Finger.MiddleOf(card.Object), at, DragFrames);
+    }
+}

@@ -1,0 +1,101 @@
+namespace Skelmoor.Workbench;
+
+/// <summary>How he finds a thing and touches it: by what it says or shows, and only where a finger reaches it.</summary>
+sealed partial class ScriptedPlayer
+{
+    const int DragFrames = 12, FramesToRest = 40, MostPulls = 20;
+
+    /// <summary>Of the picture, round its middle, where no button of the map lies.</summary>
+    const float ClearShare = 0.45f;
+
+    static readonly string[] waysOut = ["ui/glyph-close", "ui/glyph-back"];
+
+    static Vector2 ScreenMiddle => new(Screen.Width / 2f, Screen.Height / 2f);
+
+    public void TapMiddle() => Finger.Tap(ScreenMiddle);
+
+    /// <returns>false if no finger reaches it</returns>
+    public bool Press(Button? button)
+    {
+        if (button == null)
+            return false;
+        if (!Finger.IsReachable(button))
+            Reveal(button.Object);
+        if (!Finger.IsReachable(button))
+            return false;
+        Finger.Tap(Finger.MiddleOf(button.Object));
+        return true;
+    }
+
+    /// <summary>The one that the enter key would press.</summary>
+    public bool PressMain(CommonMenu screen) =>
+        EventSystem.Selected is { } selected && screen.Object.IsAbove(selected) && Press(selected.Get<Button>());
+
+    /// <param name="key">of the text on it</param>
+    /// <param name="on">anywhere, if there is none</param>
+    public bool PressWords(string key, SceneObject? on = null)
+    {
+        string words = Texts.Capitals(key);
+        return Press(FindButton(on, it => it.GetInChildren<TextV2>().Exists(text => text.Text == words)));
+    }
+
+    /// <param name="sprite">the picture on it</param>
+    /// <param name="on">anywhere, if there is none</param>
+    public bool PressPicture(string sprite, SceneObject? on = null) =>
+        Press(FindButton(on, it => it.GetInChildren<Image>().Exists(image => image.Sprite?.Name == sprite)));
+
+    /// <summary>Of those within each other, the innermost.</summary>
+    static Button? FindButton(SceneObject? on, Func<SceneObject, bool> isWanted) =>
+        Finger.FindButtons().LastOrDefault(it => (on == null || on.IsAbove(it.Object)) && isWanted(it.Object));
+
+    /// <summary>A price on a green button: of a level, a person, a product.</summary>
+    public bool PressPrice(SceneObject on) => Press(FindButton(on, static it => it.Get<GreenButton>() is { CostNameplate: not null, IsGray: false }));
+
+    /// <returns>false if it has no way out, which is to say that something else has to be done there</returns>
+    bool Leave(CommonMenu screen) =>
+        Press((screen as WindowMenu)?.ButtonClose)
+        || Press(FindButton(screen.Object, static it => it.Get<BackButton>() != null))
+        || waysOut.Any(sign => PressPicture(sign, screen.Object));
+
+    /// <summary>In a list that scrolls: pulls until it is in view.</summary>
+    public void Reveal(SceneObject thing)
+    {
+        if (thing.Canvas?.Camera == null || thing.GetInParents<ScrollRect>() is not { } scroll)
+            return;
+        var view = Finger.MiddleOf(scroll.Viewport.Object);
+        for (int pulls = 0; pulls < MostPulls && Finger.MiddleOf(thing) is var at && !IsInView(scroll, at); pulls++)
+            Pull(view, view - at);
+    }
+
+    static bool IsInView(ScrollRect scroll, Vector2 at)
+    {
+        var camera = scroll.Viewport.Object.Canvas!.Camera!;
+        var (from, to) = (camera.ToScreen(scroll.Viewport.ToWorld(Vector2.Zero)), camera.ToScreen(scroll.Viewport.ToWorld(Vector2.One)));
+        var rim = (to - from) * 0.1f;
+        return Vector2.Clamp(at, from + rim, to - rim) == at;
+    }
+
+    /// <summary>As far as the picture allows in one go.</summary>
+    void Pull(Vector2 from, Vector2 way)
+    {
+        var room = ScreenMiddle * ClearShare;
+        Finger.Drag(from, from + Vector2.Clamp(way, -room, room), DragFrames);
+        Finger.Wait(FramesToRest);
+    }
+
+    /// <summary>He pulls the map until the tile lies clear of the buttons.</summary>
+    public bool TapTile(Cell cell)
+    {
+        var room = ScreenMiddle * ClearShare;
+        for (int pulls = 0; pulls < MostPulls && Vector2.Clamp(Place(), ScreenMiddle - room, ScreenMiddle + room) != Place(); pulls++)
+            Pull(ScreenMiddle, ScreenMiddle - Place());
+        Finger.Tap(Place());
+        return true;
+
+        Vector2 Place() => MapController.Instance.MainCamera.ToScreen(TileUtils.MiddleOf(cell.Coord));
+    }
+
+    public void Drag(SceneObject thing, SceneObject to) => Finger.Drag(Finger.MiddleOf(thing), Finger.MiddleOf(to), DragFrames);
+
+    public void Drag(SceneObject thing, Vector2 way) => Finger.Drag(Finger.MiddleOf(thing), Finger.MiddleOf(thing) + way, DragFrames);
+}

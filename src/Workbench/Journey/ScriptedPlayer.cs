@@ -1,0 +1,116 @@
+using Skelmoor.Debugging;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>
+/// Plays the game through its own screens, by pointer alone: he looks at what lies on top and does the next thing there. What he wants are
+/// his <see cref="Goal"/>s; a screen that none of them knows gets its main button pressed, and is left if that leads nowhere. The other part
+/// finds what he presses.
+/// </summary>
+sealed partial class ScriptedPlayer
+{
+    /// <summary>Frames between two looks.</summary>
+    const int Rest = 10;
+
+    /// <summary>Whoever has pressed so much on one screen is going round in circles.</summary>
+    const int MostAnswers = 120;
+
+    readonly IReadOnlyList<Goal> goals;
+
+    /// <summary>How often he has begun each since the last battle.</summary>
+    readonly Dictionary<Goal, int> begun = [];
+
+    GameController? battle;
+    PointingHand? hand;
+    CommonMenu? answered;
+    int answers;
+
+    public Finger Finger { get; }
+
+    /// <summary>On the map, and nothing is left that he could do now.</summary>
+    public bool IsIdle { get; private set; }
+
+    public ScriptedPlayer(Finger finger)
+    {
+        Finger = finger;
+        goals = Goal.FindAll(this);
+    }
+
+    /// <summary>Does one thing, or waits a little.</summary>
+    public void Act()
+    {
+        IsIdle = false;
+        if (MenuManager.Instance.Exists() && MenuManager.Instance.CurrentMenu is { } screen)
+            Answer(screen);
+        else if (Game.Instance.SceneController is GameController { BattleState: GameController.BattleStateEnum.InProgress } current)
+            Fight(current);
+        else if (WholeGame.IsMapIdle)
+            IsIdle = !goals.Any(TryBegin);
+        Finger.Wait(Rest);
+    }
+
+    /// <summary>What brings nothing he leaves until after the next battle.</summary>
+    bool TryBegin(Goal goal)
+    {
+        if (begun.GetValueOrDefault(goal) >= goal.MostTries || !goal.Begin())
+            return false;
+        begun[goal] = begun.GetValueOrDefault(goal) + 1;
+        return true;
+    }
+
+    void Answer(CommonMenu screen)
+    {
+        if (screen.Locked || screen is WindowMenu { IsShowCompleted: false } || AdvertCard.IsOpen)
+            return;
+        bool isNew = screen != answered;
+        answers = isNew ? 0 : answers + 1;
+        answered = screen;
+        if (answers > MostAnswers)
+            throw new InvalidOperationException($"He finds no way out of {screen.MenuName}.");
+        if (answers <= MostAnswers / 2 && goals.Any(it => it.GoOn(screen)))
+            return;
+        if (!(isNew && PressMain(screen)) && !Leave(screen))
+            PressMain(screen);
+    }
+
+    void Fight(GameController current)
+    {
+        if (current != battle)
+            Enter(current);
+        if (current.Hud is not { } hud)
+            return;
+        if (goals.Any(it => it.Fight(current)))
+            return;
+        if (hud.Stripes.Active)
+            Listen();
+        else if (hand != null && hud.TutorialArrow.Target != null)
+            hand.Follow(hud.TutorialArrow);
+        else
+            PlayCards();
+    }
+
+    void PlayCards()
+    {
+        for (int i = 0; i < Rest; i++)
+        {
+            hand?.Move();
+            Finger.Wait();
+        }
+    }
+
+    void Enter(GameController current)
+    {
+        begun.Clear();
+        battle = current;
+        hand = current.HireDesk == null ? null : new PointingHand(current, Finger);
+        if (hand != null)
+            _ = new CardPlayer(current, CardPlayer.Policy.Plain, current.BattleMode.Deck, GameController.Seed ?? 0, hand);
+    }
+
+    /// <summary>A click sends a speaker on. It would also cut a cutscene short.</summary>
+    void Listen()
+    {
+        if (CutsceneManager.Instance is not { BlocksGamePausing: true })
+            TapMiddle();
+    }
+}

@@ -1,0 +1,55 @@
+namespace Skelmoor.Workbench;
+
+/// <summary>The pointer of somebody who plays without a window. He finds what he touches by its place in the picture, as everybody does.</summary>
+/// <param name="wait">lets a frame pass</param>
+sealed class Finger(Action wait)
+{
+    const int TapFrames = 2;
+
+    /// <summary>All that a click would reach now.</summary>
+    public static IReadOnlyList<Button> FindButtons() =>
+        [.. Scene.Roots.SelectMany(static root => root.GetInChildren<Button>()).Where(IsReachable)];
+
+    public static bool IsReachable(Button button) =>
+        button is { Running: true, IsInteractable: true } && button.Object.Canvas?.Camera != null
+            && PointerHit.At(MiddleOf(button.Object)).Object.FindHandler<IPointerClickHandler>() == button.Object;
+
+    /// <summary>In the picture.</summary>
+    public static Vector2 MiddleOf(SceneObject thing) => thing.Canvas!.Camera!.ToScreen(thing.Rect!.ToWorld(new Vector2(0.5f)));
+
+    public void Wait(int frames = 1)
+    {
+        for (int i = 0; i < frames; i++)
+            wait();
+    }
+
+    public void Tap(Vector2 at) => Hold(at, TapFrames);
+
+    /// <param name="frames">0 for down and up within one frame</param>
+    public void Hold(Vector2 at, int frames)
+    {
+        Input.Press(at);
+        Wait(frames);
+        Input.Release(at);
+        Wait();
+    }
+
+    public void Drag(Vector2 from, Vector2 to, int frames)
+    {
+        Input.Press(from);
+        for (int i = 1; i <= frames; i++)
+        {
+            Wait();
+            Input.Move(Vector2.Lerp(from, to, i / (float)frames));
+        }
+        Input.Release(to);
+        Wait();
+    }
+
+    public void Press(Key key)
+    {
+        Input.Press(key);
+        Wait();
+        Input.Release(key);
+    }
+}
