@@ -14,6 +14,9 @@ abstract class Goal
     /// <summary>How often he begins it between two battles, before he gives it a rest.</summary>
     public virtual int MostTries => 6;
 
+    /// <summary>The game has started anew.</summary>
+    public virtual void WakeUp() { }
+
     /// <summary>On the bare map: takes the first step towards it.</summary>
     /// <returns>false if there is nothing to do</returns>
     public virtual bool Begin() => false;

@@ -15,14 +15,14 @@ sealed class Journey
     const double SessionSeconds = 30 * 60;
 
     readonly PlayWatch watch = new();
-    readonly Finger finger;
+    readonly ScriptedPlayer player;
 
     /// <summary>The first morning; the same whenever he is sent.</summary>
     readonly DateTime start = DateTime.UtcNow.Date.AddDays(1).AddHours(7);
 
     double minutesWaited;
 
-    Journey() => finger = new Finger(PassFrame);
+    Journey() => player = new ScriptedPlayer(new Finger(PassFrame));
 
     public static int? Run(string[] words)
     {
@@ -61,14 +61,35 @@ sealed class Journey
     {
         WholeGame.Start(hoursAhead: (int)Math.Ceiling((date - DateTime.UtcNow).TotalHours));
         watch.BeginRun();
-        var player = new ScriptedPlayer(finger);
-        while (Clock.Unscaled < SessionSeconds && !player.IsIdle)
-            player.Act();
-        minutesWaited += Math.Max(0, SessionSeconds - Clock.Unscaled) / 60;
-        // what he is in the middle of, he ends
-        while (!WholeGame.IsMapIdle)
-            player.Act();
-        Game.Quit();
+        player.WakeUp();
+        try
+        {
+            while (Clock.Unscaled < SessionSeconds && !player.IsIdle)
+                player.Act();
+            minutesWaited += Math.Max(0, SessionSeconds - Clock.Unscaled) / 60;
+            if (player.IsIdle && StaminaManager.Instance.Stamina >= NextMission.Wanted?.FuelPrice)
+                throw new DeadEndException($"with {StaminaManager.Instance.Stamina} fuel he doesn't get to {NextMission.Wanted.Id} {Dbg()}");
+            // what he is in the middle of, he ends
+            while (!WholeGame.IsMapIdle)
+                player.Act();
+            watch.MayQuit = true;
+            player.Quit();
+        }
+        catch (DeadEndException deadEnd)
+        {
+            watch.Add($"dead end: {deadEnd.Message}\n  {string.Join("\n  ", player.Diary)}");
+            Game.Quit();
+        }
+    }
+
+    static string Dbg()
+    {
+        var b = MapController.Instance.SetChangeButton.Object;
+        var hit = PointerHit.At(Finger.MiddleOf(b)).Object;
+        string path = "";
+        for (var o = hit; o != null; o = o.Parent)
+            path = o.Name + "/" + path;
+        return $"{b.Get<Button>()?.Running} {b.Get<Button>()?.IsInteractable} {Finger.MiddleOf(b)} hit {path} set {SetManager.Instance.ActiveSet} {MenuManager.Instance.CurrentMenu}";
     }
 
     void PassFrame()

@@ -12,24 +12,26 @@ sealed class PointingHand(GameController battle, Finger finger) : CardHand(battl
 
     Action? wish;
 
+    /// <summary>Only while he wants nothing else.</summary>
+    FxLoot? loot;
+
     UnitsPanel Cards => Battle.Hud!.UnitsPanel;
 
     /// <summary>After each frame.</summary>
     public void Move()
     {
-        wish?.Invoke();
-        wish = null;
+        if (wish != null)
+            wish();
+        else if (loot != null)
+            TouchThing(loot);
+        (wish, loot) = (null, null);
     }
 
     public override bool Hire(CreatureType person) => FindCard(person) is { } card && Wish(() => Touch(card));
 
     public override bool Drop(CreatureType item, Vector3 place) => FindCard(item) is { } card && Wish(() => DragTo(card, place));
 
-    public override void PickUp()
-    {
-        if (Battle.LootRegister.Next is { } loot)
-            Wish(() => TouchThing(loot));
-    }
+    public override void PickUp() => loot = Battle.LootRegister.Next;
 
     public override void FireRoofGun() => Wish(() => Touch(Cards.MinigunButton));
 

@@ -23,8 +23,16 @@ sealed partial class ScriptedPlayer
             Reveal(button.Object);
         if (!Finger.IsReachable(button))
             return false;
+        Note(Describe(button.Object));
         Finger.Tap(Finger.MiddleOf(button.Object));
         return true;
+    }
+
+    /// <summary>What it says, or else what it shows.</summary>
+    public static string Describe(SceneObject thing)
+    {
+        string words = string.Join(' ', thing.GetInChildren<TextV2>().Select(static it => it.Text).Where(static it => it != "").Take(4));
+        return words != "" ? words : thing.GetInChildren<Image>().Select(static it => it.Sprite?.Name).LastOrDefault(static it => it != null) ?? thing.Name;
     }
 
     /// <summary>The one that the enter key would press.</summary>
@@ -55,7 +63,25 @@ sealed partial class ScriptedPlayer
     bool Leave(CommonMenu screen) =>
         Press((screen as WindowMenu)?.ButtonClose)
         || Press(FindButton(screen.Object, static it => it.Get<BackButton>() != null))
-        || waysOut.Any(sign => PressPicture(sign, screen.Object));
+        || waysOut.Any(sign => PressPicture(sign, screen.Object))
+        || TapBeside(screen);
+
+    /// <summary>Most windows close when one taps beside them.</summary>
+    bool TapBeside(CommonMenu screen)
+    {
+        const float rim = 12;
+        Vector2[] places = [new(rim, ScreenMiddle.Y), new(Screen.Width - rim, ScreenMiddle.Y), new(ScreenMiddle.X, rim), new(ScreenMiddle.X, Screen.Height - rim)];
+        foreach (var place in places)
+        {
+            if (PointerHit.At(place).Object.FindHandler<IPointerClickHandler>() is { } beside && screen.Object.IsAbove(beside))
+            {
+                Note("beside it");
+                Finger.Tap(place);
+                return true;
+            }
+        }
+        return false;
+    }
 
     /// <summary>In a list that scrolls: pulls until it is in view.</summary>
     public void Reveal(SceneObject thing)
@@ -79,7 +105,7 @@ sealed partial class ScriptedPlayer
     void Pull(Vector2 from, Vector2 way)
     {
         var room = ScreenMiddle * ClearShare;
-        Finger.Drag(from, from + Vector2.Clamp(way, -room, room), DragFrames);
+        Finger.Drag(from, from + Vector2.Clamp(way, -room, room), DragFrames, isFlung: false);
         Finger.Wait(FramesToRest);
     }
 
@@ -89,7 +115,10 @@ sealed partial class ScriptedPlayer
         var room = ScreenMiddle * ClearShare;
         for (int pulls = 0; pulls < MostPulls && Vector2.Clamp(Place(), ScreenMiddle - room, ScreenMiddle + room) != Place(); pulls++)
             Pull(ScreenMiddle, ScreenMiddle - Place());
+        Note($"tile {cell.Coord}");
         Finger.Tap(Place());
+        // the tile jumps before its window opens
+        Finger.Wait(FramesToRest);
         return true;
 
         Vector2 Place() => MapController.Instance.MainCamera.ToScreen(TileUtils.MiddleOf(cell.Coord));
@@ -97,5 +126,10 @@ sealed partial class ScriptedPlayer
 
     public void Drag(SceneObject thing, SceneObject to) => Finger.Drag(Finger.MiddleOf(thing), Finger.MiddleOf(to), DragFrames);
 
-    public void Drag(SceneObject thing, Vector2 way) => Finger.Drag(Finger.MiddleOf(thing), Finger.MiddleOf(thing) + way, DragFrames);
+    /// <summary>To the lower edge of the picture.</summary>
+    public void DragDown(SceneObject thing)
+    {
+        var start = Finger.MiddleOf(thing);
+        Finger.Drag(start, start with { Y = 0 }, DragFrames);
+    }
 }

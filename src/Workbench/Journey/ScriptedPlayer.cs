@@ -15,6 +15,11 @@ sealed partial class ScriptedPlayer
     /// <summary>Whoever has pressed so much on one screen is going round in circles.</summary>
     const int MostAnswers = 120;
 
+    /// <summary>In minutes of play.</summary>
+    const double LongestWithoutBattle = 12;
+
+    const int DiaryLines = 40;
+
     readonly IReadOnlyList<Goal> goals;
 
     /// <summary>How often he has begun each since the last battle.</summary>
@@ -24,6 +29,12 @@ sealed partial class ScriptedPlayer
     PointingHand? hand;
     CommonMenu? answered;
     int answers;
+
+    readonly Queue<string> diary = [];
+    double lastBattle;
+
+    /// <summary>What he last did, for whoever wonders how he got there.</summary>
+    public IEnumerable<string> Diary => diary;
 
     public Finger Finger { get; }
 
@@ -36,10 +47,37 @@ sealed partial class ScriptedPlayer
         goals = Goal.FindAll(this);
     }
 
+    /// <summary>The game has started anew; he remembers what he has seen.</summary>
+    public void WakeUp()
+    {
+        begun.Clear();
+        diary.Clear();
+        (lastBattle, battle, hand, answered) = (0, null, null, null);
+        foreach (var goal in goals)
+            goal.WakeUp();
+    }
+
+    /// <summary>Leaves by the question that the back key asks.</summary>
+    public void Quit()
+    {
+        Finger.Press(Key.Escape);
+        for (int looks = 0; looks < MostAnswers && !Game.IsQuitting; looks++)
+        {
+            PressWords("gui.btn.yes");
+            Finger.Wait(Rest);
+        }
+        if (!Game.IsQuitting)
+            throw new DeadEndException("the game doesn't let him go");
+    }
+
     /// <summary>Does one thing, or waits a little.</summary>
     public void Act()
     {
         IsIdle = false;
+        if (MenuManager.Instance.Exists() && MenuManager.Instance.CurrentMenu == null)
+            answered = null;
+        if (Clock.Unscaled - lastBattle > LongestWithoutBattle * 60)
+            throw new DeadEndException("he is busy, but finds no battle");
         if (MenuManager.Instance.Exists() && MenuManager.Instance.CurrentMenu is { } screen)
             Answer(screen);
         else if (Game.Instance.SceneController is GameController { BattleState: GameController.BattleStateEnum.InProgress } current)
@@ -66,11 +104,11 @@ sealed partial class ScriptedPlayer
         answers = isNew ? 0 : answers + 1;
         answered = screen;
         if (answers > MostAnswers)
-            throw new InvalidOperationException($"He finds no way out of {screen.MenuName}.");
+            throw new DeadEndException($"he finds no way out of {screen.MenuName}");
         if (answers <= MostAnswers / 2 && goals.Any(it => it.GoOn(screen)))
             return;
-        if (!(isNew && PressMain(screen)) && !Leave(screen))
-            PressMain(screen);
+        if (!(isNew && PressMain(screen)) && !Leave(screen) && !PressMain(screen))
+            Press(FindButton(screen.Object, static _ => true));
     }
 
     void Fight(GameController current)
@@ -91,6 +129,7 @@ sealed partial class ScriptedPlayer
 
     void PlayCards()
     {
+        lastBattle = Clock.Unscaled;
         for (int i = 0; i < Rest; i++)
         {
             hand?.Move();
@@ -100,11 +139,19 @@ sealed partial class ScriptedPlayer
 
     void Enter(GameController current)
     {
+        Note($"a battle: {GameController.Settings.Mode} {GameController.Settings.Mission?.Id}");
         begun.Clear();
         battle = current;
         hand = current.HireDesk == null ? null : new PointingHand(current, Finger);
         if (hand != null)
             _ = new CardPlayer(current, CardPlayer.Policy.Plain, current.BattleMode.Deck, GameController.Seed ?? 0, hand);
+    }
+
+    void Note(string line)
+    {
+        diary.Enqueue($"{Clock.Unscaled:0} s, {MenuManager.Instance?.CurrentMenu?.MenuName ?? Scene.Name}: {line}");
+        if (diary.Count > DiaryLines)
+            diary.Dequeue();
     }
 
     /// <summary>A click sends a speaker on. It would also cut a cutscene short.</summary>
@@ -114,3 +161,6 @@ sealed partial class ScriptedPlayer
             TapMiddle();
     }
 }
+
+/// <summary>The player can't go on, and the diary says how he came there.</summary>
+sealed class DeadEndException(string message) : Exception(message);

@@ -4,7 +4,7 @@ namespace Skelmoor.Workbench;
 /// <param name="wait">lets a frame pass</param>
 sealed class Finger(Action wait)
 {
-    const int TapFrames = 2;
+    const int TapFrames = 2, FramesOfRest = 15;
 
     /// <summary>All that a click would reach now.</summary>
     public static IReadOnlyList<Button> FindButtons() =>
@@ -34,7 +34,8 @@ sealed class Finger(Action wait)
         Wait();
     }
 
-    public void Drag(Vector2 from, Vector2 to, int frames)
+    /// <param name="isFlung">else it comes to rest before it lets go</param>
+    public void Drag(Vector2 from, Vector2 to, int frames, bool isFlung = true)
     {
         Input.Press(from);
         for (int i = 1; i <= frames; i++)
@@ -42,6 +43,8 @@ sealed class Finger(Action wait)
             Wait();
             Input.Move(Vector2.Lerp(from, to, i / (float)frames));
         }
+        if (!isFlung)
+            Wait(FramesOfRest);
         Input.Release(to);
         Wait();
     }

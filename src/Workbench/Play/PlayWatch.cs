@@ -26,6 +26,9 @@ sealed class PlayWatch
 
     public PlayWatch() => Log.Received += Note;
 
+    /// <summary>He wants to leave; else a game that ends is a fault.</summary>
+    public bool MayQuit { get; set; }
+
     public int Faults => faults.Values.Sum();
 
     public string Totals => $"battles won {won}, lost {lost}, left {left}, pauses {pauses}, faults {Faults}";
@@ -46,7 +49,7 @@ sealed class PlayWatch
     {
         changedAt = reachableAt = 0;
         liesSince.Clear();
-        (battle, itemsOnCard) = (null, null);
+        (battle, itemsOnCard, MayQuit) = (null, null, false);
     }
 
     /// <summary>After each frame.</summary>
@@ -56,7 +59,7 @@ sealed class PlayWatch
         CountItems();
         if (MenuManager.Instance?.CurrentMenu is { } screen)
             seenScreens.Add(screen.GetType());
-        if (Game.IsQuitting)
+        if (Game.IsQuitting && !MayQuit)
             Add("the game has quit");
         if (Clock.Frame % FramesBetweenLooks != 0)
             return;
@@ -174,7 +177,7 @@ sealed class PlayWatch
     }
 
     /// <summary>The same fault is told once.</summary>
-    void Add(string fault)
+    public void Add(string fault)
     {
         faults[fault] = faults.GetValueOrDefault(fault) + 1;
         if (faults[fault] == 1)

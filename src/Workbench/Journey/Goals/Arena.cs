@@ -5,6 +5,8 @@ sealed class Arena : Goal
 {
     bool hasFought;
 
+    public override void WakeUp() => hasFought = false;
+
     public override int Order => 70;
 
     static bool IsOpen => !FeaturesLocker.Instance.IsLocked(PVPManager.FeatureKey);

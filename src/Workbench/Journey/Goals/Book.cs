@@ -7,6 +7,8 @@ sealed class Book : Goal
 
     int pages;
 
+    public override void WakeUp() => pages = 0;
+
     public override int Order => 60;
     public override int MostTries => 1;
 

@@ -15,11 +15,11 @@ sealed class NextMission : Goal
     /// <summary>None at the end of the road, with all stars won.</summary>
     public static MissionInfo? Wanted => FindNext() ?? FindReplay();
 
-    static MissionInfo? FindNext() => Campaign.InOrder(Missions.Missions.Values).Find(static it =>
+    static MissionInfo? FindNext() => Campaign.InOrder(GameContent.Missions).Find(static it =>
         !Missions.IsMissionCompleted(it.Id) && SetManager.IsSetUnlocked(it.SetId) && !MissionsStorage.IsMissionLocked(it));
 
     /// <summary>The last one that still lacks a star.</summary>
-    static MissionInfo? FindReplay() => Campaign.InOrder(Missions.Missions.Values).FindLast(static it =>
+    static MissionInfo? FindReplay() => Campaign.InOrder(GameContent.Missions).FindLast(static it =>
         Missions.IsMissionCompleted(it.Id) && Missions.GetStarCount(it.Id) < MissionsStorage.MaxStars);
 
     public override bool Begin()

@@ -16,7 +16,7 @@ sealed class Notices : Goal
     {
         if (screen is not RouletteMenu { Lever: { Snapped: false } lever } || !lever.PlayerControlAvailable())
             return false;
-        Player.Drag(lever.Ball.Object, new Vector2(0, -Screen.Height / 2f));
+        Player.DragDown(lever.Ball.Object);
         return true;
     }
 }

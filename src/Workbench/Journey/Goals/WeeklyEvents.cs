@@ -9,6 +9,8 @@ sealed class WeeklyEvents : Goal
 
     bool hasLooked;
 
+    public override void WakeUp() => hasLooked = false;
+
     public override int Order => 65;
 
     public override bool Begin()
