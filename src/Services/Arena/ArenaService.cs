@@ -72,5 +72,6 @@ public sealed class ArenaService(Func<ArenaService.Rules> rules) : LocalService<
         && state.Room is null or { League: >= 1 and <= LeagueRoom.TopLeague }
         && state.Room?.Ends - (long?)state.Room?.Starts is null or (> 0 and <= LeagueRoom.Period)
         && state.Room?.Wins.Contains(null!) != true
-        && state.Fight?.Rivals.All(static seat => seat is > LeagueRoom.PlayerSeat and < LeagueRoom.Size) != false;
+        && state.Room?.Riser is null or (>= LeagueRoom.PlayerSeat and < LeagueRoom.Size)
+        && state.Fight?.Rivals.All(static seat => seat is > LeagueRoom.PlayerSeat and <= LeagueRoom.Size) != false;
 }

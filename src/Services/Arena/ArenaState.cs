@@ -32,6 +32,10 @@ public sealed class RoomState
     public int Starts { get; set; }
     public int Ends { get; set; }
 
+    /// <summary>The seat of a rival who will beat the whole table in one go, and rise; 0 if nobody does.</summary>
+    public int Riser { get; set; }
+    public int RisesAt { get; set; }
+
     /// <summary>The rivals' attacks up to this time have been played.</summary>
     public int PlayedUntil { get; set; }
 

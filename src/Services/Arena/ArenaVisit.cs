@@ -106,6 +106,7 @@ sealed partial class ArenaVisit
         int ends = Math.Min(now + Period, state.SeasonEnds);
         state.Fight = null;
         state.Room = new RoomState { Seed = ServiceDice.Seeds.Next(), League = league, Starts = now, PlayedUntil = now, Ends = ends };
+        ChooseRiser(state.Room);
         return new LeagueRoom(state.Room, rules.Roster);
     }
 

@@ -2,7 +2,10 @@ using System.Globalization;
 
 namespace Skelmoor.Services;
 
-/// <summary>The player and eleven made-up rivals for one period. Each has a seat, which he keeps, and a place, which his dog tags decide.</summary>
+/// <summary>
+/// The player and eleven made-up rivals for one period. Each has a seat, which he keeps, and a place, which his dog tags decide. In some
+/// rooms one of them beats all others and rises at once; somebody else comes for him.
+/// </summary>
 public sealed class LeagueRoom
 {
     /// <param name="Joins">seconds since 1970</param>
@@ -16,6 +19,14 @@ public sealed class LeagueRoom
 
     const int SeatsAtStart = 6, FillingTime = 6 * Hour, LevelsBeforeFirstLeague = 4;
 
+    /// <summary>Of him who comes for the riser.</summary>
+    const int SpareSeat = Size;
+
+    const int RoomsForOneRiser = 3, LevelsOfRiser = 2;
+
+    /// <summary>Luck that nobody can miss.</summary>
+    const double Certain = -1;
+
     readonly RoomState state;
     readonly Roster roster;
     readonly List<Rival> rivals = [];
@@ -24,20 +35,32 @@ public sealed class LeagueRoom
     public LeagueRoom(RoomState state, Roster roster)
     {
         (this.state, this.roster) = (state, roster);
-        string[] nicks = Nicknames.Draw(Size, state.Seed);
-        for (int seat = 1; seat < Size; seat++)
+        string[] nicks = Nicknames.Draw(SpareSeat + 1, state.Seed);
+        for (int seat = 1; seat <= SpareSeat; seat++)
         {
             // Each has dice of his own, so that a change to one leaves the others as they are.
             var dice = new Random(state.Seed ^ seat * 0x2545F491);
             PlanAttacks(seat, JoinsAt(seat), dice);
             rivals.Add(MakeRival(seat, nicks[seat], dice));
         }
+        if (state.Riser != PlayerSeat)
+            attacks.AddRange(Enumerable.Range(0, Size).Where(IsNotRiser).Select(seat => new Attack(state.RisesAt, state.Riser, seat, Certain)));
+    }
+
+    /// <summary>For a new room. The best have nowhere to go.</summary>
+    public static void ChooseRiser(RoomState room)
+    {
+        var dice = new Random(~room.Seed);
+        if (room.League == TopLeague || dice.Next(RoomsForOneRiser) > 0)
+            return;
+        room.Riser = dice.Next(1, SeatsAtStart);
+        room.RisesAt = room.Starts + dice.Next(FillingTime, Period);
     }
 
     public RoomState State => state;
 
     /// <summary>Of those who have come by now, the player's among them.</summary>
-    public IEnumerable<int> Seats => Enumerable.Range(0, Size).Where(seat => JoinsAt(seat) <= state.PlayedUntil);
+    public IEnumerable<int> Seats => Enumerable.Range(0, SpareSeat + 1).Where(seat => IsThere(seat, state.PlayedUntil));
     public IEnumerable<int> RivalSeats => Seats.Skip(1);
 
     /// <summary>The seats, the best first. Of two with as many tags he leads who had them first; without any the player comes last.</summary>
@@ -65,7 +88,7 @@ public sealed class LeagueRoom
         int until = Math.Min(now, state.Ends);
         foreach (var attack in attacks.Where(it => it.Time > state.PlayedUntil && it.Time <= until).OrderBy(static it => it.Time))
         {
-            if (attack.Defender == PlayerSeat && defence == null)
+            if (attack.Defender == PlayerSeat && defence == null || !IsThere(attack.Attacker, attack.Time - 1) || !IsThere(attack.Defender, attack.Time - 1))
                 continue;
             double defender = attack.Defender == PlayerSeat ? Strength.Fitted.Of(defence!, roster) : this[attack.Defender].Strength;
             if (Strength.Fitted.ChanceToWin(this[attack.Attacker].Strength, defender) > attack.Luck)
@@ -74,7 +97,13 @@ public sealed class LeagueRoom
         state.PlayedUntil = Math.Max(state.PlayedUntil, until);
     }
 
-    int JoinsAt(int seat) => state.Starts + Math.Max(0, seat + 1 - SeatsAtStart) * FillingTime / (Size - SeatsAtStart);
+    bool IsNotRiser(int seat) => state.Riser == PlayerSeat || seat != state.Riser;
+
+    bool IsThere(int seat, int time) => JoinsAt(seat) <= time && (IsNotRiser(seat) || time < state.RisesAt);
+
+    int JoinsAt(int seat) => seat == SpareSeat
+        ? state.Riser == PlayerSeat ? state.Ends + 1 : state.RisesAt
+        : state.Starts + Math.Max(0, seat + 1 - SeatsAtStart) * FillingTime / (Size - SeatsAtStart);
 
     Rival MakeRival(int seat, string nick, Random dice)
     {
@@ -82,7 +111,8 @@ public sealed class LeagueRoom
         var maker = new DeckMaker(roster, league, dice);
         // In the low leagues some haven't the people to use all the water.
         int water = roster.Water * (100 - dice.Next(3 * (TopLeague - league) + 1)) / 100;
-        var deck = maker.Make(water, LevelsBeforeFirstLeague + league + dice.Next(-1, 2));
+        int level = LevelsBeforeFirstLeague + league + dice.Next(-1, 2);
+        var deck = maker.Make(water, IsNotRiser(seat) ? level : level + LevelsOfRiser);
         int rank = Math.Max(0, dice.Next(league) - dice.Next(TopLeague - 3));
         string id = string.Create(CultureInfo.InvariantCulture, $"R{state.Seed:x8}{seat:x}");
         return new Rival(id, nick, rank, deck, maker.MakeBus(), Strength.Fitted.Of(deck, roster), JoinsAt(seat));

@@ -68,7 +68,7 @@ sealed class Journey
                 player.Act();
             minutesWaited += Math.Max(0, SessionSeconds - Clock.Unscaled) / 60;
             if (player.IsIdle && StaminaManager.Instance.Stamina >= NextMission.Wanted?.FuelPrice)
-                throw new DeadEndException($"with {StaminaManager.Instance.Stamina} fuel he doesn't get to {NextMission.Wanted.Id} {Dbg()}");
+                throw new DeadEndException($"with {StaminaManager.Instance.Stamina} fuel he doesn't get to {NextMission.Wanted.Id}");
             // what he is in the middle of, he ends
             while (!WholeGame.IsMapIdle)
                 player.Act();
@@ -82,19 +82,9 @@ sealed class Journey
         }
     }
 
-    static string Dbg()
-    {
-        var b = MapController.Instance.SetChangeButton.Object;
-        var hit = PointerHit.At(Finger.MiddleOf(b)).Object;
-        string path = "";
-        for (var o = hit; o != null; o = o.Parent)
-            path = o.Name + "/" + path;
-        return $"{b.Get<Button>()?.Running} {b.Get<Button>()?.IsInteractable} {Finger.MiddleOf(b)} hit {path} set {SetManager.Instance.ActiveSet} {MenuManager.Instance.CurrentMenu}";
-    }
-
     void PassFrame()
     {
-        Frame.Run(Clock.StepLength);
+        Frame.Run(Clock.LongestFrame);
         watch.Look();
     }
 }

@@ -3,7 +3,7 @@ namespace Skelmoor.Workbench;
 /// <summary>How he finds a thing and touches it: by what it says or shows, and only where a finger reaches it.</summary>
 sealed partial class ScriptedPlayer
 {
-    const int DragFrames = 12, FramesToRest = 40, MostPulls = 20;
+    const int DragFrames = 8, FramesToRest = 14, MostPulls = 20;
 
     /// <summary>Of the picture, round its middle, where no button of the map lies.</summary>
     const float ClearShare = 0.45f;

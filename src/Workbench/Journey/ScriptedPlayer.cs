@@ -10,7 +10,7 @@ namespace Skelmoor.Workbench;
 sealed partial class ScriptedPlayer
 {
     /// <summary>Frames between two looks.</summary>
-    const int Rest = 10;
+    const int Rest = 5;
 
     /// <summary>Whoever has pressed so much on one screen is going round in circles.</summary>
     const int MostAnswers = 120;
@@ -20,6 +20,9 @@ sealed partial class ScriptedPlayer
 
     const int DiaryLines = 40;
 
+    /// <summary>A window that goes may still cover what he would press.</summary>
+    const int MostIdleLooks = 12;
+
     readonly IReadOnlyList<Goal> goals;
 
     /// <summary>How often he has begun each since the last battle.</summary>
@@ -28,7 +31,7 @@ sealed partial class ScriptedPlayer
     GameController? battle;
     PointingHand? hand;
     CommonMenu? answered;
-    int answers;
+    int answers, idleLooks;
 
     readonly Queue<string> diary = [];
     double lastBattle;
@@ -39,7 +42,7 @@ sealed partial class ScriptedPlayer
     public Finger Finger { get; }
 
     /// <summary>On the map, and nothing is left that he could do now.</summary>
-    public bool IsIdle { get; private set; }
+    public bool IsIdle => idleLooks > MostIdleLooks;
 
     public ScriptedPlayer(Finger finger)
     {
@@ -52,7 +55,7 @@ sealed partial class ScriptedPlayer
     {
         begun.Clear();
         diary.Clear();
-        (lastBattle, battle, hand, answered) = (0, null, null, null);
+        (lastBattle, idleLooks, battle, hand, answered) = (0, 0, null, null, null);
         foreach (var goal in goals)
             goal.WakeUp();
     }
@@ -73,7 +76,6 @@ sealed partial class ScriptedPlayer
     /// <summary>Does one thing, or waits a little.</summary>
     public void Act()
     {
-        IsIdle = false;
         if (MenuManager.Instance.Exists() && MenuManager.Instance.CurrentMenu == null)
             answered = null;
         if (Clock.Unscaled - lastBattle > LongestWithoutBattle * 60)
@@ -83,7 +85,7 @@ sealed partial class ScriptedPlayer
         else if (Game.Instance.SceneController is GameController { BattleState: GameController.BattleStateEnum.InProgress } current)
             Fight(current);
         else if (WholeGame.IsMapIdle)
-            IsIdle = !goals.Any(TryBegin);
+            idleLooks = goals.Any(TryBegin) ? 0 : idleLooks + 1;
         Finger.Wait(Rest);
     }
 

@@ -4,7 +4,7 @@ namespace Skelmoor.Workbench;
 /// <param name="wait">lets a frame pass</param>
 sealed class Finger(Action wait)
 {
-    const int TapFrames = 2, FramesOfRest = 15;
+    const int TapFrames = 2, FramesOfRest = 6;
 
     /// <summary>All that a click would reach now.</summary>
     public static IReadOnlyList<Button> FindButtons() =>

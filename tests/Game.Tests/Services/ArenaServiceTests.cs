@@ -57,6 +57,24 @@ public sealed class ArenaServiceTests : SaveTest
     }
 
     [Fact]
+    public void Now_and_then_a_rival_beats_everybody_and_makes_room_for_another()
+    {
+        arena.GetStatus(Strong);
+        int left = 0;
+        for (int period = 0; period < 12; period++)
+        {
+            After(hours: 6);
+            string[] before = arena.Rivals;
+            After(hours: 41);
+            Assert.Equal(LeagueRoom.Size - 1, arena.Rivals.Length);
+            Assert.InRange(before.Except(arena.Rivals).Count(), 0, 1);
+            left += before.Except(arena.Rivals).Count();
+            After(hours: 1);
+        }
+        Assert.InRange(left, 1, 8);
+    }
+
+    [Fact]
     public void Only_a_password_that_it_gave_out_lets_in_and_none_is_stored()
     {
         Assert.Null(arena.Ask("BeginFightRoom"));

@@ -44,7 +44,7 @@ sealed class Arena : Goal
         if (battle.BattleMode is not PVPMode)
             return false;
         Player.TapMiddle();
-        Player.Finger.Wait(60);
+        Player.Finger.Wait(20);
         return true;
     }
 }
