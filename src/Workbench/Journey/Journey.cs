@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Globalization;
 using Skelmoor.Debugging;
+using Skelmoor.SaveGame;
 using Skelmoor.Services;
 
 namespace Skelmoor.Workbench;
@@ -11,29 +12,65 @@ namespace Skelmoor.Workbench;
 /// </summary>
 sealed class Journey
 {
-    const int MostDays = 30;
+    const int LastMission = 808, UsualSeed = 1;
     const double SessionSeconds = 30 * 60;
+
+    /// <summary>The campaign should end in two to three weeks.</summary>
+    const int FewestDays = 12, MostDays = 24;
+
+    /// <summary>Once the founders make up for some trouble.</summary>
+    const int DayOfGrant = 3;
+
+    const int DayAfterSeason = 40;
+
+    /// <summary>What no player comes to by himself, and why.</summary>
+    static readonly Dictionary<Type, string> beyondReach = new()
+    {
+        [typeof(ConflictSaveMenu)] = "needs a second machine",
+        [typeof(SwitchAccountMenu)] = "needs a second machine",
+        [typeof(NewUpdateMenu)] = "needs a newer game",
+        [typeof(NewsMenu)] = "only a link leads there",
+        [typeof(PVPAvailableMenu)] = "only the developer menu opens it",
+        [typeof(NotificationMenu)] = "nobody asks yet",
+        [typeof(CrossPromoMenu)] = "there is no other game",
+        [typeof(PrivacyAcceptMenu)] = "there is no policy to accept",
+        [typeof(PrivacyWithdrawMenu)] = "there is no policy to accept",
+        [typeof(RateGameMenu)] = "there is no page to rate it on",
+        [typeof(InAppUIBlocker)] = "only a store that is slow shows it",
+    };
 
     readonly PlayWatch watch = new();
     readonly ScriptedPlayer player;
+    readonly Dice dice;
+    readonly string cloud = Path.Combine(DataFolder.Path, "cloud");
 
     /// <summary>The first morning; the same whenever he is sent.</summary>
     readonly DateTime start = DateTime.UtcNow.Date.AddDays(1).AddHours(7);
 
     double minutesWaited;
 
-    Journey() => player = new ScriptedPlayer(new Finger(PassFrame));
+    Journey(int seed) => (dice, player) = (new Dice(seed), new ScriptedPlayer(new Finger(PassFrame)));
 
+    /// <returns>none when the words are not understood</returns>
     public static int? Run(string[] words)
     {
-        int days = MostDays;
-        if (words.Length > 1 || words is [var text] && !int.TryParse(text, CultureInfo.InvariantCulture, out days))
-            return null;
+        int days = MostDays, seed = UsualSeed;
+        for (int i = 0; i < words.Length; i += 2)
+        {
+            if (!int.TryParse(words.ElementAtOrDefault(i + 1), CultureInfo.InvariantCulture, out int number))
+                return null;
+            if (words[i] == "--days")
+                days = number;
+            else if (words[i] == "--seed")
+                seed = number;
+            else
+                return null;
+        }
         var folder = Directory.CreateTempSubdirectory("skelmoor-journey");
         DataFolder.Path = folder.FullName;
         try
         {
-            return new Journey().Live(days) ? 0 : 1;
+            return new Journey(seed).Live(days) ? 0 : 1;
         }
         finally
         {
@@ -41,25 +78,60 @@ sealed class Journey
         }
     }
 
+    /// <returns>false if anything went wrong</returns>
     bool Live(int days)
     {
         var stopwatch = Stopwatch.StartNew();
-        Console.WriteLine($"day  county  {Standing.Titles}  minutes waited");
-        for (int day = 0; day < days; day++)
+        Console.WriteLine($"day  county  {Standing.Titles}  battles  minutes waited");
+        int day = 0;
+        while (day < days && !IsOver)
         {
             PlaySession(start.AddDays(day));
             PlaySession(start.AddDays(day).AddHours(12));
             var standing = Standing.Now(UnitsManager.Instance.UnitsSelectedForBattle);
-            Console.WriteLine($"{day + 1,3} {SetManager.Instance.ActiveSet,7}  {standing} {minutesWaited,8:0}");
+            Console.WriteLine($"{++day,3} {SetManager.Instance.ActiveSet,7}  {standing} {watch.Battles,8} {minutesWaited,15:0}");
         }
-        Console.WriteLine(watch.Screens);
+        if (days == MostDays)
+        {
+            LookInLater();
+            JudgeWhole(day);
+        }
+        Console.WriteLine($"lost most: {watch.HardestMissions}");
         Console.WriteLine($"{watch.Totals}  ({stopwatch.Elapsed.TotalSeconds:0} s)");
         return watch.Faults == 0;
     }
 
+    /// <summary>A season of the arena is longer than the campaign.</summary>
+    void LookInLater()
+    {
+        PlaySession(start.AddDays(DayAfterSeason));
+        PlaySession(start.AddDays(DayAfterSeason).AddHours(12));
+    }
+
+    static bool IsOver => SaveGameService.Instance.IsLoaded && MissionsStorage.Instance.IsMissionCompleted(LastMission);
+
+    void JudgeWhole(int day)
+    {
+        if (!IsOver)
+            watch.Add($"the campaign doesn't end in {day} days");
+        else if (day < FewestDays)
+            watch.Add($"the campaign ends after {day} days already");
+        foreach (var screen in watch.UnseenScreens)
+        {
+            if (beyondReach.TryGetValue(screen, out string? reason))
+                Console.WriteLine($"never saw {screen.Name}: {reason}");
+            else
+                watch.Add($"never saw {screen.Name}");
+        }
+    }
+
     void PlaySession(DateTime date)
     {
-        WholeGame.Start(hoursAhead: (int)Math.Ceiling((date - DateTime.UtcNow).TotalHours));
+        WholeGame.Start(cloud, hoursAhead: (int)Math.Ceiling((date - DateTime.UtcNow).TotalHours));
+        ServiceDice.Seeds = new Random(dice.Next(0, int.MaxValue));
+        SceneSwitcher.Instance.BeforeSceneLoad += () => GameController.Seed = dice.Next(0, int.MaxValue);
+        if (date == start.AddDays(DayOfGrant))
+            new GrantedRewardsService().Grant(SyncManager.Instance.CurrentAccount.IdentityIdOrEmpty, "Coins 50", "Sorry for the wait");
         watch.BeginRun();
         player.WakeUp();
         try
@@ -67,8 +139,8 @@ sealed class Journey
             while (Clock.Unscaled < SessionSeconds && !player.IsIdle)
                 player.Act();
             minutesWaited += Math.Max(0, SessionSeconds - Clock.Unscaled) / 60;
-            if (player.IsIdle && StaminaManager.Instance.Stamina >= NextMission.Wanted?.FuelPrice)
-                throw new DeadEndException($"with {StaminaManager.Instance.Stamina} fuel he doesn't get to {NextMission.Wanted.Id}");
+            if (player.IsIdle && StaminaManager.Instance.Stamina >= player.Destination?.FuelPrice)
+                throw new DeadEndException($"with {StaminaManager.Instance.Stamina} fuel he doesn't get to {player.Destination.Id}");
             // what he is in the middle of, he ends
             while (!WholeGame.IsMapIdle)
                 player.Act();

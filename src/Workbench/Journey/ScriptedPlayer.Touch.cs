@@ -15,7 +15,7 @@ sealed partial class ScriptedPlayer
     public void TapMiddle() => Finger.Tap(ScreenMiddle);
 
     /// <returns>false if no finger reaches it</returns>
-    public bool Press(Button? button)
+    public bool Press(Selectable? button)
     {
         if (button == null)
             return false;
@@ -53,11 +53,11 @@ sealed partial class ScriptedPlayer
         Press(FindButton(on, it => it.GetInChildren<Image>().Exists(image => image.Sprite?.Name == sprite)));
 
     /// <summary>Of those within each other, the innermost.</summary>
-    static Button? FindButton(SceneObject? on, Func<SceneObject, bool> isWanted) =>
+    static Selectable? FindButton(SceneObject? on, Func<SceneObject, bool> isWanted) =>
         Finger.FindButtons().LastOrDefault(it => (on == null || on.IsAbove(it.Object)) && isWanted(it.Object));
 
     /// <summary>A price on a green button: of a level, a person, a product.</summary>
-    public bool PressPrice(SceneObject on) => Press(FindButton(on, static it => it.Get<GreenButton>() is { CostNameplate: not null, IsGray: false }));
+    public bool PressPrice(SceneObject on) => Press(FindButton(on, static it => it.Get<GreenButton>() is { CostNameplate.HasEnoughCurrency: true, IsGray: false }));
 
     /// <returns>false if it has no way out, which is to say that something else has to be done there</returns>
     bool Leave(CommonMenu screen) =>

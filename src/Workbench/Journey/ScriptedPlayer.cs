@@ -29,6 +29,7 @@ sealed partial class ScriptedPlayer
     readonly Dictionary<Goal, int> begun = [];
 
     GameController? battle;
+    MissionInfo? destination;
     PointingHand? hand;
     CommonMenu? answered;
     int answers, idleLooks;
@@ -40,6 +41,9 @@ sealed partial class ScriptedPlayer
     public IEnumerable<string> Diary => diary;
 
     public Finger Finger { get; }
+
+    /// <summary>The mission that he has set his mind on, until he has fought; none at the end of the road, with all stars won.</summary>
+    public MissionInfo? Destination => destination ??= NextMission.Choose();
 
     /// <summary>On the map, and nothing is left that he could do now.</summary>
     public bool IsIdle => idleLooks > MostIdleLooks;
@@ -55,7 +59,7 @@ sealed partial class ScriptedPlayer
     {
         begun.Clear();
         diary.Clear();
-        (lastBattle, idleLooks, battle, hand, answered) = (0, 0, null, null, null);
+        (lastBattle, idleLooks, battle, destination, hand, answered) = (0, 0, null, null, null, null);
         foreach (var goal in goals)
             goal.WakeUp();
     }
@@ -143,7 +147,7 @@ sealed partial class ScriptedPlayer
     {
         Note($"a battle: {GameController.Settings.Mode} {GameController.Settings.Mission?.Id}");
         begun.Clear();
-        battle = current;
+        (battle, destination) = (current, null);
         hand = current.HireDesk == null ? null : new PointingHand(current, Finger);
         if (hand != null)
             _ = new CardPlayer(current, CardPlayer.Policy.Plain, current.BattleMode.Deck, GameController.Seed ?? 0, hand);

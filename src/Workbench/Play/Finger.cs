@@ -7,10 +7,10 @@ sealed class Finger(Action wait)
     const int TapFrames = 2, FramesOfRest = 6;
 
     /// <summary>All that a click would reach now.</summary>
-    public static IReadOnlyList<Button> FindButtons() =>
-        [.. Scene.Roots.SelectMany(static root => root.GetInChildren<Button>()).Where(IsReachable)];
+    public static IReadOnlyList<Selectable> FindButtons() =>
+        [.. Scene.Roots.SelectMany(static root => root.GetInChildren<Selectable>()).Where(IsReachable)];
 
-    public static bool IsReachable(Button button) =>
+    public static bool IsReachable(Selectable button) =>
         button is { Running: true, IsInteractable: true } && button.Object.Canvas?.Camera != null
             && PointerHit.At(MiddleOf(button.Object)).Object.FindHandler<IPointerClickHandler>() == button.Object;
 

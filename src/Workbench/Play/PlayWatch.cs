@@ -22,7 +22,8 @@ sealed class PlayWatch
     int? itemsOnCard;
     (SceneController?, CommonMenu?, int) lastSight;
     double changedAt, reachableAt;
-    int won, lost, left, pauses;
+    readonly Dictionary<int, int> lostMissions = [];
+    int won, lost, left, others, pauses;
 
     public PlayWatch() => Log.Received += Note;
 
@@ -31,18 +32,21 @@ sealed class PlayWatch
 
     public int Faults => faults.Values.Sum();
 
-    public string Totals => $"battles won {won}, lost {lost}, left {left}, pauses {pauses}, faults {Faults}";
+    public string Totals => $"battles won {won}, lost {lost}, left {left}, events and arena {others}, pauses {pauses}, faults {Faults}";
+
+    public int Battles => won + lost + left + others;
+
+    /// <summary>Those that were lost most often.</summary>
+    public string HardestMissions =>
+        string.Join(", ", lostMissions.OrderByDescending(static it => it.Value).Take(12).Select(static it => $"{it.Key} {it.Value} times"));
 
     /// <summary>Screens are found, so that a new one that no click reaches stands out.</summary>
-    public string Screens
-    {
-        get
-        {
-            var all = typeof(CommonMenu).Assembly.GetTypes()
-                .Where(static type => type.IsSubclassOf(typeof(CommonMenu)) && !type.IsAbstract && type.Namespace == nameof(Skelmoor)).ToList();
-            return $"screens opened {seenScreens.Count} of {all.Count}; never: {string.Join(' ', all.Except(seenScreens).Select(static it => it.Name))}";
-        }
-    }
+    public IReadOnlyList<Type> UnseenScreens => [.. AllScreens.Except(seenScreens)];
+
+    public string Screens => $"screens opened {seenScreens.Count} of {AllScreens.Count()}; never: {string.Join(' ', UnseenScreens.Select(static it => it.Name))}";
+
+    static IEnumerable<Type> AllScreens => typeof(CommonMenu).Assembly.GetTypes()
+        .Where(static type => type.IsSubclassOf(typeof(CommonMenu)) && !type.IsAbstract && type.Namespace == nameof(Skelmoor));
 
     /// <summary>The game has started anew, and its clock with it.</summary>
     public void BeginRun()
@@ -82,15 +86,23 @@ sealed class PlayWatch
         if (battle.BattleState != battleState)
         {
             battleState = battle.BattleState;
-            if (battle.IsTeamWon(UnitTeam.Left))
+            if (GameController.Settings is not { Mode: GameController.Mode.Campaign, Mission: { } mission })
+                others++;
+            else if (battle.IsTeamWon(UnitTeam.Left))
                 won++;
             else
-                lost++;
+                NoteLoss(mission.Id);
         }
         bool isPaused = MenuManager.Instance?.CurrentMenu is PauseMenu;
         if (isPaused && !wasPaused)
             pauses++;
         wasPaused = isPaused;
+    }
+
+    void NoteLoss(int mission)
+    {
+        lost++;
+        lostMissions[mission] = lostMissions.GetValueOrDefault(mission) + 1;
     }
 
     /// <summary>On a unit's card items only go, and only as many as a level takes.</summary>

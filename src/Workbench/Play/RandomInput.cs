@@ -100,7 +100,7 @@ sealed class RandomInput(Dice dice, Finger finger)
             finger.Press(dice.Any(keys));
     }
 
-    Button? ChooseButton()
+    Selectable? ChooseButton()
     {
         var all = Finger.FindButtons();
         if (IsFighting && !dice.Happens(Distraction))

@@ -7,7 +7,7 @@ sealed class Counties : Goal
 
     static bool IsPrizeWaiting => Sets.AvailableSets.Any(Sets.IsHaveRewardForClaimNow);
 
-    static bool IsElsewhere => NextMission.Wanted is { } mission && mission.SetId != Sets.ActiveSet;
+    bool IsElsewhere => Player.Destination is { } mission && mission.SetId != Sets.ActiveSet;
 
     public override int Order => 80;
 
@@ -19,7 +19,7 @@ sealed class Counties : Goal
             return false;
         var cards = screen.Object.GetInChildren<SetSelectCard>();
         var card = cards.Find(static it => it.ClaimableButton.State == ClaimableButton.ClaimableButtonState.Complete)
-            ?? (IsElsewhere ? cards.Find(static it => it.SetId == NextMission.Wanted!.SetId) : null);
+            ?? (IsElsewhere ? cards.Find(it => it.SetId == Player.Destination!.SetId) : null);
         return Player.Press(card?.ClaimableButton.Button);
     }
 }

@@ -8,9 +8,9 @@ sealed class Crew : Goal
 
     public override int Order => 30;
 
-    /// <summary>First whoever fills an empty seat, then levels for the weakest, then somebody better for a seat.</summary>
+    /// <summary>First whoever fills an empty seat, then levels for the weakest, then somebody better for a seat, and at last anybody.</summary>
     static CreatureType? ToHire => Find(DeckWishes.FirstForEachSeat, Units.CanBuyUnitForInGameCurrencyNow)
-        ?? (ToRaise == null ? Find(DeckWishes.All, Units.CanBuyUnitForInGameCurrencyNow) : null);
+        ?? (ToRaise == null ? Find(DeckWishes.All.Concat(Units.HumanUnits.Select(static it => it.UnitId)), Units.CanBuyUnitForInGameCurrencyNow) : null);
 
     static CreatureType? ToRaise => Find(DeckWishes.Favourites.OrderBy(UnitsManager.GetPersonOrItemLevel), Units.CanUpgradeHumanUnit);
 

@@ -1,12 +1,12 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Presses every button once in his life, to see what it does: a few between two battles, and where that opens a screen, a few there. What
+/// Presses every button once in his life, to see what it does: a few between two battles, and a few on each screen that he comes to. What
 /// would cost him something he leaves alone.
 /// </summary>
 sealed class Curiosity : Goal
 {
-    const int MostOnScreen = 4;
+    const int MostOnScreen = 3;
 
     /// <summary>He looks round in a battle when the first rush is over.</summary>
     const double BattleSeconds = 15;
@@ -15,28 +15,22 @@ sealed class Curiosity : Goal
     CommonMenu? explored;
     int left;
 
-    /// <summary>On the map he has looked for something new, and whatever opens may be explored.</summary>
-    bool isLooking;
-
     public override int Order => 75;
     public override int MostTries => 2;
 
-    public override bool Begin() => isLooking = PressNew(MapController.Instance.CanvasHUD);
+    public override bool Begin() => PressNew(MapController.Instance.CanvasHUD);
 
     public override bool GoOn(CommonMenu screen)
     {
-        if (!isLooking || screen is QuitConfirmMenu)
+        if (screen is QuitConfirmMenu)
             return false;
         if (screen != explored)
             (explored, left) = (screen, MostOnScreen);
         return left-- > 0 && PressNew(screen.Object);
     }
 
-    public override bool Fight(GameController battle)
-    {
-        isLooking = false;
-        return battle.BattleDuration > BattleSeconds && !battle.Hud!.Stripes.Active && PressNew(battle.Hud.TopLeftPanels.Object, battle.Hud.ResourceBars);
-    }
+    public override bool Fight(GameController battle) =>
+        battle.BattleDuration > BattleSeconds && !battle.Hud!.Stripes.Active && PressNew(battle.Hud.TopLeftPanels.Object, battle.Hud.ResourceBars);
 
     bool PressNew(params ReadOnlySpan<SceneObject?> places)
     {

@@ -6,25 +6,31 @@ namespace Skelmoor.Workbench;
 /// </summary>
 sealed class NextMission : Goal
 {
+    const int DefeatsInARow = 3;
+
     static MissionsStorage Missions => MissionsStorage.Instance;
     static CellCollection Grid => TilesStorage.Instance.CellCollection;
 
     public override int Order => 90;
     public override int MostTries => int.MaxValue;
 
-    /// <summary>None at the end of the road, with all stars won.</summary>
-    public static MissionInfo? Wanted => FindNext() ?? FindReplay();
+    public static MissionInfo? Choose() => FindNext() is { } next && !NeedsRest(next) ? next : FindReplay();
 
     static MissionInfo? FindNext() => Campaign.InOrder(GameContent.Missions).Find(static it =>
         !Missions.IsMissionCompleted(it.Id) && SetManager.IsSetUnlocked(it.SetId) && !MissionsStorage.IsMissionLocked(it));
 
-    /// <summary>The last one that still lacks a star.</summary>
-    static MissionInfo? FindReplay() => Campaign.InOrder(GameContent.Missions).FindLast(static it =>
-        Missions.IsMissionCompleted(it.Id) && Missions.GetStarCount(it.Id) < MissionsStorage.MaxStars);
+    /// <summary>He has just lost it once more.</summary>
+    static bool NeedsRest(MissionInfo mission) =>
+        Missions.LastPlayedMissionId == mission.Id && Missions[mission.Id].Attempts % DefeatsInARow == DefeatsInARow - 1;
+
+    /// <summary>Of those that still lack a star the one that he has tried least.</summary>
+    static MissionInfo? FindReplay() => Campaign.InOrder(GameContent.Missions)
+        .Where(static it => Missions.IsMissionCompleted(it.Id) && Missions.GetStarCount(it.Id) < MissionsStorage.MaxStars)
+        .MinBy(static it => Missions[it.Id].Attempts);
 
     public override bool Begin()
     {
-        if (Wanted is not { } mission || mission.SetId != SetManager.Instance.ActiveSet)
+        if (Player.Destination is not { } mission || mission.SetId != SetManager.Instance.ActiveSet)
             return false;
         var goal = Grid.GetCellByMission(mission.Id)!;
         int fuel = StaminaManager.Instance.Stamina;

@@ -1,6 +1,6 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>Opens his boxes, and takes what costs nothing.</summary>
+/// <summary>Opens his boxes, takes what costs nothing, and buys whoever is on offer as soon as he can.</summary>
 sealed class Shopping : Goal
 {
     public override int Order => 25;
@@ -11,6 +11,8 @@ sealed class Shopping : Goal
 
     public override bool GoOn(CommonMenu screen)
     {
+        if (screen is OfferMenu)
+            return Player.PressPrice(screen.Object);
         if (screen is not ShopMenu)
             return false;
         var cards = screen.Object.GetInChildren<QuestRewardCard>();
