@@ -14,6 +14,9 @@ sealed partial class LayoutCheck(Translations translations)
     /// <summary>Units by which the rim of a letter may stick out.</summary>
     const float Slack = 2;
 
+    /// <summary>Height of an accent, which may reach into the line above.</summary>
+    const float Accent = 4;
+
     /// <summary>The smallest letters that can be read, in units.</summary>
     const float Smallest = 6;
 
@@ -71,7 +74,7 @@ sealed partial class LayoutCheck(Translations translations)
 
     static IEnumerable<(string Words, string Complaint)> Compare(PageTexts english, PageTexts own)
     {
-        var boxes = english.Texts.ToDictionary(it => it.Key, it => BoxOf(english, it.Value.Letters));
+        var boxes = english.Texts.ToDictionary(it => it.Key, it => BoxOf(english, it.Key, it.Value.Letters));
         foreach (var (path, text) in own.Texts)
         {
             if (!english.Texts.TryGetValue(path, out var original) || original.Words == text.Words)
@@ -90,15 +93,15 @@ sealed partial class LayoutCheck(Translations translations)
         }
     }
 
-    /// <summary>The smallest picture that holds all letters.</summary>
-    static string? BoxOf(PageTexts page, Area letters) => page.Boxes
-        .Where(box => Overhang(letters, box.Value) <= Slack)
-        .OrderBy(static box => box.Value.Width * box.Value.Height).FirstOrDefault().Key;
+    /// <summary>Of the pictures on which a text hangs, the nearest that holds all its letters.</summary>
+    static string? BoxOf(PageTexts page, string path, Area letters) => page.Boxes
+        .Where(box => path.StartsWith(box.Key + '.', StringComparison.Ordinal) && Overhang(letters, box.Value) <= Slack)
+        .OrderByDescending(static box => box.Key.Length).FirstOrDefault().Key;
 
     static float Overhang(Area inner, Area outer) => Math.Max(
         Math.Max(outer.Left - inner.Left, inner.Right - outer.Right), Math.Max(outer.Bottom - inner.Bottom, inner.Top - outer.Top));
 
-    static bool Meet(Area a, Area b) => a.Within(b) is { Width: > Slack, Height: > Slack };
+    static bool Meet(Area a, Area b) => a.Within(b) is { Width: > Slack, Height: > Accent };
 
     /// <summary>The text from which the game made these words: it may have filled gaps, written capitals or taken a part.</summary>
     static string? KeyOf(string words)
@@ -108,7 +111,7 @@ sealed partial class LayoutCheck(Translations translations)
         return texts.GetGroupKeys("")
             .SelectMany(key => texts.GetSplit(key), static (key, part) => (key, part: part.Trim().ToCapitals()))
             .Where(it => Regex.IsMatch(capitals, $"^{string.Join(".*", Gap().Split(it.part).Select(Regex.Escape))}$", RegexOptions.Singleline))
-            .MaxBy(static it => Gap().Replace(it.part, "").Length).key;
+            .OrderByDescending(static it => Gap().Replace(it.part, "").Length).FirstOrDefault().key;
     }
 
     [GeneratedRegex(@"\{[^{}]*\}")]

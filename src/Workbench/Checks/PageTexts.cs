@@ -19,33 +19,37 @@ sealed class PageTexts
     {
         var page = new PageTexts();
         foreach (var (root, number) in Scene.Roots.Select(static (root, number) => (root, number)))
-            page.Read(root, $"{number}");
+            page.Read(root, $"{number}", Area.Everywhere);
         return page;
     }
 
-    void Read(SceneObject at, string path)
+    void Read(SceneObject at, string path, Area clip)
     {
         if (!at.ActiveInTree || at.Get<Canvas>() is { Shows: false } || at.Get<CanvasGroup>() is { Running: true, Opacity: <= 0 })
             return;
         if (at.Canvas?.Camera is { Running: true } camera)
-            Read(at, path, camera);
+        {
+            if (at.Get<Graphic>() is { Running: true, Color.A: > 0.05f } graphic)
+                Read(graphic, path, camera, clip);
+            if (at.Get<ClipRect>() is { Running: true } hole)
+                Boxes[path] = clip = clip.Within(OnScreen(hole.Area, camera));
+        }
         for (int i = 0; i < at.Children.Count; i++)
-            Read(at.Children[i], $"{path}.{i}");
+            Read(at.Children[i], $"{path}.{i}", clip);
     }
 
-    void Read(SceneObject at, string path, Camera camera)
+    /// <summary>Of a list, only what isn't scrolled out of sight.</summary>
+    void Read(Graphic graphic, string path, Camera camera, Area clip)
     {
-        if (at.Get<ClipRect>() is { Running: true } clip)
-            Boxes[path + " clip"] = OnScreen(clip.Area, camera);
-        if (at.Get<Graphic>() is not { Running: true, Color.A: > 0.05f } graphic)
-            return;
         if (graphic is TextV2 text)
         {
-            if (text.LettersArea is { Width: > 0 } letters)
-                Texts[path] = new Text(text.Text, OnScreen(letters, camera), text.Font!.FontFile!.Info.Size * Height(at, camera), curtains);
+            if (text.LettersArea is { Width: > 0 } letters && OnScreen(letters, camera) is var place && clip.Contains(place.Middle))
+                Texts[path] = new Text(text.Text, place, text.Font!.FontFile!.Info.Size * Height(text.Object, camera), curtains);
             return;
         }
-        var box = OnScreen(graphic.Rect.Area.Through(at.World), camera);
+        var box = OnScreen(graphic.Rect.Area.Through(graphic.Object.World), camera);
+        if (box.Within(clip) is not { Width: > 0, Height: > 0 })
+            return;
         Boxes[path] = box;
         if (box.Width >= ScreenUtils.GetHUDWidth() && box.Height >= ScreenUtils.GetHUDHeight())
             curtains++;

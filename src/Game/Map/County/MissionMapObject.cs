@@ -46,9 +46,11 @@ public sealed class MissionMapObject : SpecialMapObject
 
     SceneObject AddAdditLabel()
     {
+        const float least = 46, most = 76, rim = 4;
         var label = Map.AddSign(Object, "side mission", 0, 19).Object;
-        label.AddImage("ui/price-tag", TextAnchor.MiddleCenter, 0, 0, 46, 13);
-        label.AddCaption(LocalizationManager.Instance.Get("gui.map.tile.additional").ToCapitals(), 8, 38, TextAnchor.MiddleCenter, 0, 0.5f);
+        var tag = label.AddImage("ui/price-tag", TextAnchor.MiddleCenter, 0, 0, least, 13);
+        var words = label.AddCaption(Texts.Capitals("gui.map.tile.additional"), 8, most - 2 * rim, TextAnchor.MiddleCenter, 0, 0.5f);
+        tag.Rect.SizeDelta = new Vector2(Math.Clamp(words.PreferredWidth * words.Object.Scale.X + 2 * rim, least, most), 13);
         return label;
     }
 

@@ -40,6 +40,11 @@ public static class Labels
         return sentence;
     }
 
+    /// <summary>A plain line that shrinks if it is longer than its room.</summary>
+    public static Caption AddNote(
+        this SceneObject parent, string text, float room, TextAnchor side, float x, float y, int palette = TextColorPalette.Sentence) =>
+        parent.Write(new Caption { Size = 10, Room = room }, text, BMFont.FontFamily.Arial10, 10, side, x, y, palette);
+
     static T Write<T>(this SceneObject parent, T it, string text, float size, TextAnchor side, float x, float y, int palette)
         where T : TextV2 =>
         parent.Write(it, text, FamilyFor(size), size, side, x, y, palette);

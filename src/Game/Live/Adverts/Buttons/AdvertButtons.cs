@@ -14,7 +14,7 @@ public static class AdvertButtons
         caption.Rect.AnchoredPosition = new Vector2(radio / 2, 5.5f);
         caption.Room = width - radio - 16;
         string price = LocalizationManager.Instance.Get("advert.price");
-        button.Face.AddSentence(price, TextAnchor.MiddleCenter, radio / 2, -size * 0.35f - 3, TextColorPalette.OnPaper);
+        button.Face.AddNote(price, width - radio - 12, TextAnchor.MiddleCenter, radio / 2, -size * 0.35f - 3, TextColorPalette.OnPaper);
         return button;
     }
 }
