@@ -43,7 +43,8 @@ sealed class PageTexts
     {
         if (graphic is TextV2 text)
         {
-            if (text.LettersArea is { Width: > 0 } letters && OnScreen(letters, camera) is var place && clip.Contains(place.Middle))
+            // a stamp that is put on at a slant may stick out
+            if (text.Object.World.M12 == 0 && text.LettersArea is { Width: > 0 } letters && OnScreen(letters, camera) is var place && clip.Contains(place.Middle))
                 Texts[path] = new Text(text.Text, place, text.Font!.FontFile!.Info.Size * Height(text.Object, camera), curtains);
             return;
         }

@@ -58,7 +58,7 @@ public sealed partial class PVPBattleGui
         if (series.InstaPromoteWins >= 0)
         {
             string promotion = Localize(series.Enemies.Count < series.InstaPromoteWins ? "noPromotion" : "promotion");
-            plate.AddSentence(string.Format(null, promotion, series.InstaPromoteWins), TextAnchor.LowerLeft, 10, 11);
+            plate.AddNote(string.Format(null, promotion, series.InstaPromoteWins), 230, TextAnchor.LowerLeft, 10, 11);
         }
         buttonNextBattle = seriesPanel.AddBlueButton(Localize("lose").ToCapitals(), TextAnchor.LowerRight, -Rim, Rim, 124, 40);
         buttonNextBattle.Clicked = OnNextBattleClicked;

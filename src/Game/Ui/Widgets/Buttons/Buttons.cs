@@ -128,7 +128,7 @@ public static class Buttons
         var middle = new Vector2(x, y) + (new Vector2(0.5f) - side.Share()) * size;
         var button = parent.AddShaped("ui/button-square", side, middle.X, middle.Y, 1);
         button.Face.AddIcon(icon, TextAnchor.MiddleCenter, 0, 4.5f, iconScale);
-        button.Text = button.Face.AddCaption(text, 10, size, TextAnchor.LowerCenter, 0, 3.5f);
+        button.Text = button.Face.AddCaption(text, 10, size - 4, TextAnchor.LowerCenter, 0, 3.5f);
         return button;
     }
 
