@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>Ends a battle shortly before its event closes, while the score can still be sent, and warns the player in time.</summary>
 public sealed class WECommonBattleController(DateTime forceBattleExitDate, IReadOnlyList<TimeSpan> warnings, DateTime start)
 {
-    const float SecondsShown = 1.5f;
+    public const float SecondsShown = 1.5f;
 
     DateTime passedWarningDate = start;
 

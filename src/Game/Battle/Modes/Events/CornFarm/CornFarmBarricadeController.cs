@@ -22,7 +22,9 @@ public sealed class CornFarmBarricadeController : BaseEventController
     /// <summary>Of the one that stands.</summary>
     public int CurrentBarricadeLevel { get; private set; } = 1;
 
-    CornFarmReader.BarricadeLevelData Level => WeeklyEventManager.Instance.Config.CornFarm.GetLevel(CurrentBarricadeLevel);
+    static GeneralReader Config => WeeklyEventManager.Instance.Config;
+
+    CornFarmReader.BarricadeLevelData Level => Config.CornFarm.GetLevel(CurrentBarricadeLevel);
 
     protected override IReadOnlyList<CommonEventCounter> CreateEventCounters() => [new CornFarmScoreController()];
 
@@ -82,9 +84,18 @@ public sealed class CornFarmBarricadeController : BaseEventController
             FxLootItem.Make(new Vector3(DrawLootX(), 0, ZombieSpawner.GetConstRandomZ())).Init(item, count, SecondsToOpenLoot, giveItemOnOpen: true);
     }
 
+    /// <summary>With the same warnings as before the event's own end, as far as they fall into an attempt.</summary>
     IEnumerator<float> CoTimeLimit()
     {
-        yield return Timing.WaitForSeconds((float)WeeklyEventManager.Instance.Config.CornFarm.MaxAttemptTime.TotalSeconds);
+        var left = Config.CornFarm.MaxAttemptTime;
+        foreach (var warning in Config.BattleWarnings.Where(static it => it < Config.CornFarm.MaxAttemptTime))
+        {
+            yield return Timing.WaitForSeconds((float)(left - warning).TotalSeconds);
+            left = warning;
+            string title = LocalizationManager.Instance.Get("weeklyevent.menu.timer.Timeleft");
+            WarningMessageManager.ShowMessage($"{title}: {TimeUtils.GetFormatTimerTextMS(left)}", WECommonBattleController.SecondsShown);
+        }
+        yield return Timing.WaitForSeconds((float)left.TotalSeconds);
         FellBase();
     }
 }
