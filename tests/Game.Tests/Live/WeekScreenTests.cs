@@ -49,4 +49,67 @@ public sealed class WeekScreenTests : OnMapTest
         Assert.False(Events.CanClaimRewardByTop);
         Assert.IsType<WeeklyEventMenu>(Menus.CurrentMenu);
     }
+
+    BaseEventController SetOff()
+    {
+        Tap(Open().StartButton);
+        WholeGame.PlayUntil(static () => GameController.Instance is { Tick: > 0 });
+        return (BaseEventController)GameController.Instance.BattleMode;
+    }
+
+    void LeaveResult()
+    {
+        var result = WaitFor<WeeklyBattleMenu>();
+        WholeGame.PlayUntil(() => result.ButtonOk.Running);
+        Tap(result.ButtonOk);
+        WholeGame.PlayUntil(static () => MapController.Instance.Exists());
+        WaitFor<WeeklyEventMenu>();
+    }
+
+    [Fact]
+    public void A_score_survives_a_restart_and_its_place_slips_overnight()
+    {
+        FeaturesLocker.Instance.ClaimFeature(WeeklyEventManager.FeatureKey);
+        Seconds(2);
+        var camp = SetOff();
+        for (int i = 0; i < 40; i++)
+        {
+            var bandit = GameController.Instance.RightTeam.Spawner.SpawnUnit(new Spawner.Options(CreatureType.b_naked, 100, 40, 0))!;
+            AttackManager.DoAttack(null, bandit, 9999, DamageType.Melee, 1);
+        }
+        Assert.Equal(40, camp.ScoreInCurrentBattle);
+        camp.FellBase();
+        LeaveResult();
+        int? place = Events.ServerState!.UserPositionInTop;
+        Assert.True(place > 0);
+
+        KillAndStart();
+        ConfigAndDateLoader.Instance.SkipAhead(TimeSpan.FromDays(1));
+        Open();
+        Assert.Equal(40, Events.PersonalScore!.Score);
+        Assert.True(Events.ServerState!.UserPositionInTop > place);
+    }
+
+    [Fact]
+    public void An_attempt_is_warned_and_ended_before_its_event_closes_and_still_counts()
+    {
+        FeaturesLocker.Instance.ClaimFeature(WeeklyEventManager.FeatureKey);
+        Seconds(2);
+        Open();
+        Press(Key.Escape);
+        var left = TimeUtils.ConvertToDateTime(Events.ActiveEvent!.Inactive) - ConfigAndDateLoader.TrustedDate;
+        ConfigAndDateLoader.Instance.SkipAhead(left - TimeSpan.FromSeconds(370));
+        Seconds(2);
+        SetOff();
+        HashSet<string> warnings = [];
+        foreach (int skipped in (int[])[0, 240, 45])
+        {
+            ConfigAndDateLoader.Instance.SkipAhead(TimeSpan.FromSeconds(skipped));
+            WholeGame.PlayUntil(() => Scene.Roots.SelectMany(static it => it.GetInChildren<WarningMessage>())
+                .Any(it => it.Running && warnings.Add(it.Message.Text)));
+        }
+        Assert.Equal(["05:00", "01:00", "00:10"], warnings.Select(static it => it[^5..]));
+        LeaveResult();
+        Assert.Contains(Menus.CurrentMenu!.Object.GetInChildren<PlaceRow>(), static row => row.Shown.IsMe);
+    }
 }
