@@ -14,8 +14,8 @@ sealed partial class LayoutCheck(Translations translations)
     /// <summary>Units by which the rim of a letter may stick out.</summary>
     const float Slack = 2;
 
-    /// <summary>Height of an accent, which may reach into the line above.</summary>
-    const float Accent = 4;
+    /// <summary>Height of an accent, or of the tail of a Q, which may reach into another line.</summary>
+    const float Accent = 5;
 
     /// <summary>The smallest letters that can be read, in units.</summary>
     const float Smallest = 6;
@@ -99,7 +99,8 @@ sealed partial class LayoutCheck(Translations translations)
         .OrderByDescending(static box => box.Key.Length).FirstOrDefault().Key;
 
     static float Overhang(Area inner, Area outer) => Math.Max(
-        Math.Max(outer.Left - inner.Left, inner.Right - outer.Right), Math.Max(outer.Bottom - inner.Bottom, inner.Top - outer.Top));
+        Math.Max(outer.Left - inner.Left, inner.Right - outer.Right),
+        Math.Max(outer.Bottom - inner.Bottom, inner.Top - outer.Top) + Slack - Accent);
 
     static bool Meet(Area a, Area b) => a.Within(b) is { Width: > Slack, Height: > Accent };
 
