@@ -14,6 +14,7 @@ public sealed class GalleryTests : EngineTest
     public GalleryTests()
     {
         FreshStart.LoadContent();
+        LocalizationManager.Instance.Init();
         new SceneObject(nameof(Game)).Add<Game>();
         BattleEffects.IsShown = true;
         Log.Received += Note;
