@@ -52,6 +52,7 @@ public static class Saveables
         SafeManager.Instance,
         SpecialPowerManager.Instance,
         CompensationManager.Instance,
+        DPSManager.Instance,
         RouletteManager.Instance,
     ];
 

@@ -12,7 +12,8 @@ public sealed partial class GameController
         FpsManager.Instance.PushHighFps(nameof(GameController));
         Instance = this;
         Clock.Scale = 1;
-        Dice = new Dice(Seed ?? Random.Shared.Next());
+        // who measures damage twice gets the same figure
+        Dice = new Dice(Seed ?? (Settings.Mode == Mode.DPS ? 0 : Random.Shared.Next()));
         SoundManager.Instance?.ResetBattleSounds();
         // Read now, behind the curtain, and not at the first blow.
         _ = SoundManager.TryGetSoundManager<SoundsBattle>();

@@ -17,6 +17,7 @@ public sealed partial class GameController
         public MissionInfo? Mission { get; set; }
 
         public PVPBattleSettings? PVPSettings { get; set; }
+        public DPSManager.BattleSettings? DPSSettings { get; private set; }
 
         /// <summary>Whom the player takes along; none asks him. Tools and tests bring their own.</summary>
         public IReadOnlyList<CreatureType>? Deck { get; set; }
@@ -43,6 +44,13 @@ public sealed partial class GameController
         public bool HaveRightBase => Mode == Mode.CornFarm || Mode == Mode.Campaign && Mission is { IsCephalopodaMission: false };
 
         public void SetWeeklyEvent(Mode mode) => (Mode, Mission, Deck) = (mode, null, null);
+
+        /// <summary>For developers. The arena lends its place.</summary>
+        public void SetDPS(DPSManager.BattleSettings run)
+        {
+            (Mode, Mission, Deck) = (Mode.DPS, MissionsStorage.Instance.GetMission(PVPManager.PVPMissionId), null);
+            DPSSettings = run;
+        }
 
         /// <summary>The player himself sets out, with the people whom he has chosen.</summary>
         public void SetCampaign(MissionInfo mission)

@@ -56,6 +56,13 @@ public sealed partial class MapController
         SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Battle);
     }
 
+    public void LoadDPS(DPSManager.BattleSettings run)
+    {
+        PrepareForBattleLoad();
+        GameController.Settings.SetDPS(run);
+        SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Battle);
+    }
+
     /// <summary>The barrel has to be owned before the battle that teaches it.</summary>
     static void ClaimBarrelBefore(MissionInfo mission)
     {

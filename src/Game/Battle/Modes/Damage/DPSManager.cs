@@ -1,0 +1,53 @@
+using System.Text.Json.Nodes;
+using Skelmoor.SaveGame;
+
+namespace Skelmoor;
+
+/// <summary>For developers: whose damage is to be measured, and how far they have come. The choice stays on this machine.</summary>
+public sealed class DPSManager : ISaveable
+{
+    /// <summary>A run through all of them, one battle each. It outlives these battles.</summary>
+    public sealed record BattleSettings(IReadOnlyList<SkinnedCreature> Units, int UnitLevel, bool IsSpecialPowerOn)
+    {
+        public int CurrentUnitIndex { get; private set; }
+        public SkinnedCreature CurrentUnit => Units[CurrentUnitIndex];
+        public bool IsLastUnit => CurrentUnitIndex == Units.Count - 1;
+
+        /// <summary>The last line has been written.</summary>
+        public bool IsMeasured { get; internal set; }
+
+        public void NextUnit()
+        {
+            CurrentUnitIndex++;
+            SceneSwitcher.Instance.ReloadScene();
+        }
+    }
+
+    const string SelectedUnitsItem = "DPSManager.selectedUnits", UnitLevelItem = "DPSManager.unitLevel", PowerItem = "DPSManager.isSpecPowerOn";
+    const int UsualLevel = 13;
+
+    public static DPSManager Instance { get; } = new();
+
+    public IReadOnlyList<SkinnedCreature> SelectedUnits { get; private set; } = [];
+    public int UnitLevel { get; set; } = UsualLevel;
+    public bool IsSpecialPowerOn { get; set; }
+
+    public void SetSelectedUnits(IEnumerable<SkinnedCreature> units) => SelectedUnits = [.. units];
+
+    public void OnSave(ISaver saverLocal, ISaver saverServer)
+    {
+        saverLocal.SaveItem(SelectedUnitsItem, new JsonArray([.. SelectedUnits.Select(static unit => (JsonNode)unit.ToString())]));
+        saverLocal.SaveItem(UnitLevelItem, UnitLevel);
+        saverLocal.SaveItem(PowerItem, IsSpecialPowerOn);
+    }
+
+    public void CleanupBeforeOnLoad() => SelectedUnits = [];
+
+    public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
+    {
+        var units = loaderLocal.LoadItem(SelectedUnitsItem, new JsonArray())!.Select(static key => SkinnedCreature.Parse($"{key}"));
+        SetSelectedUnits(units.Where(static unit => !unit.IsNone));
+        UnitLevel = loaderLocal.LoadItem(UnitLevelItem, UsualLevel);
+        IsSpecialPowerOn = loaderLocal.LoadItem(PowerItem, false);
+    }
+}

@@ -1,0 +1,29 @@
+namespace Skelmoor;
+
+/// <summary>For developers: one person alone with a zombie that stands still and hardly ever dies.</summary>
+public sealed class DPSMode : BattleMode
+{
+    public override GameController.Mode Id => GameController.Mode.DPS;
+
+    static DPSManager.BattleSettings Run => GameController.Settings.DPSSettings!;
+
+    public override void Assemble()
+    {
+        Battle.LeftTeam = Battle.CreateZombieSpawner(UnitTeam.Left, new CreatureUpgradesProvider.FromDPSSettings(Run));
+        Battle.RightTeam = Battle.CreateZombieSpawner(UnitTeam.Right, CreatureUpgradesProvider.HighHealth);
+        new DPSController(Battle, Run).Init();
+    }
+
+    public override void DressStage(BattleStage stage) => stage.Background.InitCampaign(GameController.Settings.Mission!);
+
+    public override void Begin() { }
+
+    public override void RecordResult() { }
+
+    public override IEnumerator<float> CoEndScenario()
+    {
+        yield break;
+    }
+
+    public override void PresentResult(MenuManager menus) { }
+}

@@ -1,0 +1,46 @@
+namespace Skelmoor;
+
+public abstract partial class CreatureUpgradesProvider
+{
+    /// <summary>Something to strike at that outlives every blow.</summary>
+    public static CreatureUpgradesProvider HighHealth { get; } = new HighHealthProvider();
+
+    /// <summary>Whose damage is measured: everybody is on one level, with as much from his items as he can have.</summary>
+    public sealed class FromDPSSettings(DPSManager.BattleSettings run) : CreatureUpgradesProvider
+    {
+        const int StatPerLevel = 3;
+
+        public override bool HasItemLevels => false;
+
+        public override int GetSkin(CreatureType realUnitId) =>
+            realUnitId == run.CurrentUnit.CreatureType ? run.CurrentUnit.Skin : UnitSkinsManager.DefaultSkinId;
+
+        public override UnitUpgradeManager.BonusBattle GetBonus(CreatureTemplate creatureTemplate, Spawner.SpawnInfo info)
+        {
+            int stat = StatPerLevel * run.UnitLevel;
+            return UnitUpgradeManager.CalculateBonusBattle(info.Options.RealType, stat, stat, stat);
+        }
+
+        public override bool HasLevelData(CreatureType unitId) => true;
+
+        public override int GetLevel(CreatureType unitId) => run.UnitLevel;
+
+        public override bool IsSpecialPowerBought(CreatureType creatureType) => run.IsSpecialPowerOn;
+
+        /// <summary>What he throws himself is as good as he is.</summary>
+        public override float GetItemParameterValue(
+            CreatureType itemId, BattleItemUpgradeManager.UpgradeType upgradeType, Spawner.SpawnInfo spawnInfo) =>
+            spawnInfo.SpawnedByUnit != CreatureType.None
+                ? BattleItemUpgradeManager.Instance.GetParameterValue(itemId, upgradeType, run.UnitLevel)
+                : throw new InvalidOperationException("DPSManager cannot use battle items");
+    }
+
+    sealed class HighHealthProvider : ZeroProvider
+    {
+        const int Health = 9_999_999;
+
+        static readonly UnitUpgradeManager.BonusBattle bonus = new() { Health = Health };
+
+        public override UnitUpgradeManager.BonusBattle GetBonus(CreatureTemplate creatureTemplate, Spawner.SpawnInfo info) => bonus;
+    }
+}
