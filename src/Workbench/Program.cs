@@ -19,6 +19,7 @@ var commands = new (string Usage, string Does, Func<string[], int?> Run)[]
     ("decks [find]", "fights the top decks again from their seeds; with \"find\" it replaces those that no longer win", Decks.Run),
     ("weigh [PERSON ...]", "says what each person adds for his price, and \"off\" where that is far from the middle", Weigh.Run),
     ("event [MODE] [--stars N] [--seeds N] [--policy P]", "fights the weekly events many times with what a player has who has so many stars", EventTrials.Run),
+    ("damage [LEVEL]", "measures what each person deals in a second, into DPS.txt as the developer menu does", Damage.Run),
     ("strength", "fits what foretells the arena's fights to real ones, into content/services", StrengthFit.Run),
     ("endure arena", "a weak, a middling and a strong player climb the leagues for 90 days", Endure.Run),
     ("endure events [DAYS]", "the planned player spends the tickets of every event for 56 days; looks for boxes and prizes out of reach or paid twice", Endure.Run),

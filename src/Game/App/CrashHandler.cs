@@ -18,6 +18,9 @@ public sealed class CrashHandler
 
     public static CrashHandler Instance { get; internal set; } = new();
 
+    /// <summary>For that many seconds.</summary>
+    public static Action<string, float>? ShowRemark { get; set; }
+
     /// <summary>Something went wrong in this run that nobody expected.</summary>
     public bool HasCrashed => hasHandled;
 
@@ -76,6 +79,27 @@ public sealed class CrashHandler
         string text = $"GAME CRASHED ({Game.ApplicationVersionLong}):{Environment.NewLine}{what}";
         // Not at once: the picture may be half drawn.
         queue.InvokeInNextFrame(() => NativeAlert.Instance.Show(text, _ => Game.QuitWithoutSaving(), "Exit"));
+    }
+
+    /// <summary>Something is missing that a game can go on without: players read a remark, a developer's game ends here.</summary>
+    public static void DevCrash(string msg, string stackTrace)
+    {
+        const float seconds = 10;
+        if (Game.IsAppStore)
+        {
+            ShowRemark?.Invoke(msg, seconds);
+            return;
+        }
+        ShowRemark?.Invoke(msg + Environment.NewLine + LimitStacktrace(stackTrace), seconds);
+        throw new InvalidOperationException(msg);
+    }
+
+    /// <summary>Without its first line, which is the same in all, and no more than can be read.</summary>
+    internal static string LimitStacktrace(string stackTrace)
+    {
+        const int most = 10;
+        string[] lines = stackTrace.Split(["\r\n", "\r", "\n"], StringSplitOptions.None);
+        return lines.Length < 2 ? stackTrace : string.Join(Environment.NewLine, lines.Skip(1).Take(most));
     }
 
     static void WriteFile(string message)

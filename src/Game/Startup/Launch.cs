@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Skelmoor.Debugging;
 using Skelmoor.Leaderboards;
 using Skelmoor.SaveGame;
 using Skelmoor.Services;
@@ -105,8 +106,9 @@ public static class Launch
         SaveGameService.Instance.SavingFailed += TellOfFailedSave;
         game.ApplicationQuitting += () => AWSManager.Instance.MainThreadDispatcher.Shutdown();
         SyncManager.Instance.Screens = new SyncScreens();
+        CrashHandler.ShowRemark = static (text, seconds) => WarningMessageManager.ShowMessage(text, seconds);
         if (!Game.IsAppStore)
-            ProfileMenu.OpenDeveloperMenu = static () => MenuManager.Instance.Present<Debugging.DebugMenu>(null, MenuManager.PresentMenuOptions.HideAllMenus);
+            DeveloperTools.Install();
         ServiceClock.Source = static () => ConfigAndDateLoader.TrustedDate;
         TessikAdManager.Instance.Init(static () => ZombiepediaManager.Instance.TimeSurvived);
         foreach (var (_, init) in Managers)

@@ -57,7 +57,7 @@ static class Fights
             $"{policy,-6} {Score.Of(all)}"
             + $"  bus {Mean(all, static it => it.BusHealth),3:0} %  hired {Mean(all, static it => it.Hired),4:0.0}"
             + $"  killed {Mean(all, static it => it.Killed),4:0.0}  ({played / watch.Elapsed.TotalSeconds:0} times as fast as played)"));
-        tally.Print();
+        Console.WriteLine(tally);
     }
 
     static double Mean(List<Fight.Outcome> of, Func<Fight.Outcome, double> what) => of.Count == 0 ? 0 : of.Average(what);

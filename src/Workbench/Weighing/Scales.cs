@@ -1,3 +1,5 @@
+using Skelmoor.Debugging;
+
 namespace Skelmoor.Workbench;
 
 /// <summary>

@@ -7,6 +7,9 @@ sealed class BattleScene : Component
 
     GameController battle = null!;
 
+    /// <summary>Only the developer build has one. It lies under the screens.</summary>
+    public static Action<CanvasHudBattle>? AddDeveloperPanel { get; set; }
+
     /// <summary>Whoever leads here has filled <see cref="GameController.Settings"/>.</summary>
     public static void Build() => new SceneObject("battle").Add<BattleScene>();
 
@@ -18,6 +21,7 @@ sealed class BattleScene : Component
         var stage = Object.Add<BattleStage>();
         Object.Add<TwoFingerInputModule>();
         var hud = new SceneObject("interface", Object).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
+        AddDeveloperPanel?.Invoke(hud);
         BattleScreens.Add(hud, stage.Camera);
         battle.HangCurtain(SceneFadeController.Add(hud.Canvas));
     }

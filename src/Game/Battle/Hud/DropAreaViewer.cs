@@ -69,6 +69,7 @@ public sealed class DropAreaViewer : Component, IFrame
     {
         icon = new SceneObject("icon", Object).Add(new SpriteRenderer { Order = OverAll });
         sign = new SceneObject("sign", Object).Add(new SpriteRenderer { Order = OverAll + 1 });
+        BattleDebugEffects.ShowForDropArea(default, Object, autoKill: false, Color.FromHex("808080"));
         Object.Active = false;
     }
 

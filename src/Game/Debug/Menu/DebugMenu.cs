@@ -1,50 +1,91 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>Every state of the game in a few clicks. Each tab is a list of entries; only the developer build's profile leads here.</summary>
-public sealed partial class DebugMenu : WindowMenu
+/// <summary>Every state of the game in a few clicks. Only the developer build's profile leads here.</summary>
+public sealed class DebugMenu : WindowMenu
 {
     const float Rim = 12, Height = 300;
 
+    /// <summary>In the order of the tabs.</summary>
+    static readonly (string Name, Func<DebugPanel> Make)[] tabbed =
+    [
+        ("Goods", static () => new GoodsPanel()), ("Progress", static () => new ProgressPanel()),
+        ("Switches", static () => new SwitchesPanel()), ("Tools", static () => new ToolsPanel()),
+        ("Services", static () => new ServicesPanel()), ("Offers", static () => new DebugMenuDiscounts()),
+        ("Rewards", static () => new DebugMenuRewards()), ("Units", static () => new DebugMenuUpgradeUnits()),
+        ("Events", static () => new WeeklyEventDebugMenu()), ("Clock", static () => new DebugMenuLocalTime()),
+    ];
+
+    /// <summary>Entries of other pages lead to them.</summary>
+    static readonly (string Name, Func<DebugPanel> Make)[] others =
+    [
+        ("Damage", static () => new DebugMenuDPS()), ("Fonts", static () => new DebugMenuFonts()),
+        ("Sync", static () => new DebugMenuSync()), ("Decks", static () => new DebugMenuDecks()),
+        ("Skins", static () => new DebugMenuSkinOffer()),
+    ];
+
+    Tabs tabs = null!;
+    DebugPanel? panel;
+    string shown = "";
+
     public DebugRows Rows { get; private set; } = null!;
-    public Tabs Tabs { get; private set; } = null!;
 
     public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.None;
 
-    static Settings.LocalSaveData Switches => Settings.Instance.LocalSave;
-
-    public (string Name, Action<DebugRows> Fill)[] Pages =>
-    [
-        ("Goods", AddGoods), ("Progress", AddProgress), ("Switches", AddSwitches), ("Tools", AddTools), ("Services", AddServices),
-        ("Offers", AddOffers), ("Rewards", AddRewards), ("Units", AddUnitLevels), ("Events", AddWeeklyEvent), ("Clock", AddLocalTime),
-    ];
+    public static IEnumerable<string> PanelNames => tabbed.Concat(others).Select(static it => it.Name);
 
     protected override void Build(SceneObject content)
     {
-        const float inner = DebugRows.Width + 8;
+        const float inner = DebugRows.UsualWidth + 8;
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -6, inner + 2 * Rim, Height + 30);
         Rows = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -32, inner, Height - 30).Add<DebugRows>();
-        Tabs = window.AddRect("tabs", TextAnchor.UpperLeft, Rim + 4, -32, 0, 0).Object.Add<Tabs>();
-        foreach (var (name, _) in Pages)
-            Tabs.AddTab(name, 52);
+        tabs = window.AddRect("tabs", TextAnchor.UpperLeft, Rim + 4, -32, 0, 0).Object.Add<Tabs>();
+        foreach (var (name, _) in tabbed)
+            tabs.AddTab(name, 52);
         window.AddSentence($"v.{Game.ApplicationVersionLong}  {BuildNumber.Date}", TextAnchor.LowerLeft, Rim + 4, 20, TextColorPalette.Note);
         ButtonClose = window.AddCloseButton();
         FullscreenCloseButtonClicked = RaiseMenuClosed;
-        Tabs.Changed += TabSelected;
-        Tabs.Chosen = Math.Clamp(Switches.LastDebugTabIndex, 0, Pages.Length - 1);
+        tabs.Changed += TabSelected;
+        tabs.Chosen = Math.Clamp(Settings.Instance.LocalSave.LastDebugTabIndex, 0, tabbed.Length - 1);
     }
 
     void TabSelected(int index)
     {
-        Switches.LastDebugTabIndex = index;
-        Rows.Clear();
-        Pages[index].Fill(Rows);
+        if (index < 0)
+            return;
+        Settings.Instance.LocalSave.LastDebugTabIndex = index;
+        Open(tabbed[index]);
     }
 
-    static void Toast(string text) => WarningMessageManager.ShowMessage(text);
+    public void Open(string name)
+    {
+        if (name == shown)
+            return;
+        int tab = Array.FindIndex(tabbed, it => it.Name == name);
+        tabs.Chosen = tab;
+        if (tab < 0)
+            Open(others.Single(it => it.Name == name));
+    }
 
-    /// <summary>A screen that takes the menu's place.</summary>
-    static void Open<T>(Action<T>? init = null) where T : CommonMenu =>
-        MenuManager.Instance.Present(init, MenuManager.PresentMenuOptions.HideAllMenus);
+    void Open((string Name, Func<DebugPanel> Make) next)
+    {
+        panel?.Close();
+        shown = next.Name;
+        panel = next.Make();
+        panel.Open(this);
+    }
 
-    static void ReloadMap(Action? between = null) => SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map, between);
+    /// <summary>A long text on a page of its own.</summary>
+    public void Print(string text)
+    {
+        tabs.Chosen = -1;
+        shown = "";
+        Rows.Clear();
+        Rows.Lines(text);
+    }
+
+    public override void Hide()
+    {
+        panel?.Close();
+        base.Hide();
+    }
 }

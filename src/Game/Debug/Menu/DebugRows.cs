@@ -1,22 +1,36 @@
-using Skelmoor.Skedra;
+using Skelmoor.Fonts;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>Fills a scrolling sheet with a developer's buttons, switches and read-outs, from left to right. What they say follows the game.</summary>
+/// <summary>
+/// Fills a scrolling sheet with a developer's buttons, switches and read-outs, from left to right. What they say follows the game. A
+/// panel is a method that writes its entries into one.
+/// </summary>
 public sealed class DebugRows : Component, IFrame
 {
-    public const float Width = 568;
+    public const float UsualWidth = 568;
 
     const int Columns = 4;
-    const float Gap = 3, Height = 27, CellWidth = Width / Columns;
+    const float Gap = 3, LineHeight = 13;
+
+    /// <summary>More at once would only wrap the counters round.</summary>
+    const int LargestStep = 100_000;
+
+    static readonly Color off = Color.FromHex("9aa4b4");
 
     readonly List<(TextV2 Label, Func<string> Text)> readings = [];
+    readonly List<(Image Plate, Func<Color> Tint)> tints = [];
     ScrollRect scroll = null!;
-    int cell;
+    float column, top;
+
+    public float Width { get; init; } = UsualWidth;
+    public float RowHeight { get; init; } = 27;
+    public float LetterSize { get; init; } = 10;
 
     /// <summary>By their first captions.</summary>
     public List<(string Name, Action Press)> Entries { get; } = [];
 
+    float CellWidth => Width / Columns;
     SceneObject Content => scroll.Content!.Object;
 
     protected override void OnCreate() => scroll = Object.AddColumnView(new Padding(4));
@@ -28,104 +42,122 @@ public sealed class DebugRows : Component, IFrame
             if (text() is var now && now != label.Text)
                 label.Text = now;
         }
+        foreach (var (plate, tint) in tints)
+            plate.Color = tint();
     }
 
-    public GreenButton Button(string text, Action onClick) => Button(() => text, onClick);
+    public GreenButton Button(string text, Action onClick, Func<Color>? tint = null, float cells = 1) => Button(() => text, onClick, tint, cells);
 
-    public GreenButton Button(Func<string> text, Action onClick)
+    public GreenButton Button(Func<string> text, Action onClick, Func<Color>? tint = null, float cells = 1)
     {
-        var (x, y) = Take(1);
-        var button = Content.AddBlueButton(text(), TextAnchor.UpperLeft, x, y, CellWidth - Gap, Height, 10);
+        var (x, y) = Take(cells);
+        var button = Content.AddBlueButton(text(), TextAnchor.UpperLeft, x, y, cells * CellWidth - Gap, RowHeight, LetterSize);
         button.Clicked = onClick;
+        if (tint != null)
+            tints.Add((button.Object.Get<Image>()!, tint));
         readings.Add((button.Text!, text));
         Entries.Add((text(), onClick));
         return button;
     }
 
-    public void Toggle(string text, Func<bool> isOn, Action<bool> set) => Button(() => $"{text}: {(isOn() ? "ON" : "OFF")}", () => set(!isOn()));
+    /// <summary>For a button that does nothing yet.</summary>
+    public void Empty(string text) => Button(text, static () => { });
+
+    public void Toggle(string text, Func<bool> isOn, Action<bool> set) =>
+        Button(() => $"{text}: {(isOn() ? "ON" : "OFF")}", () => set(!isOn()), () => isOn() ? Color.White : off);
+
+    /// <summary>It rests until the answer is there.</summary>
+    /// <param name="send">gets what to call then</param>
+    public void Request(string text, Action<Action> send)
+    {
+        GreenButton button = null!;
+        button = Button(text, () =>
+        {
+            Disabler.SetUIElementInteractableOrGrayscale(button, false);
+            send(() =>
+            {
+                if (button.Exists())
+                    Disabler.SetUIElementInteractableOrGrayscale(button, true);
+            });
+        });
+    }
 
     /// <summary>Held down it repeats, with steps that grow tenfold.</summary>
     public void Repeat(string text, Action<int> step)
     {
         var button = Button(text, () => step(1));
         button.Clicked = null;
-        button.Object.Add<RepeatButton>().Clicked += count => step(Math.Min(RepeatButton.GetRepeatMultiplier(count, 10, 20), 100_000));
+        button.Object.Add<RepeatButton>().Clicked += count => step(Math.Min(RepeatButton.GetRepeatMultiplier(count, 10, 20), LargestStep));
     }
 
-    public void Text(Func<string> text, int cells = 1)
+    public void Text(Func<string> text, float cells = 1)
     {
         var (x, y) = Take(cells);
-        var place = Content.AddRect("reading", TextAnchor.UpperLeft, x, y, cells * CellWidth - Gap, Height).Object;
-        readings.Add((place.AddCaption(text(), 10, cells * CellWidth - 12, TextAnchor.MiddleLeft, 5, 0), text));
+        var place = Content.AddRect("reading", TextAnchor.UpperLeft, x, y, cells * CellWidth - Gap, RowHeight).Object;
+        readings.Add((place.AddCaption(text(), LetterSize, cells * CellWidth - 12, TextAnchor.MiddleLeft, 5, 0), text));
     }
 
     /// <param name="typed">gets the text when the typing ends</param>
-    public void Input(Func<string> text, Action<string> typed, int cells = 1)
+    public void Input(Func<string> text, Action<string> typed, float cells = 1)
     {
         var (x, y) = Take(cells);
-        var plate = Content.AddRaisedPanel(TextAnchor.UpperLeft, x, y, cells * CellWidth - Gap, Height);
-        var label = plate.AddCaption(text(), 10, cells * CellWidth - 16, TextAnchor.MiddleLeft, 7, 1);
+        var plate = Content.AddRaisedPanel(TextAnchor.UpperLeft, x, y, cells * CellWidth - Gap, RowHeight);
+        var label = plate.AddCaption(text(), LetterSize, cells * CellWidth - 16, TextAnchor.MiddleLeft, 7, 1);
         var input = plate.Add(new TextField { Label = label, MaxLength = 200 });
         plate.Add<RaycastableGraphic>();
         plate.Add(new Button { Clicked = () => (input.IsOpen ? input.Confirm : (Action)Edit)() });
+        readings.Add((label, () => input.IsOpen ? label.Text : text()));
 
         void Edit() => input.Open(text(), result =>
         {
             if (result != null)
                 typed(result);
-            label.Text = text();
         });
     }
 
-    public void NewLine() => cell += (Columns - cell % Columns) % Columns;
+    /// <summary>Plain lines over the whole width.</summary>
+    /// <param name="font">none is that of sentences</param>
+    public void Lines(string text, BMFont? font = null)
+    {
+        NewLine();
+        foreach (string line in text.Split('\n'))
+        {
+            var label = Content.AddSentence(line, TextAnchor.UpperLeft, 5, -top - LineHeight / 2);
+            if (font != null)
+                (label.Font, label.Object.Scale) = (font, Vector2.One);
+            top += font?.FontFile?.Common.LineHeight ?? LineHeight;
+        }
+        Fit();
+    }
+
+    public void NewLine()
+    {
+        if (column == 0)
+            return;
+        column = 0;
+        top += RowHeight + Gap;
+    }
 
     public void Clear()
     {
         Content.DestroyChildren();
         readings.Clear();
+        tints.Clear();
         Entries.Clear();
-        cell = 0;
+        (column, top) = (0, 0);
+        scroll.Content!.AnchoredPosition = default;
     }
 
-    (float X, float Y) Take(int cells)
+    (float X, float Y) Take(float cells)
     {
-        if (cell % Columns + cells > Columns)
+        // tenths don't add up exactly
+        if (column + cells > Columns + 0.01f)
             NewLine();
-        var (row, column) = Math.DivRem(cell, Columns);
-        cell += cells;
-        scroll.Content!.SizeDelta = new Vector2(0, (row + 1) * (Height + Gap));
-        return (column * CellWidth, -row * (Height + Gap));
-    }
-}
-
-/// <summary>Clicks at once when pressed, and again and again while held.</summary>
-public sealed class RepeatButton : Component
-{
-    const float InitialDelay = 0.3f, RepeatDelay = 0.05f;
-
-    RoutineHandle? coRaiseEvents;
-
-    /// <summary>With how many came before it in this press.</summary>
-    public event Action<int> Clicked = delegate { };
-
-    public static int GetRepeatMultiplier(int repeatCount, int multiplier, int everyRepeats) =>
-        (int)Math.Min(int.MaxValue, Math.Pow(multiplier, everyRepeats == 0 ? 0 : repeatCount / everyRepeats));
-
-    protected override void OnCreate()
-    {
-        var pointer = Object.GetOrAdd<PointerEvents>();
-        pointer.PointerDown += _ => coRaiseEvents ??= this.RunRoutineOnSceneObject(CoRaiseEvents(), Segment.Realtime);
-        pointer.PointerUp += _ => Timing.KillAndNull(ref coRaiseEvents);
+        (float X, float Y) place = (column * CellWidth, -top);
+        column += cells;
+        Fit();
+        return place;
     }
 
-    protected override void OnDisable() => Timing.KillAndNull(ref coRaiseEvents);
-
-    IEnumerator<float> CoRaiseEvents()
-    {
-        for (int count = 0; ; count++)
-        {
-            Clicked(count);
-            yield return Timing.WaitForSeconds(count == 0 ? InitialDelay : RepeatDelay);
-        }
-    }
+    void Fit() => scroll.Content!.SizeDelta = new Vector2(0, top + (column > 0 ? RowHeight + Gap : 0));
 }

@@ -75,7 +75,7 @@ public sealed class RouletteManager() : CommonReader("roulette_"), ISaveable
     {
         NextWinRewardID = RewardsConfig.GenerateOne(RandomSeed).ID;
         CheckFeatureAvailable();
-        Log.Line("Selected reward:" + NextWinRewardID);
+        DebugUtils.Log("Selected reward:", NextWinRewardID);
         NextWinRewardRandomDelta = DropManager.Instance.RandomFloat(-MostDelta, MostDelta, RandomSeed);
     }
 

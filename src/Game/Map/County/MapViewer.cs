@@ -81,11 +81,10 @@ public sealed partial class MapViewer : Component
         Controller.MapLoader.ShowUnlockables(skipLoadingEffect: true);
     }
 
-    /// <summary>For developers: every mission of the set is won and paid, and the map is drawn anew.</summary>
+    /// <summary>For developers: every mission of the set is won and paid. The map shows it when it is next built.</summary>
     public static void ForceOpenCurrentSet()
     {
-        int set = SetManager.Instance.ActiveSet;
-        foreach (int id in TilesStorage.Instance.GetMissions(set))
+        foreach (int id in TilesStorage.Instance.GetMissions(SetManager.Instance.ActiveSet))
         {
             Missions.ItemIndicesToGiveAfterMission = [.. Missions.CalcActualMissionReward(id).Indices];
             Missions.NeedGiveExtraCarReward = false;
@@ -94,6 +93,5 @@ public sealed partial class MapViewer : Component
         }
         Missions.ItemIndicesToGiveAfterMission = null;
         StarsManager.Instance.FlushVisualStars();
-        Controller.RunRoutineOnSceneObject(Controller.CoChangeSet(set, onComplete: null, force: true));
     }
 }

@@ -60,8 +60,21 @@ public sealed class ActualMissionReward
         }
     }
 
-    public static ActualMissionReward Draw(PossibleMissionReward possible) =>
-        new(possible, static (_, item) => DropManager.Instance.RandomInt(0, 100, DropManager.RandomSeed.Common) < item.RealChance);
+    public static ActualMissionReward Draw(PossibleMissionReward possible)
+    {
+        VictoryMenuDebugRewards.Clear();
+        if (VictoryMenuDebugRewards.IsWanted)
+            VictoryMenuDebugRewards.Log("Give reward if chance [0..100] > random [0..99]");
+        return new ActualMissionReward(possible, static (_, item) => Roll(item));
+    }
+
+    static bool Roll(PossibleMissionReward.PossibleRewardItem item)
+    {
+        int rolled = DropManager.Instance.RandomInt(0, 100, DropManager.RandomSeed.Common);
+        if (VictoryMenuDebugRewards.IsWanted)
+            VictoryMenuDebugRewards.Log($"{item.Item.Id}, chance: {item.RealChance}, random: {rolled}");
+        return rolled < item.RealChance;
+    }
 
     /// <summary>What was drawn when the battle was won.</summary>
     public static ActualMissionReward Restore(PossibleMissionReward possible, ICollection<int> indices) =>

@@ -19,6 +19,9 @@ public sealed class SoundList : Component
     /// <summary>Held back from the first draw of a round, because it ended the last one.</summary>
     SoundClip? availableClipToRestore;
 
+    /// <summary>For developers: which list, and a mark for each of its sounds. "P" is the one that plays, "+" one that will come in this round.</summary>
+    public static event Action<SoundList, string>? Played;
+
     public SoundClip[] Clips { get; init; } = [];
     public OverflowBehaviour Overflow { get; init; }
 
@@ -49,6 +52,7 @@ public sealed class SoundList : Component
             source.Pitch = float.Lerp(MinPitch, MaxPitch, Random.Shared.NextSingle());
         lastPlayedClip = clip;
         playCallback(source, clip, loop: false, checkAlreadyPlaying: false);
+        Played?.Invoke(this, string.Join(' ', Clips.Select(it => it == clip ? "P" : availableClips.Contains(it) ? "+" : "-")));
     }
 
     AudioSource? ChooseSource() => sources.Find(static source => !source.IsPlaying) ?? Overflow switch

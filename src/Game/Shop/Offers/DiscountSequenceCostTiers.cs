@@ -13,6 +13,9 @@ public sealed record DiscountSequenceItem(int ID, DiscountElementShopBundle Elem
 /// <param name="ladder">within a tier, earlier ones come first</param>
 public sealed class DiscountSequenceCostTiers(IReadOnlyList<DiscountSequenceItem> ladder, IReadOnlyList<DiscountSequenceItem> lastChances)
 {
+    public IReadOnlyList<DiscountSequenceItem> Ladder => ladder;
+    public IReadOnlyList<DiscountSequenceItem> LastChances => lastChances;
+
     static bool HasEverBought => ProductsManager.Instance.IsAnyProductBoughtFromCategory(ProductId.ProductCategory.UnitBundle)
         || ProductsManager.Instance.IsAnyProductBoughtFromCategory(ProductId.ProductCategory.ValuePack);
 

@@ -24,6 +24,10 @@ public sealed class DiscountShopBundleService() : BaseDiscountService(Prefix + "
     /// <summary>None while an offer runs, and before the first.</summary>
     public DateTime? CooldownCompleteDate { get; private set; }
 
+    /// <summary>All that it may ever offer, for developers.</summary>
+    public IReadOnlyList<DiscountSequenceItem> Ladder => sequence.Ladder;
+    public IReadOnlyList<DiscountSequenceItem> LastChances => sequence.LastChances;
+
     /// <summary>The player hasn't seen the offer, so it opens by itself at his next arrival on the map.</summary>
     public bool RequireAggressiveBanner { get; private set; }
 

@@ -69,6 +69,7 @@ public sealed partial class BattleUnit : Component
         ColorController.SetInitialMainColor(options.OverrideColor);
         if (options.VisualType == CreatureType.z_blackSkeleton)
             SetShieldEffects(true);
+        BattleDebugEffects.ShowForUnitCollider(options.VisualType, this);
         return true;
     }
 
@@ -115,6 +116,8 @@ public sealed partial class BattleUnit : Component
     {
         if (eventDelegate != null)
             eventDelegates[clip] = eventDelegate;
+        if (!animator.HasState(clip))
+            CrashHandler.DevCrash($"{Object.Name} has no state {clip}", Environment.StackTrace);
         animator.Play(clip, ClipData.StartTime);
         lastPlayClip = clip;
         if (Behaviour.Exists())

@@ -7,6 +7,7 @@ public sealed partial class CooldownManager
 
     readonly Dictionary<CreatureType, CooldownInfo> cooldownInfos = [];
     readonly float skipSeconds;
+    bool cooldownsEnabled = true;
 
     /// <summary>The energy drink works.</summary>
     public bool IsBuffActive { get; private set; }
@@ -42,10 +43,13 @@ public sealed partial class CooldownManager
 
     public CooldownInfo GetCooldownInfo(CreatureType type) => cooldownInfos[type];
 
-    public bool IsCooldownOver(CreatureType type) => cooldownInfos[type].IsCooldownOver;
+    public bool IsCooldownOver(CreatureType type) => !cooldownsEnabled || cooldownInfos[type].IsCooldownOver;
 
     /// <summary>1 when he is ready.</summary>
-    public float GetCooldownRatio(CreatureType type) => cooldownInfos[type].CooldownRatio;
+    public float GetCooldownRatio(CreatureType type) => cooldownsEnabled ? cooldownInfos[type].CooldownRatio : 1;
+
+    /// <summary>For developers: without them everybody is always ready.</summary>
+    public void SetCooldownsEnabled(bool enabled) => cooldownsEnabled = enabled;
 
     public void UpdateLastCallTime(CreatureType type) => cooldownInfos[type].UpdateLastCallTime(0);
 

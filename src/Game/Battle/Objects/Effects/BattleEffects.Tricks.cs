@@ -5,7 +5,6 @@ public sealed partial class BattleEffects
 {
     const float OmenOverBar = 5;
     const int ShielderPuffs = 10, ReachCrosses = 8;
-    const float CrossSeconds = 2;
 
     /// <summary>Over somebody who is about to be hurt from afar. A base is too large to need it.</summary>
     public void ShowOmen(ICommonBehaviour victim)
@@ -40,17 +39,6 @@ public sealed partial class BattleEffects
         SpawnDust(at);
         for (int i = 0; i < ShielderPuffs; i++)
             new SceneObject("smoke", EffectsParent) { Position = at }.Add<ShielderSmoke>().Init(radius / 2);
-        for (int i = 0; Settings.Instance.LocalSave.IsDebugEffectsOn && i < ReachCrosses; i++)
-        {
-            var (sin, cos) = MathF.SinCos(i * MathF.Tau / ReachCrosses);
-            SpawnDebugCross(at + radius * new Vector3(cos, 0, sin));
-        }
-    }
-
-    void SpawnDebugCross(Vector3 at)
-    {
-        var cross = new SceneObject("cross", EffectsParent) { Position = OnScreen(at, 0, 0, 0) };
-        var sprite = cross.Add(new SpriteRenderer { Sprite = Assets.GetSprite("ui/glyph-close"), Tint = Color.FromHex("ff0000") });
-        new Sequence().Insert(CrossSeconds, sprite.TweenAlpha(0, 1)).TiedTo(cross).OnComplete(cross.Destroy);
+        BattleDebugEffects.ShowCircle(at, radius, EffectsParent, ReachCrosses, Color.FromHex("ff0000"), autoKill: true);
     }
 }

@@ -26,6 +26,8 @@ public sealed class BoxColliderExplosion : Component, IFixedStep
         (this.itemId, damageValue, this.raiseZombieKilledByBarrel) = (itemId, damage, raiseZombieKilledByBarrel);
         end = Clock.Fixed + ExplosionTime - Clock.Rounding;
         Object.Add(new Footprint { Size = overrideColliderSize ?? usualSize }).Entered += OnEntered;
+        var effects = GameController.Instance.BattleEffects.EffectsParent;
+        BattleDebugEffects.ShowForDropArea(Object.WorldPosition, effects, autoKill: true, Color.FromHex("00ff00"));
     }
 
     public void OnFixedStep()

@@ -16,6 +16,7 @@ public sealed partial class BillBehaviour : IGrenadeThrower
     /// <summary>It is paid at once, long before she is up.</summary>
     void RequestGrenade(Vector3 battlePoint)
     {
+        BattleDebugEffects.SpawnDebugCross(battlePoint, GameController.Instance.BattleEffects.EffectsParent, Color.White, autoKill: true);
         resourceManager.Rage.Resource -= WeeklyEventManager.Instance.Config.Rage.GrenadeCost;
         grenadePosition = battlePoint;
         isGrenadeRequested = true;

@@ -13,6 +13,9 @@ public sealed class DodgeableBehaviour : HumanRangeBehaviour
     /// <summary>Carries his bar along, for until he lands only the clip moves him.</summary>
     Tween? dodgeTween;
 
+    /// <summary>For developers: he leaps once, as soon as nobody is near enough to strike.</summary>
+    public bool DodgesNext { get; set; }
+
     public bool IsDodging => dodgeTween is { Alive: true };
 
     /// <summary>Each has a clip that carries him just so far.</summary>
@@ -37,6 +40,14 @@ public sealed class DodgeableBehaviour : HumanRangeBehaviour
     {
         bool leaps = Target?.Type != UnitType.Base && CanMakeDodge() && GameController.Instance.Dice.Next(0, 2) == 0;
         return leaps ? MakeDodge() : base.CoPerformNonLoopMeleeAttack();
+    }
+
+    protected override float CoHasNoMeleeTarget()
+    {
+        if (!DodgesNext)
+            return base.CoHasNoMeleeTarget();
+        DodgesNext = false;
+        return Timing.WaitFor(MakeDodge());
     }
 
     IEnumerator<float> MakeDodge()

@@ -1,13 +1,10 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>A tab of the developer menu.</summary>
-sealed class DeveloperPage(int tab) : MapPage
+/// <summary>A page of the developer menu.</summary>
+sealed class DeveloperPage(string panel) : MapPage
 {
     public static new IEnumerable<NamedPage> Pages =>
-    [
-        new("developer", () => new DeveloperPage(0)), new("developer:progress", () => new DeveloperPage(1)),
-        new("developer:events", () => new DeveloperPage(8)),
-    ];
+        DebugMenu.PanelNames.Select(static name => new NamedPage("developer:" + name.ToLowerInvariant(), () => new DeveloperPage(name)));
 
-    protected override void Open() => Menus.Present<DebugMenu>(menu => menu.Tabs.Chosen = tab);
+    protected override void Open() => Menus.Present<DebugMenu>(menu => menu.Open(panel));
 }

@@ -23,5 +23,9 @@ sealed class GaragePage(int level) : MapPage
         Give("RandomItems 32 CommonItem;paint red");
     }
 
-    protected override void Open() => Menus.Present<BusUpgradeMenu>();
+    protected override void Open()
+    {
+        var garage = Menus.Present<BusUpgradeMenu>()!;
+        garage.Object.Add(new BusDebugController(garage.Object.GetInChildren<BusPresenter>(inactiveToo: true).First()));
+    }
 }

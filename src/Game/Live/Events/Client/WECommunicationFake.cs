@@ -53,6 +53,8 @@ public sealed class WECommunicationFake(WeeklyEventManager manager) : IWeeklyEve
         return new ServerUnit(type, cell, 0) { UnitLevel = level, HealthBonus = Bonus(), AttackBonus = Bonus(), LuckBonus = Bonus() };
     }
 
+    public static EventServerState ValidateState() => State ??= MakeState(WeeklyEventManager.Now);
+
     static EventServerState MakeState(int now)
     {
         var current = new EventInfo(FirstId, now - Hour, now + Hour / 2, now + Hour / 2 + 4 * Hour, 1, 14, EventTypes.Xmas);
@@ -68,7 +70,7 @@ public sealed class WECommunicationFake(WeeklyEventManager manager) : IWeeklyEve
     public void RequestState(bool isLightRequest, bool isUserActionRequest)
     {
         bool isLight = isLightRequest || Gates.IsOnlyLightRequestAvailable;
-        var state = State ??= MakeState(WeeklyEventManager.Now);
+        var state = ValidateState();
         Execute(CommandTypes.State, () =>
         {
             manager.SetServerState(isLight ? state with { } : state with { Top = fakeTop, UsersCount = Users, UserPositionInTop = InTopPosForClient }, isLight);

@@ -25,7 +25,7 @@ public sealed partial class WeeklyEventManager
     public WEXmasDeck? LastReceivedXMasDeck { get; set; }
 
     /// <summary>The event in which he has posted a score, and hasn't had his prize yet.</summary>
-    public int? EventIdForGiveRewardByTop { get; private set; }
+    public int? EventIdForGiveRewardByTop { get; internal set; }
 
     public EventTypes EventTypeForGiveRewardByTop { get; internal set; }
     public int? EventScoreForGiveRewardByTop { get; private set; }
@@ -37,7 +37,7 @@ public sealed partial class WeeklyEventManager
     public bool SeasonalEventCurrencyBought { get; private set; }
 
     /// <summary>In seconds since 1970; 0 before the first season.</summary>
-    public int SeasonalEventPlayTimeEnd { get; private set; }
+    public int SeasonalEventPlayTimeEnd { get; internal set; }
 
     public int HideSeasonalEventDate => SeasonalEventPlayTimeEnd + SeasonalEventVisibleAfterEndSeconds;
     public bool IsSeasonalEventTime => SeasonalEventPlayTimeEnd != 0 && Now < HideSeasonalEventDate && IsFeatureAvailable;

@@ -40,6 +40,8 @@ public sealed partial class VictoryMenu
         rewardPanel = window.AddRect("reward", TextAnchor.MiddleCenter, 0, 3, 0, 0).Object.Add<RewardPanel>();
         buttonOk = content.AddGreenButton(Localize("gui.btn.ok"), TextAnchor.UpperCenter, 0, -305, 164, 50);
         victoryVideoRewardPanel = VictoryVideoRewardPanel.Add(content);
+        if (VictoryMenuDebugRewards.IsWanted)
+            content.AddSentence(VictoryMenuDebugRewards.TextToLog, TextAnchor.UpperLeft, 8, -60, width: 170);
     }
 
     static void AddLight(SceneObject behind)

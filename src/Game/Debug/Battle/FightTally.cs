@@ -1,8 +1,9 @@
 using System.Globalization;
+using System.Text;
 
-namespace Skelmoor.Workbench;
+namespace Skelmoor.Debugging;
 
-/// <summary>Counts along in battles of the workbench.</summary>
+/// <summary>Counts along in battles that nobody plays.</summary>
 interface IFightFollower
 {
     /// <summary>From the beginning of a battle.</summary>
@@ -42,14 +43,16 @@ sealed class FightTally : IFightFollower
 
     Deeds Of(string kind) => all.TryGetValue(kind, out var deeds) ? deeds : all[kind] = new Deeds();
 
-    public void Print()
+    /// <summary>A table with a line for each kind.</summary>
+    public override string ToString()
     {
-        Console.WriteLine($"  {"a battle",-20} {"came",6} {"fell",6} {"damage",7} {"to bases",9}");
+        var table = new StringBuilder($"  {"a battle",-20} {"came",6} {"fell",6} {"damage",7} {"to bases",9}");
         foreach (var (kind, deeds) in all)
         {
-            Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-                $"  {kind,-20} {Mean(deeds.Came),6:0.0} {Mean(deeds.Fell),6:0.0} {Mean(deeds.ToUnits),7:0} {Mean(deeds.ToBases),9:0}"));
+            table.Append(CultureInfo.InvariantCulture,
+                $"\n  {kind,-20} {Mean(deeds.Came),6:0.0} {Mean(deeds.Fell),6:0.0} {Mean(deeds.ToUnits),7:0} {Mean(deeds.ToBases),9:0}");
         }
+        return table.ToString();
     }
 
     double Mean(int sum) => (double)sum / battles;

@@ -1,0 +1,53 @@
+namespace Skelmoor;
+
+/// <summary>Small crosses that show a developer where things really are on the road: feet, blows, and where something may land.</summary>
+public static class BattleDebugEffects
+{
+    const int PointsOfCircle = 12;
+    const float CrossSize = 5;
+    const float SecondsBeforeFade = 2, FadeSeconds = 1;
+
+    /// <summary>Of an item's blow: a middle line along the road, and both ends of it.</summary>
+    static readonly Vector3[] dropArea = [default, new(-13, 0, 0), new(13, 0, 0), new(-13, 0, -10), new(-13, 0, 10), new(13, 0, -10), new(13, 0, 10)];
+
+    public static bool CanShowDebugEffects() => !Game.IsProduction && BattleEffects.IsShown && Settings.Instance.LocalSave.IsDebugEffectsOn;
+
+    /// <param name="position">on the road's plane, from where the parent stands</param>
+    /// <param name="autoKill">else it stays as long as its parent</param>
+    public static void SpawnDebugCross(Vector3 position, SceneObject parent, Color color, bool autoKill)
+    {
+        if (!CanShowDebugEffects())
+            return;
+        var cross = new SceneObject("cross", parent) { Position = ApplySpriteOffsetY.Get(position) with { Z = position.Z } };
+        var sprite = cross.Add(new SpriteRenderer
+        {
+            Sprite = Assets.GetSprite("ui/glyph-close"), Size = new Vector2(CrossSize), Tint = color, Order = BattleEffects.BarsOrder,
+        });
+        if (autoKill)
+            new Sequence().Insert(SecondsBeforeFade, sprite.TweenAlpha(0, FadeSeconds)).TiedTo(cross).OnComplete(cross.Destroy);
+    }
+
+    /// <summary>The ground that somebody takes.</summary>
+    public static void ShowForUnitCollider(CreatureType unitType, BattleUnit battleUnit)
+    {
+        if (!CanShowDebugEffects() || !UnitsManager.IsAnyHumanPerson(unitType) && !UnitsManager.IsEvilUnit(unitType))
+            return;
+        SpawnDebugCross(default, battleUnit.SpriteContainer, Color.White, autoKill: false);
+        ShowCircle(default, battleUnit.Footprint!.Radius, battleUnit.SpriteContainer, PointsOfCircle, Color.White, autoKill: false);
+    }
+
+    public static void ShowCircle(Vector3 middle, float radius, SceneObject parent, int points, Color color, bool autoKill)
+    {
+        for (int i = 0; i < points; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / points);
+            SpawnDebugCross(middle + radius * new Vector3(cos, 0, sin), parent, color, autoKill);
+        }
+    }
+
+    public static void ShowForDropArea(Vector3 position, SceneObject parent, bool autoKill, Color color)
+    {
+        foreach (var point in dropArea)
+            SpawnDebugCross(position + point, parent, color, autoKill);
+    }
+}

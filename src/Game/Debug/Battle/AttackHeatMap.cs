@@ -1,0 +1,41 @@
+namespace Skelmoor.Debugging;
+
+/// <summary>A row of bars, one a value, from blue for the smallest to red for the largest.</summary>
+public sealed class AttackHeatMap : Graphic
+{
+    static readonly Color[] colors =
+        [Color.FromHex("0000ff"), Color.FromHex("00ffff"), Color.FromHex("00ff00"), Color.FromHex("ffeb04"), Color.FromHex("ff0000")];
+
+    IReadOnlyList<int> rawValues = [];
+
+    public AttackHeatMap() => CatchesPointer = false;
+
+    /// <summary>The list stays the giver's, who may go on changing it.</summary>
+    public void SetRawValues(IReadOnlyList<int> values) => rawValues = values;
+
+    protected override Material UsualMaterial => Materials.UINoTexture;
+
+    protected override void Draw(SpriteBatch batch)
+    {
+        if (rawValues.Count == 0)
+            return;
+        var area = Rect.Area;
+        float width = area.Width / rawValues.Count;
+        int least = rawValues.Min(), most = rawValues.Max();
+        for (int i = 0; i < rawValues.Count; i++)
+        {
+            float left = area.Left + i * width;
+            batch.Fill(new Area(left, area.Bottom, left + width, area.Top), Object.World, ColorOf(rawValues[i], least, most).Premultiplied);
+        }
+    }
+
+    /// <summary>Where all are alike, none is hot.</summary>
+    internal static Color ColorOf(int value, int least, int most)
+    {
+        if (least == most)
+            return colors[0];
+        float share = (float)(value - least) / (most - least) * (colors.Length - 1);
+        int from = Math.Min((int)share, colors.Length - 2);
+        return Color.Lerp(colors[from], colors[from + 1], share - from);
+    }
+}

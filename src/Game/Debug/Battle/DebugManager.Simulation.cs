@@ -1,0 +1,101 @@
+using BattleStateEnum = Skelmoor.GameController.BattleStateEnum;
+
+namespace Skelmoor.Debugging;
+
+/// <summary>The series: battles that play themselves, each beginning when the last one ends, until somebody stops them.</summary>
+public sealed partial class DebugManager
+{
+    static SimulationData? staticSimulationData;
+
+    /// <summary>Who plays the next series.</summary>
+    static CardPlayer.Policy? nextPlayer;
+
+    internal static SimulationData? Series => staticSimulationData;
+
+    public static bool IsSimulationInProgress() => staticSimulationData is { IsFinished: false };
+
+    void AddSimulation()
+    {
+        rows.NewLine();
+        rows.Button(static () => IsSimulationInProgress() ? "Stop" : "Simulate", SimulateBattles);
+        rows.Button(static () => $"Player: {(nextPlayer == null ? "group" : nextPlayer)}", ChooseNextPlayer);
+        rows.Text(static () => Series is { } it ? $"W/L: {it.LeftTeamWinCount}/{it.LeftTeamLoseCount}" : "W/L:");
+        rows.Text(static () => Series is { } it ? FormattableString.Invariant($"HP: {it.AvgHumanBaseHP:G3}/{it.AvgRightBaseHP:G3}") : "HP:");
+    }
+
+    static void ChooseNextPlayer()
+    {
+        var all = Enum.GetValues<CardPlayer.Policy>();
+        int next = nextPlayer == null ? 0 : Array.IndexOf(all, nextPlayer.Value) + 1;
+        nextPlayer = next < all.Length ? all[next] : null;
+    }
+
+    /// <summary>At full speed, or at the one that was set during a pause.</summary>
+    void SimulateBattles()
+    {
+        if (nextPlayer == null && BattleParams.Instance.HumanStartGroup == "")
+        {
+            Log.Warning("humanStartGroup is empty");
+            return;
+        }
+        if (IsSimulationInProgress())
+            StopSimulation();
+        else
+            staticSimulationData = new SimulationData(isBattlePaused ? battle.BattleSpeed : GameController.MaxBattleSpeed, nextPlayer);
+        // nothing of a series is the player's own doing
+        GameController.Settings.Deck = IsSimulationInProgress() ? [.. GameController.Settings.PlayerDeck] : null;
+        battle.RestartBattle();
+    }
+
+    static void StopSimulation()
+    {
+        if (!IsSimulationInProgress())
+            return;
+        staticSimulationData!.Finish();
+        Log.Line($"after {staticSimulationData.CurrentBattleCount} battles\n{staticSimulationData.Tally}");
+    }
+
+    /// <summary>With each battle of it that has been built.</summary>
+    void ContinueBattlesSimulation(SimulationData series)
+    {
+        series.Tally.Follow(battle);
+        battle.BattleEnded += () => NoteEnd(series);
+        battle.UnitRegister.UnitWasAttacked += (_, attacked, _, _, _, _) => NoteHit(series, attacked);
+        // whoever leaves through the pause wants the next battle for himself
+        battle.ExitProcessBegin += StopSimulation;
+        if (series.Player is { } policy && battle.HireDesk != null)
+            _ = new CardPlayer(battle, policy, battle.BattleMode.Deck, series.CurrentBattleCount);
+        else
+            SetHumanSpawnerToAuto();
+        battle.BattleSpeed = series.SimulationSpeed;
+    }
+
+    void NoteEnd(SimulationData series)
+    {
+        if (series.IsFinished)
+            return;
+        if (battle.BattleState == BattleStateEnum.LeftTeamWon)
+            series.AddLeftTeamWin(ShareLeft(battle.HumanBase));
+        else
+            series.AddLeftTeamLose(ShareLeft(battle.ZombieBase));
+        battle.RestartBattle();
+    }
+
+    /// <summary>Some battles have no barricade.</summary>
+    static float ShareLeft(CommonBaseBehaviour? it) => it?.HealthPoints.CurrentInFraction ?? 0;
+
+    void NoteHit(SimulationData series, ICommonBehaviour attacked)
+    {
+        float left = battle.HumanBase?.XZ.X ?? GameController.DefaultBusBorderX;
+        float right = GameController.Settings.HaveRightBase ? battle.ZombieBase!.XZ.X : GameController.DefaultBarricadeBorderX;
+        float place = (attacked.XZ.X - left) / (right - left);
+        if (!series.IsFinished && attacked.Type is UnitType.Human or UnitType.Zombie && place is >= 0 and <= 1)
+            series.AddAttackHeatMapValue(place);
+    }
+
+    void SetHumanSpawnerToAuto()
+    {
+        battle.LeftTeam.Spawner.InitWithDeckString(BattleParams.Instance.HumanStartGroup);
+        battle.LeftTeam.Spawner.Restart();
+    }
+}

@@ -1,0 +1,50 @@
+namespace Skelmoor.Debugging;
+
+public sealed partial class DebugManager
+{
+    /// <summary>How a series of battles has gone so far. It outlives them.</summary>
+    /// <param name="speed">of every battle</param>
+    /// <param name="player">who hires; with none the usual group comes by itself</param>
+    internal sealed class SimulationData(float speed, CardPlayer.Policy? player)
+    {
+        public const int HeatMapLength = 100;
+
+        public float SimulationSpeed => speed;
+        public CardPlayer.Policy? Player => player;
+        public FightTally Tally { get; } = new();
+
+        public int LeftTeamWinCount { get; private set; }
+        public int LeftTeamLoseCount { get; private set; }
+        public int CurrentBattleCount => LeftTeamWinCount + LeftTeamLoseCount;
+
+        /// <summary>Of the bus over all wins, as a share of what it had.</summary>
+        public float AvgHumanBaseHP { get; private set; }
+
+        /// <summary>Of the barricade over all losses.</summary>
+        public float AvgRightBaseHP { get; private set; }
+
+        /// <summary>Somebody has stopped it; its results stay.</summary>
+        public bool IsFinished { get; private set; }
+
+        /// <summary>Hits on each hundredth of the road.</summary>
+        public List<int> AttackHeatMap { get; } = [.. new int[HeatMapLength]];
+
+        public void Finish() => IsFinished = true;
+
+        public void AddLeftTeamWin(float humanBaseHP)
+        {
+            AvgHumanBaseHP = (AvgHumanBaseHP * LeftTeamWinCount + humanBaseHP) / (LeftTeamWinCount + 1);
+            LeftTeamWinCount++;
+        }
+
+        public void AddLeftTeamLose(float rightBaseHP)
+        {
+            AvgRightBaseHP = (AvgRightBaseHP * LeftTeamLoseCount + rightBaseHP) / (LeftTeamLoseCount + 1);
+            LeftTeamLoseCount++;
+        }
+
+        /// <param name="position0to1">from the one base to the other</param>
+        public void AddAttackHeatMapValue(float position0to1) =>
+            AttackHeatMap[Math.Clamp((int)(position0to1 * AttackHeatMap.Count), 0, AttackHeatMap.Count - 1)]++;
+    }
+}

@@ -1,0 +1,182 @@
+namespace Skelmoor.Debugging;
+
+/// <summary>
+/// The developer's hand on a battle: its speed and end, whoever he wants on the road, and what befalls them. The other parts of this
+/// class let battles play themselves.
+/// </summary>
+public sealed partial class DebugManager : Component
+{
+    const float Width = 300, Height = 178;
+    const int Witches = 50;
+
+    /// <summary>After the highest speed, which is no doubling.</summary>
+    const float SpeedBelowMax = 64;
+
+    readonly GameController battle = GameController.Instance;
+    DebugRows rows = null!;
+    DebugUnitActions? debugUnitActions;
+    bool isBattlePaused;
+    int zombieLevel;
+
+    public required Camera BattleCamera { get; init; }
+
+    /// <summary>Holds the entries; hidden until somebody wants them.</summary>
+    public SceneObject Panel { get; private set; } = null!;
+    public DebugRows Rows => rows;
+
+    /// <summary>Developer mode: the player has all he could want, and anybody can be brought onto the road.</summary>
+    public bool IsActive { get; private set; }
+
+    static bool HasSimulation => Settings.Instance.LocalSave.DebugSimulation;
+
+    static bool IsPvP => GameController.Settings.Mode == GameController.Mode.PvP;
+
+    public static void Add(CanvasHudBattle hud) =>
+        hud.Canvas.AddStretched("developer").Object.Add(new DebugManager { BattleCamera = hud.BattleCamera });
+
+    protected override void OnCreate()
+    {
+        var heat = Object.AddRect("heat", TextAnchor.LowerCenter, 0, 66, 425, 5).Object.Add<AttackHeatMap>();
+        heat.Object.Active = Series != null;
+        if (Series != null)
+            heat.SetRawValues(Series.AttackHeatMap);
+        Panel = Object.AddRect("panel", TextAnchor.UpperRight, -48, -6, Width + 8, Height).Object;
+        rows = Panel.AddSunkenPanel(TextAnchor.MiddleCenter, 0, 0, Width + 8, Height).Add(new DebugRows { Width = Width, RowHeight = 20, LetterSize = 8 });
+        Panel.Active = Series != null;
+        var hide = Object.AddRoundButton("ui/glyph-info", TextAnchor.UpperRight, -24, -22, 0.86f, 0.95f);
+        hide.Clicked = () => Panel.Active = !Panel.Active;
+        Fill();
+    }
+
+    /// <summary>The battle stands, and hasn't made a step.</summary>
+    protected override void OnStart()
+    {
+        if (IsSimulationInProgress())
+            ContinueBattlesSimulation(Series!);
+    }
+
+    protected override void OnDisable()
+    {
+        if (battle.Exists())
+            battle.LeftTeam.WaterManager?.SetResourcesUnlimited(false, false);
+    }
+
+    /// <summary>Climbs beside whoever is heard, so that a developer sees which of his sounds are left.</summary>
+    public static void ShowSound(SoundList list, string marks)
+    {
+        if (!GameController.Instance.Exists() || !BattleDebugEffects.CanShowDebugEffects())
+            return;
+        var at = list.Object.WorldPosition + new Vector3(-50, 0, -0.02f);
+        new SceneObject("sound", GameController.Instance.BattleEffects.EffectsParent) { Position = at }.Add<FxDamageText>().Init(marks, isDebug: true);
+    }
+
+    void Fill()
+    {
+        rows.Clear();
+        rows.Button(() => isBattlePaused ? "Resume" : "Pause", TogglePause);
+        rows.Button("Slower", () => battle.BattleSpeed = battle.BattleSpeed == GameController.MaxBattleSpeed ? SpeedBelowMax : battle.BattleSpeed / 2);
+        rows.Button("Faster", () => battle.BattleSpeed *= 2);
+        rows.Text(() => FormattableString.Invariant($"Speed: {battle.BattleSpeed:G4}"));
+        rows.Button("Win", Win);
+        rows.Button("Lose", Lose);
+        rows.Button("Restart", battle.RestartBattle);
+        rows.Button("Cutscene", PlayCutscene);
+        if (!HasSimulation)
+            return;
+        AddSimulation();
+        rows.Button(() => $"Developer: {(IsActive ? "ON" : "OFF")}", ToggleDebugMode);
+        if (IsActive)
+            AddDeveloperMode();
+    }
+
+    void AddDeveloperMode()
+    {
+        rows.Button(() => "Click: " + debugUnitActions!.Current, debugUnitActions!.ChooseNextMode);
+        rows.Button("Kill all", KillAll);
+        if (BattleParams.Instance.HumanStartGroup != "")
+            rows.Button("Spawn group", SpawnGroup);
+        if (EnemySpawner is not { } enemies || IsPvP)
+            return;
+        rows.Button($"{Witches} witches", () => SpawnWitches(enemies));
+        rows.Text(() => $"Level: {zombieLevel}");
+        rows.Repeat("Level -", step => zombieLevel = Math.Max(0, zombieLevel - step));
+        rows.Repeat("Level +", step => zombieLevel = Math.Min(BattleParams.Instance.MaxZombieLevel, zombieLevel + step));
+        var everybody = UnitsManager.Instance;
+        foreach (var unit in everybody.Zombies.Concat(everybody.Bandits).Concat(everybody.AnyHumanPeople).Select(static it => it.UnitId))
+            rows.Button($"{unit}", () => enemies.SpawnOneUnit(unit, zombieLevel));
+    }
+
+    ZombieSpawner? EnemySpawner => battle.ZombieSpawner;
+
+    static void SpawnWitches(ZombieSpawner enemies)
+    {
+        for (int i = 0; i < Witches; i++)
+            enemies.SpawnOneUnit(CreatureType.z_witch, 0);
+    }
+
+    void TogglePause()
+    {
+        isBattlePaused = !isBattlePaused;
+        if (isBattlePaused)
+            battle.PauseBattle(nameof(DebugManager));
+        else
+            battle.ResumeBattle(nameof(DebugManager));
+    }
+
+    void Win()
+    {
+        if (GameController.Settings.Mission is { IsCephalopodaMission: true })
+        {
+            if (battle.RightTeam.TeamUnits.FirstOrDefault(static it => it.CreatureType == CreatureType.z_cephalopoda) is { } boss)
+                AttackManager.DoAttack(boss, boss, int.MaxValue, DamageType.Explosion, 1);
+        }
+        else
+        {
+            Fell(UnitTeam.Right, 1);
+        }
+    }
+
+    void Lose() => Fell(UnitTeam.Left, -1);
+
+    /// <summary>Where there are no bases, everybody of that side. Before the bell nobody falls.</summary>
+    void Fell(UnitTeam team, int direction)
+    {
+        if (IsPvP && !battle.IsHeld)
+            battle.UnitRegister.EliminateUnits(team);
+        // past the shield, of which one point would swallow it all
+        else if (!IsPvP && battle.GetTeam(team).Base is { } its)
+            AttackManager.DoAttack(its, its, int.MaxValue, DamageType.Melee, direction, static it => it.DamagePastShield = true);
+    }
+
+    void PlayCutscene()
+    {
+        if (GameController.Settings.Mission is { Cutscene.Empty: false } mission)
+            battle.CutsceneManager?.Play(mission.Cutscene, isMain: true);
+    }
+
+    void KillAll()
+    {
+        battle.RightTeam.Spawner.Stop();
+        battle.LeftTeam.Spawner.Stop();
+        battle.UnitRegister.KillFightingUnits();
+    }
+
+    void SpawnGroup()
+    {
+        KillAll();
+        SetHumanSpawnerToAuto();
+        battle.RightTeam.Spawner.Restart();
+    }
+
+    void ToggleDebugMode()
+    {
+        IsActive = !IsActive;
+        if (IsActive && !battle.RightTeam.Spawner.IsStopped)
+            battle.RightTeam.Spawner.Stop();
+        // the arena and the measuring of damage have neither
+        battle.LeftTeam.WaterManager?.SetResourcesUnlimited(IsActive, raiseEvent: true);
+        battle.CooldownManager?.SetCooldownsEnabled(!IsActive);
+        debugUnitActions ??= Object.Add(new DebugUnitActions { BattleCamera = BattleCamera, Panel = Panel });
+        Fill();
+    }
+}

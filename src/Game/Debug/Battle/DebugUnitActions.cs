@@ -1,0 +1,122 @@
+using static Skelmoor.FearAndRageAnimation;
+
+namespace Skelmoor.Debugging;
+
+/// <summary>What a developer's click does to whoever is nearest.</summary>
+public sealed class DebugUnitActions : Component, IFrame
+{
+    public enum Mode { None, Indication, Push, Freeze, Kill, Damage, Fire, KillLikeBus, Poison, LightStike, JudiDodge }
+
+    const float Reach = 20;
+    const float Push = 5, PushSeconds = 0.1f;
+    const float FreezeSeconds = 5;
+    const float FireInterval = 1;
+    const int FireDamage = 5;
+
+    static readonly (Key Key, Mode Mode)[] shortcuts = [(Key.Escape, Mode.None), (Key.K, Mode.Kill), (Key.D, Mode.KillLikeBus)];
+
+    static readonly (Key Key, AnimationType Mark)[] marks =
+    [
+        (Key.Pad4, AnimationType.ZombieSpecial), (Key.Pad3, AnimationType.Elite), (Key.Pad2, AnimationType.Rage), (Key.Pad1, AnimationType.Fear),
+    ];
+
+    readonly GameController battle = GameController.Instance;
+
+    public required Camera BattleCamera { get; init; }
+
+    /// <summary>Clicks on it mean no one on the road.</summary>
+    public required SceneObject Panel { get; init; }
+
+    public Mode Current { get; set; }
+
+    public void ChooseNextMode() => Current = Current == Mode.JudiDodge ? Mode.None : Current + 1;
+
+    public void OnFrame()
+    {
+        if (Input.IsPressed(Key.Home))
+            ClearRoad();
+        else if (Array.Find(shortcuts, static it => Input.IsPressed(it.Key)) is { Key: not Key.None } shortcut)
+            Current = shortcut.Mode;
+        if (Current == Mode.Indication)
+            Mark();
+        else if (Current != Mode.None && EventSystem.IsTouched && !IsOverPanel && FindNearestCreature() is { } unit && DistanceTo(unit) <= Reach)
+            Act(unit);
+    }
+
+    bool IsOverPanel => Panel.Active && Panel.Rect!.Contains(Panel.Canvas!.Camera!.ToWorld(Input.Pointer));
+
+    void ClearRoad()
+    {
+        foreach (var unit in battle.UnitRegister.Units.Where(static it => it.Type != UnitType.Base).ToList())
+            unit.Object.Destroy();
+        battle.CorpseManager.FadeAllCorpses(true);
+    }
+
+    /// <summary>On the road's plane, and as far back as the pointer is high.</summary>
+    Vector2 GetBattlePoint()
+    {
+        ScreenUtils.TouchPointToBattlePoint(BattleCamera, Input.Pointer, correctForFinger: false, out _, out var point, 0, 0, battleY: 0);
+        return new Vector2(point.X, point.Z);
+    }
+
+    float DistanceTo(ICommonBehaviour unit) => Vector2.Distance(unit.XZ, GetBattlePoint());
+
+    ICommonBehaviour? FindNearestCreature() => battle.UnitRegister.Units.MinBy(DistanceTo);
+
+    /// <summary>Who thinks nothing of morale any more keeps the mark that a key gives him.</summary>
+    void Mark()
+    {
+        if (FindNearestCreature() is not CommonUnitBehaviour unit)
+            return;
+        if (Input.IsPressed(Key.Pad0))
+        {
+            battle.MoraleV2Manager?.IsEnabled = false;
+            unit.BattleUnit.StopAllMoraleIndications();
+            unit.Creature!.Agility = unit.Creature.Aggression = 0;
+            unit.BattleUnit.SetBonusRageEffects(false);
+        }
+        else if (Input.IsPressed(Key.Pad5))
+        {
+            unit.BattleUnit.SetBonusRageEffects(true);
+        }
+        else if (Array.Find(marks, static it => Input.IsPressed(it.Key)) is { Key: not Key.None } mark)
+        {
+            unit.BattleUnit.StartMoraleIndication(mark.Mark);
+        }
+    }
+
+    /// <summary>Not every battle has pushes and poison.</summary>
+    public void Act(ICommonBehaviour unit)
+    {
+        var walker = unit as CommonUnitBehaviour;
+        int direction = walker != null ? -walker.MoveDirectionX : 1;
+        switch (Current)
+        {
+            case Mode.Push when PushManager.CanApplyPushTo(unit):
+                battle.PushManager?.ApplyPushTo(unit, Push, direction, PushSeconds);
+                break;
+            case Mode.Freeze:
+                float strength = UnitsManager.Instance.GetCreature(CreatureType.item_nitrogen)!.FreezeConfig!.Strength;
+                battle.FreezeManager.AddZoneFreeze(unit, FreezeSeconds, strength);
+                break;
+            case Mode.Kill or Mode.Damage:
+                AttackManager.DoAttack(null, unit, Current == Mode.Kill ? int.MaxValue : 1, DamageType.Melee, direction);
+                break;
+            case Mode.Fire:
+                battle.FireManager.MakeRepeatDamage(unit, FireInterval, FireDamage, CreatureType.None, UnitTeam.None);
+                break;
+            case Mode.KillLikeBus:
+                CarBumper.KillByBumper(unit as CommonBehaviour);
+                break;
+            case Mode.Poison:
+                battle.PoisonManager?.MakeRepeatDamage(unit, 1);
+                break;
+            case Mode.LightStike when walker != null:
+                battle.BattleEffects.fxLightingSpawner.DoLightStikeByXYZ(walker.XYZ, walker.BattleUnit.AudioSource);
+                break;
+            case Mode.JudiDodge when unit is DodgeableBehaviour dodger:
+                dodger.DodgesNext = true;
+                break;
+        }
+    }
+}

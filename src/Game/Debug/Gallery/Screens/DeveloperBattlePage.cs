@@ -1,0 +1,23 @@
+namespace Skelmoor.Debugging;
+
+/// <summary>The developer's panel over a battle.</summary>
+sealed class DeveloperBattlePage : BattlePage
+{
+    static readonly CreatureType[] deck = [CreatureType.h_farmer, CreatureType.h_cop];
+
+    public static IEnumerable<NamedPage> Pages => [new("developer:battle", () => new DeveloperBattlePage())];
+
+    public override double SecondsBeforeShot => 3;
+
+    public override void Build()
+    {
+        var stage = Begin(missionId: 106, deck);
+        Own(deck);
+        Settings.Instance.LocalSave.DebugSimulation = Settings.Instance.LocalSave.IsDebugEffectsOn = true;
+        var hud = new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
+        DebugManager.Add(hud);
+        var panel = hud.Canvas.GetInChildren<DebugManager>(inactiveToo: true).Single();
+        panel.Panel.Active = true;
+        panel.Rows.Entries.Find(static it => it.Name.StartsWith("Developer")).Press();
+    }
+}

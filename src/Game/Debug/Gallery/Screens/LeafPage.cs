@@ -1,0 +1,20 @@
+namespace Skelmoor.Debugging;
+
+/// <summary>One leaf of the encyclopedia, held still on its way over the spine.</summary>
+sealed class LeafPage : GalleryPage
+{
+    readonly ZombiepediaLeaves leaf = new() { Direction = 1, Progress = 0.3f };
+
+    public static IEnumerable<NamedPage> Pages => [new("book:leaf", () => new LeafPage())];
+
+    public override void Build()
+    {
+        var canvas = new SceneObject("canvas", Root);
+        canvas.Add(new Canvas { Camera = Camera });
+        canvas.Add<CanvasHUDScaler>();
+        canvas.AddRect("leaf", TextAnchor.MiddleCenter, 0, -20, 2 * ZombiepediaPage.Size.X, ZombiepediaPage.Size.Y).Object.Add(leaf);
+    }
+
+    public override IReadOnlyList<IReadOnlyList<Choice>> Rows =>
+        [[.. new[] { 0, 0.1f, 0.3f, 0.5f, 0.7f, 0.9f, 1 }.Select(turn => new Choice($"{100 * turn:0} %", () => leaf.Progress = turn, () => leaf.Progress == turn))]];
+}

@@ -1,0 +1,48 @@
+namespace Skelmoor.Debugging;
+
+/// <summary>Two buttons that stay on the map: one more rank, and the pictures of a slow machine.</summary>
+sealed class CanvasDebug : Component
+{
+    const int LowFps = 20;
+
+    static CanvasDebug? instance;
+
+    int highFpsToRestore;
+    bool isFpsLow;
+
+    public static bool IsShown => instance.Exists();
+
+    public static void Show(bool isShown)
+    {
+        if (!isShown)
+            instance?.Object.Destroy();
+        else if (!IsShown)
+            instance = MapController.Instance.CanvasHUD.AddStretched("developer").Object.Add<CanvasDebug>();
+    }
+
+    protected override void OnCreate()
+    {
+        var rank = RankStorage.Instance;
+        Object.AddBlueButton("Test", TextAnchor.MiddleRight, -4, 18, 60, 30, 10).Clicked = () => rank.AddXP(rank.RequiredXP - rank.XP);
+        var fps = Object.AddBlueButton("Low fps", TextAnchor.MiddleRight, -4, -18, 60, 30, 10);
+        fps.Clicked = () =>
+        {
+            SwitchFps();
+            fps.Text!.Text = isFpsLow ? "Low fps: ON" : "Low fps";
+        };
+    }
+
+    void SwitchFps()
+    {
+        isFpsLow = !isFpsLow;
+        if (isFpsLow)
+            highFpsToRestore = FpsManager.Instance.HighFPS;
+        FpsManager.Instance.DebugOverrideHighFPS(isFpsLow ? LowFps : highFpsToRestore);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (isFpsLow)
+            SwitchFps();
+    }
+}

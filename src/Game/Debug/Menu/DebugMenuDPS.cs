@@ -1,0 +1,34 @@
+using System.Globalization;
+
+namespace Skelmoor.Debugging;
+
+/// <summary>Chooses whose damage is measured, and sets out to do it.</summary>
+sealed class DebugMenuDPS : DebugPanel
+{
+    static DPSManager Choice => DPSManager.Instance;
+
+    /// <summary>Everybody in each of his skins.</summary>
+    internal static IEnumerable<SkinnedCreature> AllUnits => UnitsManager.Instance.CollectableHumanPeople
+        .SelectMany(static unit => UnitSkinsManager.GetAvailableSkins(unit.UnitId).Select(skin => new SkinnedCreature(unit.UnitId, skin)))
+        .Concat(UnitsManager.Instance.UnCollectibleHumanPeople.Select(static unit => new SkinnedCreature(unit.UnitId, UnitSkinsManager.DefaultSkinId)));
+
+    protected override void Fill()
+    {
+        SkinnedCreature[] units = [.. AllUnits];
+        Rows.Button("Go", Go);
+        Rows.Toggle("Humans", () => Choice.SelectedUnits.Count == units.Length, isOn => Choice.SetSelectedUnits(isOn ? units : []));
+        Rows.Toggle("SpecPower", static () => Choice.IsSpecialPowerOn, static isOn => Choice.IsSpecialPowerOn = isOn);
+        Rows.Input(static () => $"{Choice.UnitLevel}", static typed =>
+            Choice.UnitLevel = int.TryParse(typed, NumberStyles.None, CultureInfo.InvariantCulture, out int level) ? Math.Min(level, BattleParams.Instance.MaxZombieLevel) : 0);
+        foreach (var unit in units)
+            Rows.Toggle($"{unit}", () => Choice.SelectedUnits.Contains(unit), isOn => Choice.SetSelectedUnits(units.Where(it => it == unit ? isOn : Choice.SelectedUnits.Contains(it)).ToList()));
+    }
+
+    static void Go()
+    {
+        if (Choice.SelectedUnits.Count == 0)
+            Toast("Nobody is chosen");
+        else
+            MapController.Instance.LoadDPS(new DPSManager.BattleSettings(Choice.SelectedUnits, Choice.UnitLevel, Choice.IsSpecialPowerOn));
+    }
+}

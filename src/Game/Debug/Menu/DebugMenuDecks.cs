@@ -1,0 +1,52 @@
+using Skelmoor.Services.KORVDex;
+
+namespace Skelmoor.Debugging;
+
+/// <summary>Asks for the top decks of a mission, and sends one that nobody has played.</summary>
+sealed class DebugMenuDecks : DebugPanel
+{
+    const string Nick = "TestNicksrklviyhweirubyhmsribyhkswghsriulghsohhlqq";
+
+    int missionId = MissionsStorage.FirstMissionId;
+    string status = "";
+
+    protected override void Fill()
+    {
+        Rows.Text(static () => "DebugMenuDecks Mission");
+        Rows.Input(() => $"{missionId}", typed => _ = int.TryParse(typed, out missionId));
+        Rows.Button("GetDecks", GetDecks);
+        Rows.Button("PutDeck", PutDeck);
+        Rows.Text(() => status, cells: 4);
+    }
+
+    void GetDecks()
+    {
+        status = "GetDecks...";
+        TopDecksManager.Instance.GetDecks(missionId, result => status = result.Error != null
+            ? $"Error:<{result.Error}>"
+            : $"Success, {result.TopDecks!.Decks.Count} decks, <{result.Response?.Data?.Length}>");
+    }
+
+    void PutDeck()
+    {
+        status = "PutDeck...";
+        TopDecksManager.Instance.PutDeck(missionId, MakeDeck(), result => status = result.Error != null
+            ? $"Error:<{result.Error}>"
+            : $"Success:<{result.Response.Data?.Length}>");
+    }
+
+    static TopDecks.Deck MakeDeck()
+    {
+        int levels = RankStorage.Instance.MaxPlayerLevel;
+        var units = new TopDecks.Unit[]
+        {
+            new((byte)CreatureType.h_firefighter, Any(levels), 0), new((byte)CreatureType.h_charlotte, Any(levels), Any(2)),
+            new((byte)CreatureType.h_austin, (byte)levels, 0),
+        };
+        var buffs = new SortedDictionary<byte, byte>(BuffManager.All.Where(static _ => Any(2) == 0).ToDictionary(static it => (byte)it, static _ => (byte)(1 + Any(19))));
+        return new TopDecks.Deck(Nick + Random.Shared.Next(10_000), Any(3), units, buffs, (TopDecks.StarsEnum)Any(3));
+    }
+
+    /// <param name="end">never drawn itself</param>
+    static byte Any(int end) => (byte)Random.Shared.Next(end);
+}

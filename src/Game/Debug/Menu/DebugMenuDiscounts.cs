@@ -1,0 +1,61 @@
+namespace Skelmoor.Debugging;
+
+/// <summary>The ladder of shop bundles: what is on offer, what was, what can't be; and a clock of its own that leaps to the next change.</summary>
+sealed class DebugMenuDiscounts : DebugPanel
+{
+    static readonly Color current = Color.FromHex("7dff8a"), visited = Color.FromHex("ffd166"), unavailable = Color.FromHex("77808f");
+
+    static DiscountsManager Offers => DiscountsManager.Instance;
+    static DiscountShopBundleService Service => Offers.ShopBundleService;
+
+    static TimeSpan TimeLeft => Offers.GetTimeLeft(Discount.ServiceType.ShopBundle);
+
+    protected override void Fill()
+    {
+        if (!Switches.IsDebugDiscounts)
+            Switches.DebugDiscountsTime = DiscountsManager.Now;
+        Switches.IsDebugDiscounts = true;
+        Rows.Text(static () => FormattableString.Invariant($"NOW: {DiscountsManager.Now:yyyy dd MMM HH:mm:ss}"));
+        Rows.Button(static () => "TIMELEFT: " + TimeUtils.GetFormatTimerTextHMS(TimeLeft), static () => Skip(TimeLeft));
+        Rows.Button(static () => "COOLDOWN: " + DescribeCooldown(), static () =>
+        {
+            if (Service.CooldownCompleteDate - DiscountsManager.Now is { Ticks: > 0 } left)
+                Skip(left);
+        });
+        Rows.Button("Skin offers", () => Menu.Open("Skins"));
+        AddTiers("Convertion", Service.LastChances);
+        AddTiers("Tier", Service.Ladder);
+    }
+
+    static string DescribeCooldown() => (Service.CooldownCompleteDate - DiscountsManager.Now) switch
+    {
+        null => "NULL",
+        { Ticks: <= 0 } => "Complete",
+        { } left => TimeUtils.GetFormatTimerTextHMS(left),
+    };
+
+    void AddTiers(string name, IEnumerable<DiscountSequenceItem> items)
+    {
+        foreach (var tier in items.GroupBy(static it => it.Tier).OrderBy(static it => it.Key))
+        {
+            Rows.NewLine();
+            Rows.Text(() => $"{name} [{tier.Key}]{(tier.Key == Service.CurrentTier ? " now" : "")}");
+            foreach (var item in tier)
+                Rows.Button(item.Element.ProductId.ShortId, () => ProductsManager.Instance.RequestPayment(item.Element.Product), () => ColorOf(item));
+        }
+    }
+
+    static Color ColorOf(DiscountSequenceItem item) => !item.Element.IsAvailable ? unavailable
+        : Service.Current?.Element.ProductId == item.Element.ProductId ? current
+        : Service.ShowedDiscountsIds_CurrentIteration.Contains(item.ID) ? visited
+        : Color.White;
+
+    static void Skip(TimeSpan time)
+    {
+        Switches.DebugDiscountsTime += time + TimeSpan.FromTicks(1);
+        Offers.ProcessDiscounts(Discount.ProcessReasons.MapLoader);
+    }
+
+    /// <summary>The offers follow the trusted date again.</summary>
+    public override void Close() => Switches.IsDebugDiscounts = false;
+}

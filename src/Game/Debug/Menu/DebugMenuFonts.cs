@@ -1,0 +1,64 @@
+using Skelmoor.Fonts;
+
+namespace Skelmoor.Debugging;
+
+/// <summary>One letter beside all others, in the font itself: where it stands too near or too far shows at once.</summary>
+sealed class DebugMenuFonts : DebugPanel
+{
+    static readonly (string Name, string Letters)[] alphabets =
+    [
+        ("English", "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ"),
+        ("Russian", "абвгдеёжзийклмнопрстуфхцчшщъыьэюяАБВГДЕЁЖЗИЙКЛМНОПРСТУФХЦЧШЩЪЫЬЭЮЯ"),
+        ("Turkish", "ABCÇDEFGĞHIİJKLMNOÖPRSŞTUÜVYZabcçdefgğhıijklmnoöprsştuüvyz"),
+        ("Digits", "0123456789"),
+    ];
+
+    static readonly HashSet<string> shown = ["English"];
+    static BMFont.FontFamily family = BMFont.FontFamily.Impact15;
+
+    static string Tested => string.IsNullOrEmpty(Switches.DebugMenuFontsChar) ? "Ж" : Switches.DebugMenuFontsChar;
+
+    static BMFont Font => FontsController.Instance.DefaultLibrary.GetFont(family)!;
+
+    protected override void Fill()
+    {
+        Rows.Text(static () => "Letter");
+        Rows.Input(static () => Tested, typed =>
+        {
+            if (typed != "")
+                Switches.DebugMenuFontsChar = typed[^1..];
+            Refill();
+        });
+        Rows.Button($"{family}", () =>
+        {
+            family = (BMFont.FontFamily)(((int)family + 1) % (int)BMFont.FontFamily.Count);
+            Refill();
+        });
+        Rows.Text(static () => "Code: " + (Tested is [var letter] ? Font.GetFontChar(letter)?.ID : null));
+        foreach (var (name, _) in alphabets)
+        {
+            Rows.Toggle(name, () => shown.Contains(name), isOn =>
+            {
+                _ = isOn ? shown.Add(name) : shown.Remove(name);
+                Refill();
+            });
+        }
+        if (Tested is [var tested] && Font.GetFontChar(tested) is { } glyph)
+            Rows.Lines(string.Join('\n', Report(Font, tested, glyph, alphabets.Where(static it => shown.Contains(it.Name)).SelectMany(static it => it.Letters))), Font);
+    }
+
+    internal static IEnumerable<string> Report(BMFont font, char tested, FontChar glyph, IEnumerable<char> others) =>
+        others.Select(other => GetLine(font, tested, glyph, other)).Prepend(GetCharInfo(glyph, tested));
+
+    /// <summary>Size, place and width, without the margin that the page leaves around each letter.</summary>
+    static string GetCharInfo(FontChar glyph, char letter) =>
+        $"{glyph.Width - 2}x{glyph.Height - 2} {glyph.XOffset + 1}x{glyph.YOffset - 1} {glyph.XAdvance}   {letter}   {glyph.ID}";
+
+    static string GetLine(BMFont font, char tested, FontChar glyph, char other)
+    {
+        string pairs = string.Concat(Enumerable.Repeat($"{tested}{other}", 4));
+        return font.GetFontChar(other) is { } its
+            ? $"{pairs}   {GetCharInfo(its, other)}   {font.FontFile!.GetKerning(glyph, its)}x{font.FontFile.GetKerning(its, glyph)}"
+            : pairs;
+    }
+}

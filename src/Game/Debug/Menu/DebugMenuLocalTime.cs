@@ -1,0 +1,35 @@
+namespace Skelmoor.Debugging;
+
+/// <summary>Shifts the player's calendar, so that tomorrow comes today.</summary>
+sealed class DebugMenuLocalTime : DebugPanel
+{
+    static readonly (string Name, TimeSpan Step)[] steps =
+        [("minute", TimeSpan.FromMinutes(1)), ("hour", TimeSpan.FromHours(1)), ("day", TimeSpan.FromDays(1))];
+
+    static DateTime Shifted => ConfigAndDateLoader.TrustedDate + Switches.DebugLocalTimeOffset;
+
+    protected override void Fill()
+    {
+        Rows.Button(static () => Switches.DebugLocalTimeActive ? "ENABLED" : "DISABLED", Activate);
+        Rows.Text(static () => FormattableString.Invariant($"NTP: {Shifted:dd_MMM HH_mm_ss}"));
+        Rows.Text(static () => FormattableString.Invariant($"LOC: {Shifted + Switches.DebugTimeZoneOffset:dd_MMM HH_mm_ss}"));
+        Rows.Text(static () => FormattableString.Invariant($"Zone: {Switches.DebugTimeZoneOffset.TotalHours:F1}"));
+        foreach (var (name, step) in steps)
+        {
+            Rows.Button("- 1 " + name, () => Switches.DebugLocalTimeOffset -= step);
+            Rows.Button("+ 1 " + name, () => Switches.DebugLocalTimeOffset += step);
+        }
+        Rows.Button("Zone west", static () => Switches.DebugTimeZoneOffset -= TimeSpan.FromHours(1));
+        Rows.Button("Zone east", static () => Switches.DebugTimeZoneOffset += TimeSpan.FromHours(1));
+        Rows.NewLine();
+        NetworkTimeExample.AddTo(Rows);
+    }
+
+    /// <summary>The ordinary clock can only take over at a start.</summary>
+    static void Activate()
+    {
+        Switches.DebugLocalTimeActive = !Switches.DebugLocalTimeActive;
+        if (!Switches.DebugLocalTimeActive)
+            Game.Quit();
+    }
+}

@@ -1,0 +1,46 @@
+namespace Skelmoor.Debugging;
+
+/// <summary>Asks a developer which of the test players he wants to be.</summary>
+sealed class DebugMenuPlayers : WindowMenu
+{
+    const float Width = 300, RowHeight = 34;
+
+    SceneObject window = null!, list = null!;
+    Action<int>? onPlayerIndexSelected;
+
+    protected override void Build(SceneObject content)
+    {
+        window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, 0, Width, 0);
+        list = window.AddStretched("players").Object;
+        FullscreenCloseButtonClicked = RaiseMenuClosed;
+    }
+
+    /// <param name="onPlayerIndexSelected">is told once: -1 if he closes the window</param>
+    public void Init(IReadOnlyList<string> playersDescriptions, Action<int> onPlayerIndexSelected)
+    {
+        this.onPlayerIndexSelected = onPlayerIndexSelected;
+        list.DestroyChildren();
+        window.Rect!.SizeDelta = new Vector2(Width, playersDescriptions.Count * RowHeight + 20);
+        foreach (var (i, description) in playersDescriptions.Index())
+        {
+            list.AddBlueButton(description, TextAnchor.UpperCenter, 0, -10 - i * RowHeight, Width - 24, RowHeight - 4, 10).Clicked = () =>
+            {
+                Report(i);
+                RaiseMenuClosed(warnIfAlreadyClosed: false);
+            };
+        }
+    }
+
+    void Report(int index)
+    {
+        var report = onPlayerIndexSelected;
+        onPlayerIndexSelected = null;
+        report?.Invoke(index);
+    }
+
+    public override void Hide()
+    {
+        Report(-1);
+        base.Hide();
+    }
+}

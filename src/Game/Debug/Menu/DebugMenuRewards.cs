@@ -1,0 +1,74 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor.Debugging;
+
+/// <summary>A list of rewards as their texts, to be changed and given: out of chests, or from a panel. It is kept.</summary>
+sealed class DebugMenuRewards : DebugPanel
+{
+    const string Usual = "xp 25#stamina 2#Coins 2#Prem 2#Spins 2#Tickets 2#Pumpkin 2#shop_box1 1;legbox 1#item_bread 1#item_chocolate 1#item_blood 1"
+        + "#buff EnhancedTeam 1#buff ImprovedGenerator 1#buff EnergyDrink 1#carpart_Window2 1#paint red#RandomItems 1 CommonItem RareItem"
+        + "#RandomBuffs 1#RandomPaints 1#unit h_farmer;unit item_turret;unit item_molotov;unit h_ballisticShielder;unit h_gorvash#Feature.set_8";
+
+    const float SecondsBeforeFlight = 0.5f;
+
+    readonly List<string> texts = [];
+
+    /// <summary>The chests open by themselves.</summary>
+    static bool noManualOpen = true;
+
+    protected override void Fill()
+    {
+        string stored = string.IsNullOrEmpty(Switches.DebugMenuRewardsList) ? Usual : Switches.DebugMenuRewardsList;
+        texts.Clear();
+        texts.AddRange(stored.Split('#', StringSplitOptions.RemoveEmptyEntries));
+        Rows.Toggle("Chests open", static () => noManualOpen, static isOn => noManualOpen = isOn);
+        Rows.Button("Add", () => Change(() => texts.Add("Coins 1")));
+        Rows.NewLine();
+        for (int i = 0; i < texts.Count; i++)
+            AddReward(i);
+    }
+
+    void AddReward(int line)
+    {
+        Rows.Input(() => texts[line], typed => Change(() => texts[line] = typed), cells: 2.5f);
+        Rows.Button("Chests", () => GiveInChests(Read(line)), cells: 0.6f);
+        Rows.Button("Panel", () => GiveFromPanel(Read(line)), cells: 0.6f);
+        Rows.Button("-", () => Change(() => texts.RemoveAt(line)), cells: 0.3f);
+    }
+
+    void Change(Action change)
+    {
+        change();
+        Switches.DebugMenuRewardsList = string.Join('#', texts);
+        Refill();
+    }
+
+    QuestReward Read(int line) => QuestReward.Parse(texts[line], Toast);
+
+    static void GiveInChests(QuestReward reward)
+    {
+        reward.Resolve(DropManager.RandomSeed.Common, null);
+        var parts = QuestRewardSplit.Split(reward);
+        if (parts.Count == 0)
+            return;
+        var place = ChestPlace.Add(MapController.Instance.CanvasHUD);
+        place.Prepare();
+        place.SkipManualOpen = noManualOpen;
+        place.AnimateChestsMove = !noManualOpen;
+        place.AllChestsOpened += () => Timing.CallDelayed(SecondsBeforeFlight, () =>
+        {
+            place.SendAllRewards(immediate: true);
+            place.Object.Destroy();
+        }, place.Object);
+        place.GiveRewardAndSpawnChests(parts, ChestPlace.GetChestPositions(parts.Count), DropManager.RandomSeed.Common);
+    }
+
+    void GiveFromPanel(QuestReward reward)
+    {
+        var place = Menu.Object.AddRect("reward", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object;
+        var panel = place.Add<RewardPanel>();
+        panel.Set(reward);
+        panel.AnimateFlyingReward(reward.Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common));
+        Timing.CallDelayed(SecondsBeforeFlight, place.Destroy, place);
+    }
+}

@@ -1,0 +1,22 @@
+namespace Skelmoor.Debugging;
+
+/// <summary>Brings the offer of any skin of the player's people, without waiting for its day.</summary>
+sealed class DebugMenuSkinOffer : DebugPanel
+{
+    protected override void Fill()
+    {
+        Rows.Button("Open the shop", OpenShop);
+        Rows.NewLine();
+        foreach (var skin in ProgressPanel.AllSkins.Where(static it =>
+            UnitsManager.Instance.IsUnitOwned(it.CreatureType) && ProductsManager.Instance.HasUnitSkinBundle(it)))
+        {
+            Rows.Button($"{skin}", () =>
+            {
+                DiscountsManager.Instance.DebugProcessSkinsDiscount(skin);
+                OpenShop();
+            });
+        }
+    }
+
+    static void OpenShop() => Present<ShopMenu>(static shop => shop.Init(ShopMenu.OpenState.Skins));
+}

@@ -1,0 +1,47 @@
+namespace Skelmoor.Debugging;
+
+/// <summary>Levels and special powers of all that the player owns, for nothing.</summary>
+sealed class DebugMenuUpgradeUnits : DebugPanel
+{
+    /// <summary>To each of somebody's three stats with every level.</summary>
+    static int bonus = 3;
+
+    static UnitUpgradeManager People => UnitUpgradeManager.Instance;
+    static BattleItemUpgradeManager Items => BattleItemUpgradeManager.Instance;
+    static SpecialPowerManager Powers => SpecialPowerManager.Instance;
+
+    protected override void Fill()
+    {
+        var owned = UnitsManager.Instance.AvailableUnits.Select(static it => it.UnitId).ToList();
+        Rows.Button(static () => "Bonus: " + bonus, static () => bonus = bonus % 3 + 1);
+        Rows.Button("Upgrade all", () => owned.ForEach(Upgrade));
+        foreach (var unit in owned)
+        {
+            Rows.NewLine();
+            Rows.Text(() => $"{unit}: {Level(unit)}");
+            Rows.Button("Level down", () => Downgrade(unit));
+            Rows.Button("Level up", () => Upgrade(unit));
+            if (Powers.IsSpecialPowerAvailable(unit))
+                Rows.Toggle("Power", () => Powers.IsSpecialPowerBought(unit), isOn => Powers.SetSpecialPowerOpen(unit, isOn));
+        }
+    }
+
+    static int Level(CreatureType unit) => UnitsManager.IsAnyHumanPerson(unit) ? People.GetRecord(unit)!.CurrentRank : Items.GetCurrentLevel(unit);
+
+    static void Upgrade(CreatureType unit)
+    {
+        bool isPerson = UnitsManager.IsAnyHumanPerson(unit);
+        if (isPerson && !People.IsMaxLevelReached(unit))
+            People.DebugUpgrade(unit, Level(unit) + 1, bonus);
+        else if (!isPerson && !Items.IsMaxLevelReached(unit))
+            Items.IncrementLvl(unit);
+    }
+
+    static void Downgrade(CreatureType unit)
+    {
+        if (UnitsManager.IsAnyHumanPerson(unit))
+            People.DebugDowngrade(unit, Level(unit) - 1);
+        else if (Level(unit) > 0)
+            Items.DecrementLvl(unit);
+    }
+}

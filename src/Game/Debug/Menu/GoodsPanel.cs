@@ -1,0 +1,87 @@
+namespace Skelmoor.Debugging;
+
+/// <summary>What the player has: to be taken and given.</summary>
+sealed class GoodsPanel : DebugPanel
+{
+    static readonly InGameCurrencies[] currencies =
+    [
+        InGameCurrencies.Coins, InGameCurrencies.Spins, InGameCurrencies.Prem, InGameCurrencies.Tickets, InGameCurrencies.XmasGifts,
+        InGameCurrencies.Pumpkin,
+    ];
+
+    static readonly Shop.Box[] boxes = [Shop.Box.Shop_Box1, Shop.Box.LegBox, Shop.Box.XmasBox, Shop.Box.HWBox];
+
+    protected override void Fill()
+    {
+        var (money, fuel, items, stars) = (MoneyManager.Instance, StaminaManager.Instance, ItemStorage.Instance, StarsManager.Instance);
+        AddKinds("currency", currencies, Switches.LastDebugCurrencySelected, static name => Switches.LastDebugCurrencySelected = name,
+            money.CurrencyAmount, money.AddCurrency, (kind, n) => money.RemoveCurrencyNoLog(QuestRewardFactory.FromCurrency(kind, n)), 1000);
+        AddKinds("box", boxes, Switches.LastDebugBoxSelected, static name => Switches.LastDebugBoxSelected = name,
+            Shop.Instance.GetUnopenedAssistantPacksCount, Shop.Instance.AddUnopenedPack, static (kind, n) => Shop.Instance.AddUnopenedPack(kind, -n), 5);
+        Rows.Text(() => $"Stamina: {fuel.Stamina}");
+        AddButtons(() => fuel.Stamina, AddFuel, fuel.Remove, 10, "No stamina!");
+        Rows.Text(() => $"Stars: {stars.Stars}");
+        AddButtons(() => stars.Stars ?? 0, stars.AddCheatStars, n => stars.AddCheatStars(-n), 100);
+        Rows.Text(() => $"Items: {items.AvailableItemsCount}");
+        AddButtons(() => items.AvailableItemsCount, AddItems, RemoveItems, 1);
+        Rows.Text(static () => "Buffs: " + string.Join(" / ", BuffManager.All.Select(BuffManager.Instance.GetBuffCount)));
+        AddButtons(() => BuffManager.Instance.TotalBuffCount, static n => ChangeBuffs(n), static n => ChangeBuffs(-n), 10);
+
+        void AddFuel(int amount)
+        {
+            fuel.AddToStash(amount);
+            fuel.AddFromStash(amount);
+        }
+
+        void AddItems(int count)
+        {
+            foreach (var item in items.AllItems.ToList())
+                items.AddItem(item.Id, count);
+        }
+
+        void RemoveItems(int count) => items.RemoveItem(items.AvailableInventory.Shuffle().First().Item.Id, count);
+    }
+
+    static void ChangeBuffs(int by)
+    {
+        foreach (var type in BuffManager.All)
+            BuffManager.Instance.AddBuffToStorage(type, Math.Max(by, -BuffManager.Instance.GetBuffCount(type)));
+    }
+
+    /// <summary>One line for things of several kinds; a press on the name brings the next kind.</summary>
+    void AddKinds<T>(
+        string what, T[] kinds, string? remembered, Action<string> remember, Func<T, int> amount, Action<T, int> add, Action<T, int> remove, int many)
+        where T : struct, Enum
+    {
+        var kind = Recall();
+        Rows.Button(() => $"{kind}: {amount(kind)}", () =>
+        {
+            kind = kinds[(Array.IndexOf(kinds, kind) + 1) % kinds.Length];
+            remember($"{kind}");
+        });
+        AddButtons(() => amount(kind), n => add(kind, n), n => remove(kind, n), many);
+
+        T Recall()
+        {
+            if (string.IsNullOrEmpty(remembered))
+                return kinds[0];
+            if (Enum.TryParse(remembered, out T known) && kinds.Contains(known))
+                return known;
+            Log.Warning($"Failed to parse {what}: no such name ;{what}Str: {remembered}");
+            return kinds[0];
+        }
+    }
+
+    void AddButtons(Func<int> amount, Action<int> add, Action<int> remove, int many, string? ifNone = null)
+    {
+        Rows.Repeat("+", add);
+        Rows.Repeat("-", step =>
+        {
+            if (amount() > 0)
+                remove(Math.Min(step, amount()));
+            else if (ifNone != null)
+                Toast(ifNone);
+        });
+        Rows.Button($"+{many}", () => add(many));
+    }
+}

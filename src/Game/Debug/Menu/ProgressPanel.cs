@@ -1,0 +1,93 @@
+using Skelmoor.SaveGame;
+using Skelmoor.Services;
+
+namespace Skelmoor.Debugging;
+
+/// <summary>How far the player has come, and where he fights next.</summary>
+sealed class ProgressPanel : DebugPanel
+{
+    internal static IEnumerable<SkinnedCreature> AllSkins =>
+        WebConfigParams.Instance.AvailableUnitSkins.SelectMany(static unit => unit.Value.Select(skin => new SkinnedCreature(unit.Key, skin)));
+
+    protected override void Fill()
+    {
+        var (rank, parts) = (RankStorage.Instance, CarPartsManager.Instance);
+        Rows.Input(static () => $"{Switches.LastDebugMissionToStartId}", ChooseMission);
+        Rows.Button("Start mission", StartMission);
+        Rows.Button("Open this set", static () =>
+        {
+            MapViewer.ForceOpenCurrentSet();
+            ReloadMap();
+        });
+        Rows.Toggle("MissionPasser", static () => Switches.IsMissionPasserOn, static isOn => Switches.IsMissionPasserOn = isOn);
+        Rows.Text(() => $"Level: {rank.PlayerLevel}  XP: {rank.XP}");
+        Rows.Repeat("+ XP", rank.AddXP);
+        Rows.Button("+1000 XP", () => rank.AddXP(1000));
+        Rows.Button("Next rank", () => rank.AddXP(rank.RequiredXP - rank.XP));
+        Rows.Text(() => $"CarParts: {parts.OwnedPartsCount}");
+        Rows.Button("Random car part", () => parts.AddOwnedPart(parts.GetRandomDetail([], null, DropManager.RandomSeed.Common)));
+        Rows.Button("All car parts", () => parts.AddOwnedParts([.. parts.AllPartInfos.Select(static info => info.Id)]));
+        Rows.Button("Next paint", UnlockPaint);
+        Rows.Button("Open all units", static () => ReloadMap(UnitsManager.Instance.UnlockAllUnits));
+        Rows.Button("Open unit skins", UnlockSkins);
+        Rows.Button("Open all zombies", ZombiepediaManager.Instance.UnlockAllZombies);
+        Rows.Button("Generate seller rewards", static () => SellerManager.Instance.GenerateSellSlots(ConfigAndDateLoader.TrustedDate.Date));
+        Rows.Button("Pass tutorials", static () => ReloadMap(TutorialStorage.Instance.PassAll));
+        Rows.Button(static () => "Tutorial: " + TutorialStorage.Instance.TestTutorialName, TutorialStorage.Instance.NextTestTutorial);
+        Rows.NewLine();
+        Rows.Button("Clear progress", static () => SaveGameService.Instance.Wipe(setPrefsSyncOff: false));
+        Rows.Button("Clear progress disable sync", static () => SaveGameService.Instance.Wipe(setPrefsSyncOff: true));
+        Rows.Request("Clear progress local+server", static done => SyncServerRequests.DeleteCurrentIdentity(response =>
+        {
+            done();
+            WipeEverything(response);
+        }));
+    }
+
+    static void UnlockPaint()
+    {
+        foreach (var paint in PaintManager.Instance.LockedPaints.Take(1).ToList())
+            Toast("Unlocked: " + PaintManager.Instance.UnlockPaint(paint, raiseEvent: true));
+    }
+
+    static void UnlockSkins()
+    {
+        var locked = AllSkins.Where(static skin => !UnitSkinsManager.Instance.IsSkinOwned(skin)).ToList();
+        locked.ForEach(UnitSkinsManager.Instance.SetOwnedSkin);
+        Toast($"Unlocked {locked.Count} skins");
+    }
+
+    internal static void ChooseMission(string text)
+    {
+        bool isNumber = int.TryParse(text, out int id);
+        bool exists = isNumber && MissionsStorage.Instance.Missions.ContainsKey(id);
+        Switches.LastDebugMissionToStartId = exists ? id : 0;
+        if (!exists)
+            Toast(isNumber ? $"Mission not found: {id}" : $"Mission id must be integer: '{text}'");
+    }
+
+    static void StartMission()
+    {
+        int id = Switches.LastDebugMissionToStartId;
+        if (!MissionsStorage.Instance.Missions.TryGetValue(id, out var mission))
+            Toast($"Mission not found: {id}");
+        else if (SetManager.AllVisibleSetsIds.Contains(mission.SetId) && mission.SetId != SetManager.Instance.ActiveSet)
+            MapController.Instance.ChangeSet(mission.SetId, () => MapController.Instance.LoadBattle(mission));
+        else
+            MapController.Instance.LoadBattle(mission);
+    }
+
+    /// <summary>Arena and events forget the player too. The cloud's file stays, to tell his other machines.</summary>
+    static void WipeEverything(SyncServerRequests.DeleteIdentityResponse response)
+    {
+        if (response.Error != null)
+        {
+            Toast("Error deleting identity: " + response.Error);
+            return;
+        }
+        string[] kept = [Services.Datasets.CloudService.Host, "player"];
+        foreach (string file in Directory.GetFiles(ServicesFolder.Path, "*.json").Where(it => !kept.Contains(Path.GetFileNameWithoutExtension(it))))
+            File.Delete(file);
+        SaveGameService.Instance.Wipe(setPrefsSyncOff: false);
+    }
+}

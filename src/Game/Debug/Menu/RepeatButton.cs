@@ -1,0 +1,35 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor.Debugging;
+
+/// <summary>Clicks at once when pressed, and again and again while held.</summary>
+public sealed class RepeatButton : Component
+{
+    const float InitialDelay = 0.3f, RepeatDelay = 0.05f;
+
+    RoutineHandle? coRaiseEvents;
+
+    /// <summary>With how many came before it in this press.</summary>
+    public event Action<int> Clicked = delegate { };
+
+    public static int GetRepeatMultiplier(int repeatCount, int multiplier, int everyRepeats) =>
+        (int)Math.Min(int.MaxValue, Math.Pow(multiplier, everyRepeats == 0 ? 0 : repeatCount / everyRepeats));
+
+    protected override void OnCreate()
+    {
+        var pointer = Object.GetOrAdd<PointerEvents>();
+        pointer.PointerDown += _ => coRaiseEvents ??= this.RunRoutineOnSceneObject(CoRaiseEvents(), Segment.Realtime);
+        pointer.PointerUp += _ => Timing.KillAndNull(ref coRaiseEvents);
+    }
+
+    protected override void OnDisable() => Timing.KillAndNull(ref coRaiseEvents);
+
+    IEnumerator<float> CoRaiseEvents()
+    {
+        for (int count = 0; ; count++)
+        {
+            Clicked(count);
+            yield return Timing.WaitForSeconds(count == 0 ? InitialDelay : RepeatDelay);
+        }
+    }
+}

@@ -1,0 +1,24 @@
+using Skelmoor.Leaderboards;
+
+namespace Skelmoor.Debugging;
+
+/// <summary>Who the player is to the services, and what they keep of him.</summary>
+sealed class ServicesPanel : DebugPanel
+{
+    protected override void Fill()
+    {
+        var (players, sync, achievements) = (LeaderboardService.Instance, SyncManager.Instance, AchievementService.Instance);
+        Rows.Text(() => "UserID: " + sync.UserId, cells: 4);
+        Rows.Text(() => $"Identity: {sync.CurrentAccount?.IdentityIdNonEmpty}", cells: 4);
+        Rows.Toggle("Signed in", () => players.IsAuthenticated, isOn => (isOn ? (Action)players.AuthenticateOrShowWarning : players.Logout)());
+        Rows.Button("GC has login view?", () => NativeAlert.Instance.Show("Game Center Has Login View = " + players.GameCenterHasLoginView));
+        Rows.NewLine();
+        Rows.Text(() => $"Sync: {sync.State}");
+        Rows.Button("Sync Conflict", SyncScreens.ReproduceSyncConflict);
+        Rows.Button("Debug Sync", () => Menu.Open("Sync"));
+        Rows.Button("Top decks", () => Menu.Open("Decks"));
+        Rows.Button("Reset Achs", achievements.ResetAll);
+        Rows.Button("Load Achs", () => (sync.IsLoggedInAndSynced ? achievements.Load : (Action)(static () => Toast("Not signed in or synced")))());
+        Rows.Button("Post All Achs", achievements.PostAll);
+    }
+}

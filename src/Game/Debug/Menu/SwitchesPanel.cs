@@ -1,0 +1,50 @@
+using Skelmoor.SaveGame;
+
+namespace Skelmoor.Debugging;
+
+/// <summary>All that a developer can switch on and off. Who obeys a switch asks for it where it matters.</summary>
+sealed class SwitchesPanel : DebugPanel
+{
+    static readonly (string Caption, string Name)[] plain =
+    [
+        ("Simulation", nameof(Switches.DebugSimulation)), ("Million HP", nameof(Switches.MillionHP)),
+        ("Immortal bases", nameof(Switches.IsImmortalBasesOn)), ("Show HP", nameof(Switches.DebugShowHP)),
+        ("Debug effects", nameof(Switches.IsDebugEffectsOn)), ("Red barrel", nameof(Switches.EnableRedBarrel)),
+        ("Test rare random", nameof(Switches.DebugTestRareRandom)), ("Victory rewards", nameof(Switches.VictoryMenuDebugRewards)),
+        ("Slow Sync", nameof(Switches.FakeSlowSync)), ("Ignore required update", nameof(Switches.IgnoreRequiredUpdate)),
+        // nobody obeys these
+        ("Disable analytics", nameof(Switches.IsAnalyticsDisabled)), ("SkipNotifsDelay", nameof(Switches.SkipNotifsDelay)),
+        ("Prod config", nameof(Switches.UseProductionConfig)), ("Debug video", nameof(Switches.IsDebugVideoZoneOn)),
+    ];
+
+    protected override void Fill()
+    {
+        foreach (var (caption, name) in plain)
+        {
+            var property = typeof(Settings.LocalSaveData).GetProperty(name)!;
+            Rows.Toggle(caption, () => (bool)property.GetValue(Switches)!, isOn => property.SetValue(Switches, isOn));
+        }
+        Rows.Toggle("Canvas", static () => CanvasDebug.IsShown, CanvasDebug.Show);
+        Rows.Toggle("Prod top decks", static () => Switches.ForceGetTopDecksFromProd, static isOn =>
+        {
+            Switches.ForceGetTopDecksFromProd = isOn;
+            TopDecksManager.Instance.ClearCache();
+        });
+        Rows.Toggle("Disable saving", static () => Switches.IsSavingDisabled, static isOn =>
+        {
+            Switches.IsSavingDisabled = isOn;
+            SaveGameService.Instance.SaveUserData($"turned IsSavingDisabled {(isOn ? "on" : "off")}", saveEvenIfSavingIsDisabled: isOn);
+        });
+        Rows.Toggle("Sync", static () => Switches.IsSyncOn, static isOn =>
+        {
+            Switches.IsSyncOn = isOn;
+            if (isOn)
+                SyncManager.Instance.Synchronize(force: false);
+        });
+        Rows.Toggle("Time from device", static () => Switches.IsTimeFromDeviceOn, static isOn =>
+        {
+            Switches.IsTimeFromDeviceOn = isOn;
+            NTP.Instance.RequestDate();
+        });
+    }
+}

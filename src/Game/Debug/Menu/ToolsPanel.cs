@@ -1,0 +1,83 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Skelmoor.Plugins;
+using Skelmoor.Services;
+
+namespace Skelmoor.Debugging;
+
+/// <summary>Looks into the game, breaks it on purpose, and leads to the pages that have no tab.</summary>
+sealed class ToolsPanel : DebugPanel
+{
+    static readonly JsonSerializerOptions indented = new() { WriteIndented = true };
+
+    protected override void Fill()
+    {
+        Rows.Button("DPS", () => Menu.Open("Damage"));
+        Rows.Button("Fonts", () => Menu.Open("Fonts"));
+        Rows.Button("PVP", static () => Present<PVPMenu>(static menu => menu.Init()));
+        Rows.Button("Show PVPAvailableMenu", static () => Present<PVPAvailableMenu>(static menu => menu.Init()));
+        Rows.Text(static () => "Time scale, percent");
+        Rows.Input(static () => $"{Clock.Scale * 100:0}", SetTimeScale);
+        Rows.Button("Reload scene", static () => ReloadMap());
+        Rows.Button("Show screen params", ShowScreen);
+        Rows.Button("Exception", static () => throw new InvalidOperationException("Simulated exception"));
+        Rows.Button("Crash", NativeCrash.Crash);
+        Rows.Button("Collect logs", static () => Toast(LogCollector.Instance?.Pack() ?? "Error: not logging"));
+        Rows.Button("Scheduler test", static () => SkedraTest.Start());
+        Rows.Button("Print prices", () => Menu.Print(StoreService.Instance.GetDebugPricesText()));
+        Rows.Button("Show 2 alerts", static () => Array.ForEach(["test1", "test2"], ShowAlert));
+        Rows.Button("Open date settings", NativeSettings.OpenDateSettings);
+        Rows.Request("Download localization", static done => LocalizationManager.Instance.DownloadAndApplyNewL10n(false, true, (_, text) =>
+        {
+            done();
+            Toast(text);
+        }));
+        Rows.Button("Clear image cache", NewsManager.Instance.ClearImageCache);
+        Rows.Button("Save config LB", SaveUnitsConfig);
+        Rows.NewLine();
+        // their services don't exist on this machine
+        foreach (string name in (string[])["Clear notifs", "Print notifs", "Schedule notifs", "Clear PVP progress", "Get Ad ID"])
+            Rows.Empty(name);
+    }
+
+    static void SetTimeScale(string text)
+    {
+        if (int.TryParse(text, out int percent) && percent >= 0)
+            Clock.Scale = percent / 100f;
+        else
+            Log.Warning("invalid time scale value");
+    }
+
+    static void ShowScreen()
+    {
+        var edges = Enum.GetValues<IOSMyAppController.Edge>().Select(Game.Instance.IOSMyAppController.GetSafeAreaInset);
+        NativeAlert.Instance.Show($"Physical:{Screen.Width}x{Screen.Height}, Logical: {Screen.Width}x{Screen.Height}, Device scale: (1,1), "
+            + $"Edges (Up, Down, Left, Right): {string.Join(' ', edges)}");
+    }
+
+    static void ShowAlert(string text) => NativeAlert.Instance.Show(text, static isNegative =>
+    {
+        if (!isNegative)
+            NativeSettings.OpenAddress(PlatformConstants.DownloadKORV);
+    }, "OK", "No");
+
+    /// <summary>What an arena's server needs to know of the people.</summary>
+    static void SaveUnitsConfig()
+    {
+        var table = new JsonObject();
+        foreach (var unit in UnitsManager.Instance.CollectableHumanPeople)
+        {
+            table[$"{unit.UnitId}"] = new JsonObject
+            {
+                [unit.Cost.Resource == WaterManager.Resource.Rage ? "rageCost" : "cost"] = unit.Cost.Amount,
+                ["intID"] = (int)unit.UnitId,
+                ["skins"] = ServiceJson.ToNode(UnitSkinsManager.GetAvailableSkins(unit.UnitId)),
+                ["specialPowerAvailable"] = SpecialPowerManager.Instance.IsSpecialPowerAvailable(unit.UnitId),
+            };
+        }
+        table["MaxUnitLevel"] = BusManager.MaxLevel;
+        string path = Path.Combine(DataFolder.Path, "unitsConfig.json");
+        File.WriteAllText(path, table.ToJsonString(indented));
+        Toast(path);
+    }
+}

@@ -1,0 +1,157 @@
+using System.Globalization;
+using static Skelmoor.WeeklyEvent;
+
+namespace Skelmoor.Debugging;
+
+/// <summary>What the game knows of its weekly events, and a line for commands that change it.</summary>
+sealed class WeeklyEventDebugMenu : DebugPanel
+{
+    const string TimeFormat = "dd MMM HH:mm:ss";
+
+    /// <summary>Whose event the command line changes.</summary>
+    static bool isNextChosen;
+    static EventTypes nextType = EventTypes.CornFarm;
+
+    string command = "", fakeError = "";
+    int days, hours, minutes;
+
+    static WeeklyEventManager Events => WeeklyEventManager.Instance;
+    static int ServerOffset => Events.ServerState?.TimeOffset ?? 0;
+    static EventInfo? ChosenEvent => isNextChosen ? Events.ServerState?.Next : Events.ServerState?.Current;
+
+    int ParsedOffset => days * 86400 + hours * 3600 + minutes * 60;
+
+    protected override void Fill()
+    {
+        fakeError = Switches.WeeklyEventFakeError ?? "";
+        WECommunicationFake.ValidateState();
+        Rows.Button(static () => isNextChosen ? "Next event" : "Current event", static () => isNextChosen = !isNextChosen);
+        Rows.Text(static () => Events.ServerState == null ? "ServerState is NULL" : Describe(ChosenEvent), cells: 3);
+        Rows.Input(() => command, typed => command = typed, cells: 3);
+        Rows.Button("Execute", () => Execute(command));
+        Rows.Button("Start", () => command = "EventInfo Start -1");
+        Rows.Button("Inactive", () => command = "EventInfo Inactive 1");
+        Rows.Button("End", () => command = "EventInfo End 2");
+        Rows.Button("Type", ProposeType);
+        Rows.Toggle("Fake service", static () => Switches.WeeklyEventFakeCommunication, SwitchService);
+        Rows.Toggle("Fake error", static () => !string.IsNullOrEmpty(Switches.WeeklyEventFakeError), isOn => Switches.WeeklyEventFakeError = isOn ? fakeError : "");
+        Rows.Input(() => fakeError, typed => fakeError = typed);
+        Rows.Toggle("Deck by arena", static () => Switches.WeeklyEventFakeDeckByPVP, static isOn => Switches.WeeklyEventFakeDeckByPVP = isOn);
+        Rows.Button("Ask for the state", static () => Events.Communication.RequestState(isLightRequest: true, isUserActionRequest: true));
+        Rows.Button("Clean cache", CleanCache);
+        Rows.Button("Open the screen", static () => Present<WeeklyEventMenu>(static menu => menu.Init()));
+        Rows.NewLine();
+        Rows.Text(static () => $"Offset: {TimeSpan.FromSeconds(ServerOffset)}");
+        AddNumber("days", () => days, typed => days = typed);
+        AddNumber("hours", () => hours, typed => hours = typed);
+        AddNumber("minutes", () => minutes, typed => minutes = typed);
+        Rows.Button(() => "Set: " + Date(WeeklyEventManager.Now + ParsedOffset), () => ChangeOffset(ParsedOffset));
+        Rows.Button(() => "Add: " + Date(WeeklyEventManager.Now + ServerOffset + ParsedOffset), () => ChangeOffset(ServerOffset + ParsedOffset));
+    }
+
+    void AddNumber(string name, Func<int> value, Action<int> typed) => Rows.Input(() => $"{value()} {name}", text =>
+        typed(int.TryParse(text.Split(' ')[0], CultureInfo.InvariantCulture, out int number) ? number : 0));
+
+    static string Describe(EventInfo? info) => info == null
+        ? "none"
+        : $"{info.ID} {info.EventType}   {Date(info.Start + ServerOffset)}   {Date(info.Inactive + ServerOffset)}   {Date(info.End + ServerOffset)}";
+
+    static string Date(int seconds) => TimeUtils.ConvertToDateTime(seconds).ToString(TimeFormat, CultureInfo.InvariantCulture);
+
+    void ProposeType()
+    {
+        command = "EventInfo Type " + nextType;
+        nextType = nextType == EventTypes.Rage ? EventTypes.CornFarm : nextType + 1;
+    }
+
+    static void SwitchService(bool isFake)
+    {
+        Switches.WeeklyEventFakeCommunication = isFake;
+        Events.CreateCommunication();
+        Events.Communication.RequestState(isLightRequest: false, isUserActionRequest: false);
+    }
+
+    static void CleanCache()
+    {
+        Events.SetServerState(null, isLightRequest: false);
+        Events.PersonalScore = null;
+    }
+
+    static void ChangeOffset(int seconds)
+    {
+        CleanCache();
+        Events.Communication.RequestChangeTimeOffset(seconds);
+    }
+
+    /// <summary>"Score 500", "RewardByTop 22000", "End 0", "Fail Post", "EventInfo Start -1.5". Anything else cleans the cache.</summary>
+    internal static void Execute(string line)
+    {
+        string[] words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        bool hasNumber = int.TryParse(words.ElementAtOrDefault(1), CultureInfo.InvariantCulture, out int number);
+        switch (words)
+        {
+            case ["Fail", var name]:
+                WECommunicationFake.CommandToFail = ParseName<WECommunicationFake.CommandTypes>(name);
+                break;
+            case ["EventInfo", var option, var value]:
+                ChangeFakeEvent(ParseName<EventInfoOptions>(option), value);
+                break;
+            case [var word, _] when hasNumber && word.Equals("Score", StringComparison.OrdinalIgnoreCase) && Events.ActiveEvent != null:
+                Events.PersonalScore = Events.CreateScoreForActiveEvent();
+                Events.PersonalScore.ApplyScore(number);
+                break;
+            case [var word, _] when hasNumber && word.Equals("RewardByTop", StringComparison.OrdinalIgnoreCase):
+                Events.EventIdForGiveRewardByTop = number;
+                break;
+            case [var word, _] when hasNumber && word.Equals("End", StringComparison.OrdinalIgnoreCase):
+                Events.SeasonalEventPlayTimeEnd = WeeklyEventManager.Now + number - SeasonLeft;
+                break;
+            case [var word, ..] when knownWords.Contains(word, StringComparer.OrdinalIgnoreCase) && word != "fail" && word != "eventinfo":
+                Toast("Not understood: " + line);
+                return;
+            default:
+                CleanCache();
+                Toast("Execute complete");
+                return;
+        }
+        Toast("Saved");
+    }
+
+    enum EventInfoOptions { None, Start, Inactive, End, Type }
+
+    /// <summary>For so long after its end the season's goods are still sold.</summary>
+    const int SeasonLeft = 172_800;
+
+    static readonly string[] knownWords = ["Score", "RewardByTop", "End", "Fail", "EventInfo"];
+
+    static T ParseName<T>(string text) where T : struct, Enum
+    {
+        if (Enum.TryParse(text, out T value) && Enum.IsDefined(value))
+            return value;
+        Log.Warning($"Failed to parse: {text} Exception message: no such {typeof(T).Name}");
+        return default;
+    }
+
+    /// <param name="value">hours from now, or the name of a type</param>
+    static void ChangeFakeEvent(EventInfoOptions option, string value)
+    {
+        var state = WECommunicationFake.ValidateState();
+        var info = isNextChosen ? state.Next! : state.Current!;
+        Events.SetServerState(null, isLightRequest: false);
+        _ = double.TryParse(value, CultureInfo.InvariantCulture, out double hours);
+        int date = WeeklyEventManager.Now + (int)(hours * 3600);
+        info = option switch
+        {
+            EventInfoOptions.Start => info with { Start = date },
+            EventInfoOptions.Inactive => info with { Inactive = date },
+            EventInfoOptions.End => info with { End = date },
+            EventInfoOptions.Type => info with { EventType = ParseName<EventTypes>(value) },
+            _ => info,
+        };
+        if (isNextChosen)
+            state.Next = info;
+        else
+            state.Current = info;
+        Events.Communication.RequestState(isLightRequest: true, isUserActionRequest: true);
+    }
+}

@@ -1,0 +1,104 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor.Debugging;
+
+/// <summary>Writes into the log in which frame each step of nested routines runs, and how far a kill reaches.</summary>
+sealed class SkedraTest : Component, IFrame
+{
+    const int FirstTick = 11, TickOfCases = 30, DummyFrames = 240;
+
+    RoutineHandle? co;
+    float tick;
+
+    public static SkedraTest Start() => new SceneObject(nameof(SkedraTest)).Add<SkedraTest>();
+
+    public void OnFrame()
+    {
+        if (++tick == FirstTick)
+            DoTest();
+        else if (tick == TickOfCases)
+            this.RunRoutineOnSceneObject(CoCases());
+    }
+
+    void DoTest() => co = this.RunRoutineOnSceneObject(CoTestKilling());
+
+    void Kill()
+    {
+        Log.Line("killing");
+        Timing.KillAndNull(ref co);
+    }
+
+    /// <summary>The last lines must be "1-1-2" and "killing": a kill ends all who wait for one another.</summary>
+    IEnumerator<float> CoTestKilling()
+    {
+        Log.Line("1");
+        yield return Timing.WaitFor(CoInner());
+        Log.Line("2");
+        for (int i = 0; i < 4; i++)
+            yield return Timing.WaitForFrame;
+        Log.Line("3");
+        co = null;
+    }
+
+    IEnumerator<float> CoInner()
+    {
+        Log.Line("1-1");
+        yield return Timing.WaitForFrame;
+        Log.Line("1-2");
+        yield return Timing.WaitFor(CoInner2());
+        yield return Timing.WaitForFrame;
+        Log.Line("1-3");
+        yield return Timing.WaitForFrame;
+        Log.Line("1-4");
+    }
+
+    IEnumerator<float> CoInner2()
+    {
+        Log.Line("1-1-1");
+        yield return Timing.WaitForFrame;
+        Log.Line("1-1-2");
+        Kill();
+        yield return Timing.WaitForFrame;
+        Log.Line("1-1-3");
+        yield return Timing.WaitForFrame;
+        Log.Line("1-1-4");
+    }
+
+    IEnumerator<float> CoCases()
+    {
+        yield return Timing.WaitFor(CoWaitFor_OneFrame());
+        yield return Timing.WaitFor(CoWaitFor_WaitFor_WaitFor_OneFrame());
+        yield return Timing.WaitFor(CoOneFrameWaitFor_WaitFor_WaitFor_OneFrame());
+        yield return Timing.WaitFor(CoWaitFor_OneFrameWaitFor_WaitFor_OneFrame());
+        yield return Timing.WaitFor(CoWaitFor3_WaitFor3_OneFrame3());
+    }
+
+    IEnumerator<float> CoWaitFor_OneFrame() => CoTold(nameof(CoWaitFor_OneFrame), CoOneFrame);
+
+    IEnumerator<float> CoWaitFor_WaitFor_WaitFor_OneFrame() => CoTold(nameof(CoWaitFor_WaitFor_WaitFor_OneFrame),
+        () => CoTold("Co1", () => CoTold("Co2", CoOneFrame, framesBefore: 1)), withDummies: true);
+
+    IEnumerator<float> CoOneFrameWaitFor_WaitFor_WaitFor_OneFrame() => CoTold(nameof(CoOneFrameWaitFor_WaitFor_WaitFor_OneFrame),
+        () => CoTold("Co1", () => CoTold("Co2", CoOneFrame)), framesBefore: 1, withDummies: true);
+
+    IEnumerator<float> CoWaitFor_OneFrameWaitFor_WaitFor_OneFrame() => CoTold(nameof(CoWaitFor_OneFrameWaitFor_WaitFor_OneFrame),
+        () => CoTold("Co1", () => CoTold("Co2", CoOneFrame), framesBefore: 1, withDummies: true));
+
+    IEnumerator<float> CoWaitFor3_WaitFor3_OneFrame3() => CoTold(nameof(CoWaitFor3_WaitFor3_OneFrame3),
+        () => CoTold("Co1", () => CoTold("Co2", null, framesBefore: 3), times: 3), times: 3);
+
+    IEnumerator<float> CoOneFrame() => CoTold(nameof(CoOneFrame), null, framesBefore: 1);
+
+    /// <summary>Tells its first and its last frame.</summary>
+    IEnumerator<float> CoTold(string name, Func<IEnumerator<float>>? inner, int framesBefore = 0, bool withDummies = false, int times = 1)
+    {
+        Log.Line($"{name} start tick {tick}");
+        for (int i = 0; i < framesBefore; i++)
+            yield return Timing.WaitForFrame;
+        for (int i = 0; withDummies && i < 3; i++)
+            this.RunRoutineOnSceneObject(CoTold($"CoDummy{i}", null, DummyFrames));
+        for (int i = 0; inner != null && i < times; i++)
+            yield return Timing.WaitFor(inner());
+        Log.Line($"{name} done tick {tick}");
+    }
+}

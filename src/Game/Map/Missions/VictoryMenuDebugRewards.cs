@@ -1,0 +1,13 @@
+namespace Skelmoor;
+
+/// <summary>For developers: how the dice fell for the items of the last mission. The victory screen shows it.</summary>
+public static class VictoryMenuDebugRewards
+{
+    public static string TextToLog { get; private set; } = "";
+
+    public static bool IsWanted => !Game.IsProduction && Settings.Instance.LocalSave.VictoryMenuDebugRewards;
+
+    public static void Clear() => TextToLog = "";
+
+    public static void Log(string text) => TextToLog += text + "\n";
+}

@@ -1,0 +1,23 @@
+using System.Globalization;
+using Skelmoor.Debugging;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>Measures what each person deals in a second, as the developer menu does, but without a window and so at once.</summary>
+static class Damage
+{
+    public static int? Run(string[] words)
+    {
+        int level = DPSManager.Instance.UnitLevel;
+        if (words.Length > 1 || words.Length == 1 && !int.TryParse(words[0], NumberStyles.None, CultureInfo.InvariantCulture, out level))
+            return null;
+        WholeGame.Start();
+        WholeGame.PlayUntil(static () => MapController.Instance.Exists() || GameController.Instance.Exists());
+        GameController.Settings.SetDPS(new DPSManager.BattleSettings([.. DebugMenuDPS.AllUnits], level, IsSpecialPowerOn: false));
+        SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Battle);
+        while (GameController.Settings.DPSSettings is { IsMeasured: false })
+            Frame.Run(Clock.LongestFrame);
+        Console.Write(File.ReadAllText(DPSController.FilePath));
+        return 0;
+    }
+}

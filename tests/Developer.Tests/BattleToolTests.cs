@@ -1,0 +1,118 @@
+using Skelmoor.Debugging;
+
+namespace Skelmoor.Tests;
+
+public sealed class BattleToolTests : DeveloperTest
+{
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Every_entry_can_be_pressed_in_battle(bool isGrown)
+    {
+        HashSet<string> pressed = [];
+        if (isGrown)
+        {
+            UnitsManager.Instance.UnlockAllUnits();
+            pressed.UnionWith(UnitsManager.Instance.Creatures.Select(static it => $"{it.UnitId}"));
+        }
+        LoadBattle(isGrown ? 505 : 107);
+        while (BattlePanel.Rows.Entries.Find(entry => pressed.Add(entry.Name.Split(':')[0])) is { Press: { } press })
+        {
+            press();
+            Frames(3);
+            // some begin the battle anew, and one who has won goes on
+            if (Battle.Exists() && Battle.BattleState != GameController.BattleStateEnum.InProgress)
+                Battle.RestartBattle();
+            WaitForBattle();
+        }
+        Assert.Contains("z_witch", pressed);
+    }
+
+    /// <summary>What is to be seen of whoever was clicked, a tenth of a second later.</summary>
+    static readonly Dictionary<DebugUnitActions.Mode, Func<CommonUnitBehaviour, bool>> marks = new()
+    {
+        [DebugUnitActions.Mode.None] = static it => it.Creature!.HealthPoints.IsMax,
+        [DebugUnitActions.Mode.Indication] = static it => it.Creature!.HealthPoints.IsMax,
+        [DebugUnitActions.Mode.Push] = static it => it.XZ.X != 0,
+        [DebugUnitActions.Mode.Freeze] = Battle.FreezeManager.IsFrozen,
+        [DebugUnitActions.Mode.Kill] = static it => it.IsDead,
+        [DebugUnitActions.Mode.Damage] = static it => it.Creature!.HealthPoints is { IsMax: false, IsEmpty: false },
+        [DebugUnitActions.Mode.Fire] = static it => Battle.FireManager.IsTargetBurning(it),
+        [DebugUnitActions.Mode.KillLikeBus] = static it => it.IsDead,
+        [DebugUnitActions.Mode.LightStike] = static it => !it.Creature!.HealthPoints.IsMax,
+    };
+
+    [Fact]
+    public void A_click_does_what_its_mode_says()
+    {
+        LoadBattle(107);
+        Press(BattlePanel.Rows, "Developer");
+        var actions = Battle.Hud!.Canvas.GetInChildren<DebugUnitActions>().Single();
+        foreach (var mode in Enum.GetValues<DebugUnitActions.Mode>())
+        {
+            actions.Current = mode;
+            var options = new Spawner.Options(CreatureType.z_naked, 0, 46, 0) { OverrideBehaviourType = static () => new TutorialZombieBehaviour() };
+            var zombie = Battle.RightTeam.Spawner.SpawnUnit(options)!;
+            actions.Act(zombie);
+            Frames(12);
+            Assert.True(!marks.TryGetValue(mode, out var isMarked) || isMarked(zombie), $"{mode}");
+            actions.Act(Battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(CreatureType.h_judi, 0, 46, 0))!);
+            actions.Act(Battle.ZombieBase!);
+            Battle.UnitRegister.KillFightingUnits();
+            Frames(2);
+        }
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_series_outlives_its_battles_and_counts_them(bool isPlayed)
+    {
+        LoadBattle(102);
+        int wins = MissionsStorage.Instance[102].Wins;
+        for (int i = 0; isPlayed && i < 4; i++)
+            Press(BattlePanel.Rows, "Player");
+        Press(BattlePanel.Rows, "Simulate");
+        Await(static () => DebugManager.Series!.CurrentBattleCount == 2);
+        WaitForBattle();
+        var rows = BattlePanel.Rows;
+        Frames(1);
+        var series = DebugManager.Series!;
+        Assert.Contains($"W/L: {series.LeftTeamWinCount}/{series.LeftTeamLoseCount}", rows.Object.GetInChildren<TextV2>().Select(static it => it.Text));
+        Assert.True(series.AttackHeatMap.Sum() > 10);
+        Press(rows, "Stop");
+        WaitForBattle();
+        Assert.False(DebugManager.IsSimulationInProgress());
+        Assert.Equal((2, wins), (series.CurrentBattleCount, MissionsStorage.Instance[102].Wins));
+        Assert.Null(GameController.Settings.Deck);
+    }
+
+    [Fact]
+    public void Damage_is_measured_for_each_unit_and_comes_out_the_same_again()
+    {
+        DPSManager.Instance.SetSelectedUnits([new(CreatureType.h_naked, 0), new(CreatureType.h_cop, 1), new(CreatureType.h_grenader, 0)]);
+        string[] first = Measure();
+        File.Delete(DPSController.FilePath);
+        string[] second = Measure();
+        Assert.Equal(first, second);
+        Assert.Equal("UnitLevel:13 IsSpecPowerOn:False", first[0]);
+        Assert.Equal(["h_naked", "h_cop#1", "h_grenader"], first[1..].Select(static line => line.Split('\t')[0]));
+        Assert.All(first[1..], static line => Assert.True(float.Parse(line.Split('\t')[1]) > 1, line));
+    }
+
+    static string[] Measure()
+    {
+        Press("Damage", "Go");
+        WaitForBattle();
+        Await(static () => !Battle.Exists() && WholeGame.IsMapIdle);
+        return File.ReadAllLines(DPSController.FilePath);
+    }
+
+    [Fact]
+    public void The_heat_map_runs_from_blue_to_red()
+    {
+        string[] colors = [.. ((int[])[0, 5, 10]).Select(static it => $"{AttackHeatMap.ColorOf(it, 0, 10)}")];
+        Assert.Equal([$"{Color.FromHex("0000ff")}", $"{Color.FromHex("00ff00")}", $"{Color.FromHex("ff0000")}"], colors);
+        Assert.Equal(Color.FromHex("0000ff"), AttackHeatMap.ColorOf(3, 3, 3));
+    }
+}

@@ -1,0 +1,56 @@
+using Skelmoor.Debugging;
+
+namespace Skelmoor.Tests;
+
+/// <summary>Presses a developer's buttons, on the map and in battle.</summary>
+public abstract class DeveloperTest : OnMapTest
+{
+    protected static GameController Battle => GameController.Instance;
+    protected static DebugManager BattlePanel => Battle.Hud!.Canvas.GetInChildren<DebugManager>().Single();
+
+    protected static DebugMenu Open(string panel)
+    {
+        // an entry may have led to another screen
+        for (int i = 0; i < 10 && Menus.CurrentMenu is not (null or DebugMenu); i++)
+        {
+            Menus.CurrentMenu.RaiseMenuClosed(warnIfAlreadyClosed: false);
+            Seconds(1);
+        }
+        var menu = Menus.CurrentMenu as DebugMenu ?? Menus.Present<DebugMenu>(null, MenuManager.PresentMenuOptions.HideAllMenus)!;
+        menu.Open(panel);
+        return menu;
+    }
+
+    protected static void Press(DebugRows rows, string name) => rows.Entries.First(entry => entry.Name.StartsWith(name, StringComparison.Ordinal)).Press();
+
+    protected static void Press(string panel, string name) => Press(Open(panel).Rows, name);
+
+    /// <summary>With the key for "no".</summary>
+    protected static void AnswerAlerts()
+    {
+        while (Scene.Roots.Any(static it => it is { Name: "alert", Active: true }))
+        {
+            Press(Key.Escape);
+            Frames(20);
+        }
+    }
+
+    protected static void LoadBattle(int mission)
+    {
+        MapController.Instance.LoadBattle(MissionsStorage.Instance.GetMission(mission)!);
+        WaitForBattle();
+    }
+
+    protected static void WaitForBattle() => WholeGame.PlayUntil(static () => Battle.Exists() && Battle.Tick > 0 && !SceneSwitcher.Instance.IsLoading);
+
+    /// <summary>Whole battles at full speed, which are more than a minute.</summary>
+    protected static void Await(Func<bool> isDone)
+    {
+        const int mostFrames = 40_000;
+        for (int frame = 0; frame < mostFrames && !isDone(); frame++)
+            Frames(1);
+        Assert.True(isDone());
+    }
+
+    protected static void WaitForMap() => WholeGame.PlayUntil(static () => !Battle.Exists() && WholeGame.IsMapIdle);
+}

@@ -1,0 +1,67 @@
+using Skelmoor.Debugging;
+using static Skelmoor.WeeklyEvent;
+
+namespace Skelmoor.Tests;
+
+public sealed class FakeEventTests : DeveloperTest
+{
+    static WeeklyEventManager Events => WeeklyEventManager.Instance;
+
+    static void Begin(EventTypes type)
+    {
+        if (!Settings.Instance.LocalSave.WeeklyEventFakeCommunication)
+            Press("Events", "Fake service");
+        WeeklyEventDebugMenu.Execute("EventInfo Type " + type);
+        WholeGame.PlayUntil(() => Events.ActiveEvent?.EventType == type);
+        Events.LoadGameByEventType(type);
+        WaitForBattle();
+    }
+
+    [Theory]
+    [InlineData(EventTypes.CornFarm)]
+    [InlineData(EventTypes.WallMart)]
+    [InlineData(EventTypes.Halloween)]
+    [InlineData(EventTypes.Xmas)]
+    [InlineData(EventTypes.Rage)]
+    public void Any_event_can_be_played(EventTypes type)
+    {
+        Begin(type);
+        Assert.Equal($"{type}", $"{GameController.Settings.Mode}");
+        Press(BattlePanel.Rows, "Lose");
+        WholeGame.PlayUntil(static () => MenuManager.Instance.CurrentMenu is WeeklyBattleMenu { ButtonOk.Object.Active: true });
+    }
+
+    [Fact]
+    public void A_score_that_was_not_taken_is_sent_again()
+    {
+        Begin(EventTypes.WallMart);
+        WeeklyEventDebugMenu.Execute("Fail Post");
+        int failed = 0;
+        Events.CommunicationEvents.SendResultsFail += _ => failed++;
+        Press(BattlePanel.Rows, "Lose");
+        WholeGame.PlayUntil(() => failed == 2);
+        WeeklyEventDebugMenu.Execute("Fail None");
+        WholeGame.PlayUntil(static () => MenuManager.Instance.CurrentMenu is WeeklyBattleMenu { ButtonOk.Object.Active: true });
+    }
+
+    [Fact]
+    public void Commands_change_what_the_game_knows()
+    {
+        Press("Events", "Fake service");
+        WholeGame.PlayUntil(static () => Events.ActiveEvent != null);
+        WeeklyEventDebugMenu.Execute("score 500");
+        Assert.Equal((500, 500), (Events.PersonalScore!.Score, Events.PersonalScore.BestScore));
+        WeeklyEventDebugMenu.Execute("Score -5");
+        Assert.Equal((-5, 0), (Events.PersonalScore!.Score, Events.PersonalScore.BestScore));
+        WeeklyEventDebugMenu.Execute("End 0");
+        Assert.Equal(WeeklyEventManager.Now - 172_800, Events.SeasonalEventPlayTimeEnd, 2.0);
+        int start = WECommunicationFake.State!.Current!.Start;
+        WeeklyEventDebugMenu.Execute("EventInfo Start -1.5");
+        Assert.Equal(WeeklyEventManager.Now - 5400, WECommunicationFake.State.Current!.Start, 2.0);
+        WeeklyEventDebugMenu.Execute("eventinfo Start 1");
+        Assert.Null(Events.PersonalScore);
+        WeeklyEventDebugMenu.Execute("EventInfo start 1");
+        Assert.Equal(WeeklyEventManager.Now - 5400, WECommunicationFake.State.Current.Start, 2.0);
+        Assert.NotEqual(start, WECommunicationFake.State.Current.Start);
+    }
+}

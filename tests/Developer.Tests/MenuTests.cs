@@ -1,0 +1,154 @@
+using Skelmoor.Debugging;
+using Skelmoor.SaveGame;
+using Skelmoor.Services.Datasets;
+
+namespace Skelmoor.Tests;
+
+public sealed class MenuTests : DeveloperTest
+{
+    /// <summary>They end the game or the scene, or start another program; most have a test of their own.</summary>
+    static readonly string[] drastic =
+    [
+        "Clear progress", "Exception", "Crash", "Open date", "Open all units", "Open this set", "Pass tutorials", "Reload", "Go", "ENABLED",
+    ];
+
+    static readonly string[] reloading = ["Open all units", "Open this set", "Pass tutorials"];
+
+    static void Grow()
+    {
+        Give("Coins 500000;Prem 5000;Tickets 50;Spins 5");
+        ReachRank(30);
+        foreach (string name in reloading)
+        {
+            Press("Progress", name);
+            Frames(2);
+            CloseWhatGreetsHim();
+        }
+        Press("Units", "Upgrade all");
+    }
+
+    /// <summary>Offers, a new rank and a new county, one after the other.</summary>
+    static void CloseWhatGreetsHim()
+    {
+        for (int i = 0; i < 100 && !(MapController.Instance.Exists() && WholeGame.IsMapIdle); i++)
+        {
+            Seconds(1);
+            if (MapController.Instance.Exists())
+                Menus.CurrentMenu?.RaiseMenuClosed(warnIfAlreadyClosed: false);
+        }
+        Assert.True(WholeGame.IsMapIdle);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Every_entry_can_be_pressed_on_the_map(bool isGrown)
+    {
+        if (isGrown)
+            Grow();
+        foreach (string panel in DebugMenu.PanelNames)
+        {
+            for (int i = 0; i < Open(panel).Rows.Entries.Count; i++)
+            {
+                var (name, press) = Open(panel).Rows.Entries[i];
+                if (drastic.Any(name.StartsWith))
+                    continue;
+                press();
+                Frames(2);
+                AnswerAlerts();
+            }
+        }
+    }
+
+    [Fact]
+    public void A_mission_of_a_far_county_starts_by_its_id()
+    {
+        ProgressPanel.ChooseMission("505");
+        Press("Progress", "Start mission");
+        WaitForBattle();
+        Assert.Equal(505, GameController.Settings.Mission!.Id);
+    }
+
+    [Theory]
+    [InlineData("Clear progress", true)]
+    [InlineData("Clear progress disable sync", false)]
+    public void Cleared_progress_is_gone_at_the_next_start(string entry, bool syncsThen)
+    {
+        SaveGameService.Instance.SaveUserData("test");
+        Open("Progress").Rows.Entries.Single(it => it.Name == entry).Press();
+        Assert.True(Game.IsQuitting);
+        WholeGame.Start();
+        Assert.Equal((0, syncsThen), (MissionsStorage.Instance[MissionsStorage.FirstMissionId].Wins, Settings.Instance.LocalSave.IsSyncOn));
+    }
+
+    [Fact]
+    public void The_cloud_and_all_services_can_forget_the_player_too()
+    {
+        Press("Progress", "Clear progress local");
+        Frames(30);
+        Assert.False(Game.IsQuitting, "who never synced keeps his progress");
+
+        string cloud = Directory.CreateDirectory(PathOf("cloud")).FullName;
+        WholeGame.Start(cloud);
+        AwaitCloud(static () => WholeGame.IsMapIdle && SyncManager.Instance.IsLoggedInAndSynced);
+        File.WriteAllText(Path.Combine(cloud, "arena.json"), "{}");
+        Press("Progress", "Clear progress local");
+        AwaitCloud(static () => Game.IsQuitting);
+        Assert.False(File.Exists(Path.Combine(cloud, "arena.json")));
+        Assert.Empty(new CloudService().Store.Look().Identities.Values.Single().Datasets);
+        WholeGame.Start();
+        Assert.Equal(0, MissionsStorage.Instance[MissionsStorage.FirstMissionId].Wins);
+    }
+
+    /// <summary>It works on threads of its own.</summary>
+    static void AwaitCloud(Func<bool> isDone) => WholeGame.PlayUntil(isDone, static () => Thread.Sleep(1));
+
+    [Fact]
+    public void The_shifted_clock_never_goes_back_and_outlives_the_program()
+    {
+        var before = TimeManager.Instance.LocalDate;
+        foreach (string name in (string[])["DISABLED", "+ 1 day", "+ 1 day"])
+            Press("Clock", name);
+        var shifted = TimeManager.Instance.LocalDate;
+        Assert.Equal(2, (shifted - before).TotalDays, 1);
+        Press("Clock", "- 1 day");
+        Assert.True(TimeManager.Instance.LocalDate >= shifted);
+        SaveGameService.Instance.SaveUserData("test");
+        KillAndStart();
+        Assert.Equal(1, (TimeManager.Instance.LocalDate - before).TotalDays, 1);
+        Press("Clock", "ENABLED");
+        Assert.True(Game.IsQuitting);
+    }
+
+    [Fact]
+    public void Rewards_come_out_of_chests_and_from_a_panel()
+    {
+        int coins = Wallet.Coins;
+        Press("Rewards", "Add");
+        var rows = Open("Rewards").Rows;
+        rows.Entries.Last(static it => it.Name == "Chests").Press();
+        rows.Entries.Last(static it => it.Name == "Panel").Press();
+        Assert.Equal(coins + 2, Wallet.Coins);
+        Seconds(3);
+    }
+
+    [Fact]
+    public void A_test_player_is_reported_once()
+    {
+        List<int> chosen = [];
+        var players = Menus.Present<DebugMenuPlayers>(menu => menu.Init(["one", "two"], chosen.Add))!;
+        players.Object.GetInChildren<GreenButton>()[1].Clicked!();
+        Seconds(1);
+        Menus.Present<DebugMenuPlayers>(menu => menu.Init(["one"], chosen.Add))!.RaiseMenuClosed();
+        Seconds(1);
+        Assert.Equal([1, -1], chosen);
+    }
+
+    [Fact]
+    public void A_kill_ends_all_routines_that_wait_for_one_another()
+    {
+        SkedraTest.Start();
+        Frames(29);
+        Assert.Equal(["1", "1-1", "1-2", "1-1-1", "1-1-2", "killing"], Lines.Where(static line => line == "killing" || line is ['1' or '2' or '3', ..] and { Length: < 6 }));
+    }
+}
