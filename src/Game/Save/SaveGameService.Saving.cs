@@ -1,3 +1,5 @@
+using Skelmoor.Skedra;
+
 namespace Skelmoor.SaveGame;
 
 public sealed partial class SaveGameService
@@ -10,22 +12,44 @@ public sealed partial class SaveGameService
 
     void SaveOnPause() => SaveUserData("OnApplicationPaused");
 
+    /// <summary>Under way on another thread. Whoever saves next waits for it, so that an older save never replaces a newer one.</summary>
+    Task<List<Written>> writing = Task.FromResult<List<Written>>([]);
+
+    readonly record struct Written(string File, Exception? Error);
+
     /// <param name="reason">for the log</param>
     /// <param name="ignoreBlock">writes the profile even while a sync owns it</param>
     public void SaveUserData(string reason, SaveMode mode = SaveMode.LocalAndServer, bool saveEvenIfSavingIsDisabled = false,
         bool ignoreBlock = false)
     {
+        if (CanSave(ref mode, saveEvenIfSavingIsDisabled, ignoreBlock))
+            TakeNote(Collect(reason, mode)());
+    }
+
+    /// <summary>The same without holding up a frame: what stands now is written on another thread, and it is over when that is done.</summary>
+    public IEnumerator<float> CoSaveUserData(string reason, SaveMode mode)
+    {
+        if (!CanSave(ref mode, saveEvenIfSavingIsDisabled: false, ignoreBlock: false))
+            yield break;
+        var own = writing = Task.Run(Collect(reason, mode));
+        while (!own.IsCompleted)
+            yield return Timing.WaitForFrame;
+        TakeNote(own.Result);
+    }
+
+    bool CanSave(ref SaveMode mode, bool saveEvenIfSavingIsDisabled, bool ignoreBlock)
+    {
         if (IsCrashed)
         {
             Log.Warning("SaveGameService.SaveUserData, skipping because game is crashed");
-            return;
+            return false;
         }
         if (IsServerModeSaveBlocked && !ignoreBlock)
         {
             if (mode == SaveMode.OnlyServer)
             {
                 Log.Line("SaveGameService.SaveUserData, ignoring mode OnlyServer");
-                return;
+                return false;
             }
             if (mode == SaveMode.LocalAndServer)
                 Log.Line("SaveGameService.SaveUserData, changing mode from LocalAndServer to OnlyLocal");
@@ -34,30 +58,31 @@ public sealed partial class SaveGameService
         if (!IsLoaded)
         {
             Log.Warning("SaveGameService.SaveUserData, can not save because did not load");
-            return;
+            return false;
         }
         if (saveEvenIfSavingIsDisabled || !Settings.Instance.LocalSave.IsSavingDisabled)
-            Save(reason, mode);
-        else
-            Log.Line("SaveGameService.SaveUserData, DISABLED");
+            return true;
+        Log.Line("SaveGameService.SaveUserData, DISABLED");
+        return false;
     }
 
-    void Save(string reason, SaveMode mode)
+    /// <returns>writes what the managers hold now; any thread may call it</returns>
+    Func<List<Written>> Collect(string reason, SaveMode mode)
     {
+        writing.Wait();
         Log.Line($"SaveGameService.Save, mode={mode}, reason \"{reason}\"");
         var local = new SaveGameJsonSaver();
         var profile = new SaveGameJsonSaver();
         Collect(mode == SaveMode.OnlyServer ? SaveGameSavers.Default : local, mode == SaveMode.OnlyLocal ? SaveGameSavers.Default : profile);
-
-        bool isWritten = true;
-        if (mode != SaveMode.OnlyLocal)
-            isWritten = Write(SyncManager.StorageName, () => SyncManager.Instance.SaveToDataset(profile.JsonObject));
-        if (mode != SaveMode.OnlyServer)
+        return () =>
         {
-            localLoader = null;
-            isWritten &= Write(SaveGameJsonSaver.Filename, local.SaveToStorage);
-        }
-        HasFailed = !isWritten;
+            List<Written> files = [];
+            if (mode != SaveMode.OnlyLocal)
+                files.Add(Write(SyncManager.StorageName, () => SyncManager.Instance.SaveToDataset(profile.JsonObject)));
+            if (mode != SaveMode.OnlyServer)
+                files.Add(Write(SaveGameJsonSaver.Filename, local.SaveToStorage));
+            return files;
+        };
     }
 
     void Collect(ISaver saverLocal, ISaver saverServer)
@@ -66,21 +91,33 @@ public sealed partial class SaveGameService
             saveable.OnSave(saverLocal, saverServer);
     }
 
-    /// <summary>A full disk or a folder that can't be written to is no reason to end the game: what was saved before still stands.</summary>
-    bool Write(string file, Action write)
+    static Written Write(string file, Action write)
     {
         try
         {
             write();
-            return true;
+            return new Written(file, null);
         }
         catch (Exception error)
         {
-            Log.Error($"FAILED to write file {file}\n{error.Message}");
+            return new Written(file, error);
+        }
+    }
+
+    /// <summary>A full disk or a folder that can't be written to is no reason to end the game: what was saved before still stands.</summary>
+    void TakeNote(List<Written> files)
+    {
+        if (files.Exists(static it => it.File == SaveGameJsonSaver.Filename))
+            localLoader = null;
+        bool isWritten = true;
+        foreach (var (file, error) in files.Where(static it => it.Error != null))
+        {
+            Log.Error($"FAILED to write file {file}\n{error!.Message}");
             if (!HasFailed)
                 Log.Guard(SavingFailed);
             HasFailed = true;
-            return false;
+            isWritten = false;
         }
+        HasFailed = !isWritten;
     }
 }

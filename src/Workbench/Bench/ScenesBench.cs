@@ -19,7 +19,22 @@ static class ScenesBench
     static (double, double, double) Measure()
     {
         var home = Directory.CreateTempSubdirectory("skelmoor-bench");
-        DataFolder.Path = Path.Combine(home.FullName, "skelmoor");
+        var last = StandInOpenCounty(home.FullName);
+        double toBattle = SecondsUntil(() => MapController.Instance.LoadBattle(last), static () => GameController.Instance.Exists());
+        double toMap = SecondsUntil(
+            static () => SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map), static () => MapController.Instance?.MapLoader.Running == true);
+        Frame.Reset();
+        double start = StartProgram(home.FullName);
+        home.Delete(recursive: true);
+        return (toBattle, toMap, start);
+    }
+
+    /// <summary>The map of a player who has won the first county.</summary>
+    /// <param name="home">takes his data folder</param>
+    /// <returns>the last mission that he won</returns>
+    public static MissionInfo StandInOpenCounty(string home)
+    {
+        DataFolder.Path = Path.Combine(home, "skelmoor");
         WholeGame.Start();
         var missions = Shortcuts.MissionsNotWon.Take(CountyMissions).ToList();
         missions.ForEach(static mission => Shortcuts.Win(mission, stars: 2));
@@ -30,13 +45,7 @@ static class ScenesBench
         SaveGame.SaveGameService.Instance.SaveUserData("bench");
         WholeGame.Start();
         WholeGame.PlayUntil(static () => WholeGame.IsMapIdle, Window.Show);
-        double toBattle = SecondsUntil(() => MapController.Instance.LoadBattle(missions[^1]), static () => GameController.Instance.Exists());
-        double toMap = SecondsUntil(
-            static () => SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map), static () => MapController.Instance?.MapLoader.Running == true);
-        Frame.Reset();
-        double start = StartProgram(home.FullName);
-        home.Delete(recursive: true);
-        return (toBattle, toMap, start);
+        return missions[^1];
     }
 
     /// <summary>Up to the first picture that the curtain no longer hides.</summary>

@@ -3,18 +3,21 @@ using Skelmoor.Debugging;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>A journey through all sets: the map of each, and battles before its skylines.</summary>
+/// <summary>Journeys through all sets: the map of each, and battles before its skylines.</summary>
 static class TourBench
 {
     /// <param name="SlowestBattle">milliseconds from nothing to a battle's first finished frame</param>
     sealed record Round(double Megabytes, double SlowestBattle);
 
     const int FramesOfAVisit = 30;
+    const double TwoHours = 2 * 60 * 60, SecondsOfALongVisit = 60;
 
     static readonly int[] missionsOfASet = [3, 8, 10];
 
     /// <summary>There is only one first round in the life of a process.</summary>
     static readonly Lazy<(Round First, Round Second)> rounds = new(static () => (Travel(), Travel()));
+
+    static readonly Lazy<double> percentAfterTwoHours = new(PlayTwoHours);
 
     /// <summary>Resident, so without a graphics card the textures count too.</summary>
     public static double MegabytesAfterOneRound() => rounds.Value.First.Megabytes;
@@ -24,21 +27,49 @@ static class TourBench
     /// <summary>In the second round the code is compiled, but each set's textures are read anew.</summary>
     public static double SlowestBattle() => rounds.Value.Second.SlowestBattle;
 
+    /// <summary>Memory after two hours of the game, of that after their first round. Each scene of a round is played for a minute.</summary>
+    public static double PercentAfterTwoHours() => percentAfterTwoHours.Value;
+
+    static double PlayTwoHours()
+    {
+        double first = 0, last = 0;
+        for (double played = 0; played < TwoHours;)
+        {
+            string[] scenes =
+            [
+                .. SetManager.AllVisibleSetsIds.SelectMany(PagesOf), .. Gallery.PagesOfKind<EventBattlePage>(), "arena-fight:fight", "defence",
+            ];
+            foreach (string scene in scenes)
+                Visit(scene, SecondsOfALongVisit);
+            played += scenes.Length * SecondsOfALongVisit;
+            Frame.Reset();
+            SceneSwitcher.FreeMemory();
+            last = Environment.WorkingSet / 1e6;
+            first = first == 0 ? last : first;
+            Console.WriteLine($"  {played / 60:0} minutes: {last:0} MB");
+        }
+        return last / first * 100;
+    }
+
     static Round Travel()
     {
         double slowest = 0;
-        foreach (int set in SetManager.AllVisibleSetsIds)
+        foreach (string page in SetManager.AllVisibleSetsIds.SelectMany(PagesOf))
         {
-            Visit($"landmark:{set}");
-            slowest = Math.Max(slowest, missionsOfASet.Max(mission => Visit($"land:{set * 100 + mission}")));
+            double milliseconds = Visit(page);
+            if (page.StartsWith("land:", StringComparison.Ordinal))
+                slowest = Math.Max(slowest, milliseconds);
         }
         double megabytes = Environment.WorkingSet / 1e6;
         Frame.Reset();
         return new Round(megabytes, slowest);
     }
 
+    static IEnumerable<string> PagesOf(int set) => [$"landmark:{set}", .. missionsOfASet.Select(mission => $"land:{set * 100 + mission}")];
+
+    /// <param name="seconds">of the game that nobody sees, before some frames that are drawn</param>
     /// <returns>milliseconds to the first frame</returns>
-    static double Visit(string page)
+    static double Visit(string page, double seconds = 0)
     {
         long start = Stopwatch.GetTimestamp();
         Frame.Reset();
@@ -47,6 +78,8 @@ static class TourBench
         Gallery.Start(page, isBare: true);
         Play(1);
         double first = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        for (double played = 0; played < seconds; played += Clock.StepLength)
+            Frame.Run(Clock.StepLength);
         Play(FramesOfAVisit);
         return first;
     }

@@ -20,6 +20,7 @@ static class Bench
         // first, before the others have left anything behind
         new("tour: memory after all eight sets", "MB", 700, TourBench.MegabytesAfterOneRound),
         new("tour: memory after a second round", "MB", 700, TourBench.MegabytesAfterTwoRounds),
+        new("tour: memory after two hours, of the first round's", "%", 110, TourBench.PercentAfterTwoHours),
         new("tour: the slowest battle to its first frame", "ms", 500, TourBench.SlowestBattle),
         new("a sprite collected", "ns", 45, DrawingBench.NanosecondsASprite),
         new("80 figures posed and collected", "ms", 0.2, FiguresBench.PoseAndCollect),
@@ -49,6 +50,7 @@ static class Bench
         new("from the start to the map", "s", 2.5, () => ScenesBench.Seconds.Start),
         new("from the map to a battle", "s", 0.5, () => ScenesBench.Seconds.ToBattle),
         new("from a battle to the map", "s", 0.5, () => ScenesBench.Seconds.ToMap),
+        new("the longest frame of a sync", "ms", 10, SyncBench.LongestFrame),
         new("a battle without a window, against played", "times", 300, FightBench.TimesAsFast, MoreIsBetter: true, IsSeen: false),
     ];
 

@@ -1,3 +1,4 @@
+using System.Text.Json;
 using System.Text.Json.Nodes;
 using Skelmoor.Services;
 using Skelmoor.Services.Datasets;
@@ -30,6 +31,16 @@ public static class DeveloperAuthenticatedCredentials
 
     internal static ServiceRequest RequestTo(string path) =>
         new("POST", $"https://{CloudService.Host}/{(Game.IsProduction ? "prod" : "dev")}/{path}") { Timeout = TimeoutSeconds };
+
+    /// <summary>
+    /// The first record that is read or written as JSON, and the first secret that is masked, take longer than a frame may. So another
+    /// thread does that while the game starts.
+    /// </summary>
+    public static void PrepareExchange() => Task.Run(static () =>
+    {
+        ServiceJson.TryRead<Reply>(Secrets.Mask("""{ "IdentityId": "", "Token": "", "Expiration": 0 }"""), out _, out _);
+        return JsonSerializer.SerializeToNode(new DeveloperAuthToken("", default, "", "", ""));
+    });
 
     /// <param name="cb">gets a token or an error, once</param>
     public static void RequestDeveloperAuthToken(Auth gameCenterAuth, Action<DeveloperAuthToken?, string?> cb)

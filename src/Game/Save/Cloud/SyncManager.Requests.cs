@@ -64,6 +64,7 @@ public sealed partial class SyncManager
 
     public void Init()
     {
+        DeveloperAuthenticatedCredentials.PrepareExchange();
         LeaderboardService.Instance.AuthenticationChanged += OnAuthenticationChanged;
         Game.Instance.ApplicationResumed += () => Synchronize(force: false);
         Game.Instance.ApplicationQuitting += FinishQuit;
@@ -159,19 +160,19 @@ public sealed partial class SyncManager
         if (run.IdentityIdChange == IdentityIdChange.NotChanged)
             Saves.SaveUserData("SyncManager.ActionBeforeLoadMapScene", SaveGameService.SaveMode.OnlyLocal);
         else
-            MakeCurrent(run);
+        {
+            SwitchAccount(run);
+            Saves.SaveUserData("SyncManager, account switched", SaveGameService.SaveMode.OnlyLocal);
+            Log.Guard(AccountSwitched, CurrentAccount);
+        }
         Saves.LoadWithCustomServerLoader(OpenProfile());
     }
 
-    /// <summary>The local file names the new identity from here on, whatever ends the program.</summary>
-    /// <returns>false if it couldn't be written</returns>
-    bool MakeCurrent(Context run)
+    /// <summary>The next save of the local file names the new identity.</summary>
+    void SwitchAccount(Context run)
     {
         CurrentAccount = run.NewAccount;
         if (run.OldAccount.IdentityIdOrEmpty != "")
             localPrevIdentityIdOrEmpty = run.OldAccount.IdentityIdOrEmpty;
-        Saves.SaveUserData("SyncManager, account switched", SaveGameService.SaveMode.OnlyLocal);
-        Log.Guard(AccountSwitched, CurrentAccount);
-        return Saves.LocalLoader.LoadItem(IdentityItem, "") == CurrentAccount.IdentityIdOrEmpty;
     }
 }

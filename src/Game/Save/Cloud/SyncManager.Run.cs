@@ -56,7 +56,9 @@ public sealed partial class SyncManager
             yield break;
         bool isChangingLocalData = run.RemoteRecord != null || run.IdentityIdChange == IdentityIdChange.BetweenAssigned;
         bool isFirst = run.IdentityIdChange == IdentityIdChange.FromUnassigned;
-        if (!BeginStage4(run, isChangingLocalData, isFirst ? SyncPolicy.OnlyAccountSwitchFromUnassignedAllowed : SyncPolicy.AllAllowed))
+        var required = isFirst ? SyncPolicy.OnlyAccountSwitchFromUnassignedAllowed : SyncPolicy.AllAllowed;
+        yield return Timing.WaitFor(CoBeginStage4(run, isChangingLocalData, required));
+        if (run.IsOver)
             yield break;
         int version = SaveGameJsonLoader.FromServerJsonObject(run.RemoteJObject).LoadItem(SaveGameService.SaverVersionKey, 0);
         if (run.ListUpdatesResult.IsDeleted)
@@ -77,23 +79,22 @@ public sealed partial class SyncManager
     }
 
     /// <summary>What was played until now is saved. If something else may replace it, nothing more is played or saved.</summary>
-    bool BeginStage4(Context run, bool isChangingLocalData, SyncPolicy required)
+    IEnumerator<float> CoBeginStage4(Context run, bool isChangingLocalData, SyncPolicy required)
     {
         if (isChangingLocalData && Policy < required)
         {
             run.End(SyncResult.Canceled, $"CheckIfLocalDataChangeIsRestricted, {Policy} < {required}");
-            return false;
+            yield break;
         }
         State = SyncState.Stage4;
-        // Mostly it is saved already, and no frame needs to wait for the disk.
+        IsUIBlocked = isChangingLocalData;
         bool isUnsaved = Saves.HasFailed || SaveGameService.FindChanges(storedProfile, Saves.CollectProfile()).Length > 0;
         if (isUnsaved || run.IdentityIdChange != IdentityIdChange.NotChanged)
-            Saves.SaveUserData("SyncManager, ListUpdates done", SaveGameService.SaveMode.OnlyServer);
+            yield return Timing.WaitFor(Saves.CoSaveUserData("SyncManager, ListUpdates done", SaveGameService.SaveMode.OnlyServer));
         if (Saves.HasFailed)
             run.End(SyncResult.Failed, "The progress can't be saved.");
         else
-            Saves.IsServerModeSaveBlocked = IsUIBlocked = isChangingLocalData;
-        return !run.IsOver;
+            Saves.IsServerModeSaveBlocked = isChangingLocalData;
     }
 
     void OnRemoteDeleted(Context run)
@@ -129,7 +130,9 @@ public sealed partial class SyncManager
     IEnumerator<float> CoSwitchToExistingLocalAccount(Context run)
     {
         yield return Timing.WaitFor(run.CoWork(() => run.RemoteJObject = ReadProfile(run.Dataset)));
-        if (!run.IsOver && BeginStage4(run, isChangingLocalData: true, SyncPolicy.OnlyAccountSwitchFromUnassignedAllowed))
+        if (!run.IsOver)
+            yield return Timing.WaitFor(CoBeginStage4(run, isChangingLocalData: true, SyncPolicy.OnlyAccountSwitchFromUnassignedAllowed));
+        if (!run.IsOver)
             yield return Timing.WaitFor(CoAskToSwitch(run, keep: null));
     }
 
@@ -155,9 +158,14 @@ public sealed partial class SyncManager
         Saves.IsServerModeSaveBlocked = true;
         var unassigned = run.OldAccount.Dataset;
         yield return Timing.WaitFor(run.CoWork(() => run.Dataset.Put(ProfileKey, unassigned.Get(ProfileKey) ?? "")));
-        bool isNamed = !run.IsOver && MakeCurrent(run);
+        if (!run.IsOver)
+        {
+            SwitchAccount(run);
+            yield return Timing.WaitFor(Saves.CoSaveUserData("SyncManager, account switched", SaveGameService.SaveMode.OnlyLocal));
+            Log.Guard(AccountSwitched, CurrentAccount);
+        }
         Saves.IsServerModeSaveBlocked = false;
-        if (isNamed)
+        if (Saves.LocalLoader.LoadItem(IdentityItem, "") == run.NewAccount.IdentityIdOrEmpty)
             yield return Timing.WaitFor(run.CoWork(unassigned.PurgeDataset));
     }
 

@@ -1,0 +1,49 @@
+using System.Diagnostics;
+using Skelmoor.Debugging;
+using Skelmoor.Services;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>How long a sync with the cloud holds up a frame.</summary>
+static class SyncBench
+{
+    static double? longest;
+
+    /// <summary>
+    /// Milliseconds of the longest frame, its picture apart, while a player on the map syncs for the first time, and again after he has earned
+    /// something. Only the first round counts: later ones find all compiled.
+    /// </summary>
+    public static double LongestFrame() => longest ??= Measure();
+
+    static double Measure()
+    {
+        var home = Directory.CreateTempSubdirectory("skelmoor-bench");
+        ScenesBench.StandInOpenCounty(home.FullName);
+        SettingsFile.Set("services.sync", "yes");
+        double first = SyncNow();
+        MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, 10);
+        double second = SyncNow();
+        Console.WriteLine($"  first sync {first:0.0} ms, after a gain {second:0.0} ms");
+        Frame.Reset();
+        home.Delete(recursive: true);
+        return Math.Max(first, second);
+    }
+
+    static double SyncNow()
+    {
+        SyncManager.Instance.Synchronize(force: true);
+        if (!SyncManager.Instance.IsInProgress)
+            throw new InvalidOperationException("the sync didn't begin");
+        double longest = 0;
+        while (SyncManager.Instance.IsInProgress)
+        {
+            long start = Stopwatch.GetTimestamp();
+            Frame.Run(Clock.StepLength);
+            longest = Math.Max(longest, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            Thread.Sleep(1);
+        }
+        if (SyncManager.Instance.State != SyncManager.SyncState.Ok)
+            throw new InvalidOperationException("the sync failed");
+        return longest;
+    }
+}
