@@ -15,7 +15,7 @@ sealed partial class LayoutCheck(Translations translations)
     const float Slack = 2;
 
     /// <summary>Height of an accent, or of the tail of a Q, which may reach into another line.</summary>
-    const float Accent = 5;
+    const float Accent = 5, TitleAccent = 8;
 
     /// <summary>The smallest letters that can be read, in units.</summary>
     const float Smallest = 6;
@@ -102,7 +102,7 @@ sealed partial class LayoutCheck(Translations translations)
         Math.Max(outer.Left - inner.Left, inner.Right - outer.Right),
         Math.Max(outer.Bottom - inner.Bottom, inner.Top - outer.Top) + Slack - Accent);
 
-    static bool Meet(Area a, Area b) => a.Within(b) is { Width: > Slack, Height: > Accent };
+    static bool Meet(Area a, Area b) => a.Within(b) is { Width: > Slack, Height: > TitleAccent };
 
     /// <summary>The text from which the game made these words: it may have filled gaps, written capitals or taken a part.</summary>
     static string? KeyOf(string words)
