@@ -133,6 +133,7 @@ sealed class EndureEvents
         Manager.CommunicationEvents.RewardByTopSuccess += (isGiven, place, _, _, _) =>
         {
             prizes[id] += isGiven && Manager.EventRewardsByTop.GetReward(place, Manager.EventTypeForGiveRewardByTop) != null ? 1 : 0;
+            Console.WriteLine($"{Manager.EventTypeForGiveRewardByTop,-9} place {place} in the end");
             Manager.CleanRewardByTop();
         };
         Ask(Manager.Communication.RequestRewardByTop);
