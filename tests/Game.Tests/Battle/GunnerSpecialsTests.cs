@@ -31,7 +31,7 @@ public sealed class GunnerSpecialsTests : BattleTest
         var (first, second, bystander) = (PutStill(105, 50), PutStill(205, 20), PutStill(155, 50));
         Rage.Resource = 40;
         XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Grenade, new Vector3(100, 0, 60));
-        Assert.Equal(25, Rage.Resource);
+        Assert.Equal(40 - WeeklyEventManager.Instance.Config.Rage.GrenadeCost, Rage.Resource);
 
         Until(HidingGrenade);
         XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Grenade, new Vector3(200, 0, 30));

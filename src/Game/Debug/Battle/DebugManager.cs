@@ -4,9 +4,9 @@ namespace Skelmoor.Debugging;
 /// The developer's hand on a battle: its speed and end, whoever he wants on the road, and what befalls them. The other parts of this
 /// class let battles play themselves.
 /// </summary>
-public sealed partial class DebugManager : Component
+public sealed partial class DebugManager : Component, IFrame
 {
-    const float Width = 300, Height = 178;
+    const float Width = 300, Height = 178, HeightForPlayers = 100;
     const int Witches = 50;
 
     /// <summary>After the highest speed, which is no doubling.</summary>
@@ -17,6 +17,7 @@ public sealed partial class DebugManager : Component
     DebugUnitActions? debugUnitActions;
     bool isBattlePaused;
     int zombieLevel;
+    double secondsOfFrame = 1 / 60.0;
 
     public required Camera BattleCamera { get; init; }
 
@@ -70,13 +71,18 @@ public sealed partial class DebugManager : Component
         new SceneObject("sound", GameController.Instance.BattleEffects.EffectsParent) { Position = at }.Add<FxDamageText>().Init(marks, isDebug: true);
     }
 
+    /// <summary>The mean of the last frames, or nobody could read it.</summary>
+    public void OnFrame() => secondsOfFrame += 0.05 * (Clock.UnscaledDelta - secondsOfFrame);
+
     void Fill()
     {
         rows.Clear();
+        foreach (var sheet in (SceneObject[])[Panel, rows.Object])
+            sheet.Rect!.SizeDelta = new Vector2(Width + 8, IsActive ? Height : HeightForPlayers);
         rows.Button(() => isBattlePaused ? "Resume" : "Pause", TogglePause);
         rows.Button("Slower", () => battle.BattleSpeed = battle.BattleSpeed == GameController.MaxBattleSpeed ? SpeedBelowMax : battle.BattleSpeed / 2);
         rows.Button("Faster", () => battle.BattleSpeed *= 2);
-        rows.Text(() => FormattableString.Invariant($"Speed: {battle.BattleSpeed:G4}"));
+        rows.Text(() => FormattableString.Invariant($"Speed: {battle.BattleSpeed:G4}   {1 / secondsOfFrame:0} fps"));
         rows.Button("Win", Win);
         rows.Button("Lose", Lose);
         rows.Button("Restart", battle.RestartBattle);

@@ -14,9 +14,9 @@ sealed class GoodsPanel : DebugPanel
     protected override void Fill()
     {
         var (money, fuel, items, stars) = (MoneyManager.Instance, StaminaManager.Instance, ItemStorage.Instance, StarsManager.Instance);
-        AddKinds("currency", currencies, Switches.LastDebugCurrencySelected, static name => Switches.LastDebugCurrencySelected = name,
+        AddKinds("currency", currencies, Icons.PictureOf, Switches.LastDebugCurrencySelected, static name => Switches.LastDebugCurrencySelected = name,
             money.CurrencyAmount, money.AddCurrency, (kind, n) => money.RemoveCurrencyNoLog(QuestRewardFactory.FromCurrency(kind, n)), 1000);
-        AddKinds("box", boxes, Switches.LastDebugBoxSelected, static name => Switches.LastDebugBoxSelected = name,
+        AddKinds("box", boxes, static kind => "icons/award_box_" + kind, Switches.LastDebugBoxSelected, static name => Switches.LastDebugBoxSelected = name,
             Shop.Instance.GetUnopenedAssistantPacksCount, Shop.Instance.AddUnopenedPack, static (kind, n) => Shop.Instance.AddUnopenedPack(kind, -n), 5);
         Rows.Text(() => $"Stamina: {fuel.Stamina}");
         AddButtons(() => fuel.Stamina, AddFuel, fuel.Remove, 10, "No stamina!");
@@ -50,15 +50,15 @@ sealed class GoodsPanel : DebugPanel
 
     /// <summary>One line for things of several kinds; a press on the name brings the next kind.</summary>
     void AddKinds<T>(
-        string what, T[] kinds, string? remembered, Action<string> remember, Func<T, int> amount, Action<T, int> add, Action<T, int> remove, int many)
+        string what, T[] kinds, Func<T, string> picture, string? remembered, Action<string> remember, Func<T, int> amount, Action<T, int> add, Action<T, int> remove, int many)
         where T : struct, Enum
     {
         var kind = Recall();
         Rows.Button(() => $"{kind}: {amount(kind)}", () =>
         {
-            kind = kinds[(Array.IndexOf(kinds, kind) + 1) % kinds.Length];
-            remember($"{kind}");
-        });
+            remember($"{kinds[(Array.IndexOf(kinds, kind) + 1) % kinds.Length]}");
+            Refill();
+        }).WithIcon(picture(kind), 0.7f);
         AddButtons(() => amount(kind), n => add(kind, n), n => remove(kind, n), many);
 
         T Recall()

@@ -14,6 +14,7 @@ sealed class WeeklyEventDebugMenu : DebugPanel
 
     string command = "", fakeError = "";
     int days, hours, minutes;
+    bool isWaiting;
 
     static WeeklyEventManager Events => WeeklyEventManager.Instance;
     static int ServerOffset => Events.ServerState?.TimeOffset ?? 0;
@@ -25,6 +26,8 @@ sealed class WeeklyEventDebugMenu : DebugPanel
     {
         fakeError = Switches.WeeklyEventFakeError ?? "";
         WECommunicationFake.ValidateState();
+        Events.CommunicationEvents.StartWaitingIndicator += BeginWaiting;
+        Events.CommunicationEvents.StopWaitingIndicator += EndWaiting;
         Rows.Button(static () => isNextChosen ? "Next event" : "Current event", static () => isNextChosen = !isNextChosen);
         Rows.Text(static () => Events.ServerState == null ? "ServerState is NULL" : Describe(ChosenEvent), cells: 3);
         Rows.Input(() => command, typed => command = typed, cells: 3);
@@ -40,13 +43,23 @@ sealed class WeeklyEventDebugMenu : DebugPanel
         Rows.Button("Ask for the state", static () => Events.Communication.RequestState(isLightRequest: true, isUserActionRequest: true));
         Rows.Button("Clean cache", CleanCache);
         Rows.Button("Open the screen", static () => Present<WeeklyEventMenu>(static menu => menu.Init()));
-        Rows.NewLine();
+        Rows.Text(() => isWaiting ? "Waiting..." : "");
         Rows.Text(static () => $"Offset: {TimeSpan.FromSeconds(ServerOffset)}");
         AddNumber("days", () => days, typed => days = typed);
         AddNumber("hours", () => hours, typed => hours = typed);
         AddNumber("minutes", () => minutes, typed => minutes = typed);
         Rows.Button(() => "Set: " + Date(WeeklyEventManager.Now + ParsedOffset), () => ChangeOffset(ParsedOffset));
         Rows.Button(() => "Add: " + Date(WeeklyEventManager.Now + ServerOffset + ParsedOffset), () => ChangeOffset(ServerOffset + ParsedOffset));
+    }
+
+    void BeginWaiting() => isWaiting = true;
+
+    void EndWaiting() => isWaiting = false;
+
+    public override void Close()
+    {
+        Events.CommunicationEvents.StartWaitingIndicator -= BeginWaiting;
+        Events.CommunicationEvents.StopWaitingIndicator -= EndWaiting;
     }
 
     void AddNumber(string name, Func<int> value, Action<int> typed) => Rows.Input(() => $"{value()} {name}", text =>
