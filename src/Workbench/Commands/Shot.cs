@@ -27,13 +27,17 @@ static class Shot
         double? seconds = null;
         if (size == null || words.Length == 4 && (seconds = SecondsFrom(words[3])) == null)
             return null;
-        if (!Window.Open("Skelmoor workbench", hidden: true, size.Value.Width, size.Value.Height))
+        if (!Begin(size.Value.Width, size.Value.Height))
             return 1;
-        Launch.Begin();
         LocalizationManager.Instance.CurrentLanguage = (Language)language;
         if (words.Length == 0)
         {
             Console.WriteLine(string.Join('\n', Gallery.PageNames));
+            return 0;
+        }
+        if (words[0].EndsWith('*'))
+        {
+            TakeAll(words[0][..^1], Directory.CreateDirectory(words[1]).FullName, size.Value, (Language)language, seconds);
             return 0;
         }
         if (!Gallery.PageNames.Contains(words[0]))
@@ -43,6 +47,35 @@ static class Shot
         }
         Take(words[0], Path.GetFullPath(words[1]), seconds);
         return 0;
+    }
+
+    /// <returns>false without a screen</returns>
+    public static bool Begin(int width, int height)
+    {
+        // first of all, or a later start anew would find every manager initialised already
+        FreshStart.Reset();
+        if (!Window.Open("Skelmoor workbench", hidden: true, width, height))
+            return false;
+        Launch.Begin();
+        return true;
+    }
+
+    /// <summary>The next picture owes nothing to the one before.</summary>
+    public static void BeginAnew(int width, int height)
+    {
+        FreshStart.Reset();
+        Screen.Fit(width, height);
+        Launch.Begin();
+    }
+
+    static void TakeAll(string beginning, string folder, (int Width, int Height) size, Language language, double? seconds)
+    {
+        foreach (string page in Gallery.PageNames.Where(it => it.StartsWith(beginning) && !Gallery.IsOfOneFigure(it)).ToArray())
+        {
+            BeginAnew(size.Width, size.Height);
+            LocalizationManager.Instance.CurrentLanguage = language;
+            Take(page, Path.Combine(folder, page.Replace(':', '-') + ".png"), seconds);
+        }
     }
 
     static void Take(string page, string file, double? seconds)

@@ -33,6 +33,9 @@ public abstract partial class CommonUnitBehaviour
 
     public bool NeedSparkSpawn(DamageType dmgType) => dmgType == DamageType.Range && GetResist(dmgType) >= BulletproofResist;
 
+    /// <summary>Where his picture stands, for whatever shows on it. In a crowd that isn't quite where he is.</summary>
+    public Vector3 SeenXYZ => XYZ + new Vector3(BattleUnit.PictureShift.X, 0, BattleUnit.PictureShift.Y);
+
     public void SpawnDamageEffect(ICommonBehaviour? dealer, int damageDirX, int damageValue, DamageType dmgType, bool needSparkSpawn)
     {
         if (damageValue > 0)
@@ -50,6 +53,8 @@ public abstract partial class CommonUnitBehaviour
                 SpawnBloodShot(damageDirX);
         }
         Effects.ShowStarBurst(this, damageDirX, dmgType);
+        if (dmgType == DamageType.Melee && dealer is CommonUnitBehaviour striker)
+            Effects.ShowSwing(striker, this);
         // poison that did nothing shows nothing
         if (damageValue > 0 || dmgType != DamageType.Poison)
             SpawnBlood(damageDirX, IsDead ? BloodType.Death : dmgType == DamageType.Poison ? BloodType.Poison : BloodType.None);
@@ -59,7 +64,7 @@ public abstract partial class CommonUnitBehaviour
 
     public void SpawnBloodSplashAndCritText(int directionX)
     {
-        Effects.Show("fxBloodSplash", XYZ, new Spread(-2, 8), new Spread(41, 49), -0.01f, directionX);
+        Effects.Show("fxBloodSplash", SeenXYZ, new Spread(-2, 8), new Spread(41, 49), -0.01f, directionX);
         Effects.ShowCriticalWord(this);
     }
 
@@ -67,21 +72,21 @@ public abstract partial class CommonUnitBehaviour
         Effects.ShowDamage(this, dmg, new Spread(-10, 10), new Spread(45, 60), dmgType, isCritical);
 
     public void SpawnBloodShot(int directionX) =>
-        Effects.Show("fxBloodShot", XYZ, new Spread(-10, 10), new Spread(21, 29), -0.05f, -directionX);
+        Effects.Show("fxBloodShot", SeenXYZ, new Spread(-10, 10), new Spread(21, 29), -0.05f, -directionX);
 
     public void SpawnSwatShot(int directionX) =>
-        Effects.Show("fxSwatShot", XYZ, new Spread(-10, 10), new Spread(21, 29), -0.05f, -directionX);
+        Effects.Show("fxSwatShot", SeenXYZ, new Spread(-10, 10), new Spread(21, 29), -0.05f, -directionX);
 
     public void SpawnSpark(int directionX) =>
-        Effects.Show("fxBigSpark", XYZ, new Spread(-2, 2), new Spread(30, 40), -0.03f, directionX);
+        Effects.Show("fxBigSpark", SeenXYZ, new Spread(-2, 2), new Spread(30, 40), -0.03f, directionX);
 
     public void SpawnBlood(int directionX, BloodType type)
     {
         if (type == BloodType.Death)
-            Effects.Show("fxDeathBlood", XYZ, new Spread(5, 10), new Spread(-12, -8), -0.01f, directionX);
+            Effects.Show("fxDeathBlood", SeenXYZ, new Spread(5, 10), new Spread(-12, -8), -0.01f, directionX);
         else if (type == BloodType.Poison)
-            Effects.Show("fxPoisonBlood", XYZ, new Spread(-2, 2), new Spread(13, 15), -0.01f, -directionX);
+            Effects.Show("fxPoisonBlood", SeenXYZ, new Spread(-2, 2), new Spread(13, 15), -0.01f, -directionX);
         else
-            Effects.Show("fxCommonBlood", XYZ, new Spread(-22, 22), new Spread(21, 29), -0.01f, -directionX);
+            Effects.Show("fxCommonBlood", SeenXYZ, new Spread(-22, 22), new Spread(21, 29), -0.01f, -directionX);
     }
 }

@@ -80,6 +80,7 @@ public sealed partial class WaveGameplayController
         foreach (var it in leftOver.ToArray().Where(static it => it.Exists()))
             it.Object.Destroy();
         battle.CorpseManager.FadeAllCorpses(fade: false);
+        battle.StackedEffects.Object.DestroyChildren();
         battle.BuffActionsManager.ClearEnhancedTeamEffects();
     }
 

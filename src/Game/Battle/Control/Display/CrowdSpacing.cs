@@ -7,10 +7,16 @@ namespace Skelmoor;
 public sealed class CrowdSpacing : Component, ILate
 {
     /// <summary>Farthest that a picture strays, along the road and across it.</summary>
-    static readonly Vector2 farthest = new(22, 40);
+    static readonly Vector2 farthest = new(44, 60);
 
-    /// <summary>Room that somebody of the usual height wants around him; opponents keep at arm's length.</summary>
-    static readonly Vector2 roomAmongFriends = new(27, 44), roomAmongFoes = new(42, 36);
+    /// <summary>Room that somebody of the usual height wants around him.</summary>
+    static readonly Vector2 roomAmongFriends = new(31, 44), roomAmongFoes = new(46, 44);
+
+    /// <summary>Between two who are at blows, who also stand nearly side by side: the rest of the crowd makes way for the pair.</summary>
+    const float ArmsLength = 33, DepthOfDuel = 14;
+
+    /// <summary>How quickly they come together, and how much of the way is the striker's.</summary>
+    const float DuelRate = 5, WayOfStriker = 0.65f;
 
     const float UsualHeight = 54;
 
@@ -18,16 +24,17 @@ public sealed class CrowdSpacing : Component, ILate
     const float PushSpeed = 70, ReturnRate = 0.6f;
 
     /// <summary>Who is at blows with somebody stays near his spot, or the blows wouldn't seem to land.</summary>
-    const float ReturnRateInDuel = 1.8f;
+    const float ReturnRateInDuel = 1.2f;
 
     /// <summary>The dying are back on their spot before their corpse takes it.</summary>
     const float ReturnRateOfDying = 5;
 
     const float BarWidth = 27, BarStep = 6, BarSpeed = 14;
-    const int MostBarSteps = 3;
+    const int MostBarSteps = 2;
+    const float HalfBody = 16;
 
-    /// <summary>Of the barricade's picture, from its middle: who walks there is hidden, and so is his bar.</summary>
-    const float BarricadeFrom = -18, BarricadeTo = 56;
+    /// <summary>From the barricade's middle: whoever is still behind it keeps his bar to himself.</summary>
+    const float BehindBarricade = -18;
 
     /// <summary>Nobody is pushed nearer to the base that he strikes.</summary>
     const float BeforeWall = 16;
@@ -44,6 +51,7 @@ public sealed class CrowdSpacing : Component, ILate
         {
             for (int other = i + 1; other < crowd.Count; other++)
                 Separate(crowd[i], crowd[other]);
+            FaceOpponent(crowd[i]);
         }
         barsPlaced.Clear();
         foreach (var unit in crowd)
@@ -68,9 +76,9 @@ public sealed class CrowdSpacing : Component, ILate
 
     static void Separate(CommonUnitBehaviour one, CommonUnitBehaviour other)
     {
-        if (one.IsDead || other.IsDead)
+        if (one.IsDead || other.IsDead || OpponentOf(one) == other || OpponentOf(other) == one)
             return;
-        float size = Math.Min(1.4f, (one.SpawnBarOffset + other.SpawnBarOffset) / (2 * UsualHeight));
+        float size = SizeOf(one, other);
         var apart = (SeenAt(other) - SeenAt(one)) / (size * (one.Team == other.Team ? roomAmongFriends : roomAmongFoes));
         float distance = apart.Length();
         if (distance >= 1)
@@ -78,6 +86,24 @@ public sealed class CrowdSpacing : Component, ILate
         var push = (distance > 0 ? apart / distance : Vector2.UnitY) * (1 - distance) * PushSpeed * Clock.Delta;
         Nudge(one, -push);
         Nudge(other, push);
+    }
+
+    static float SizeOf(CommonUnitBehaviour one, CommonUnitBehaviour other) =>
+        Math.Min(1.4f, (one.SpawnBarOffset + other.SpawnBarOffset) / (2 * UsualHeight));
+
+    /// <summary>Whom he strikes.</summary>
+    static CommonUnitBehaviour? OpponentOf(CommonUnitBehaviour unit) =>
+        unit is { IsDead: false, IsAttackingMeleeTarget: true, Target: CommonUnitBehaviour { IsDead: false } opponent } ? opponent : null;
+
+    static void FaceOpponent(CommonUnitBehaviour unit)
+    {
+        if (OpponentOf(unit) is not { } opponent)
+            return;
+        var gap = SeenAt(opponent) - SeenAt(unit);
+        var wanted = new Vector2(unit.MoveDirectionX * ArmsLength * SizeOf(unit, opponent), Math.Clamp(gap.Y, -DepthOfDuel, DepthOfDuel));
+        var way = (gap - wanted) * Math.Min(1, DuelRate * Clock.Delta);
+        Nudge(unit, way * WayOfStriker);
+        Nudge(opponent, way * (WayOfStriker - 1));
     }
 
     static void Nudge(CommonUnitBehaviour unit, Vector2 by)
@@ -96,8 +122,7 @@ public sealed class CrowdSpacing : Component, ILate
             unit.BattleUnit.PictureShift = new Vector2(ShiftOfBoss(unit.XZ.X), 0);
             return;
         }
-        bool isInDuel = unit.IsAttackingMeleeTarget && unit.Target is CommonUnitBehaviour;
-        float rate = unit.IsDead ? ReturnRateOfDying : isInDuel ? ReturnRateInDuel : ReturnRate;
+        float rate = unit.IsDead ? ReturnRateOfDying : OpponentOf(unit) != null ? ReturnRateInDuel : ReturnRate;
         var shift = Vector2.Clamp(unit.BattleUnit.PictureShift * MathF.Exp(-rate * Clock.Delta), -farthest, farthest);
         var at = unit.XZ;
         float back = at.X < UnitMover.BusCornerX ? UnitMover.BusCornerZ : GameController.RoadMaxZ;
@@ -107,21 +132,23 @@ public sealed class CrowdSpacing : Component, ILate
         unit.BattleUnit.PictureShift = shift;
     }
 
-    /// <summary>Who came first keeps his bar where it is; the others stack theirs above.</summary>
+    /// <summary>Who came first keeps his bar where it is; the others stack theirs above, as long as the stack can be read.</summary>
     void PlaceBar(CommonUnitBehaviour unit)
     {
         if (unit.IsDead || unit.HealthBar is not { IsHealthVisible: true } bar)
             return;
         var seen = SeenAt(unit);
-        bar.Order = IsBehindBarricade(seen.X) ? 0 : BattleEffects.BarsOrder;
         var usual = new Vector2(seen.X, ApplySpriteOffsetY.Get(seen.Y) + unit.SpawnBarOffset);
         var raised = Vector2.Zero;
-        if (!bar.IsFaint)
+        bar.Visible = !IsBehindBarricade(seen.X) && !(bar.IsFaint && (IsTaken(usual) || IsCovered(unit, usual)));
+        if (bar.Visible)
         {
             while (raised.Y < MostBarSteps * BarStep && IsTaken(usual + raised))
                 raised.Y += BarStep;
-            barsPlaced.Add(usual + raised);
+            bar.Visible = !IsTaken(usual + raised);
         }
+        if (bar.Visible)
+            barsPlaced.Add(usual + raised);
         var place = bar.Object.Position;
         bar.Object.Position = place with { Y = float.Lerp(place.Y, unit.SpawnBarOffset + raised.Y, Math.Min(1, BarSpeed * Clock.Delta)) };
     }
@@ -136,7 +163,18 @@ public sealed class CrowdSpacing : Component, ILate
         return false;
     }
 
+    /// <summary>Somebody stands before this place.</summary>
+    bool IsCovered(CommonUnitBehaviour unit, Vector2 place)
+    {
+        foreach (var other in crowd)
+        {
+            var at = SeenAt(other);
+            if (other != unit && !other.IsDead && MathF.Abs(at.X - place.X) < HalfBody && ApplySpriteOffsetY.Get(at.Y) + other.SpawnBarOffset > place.Y)
+                return true;
+        }
+        return false;
+    }
+
     static bool IsBehindBarricade(float x) =>
-        GameController.Instance.ZombieBase is BarricadeBehaviour { IsDead: false } barricade
-        && x - barricade.XZ.X is > BarricadeFrom and < BarricadeTo;
+        GameController.Instance.ZombieBase is BarricadeBehaviour { IsDead: false } barricade && x - barricade.XZ.X > BehindBarricade;
 }

@@ -4,6 +4,13 @@ namespace Skelmoor;
 public sealed partial class BattleEffects
 {
     const float RecoilWay = 2, RecoilSeconds = 0.05f;
+    const float LungeWay = 5, LungeSeconds = 0.06f;
+
+    /// <summary>Of the middle of a swing, from whoever is struck.</summary>
+    const float SwingBefore = 20, SwingHeight = 28;
+
+    static readonly Color swingOfEnemies = Color.FromHex("ff8f7a");
+
     const string CritName = "critical words";
 
     /// <summary>A hit throws him back a little and makes him flash.</summary>
@@ -22,7 +29,25 @@ public sealed partial class BattleEffects
     public void ShowStarBurst(CommonUnitBehaviour unit, int directionX, DamageType dmgType)
     {
         if (dmgType is DamageType.Melee or DamageType.Range)
-            Show("fxHit", unit.XYZ, new Spread(-directionX * 4, -directionX * 9), new Spread(17, 27), -0.06f, directionX);
+            Show("fxHit", unit.SeenXYZ, new Spread(-directionX * 4, -directionX * 9), new Spread(17, 27), -0.06f, directionX);
+    }
+
+    /// <summary>Tells in a crowd who strikes whom: he leans into the blow, and its way is seen until it has landed.</summary>
+    public void ShowSwing(CommonUnitBehaviour striker, CommonUnitBehaviour struck)
+    {
+        if (!IsShown)
+            return;
+        var way = struck.SeenXYZ - striker.SeenXYZ;
+        int directionX = way.X < 0 ? -1 : 1;
+        var picture = striker.BattleUnit.Animator.Object;
+        _ = new Sequence()
+            .Append(picture.TweenX(directionX * LungeWay, LungeSeconds))
+            .Append(picture.TweenX(0, 3 * LungeSeconds))
+            .TiedTo(picture);
+        var swing = Show("fxSwing", struck.SeenXYZ, -directionX * SwingBefore, SwingHeight, -0.08f, directionX)!;
+        swing.Angle = float.RadiansToDegrees(MathF.Atan2(ApplySpriteOffsetY.Get(way.Z) * directionX, MathF.Max(SwingBefore, MathF.Abs(way.X))));
+        if (striker.Team != UnitTeam.Left)
+            swing.Get<FigureRenderer>()!.Tint = swingOfEnemies;
     }
 
     /// <summary>A big star and a crooked word for somebody who was hit hard, and the road feels it.</summary>
@@ -33,7 +58,7 @@ public sealed partial class BattleEffects
         var body = unit.BattleUnit.SpriteContainer;
         var place = body.FindChild(CritName) ?? new SceneObject(CritName, body) { Position = FxCritEffect.Offset };
         place.GetOrAdd<FxCritEffect>().Spawn();
-        Show("fxCriticalHit", unit.XYZ, new Spread(-4, 4), new Spread(22, 28), -0.07f);
+        Show("fxCriticalHit", unit.SeenXYZ, new Spread(-4, 4), new Spread(22, 28), -0.07f);
         Shaker?.ShakeOnBulletShot();
     }
 
@@ -42,7 +67,7 @@ public sealed partial class BattleEffects
     {
         if (!IsShown || unit.BattleUnit.Animator.Figure is not { } figure)
             return;
-        var place = new SceneObject("torn apart", EffectsParent) { Position = OnScreen(unit.XYZ, 0, 0, 0), Scale = unit.Scale };
+        var place = new SceneObject("torn apart", EffectsParent) { Position = OnScreen(unit.SeenXYZ, 0, 0, 0), Scale = unit.Scale };
         place.Add(new FxZombieMegaDamage { Figure = figure });
     }
 

@@ -82,15 +82,17 @@ public sealed partial class BattleEffects
     /// <param name="figure">such as "fxBigSpark"</param>
     /// <param name="z">how much nearer than the place; negative is nearer</param>
     /// <param name="directionX">mirrors the picture if it is negative</param>
-    public void Show(string figure, Vector3 at, Spread x, Spread y, float z = 0, int directionX = 1)
+    /// <returns>none if nobody looks</returns>
+    public SceneObject? Show(string figure, Vector3 at, Spread x, Spread y, float z = 0, int directionX = 1)
     {
         if (!IsShown)
-            return;
+            return null;
         if (!looks.TryGetValue(figure, out var look))
             looks[figure] = look = new Look(figure);
         look.Template ??= new Template(figure, it => Build(it, look));
         var made = look.Template.Make(EffectsParent, OnScreen(at, x, y, z));
         made.Scale = new Vector2(directionX < 0 ? -look.Scale : look.Scale, look.Scale);
+        return made;
     }
 
     static void Build(SceneObject it, Look look)
@@ -116,7 +118,7 @@ public sealed partial class BattleEffects
             : unit.Team == UnitTeam.Left ? ownLossColor
             : isCritical ? criticalColor
             : Color.White;
-        var number = ShowNumber(unit.XYZ, damage, x, y, fill, isCritical ? 1.5f : 1);
+        var number = ShowNumber(unit.SeenXYZ, damage, x, y, fill, isCritical ? 1.5f : 1);
         // Poison's blue would sink into the hedges.
         if (dmgType == DamageType.Poison)
             number?.ChangeColor(fill, Color.White);

@@ -13,11 +13,12 @@ sealed class CrowdPage(int missionId) : BattlePage
 
     public override void Build()
     {
-        GameController.Seed = missionId;
+        GameController.Seed ??= missionId;
         var stage = Begin(missionId, deck);
         GameController.Seed = null;
         Own(deck);
-        new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
+        var hud = new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
+        BattleScreens.Add(hud, stage.Camera);
         _ = new CardPlayer(GameController.Instance, CardPlayer.Policy.Plain, deck, seed: 0);
     }
 }

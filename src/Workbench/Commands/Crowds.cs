@@ -1,0 +1,64 @@
+using System.Globalization;
+using Skelmoor.Debugging;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>Fights a mission a few times and keeps a picture of each fight at its fullest: can the crowd be read?</summary>
+static class Crowds
+{
+    const int Width = 1280, Height = 720;
+    const int FramesBetweenLooks = 12;
+    const double LongestFight = 240;
+
+    /// <summary>Whose pictures may cover each other.</summary>
+    const float Near = 60;
+
+    public static int? Run(string[] words)
+    {
+        int fights = 3;
+        if (words.Length is < 2 or > 3
+            || words.Length == 3 && !(int.TryParse(words[2], CultureInfo.InvariantCulture, out fights) && fights > 0))
+            return null;
+        if (!Shot.Begin(Width, Height))
+            return 1;
+        string page = "crowd:" + words[0];
+        if (!Gallery.PageNames.Contains(page))
+        {
+            Console.Error.WriteLine($"The gallery has no page \"{page}\".");
+            return 2;
+        }
+        string folder = Directory.CreateDirectory(words[1]).FullName;
+        for (int seed = 1; seed <= fights; seed++)
+            KeepFullest(page, seed, Path.Combine(folder, $"{words[0]}-{seed}.png"));
+        return 0;
+    }
+
+    static void KeepFullest(string page, int seed, string file)
+    {
+        Shot.BeginAnew(Width, Height);
+        GameController.Seed = seed;
+        Gallery.Start(page, isBare: true);
+        Pixels? fullest = null;
+        int most = 0;
+        double seconds = 0, since = 0;
+        for (int frame = 1; seconds < LongestFight && !IsOver; frame++)
+        {
+            Frame.Run(Clock.StepLength);
+            seconds += Clock.StepLength;
+            if (frame % FramesBetweenLooks != 0)
+                continue;
+            if (CountNeighbours() is var count && count > most)
+                (most, fullest, since) = (count, Pictures.Take(), seconds);
+        }
+        fullest?.Save(file);
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{file}  after {since:0} s, {most} pairs of neighbours"));
+    }
+
+    static bool IsOver => GameController.Instance.BattleState != GameController.BattleStateEnum.InProgress;
+
+    static int CountNeighbours()
+    {
+        var crowd = GameController.Instance.UnitRegister.Units.OfType<CommonUnitBehaviour>().Select(static it => it.XZ.X).ToList();
+        return crowd.Select((x, i) => crowd.Skip(i + 1).Count(other => MathF.Abs(other - x) < Near)).Sum();
+    }
+}
