@@ -55,6 +55,9 @@ public sealed class CellViewer(Cell cell, Sprite? picture) : Component, ICellVie
     {
         shadows.IsLeftShown = cellSprite.IsLeftWallShown = isLeftShown;
         shadows.IsRightShown = cellSprite.IsRightWallShown = isRightShown;
+        var grid = TilesStorage.Instance.CellCollection;
+        shadows.EndsLeft = !grid.IsCellVisible(TileUtils.GetUpLeftCoord(cell.Coord));
+        shadows.EndsRight = !grid.IsCellVisible(TileUtils.GetUpRightCoord(cell.Coord));
     }
 
     public void TellLocked() => WarningMessageManager.ShowMessage(LocalizationManager.Instance.Get("gui.map.tile.locked.warning.onclick"));

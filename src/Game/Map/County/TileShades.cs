@@ -112,23 +112,27 @@ public class TileShadows : Renderer
     public bool IsLeftShown { get; set; }
     public bool IsRightShown { get; set; }
 
+    /// <summary>No neighbour takes the shadow further, so it ends softly.</summary>
+    public bool EndsLeft { get; set; }
+    public bool EndsRight { get; set; }
+
     /// <summary>By how much the edges rise towards the sides: they do from the lowest corner, and fall from the highest.</summary>
     protected virtual float Rise => TileUtils.TileHeight / 2;
 
     protected override void Draw(SpriteBatch batch)
     {
         if (IsLeftShown)
-            DrawSide(batch, -1);
+            DrawSide(batch, -1, EndsLeft ? 0 : shade);
         if (IsRightShown)
-            DrawSide(batch, 1);
+            DrawSide(batch, 1, EndsRight ? 0 : shade);
     }
 
-    void DrawSide(SpriteBatch batch, int side)
+    void DrawSide(SpriteBatch batch, int side, uint shadeAtEnd)
     {
         var corner = Object.World.Translation;
         var end = corner + new Vector2(side * TileUtils.TileWidth / 2, Rise);
         var down = new Vector2(0, -26);
-        batch.Fill((corner, shade), (end, shade), (end + down, 0), (corner + down, 0));
+        batch.Fill((corner, shade), (end, shadeAtEnd), (end + down, 0), (corner + down, 0));
     }
 }
 

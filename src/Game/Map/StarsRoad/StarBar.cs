@@ -119,8 +119,17 @@ public sealed class StarBar : Component
             progress.SetValue(stars, Road.StarsBefore(next), next.Stars);
     }
 
+    /// <summary>That of the buttons beside it may be up too.</summary>
+    const int BalloonWidth = 92;
+
     void CheckBalloon() => BalloonMessageManager.CheckBalloon(
-        prevClaimCount > 0 && !TutorialStorage.Instance.IsTutorialPassed(TutorialStorage.TutorialGetUnitForStars), ref balloonUnitForStars,
-        () => BalloonMessageManager.SpawnBalloon(
-            LocalizationManager.Instance.Get("btn.get"), medal, Corners.CornerType.Bottom, closeOnClick: false, 0, closeOnScroll: false));
+        prevClaimCount > 0 && !TutorialStorage.Instance.IsTutorialPassed(TutorialStorage.TutorialGetUnitForStars), ref balloonUnitForStars, SpawnBalloon);
+
+    BalloonMessage SpawnBalloon()
+    {
+        var balloon = BalloonMessageManager.SpawnBalloon(
+            LocalizationManager.Instance.Get("btn.get"), medal, Corners.CornerType.Bottom, closeOnClick: false, 0, closeOnScroll: false);
+        balloon.SetMaxWidth(BalloonWidth);
+        return balloon;
+    }
 }

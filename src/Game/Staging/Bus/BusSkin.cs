@@ -20,6 +20,11 @@ public sealed class BusSkin : Component
     /// <summary>Where somebody stands who looks out of the hatch, from the middle of the picture; the body hides his legs.</summary>
     public static readonly Vector3 HatchPlace = new(56, 46.5f, -7 * Step);
 
+    static readonly Vector2 blindPlace = new(58.5f, 38.5f);
+
+    /// <summary>Nearer than all parts.</summary>
+    const float BlindDepth = -0.12f;
+
     readonly List<CarLayer> layers = [];
 
     public required PaintManager.Paint Paint { get; init; }
@@ -50,6 +55,7 @@ public sealed class BusSkin : Component
         Add(LayerBack, "hatch-closed", HatchPlace.X, HatchPlace.Y);
         DoorTop = AddAnimation(Add(LayerBack, "hatch-open", HatchPlace.X, HatchPlace.Y), SecondsEachHatchPicture);
         Add(LayerMiddle, "bus-body", 0, 0);
+        AddBlind("blind-home", blindPlace);
         DoorAnimation = AddAnimation(Add(LayerMiddle, "door-1", 94, 18), SecondsEachDoorPicture);
         DoorAnimation.Init(Pictures("door-1", "door-2", "door-3", "door-3", "door-3", "door-2", "door-1"));
         DoorAnimation.EventPictures = [DoorIsOpen];
@@ -104,11 +110,19 @@ public sealed class BusSkin : Component
     public void TakeOutOfService()
     {
         RoofItems.Object.Active = false;
-        Add(LayerMiddle, "blind-sorry", 58.5f, 38.5f);
+        AddBlind("blind-sorry", blindPlace);
     }
 
     /// <summary>For a bus that is shown in a mirror: its blind can still be read.</summary>
-    public void ShowMirroredBlind() => Add(LayerMiddle, "blind-away", 97, 38.5f).Object.Scale = new Vector2(-1, 1);
+    public void ShowMirroredBlind() => AddBlind("blind-away", blindPlace with { X = 97 }).Scale = new Vector2(-1, 1);
+
+    /// <summary>A flue on the roof passes behind it. Each blind covers the one before.</summary>
+    SceneObject AddBlind(string picture, Vector2 place)
+    {
+        var blind = Add(LayerMiddle, picture, place.X, place.Y).Object;
+        blind.Position = blind.Position with { Z = blind.Position.Z + BlindDepth };
+        return blind;
+    }
 
     /// <param name="wheels">stay on the road whatever the body does</param>
     public void CreateLayerEffects(SceneObject wheels)
