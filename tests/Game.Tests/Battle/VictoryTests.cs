@@ -69,6 +69,24 @@ public sealed class VictoryTests : SaveTest
         return MoneyManager.Instance.Coins - before;
     }
 
+    [Fact]
+    public void A_click_hurries_the_ending_until_there_is_a_way_on()
+    {
+        Win();
+        double before = Clock.Unscaled;
+        hand.Tap(900, 500);
+        WaitForOk();
+        double hurried = Clock.Unscaled - before;
+        Assert.Equal(1, Clock.Scale);
+
+        StartAgain();
+        Win();
+        before = Clock.Unscaled;
+        WaitForOk();
+
+        Assert.InRange(hurried, 0, 0.5 * (Clock.Unscaled - before));
+    }
+
     [Theory]
     [InlineData(0.1f, 1)]
     [InlineData(1, 3)]

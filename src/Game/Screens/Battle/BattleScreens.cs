@@ -24,6 +24,7 @@ public sealed class BattleScreens : Component
     protected override void OnCreate()
     {
         menus = Object.Add(new MenuManager { Cameras = [BattleCamera, Object.Canvas!.Camera!] });
+        Object.Add(new EndingHurry { Menus = menus });
         AddFuelBar();
         PauseController.Add(Panels);
         NewUnitBattleButton.Add(Panels);

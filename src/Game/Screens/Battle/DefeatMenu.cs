@@ -3,13 +3,15 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>The bus broke down. The player sees that the trip was worth something, and how little was missing; then he tries again.</summary>
-public sealed partial class DefeatMenu : CommonMenu
+public sealed partial class DefeatMenu : CommonMenu, IResultScreen
 {
     readonly GameController battle = GameController.Instance;
     RetryButtonsController retryButtonsController = null!;
     bool isCampaign;
 
     public override MenuManager.Bar RequiredFrontBars => isCampaign ? MenuManager.Bar.FuelBar : MenuManager.Bar.None;
+
+    public bool OffersWayOn => buttons.Interactable;
 
     protected override void OnCreate()
     {
