@@ -14,7 +14,7 @@ public static class KitFolder
     const int BackdropWidth = 2048;
 
     static readonly string[] inTexels = ["slice", "pad"];
-    static readonly string[] inUnits = ["base", "content-down", "tint", "rotates", "start", "perches", "pools", "sun"];
+    static readonly string[] inUnits = ["base", "content-down", "tint", "rotates", "start", "perches", "lamps", "pools", "sun"];
     static readonly string[] words = ["pivot", "layer", "part", "shows"];
 
     public static Drawing[] Read(Sources sources, string folder)

@@ -83,6 +83,8 @@ public sealed partial class BackgroundManager : Component, ILate
         Repeat(layer, picture, picture.Notes["base"][0], strip.LayerOrder);
         foreach (float[] perch in picture.Notes.GetValueOrDefault("perches", []).Chunk(2))
             PerchedCrow.Make(layer, new Vector2(perch[0], perch[1]), strip.LayerOrder);
+        foreach (var (i, lamp) in picture.Notes.GetValueOrDefault("lamps", []).Chunk(2).Index())
+            FxXmasLight.Make(layer, new Vector2(lamp[0], lamp[1]), strip.LayerOrder, i);
         // A sky that repeats within the picture can't have its sun painted in.
         if (picture.Notes.GetValueOrDefault("sun") is [var x, var y])
             Show(new SceneObject("sun", layer) { Position = new(x, y, -1) }, resources.Find("sun")!, strip.LayerOrder);

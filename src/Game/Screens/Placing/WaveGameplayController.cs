@@ -10,6 +10,10 @@ public sealed record WaveGameplayParameters(int Columns, int Rows, int MinUnitX,
     public float FadeDuration { get; init; } = 1;
     public float UnfadeDuration { get; init; } = 0.2f;
     public float UnitStepDuration { get; init; } = 0.5f;
+
+    /// <summary>The row of cards begins with the things for the road, not with the people.</summary>
+    public bool ThingsFirst { get; init; }
+
     public int StepX => (MaxUnitX - MinUnitX) / Columns;
     public float StepZ => GameController.RoadMaxZ / (Rows - 1f);
 
@@ -78,8 +82,11 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
     }
 
     /// <summary>The cheapest first, and water before rage.</summary>
-    (bool, int) PlaceInRow(CreatureType unit) =>
-        (team.CostManager.GetCost(unit).Resource == WaterManager.Resource.Rage, team.CostManager.GetCost(unit).Amount);
+    (bool, bool, int) PlaceInRow(CreatureType unit)
+    {
+        var cost = team.CostManager.GetCost(unit);
+        return (parameters.ThingsFirst && !UnitsManager.IsHumanItem(unit), cost.Resource == WaterManager.Resource.Rage, cost.Amount);
+    }
 
     /// <summary>One more card, at the beginning of the row, where the player sees it.</summary>
     public void CreateAdditionalButton(CreatureType unit)

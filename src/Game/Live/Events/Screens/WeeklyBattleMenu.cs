@@ -9,7 +9,9 @@ public sealed class WeeklyBattleMenu : WindowMenu
     const string Keys = "weeklyevent.endBattleMenu.";
     const int MostPieces = 24;
     const float SecondsBeforeResend = 5;
+    const int ShakeLoops = 4;
 
+    readonly ShakeAnimation shake = new();
     WeeklyEventHead head = null!;
     Caption reason = null!;
     TextV2 status = null!;
@@ -97,7 +99,11 @@ public sealed class WeeklyBattleMenu : WindowMenu
         new Sequence().TiedTo(title).Append(title.TweenScale(0.8f * size, 0.2f).Eased(Ease.OutSine)).Append(title.TweenScale(size, 0.1f))
             .On(TweenClock.Unscaled);
         SoundManager.TryPlayOn<SoundsBattle>(static it => it.Star());
-        yield return Timing.WaitForSeconds(0.7f);
+        yield return Timing.WaitForSeconds(0.2f);
+        shake.Shake(window, window.Position, ShakeLoops);
+        if (GameController.Instance.Exists())
+            GameController.Instance.BattleEffects.Shaker?.ShakeOnBulletShot();
+        yield return Timing.WaitForSeconds(0.5f);
         FlyPoints(source, pointsLeft);
         yield return Timing.WaitForSeconds(battleScore > 0 ? 1.4f : 0);
         best.Active = isBest;

@@ -65,6 +65,13 @@ public sealed class WeeklyEventHead : Component
         banner.Sprite = Assets.GetSprite(BannerOf(type));
         BarIcon.Sprite = Assets.GetSprite(SignOf(type));
         Title.Text = Texts.Capitals(Keys + "title." + type);
+        (Title.PaletteIndex, timer.PaletteIndex) = type switch
+        {
+            EventTypes.Halloween => (Colors.HalloweenPaletteIndex, Colors.HalloweenTransparentPaletteIndex),
+            EventTypes.Xmas => (Colors.XMasPaletteIndex, Colors.XMasTransparentPaletteIndex),
+            _ => (Colors.DefaultEventSolidPaletteIndex, Colors.DefaultEventTransparentPaletteIndex),
+        };
+        day.PaletteIndex = goal.PaletteIndex = timer.PaletteIndex;
         day.Text = Events.ActiveEvent is { Day: > 0, MaxDay: > 0 } active && active.ID == eventId
             ? Texts.Fill(Keys + "day", active.Day, active.MaxDay)
             : "";

@@ -20,6 +20,10 @@ public sealed partial class WeeklyEventMenu
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -18, WeeklyEventHead.Width + 2 * Rim, 316);
         head = WeeklyEventHead.Add(window);
         AddSnow(head.Object);
+        WeeklyEventMenuLight.Add(head.Object, TextAnchor.UpperLeft, 14, -14);
+        WeeklyEventMenuLight.Add(head.Object, TextAnchor.UpperRight, -14, -14);
+        WeeklyEventMenuLight.Add(head.Object, TextAnchor.LowerLeft, 14, 14);
+        WeeklyEventMenuLight.Add(head.Object, TextAnchor.LowerRight, -14, 14);
         var tray = window.AddSunkenPanel(TextAnchor.LowerRight, -Rim, 14, listSize.X, listSize.Y);
         topList = WeeklyEventTopList.Add(tray, listSize);
         noTop = tray.AddSentence(Localize("weeklyevent.menu.noTop"), TextAnchor.MiddleCenter, 0, 0, TextColorPalette.Note, listSize.X - 40).Object;

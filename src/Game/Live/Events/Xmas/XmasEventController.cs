@@ -57,7 +57,7 @@ public sealed partial class XmasEventController : BaseEventController
     {
         base.Begin();
         overlay = PlacementOverlayMenu.Add(Battle);
-        Waves = new WaveGameplayController(Battle, new WaveGameplayParameters(Side, Side, -Config.UnitMaxX, -Config.UnitMinX, 0));
+        Waves = new WaveGameplayController(Battle, new WaveGameplayParameters(Side, Side, -Config.UnitMaxX, -Config.UnitMinX, 0) { ThingsFirst = true });
         Waves.WaveStarted += OnWaveStarted;
         Waves.WaveEnded += OnWaveEnded;
         Waves.NewWaveSetup += SetUpWave;

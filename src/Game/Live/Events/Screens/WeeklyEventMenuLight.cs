@@ -1,0 +1,33 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>A lamp on an event's banner that goes from colour to colour.</summary>
+public sealed class WeeklyEventMenuLight : Component
+{
+    const float RestSeconds = 0.5f, TurnSeconds = 0.5f;
+
+    static readonly float[] hues = [-120, 0, 25, 120];
+
+    readonly HueShader hue = new() { HueDegrees = hues[Random.Shared.Next(hues.Length)] };
+
+    public static void Add(SceneObject banner, TextAnchor corner, float x, float y) =>
+        banner.AddIcon("roulette/lamp", corner, x, y).Object.Add<WeeklyEventMenuLight>();
+
+    protected override void OnCreate() => Object.Add(hue);
+
+    protected override void OnEnable() => this.RunRoutineOnSceneObject(CoTurn());
+
+    IEnumerator<float> CoTurn()
+    {
+        float now = hue.HueDegrees;
+        while (true)
+        {
+            yield return Timing.WaitForSeconds(RestSeconds);
+            float[] others = [.. hues.Where(it => it != now)];
+            now = others[Random.Shared.Next(others.Length)];
+            Motion.To(() => hue.HueDegrees, value => hue.HueDegrees = value, now, TurnSeconds).TiedTo(Object);
+            yield return Timing.WaitForSeconds(TurnSeconds);
+        }
+    }
+}

@@ -1,0 +1,37 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>A lamp of a string of Christmas lights. It goes off and on as it likes, also while the battle stands still.</summary>
+public sealed class FxXmasLight : Component
+{
+    const float ShortestWait = 1, LongestWait = 5, FadeSeconds = 0.5f;
+
+    /// <summary>In turn along the string.</summary>
+    static readonly Color[] colours = [Color.FromHex("ff6a5a"), Color.FromHex("ffd060"), Color.FromHex("70e0c0")];
+
+    SpriteRenderer lamp = null!;
+
+    /// <param name="number">its place on the string</param>
+    public static void Make(SceneObject strip, Vector2 at, int order, int number)
+    {
+        var light = new SceneObject("lamp", strip) { Position = new Vector3(at, -1) };
+        light.Add(new SpriteRenderer { Sprite = Assets.GetSprite("xmas/lamp"), Order = order, Tint = colours[number % colours.Length] });
+        light.Add<FxXmasLight>();
+    }
+
+    protected override void OnCreate()
+    {
+        lamp = Object.Get<SpriteRenderer>()!;
+        this.RunRoutineOnSceneObject(CoBlink(), Segment.Realtime);
+    }
+
+    IEnumerator<float> CoBlink()
+    {
+        for (int alpha = 0; ; alpha = 1 - alpha)
+        {
+            yield return Timing.WaitForSeconds(ShortestWait + Random.Shared.NextSingle() * (LongestWait - ShortestWait));
+            lamp.TweenAlpha(alpha, FadeSeconds).On(TweenClock.Unscaled);
+        }
+    }
+}
