@@ -1,4 +1,5 @@
 using Skelmoor.Debugging;
+using Skelmoor.Services;
 
 namespace Skelmoor.Tests;
 
@@ -57,6 +58,15 @@ public sealed class WeekScreenTests : OnMapTest
         return (BaseEventController)GameController.Instance.BattleMode;
     }
 
+    static void KillBandits(int count)
+    {
+        for (int i = 0; i < count; i++)
+        {
+            var bandit = GameController.Instance.RightTeam.Spawner.SpawnUnit(new Spawner.Options(CreatureType.b_naked, 100, 40, 0))!;
+            AttackManager.DoAttack(null, bandit, 9999, DamageType.Melee, 1);
+        }
+    }
+
     void LeaveResult()
     {
         var result = WaitFor<WeeklyBattleMenu>();
@@ -72,11 +82,7 @@ public sealed class WeekScreenTests : OnMapTest
         FeaturesLocker.Instance.ClaimFeature(WeeklyEventManager.FeatureKey);
         Seconds(2);
         var camp = SetOff();
-        for (int i = 0; i < 40; i++)
-        {
-            var bandit = GameController.Instance.RightTeam.Spawner.SpawnUnit(new Spawner.Options(CreatureType.b_naked, 100, 40, 0))!;
-            AttackManager.DoAttack(null, bandit, 9999, DamageType.Melee, 1);
-        }
+        KillBandits(40);
         Assert.Equal(40, camp.ScoreInCurrentBattle);
         camp.FellBase();
         LeaveResult();
@@ -111,5 +117,69 @@ public sealed class WeekScreenTests : OnMapTest
         Assert.Equal(["05:00", "01:00", "00:10"], warnings.Select(static it => it[^5..]));
         LeaveResult();
         Assert.Contains(Menus.CurrentMenu!.Object.GetInChildren<PlaceRow>(), static row => row.Shown.IsMe);
+    }
+
+    [Fact]
+    public void A_service_that_fails_at_any_step_costs_nothing_and_whatever_is_won_comes_once()
+    {
+        FeaturesLocker.Instance.ClaimFeature(WeeklyEventManager.FeatureKey);
+        Seconds(2);
+        string refused = "";
+        void Interfere() => ServiceHosts.Serve(WECommunication.Host, request =>
+            refused == (string?)ServiceJson.ReadObject(request.Body)["cmd"] ? ServiceAnswer.Nobody("down") : RivalServices.WeeklyEvents.Answer(request));
+
+        Interfere();
+        var menu = Open();
+        int tickets = Tickets, boxes = Boxes;
+        refused = "start";
+        Tap(menu.StartButton);
+        AnswerAlert();
+        Assert.Equal((tickets, menu), (Tickets, Menus.CurrentMenu));
+
+        refused = "post";
+        Tap(menu.StartButton);
+        WholeGame.PlayUntil(static () => GameController.Instance is { Tick: > 0 });
+        var attempt = (BaseEventController)GameController.Instance.BattleMode;
+        int needed = Events.Config.GetScoreForSimpleLootBox(Events.ActiveEventType)!.Value;
+        KillBandits(needed);
+        attempt.FellBase();
+        var result = WaitFor<WeeklyBattleMenu>();
+        Seconds(8);
+        Assert.False(result.ButtonOk.Running);
+        KillAndStart();
+        Interfere();
+        Assert.Equal((tickets - 1, boxes + 1, needed), (Tickets, Boxes, Events.PersonalScore!.Score));
+
+        refused = "";
+        SetOff().FellBase();
+        LeaveResult();
+        Press(Key.Escape);
+        ConfigAndDateLoader.Instance.SkipAhead(TimeSpan.FromDays(30));
+        Seconds(3);
+        refused = "reward";
+        Tap(MapController.Instance.Buttons.EventButton);
+        AnswerAlert();
+        Assert.True(Events.CanClaimRewardByTop);
+        refused = "";
+        Open();
+        WaitFor<WeeklyEventRewardMenu>();
+        KillAndStart();
+        Open();
+        WaitFor<WeeklyEventRewardMenu>().OnBackKeyPressed();
+        Seconds(1);
+        int prize = Wallet.Prem + Boxes;
+        KillAndStart();
+        Assert.Equal((false, prize), (Events.CanClaimRewardByTop, Wallet.Prem + Boxes));
+    }
+
+    static int Boxes => Enum.GetValues<Shop.Box>().Sum(Shop.Instance.GetUnopenedAssistantPacksCount);
+
+    void AnswerAlert()
+    {
+        int heard = Lines.Count;
+        WholeGame.PlayUntil(() => Lines.Skip(heard).Any(static line => line.StartsWith("NativeAlert.Show")));
+        Seconds(0.5f);
+        Press(Key.Enter);
+        Seconds(0.5f);
     }
 }

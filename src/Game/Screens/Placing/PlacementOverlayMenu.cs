@@ -14,6 +14,9 @@ public sealed class PlacementOverlayMenu : Component
     /// <summary>With somebody on the grid.</summary>
     public event Action StartClicked = delegate { };
 
+    /// <summary>Of developers.</summary>
+    public event Action SkipClicked = delegate { };
+
     /// <summary>Shown between the waves only.</summary>
     public SceneObject Gui { get; private set; } = null!;
 
@@ -55,6 +58,8 @@ public sealed class PlacementOverlayMenu : Component
         string start = LocalizationManager.Instance.Get("placing.start").ToCapitals();
         var button = Gui.AddGreenButton(start, TextAnchor.LowerRight, -10, 8, ButtonWidth, 50, 20);
         button.Clicked = OnStartClicked;
+        if (!Game.IsProduction)
+            Gui.AddBlueButton("NEXT WAVE", TextAnchor.LowerRight, -10, 62, ButtonWidth, 24, 10).Clicked = () => SkipClicked();
         heading = Gui.AddCaption("", 20, 300, TextAnchor.UpperCenter, 0, -62, TextColorPalette.Title);
         hint = Gui.AddCaption("", 10, 380, TextAnchor.UpperCenter, 0, -82);
         synergies = ActiveSynergiesPanel.Add(Gui, TextAnchor.UpperLeft, 12, -48);

@@ -59,7 +59,7 @@ public sealed partial class WaveGameplayController
     {
         for (double end = Clock.Fixed + parameters.UnitStepDuration; Clock.Fixed < end;)
         {
-            StandOnCells();
+            StandOnCells(secondsAway: end - Clock.Fixed);
             yield return Timing.WaitForFrame;
         }
         spawnEnemies();
@@ -99,15 +99,16 @@ public sealed partial class WaveGameplayController
     /// <summary>By his kind, which only one card brings: he may have got up again as another, and may have a partner.</summary>
     IEnumerable<CommonHumanBehaviour> WhoStandsOn(BattleUnitCell cell) => Survivors.Where(it => it.CreatureType == cell.Unit.CreatureType);
 
-    void StandOnCells()
+    /// <param name="secondsAway">so much of their way from the van is left</param>
+    void StandOnCells(double secondsAway = 0)
     {
         foreach (var cell in Cells.Cells)
-            StandOn(cell);
+            StandOn(cell, secondsAway);
     }
 
-    public void StandOn(BattleUnitCell cell)
+    public void StandOn(BattleUnitCell cell, double secondsAway = 0)
     {
         foreach (var (i, person) in WhoStandsOn(cell).Index())
-            person.XZ = parameters.PlaceOf(cell.Index) - new Vector2(10 * i, 0);
+            person.XZ = parameters.PlaceOf(cell.Index) - new Vector2(10 * i + (float)secondsAway * person.Creature!.Speed.MoverSpeed, 0);
     }
 }

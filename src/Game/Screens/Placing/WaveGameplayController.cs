@@ -68,6 +68,7 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
         team.WaterManager!.SetActive(false);
         team.WaterManager.ResourcesChanged += Cells.Refresh;
         overlay.StartClicked += StartBattle;
+        overlay.SkipClicked += DebugNextWave;
         Cells.Lay(this);
         var units = UnitsManager.Instance;
         foreach (var unit in units.AvailableHumanPeople.Concat(units.AvailableHumanItems).Select(static it => it.UnitId).OrderBy(PlaceInRow))
@@ -123,6 +124,15 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
         SetStrategyMode(false);
         (isFighting, news) = (true, CheckWaveEndReason.BattleStart);
         WaveStarted();
+    }
+
+    /// <summary>For developers: this wave is left out.</summary>
+    void DebugNextWave()
+    {
+        CurrentWave++;
+        ClearRoad();
+        NewWaveSetup();
+        spawnEnemies();
     }
 
     void CheckWaveEnd()

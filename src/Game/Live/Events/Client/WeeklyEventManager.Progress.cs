@@ -1,3 +1,4 @@
+using Skelmoor.SaveGame;
 using static Skelmoor.WeeklyEvent;
 
 namespace Skelmoor;
@@ -99,7 +100,7 @@ public sealed partial class WeeklyEventManager
         return reward;
     }
 
-    /// <summary>Before a score is posted, whatever comes of that.</summary>
+    /// <summary>Before a score is posted, whatever comes of that: once the service knows it, a game that is killed must know it too.</summary>
     /// <returns>false, and the player is told, if the score's event has closed</returns>
     internal bool TryNoteRewardByTop()
     {
@@ -110,6 +111,7 @@ public sealed partial class WeeklyEventManager
             return false;
         }
         (EventIdForGiveRewardByTop, EventTypeForGiveRewardByTop, EventScoreForGiveRewardByTop) = (score.EventID, score.EventType, score.Score);
+        SaveGameService.Instance.SaveUserData("Event score");
         return true;
     }
 

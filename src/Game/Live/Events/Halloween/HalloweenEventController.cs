@@ -151,6 +151,9 @@ public sealed class HalloweenEventController : BaseEventController
 
     void OnNewWaveSetup()
     {
+        // Those of a wave that a developer leaves out.
+        roadPumpkins.ForEach(static it => it.Object.Destroy());
+        roadPumpkins.Clear();
         SetScene();
         minivan.MoveFromBack(Waves.Parameters.UnitStepDuration);
         if (scenery != null)

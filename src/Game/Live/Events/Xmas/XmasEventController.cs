@@ -116,12 +116,22 @@ public sealed partial class XmasEventController : BaseEventController
 
     void OnWaveEnded()
     {
-        if (!isWaveWon)
+        if (isWaveWon)
+            DriveOn();
+        else
         {
             Waves.CurrentWave--;
             OwnVan.MoveBack(SecondsToDark);
         }
+        WaveGameplayController.TurnFromBusWay(Team, lookRight: true);
         RequestRival();
+    }
+
+    void DriveOn()
+    {
+        OwnVan.NeedsToFollowUnits = true;
+        OwnVan.MoveForward();
+        Waves.MoveScroller(Battle.Hud?.Scroll.X ?? 0, 250, SecondsToDark);
     }
 
     float SecondsToDark => Waves.Parameters.DelayBeforeFade + Waves.Parameters.FadeDuration;
