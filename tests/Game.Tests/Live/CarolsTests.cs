@@ -11,6 +11,7 @@ public sealed class CarolsTests : BattleTest
     {
         CarolsPage.SetUp();
         BeginAsSet();
+        ((MinivanBehaviour)Battle.HumanBase!).InitHealth(health: 9999, shield: 0);
         int rounds = 0, survivors = 0;
         while (true)
         {
