@@ -36,10 +36,7 @@ public sealed class EventBattleTests : BattleTest
     [Fact]
     public void Turnip_night_goes_from_wave_to_wave_and_pays_no_more_turnips_than_the_day_has()
     {
-        _ = new FontsController();
-        FreshStart.LoadPlayer();
-        UnitsManager.Instance.SetUnitOwned(h_naked);
-        var night = BeginEvent<HalloweenEventController>(GameController.Mode.Halloween);
+        var night = BeginNight(h_naked);
         for (int wave = 0; wave < 24; wave++)
         {
             Until(() => night.Waves.IsInStrategyMode);
@@ -57,6 +54,26 @@ public sealed class EventBattleTests : BattleTest
         Assert.Equal(WeeklyEventManager.Instance.Config.Halloween.PumpkinDailyCap, night.EventCounters[0].ScoreInCurrentBattle);
         night.FellBase();
         Until(static () => Battle.IsOver);
+    }
+
+    static HalloweenEventController BeginNight(CreatureType person)
+    {
+        _ = new FontsController();
+        FreshStart.LoadPlayer();
+        UnitsManager.Instance.SetUnitOwned(person);
+        return BeginEvent<HalloweenEventController>(GameController.Mode.Halloween);
+    }
+
+    [Fact]
+    public void A_wave_is_over_when_nobody_on_the_road_would_ever_strike_a_blow()
+    {
+        var night = BeginNight(h_welder);
+        Until(() => night.Waves.IsInStrategyMode);
+        night.Overlay.Cells.Put(night.Waves.Buttons.First(static it => it.Unit.CreatureType == h_welder), night.Waves.Cells.Cells[0]);
+        night.Waves.StartBattle();
+        Put(z_boomer, -154, z: 9);
+        Array.ForEach([.. Battle.RightTeam.TeamUnits.Where(static it => it.CreatureType != z_boomer)], Kill);
+        Until(() => night.Waves.CurrentWave == 1, 60);
     }
 
     [Fact]
