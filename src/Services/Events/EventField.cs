@@ -40,7 +40,8 @@ public sealed class EventField
             .OrderByDescending(static it => it.Score),
     ];
 
-    static double BoxesAt(int place)
+    /// <summary>What it takes for a place in the end, in scores for the loot box.</summary>
+    public static double BoxesAt(int place)
     {
         var (above, below) = curve.Zip(curve[1..]).First(it => place <= it.Second.Place);
         return double.Lerp(above.Boxes, below.Boxes, (double)(place - above.Place) / (below.Place - above.Place));

@@ -64,8 +64,9 @@ static class EventTrials
     {
         var scores = attempts.Select(static it => it.Score).Order().ToList();
         double mean = scores.Average();
+        int box = WeeklyEventManager.Instance.Config.GetScoreForSimpleLootBox(type)!.Value;
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
             $"{type,-9} score {mean,5:0.0} ({scores[0]} to {scores[^1]})  {attempts.Average(static it => it.Seconds),4:0} s"
-            + $"  {Tickets} tickets {Tickets * mean,4:0} of {WeeklyEventManager.Instance.Config.GetScoreForSimpleLootBox(type)}  {attempts.Max(static it => it.Standstill)}"));
+            + $"  {Tickets} tickets {Tickets * mean,4:0} of {box}, {Math.Ceiling(EventField.BoxesAt(10) * box / mean)} for the tenth place  {attempts.Max(static it => it.Standstill)}"));
     }
 }
