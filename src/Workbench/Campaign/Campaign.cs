@@ -15,6 +15,9 @@ static class Campaign
 
     const int BattlesInDay = 10, UsualSeed = 1;
 
+    /// <summary>Two to three weeks, if nobody grinds.</summary>
+    const int FewestDays = 14, MostDays = 21;
+
     public static int? Run(string[] words)
     {
         int seed = UsualSeed;
@@ -27,9 +30,10 @@ static class Campaign
         try
         {
             var content = GameContent.Load();
+            var collection = new Collection();
             Begin(seed);
             var career = new Career();
-            bool isCarried = Play(career, isAsked ? TextWriter.Null : Console.Out);
+            bool isCarried = Play(career, collection, isAsked ? TextWriter.Null : Console.Out);
             if (isAsked)
                 Twin.Answer(career);
             return isCarried && content.Errors == 0 ? 0 : 1;
@@ -53,14 +57,14 @@ static class Campaign
     }
 
     /// <returns>whether he came as far as he should</returns>
-    static bool Play(Career career, TextWriter report)
+    static bool Play(Career career, Collection collection, TextWriter report)
     {
         var traveller = new Traveller();
         var shopper = new Shopper(career);
         var order = InOrder(GameContent.Missions);
         var last = order[0];
         bool isCarried = true;
-        report.WriteLine($"set  {Standing.Titles}  battles  fuel");
+        report.WriteLine($"set  day  {Standing.Titles}  battles  fuel  saves for");
         foreach (var mission in order)
         {
             while (!IsOpen(mission) || IsReplayDue(traveller.Battles))
@@ -72,22 +76,32 @@ static class Campaign
             // three stars and two in turn
             Fight(mission, MissionsStorage.MaxStars - MissionsStorage.Instance.GetMissionsWonCount() % 2);
         }
-        isCarried &= Report();
-        report.WriteLine($"He waited {traveller.MinutesWithoutFuel} minutes for fuel.");
+        isCarried &= Report() & IsPaceRight() & collection.Report(report);
         return isCarried && IsSaved();
 
         void Fight(MissionInfo mission, int stars)
         {
             traveller.Win(mission, stars);
-            shopper.BuyFor(last);
+            shopper.Spend();
+        }
+
+        bool IsPaceRight()
+        {
+            bool isOff = traveller.Day is < FewestDays or > MostDays;
+            report.WriteLine($"The campaign took him {traveller.Day} days{(isOff ? " off" : "")}.");
+            report.WriteLine($"He waited {traveller.MinutesWithoutFuel} minutes for fuel, {traveller.MinutesWithoutFuelOnFirstDay} of them on the first"
+                + $" day{(traveller.MinutesWithoutFuelOnFirstDay > 0 ? " off" : "")}.");
+            return !isOff && traveller.MinutesWithoutFuelOnFirstDay == 0;
         }
 
         bool Report()
         {
             var standing = Standing.Now(DeckWishes.Deck);
             string? missed = standing.FindMissedBar(last.SetId);
-            report.WriteLine($"{last.SetId,3}  {standing} {traveller.Battles,8} {traveller.FuelUsed,5}  {missed}");
-            return missed == null;
+            report.WriteLine($"{last.SetId,3} {traveller.Day,4}  {standing} {traveller.Battles,8} {traveller.FuelUsed,5}  {shopper.SavesFor}  {missed}");
+            if (shopper.SavesFor == null)
+                report.WriteLine("He has nothing left to save for: off");
+            return missed == null && shopper.SavesFor != null;
         }
     }
 

@@ -1,60 +1,115 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Spends what the traveller earns, and never thinks far: first whoever fills an empty seat, then the bus, then the weakest card.
-/// He stops where a usual player stands; only then does he buy somebody better for a seat, and saves the rest.
+/// Spends what the traveller earns, as soon as he can, on the first thing that he wants: whoever fills an empty seat or costs no more than a
+/// level, the bus or the weakest card of his deck, somebody better for a seat. Only with all that done does he collect and raise the others.
+/// He saves for what he can't pay yet, so only the prices decide how far he is when he comes to a mission.
 /// </summary>
 sealed class Shopper(Career career)
 {
-    /// <summary>Levels that he likes to be ahead of what the missions ask for.</summary>
-    const double Lead = 0.7;
+    /// <param name="Buy">false if something is missing that no coins bring at the moment</param>
+    sealed record Wish(string Name, QuestReward Price, Func<bool> Buy);
 
     static readonly ItemStorage items = ItemStorage.Instance;
 
     static SellerManager Seller => SellerManager.Instance;
+    static IEnumerable<CreatureType> Everybody => UnitsManager.Instance.HumanUnits.Select(static it => it.UnitId);
 
-    /// <param name="last">the farthest mission that he has won</param>
-    public void BuyFor(MissionInfo last)
+    /// <summary>What his coins wait for, with its price. None if there is nothing left that he could buy.</summary>
+    public string? SavesFor { get; private set; }
+
+    public void Spend()
     {
-        Buy(DeckWishes.FirstForEachSeat);
-        double usual = UsualLevel(last);
-        while (BusManager.Instance.UpgradeAvailable && BusManager.Instance.Level < Math.Round(usual) + 1)
-            BusManager.Instance.Upgrade();
-        while (Lagging().Any(TryRaise)) { }
-        if (!Lagging().Any(UnitsManager.IsCollectableHumanPerson))
-            Buy(DeckWishes.All);
-
-        IEnumerable<CreatureType> Lagging() => DeckWishes.Favourites
-            .Where(unit => UnitsManager.GetPersonOrItemLevel(unit) < Math.Round(usual + Lead)).OrderBy(UnitsManager.GetPersonOrItemLevel);
-    }
-
-    static void Buy(IEnumerable<CreatureType> wanted)
-    {
-        foreach (var unit in wanted.Where(UnitsManager.Instance.CanBuyUnitForInGameCurrencyNow))
+        SavesFor = null;
+        bool savesPrem = false;
+        for (bool isDone = false; !isDone;)
         {
-            var cost = UnitsManager.Instance.GetCost(unit);
-            UnitsManager.Instance.SetUnitOwned(unit, () => MoneyManager.Instance.RemoveCurrency(cost, $"{unit}"));
+            isDone = true;
+            foreach (var wish in Wishes)
+            {
+                bool isInPrem = wish.Price.CurrencyType == InGameCurrencies.Prem;
+                if (isInPrem ? savesPrem : SavesFor != null)
+                    continue;
+                if (!MoneyManager.Instance.CanPayCost(wish.Price))
+                {
+                    savesPrem |= isInPrem;
+                    SavesFor ??= isInPrem ? null : $"{wish.Name} {wish.Price.CurrencyAmount}";
+                }
+                else if (wish.Buy())
+                {
+                    isDone = false;
+                    break;
+                }
+            }
         }
     }
 
-    /// <summary>Where the people of a usual player stand there, mostly between two levels. It rises faster at first.</summary>
-    static double UsualLevel(MissionInfo mission)
+    /// <summary>All that his rank and his bus allow, in the order in which he wants it.</summary>
+    IEnumerable<Wish> Wishes
     {
-        const int mainMissions = 80;
-        // the side missions lie beside the fifth and the ninth
-        int place = (mission.Id % 100) switch { 11 => 5, 12 => 9, var main => main };
-        int number = (mission.SetId - 1) * 10 + place;
-        return MissionPlan.LastLevel * Math.Pow(number / (double)mainMissions, 0.72);
+        get
+        {
+            var levels = Levels(DeckWishes.Favourites).ToList();
+            int level = levels.Count == 0 ? 0 : levels[0].Price.CurrencyAmount;
+            return
+            [
+                .. Cards(DeckWishes.FirstForEachSeat),
+                .. Cards(Everybody).Where(it => it.Price.CurrencyAmount <= level),
+                .. IsBusBehind ? Bus() : [],
+                .. levels,
+                .. Bus(),
+                .. Cards(DeckWishes.All),
+                .. Cards(Everybody),
+                .. Levels(Everybody.Where(UnitsManager.Instance.IsUnitOwned)),
+            ];
+        }
     }
+
+    static IEnumerable<Wish> Cards(IEnumerable<CreatureType> wanted) => wanted
+        .Where(static it => UnitsManager.Instance.CanGetLockedUnitByInGameCurrency(UnitsManager.Instance.GetCreature(it)!))
+        .Select(static it => new Wish($"{it}", UnitsManager.Instance.GetCost(it), () => Hire(it)));
+
+    static bool Hire(CreatureType unit)
+    {
+        var cost = UnitsManager.Instance.GetCost(unit);
+        return UnitsManager.Instance.SetUnitOwned(unit, () => MoneyManager.Instance.RemoveCurrency(cost, $"{unit}"));
+    }
+
+    /// <summary>It should be a level ahead of everybody, or nobody can rise.</summary>
+    static bool IsBusBehind => DeckWishes.Favourites.Min(UnitsManager.GetPersonOrItemLevel) >= BusManager.Instance.Level - 1;
+
+    static IEnumerable<Wish> Bus()
+    {
+        var bus = BusManager.Instance;
+        if (!bus.MaxLevelReached && bus.UpgradeAvailableByRank)
+            yield return new Wish($"bus^{bus.Level + 1}", bus.UpgradeCost, static () => UpgradeBus());
+    }
+
+    static bool UpgradeBus()
+    {
+        BusManager.Instance.Upgrade();
+        return true;
+    }
+
+    /// <summary>The weakest first.</summary>
+    IEnumerable<Wish> Levels(IEnumerable<CreatureType> cards) => cards
+        .Where(static it => UnitsManager.GetPersonOrItemLevel(it) < BusManager.Instance.Level && !IsGolden(it))
+        .OrderBy(UnitsManager.GetPersonOrItemLevel)
+        .Select(it => new Wish($"{it}^{UnitsManager.GetPersonOrItemLevel(it) + 1}", LevelPrice(it), () => TryRaise(it)));
+
+    static bool IsGolden(CreatureType unit) =>
+        UnitsManager.Instance.GetCreature(unit)!.UpgradeCategory == CreatureTemplate.CreatureUpgradeCategory.Golden;
+
+    static QuestReward LevelPrice(CreatureType unit) => UnitsManager.IsHumanItem(unit)
+        ? BattleItemUpgradeManager.Instance.GetUpgradeCost(unit)
+        : UnitUpgradeManager.Instance.GetUpgradeCost(unit);
 
     bool TryRaise(CreatureType unit)
     {
         if (UnitsManager.IsHumanItem(unit))
         {
-            bool isPossible = BattleItemUpgradeManager.Instance.HasResourcesForBattleItemUpgrade(unit);
-            if (isPossible)
-                BattleItemUpgradeManager.Instance.Upgrade(unit);
-            return isPossible;
+            BattleItemUpgradeManager.Instance.Upgrade(unit);
+            return true;
         }
         while (!UnitUpgradeManager.HasItemsForLevelUp(unit, items) && TryDeal(unit)) { }
         if (!UnitUpgradeManager.Instance.HasResourcesForPersonUpgrade(unit))
@@ -70,7 +125,7 @@ sealed class Shopper(Career career)
     /// <summary>The cheapest that has an item which he lacks, and only if the level itself can be paid then.</summary>
     static bool TryDeal(CreatureType unit)
     {
-        if (!Seller.IsSellerUnlocked || UnitUpgradeManager.Instance.IsMaxLevelReached(unit))
+        if (!Seller.IsSellerUnlocked)
             return false;
         int spare = MoneyManager.Instance.Coins - UnitUpgradeManager.Instance.GetUpgradeCost(unit).CurrencyAmount;
         var lacking = Enumerable.Range(0, UnitUpgradeManager.UpgradeSlotCount).Select(slot => StatOf(unit, slot))

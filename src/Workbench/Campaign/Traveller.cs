@@ -1,18 +1,22 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Somebody who plays the campaign by the game's own rules, without fighting: he wins whatever he is told to win. He opens the tiles on
-/// his way, pays with fuel, and takes all that he is owed as soon as he may.
+/// Somebody who plays the campaign by the game's own rules, without fighting: he wins whatever he is told to win, and every tenth battle he
+/// loses before. He opens the tiles on his way, pays with fuel, and takes all that he is owed as soon as he may.
 /// </summary>
 sealed class Traveller
 {
-    const int MinutesForBattle = 4, MinutesBetweenSessions = 12 * 60 - 5 * MinutesForBattle;
-    const int BattlesInSession = 5, BattlesInFirstHour = 15;
+    /// <summary>Half an hour twice a day, a third of it on the map and in the garage. The first time he stays for an hour.</summary>
+    const int MinutesForBattle = 4, BattlesInSession = 5, BattlesInFirstHour = 15;
+    const int MinutesBetweenSessions = 12 * 60 - BattlesInSession * MinutesForBattle;
+
+    const int BattlesToDefeat = 10;
 
     /// <summary>Icons that bring a gain have landed when the next scene begins.</summary>
     sealed class Arrival : SceneController;
 
     readonly Errands errands;
+    readonly DateTime start;
 
     /// <summary>He sets out tomorrow morning, so that his days are the same whenever he is asked.</summary>
     DateTime now = DateTime.UtcNow.Date.AddDays(1).AddHours(7);
@@ -22,12 +26,17 @@ sealed class Traveller
 
     /// <summary>He had time to play, and an empty tank.</summary>
     public int MinutesWithoutFuel { get; private set; }
+    public int MinutesWithoutFuelOnFirstDay { get; private set; }
+
+    /// <summary>Counted from 1.</summary>
+    public int Day => (now.Date - start.Date).Days + 1;
 
     static MissionsStorage Missions => MissionsStorage.Instance;
     static CellCollection Map => TilesStorage.Instance.CellCollection;
 
     public Traveller()
     {
+        start = now;
         StaminaManager.Instance.Now = () => now;
         StaminaManager.Instance.StaminaChanged += (before, after) => FuelUsed += Math.Max(0, before - after);
         errands = new Errands(() => now);
@@ -40,9 +49,9 @@ sealed class Traveller
         if (SetManager.Instance.ActiveSet != mission.SetId)
             Unfold(mission.SetId);
         FindWayTo(mission);
-        WaitForFuel(mission.FuelPrice);
-        if (!MissionsStorage.TryPayFuel(mission))
-            throw new InvalidOperationException($"He can't set out for {mission.Id}");
+        if (Battles % BattlesToDefeat == BattlesToDefeat - 1)
+            Fight(mission);
+        Fight(mission);
         var data = Missions[mission.Id];
         bool isFirstWin = data.Wins == 0;
         Missions.ItemIndicesToGiveAfterMission = [.. Missions.CalcActualMissionReward(mission.Id).Indices];
@@ -51,14 +60,21 @@ sealed class Traveller
         Missions.GiveReward(Missions.TakeMissionToReward()!);
         if (isFirstWin)
             Map.MakeCellCompleted(Map.RawTappedTiles[^1]);
-        Battles++;
-        Pass(MinutesForBattle);
-        if (Battles >= BattlesInFirstHour && Battles % BattlesInSession == 0)
-            Pass(MinutesBetweenSessions);
         ZombiepediaManager.Instance.TimeSurvived = TimeSpan.FromMinutes(Battles * MinutesForBattle);
         TakeGifts();
         errands.Run();
         TakeGifts();
+    }
+
+    void Fight(MissionInfo mission)
+    {
+        WaitForFuel(mission.FuelPrice);
+        if (!MissionsStorage.TryPayFuel(mission))
+            throw new InvalidOperationException($"He can't set out for {mission.Id}");
+        Battles++;
+        Pass(MinutesForBattle);
+        if (Battles >= BattlesInFirstHour && Battles % BattlesInSession == 0)
+            Pass(MinutesBetweenSessions);
     }
 
     static void Unfold(int set)
@@ -88,8 +104,12 @@ sealed class Traveller
 
     void WaitForFuel(int needed)
     {
-        for (; StaminaManager.Instance.Stamina < needed; MinutesWithoutFuel++)
+        while (StaminaManager.Instance.Stamina < needed)
+        {
+            MinutesWithoutFuel++;
+            MinutesWithoutFuelOnFirstDay += Day == 1 ? 1 : 0;
             Pass(minutes: 1);
+        }
     }
 
     void Pass(int minutes)

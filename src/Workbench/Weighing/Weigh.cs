@@ -19,8 +19,7 @@ static class Weigh
         string[] names = isTwin ? words[1..] : words;
         var watch = Stopwatch.StartNew();
         var content = GameContent.Load();
-        var everybody = UnitsManager.Instance.CollectableHumanPeople.Where(IsPassenger).OrderBy(static it => it.PresentationOrderId);
-        CreatureType[] people = [.. everybody.Select(static it => it.UnitId).Where(it => names.Length == 0 || names.Contains($"{it}"))];
+        CreatureType[] people = [.. Passengers.Select(static it => it.UnitId).Where(it => names.Length == 0 || names.Contains($"{it}"))];
         if (people.Length < names.Length)
             return null;
         if (isTwin)
@@ -37,7 +36,9 @@ static class Weigh
         return misses + errors == 0 ? 0 : 1;
     }
 
-    static bool IsPassenger(CreatureTemplate person) => person.UnitId != CreatureType.h_toadstool;
+    /// <summary>Whom a player can have.</summary>
+    public static IEnumerable<CreatureTemplate> Passengers => UnitsManager.Instance.CollectableHumanPeople
+        .Where(static it => it.UnitId != CreatureType.h_toadstool).OrderBy(static it => it.PresentationOrderId);
 
     static Share[] MeasureSideBySide(CreatureType[] people)
     {

@@ -1,0 +1,66 @@
+using Skelmoor.Bake;
+using ItemCategory = Skelmoor.QuestReward.RandomElement.Category;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>
+/// All people, skins, paints and parts of the bus: how many of them the campaign's player has, and which of them he could never get, because
+/// no reward, product or price in the configuration brings them.
+/// </summary>
+sealed class Collection
+{
+    /// <summary>It keeps paints out of random draws, and no screen sells it.</summary>
+    const string HiddenCategory = nameof(ProductId.ProductCategory.CoinBundle);
+
+    /// <summary>All that is given or sold anywhere, together.</summary>
+    readonly QuestReward offered;
+
+    /// <summary>Reads the configuration anew, so it must be made before anybody plays.</summary>
+    public Collection()
+    {
+        var config = new ConfigFolder(new Sources(Check.ContentFolder, new Faults()));
+        offered = ConfigCheck.Apply(config).Report.Texts.ToList()
+            .Where(static it => it.Kind == TextKinds.Reward && !IsHidden(it.Row))
+            .Aggregate(new QuestReward(), static (sum, it) => sum + QuestReward.Parse(it.Text));
+    }
+
+    static bool IsHidden(ConfigValues row) => row.Has("category") && row.Text("category") == HiddenCategory;
+
+    /// <returns>whether everything can be had</returns>
+    public bool Report(TextWriter report) =>
+        Report(report, "people", People, UnitsManager.Instance.IsUnitOwned, IsOffered)
+        & Report(report, "skins", Skins, UnitSkinsManager.Instance.IsSkinOwned, IsOffered)
+        & Report(report, "paints", Enum.GetValues<PaintManager.Paint>().Except([PaintManager.Paint.none]), PaintManager.Instance.IsPaintUnlocked, IsOffered)
+        & Report(report, "parts of the bus", CarPartsManager.PartsExpectingInConfig, static it => CarPartsManager.Instance.GetOwnedPart(it) != null, IsOffered);
+
+    static bool Report<T>(TextWriter report, string kind, IEnumerable<T> all, Func<T, bool> isOwned, Func<T, bool> isOffered)
+    {
+        var wanted = all.ToList();
+        var missing = wanted.FindAll(it => !isOwned(it) && !isOffered(it));
+        report.WriteLine($"He has {wanted.Count(isOwned)} of {wanted.Count} {kind}."
+            + (missing.Count == 0 ? "" : $" Nobody can have {string.Join(", ", missing)}: off"));
+        return missing.Count == 0;
+    }
+
+    static IEnumerable<CreatureType> People => Weigh.Passengers.Select(static it => it.UnitId);
+
+    static IEnumerable<SkinnedCreature> Skins =>
+        WebConfigParams.Instance.AvailableUnitSkins.SelectMany(static it => it.Value.Select(skin => new SkinnedCreature(it.Key, skin)));
+
+    /// <summary>Whoever has a price needs a rank that the campaign brings.</summary>
+    bool IsOffered(CreatureType person) =>
+        offered.Units.Contains(person)
+        || UnitsManager.Instance.GetCreature(person) is { BuyCondition: not null } card && card.PlayerRank <= RankStorage.Instance.PlayerLevel;
+
+    bool IsOffered(SkinnedCreature skin) => offered.UnitSkins.GetValueOrDefault(skin.CreatureType, []).Contains(skin.Skin);
+
+    bool IsOffered(PaintManager.Paint paint) => offered.Paints.Contains(paint) || offered.RandomPaints > 0 && PaintManager.IsUsualPaint(paint);
+
+    bool IsOffered(CarPartId part)
+    {
+        var info = CarPartsManager.Instance.GetCarPartInfo(part, error: true)!;
+        return offered.CarParts.ContainsKey(part)
+            || info.ChanceDropExplore > 0
+            && offered.RandomItems.Exists(it => it.ItemCategory == ItemCategory.CarPart && it.AvailableTypes.Contains(info.Type));
+    }
+}
