@@ -17,7 +17,7 @@ var commands = new (string Usage, string Does, Func<string[], int?> Run)[]
     ("shot", "lists the pages", Shot.Run),
     ("crowd MISSION FOLDER [FIGHTS]", "takes a picture of each fight at its fullest, on the gallery's page of that name", Crowds.Run),
     ("fight MISSION [--seeds N] [--level L] [--deck A,B] [--policy P]", "fights a mission many times as idle, cheap, slow and plain player", Fights.Run),
-    ("balance [SET]", "fights all missions, and says \"off\" behind each figure that misses its target", Balance.Run),
+    ("balance [SET] [--seed N]", "fights all missions, and says \"off\" behind each figure that misses its target", Balance.Run),
     ("decks [find]", "fights the top decks again from their seeds; with \"find\" it replaces those that no longer win", Decks.Run),
     ("weigh [PERSON ...]", "says what each person adds for his price, and \"off\" where that is far from the middle", Weigh.Run),
     ("event [MODE] [--stars N] [--seeds N] [--policy P]", "fights the weekly events many times with what a player has who has so many stars", EventTrials.Run),

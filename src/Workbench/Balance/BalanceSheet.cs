@@ -17,6 +17,9 @@ sealed class BalanceSheet
     static readonly Band secondsPerCard = new(0, 10), largestShare = new(0, 45);
     static readonly Band shortWins = new(20, 80), cheapWins = new(0, 40);
 
+    /// <summary>Missions that a wrong deck loses.</summary>
+    static readonly Band questions = new(3, double.PositiveInfinity);
+
     readonly record struct Band(double Least, double Most);
 
     public int Misses { get; private set; }
@@ -25,13 +28,18 @@ sealed class BalanceSheet
     public void PrintSet(int set, IReadOnlyList<MissionScores> missions)
     {
         Console.WriteLine($"set {set} | idle: lost  s | cheap: won  stars    s | plain: won    stars        s   s a card   favourite"
-            + " | short: won  stars    s");
+            + " | short: won  stars    s | wrong deck and right one");
+        var asked = DeckQuestion.FindIn(missions);
         foreach (var mission in missions)
-            Console.WriteLine($"{mission.Id,5} | {Idle(mission.Idle)} | {Other(mission.Cheap)} | {Plain(mission)} | {Other(mission.Short)}");
+        {
+            Console.WriteLine($"{mission.Id,5} | {Idle(mission.Idle)} | {Other(mission.Cheap)} | {Plain(mission)} | {Other(mission.Short)}"
+                + $" | {asked.GetValueOrDefault(mission.Id)}");
+        }
         double cheap = Score.WinRate(missions.Where(static it => it.Id >= FirstMissionWithChoice).Select(static it => it.Cheap));
         double later = Score.WinRate(missions.Skip(missions.Count / 2).Select(static it => it.Short));
         Console.WriteLine($"      cheap wins{Judge(100 * cheap, "0 '%'", 6, cheapWins)}"
-            + $"  short wins the later half{Judge(100 * later, "0 '%'", 6, shortWins)}\n");
+            + $"  short wins the later half{Judge(100 * later, "0 '%'", 6, shortWins)}"
+            + $"  missions that punish a wrong deck{Judge(asked.Values.Count(static it => it.IsAsked), "0", 3, questions)}\n");
     }
 
     string Idle(Score score) => Judge(100.0 * score.Losses / score.Battles, "0 '%'", 6, new Band(100, 100)) + $"{score.Seconds,3:0}";

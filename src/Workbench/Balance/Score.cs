@@ -10,8 +10,24 @@ namespace Skelmoor.Workbench;
 /// <param name="LargestShare">of his hires that went to one person</param>
 sealed record Score(int Battles, int Wins, int Losses, double Stars, double Seconds, double SecondsPerCard, double LargestShare)
 {
-    public static Score Measure(MissionInfo mission, MissionPlan plan, CardPlayer.Policy policy, int seeds) =>
-        Of([.. Enumerable.Range(1, seeds).Select(seed => Fight.Run(mission, plan, policy, seed))]);
+    /// <summary>A player who loses fewer than one battle in so many needs no more of them to be believed.</summary>
+    const int BattlesToDefeat = 40;
+
+    public static Score Measure(MissionInfo mission, MissionPlan plan, CardPlayer.Policy policy, int firstSeed, int seeds) =>
+        Of(FightMany(mission, plan, policy, firstSeed, seeds));
+
+    /// <summary>Goes on until he clearly wins, or there were as many battles as allowed: who wins 19 in 20 often loses 3 in 20.</summary>
+    public static Score MeasureClosely(MissionInfo mission, MissionPlan plan, CardPlayer.Policy policy, int firstSeed, int mostSeeds)
+    {
+        var all = new List<Fight.Outcome>();
+        do
+            all.AddRange(FightMany(mission, plan, policy, firstSeed + all.Count, BattlesToDefeat));
+        while (all.Count < mostSeeds && all.Count(static it => !it.IsWon) * BattlesToDefeat > all.Count);
+        return Of(all);
+    }
+
+    static List<Fight.Outcome> FightMany(MissionInfo mission, MissionPlan plan, CardPlayer.Policy policy, int firstSeed, int seeds) =>
+        [.. Enumerable.Range(firstSeed, seeds).Select(seed => Fight.Run(mission, plan, policy, seed))];
 
     public static Score Of(IReadOnlyList<Fight.Outcome> all)
     {

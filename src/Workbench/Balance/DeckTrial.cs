@@ -1,0 +1,57 @@
+using Skelmoor.Debugging;
+using static Skelmoor.CreatureType;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>
+/// How a deck of a single idea does in a mission. Its cards are the player's own when he first gets there, and all on the same level, so
+/// that what one wins and another loses is a matter of choice alone.
+/// </summary>
+sealed record DeckTrial(string Idea, double WinRate)
+{
+    /// <summary>Some of everything: what the campaign's player brings.</summary>
+    public const string Mixed = "mixed";
+
+    const int Seeds = 20, Seats = 5, SlowSpeed = 6;
+
+    /// <summary>Before it nobody has a choice.</summary>
+    const int FirstMission = 103;
+
+    static readonly CreatureType[] fire = [item_red_barrel, item_molotov];
+
+    static readonly (string Idea, Func<Choice, IEnumerable<CreatureType>> Cards)[] ideas =
+    [
+        (Mixed, static it => it.Usual),
+        // only hands break a barricade, so one pair comes along
+        ("guns", static it => [.. it.People.Where(IsFighter).Take(1), .. it.People.Except(it.People.Where(IsFighter)).TakeLast(Seats - 1), item_barrel]),
+        ("hands", static it => [.. it.People.Where(IsFighter).TakeLast(Seats), item_barrel]),
+        ("slow people", static it => [.. it.People.Where(IsSlow).TakeLast(Seats), item_barrel]),
+        ("no items", static it => it.Usual.Intersect(it.People)),
+        ("fire in rain", static it => it.IsRaining && !fire.Except(it.Owned).Any() ? it.Usual.Intersect(it.People).Take(Seats - 1).Concat(fire) : []),
+    ];
+
+    /// <param name="Usual">the deck that he brings</param>
+    sealed record Choice(CreatureType[] Owned, IReadOnlyList<CreatureType> Usual, bool IsRaining)
+    {
+        public IEnumerable<CreatureType> People => Owned.Where(UnitsManager.IsCollectableHumanPerson);
+    }
+
+    public static DeckTrial[] Measure(MissionInfo mission, int firstSeed)
+    {
+        if (mission.Id < FirstMission)
+            return [];
+        var usual = MissionPlan.Of(mission);
+        var choice = new Choice([.. Career.Usual.Arrivals[mission.Id].Owned.Select(static it => it.Type)], usual.Deck, mission.WeatherType == MissionInfo.WeatherTypes.Rain);
+        return [.. ideas.Select(it => (it.Idea, Cards: it.Cards(choice).ToArray())).Where(static it => it.Cards.Length > 0).Select(it => Try(it.Idea, it.Cards))];
+
+        DeckTrial Try(string idea, CreatureType[] cards)
+        {
+            var plan = new MissionPlan(usual.Level, usual.BusLevel, cards);
+            return new DeckTrial(idea, Score.WinRate([Score.Measure(mission, plan, CardPlayer.Policy.Plain, firstSeed, Seeds)]));
+        }
+    }
+
+    static bool IsFighter(CreatureType person) => UnitsManager.Instance.GetCreature(person)!.IsMeleeUnit;
+
+    static bool IsSlow(CreatureType person) => UnitsManager.Instance.GetCreature(person)!.MoveSpeedVisual <= SlowSpeed;
+}
