@@ -14,14 +14,14 @@ sealed class DebugMenuRewards : DebugPanel
     readonly List<string> texts = [];
 
     /// <summary>The chests open by themselves.</summary>
-    static bool noManualOpen = true;
+    bool noManualOpen = true;
 
     protected override void Fill()
     {
         string stored = string.IsNullOrEmpty(Switches.DebugMenuRewardsList) ? Usual : Switches.DebugMenuRewardsList;
         texts.Clear();
         texts.AddRange(stored.Split('#', StringSplitOptions.RemoveEmptyEntries));
-        Rows.Toggle("Chests open", static () => noManualOpen, static isOn => noManualOpen = isOn);
+        Rows.Toggle("Chests open", () => noManualOpen, isOn => noManualOpen = isOn);
         Rows.Button("Add", () => Change(() => texts.Add("Coins 1")));
         Rows.NewLine();
         for (int i = 0; i < texts.Count; i++)
@@ -39,13 +39,17 @@ sealed class DebugMenuRewards : DebugPanel
     void Change(Action change)
     {
         change();
-        Switches.DebugMenuRewardsList = string.Join('#', texts);
+        Save();
         Refill();
     }
 
+    void Save() => Switches.DebugMenuRewardsList = string.Join('#', texts);
+
+    public override void Close() => Save();
+
     QuestReward Read(int line) => QuestReward.Parse(texts[line], Toast);
 
-    static void GiveInChests(QuestReward reward)
+    void GiveInChests(QuestReward reward)
     {
         reward.Resolve(DropManager.RandomSeed.Common, null);
         var parts = QuestRewardSplit.Split(reward);

@@ -6,7 +6,14 @@ namespace Skelmoor.Debugging;
 /// <summary>What the game knows of its weekly events, and a line for commands that change it.</summary>
 sealed class WeeklyEventDebugMenu : DebugPanel
 {
+    enum EventInfoOptions { None, Start, Inactive, End, Type }
+
     const string TimeFormat = "dd MMM HH:mm:ss";
+
+    /// <summary>For so long after its end the season's goods are still sold.</summary>
+    const int SeasonLeft = 172_800;
+
+    static readonly string[] wordsInAnyCase = ["Score", "RewardByTop", "End"];
 
     /// <summary>Whose event the command line changes.</summary>
     static bool isNextChosen;
@@ -119,7 +126,8 @@ sealed class WeeklyEventDebugMenu : DebugPanel
             case [var word, _] when hasNumber && word.Equals("End", StringComparison.OrdinalIgnoreCase):
                 Events.SeasonalEventPlayTimeEnd = WeeklyEventManager.Now + number - SeasonLeft;
                 break;
-            case [var word, ..] when knownWords.Contains(word, StringComparer.OrdinalIgnoreCase) && word != "fail" && word != "eventinfo":
+            case ["Fail" or "EventInfo", ..]:
+            case [var word, ..] when wordsInAnyCase.Contains(word, StringComparer.OrdinalIgnoreCase):
                 Toast("Not understood: " + line);
                 return;
             default:
@@ -129,13 +137,6 @@ sealed class WeeklyEventDebugMenu : DebugPanel
         }
         Toast("Saved");
     }
-
-    enum EventInfoOptions { None, Start, Inactive, End, Type }
-
-    /// <summary>For so long after its end the season's goods are still sold.</summary>
-    const int SeasonLeft = 172_800;
-
-    static readonly string[] knownWords = ["Score", "RewardByTop", "End", "Fail", "EventInfo"];
 
     static T ParseName<T>(string text) where T : struct, Enum
     {
