@@ -8,3 +8,11 @@ sealed class DeveloperPage(string panel) : MapPage
 
     protected override void Open() => Menus.Present<DebugMenu>(menu => menu.Open(panel));
 }
+
+/// <summary>The question which of the test players one is.</summary>
+sealed class TestPlayersPage : MapPage
+{
+    public static new IEnumerable<NamedPage> Pages => [new("developer:players", () => new TestPlayersPage())];
+
+    protected override void Open() => Menus.Present<DebugMenuPlayers>(static menu => menu.Init(["P1 Maud", "P2 Driver", "P3 nobody"], static _ => { }));
+}
