@@ -4,28 +4,33 @@ namespace Skelmoor.Tests;
 
 public sealed class BattleToolTests : DeveloperTest
 {
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Every_entry_can_be_pressed_in_battle(bool isGrown)
+    static readonly ServerUnit[] arenaDeck = [new(CreatureType.h_naked, 5, 0), new(CreatureType.h_cop, 6, 0)];
+
+    static readonly PVPBattleSettings arenaFight = new(
+        PVPBattleSettings.BattleMode.User, [.. arenaDeck], [new("a", "a", [.. arenaDeck], PaintManager.Paint.red, [], false)], 1, 1);
+
+    static readonly Dictionary<string, Action> battles = new()
     {
-        HashSet<string> pressed = [];
-        if (isGrown)
-        {
+        ["campaign"] = static () => MapController.Instance.LoadBattle(MissionsStorage.Instance.GetMission(107)!),
+        ["truck"] = static () => MapController.Instance.LoadBattle(MissionsStorage.Instance.GetMission(505)!),
+        ["last boss"] = static () => MapController.Instance.LoadBattle(MissionsStorage.Instance.Missions.Values.First(static it => it.IsCephalopodaMission)),
+        ["arena"] = static () => MapController.Instance.LoadPvP(arenaFight),
+        ["damage"] = static () => MapController.Instance.LoadDPS(new DPSManager.BattleSettings([new(CreatureType.h_naked, 0)], 1, true)),
+    };
+
+    public static TheoryData<string> Battles => [.. battles.Keys];
+
+    [Theory]
+    [MemberData(nameof(Battles))]
+    public void Every_entry_can_be_pressed_in_battle(string kind)
+    {
+        bool isFresh = kind == "campaign";
+        if (!isFresh)
             UnitsManager.Instance.UnlockAllUnits();
-            pressed.UnionWith(UnitsManager.Instance.Creatures.Select(static it => $"{it.UnitId}"));
-        }
-        LoadBattle(isGrown ? 505 : 107);
-        while (BattlePanel.Rows.Entries.Find(entry => pressed.Add(entry.Name.Split(':')[0])) is { Press: { } press })
-        {
-            press();
-            Frames(3);
-            // some begin the battle anew, and one who has won goes on
-            if (Battle.Exists() && Battle.BattleState != GameController.BattleStateEnum.InProgress)
-                Battle.RestartBattle();
-            WaitForBattle();
-        }
-        Assert.Contains("z_witch", pressed);
+        battles[kind]();
+        WaitForBattle();
+        // each creature need come only once
+        PressAll(withCreatures: isFresh);
     }
 
     /// <summary>What is to be seen of whoever was clicked, a tenth of a second later.</summary>
@@ -34,7 +39,7 @@ public sealed class BattleToolTests : DeveloperTest
         [DebugUnitActions.Mode.None] = static it => it.Creature!.HealthPoints.IsMax,
         [DebugUnitActions.Mode.Indication] = static it => it.Creature!.HealthPoints.IsMax,
         [DebugUnitActions.Mode.Push] = static it => it.XZ.X != 0,
-        [DebugUnitActions.Mode.Freeze] = Battle.FreezeManager.IsFrozen,
+        [DebugUnitActions.Mode.Freeze] = static it => Battle.FreezeManager.IsFrozen(it),
         [DebugUnitActions.Mode.Kill] = static it => it.IsDead,
         [DebugUnitActions.Mode.Damage] = static it => it.Creature!.HealthPoints is { IsMax: false, IsEmpty: false },
         [DebugUnitActions.Mode.Fire] = static it => Battle.FireManager.IsTargetBurning(it),

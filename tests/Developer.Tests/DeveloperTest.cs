@@ -25,6 +25,22 @@ public abstract class DeveloperTest : OnMapTest
 
     protected static void Press(string panel, string name) => Press(Open(panel).Rows, name);
 
+    /// <summary>Every entry of the panel over this battle, also those that come while others are on.</summary>
+    protected static void PressAll(bool withCreatures)
+    {
+        HashSet<string> pressed = withCreatures ? [] : [.. UnitsManager.Instance.Creatures.Select(static it => $"{it.UnitId}")];
+        while (BattlePanel.Rows.Entries.Find(entry => pressed.Add(entry.Name.Split(':')[0])) is { Press: { } press })
+        {
+            press();
+            Frames(3);
+            // some begin the battle anew, and one who has won goes on
+            if (Battle.Exists() && Battle.BattleState != GameController.BattleStateEnum.InProgress)
+                Battle.RestartBattle();
+            WaitForBattle();
+        }
+        Assert.Contains("Click", pressed);
+    }
+
     /// <summary>With the key for "no".</summary>
     protected static void AnswerAlerts()
     {

@@ -27,6 +27,7 @@ public sealed class FakeEventTests : DeveloperTest
     {
         Begin(type);
         Assert.Equal($"{type}", $"{GameController.Settings.Mode}");
+        PressAll(withCreatures: false);
         Press(BattlePanel.Rows, "Lose");
         WholeGame.PlayUntil(static () => MenuManager.Instance.CurrentMenu is WeeklyBattleMenu { ButtonOk.Object.Active: true });
     }

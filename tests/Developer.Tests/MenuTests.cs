@@ -149,6 +149,7 @@ public sealed class MenuTests : DeveloperTest
     {
         SkedraTest.Start();
         Frames(29);
-        Assert.Equal(["1", "1-1", "1-2", "1-1-1", "1-1-2", "killing"], Lines.Where(static line => line == "killing" || line is ['1' or '2' or '3', ..] and { Length: < 6 }));
+        var steps = Lines.Where(static line => line == "killing" || line is ['1' or '2' or '3', ..] and { Length: < 6 });
+        Assert.Equal(["1", "1-1", "1-2", "1-1-1", "1-1-2", "killing"], steps);
     }
 }

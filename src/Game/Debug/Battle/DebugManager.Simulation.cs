@@ -68,6 +68,8 @@ public sealed partial class DebugManager
         else
             SetHumanSpawnerToAuto();
         battle.BattleSpeed = series.SimulationSpeed;
+        // in the arena nobody is there to begin
+        battle.IsHeld = false;
     }
 
     void NoteEnd(SimulationData series)

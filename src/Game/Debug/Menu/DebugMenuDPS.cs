@@ -10,7 +10,8 @@ sealed class DebugMenuDPS : DebugPanel
     /// <summary>Everybody in each of his skins.</summary>
     internal static IEnumerable<SkinnedCreature> AllUnits => UnitsManager.Instance.CollectableHumanPeople
         .SelectMany(static unit => UnitSkinsManager.GetAvailableSkins(unit.UnitId).Select(skin => new SkinnedCreature(unit.UnitId, skin)))
-        .Concat(UnitsManager.Instance.UnCollectibleHumanPeople.Select(static unit => new SkinnedCreature(unit.UnitId, UnitSkinsManager.DefaultSkinId)));
+        .Concat(UnitsManager.Instance.UnCollectibleHumanPeople
+            .Select(static unit => new SkinnedCreature(unit.UnitId, UnitSkinsManager.DefaultSkinId)));
 
     protected override void Fill()
     {
@@ -18,11 +19,19 @@ sealed class DebugMenuDPS : DebugPanel
         Rows.Button("Go", Go);
         Rows.Toggle("Humans", () => Choice.SelectedUnits.Count == units.Length, isOn => Choice.SetSelectedUnits(isOn ? units : []));
         Rows.Toggle("SpecPower", static () => Choice.IsSpecialPowerOn, static isOn => Choice.IsSpecialPowerOn = isOn);
-        Rows.Input(static () => $"{Choice.UnitLevel}", static typed =>
-            Choice.UnitLevel = int.TryParse(typed, NumberStyles.None, CultureInfo.InvariantCulture, out int level) ? Math.Min(level, BattleParams.Instance.MaxZombieLevel) : 0);
+        Rows.Input(static () => $"{Choice.UnitLevel}", static typed => Choice.UnitLevel = ReadLevel(typed));
         foreach (var unit in units)
-            Rows.Toggle($"{unit}", () => Choice.SelectedUnits.Contains(unit), isOn => Choice.SetSelectedUnits(units.Where(it => it == unit ? isOn : Choice.SelectedUnits.Contains(it)).ToList()));
+            Rows.Toggle($"{unit}", () => IsChosen(unit), isOn => Choose(unit, isOn));
+
+        // in the order of the list, whatever order they were chosen in
+        void Choose(SkinnedCreature unit, bool isOn) =>
+            Choice.SetSelectedUnits([.. units.Where(it => it == unit ? isOn : IsChosen(it))]);
     }
+
+    static bool IsChosen(SkinnedCreature unit) => Choice.SelectedUnits.Contains(unit);
+
+    static int ReadLevel(string typed) =>
+        int.TryParse(typed, NumberStyles.None, CultureInfo.InvariantCulture, out int level) ? Math.Min(level, BattleParams.Instance.MaxZombieLevel) : 0;
 
     static void Go()
     {

@@ -43,7 +43,9 @@ sealed class DebugMenuDecks : DebugPanel
             new((byte)CreatureType.h_firefighter, Any(levels), 0), new((byte)CreatureType.h_charlotte, Any(levels), Any(2)),
             new((byte)CreatureType.h_austin, (byte)levels, 0),
         };
-        var buffs = new SortedDictionary<byte, byte>(BuffManager.All.Where(static _ => Any(2) == 0).ToDictionary(static it => (byte)it, static _ => (byte)(1 + Any(19))));
+        var buffs = new SortedDictionary<byte, byte>();
+        foreach (var type in BuffManager.All.Where(static _ => Any(2) == 0))
+            buffs[(byte)type] = (byte)(1 + Any(19));
         return new TopDecks.Deck(Nick + Random.Shared.Next(10_000), Any(3), units, buffs, (TopDecks.StarsEnum)Any(3));
     }
 

@@ -43,8 +43,9 @@ sealed class DebugMenuFonts : DebugPanel
                 Refill();
             });
         }
+        var others = alphabets.Where(static it => shown.Contains(it.Name)).SelectMany(static it => it.Letters);
         if (Tested is [var tested] && Font.GetFontChar(tested) is { } glyph)
-            Rows.Lines(string.Join('\n', Report(Font, tested, glyph, alphabets.Where(static it => shown.Contains(it.Name)).SelectMany(static it => it.Letters))), Font);
+            Rows.Lines(string.Join('\n', Report(Font, tested, glyph, others)), Font);
     }
 
     internal static IEnumerable<string> Report(BMFont font, char tested, FontChar glyph, IEnumerable<char> others) =>

@@ -50,7 +50,8 @@ sealed class GoodsPanel : DebugPanel
 
     /// <summary>One line for things of several kinds; a press on the name brings the next kind.</summary>
     void AddKinds<T>(
-        string what, T[] kinds, Func<T, string> picture, string? remembered, Action<string> remember, Func<T, int> amount, Action<T, int> add, Action<T, int> remove, int many)
+        string what, T[] kinds, Func<T, string> picture, string? remembered, Action<string> remember,
+        Func<T, int> amount, Action<T, int> add, Action<T, int> remove, int many)
         where T : struct, Enum
     {
         var kind = Recall();

@@ -44,7 +44,8 @@ sealed class WeeklyEventDebugMenu : DebugPanel
         Rows.Button("End", () => command = "EventInfo End 2");
         Rows.Button("Type", ProposeType);
         Rows.Toggle("Fake service", static () => Switches.WeeklyEventFakeCommunication, SwitchService);
-        Rows.Toggle("Fake error", static () => !string.IsNullOrEmpty(Switches.WeeklyEventFakeError), isOn => Switches.WeeklyEventFakeError = isOn ? fakeError : "");
+        Rows.Toggle("Fake error", static () => !string.IsNullOrEmpty(Switches.WeeklyEventFakeError),
+            isOn => Switches.WeeklyEventFakeError = isOn ? fakeError : "");
         Rows.Input(() => fakeError, typed => fakeError = typed);
         Rows.Toggle("Deck by arena", static () => Switches.WeeklyEventFakeDeckByPVP, static isOn => Switches.WeeklyEventFakeDeckByPVP = isOn);
         Rows.Button("Ask for the state", static () => Events.Communication.RequestState(isLightRequest: true, isUserActionRequest: true));

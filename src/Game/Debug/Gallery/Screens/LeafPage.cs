@@ -3,6 +3,8 @@ namespace Skelmoor.Debugging;
 /// <summary>One leaf of the encyclopedia, held still on its way over the spine.</summary>
 sealed class LeafPage : GalleryPage
 {
+    static readonly float[] turns = [0, 0.1f, 0.3f, 0.5f, 0.7f, 0.9f, 1];
+
     readonly ZombiepediaLeaves leaf = new() { Direction = 1, Progress = 0.3f };
 
     public static IEnumerable<NamedPage> Pages => [new("book:leaf", () => new LeafPage())];
@@ -15,6 +17,7 @@ sealed class LeafPage : GalleryPage
         canvas.AddRect("leaf", TextAnchor.MiddleCenter, 0, -20, 2 * ZombiepediaPage.Size.X, ZombiepediaPage.Size.Y).Object.Add(leaf);
     }
 
-    public override IReadOnlyList<IReadOnlyList<Choice>> Rows =>
-        [[.. new[] { 0, 0.1f, 0.3f, 0.5f, 0.7f, 0.9f, 1 }.Select(turn => new Choice($"{100 * turn:0} %", () => leaf.Progress = turn, () => leaf.Progress == turn))]];
+    public override IReadOnlyList<IReadOnlyList<Choice>> Rows => [[.. turns.Select(ChoiceOf)]];
+
+    Choice ChoiceOf(float turn) => new($"{100 * turn:0} %", () => leaf.Progress = turn, () => leaf.Progress == turn);
 }
