@@ -133,6 +133,14 @@ public sealed class MenuTests : DeveloperTest
     }
 
     [Fact]
+    public void The_service_takes_a_test_deck()
+    {
+        var rows = Open("Decks").Rows;
+        Press(rows, "PutDeck");
+        WholeGame.PlayUntil(() => rows.Object.GetInChildren<TextV2>().Any(static it => it.Text.StartsWith("Success")));
+    }
+
+    [Fact]
     public void A_test_player_is_reported_once()
     {
         List<int> chosen = [];

@@ -5,7 +5,7 @@ namespace Skelmoor.Debugging;
 /// <summary>Asks for the top decks of a mission, and sends one that nobody has played.</summary>
 sealed class DebugMenuDecks : DebugPanel
 {
-    const string Nick = "TestNicksrklviyhweirubyhmsribyhkswghsriulghsohhlqq";
+    const string Nick = "TestNick";
 
     int missionId = MissionsStorage.FirstMissionId;
     string status = "";
@@ -37,7 +37,8 @@ sealed class DebugMenuDecks : DebugPanel
 
     static TopDecks.Deck MakeDeck()
     {
-        int levels = RankStorage.Instance.MaxPlayerLevel;
+        // the service refuses what nobody can have
+        int levels = BusManager.MaxLevel;
         var units = new TopDecks.Unit[]
         {
             new((byte)CreatureType.h_firefighter, Any(levels), 0), new((byte)CreatureType.h_charlotte, Any(levels), Any(2)),
