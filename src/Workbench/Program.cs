@@ -9,7 +9,7 @@ var commands = new (string Usage, string Does, Func<string[], int?> Run)[]
     ("check", "bakes all content anew and names every fault", Check.Run),
     ("check LANGUAGE", "checks one language: its texts against the English ones, and whether they fit on every screen", Check.Run),
     ("campaign [--seed N]", "plays all missions in their order, and says whether the wallet carries a player through them", Campaign.Run),
-    ("journey [--days N] [--seed N]", "a scripted player goes from the first start to the end of the campaign, through the real screens", Journey.Run),
+    ("journey [--days N] [--seed N] [--window]", "a scripted player goes from the first start to the end of the campaign, through the real screens", Journey.Run),
     ("map SET [SEED]", "draws a new map for a set into content/sets, to be touched up by hand", Map.Run),
     ("fields [BEGINNING]", "lists what the configuration can say, with kind, range and default", Fields.Run),
     ("shot PAGE FILE.png [WIDTHxHEIGHT [SECONDS]] [--language XX]", "takes a picture of a page of the gallery, after so long", Shot.Run),

@@ -31,6 +31,19 @@ sealed class RunningGame : IDisposable
 
     public IEnumerable<string> Lines => lines;
 
+    /// <returns>the exit code, and what it said</returns>
+    public static (int Code, string Lines) RunWorkbench(params string[] words)
+    {
+        using var workbench = Process.Start(new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Skelmoor.Workbench.dll"), .. words])
+        {
+            RedirectStandardOutput = true,
+            Environment = { ["LP_NUM_THREADS"] = "2" },
+        })!;
+        string lines = workbench.StandardOutput.ReadToEnd();
+        workbench.WaitForExit();
+        return (workbench.ExitCode, lines);
+    }
+
     /// <summary>Nobody else hands out the focus on a bare screen, and a game without it rests.</summary>
     public void Focus()
     {

@@ -25,6 +25,13 @@ public sealed class WholeGameTests : IDisposable
     }
 
     [Fact]
+    public void A_scripted_player_gets_through_his_first_day()
+    {
+        var (code, lines) = RunningGame.RunWorkbench("journey", "--days", "1", "--window");
+        Assert.True(code == 0, lines);
+    }
+
+    [Fact]
     public void A_second_game_on_the_same_data_is_turned_away_and_touches_nothing()
     {
         string usual = DataFolder.Path;

@@ -22,7 +22,7 @@ public sealed class LeagueRoom
     /// <summary>Of him who comes for the riser.</summary>
     const int SpareSeat = Size;
 
-    const int RoomsForOneRiser = 3, LevelsOfRiser = 2;
+    const int RoomsForOneRiser = 2, LevelsOfRiser = 2;
 
     /// <summary>Luck that nobody can miss.</summary>
     const double Certain = -1;

@@ -7,7 +7,8 @@ namespace Skelmoor.Workbench;
 sealed class Traveller
 {
     /// <summary>Half an hour twice a day, a third of it on the map and in the garage. The first time he stays for an hour.</summary>
-    const int MinutesForBattle = 4, BattlesInSession = 5, BattlesInFirstHour = 15;
+    public const int MinutesForBattle = 4, BattlesInSession = 5, BattlesInFirstHour = 15;
+
     const int MinutesBetweenSessions = 12 * 60 - BattlesInSession * MinutesForBattle;
 
     const int BattlesToDefeat = 10;

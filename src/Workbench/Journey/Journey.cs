@@ -13,7 +13,7 @@ namespace Skelmoor.Workbench;
 sealed class Journey
 {
     const int LastMission = 808, UsualSeed = 1;
-    const double SessionSeconds = 30 * 60;
+    const double SessionSeconds = 30 * 60, ShortSessionSeconds = 10 * 60;
 
     /// <summary>The campaign should end in two to three weeks.</summary>
     const int FewestDays = 12, MostDays = 24;
@@ -21,7 +21,11 @@ sealed class Journey
     /// <summary>Once the founders make up for some trouble.</summary>
     const int DayOfGrant = 3;
 
-    const int DayAfterSeason = 40;
+    /// <summary>When he has seen each event, and a season of the arena, which are longer than the campaign.</summary>
+    const int LastDay = 36;
+
+    /// <summary>In a window a picture every 15 seconds of play: drawing takes much longer than playing.</summary>
+    const int FramesOfPicture = 300;
 
     /// <summary>What no player comes to by himself, and why.</summary>
     static readonly Dictionary<Type, string> beyondReach = new()
@@ -29,6 +33,7 @@ sealed class Journey
         [typeof(ConflictSaveMenu)] = "needs a second machine",
         [typeof(SwitchAccountMenu)] = "needs a second machine",
         [typeof(NewUpdateMenu)] = "needs a newer game",
+        [typeof(PVPInstaPromotedPlayers)] = "no rival rose while he was away",
         [typeof(NewsMenu)] = "only a link leads there",
         [typeof(PVPAvailableMenu)] = "only the developer menu opens it",
         [typeof(NotificationMenu)] = "nobody asks yet",
@@ -39,7 +44,7 @@ sealed class Journey
         [typeof(InAppUIBlocker)] = "only a store that is slow shows it",
     };
 
-    readonly PlayWatch watch = new();
+    readonly PlayWatch watch;
     readonly ScriptedPlayer player;
     readonly Dice dice;
     readonly string cloud = Path.Combine(DataFolder.Path, "cloud");
@@ -49,12 +54,22 @@ sealed class Journey
 
     double minutesWaited;
 
-    Journey(int seed) => (dice, player) = (new Dice(seed), new ScriptedPlayer(new Finger(PassFrame)));
+    Journey(int seed)
+    {
+        (dice, player) = (new Dice(seed), new ScriptedPlayer(new Finger(PassFrame)));
+        watch = new PlayWatch { Circumstances = () => player.Diary };
+    }
 
     /// <returns>none when the words are not understood</returns>
     public static int? Run(string[] words)
     {
         int days = MostDays, seed = UsualSeed;
+        if (words is [.. var others, "--window"])
+        {
+            if (!Window.Open("Skelmoor journey"))
+                return 1;
+            words = others;
+        }
         for (int i = 0; i < words.Length; i += 2)
         {
             if (!int.TryParse(words.ElementAtOrDefault(i + 1), CultureInfo.InvariantCulture, out int number))
@@ -93,29 +108,30 @@ sealed class Journey
         }
         if (days == MostDays)
         {
-            LookInLater();
-            JudgeWhole(day);
+            JudgePace(day);
+            for (; day < LastDay; day++)
+                PlaySession(start.AddDays(day), ShortSessionSeconds);
+            JudgeWhole();
         }
         Console.WriteLine($"lost most: {watch.HardestMissions}");
         Console.WriteLine($"{watch.Totals}  ({stopwatch.Elapsed.TotalSeconds:0} s)");
         return watch.Faults == 0;
     }
 
-    /// <summary>A season of the arena is longer than the campaign.</summary>
-    void LookInLater()
-    {
-        PlaySession(start.AddDays(DayAfterSeason));
-        PlaySession(start.AddDays(DayAfterSeason).AddHours(12));
-    }
-
     static bool IsOver => SaveGameService.Instance.IsLoaded && MissionsStorage.Instance.IsMissionCompleted(LastMission);
 
-    void JudgeWhole(int day)
+    void JudgePace(int day)
     {
         if (!IsOver)
             watch.Add($"the campaign doesn't end in {day} days");
         else if (day < FewestDays)
             watch.Add($"the campaign ends after {day} days already");
+    }
+
+    void JudgeWhole()
+    {
+        foreach (var mode in watch.ModesNotFought)
+            watch.Add($"never fought {mode}");
         foreach (var screen in watch.UnseenScreens)
         {
             if (beyondReach.TryGetValue(screen, out string? reason))
@@ -125,7 +141,7 @@ sealed class Journey
         }
     }
 
-    void PlaySession(DateTime date)
+    void PlaySession(DateTime date, double seconds = SessionSeconds)
     {
         WholeGame.Start(cloud, hoursAhead: (int)Math.Ceiling((date - DateTime.UtcNow).TotalHours));
         ServiceDice.Seeds = new Random(dice.Next(0, int.MaxValue));
@@ -136,9 +152,9 @@ sealed class Journey
         player.WakeUp();
         try
         {
-            while (Clock.Unscaled < SessionSeconds && !player.IsIdle)
+            while (player.Seconds < seconds && !player.IsIdle)
                 player.Act();
-            minutesWaited += Math.Max(0, SessionSeconds - Clock.Unscaled) / 60;
+            minutesWaited += Math.Max(0, seconds - player.Seconds) / 60;
             if (player.IsIdle && StaminaManager.Instance.Stamina >= player.Destination?.FuelPrice)
                 throw new DeadEndException($"with {StaminaManager.Instance.Stamina} fuel he doesn't get to {player.Destination.Id}");
             // what he is in the middle of, he ends
@@ -149,14 +165,14 @@ sealed class Journey
         }
         catch (DeadEndException deadEnd)
         {
-            watch.Add($"dead end: {deadEnd.Message}\n  {string.Join("\n  ", player.Diary)}");
+            watch.Add($"dead end: {deadEnd.Message}");
             Game.Quit();
         }
     }
 
     void PassFrame()
     {
-        Frame.Run(Clock.LongestFrame);
+        Frame.Run(Clock.LongestFrame, Window.IsOpen && Clock.Frame % FramesOfPicture == 0 ? Window.Show : null);
         watch.Look();
     }
 }

@@ -18,7 +18,10 @@ sealed partial class ScriptedPlayer
     /// <summary>In minutes of play.</summary>
     const double LongestWithoutBattle = 12;
 
-    const int DiaryLines = 40;
+    const int DiaryLines = 20;
+
+    /// <summary>What a mission takes a usual player, with all that he reads, compares and thinks over around it.</summary>
+    const double SecondsForMission = Traveller.MinutesForBattle * 60;
 
     /// <summary>A window that goes may still cover what he would press.</summary>
     const int MostIdleLooks = 12;
@@ -35,7 +38,10 @@ sealed partial class ScriptedPlayer
     int answers, idleLooks;
 
     readonly Queue<string> diary = [];
-    double lastBattle;
+    double lastBattle, lastMission, secondsOfRest;
+
+    /// <summary>Since the game started, as a usual player would have needed them. He himself never pauses.</summary>
+    public double Seconds => Clock.Unscaled + secondsOfRest;
 
     /// <summary>What he last did, for whoever wonders how he got there.</summary>
     public IEnumerable<string> Diary => diary;
@@ -44,6 +50,9 @@ sealed partial class ScriptedPlayer
 
     /// <summary>The mission that he has set his mind on, until he has fought; none at the end of the road, with all stars won.</summary>
     public MissionInfo? Destination => destination ??= NextMission.Choose();
+
+    /// <summary>To the screen that lies on top.</summary>
+    public bool HasJustCome { get; private set; }
 
     /// <summary>On the map, and nothing is left that he could do now.</summary>
     public bool IsIdle => idleLooks > MostIdleLooks;
@@ -59,7 +68,8 @@ sealed partial class ScriptedPlayer
     {
         begun.Clear();
         diary.Clear();
-        (lastBattle, idleLooks, battle, destination, hand, answered) = (0, 0, null, null, null, null);
+        (lastBattle, lastMission, secondsOfRest, idleLooks) = (0, 0, 0, 0);
+        (battle, destination, hand, answered) = (null, null, null, null);
         foreach (var goal in goals)
             goal.WakeUp();
     }
@@ -70,11 +80,12 @@ sealed partial class ScriptedPlayer
         Finger.Press(Key.Escape);
         for (int looks = 0; looks < MostAnswers && !Game.IsQuitting; looks++)
         {
-            PressWords("gui.btn.yes");
             Finger.Wait(Rest);
+            PressWords("gui.btn.yes");
         }
         if (!Game.IsQuitting)
             throw new DeadEndException("the game doesn't let him go");
+        diary.Clear();
     }
 
     /// <summary>Does one thing, or waits a little.</summary>
@@ -106,14 +117,14 @@ sealed partial class ScriptedPlayer
     {
         if (screen.Locked || screen is WindowMenu { IsShowCompleted: false } || AdvertCard.IsOpen)
             return;
-        bool isNew = screen != answered;
-        answers = isNew ? 0 : answers + 1;
+        HasJustCome = screen != answered;
+        answers = HasJustCome ? 0 : answers + 1;
         answered = screen;
         if (answers > MostAnswers)
             throw new DeadEndException($"he finds no way out of {screen.MenuName}");
         if (answers <= MostAnswers / 2 && goals.Any(it => it.GoOn(screen)))
             return;
-        if (!(isNew && PressMain(screen)) && !Leave(screen) && !PressMain(screen))
+        if (!(HasJustCome && PressMain(screen)) && !Leave(screen) && !PressMain(screen))
             Press(FindButton(screen.Object, static _ => true));
     }
 
@@ -148,6 +159,11 @@ sealed partial class ScriptedPlayer
         Note($"a battle: {GameController.Settings.Mode} {GameController.Settings.Mission?.Id}");
         begun.Clear();
         (battle, destination) = (current, null);
+        if (GameController.Settings.Mode == GameController.Mode.Campaign)
+        {
+            secondsOfRest += Math.Max(0, SecondsForMission - (Clock.Unscaled - lastMission));
+            lastMission = Clock.Unscaled;
+        }
         hand = current.HireDesk == null ? null : new PointingHand(current, Finger);
         if (hand != null)
             _ = new CardPlayer(current, CardPlayer.Policy.Plain, current.BattleMode.Deck, GameController.Seed ?? 0, hand);

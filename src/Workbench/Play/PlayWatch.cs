@@ -16,6 +16,7 @@ sealed class PlayWatch
     readonly Dictionary<string, int> faults = [];
     readonly Dictionary<SceneObject, (double Time, string Shown)> liesSince = [];
     readonly HashSet<Type> seenScreens = [];
+    readonly HashSet<GameController.Mode> seenModes = [];
     GameController? battle;
     GameController.BattleStateEnum battleState;
     bool wasPaused;
@@ -26,6 +27,9 @@ sealed class PlayWatch
     int won, lost, left, others, pauses;
 
     public PlayWatch() => Log.Received += Note;
+
+    /// <summary>What led to a fault, told below it.</summary>
+    public Func<IEnumerable<string>> Circumstances { private get; init; } = static () => [];
 
     /// <summary>He wants to leave; else a game that ends is a fault.</summary>
     public bool MayQuit { get; set; }
@@ -39,6 +43,9 @@ sealed class PlayWatch
     /// <summary>Those that were lost most often.</summary>
     public string HardestMissions =>
         string.Join(", ", lostMissions.OrderByDescending(static it => it.Value).Take(12).Select(static it => $"{it.Key} {it.Value} times"));
+
+    public IEnumerable<GameController.Mode> ModesNotFought =>
+        Enum.GetValues<GameController.Mode>().Except([GameController.Mode.None, GameController.Mode.DPS]).Except(seenModes);
 
     /// <summary>Screens are found, so that a new one that no click reaches stands out.</summary>
     public IReadOnlyList<Type> UnseenScreens => [.. AllScreens.Except(seenScreens)];
@@ -79,6 +86,8 @@ sealed class PlayWatch
             if (battle is not null && battleState == GameController.BattleStateEnum.InProgress)
                 left++;
             (battle, battleState) = (now, GameController.BattleStateEnum.InProgress);
+            if (now is not null)
+                seenModes.Add(GameController.Settings.Mode);
             liesSince.Clear();
         }
         if (!battle.Exists())
@@ -193,6 +202,6 @@ sealed class PlayWatch
     {
         faults[fault] = faults.GetValueOrDefault(fault) + 1;
         if (faults[fault] == 1)
-            Console.WriteLine($"after {Clock.Unscaled:0} s: {fault}");
+            Console.WriteLine(string.Join("\n    ", Circumstances().Prepend($"after {Clock.Unscaled:0} s: {fault}")));
     }
 }

@@ -21,7 +21,12 @@ sealed class RandomInput(Dice dice, Finger finger)
     /// <summary>How often he turns to the county in place of a button.</summary>
     const float Wanderlust = 0.2f;
 
+    /// <summary>Gestures until he would rather be on the road: there is so much to press in the shop that he would never leave it.</summary>
+    const int Boredom = 25;
+
     static readonly Key[] keys = [Key.Enter, Key.Escape, Key.Left, Key.Right, Key.Up, Key.Down];
+
+    int gesturesIndoors;
 
     public int Gestures { get; private set; }
 
@@ -40,6 +45,9 @@ sealed class RandomInput(Dice dice, Finger finger)
             finger.Wait(LongestRest);
             return;
         }
+        gesturesIndoors = IsFighting || WholeGame.IsMapIdle ? 0 : gesturesIndoors + 1;
+        if (gesturesIndoors > Boredom && dice.Happens(0.5f))
+            PressEscape();
         if (IsFighting && dice.Happens(Thirst))
             MakeTea();
         var target = ChooseTile() ?? (ChooseButton() is { } button ? Finger.MiddleOf(button.Object) : AnyPlace);

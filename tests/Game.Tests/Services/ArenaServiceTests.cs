@@ -71,7 +71,7 @@ public sealed class ArenaServiceTests : SaveTest
             left += before.Except(arena.Rivals).Count();
             After(hours: 1);
         }
-        Assert.InRange(left, 1, 8);
+        Assert.InRange(left, 2, 10);
     }
 
     [Fact]

@@ -41,6 +41,19 @@ public sealed class BalloonTests : TouchTest
     }
 
     [Fact]
+    public void An_icon_that_goes_takes_its_explanation_along()
+    {
+        var icon = AddPlate(600, 300, 20, 20).Add(new InfoToggle());
+        icon.SetupRound(Long, Canvas);
+        icon.IsOn = true;
+        Hand.Wait();
+        Assert.Single(Canvas.GetInChildren<BalloonMessage>());
+        icon.Object.Destroy();
+        Hand.Wait(30);
+        Assert.Empty(Canvas.GetInChildren<BalloonMessage>());
+    }
+
+    [Fact]
     public void A_tap_closes_it_once_and_a_hint_that_is_still_needed_comes_again()
     {
         int closed = 0;

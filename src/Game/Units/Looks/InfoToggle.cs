@@ -33,6 +33,13 @@ public class InfoToggle : Toggle
         Object.GetOrAdd<OnClickSound>();
     }
 
+    /// <summary>Its balloon hangs elsewhere, and would call back an icon that is gone.</summary>
+    protected override void OnDisable()
+    {
+        CloseBalloonInfoMessage();
+        base.OnDisable();
+    }
+
     /// <param name="pressedPicture">shows while the balloon is open</param>
     public void Setup(string picture, string pressedPicture, string description, SceneObject balloonParent)
     {

@@ -1,18 +1,17 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Presses every button once in his life, to see what it does: a few between two battles, and a few on each screen that he comes to. What
+/// Presses every button twice in his life, to see what it does: a few between two battles, and a few on each screen that he comes to. What
 /// would cost him something he leaves alone.
 /// </summary>
 sealed class Curiosity : Goal
 {
-    const int MostOnScreen = 3;
+    const int MostOnScreen = 5, TimesEach = 2;
 
     /// <summary>He looks round in a battle when the first rush is over.</summary>
     const double BattleSeconds = 15;
 
-    readonly HashSet<string> pressed = [];
-    CommonMenu? explored;
+    readonly Dictionary<string, int> pressed = [];
     int left;
 
     public override int Order => 75;
@@ -24,8 +23,8 @@ sealed class Curiosity : Goal
     {
         if (screen is QuitConfirmMenu)
             return false;
-        if (screen != explored)
-            (explored, left) = (screen, MostOnScreen);
+        if (Player.HasJustCome)
+            left = MostOnScreen;
         return left-- > 0 && PressNew(screen.Object);
     }
 
@@ -34,16 +33,24 @@ sealed class Curiosity : Goal
 
     bool PressNew(params ReadOnlySpan<SceneObject?> places)
     {
+        (Selectable? Button, string Name, int Times) newest = (null, "", TimesEach);
         foreach (var button in Finger.FindButtons())
         {
             if (!IsIn(places, button.Object) || button.Object.GetInChildren<CostNameplate>().Count > 0 || IsForFounders(button.Object))
                 continue;
-            string name = $"{MenuManager.Instance.CurrentMenu?.MenuName ?? Scene.Name}: {ScriptedPlayer.Describe(button.Object)}";
-            // prices, levels and amounts change
-            if (pressed.Add(string.Concat(name.Where(static it => !char.IsDigit(it)))))
-                return Player.Press(button);
+            string name = $"{MenuManager.Instance.CurrentMenu?.MenuName ?? Scene.Name}: {NameOf(button.Object)}";
+            if (pressed.GetValueOrDefault(name) is var times && times < newest.Times)
+                newest = (button, name, times);
         }
-        return false;
+        pressed[newest.Name] = newest.Times + 1;
+        return Player.Press(newest.Button);
+    }
+
+    /// <summary>Its words; or its pictures, if it bears a number only, which may change.</summary>
+    static string NameOf(SceneObject button)
+    {
+        string words = string.Concat(button.GetInChildren<TextV2>().SelectMany(static it => it.Text).Where(char.IsLetter));
+        return words != "" ? words : string.Join(' ', button.GetInChildren<Image>().Select(static it => it.Sprite?.Name));
     }
 
     static bool IsIn(ReadOnlySpan<SceneObject?> places, SceneObject thing)
