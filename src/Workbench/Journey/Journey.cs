@@ -113,7 +113,7 @@ sealed class Journey
                 PlaySession(start.AddDays(day), ShortSessionSeconds);
             JudgeWhole();
         }
-        Console.WriteLine($"lost most: {watch.HardestMissions}");
+        Console.WriteLine($"deck: {string.Join(' ', UnitsManager.Instance.UnitsSelectedForBattle)}; lost most: {watch.HardestMissions}");
         Console.WriteLine($"{watch.Totals}  ({stopwatch.Elapsed.TotalSeconds:0} s)");
         return watch.Faults == 0;
     }

@@ -50,7 +50,9 @@ sealed partial class ScriptedPlayer
     /// <param name="sprite">the picture on it</param>
     /// <param name="on">anywhere, if there is none</param>
     public bool PressPicture(string sprite, SceneObject? on = null) =>
-        Press(FindButton(on, it => it.GetInChildren<Image>().Exists(image => image.Sprite?.Name == sprite)));
+        Press(FindButton(on, it => Shows(it, sprite)));
+
+    static bool Shows(SceneObject thing, string sprite) => thing.GetInChildren<Image>().Exists(image => image.Sprite?.Name == sprite);
 
     /// <summary>Of those within each other, the innermost.</summary>
     static Selectable? FindButton(SceneObject? on, Func<SceneObject, bool> isWanted) =>
@@ -63,8 +65,13 @@ sealed partial class ScriptedPlayer
     bool Leave(CommonMenu screen) =>
         Press((screen as WindowMenu)?.ButtonClose)
         || Press(FindButton(screen.Object, static it => it.Get<BackButton>() != null))
-        || waysOut.Any(sign => PressPicture(sign, screen.Object))
+        || Press(FindSign(screen))
         || TapBeside(screen);
+
+    /// <summary>A slot with something in it bears such a sign too, among other pictures.</summary>
+    static Selectable? FindSign(CommonMenu screen) => Finger.FindButtons()
+        .Where(it => screen.Object.IsAbove(it.Object) && waysOut.Any(sign => Shows(it.Object, sign)))
+        .MinBy(static it => it.Object.GetInChildren<Image>().Count);
 
     /// <summary>Most windows close when one taps beside them.</summary>
     bool TapBeside(CommonMenu screen)
@@ -83,14 +90,28 @@ sealed partial class ScriptedPlayer
         return false;
     }
 
-    /// <summary>In a list that scrolls: pulls until it is in view.</summary>
+    /// <summary>In a list that scrolls: pulls until it is in view, or the list has come to its end.</summary>
     public void Reveal(SceneObject thing)
     {
         if (thing.Canvas?.Camera == null || thing.GetInParents<ScrollRect>() is not { } scroll)
             return;
         var view = Finger.MiddleOf(scroll.Viewport.Object);
-        for (int pulls = 0; pulls < MostPulls && Finger.MiddleOf(thing) is var at && !IsInView(scroll, at); pulls++)
+        Vector2? before = null;
+        while (Finger.MiddleOf(thing) is var at && at != before && !IsInView(scroll, at))
+        {
+            before = at;
             Pull(view, view - at);
+        }
+    }
+
+    /// <summary>Looks farther down a list that puts its entries together as they come into view.</summary>
+    /// <returns>false at its end</returns>
+    public bool ScrollOn(ScrollRect list)
+    {
+        var before = list.Content!.AnchoredPosition;
+        var view = Finger.MiddleOf(list.Viewport.Object);
+        Pull(view, new Vector2(0, Screen.Height));
+        return Vector2.Distance(list.Content.AnchoredPosition, before) > 1;
     }
 
     static bool IsInView(ScrollRect scroll, Vector2 at)

@@ -10,6 +10,7 @@ sealed class Counties : Goal
     bool IsElsewhere => Player.Destination is { } mission && mission.SetId != Sets.ActiveSet;
 
     public override int Order => 80;
+    public override int MostTries => 20;
 
     public override bool Begin() => (IsPrizeWaiting || IsElsewhere) && Player.Press(MapController.Instance.SetChangeButton.Object.Get<Button>());
 

@@ -37,7 +37,9 @@ sealed class Crew : Goal
         // somebody waits for a seat
         if (team.GetInChildren<TeamMenuPanelUnitToUse>().Count > 0)
             return Player.Press(tiles.Find(static it => Deck.Contains(it.UnitId) && !DeckWishes.Deck.Contains(it.UnitId))?.Button);
-        return Next is { } unit && Player.Press(tiles.Find(it => it.UnitId == unit)?.Button);
+        if (Next is not { } unit)
+            return false;
+        return tiles.Find(it => it.UnitId == unit) is { } tile ? Player.Press(tile.Button) : Player.ScrollOn(team.GetInChildren<ScrollRect>()[0]);
     }
 
     bool GoOnWithCard(UnitMenu280 card)
