@@ -13,7 +13,10 @@ namespace Skelmoor.Workbench;
 sealed class Journey
 {
     const int LastMission = 808, UsualSeed = 1;
-    const double SessionSeconds = 30 * 60, ShortSessionSeconds = 10 * 60;
+    const double ShortSessionSeconds = 10 * 60;
+
+    /// <summary>Half an hour.</summary>
+    public const double SessionSeconds = 30 * 60;
 
     /// <summary>The campaign should end in two to three weeks.</summary>
     const int FewestDays = 12, MostDays = 24;

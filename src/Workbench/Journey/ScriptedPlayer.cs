@@ -21,7 +21,7 @@ sealed partial class ScriptedPlayer
     const int DiaryLines = 20;
 
     /// <summary>What a mission takes a usual player, with all that he reads, compares and thinks over around it.</summary>
-    const double SecondsForMission = Traveller.MinutesForBattle * 60;
+    const double SecondsForMission = Journey.SessionSeconds / Traveller.BattlesInSession;
 
     /// <summary>A window that goes may still cover what he would press.</summary>
     const int MostIdleLooks = 12;
