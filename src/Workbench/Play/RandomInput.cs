@@ -39,15 +39,14 @@ sealed class RandomInput(Dice dice, Finger finger)
         Gestures++;
         // Any tap might say yes, and the hour would be over.
         var screen = MenuManager.Instance?.CurrentMenu;
-        if (screen is QuitConfirmMenu || screen is PauseMenu && dice.Happens(Loyalty))
+        gesturesIndoors = IsFighting || WholeGame.IsMapIdle ? 0 : gesturesIndoors + 1;
+        bool isBored = gesturesIndoors > Boredom && dice.Happens(0.5f);
+        if (isBored || screen is QuitConfirmMenu || screen is PauseMenu && dice.Happens(Loyalty))
         {
             PressEscape();
             finger.Wait(LongestRest);
             return;
         }
-        gesturesIndoors = IsFighting || WholeGame.IsMapIdle ? 0 : gesturesIndoors + 1;
-        if (gesturesIndoors > Boredom && dice.Happens(0.5f))
-            PressEscape();
         if (IsFighting && dice.Happens(Thirst))
             MakeTea();
         var target = ChooseTile() ?? (ChooseButton() is { } button ? Finger.MiddleOf(button.Object) : AnyPlace);
