@@ -56,7 +56,10 @@ public sealed class MissionMapObject : SpecialMapObject
 
     public override void UpdateByColor(Cell.Color color)
     {
+        bool wasKnown = Object.Active;
         base.UpdateByColor(color);
+        if (!wasKnown && Object.Active)
+            MapController.Instance.MapScroller.BringIntoView(Object.WorldPosition.AsVector2() + new Vector2(0, StarsY));
         CheckTutorialBalloon();
     }
 

@@ -15,5 +15,6 @@ sealed class LandmarkPage(int set) : MapPage(wins: 0)
         TilesStorage.Instance.CellCollection.OpenAllTiles();
         missions.LastPlayedMissionId = set * 100 + 9;
         Settings.Instance.LocalSave.MapZoom = -1;
+        SettleOffers();
     }
 }

@@ -20,9 +20,7 @@ class MapPage(int wins = 4) : GalleryPage
         WinMissions();
         Give("Coins 12450;Prem 860;xp 640");
         RankStorage.Instance.LevelToTakeReward = RankStorage.Instance.PlayerLevel + 1;
-        DiscountsManager.Instance.ProcessDiscounts(Discount.ProcessReasons.MapLoader);
-        if (DiscountsManager.Instance.ShopBundleService.Current != null)
-            DiscountsManager.Instance.ShopBundleService.MarkAsWatched();
+        SettleOffers();
         PreparePlayer();
         Camera.Enabled = false;
         Map = new SceneObject("map", Root).Add<MapController>();
@@ -34,6 +32,14 @@ class MapPage(int wins = 4) : GalleryPage
 
     /// <summary>Once the map stands.</summary>
     protected virtual void Open() { }
+
+    /// <summary>A new offer would lie over the map.</summary>
+    protected static void SettleOffers()
+    {
+        DiscountsManager.Instance.ProcessDiscounts(Discount.ProcessReasons.MapLoader);
+        if (DiscountsManager.Instance.ShopBundleService.Current != null)
+            DiscountsManager.Instance.ShopBundleService.MarkAsWatched();
+    }
 
     protected static void Give(string reward) =>
         QuestReward.Parse(reward).Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);

@@ -26,7 +26,7 @@ public sealed partial class TeamMenu
         isItsTurn && !TutorialStorage.Instance.IsTutorialPassed(TutorialStorage.TutorialSynergiesInfo), ref synergyBalloon,
         () => BalloonMessageManager.SpawnBalloon(
             LocalizationManager.Instance.Get("gui.balloon.tutorialSynergiesInfo.teamMenuInfo"), SynergyInfoButton.Object,
-            SynergyInfoButton.Object.Parent, Corners.CornerType.Bottom, closeOnClick: true, 3, closeOnScroll: false));
+            Object, Corners.CornerType.Top, closeOnClick: true, 3, closeOnScroll: false));
 
     void ShowSynergies()
     {
