@@ -16,15 +16,15 @@ public sealed class CrowdSpacing : Component, ILate
     const float ArmsLength = 33, DepthOfDuel = 14;
 
     /// <summary>How quickly they come together, and how much of the way is the striker's.</summary>
-    const float DuelRate = 5, WayOfStriker = 0.65f;
+    const float DuelRate = 7, WayOfStriker = 0.65f;
 
     const float UsualHeight = 54;
 
-    /// <summary>Units a second: slower than a walk, or feet would be seen to slide.</summary>
-    const float PushSpeed = 70, ReturnRate = 0.6f;
+    /// <summary>Units a second for two on one spot; the farther they are apart, the slower they go.</summary>
+    const float PushSpeed = 110, ReturnRate = 0.5f;
 
     /// <summary>Who is at blows with somebody stays near his spot, or the blows wouldn't seem to land.</summary>
-    const float ReturnRateInDuel = 1.2f;
+    const float ReturnRateInDuel = 0.8f;
 
     /// <summary>The dying are back on their spot before their corpse takes it.</summary>
     const float ReturnRateOfDying = 5;
