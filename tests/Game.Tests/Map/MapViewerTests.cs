@@ -54,6 +54,28 @@ public sealed class MapViewerTests : SaveTest
         hand.Tap(Screen.Width / 2, Screen.Height / 2);
     }
 
+    [Fact]
+    public void A_mission_that_a_tile_reveals_glides_clear_of_the_bars()
+    {
+        Grid.AddTappedTileByMissionId(MissionsStorage.FirstMissionId);
+        Arrive();
+        Settle();
+        var known = Markers();
+        var tile = Grid.MainTiles.First(static it => it.CanBeOpenedForFuel);
+        Scene.MapScroller.ReplaceCameraToWorldPosition(TileUtils.MiddleOf(tile.Coord) + new Vector2(150, -70));
+        var at = Scene.MainCamera.ToScreen(TileUtils.MiddleOf(tile.Coord));
+        hand.Tap(at.X, at.Y);
+        Settle();
+        Frames(60, steps: 3);
+
+        var found = Assert.Single(Markers().Except(known));
+        var seen = Scene.MainCamera.ToScreen(found.Object.WorldPosition.AsVector2());
+        Assert.InRange(seen.X, 0.25f * Screen.Width, 0.75f * Screen.Width);
+        Assert.InRange(seen.Y, 0.2f * Screen.Height, 0.8f * Screen.Height);
+
+        static List<MissionMapObject> Markers() => Scene.Object.GetInChildren<MissionMapObject>();
+    }
+
     [Theory]
     [InlineData(4, 4, Cell.Color.PreGreen)]
     [InlineData(5, 0, Cell.Color.Green)]
