@@ -47,7 +47,18 @@ public sealed partial class Shop : ISaveable
     static bool HasNews(string key) => NewIndicatorsManager.Instance.Get(key)!.IsActive;
 
     /// <summary>Once at the start.</summary>
-    public void Init() => Game.Instance.SceneControllerChanged += _ => ResumeEventPacksChanged();
+    public void Init()
+    {
+        Game.Instance.SceneControllerChanged += _ => ResumeEventPacksChanged();
+        WeeklyEventManager.Instance.CurrentEventIdChanged += static (_, _) => TellOfTickets();
+    }
+
+    /// <summary>Who hasn't looked since an event began may not know what tickets are good for.</summary>
+    static void TellOfTickets()
+    {
+        if (WeeklyEventManager.Instance.ActiveEvent != null)
+            NewIndicatorsManager.Instance.Activate(NewIndicatorsManager.KeyTickets);
+    }
 
     /// <param name="count">below 0 if boxes are opened</param>
     public void AddUnopenedPack(Box box, int count)

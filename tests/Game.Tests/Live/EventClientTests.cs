@@ -63,6 +63,20 @@ public sealed class EventClientTests : OnMapTest
     }
 
     [Fact]
+    public void A_new_event_marks_the_tickets_in_the_shop_and_a_restart_does_not()
+    {
+        var tickets = () => NewIndicatorsManager.Instance.Get(NewIndicatorsManager.KeyTickets)!;
+        Announce("WallMart");
+        Assert.True(tickets().IsActive);
+        tickets().ChangeState(false, raiseEvent: true);
+        SaveGameService.Instance.SaveUserData("test");
+        KillAndStart();
+        Assert.Equal((51, false), (Manager.ActiveEvent!.ID, tickets().IsActive));
+        Skip(Day);
+        Assert.Equal((52, true), (Manager.ActiveEvent!.ID, tickets().IsActive));
+    }
+
+    [Fact]
     public void A_list_that_lacks_something_changes_nothing()
     {
         bool hasFailed = false;

@@ -63,6 +63,8 @@ public sealed partial class WeeklyEventManager : ISaveable
         SeasonalEventPlayed = loaderServer.LoadItem(Season + "Played", false);
         SeasonalEventPresentationShowed = loaderServer.LoadItem(Season + "PresentationShowed", false);
         SeasonalEventCurrencyBought = loaderServer.LoadItem(Season + "GiftsBought", false);
+        // An event that the player has met before is no news.
+        CurrentEvent = ServerState?.Current;
         SetEvent(Now);
     }
 }

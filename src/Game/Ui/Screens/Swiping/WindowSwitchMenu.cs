@@ -140,7 +140,7 @@ public abstract class WindowSwitchMenu : WindowMenu, IFrame
     /// <summary>Towards a missing neighbour the pages follow ever more slowly.</summary>
     void Drag(float way)
     {
-        if (settling != null || SwipeDeny)
+        if (settling != null || SwipeDeny || !IsShowCompleted)
             return;
         if (way > 0 ? CanMoveLeft() : CanMoveRight())
         {

@@ -39,6 +39,7 @@ public sealed partial class ZombiepediaMenu
 
     protected override void OnDestroy()
     {
+        SoundManager.Instance?.UnLoad(SoundManager.SoundBundle.SoundsZombiepedia);
         base.OnDestroy();
         studio.Object.Destroy();
     }
