@@ -13,10 +13,9 @@ namespace Skelmoor.Workbench;
 sealed class Journey
 {
     const int LastMission = 808, UsualSeed = 1;
-    const double ShortSessionSeconds = 10 * 60;
 
-    /// <summary>Half an hour.</summary>
-    public const double SessionSeconds = 30 * 60;
+    /// <summary>He never pauses, so a usual player's missions leave him time for the arena and the events.</summary>
+    const double SessionSeconds = 30 * 60;
 
     /// <summary>The campaign should end in two to three weeks.</summary>
     const int FewestDays = 12, MostDays = 24;
@@ -104,8 +103,9 @@ sealed class Journey
         int day = 0;
         while (day < days && !IsOver)
         {
-            PlaySession(start.AddDays(day));
-            PlaySession(start.AddDays(day).AddHours(12));
+            int missions = day == 0 ? Traveller.BattlesInFirstHour / 2 : Traveller.BattlesInSession;
+            PlaySession(start.AddDays(day), missions);
+            PlaySession(start.AddDays(day).AddHours(12), missions);
             var standing = Standing.Now(UnitsManager.Instance.UnitsSelectedForBattle);
             Console.WriteLine($"{++day,3} {SetManager.Instance.ActiveSet,7}  {standing} {watch.Battles,8} {minutesWaited,15:0}");
         }
@@ -113,7 +113,7 @@ sealed class Journey
         {
             JudgePace(day);
             for (; day < LastDay; day++)
-                PlaySession(start.AddDays(day), ShortSessionSeconds);
+                PlaySession(start.AddDays(day), missions: 1);
             JudgeWhole();
         }
         Console.WriteLine($"deck: {string.Join(' ', UnitsManager.Instance.UnitsSelectedForBattle)}; lost most: {watch.HardestMissions}");
@@ -144,7 +144,7 @@ sealed class Journey
         }
     }
 
-    void PlaySession(DateTime date, double seconds = SessionSeconds)
+    void PlaySession(DateTime date, int missions)
     {
         WholeGame.Start(cloud, hoursAhead: (int)Math.Ceiling((date - DateTime.UtcNow).TotalHours));
         ServiceDice.Seeds = new Random(dice.Next(0, int.MaxValue));
@@ -155,9 +155,10 @@ sealed class Journey
         player.WakeUp();
         try
         {
-            while (player.Seconds < seconds && !player.IsIdle)
+            while (Clock.Unscaled < SessionSeconds && player.Missions < missions && !player.IsIdle)
                 player.Act();
-            minutesWaited += Math.Max(0, seconds - player.Seconds) / 60;
+            if (player.IsIdle)
+                minutesWaited += Math.Max(0, SessionSeconds - Clock.Unscaled) / 60;
             if (player.IsIdle && StaminaManager.Instance.Stamina >= player.Destination?.FuelPrice)
                 throw new DeadEndException($"with {StaminaManager.Instance.Stamina} fuel he doesn't get to {player.Destination.Id}");
             // what he is in the middle of, he ends

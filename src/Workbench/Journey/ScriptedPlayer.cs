@@ -20,9 +20,6 @@ sealed partial class ScriptedPlayer
 
     const int DiaryLines = 20;
 
-    /// <summary>What a mission takes a usual player, with all that he reads, compares and thinks over around it.</summary>
-    const double SecondsForMission = Journey.SessionSeconds / Traveller.BattlesInSession;
-
     /// <summary>A window that goes may still cover what he would press.</summary>
     const int MostIdleLooks = 12;
 
@@ -38,10 +35,10 @@ sealed partial class ScriptedPlayer
     int answers, idleLooks;
 
     readonly Queue<string> diary = [];
-    double lastBattle, lastMission, secondsOfRest;
+    double lastBattle;
 
-    /// <summary>Since the game started, as a usual player would have needed them. He himself never pauses.</summary>
-    public double Seconds => Clock.Unscaled + secondsOfRest;
+    /// <summary>Those of the campaign that he has fought since the game started, won or lost.</summary>
+    public int Missions { get; private set; }
 
     /// <summary>What he last did, for whoever wonders how he got there.</summary>
     public IEnumerable<string> Diary => diary;
@@ -68,7 +65,7 @@ sealed partial class ScriptedPlayer
     {
         begun.Clear();
         diary.Clear();
-        (lastBattle, lastMission, secondsOfRest, idleLooks) = (0, 0, 0, 0);
+        (lastBattle, idleLooks, Missions) = (0, 0, 0);
         (battle, destination, hand, answered) = (null, null, null, null);
         foreach (var goal in goals)
             goal.WakeUp();
@@ -159,11 +156,7 @@ sealed partial class ScriptedPlayer
         Note($"a battle: {GameController.Settings.Mode} {GameController.Settings.Mission?.Id}");
         begun.Clear();
         (battle, destination) = (current, null);
-        if (GameController.Settings.Mode == GameController.Mode.Campaign)
-        {
-            secondsOfRest += Math.Max(0, SecondsForMission - (Clock.Unscaled - lastMission));
-            lastMission = Clock.Unscaled;
-        }
+        Missions += GameController.Settings.Mode == GameController.Mode.Campaign ? 1 : 0;
         hand = current.HireDesk == null ? null : new PointingHand(current, Finger);
         if (hand != null)
             _ = new CardPlayer(current, CardPlayer.Policy.Plain, current.BattleMode.Deck, GameController.Seed ?? 0, hand);
