@@ -50,6 +50,13 @@ public sealed class PossibleRewardsTests : EconomyTest
     }
 
     [Fact]
+    public void A_paint_lies_in_a_box_once()
+    {
+        var red = Row("paint red", weight: 9);
+        Assert.All(Open(red, Row("Coins 5")), box => Assert.Equal((3, true), (box.Count, box.Count(row => row == red) <= 1)));
+    }
+
+    [Fact]
     public void Paints_stop_when_there_are_none_left_to_win()
     {
         var paint = Row("RandomPaints 1", weight: 9);

@@ -21,6 +21,17 @@ public sealed class WidgetTests() : TouchTest(new TwoFingerInputModule())
     static float HeightOf(GreenButton button) => button.Face.Rect!.AnchoredPosition.Y;
 
     [Fact]
+    public void A_portrait_that_nobody_sees_yet_comes_up_grey()
+    {
+        var tile = AddPlate(600, 300, 60, 60);
+        tile.Active = false;
+        var portrait = Portrait.AddTo(tile, new SkinnedCreature(CreatureType.h_naked, 0));
+        portrait.IsGrey = true;
+        tile.Active = true;
+        Assert.Same(Portrait.Grey, portrait.Object.Get<FigureRenderer>()!.Material);
+    }
+
+    [Fact]
     public void The_content_sinks_with_the_finger_and_rises_in_a_tenth_of_a_second()
     {
         int clicks = 0;

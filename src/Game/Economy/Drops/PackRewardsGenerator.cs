@@ -20,13 +20,18 @@ public sealed class PackRewardsGenerator : PossibleRewards.IGenerator
         {
             if (drawn.Sum(static row => row.Reward.RandomPaints) >= Belongings.Instance.PaintsLeft)
                 eligible.RemoveAll(static row => row.Reward.RandomPaints > 0);
-            if (eligible.Exists(static row => row.Weight > 0))
-                drawn.Add(DropManager.Instance.GenerateBySeed(eligible.Count, it => eligible[it], it => eligible[it].Weight, seed)!);
+            if (!eligible.Exists(static row => row.Weight > 0))
+                continue;
+            drawn.Add(DropManager.Instance.GenerateBySeed(eligible.Count, it => eligible[it], it => eligible[it].Weight, seed)!);
+            if (IsOfUseOnce(drawn[^1].Reward))
+                eligible.Remove(drawn[^1]);
         }
         var missing = eligible.Where(row => row.Guaranteed && !drawn.Contains(row)).ToList();
         AddGuaranteed(drawn, missing, count, seed);
         return drawn;
     }
+
+    static bool IsOfUseOnce(QuestReward reward) => reward.Paints.Count + reward.Units.Count + reward.UnitSkins.Count > 0;
 
     /// <summary>Whether a row would bring the player something that he can use and doesn't have.</summary>
     public static bool CheckReward(Row row)

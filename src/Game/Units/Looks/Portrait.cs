@@ -16,14 +16,21 @@ public sealed class Portrait : Component
     /// <summary>For what belongs to somebody who can't be had.</summary>
     public static readonly Material Grey = Material.Grey(shade: Color.FromHex("cdbfb2"));
 
-    Renderer picture = null!;
+    /// <summary>None until somebody can see it.</summary>
+    Renderer? picture;
+
+    bool isGrey;
 
     public required SkinnedCreature Who { get; init; }
 
     /// <summary>He can't be had now.</summary>
     public bool IsGrey
     {
-        set => picture.Material = value ? Grey : null;
+        set
+        {
+            isGrey = value;
+            Paint();
+        }
     }
 
     /// <summary>What hangs out of the frame below the chest is for the caller to hide.</summary>
@@ -72,7 +79,10 @@ public sealed class Portrait : Component
             picture = Object.Add(new SpriteRenderer { Sprite = sprite });
         else
             picture = AddFigure();
+        Paint();
     }
+
+    void Paint() => picture?.Material = isGrey ? Grey : null;
 
     Sprite? Drawn()
     {
