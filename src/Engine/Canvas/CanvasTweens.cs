@@ -14,9 +14,6 @@ public static class CanvasTweens
         Motion.To(() => it.AnchoredPosition.X, value => it.AnchoredPosition = it.AnchoredPosition with { X = value }, goal, seconds)
             .TiedTo(it.Object);
 
-    public static Motion TweenSize(this Rect it, Vector2 goal, float seconds) =>
-        Motion.To(() => it.SizeDelta, value => it.SizeDelta = value, goal, seconds).TiedTo(it.Object);
-
     public static Motion TweenOpacity(this CanvasGroup it, float goal, float seconds) =>
         Motion.To(() => it.Opacity, value => it.Opacity = value, goal, seconds).TiedTo(it.Object);
 
@@ -25,7 +22,4 @@ public static class CanvasTweens
 
     public static Motion TweenAlpha(this Graphic it, float goal, float seconds) =>
         Motion.ToAlpha(() => it.Color, value => it.Color = value, goal, seconds).TiedTo(it.Object);
-
-    public static Motion TweenFill(this Image it, float goal, float seconds) =>
-        Motion.To(() => it.FillAmount, value => it.FillAmount = value, goal, seconds).TiedTo(it.Object);
 }

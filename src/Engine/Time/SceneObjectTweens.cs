@@ -23,9 +23,6 @@ public static class SceneObjectTweens
     public static Motion TweenWorldX(this SceneObject it, float goal, float seconds) =>
         Motion.To(() => it.WorldPosition.X, value => it.WorldPosition = it.WorldPosition with { X = value }, goal, seconds).TiedTo(it);
 
-    public static Motion TweenWorldY(this SceneObject it, float goal, float seconds) =>
-        Motion.To(() => it.WorldPosition.Y, value => it.WorldPosition = it.WorldPosition with { Y = value }, goal, seconds).TiedTo(it);
-
     public static Motion TweenScale(this SceneObject it, Vector2 goal, float seconds) =>
         Motion.To(() => it.Scale, value => it.Scale = value, goal, seconds).TiedTo(it);
 

@@ -15,8 +15,6 @@ public sealed class CarLayersEffects(SceneObject noJump, SceneObject back, Scene
     Sequence? jump;
     bool isKilled;
 
-    public bool IsRolling => roll != null;
-
     /// <summary>The layers at rest, the body lower or higher by that much.</summary>
     public void SetRollToDown(int offsetY)
     {
