@@ -10,7 +10,8 @@ static class TourBench
     sealed record Round(double Megabytes, double SlowestBattle);
 
     const int FramesOfAVisit = 30;
-    const double TwoHours = 2 * 60 * 60, SecondsOfALongVisit = 60;
+    const double TwoHours = 2 * 60 * 60;
+    const int LongRounds = 3;
 
     static readonly int[] missionsOfASet = [3, 8, 10];
 
@@ -27,28 +28,26 @@ static class TourBench
     /// <summary>In the second round the code is compiled, but each set's textures are read anew.</summary>
     public static double SlowestBattle() => rounds.Value.Second.SlowestBattle;
 
-    /// <summary>Memory after two hours of the game, of that after their first round. Each scene of a round is played for a minute.</summary>
+    /// <summary>Memory after two hours of the game in three rounds through all scenes, of that after the first round.</summary>
     public static double PercentAfterTwoHours() => percentAfterTwoHours.Value;
 
     static double PlayTwoHours()
     {
-        double first = 0, last = 0;
-        for (double played = 0; played < TwoHours;)
+        string[] scenes =
+        [
+            .. SetManager.AllVisibleSetsIds.SelectMany(PagesOf), .. Gallery.PagesOfKind<EventBattlePage>(), "arena-fight:fight", "defence",
+        ];
+        var megabytes = new double[LongRounds];
+        for (int round = 0; round < LongRounds; round++)
         {
-            string[] scenes =
-            [
-                .. SetManager.AllVisibleSetsIds.SelectMany(PagesOf), .. Gallery.PagesOfKind<EventBattlePage>(), "arena-fight:fight", "defence",
-            ];
             foreach (string scene in scenes)
-                Visit(scene, SecondsOfALongVisit);
-            played += scenes.Length * SecondsOfALongVisit;
+                Visit(scene, TwoHours / LongRounds / scenes.Length);
             Frame.Reset();
             SceneSwitcher.FreeMemory();
-            last = Environment.WorkingSet / 1e6;
-            first = first == 0 ? last : first;
-            Console.WriteLine($"  {played / 60:0} minutes: {last:0} MB");
+            megabytes[round] = Environment.WorkingSet / 1e6;
+            Console.WriteLine($"  round {round + 1}: {megabytes[round]:0} MB");
         }
-        return last / first * 100;
+        return megabytes[^1] / megabytes[0] * 100;
     }
 
     static Round Travel()
@@ -67,6 +66,9 @@ static class TourBench
 
     static IEnumerable<string> PagesOf(int set) => [$"landmark:{set}", .. missionsOfASet.Select(mission => $"land:{set * 100 + mission}")];
 
+    /// <summary>A battle that is over would lead to the map, which the gallery hasn't.</summary>
+    static bool IsOver => GameController.Instance is { BattleState: not GameController.BattleStateEnum.InProgress };
+
     /// <param name="seconds">of the game that nobody sees, before some frames that are drawn</param>
     /// <returns>milliseconds to the first frame</returns>
     static double Visit(string page, double seconds = 0)
@@ -78,7 +80,7 @@ static class TourBench
         Gallery.Start(page, isBare: true);
         Play(1);
         double first = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-        for (double played = 0; played < seconds; played += Clock.StepLength)
+        for (double played = 0; played < seconds && !IsOver; played += Clock.StepLength)
             Frame.Run(Clock.StepLength);
         Play(FramesOfAVisit);
         return first;
