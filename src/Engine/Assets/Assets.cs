@@ -49,6 +49,13 @@ public static class Assets
 
     public static bool TryGetSprite(string name, [NotNullWhen(true)] out Sprite? sprite) => sprites.TryGetValue(name, out sprite);
 
+    /// <summary>To be called between two scenes: releases the textures that nobody has drawn for long.</summary>
+    public static void ReleaseIdleTextures()
+    {
+        foreach (var texture in sprites.Values.Select(static sprite => sprite.Texture).Distinct())
+            texture.EndScene();
+    }
+
     /// <param name="file">path in the folder, with "/"</param>
     public static bool Has(string file) => File.Exists(Path.Combine(Folder, file));
 

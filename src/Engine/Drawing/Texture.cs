@@ -8,7 +8,11 @@ public sealed class Texture(string name, int width, int height)
     /// <summary>So many texels stand for one unit of the world in all baked pictures.</summary>
     public const int TexelsPerUnit = 4;
 
+    /// <summary>Map and battle alternate, and what both have done without is hardly needed in the next.</summary>
+    const int MostIdleScenes = 2;
+
     uint id;
+    int idleScenes;
     Task<byte[]>? reading;
 
     public string Name { get; } = name;
@@ -32,6 +36,7 @@ public sealed class Texture(string name, int width, int height)
         {
             if (id == 0)
                 Load();
+            idleScenes = 0;
             return id;
         }
     }
@@ -88,6 +93,13 @@ public sealed class Texture(string name, int width, int height)
             Rlgl.UnloadTexture(id);
         id = 0;
         reading = null;
+    }
+
+    /// <summary>A scene has ended. Whatever several in a row haven't drawn is released.</summary>
+    internal void EndScene()
+    {
+        if (id != 0 && idleScenes++ == MostIdleScenes)
+            Release();
     }
 
     public override string ToString() => Name;

@@ -46,7 +46,11 @@ public sealed class SceneSwitcher : Component
     public void ReloadScene() => LoadScene(Engine.Scene.Name);
 
     /// <summary>Gives back to the system what the last scene left behind: above all the texels that it read for the graphics card.</summary>
-    public static void FreeMemory() => GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+    public static void FreeMemory()
+    {
+        Assets.ReleaseIdleTextures();
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+    }
 
     IEnumerator<float> CoLoadScene(string sceneName, Action? actionBeforeLoadScene)
     {
