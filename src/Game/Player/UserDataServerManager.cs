@@ -32,6 +32,8 @@ public sealed class UserDataServerManager : ISaveable
 
     public bool IsRewardAvailable => cachedRewards != null;
 
+    public bool IsWaitingForAnswer => activeCommands.Count > 0;
+
     /// <summary>Empty until the first sync.</summary>
     static string IdentityId => SyncManager.Instance.CurrentAccount?.IdentityIdOrEmpty ?? "";
 

@@ -28,6 +28,8 @@ public sealed class GrantedRewardsService() : LocalService<GrantedRewardsService
         return id;
     });
 
+    protected override bool WorksAside => true;
+
     protected override bool IsSound(Grants state) => state.Entries.TrueForAll(static it => it != null);
 
     protected override JsonNode Answer(JsonObject request, Grants state, int now)

@@ -14,8 +14,7 @@ public sealed class GrantedRewardsTests : SaveTest
     public GrantedRewardsTests()
     {
         WholeGame.Start(PathOf("cloud"));
-        // The sync's workers need real time.
-        WholeGame.PlayUntil(static () => SpinWait.SpinUntil(static () => SyncManager.Instance.IsLoggedInAndSynced, millisecondsTimeout: 2));
+        PlayInRealTimeUntil(static () => SyncManager.Instance.IsLoggedInAndSynced);
         // The question that follows the sync
         WaitForAnswer();
         player = SyncManager.Instance.CurrentAccount.IdentityIdOrEmpty;
@@ -29,11 +28,10 @@ public sealed class GrantedRewardsTests : SaveTest
         return Manager.GetUnclaimedRewards();
     }
 
-    static void WaitForAnswer()
-    {
-        for (int frame = 0; frame < 3; frame++)
-            Frame.Run(Clock.StepLength);
-    }
+    static void WaitForAnswer() => PlayInRealTimeUntil(static () => !Manager.IsWaitingForAnswer);
+
+    /// <summary>Who works on other threads needs real time.</summary>
+    static void PlayInRealTimeUntil(Func<bool> isDone) => WholeGame.PlayUntil(() => SpinWait.SpinUntil(isDone, millisecondsTimeout: 2));
 
     [Fact]
     public void A_reward_comes_until_it_is_taken_and_only_to_him_who_was_granted_it()
