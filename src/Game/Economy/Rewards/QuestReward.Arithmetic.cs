@@ -117,8 +117,9 @@ public sealed partial class QuestReward : IEquatable<QuestReward>
             amounts[key] *= multiplier;
     }
 
-    static bool AreEqual<T>(List<T> a, List<T> b) => a.ToHashSet().SetEquals(b);
+    // Most are empty, and to compare nothing costs a window its first frame: that code would be compiled for each kind of contents.
+    static bool AreEqual<T>(List<T> a, List<T> b) => a.Count + b.Count == 0 || a.ToHashSet().SetEquals(b);
 
     static bool AreEqual<TKey, TValue>(IDictionary<TKey, TValue> a, IDictionary<TKey, TValue> b) =>
-        a.Count == b.Count && a.All(entry => b.TryGetValue(entry.Key, out var value) && Equals(value, entry.Value));
+        a.Count == b.Count && (a.Count == 0 || a.All(entry => b.TryGetValue(entry.Key, out var value) && Equals(value, entry.Value)));
 }

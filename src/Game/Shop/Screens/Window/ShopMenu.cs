@@ -13,19 +13,19 @@ public sealed partial class ShopMenu : WindowMenu
     const float Width = 566, Height = 300, Rim = 12;
 
     /// <summary>From the top, with the products for which each has cards.</summary>
-    static readonly OrderedDictionary<SectionType, ProductCategory> shelves = new()
-    {
-        [SectionType.SeasonalEvent] = ProductCategory.Pumpkin,
-        [SectionType.Offer] = ProductCategory.None,
-        [SectionType.ValuePack] = ProductCategory.None,
-        [SectionType.Skins] = ProductCategory.None,
-        [SectionType.Deals] = ProductCategory.None,
-        [SectionType.Boxes] = ProductCategory.OneShopBox,
-        [SectionType.Safe] = ProductCategory.None,
-        [SectionType.Tickets] = ProductCategory.Tickets,
-        [SectionType.Prem] = ProductCategory.PremPack,
-        [SectionType.Gold] = ProductCategory.CoinPack,
-    };
+    static readonly (SectionType Type, ProductCategory Category)[] shelves =
+    [
+        (SectionType.SeasonalEvent, ProductCategory.Pumpkin),
+        (SectionType.Offer, ProductCategory.None),
+        (SectionType.ValuePack, ProductCategory.None),
+        (SectionType.Skins, ProductCategory.None),
+        (SectionType.Deals, ProductCategory.None),
+        (SectionType.Boxes, ProductCategory.OneShopBox),
+        (SectionType.Safe, ProductCategory.None),
+        (SectionType.Tickets, ProductCategory.Tickets),
+        (SectionType.Prem, ProductCategory.PremPack),
+        (SectionType.Gold, ProductCategory.CoinPack),
+    ];
 
     readonly Dictionary<SectionType, ShopMenuSection> sections = [];
 
@@ -45,11 +45,14 @@ public sealed partial class ShopMenu : WindowMenu
         var tray = window.AddSunkenPanel(TextAnchor.LowerCenter, 0, Rim + 1, Width - 2 * Rim, Height - 2 * Rim - 7);
         scroll = tray.AddColumnView(new Padding(2));
         scroll.AddScrollbar();
-        foreach (var type in shelves.Keys)
+        foreach (var (type, _) in shelves)
             sections[type] = ShopMenuSection.Add(scroll.Content!.Object, type);
         AddContents();
-        foreach (var (type, category) in shelves.Where(static it => it.Value != ProductCategory.None))
-            AddCards(sections[type], category);
+        foreach (var (type, category) in shelves)
+        {
+            if (category != ProductCategory.None)
+                AddCards(sections[type], category);
+        }
         sections[SectionType.Prem].Cards[2].SetActiveImageHit(true);
         window.AddTitle(Localize("gui.menu.shop.title").ToCapitals());
         ButtonClose = window.AddCloseButton();
@@ -83,7 +86,7 @@ public sealed partial class ShopMenu : WindowMenu
         Products.ProductProvided += OnProductProvided;
         Discounts.ValuePackService.Changed += OnValuePackChanged;
         DisplayDiscounts();
-        foreach (var type in shelves.Keys)
+        foreach (var (type, _) in shelves)
             UpdateSectionState(type);
         TessikAnalyticsManager.DesignEvent("Ad", "impression", "MoneyPacks");
     }
