@@ -95,6 +95,21 @@ public sealed class ArrivalTests : SaveTest
     }
 
     [Fact]
+    public void A_compensation_closed_unclaimed_lets_the_player_go_and_waits_for_the_next_arrival()
+    {
+        WinAndSettle();
+        CompensationManager.Instance.CompensateMaxBusLevelDecrease(16);
+        for (int arrival = 0; arrival < 2; arrival++)
+        {
+            ReturnToMap();
+            WholeGame.PlayUntil(static () => MenuManager.Instance?.CurrentMenu is CompensationMenu);
+            Frames(60);
+            Press(Key.Escape);
+            WholeGame.PlayUntil(static () => WholeGame.IsMapIdle);
+        }
+    }
+
+    [Fact]
     public void Escape_asks_whether_to_quit_and_a_resize_reloads_the_map_only_once_that_question_is_closed()
     {
         WinAndSettle();

@@ -47,7 +47,7 @@ public sealed class MapLoader : Component
         CoLandStashedStars,
         CoBeginSync,
         CoShowRankGainedMenu,
-        CoShowCompensations,
+        CoShowCompensation,
         CoRepairStarUnlocks,
         OfferMenu.CoShowIfNew,
         CoShowSetCompleted,
@@ -176,9 +176,10 @@ public sealed class MapLoader : Component
         isShowingRankGainedMenu = false;
     }
 
-    static IEnumerator<float> CoShowCompensations()
+    /// <summary>One an arrival: whoever closes it unclaimed gets to the map, and finds it again the next time.</summary>
+    static IEnumerator<float> CoShowCompensation()
     {
-        while (CompensationManager.Instance.Get() is (var reason, { } reward))
+        if (CompensationManager.Instance.Get() is (var reason, { } reward))
             yield return Timing.WaitFor(CompensationMenu.CoShowCompensationWindow(reason, reward));
     }
 
