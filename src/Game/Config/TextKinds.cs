@@ -12,7 +12,6 @@ public static class TextKinds
     public const string Skyline = "skyline picture";
     public const string MissionLoot = "list of loot";
     public const string UnitLoot = "loot of a unit";
-    public const string Missions = "list of missions";
 }
 
 /// <summary>A text as a reader took it.</summary>

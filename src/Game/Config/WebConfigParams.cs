@@ -11,8 +11,6 @@ public sealed class WebConfigParams(ConfigValues param)
 
     public static WebConfigParams Instance => Reader.Values;
 
-    /// <summary>Ids parted by blanks.</summary>
-    public string BossMissions { get; } = param.Text("bossMissions", "", TextKinds.Missions);
     public int MaxPlayerRank { get; } = param.Whole("MaxPlayerRank", 1, min: 1);
     public int MaxBusLevel { get; } = param.Whole("MaxBusLevel", 1, min: 1);
     public int CraftCostCommonItem { get; } = param.Whole("CraftCostCommonItem", 9999, min: 0);

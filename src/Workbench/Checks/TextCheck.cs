@@ -13,7 +13,6 @@ static class TextCheck
         [TextKinds.Skyline] = static it => NeedPicture(it, MissionsStorage.Instance.Missions[Number(it.Name.Split('_')[1])].SetId),
         [TextKinds.MissionLoot] = static it => UseMissionLoot(it.Text),
         [TextKinds.UnitLoot] = static it => new BattleLoot.LootByUnit().Init(CreatureType.None, it.Text),
-        [TextKinds.Missions] = static it => UseMissions(it.Text),
     };
 
     /// <summary>Adds to the report. All readers must have had the table.</summary>
@@ -91,13 +90,4 @@ static class TextCheck
     }
 
     static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
-
-    static void UseMissions(string text)
-    {
-        foreach (string id in text.Split(' ', StringSplitOptions.RemoveEmptyEntries))
-        {
-            if (MissionsStorage.Instance.GetMission(Number(id)) == null)
-                Log.Warning("there is no mission " + id);
-        }
-    }
 }
