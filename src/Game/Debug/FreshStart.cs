@@ -12,10 +12,12 @@ static class FreshStart
     /// Engine, services and game as at the first call, which therefore comes before anything else is loaded; only the English texts
     /// are there. A new manager, cache or static event needs no line here.
     /// </summary>
-    public static void Reset()
+    public static void Reset() => GoBackTo(untouched.Value);
+
+    static void GoBackTo(StaticSnapshot snapshot)
     {
-        var snapshot = untouched.Value;
         Frame.Reset();
+        ServiceHosts.WaitUntilIdle();
         snapshot.Restore();
     }
 
@@ -23,11 +25,7 @@ static class FreshStart
     public static Action Remember()
     {
         var snapshot = TakeSnapshot();
-        return () =>
-        {
-            Frame.Reset();
-            snapshot.Restore();
-        };
+        return () => GoBackTo(snapshot);
     }
 
     static StaticSnapshot TakeFirstSnapshot()

@@ -15,13 +15,33 @@ public static class ServiceHosts
     static readonly Dictionary<string, Func<ServiceRequest, Task<ServiceAnswer>>> handlers = new(StringComparer.OrdinalIgnoreCase);
     static readonly Dictionary<string, (string Address, string Key)> realAddresses = new(StringComparer.OrdinalIgnoreCase);
 
+    /// <summary>Handlers that other threads run now.</summary>
+    static int working;
+
     /// <summary>The handler runs on the main thread, inside the call that sends the request.</summary>
     public static void Serve(string host, Func<ServiceRequest, ServiceAnswer> handler) =>
         handlers[host] = request => Task.FromResult(AskHandler(handler, request));
 
     /// <summary>The handler runs on another thread, so that no frame waits for its disk.</summary>
     public static void ServeAside(string host, Func<ServiceRequest, ServiceAnswer> handler) =>
-        handlers[host] = request => Task.Run(() => AskHandler(handler, request));
+        handlers[host] = request =>
+        {
+            Interlocked.Increment(ref working);
+            return Task.Run(() =>
+            {
+                try
+                {
+                    return AskHandler(handler, request);
+                }
+                finally
+                {
+                    Interlocked.Decrement(ref working);
+                }
+            });
+        };
+
+    /// <summary>For whoever takes the services' folder away from under them, as tests and tools do.</summary>
+    public static void WaitUntilIdle() => SpinWait.SpinUntil(static () => Volatile.Read(ref working) == 0);
 
     /// <param name="key">goes along as the caller's proof; none if empty</param>
     public static void Redirect(string host, string address, string key = "") => realAddresses[host] = (address.TrimEnd('/'), key);

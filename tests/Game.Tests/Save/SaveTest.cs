@@ -26,6 +26,7 @@ public abstract class SaveTest : EngineTest
 
     public override void Dispose()
     {
+        ServiceHosts.WaitUntilIdle();
         DataFolder.Path = before;
         Directory.Delete(Folder, recursive: true);
         base.Dispose();
