@@ -9,7 +9,7 @@ sealed record DeckQuestion(DeckTrial Wrong, DeckTrial Right)
 
     /// <summary>A deck that wins nowhere is just bad, and teaches nothing.</summary>
     const double DoesWell = 0.8;
-    const int MissionsToDoWell = 2;
+    const int MissionsToDoWell = 1;
 
     public bool IsAsked => Wrong.WinRate <= MostForWrong && Right.WinRate >= LeastForRight;
 

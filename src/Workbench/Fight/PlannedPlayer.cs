@@ -6,7 +6,7 @@ namespace Skelmoor.Workbench;
 /// </summary>
 sealed class PlannedPlayer(int level, IReadOnlyList<Career.Card>? cards = null) : CreatureUpgradesProvider.FromCurrentUser
 {
-    readonly int points = (int)Math.Round(level <= 4 ? 1.2 * level : 4.8 + 1.8 * (level - 4));
+    readonly int points = (int)Math.Round(0.7 * level + 0.072 * level * level);
 
     public bool HasPowers { get; init; }
 
