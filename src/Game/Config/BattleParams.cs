@@ -16,9 +16,6 @@ public sealed class BattleParams(ConfigValues battle)
     /// <summary>For trying things out: if there is one, it is the only wave.</summary>
     public string ZombieStartGroup { get; } = battle.Optional.Text("zombieStartGroup", "", TextKinds.Wave);
 
-    /// <summary>Goes before that of the mission, unless it is empty.</summary>
-    public string ZombieSpawnDensity { get; } = battle.Text("zombieSpawnDensity", "");
-
     /// <summary>"name percent x z;..."</summary>
     public string RandomSpawnZombies { get; } = battle.Parsed("randomSpawnZombies", CheckStrays, "", "list of strays") ?? "";
     public int MaxZombieLevel { get; } = battle.Whole("maxZombieLevel", -1, min: -1);

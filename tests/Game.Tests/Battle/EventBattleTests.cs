@@ -77,6 +77,30 @@ public sealed class EventBattleTests : BattleTest
     }
 
     [Fact]
+    public void Ground_that_burned_or_froze_in_one_wave_is_bare_in_the_next()
+    {
+        var night = BeginNight(h_naked);
+        Until(() => night.Waves.IsInStrategyMode);
+        night.Overlay.Cells.Put(night.Waves.Buttons[0], night.Waves.Cells.Cells[0]);
+        night.Waves.StartBattle();
+        night.Waves.WaveEnded += static () =>
+            Battle.AoeTemplates.Spawn(Aoe.Template.Freeze, new Vector3(200, 0, 46), Battle.HumanBase!.SpawnInfo);
+        night.Waves.ForceWaveEnd();
+        Assert.NotEmpty(Battle.AoeTemplates.Object.Children);
+        Until(() => night.Waves.IsInStrategyMode);
+        Assert.Empty(Battle.AoeTemplates.Object.Children);
+    }
+
+    [Fact]
+    public void In_an_event_all_cards_are_ready_from_the_start()
+    {
+        GameController.Settings.SetWeeklyEvent(GameController.Mode.CornFarm);
+        GameController.Settings.Deck = [h_jailer];
+        BeginAsSet();
+        Assert.True(Battle.CooldownManager!.IsCooldownOver(h_jailer));
+    }
+
+    [Fact]
     public void Warnings_that_are_still_ahead_come_before_the_forced_end()
     {
         var start = DateTime.UnixEpoch;

@@ -22,7 +22,7 @@ public abstract class CountyTest : EngineTest
         """;
 
     const string EveryMission = """
-        "isAdditional": false, "zombieBaseHp": 10, "water": "30 8", "noiseLevel": 1, "noiseWave": "", "zombieSpawnDensity": "",
+        "isAdditional": false, "zombieBaseHp": 10, "water": "30 8", "noiseLevel": 1, "noiseWave": "",
         "inBattleReward": "", "backgroundName": "bg1", "foregroundName": "fg1", "set"
         """;
 

@@ -34,7 +34,6 @@ public sealed partial class MissionInfo
             MainWaveHasBandits = IsHaveBanditsInDeck(deck),
             IsBusDamageGuaranteed = hasBoss && cutscene == BossCutsceneWithBusDamage
                 || starters.Any(static card => UnitsManager.IsUnitMakeGuaranteedBusDamage(card.CreatureType)),
-            ZombieSpawnDensity = row.Text("zombieSpawnDensity"),
             NoiseLevel = row.Whole("noiseLevel", min: 0),
             NoiseDeck = row.Text("noiseWave", kind: TextKinds.Wave),
             WaterDropInterval = waterInterval,

@@ -34,7 +34,6 @@ public sealed partial class MissionInfo
 
     /// <summary>The player can't end this one with a whole bus, so a standing one earns all stars.</summary>
     public bool IsBusDamageGuaranteed { get; private init; }
-    public string ZombieSpawnDensity { get; private init; } = "";
     public int NoiseLevel { get; private init; }
     public string NoiseDeck { get; private init; } = "";
 

@@ -80,6 +80,9 @@ public sealed partial class WaveGameplayController
         foreach (var it in leftOver.ToArray().Where(static it => it.Exists()))
             it.Object.Destroy();
         battle.CorpseManager.FadeAllCorpses(fade: false);
+        battle.AoeTemplates.Object.DestroyChildren();
+        foreach (var fire in battle.BattleEffects.EffectsParent.GetInChildren<FireZoneEffect>().ToArray())
+            fire.Object.Destroy();
         battle.StackedEffects.Object.DestroyChildren();
         battle.BuffActionsManager.ClearEnhancedTeamEffects();
     }

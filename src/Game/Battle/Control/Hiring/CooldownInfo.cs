@@ -24,6 +24,7 @@ public sealed partial class CooldownManager
         internal CooldownInfo(double seconds, bool isHeadStart)
         {
             baseCoolDownTime = cooldownTime = seconds;
+            ForceCooldownEnd();
             IsHeadStart = isHeadStart;
         }
 

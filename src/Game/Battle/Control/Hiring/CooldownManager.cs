@@ -29,7 +29,7 @@ public sealed partial class CooldownManager
             cooldownInfos[type] = new CooldownInfo(template.Cooldown.TotalSeconds, isHeadStart);
     }
 
-    /// <summary>The campaign's battle begins.</summary>
+    /// <summary>Only the campaign begins with a rest. Elsewhere everybody is ready at once.</summary>
     public void InitCooldowns()
     {
         foreach (var info in cooldownInfos.Values)

@@ -31,9 +31,6 @@ public abstract partial class Spawner
 
     static bool FinalWaveLoops => GameController.Settings.Mode == GameController.Mode.WallMart;
 
-    /// <summary>A pause of the main wave begins.</summary>
-    protected virtual void ActionOnDelay() { }
-
     /// <summary>Somebody's turn has come; the spawner knows where.</summary>
     protected virtual void AutoSpawn(Options options) { }
 
@@ -104,7 +101,6 @@ public abstract partial class Spawner
             }
             else
             {
-                ActionOnDelay();
                 // Each pause counts from the end of the last one, not from the step that noticed it.
                 from += card.DelaySec;
                 while (IsBefore(from))

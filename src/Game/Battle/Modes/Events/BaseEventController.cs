@@ -67,7 +67,6 @@ public abstract partial class BaseEventController : BattleMode
 
     public override void Begin()
     {
-        Battle.CooldownManager!.InitCooldowns();
         if (Battle.ZombieSpawner is { } spawner)
             SpawnWaves(spawner);
     }
