@@ -57,5 +57,7 @@ sealed class Crew : Goal
             : Player.PressPrice(page);
     }
 
-    static Button? FindItem(CommonMenu list) => list.Object.GetInChildren<PutItemPanel>().FirstOrDefault()?.Object.Get<Button>();
+    /// <summary>All in the list fit; the best adds most.</summary>
+    static Button? FindItem(CommonMenu list) => list.Object.GetInChildren<PutItemPanel>()
+        .MaxBy(static it => it.ItemObject.Item is { } item ? item.GetValue(item.GetPrimaryStat()) : 0)?.Object.Get<Button>();
 }
