@@ -157,7 +157,7 @@ sealed class PlayWatch
             foreach (var bar in root.GetInChildren<FuelBar>())
                 Compare("fuel", bar.Object.GetInChildren<CountingText>()[0].Object, StaminaManager.Instance.Stamina);
             foreach (var bar in root.GetInChildren<CurrencyBar>())
-                Compare($"{bar.Currency}", bar.Object.GetInChildren<CountingText>()[0].Object, MoneyManager.Instance.CurrencyAmount(bar.Currency));
+                Compare($"{bar.Currency}", bar.Object.GetInChildren<CountingText>()[0].Object, MoneyManager.Instance.CurrencyAmount(bar.Currency) - HeldBack(bar));
             foreach (var bar in root.GetInChildren<WaterBar>())
                 Compare(bar.ResourceInfo.Type.ToString(), bar.Object.GetInChildren<FillBar>()[0].Label!.Object, bar.ResourceInfo.Resource);
             foreach (var text in root.GetInChildren<CountingText>().Where(static it => it.Object.Parent!.FindChild("icons/award_coins") != null))
@@ -167,6 +167,9 @@ sealed class PlayWatch
             }
         }
     }
+
+    /// <summary>What the last fight of the arena paid flies when its table shows.</summary>
+    static int HeldBack(CurrencyBar bar) => bar.Currency == InGameCurrencies.Coins ? PVPManager.Instance.EndBattleCoins : 0;
 
     /// <summary>Of "74/120" the first number counts.</summary>
     void Compare(string what, SceneObject text, int owned)
