@@ -24,7 +24,7 @@ sealed class Journey
     const int DayOfGrant = 3;
 
     /// <summary>When he has seen each event, and a season of the arena, which are longer than the campaign.</summary>
-    const int LastDay = 36;
+    const int LastDay = 44;
 
     /// <summary>In a window a picture every 15 seconds of play: drawing takes much longer than playing.</summary>
     const int FramesOfPicture = 300;
@@ -113,7 +113,7 @@ sealed class Journey
         {
             JudgePace(day);
             for (; day < LastDay; day++)
-                PlaySession(start.AddDays(day), missions: 1);
+                PlaySession(start.AddDays(day), missions: 2);
             JudgeWhole();
         }
         Console.WriteLine($"deck: {string.Join(' ', UnitsManager.Instance.UnitsSelectedForBattle)}; lost most: {watch.HardestMissions}");

@@ -6,7 +6,7 @@ namespace Skelmoor.Workbench;
 /// </summary>
 sealed class NextMission : Goal
 {
-    const int DefeatsInARow = 3;
+    const int DefeatsInARow = 3, DefeatsBeforeDetour = 6;
 
     static MissionsStorage Missions => MissionsStorage.Instance;
     static CellCollection Grid => TilesStorage.Instance.CellCollection;
@@ -16,17 +16,23 @@ sealed class NextMission : Goal
 
     public static MissionInfo? Choose() => FindNext() is { } next && !NeedsRest(next) ? next : FindReplay();
 
-    static MissionInfo? FindNext() => Campaign.InOrder(GameContent.Missions).Find(static it =>
-        !Missions.IsMissionCompleted(it.Id) && SetManager.IsSetUnlocked(it.SetId) && !MissionsStorage.IsMissionLocked(it));
+    /// <summary>What he can't win for a long time he goes round, if there is a way.</summary>
+    static MissionInfo? FindNext() => Campaign.InOrder(GameContent.Missions)
+        .Where(static it => !Missions.IsMissionCompleted(it.Id) && SetManager.IsSetUnlocked(it.SetId) && !MissionsStorage.IsMissionLocked(it))
+        .Where(HasWay).MinBy(static it => Missions[it.Id].Attempts / DefeatsBeforeDetour);
+
+    /// <summary>Of another county he only sees the name.</summary>
+    static bool HasWay(MissionInfo mission) => mission.SetId != SetManager.Instance.ActiveSet
+        || Grid.GetCellByMission(mission.Id)!.IsClickableMission || Grid.MainTiles.Any(static cell => cell.CanBeOpenedForFuel);
 
     /// <summary>He has just lost it once more.</summary>
     static bool NeedsRest(MissionInfo mission) =>
         Missions.LastPlayedMissionId == mission.Id && Missions[mission.Id].Attempts % DefeatsInARow == DefeatsInARow - 1;
 
-    /// <summary>Of those that still lack a star the one that he has tried least.</summary>
+    /// <summary>In the county that lacks the fewest stars, what he has tried least.</summary>
     static MissionInfo? FindReplay() => Campaign.InOrder(GameContent.Missions)
         .Where(static it => Missions.IsMissionCompleted(it.Id) && Missions.GetStarCount(it.Id) < MissionsStorage.MaxStars)
-        .MinBy(static it => Missions[it.Id].Attempts);
+        .MinBy(static it => (MissionsStorage.GetMaxStars(it.SetId) - Missions.GetEarnedStars(it.SetId), Missions[it.Id].Attempts));
 
     public override bool Begin()
     {
