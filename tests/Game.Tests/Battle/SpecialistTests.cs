@@ -299,6 +299,7 @@ public sealed class SpecialistTests : BattleTest
         new SpecialPowerManager.TraitValue(SpecialPowerManager.TraitType.EliteTeamBoost).Execute(leader);
         var fury = new SpecialPowerManager.TraitValue(SpecialPowerManager.TraitType.Berserker);
         fury.Execute(other);
+        fury.Execute(other);
         other.Creature!.HealthPoints.Subtract(other.Creature.HealthPoints.Max - 1);
         fury.Revert(other);
         Seconds(2);

@@ -92,7 +92,8 @@ public sealed partial class SpecialPowerManager
         {
             if (unit is not CommonHumanBehaviour human)
                 return;
-            if (Trait == TraitType.Berserker)
+            // A power that acts on every kill must not make him wilder each time.
+            if (Trait == TraitType.Berserker && human.Object.Get<BerserkerTraitBehaviour>() == null)
                 human.Object.Add<BerserkerTraitBehaviour>().Init(human);
             else if (Trait == TraitType.EliteTeamBoost)
                 human.SetCustomMainLoopAction(GestureOf(human), () => SoldierCapBehaviour.ApplyEliteBonusToUnitTeam(human));

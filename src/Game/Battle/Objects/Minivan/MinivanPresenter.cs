@@ -80,6 +80,7 @@ public sealed class MinivanPresenter : Component
         {
             var bat = new SceneObject("bat", body) { Position = new Vector3(58 - 3 * i, 20 + 4 * i, 0.01f), Angle = 12 * i - 92 };
             bat.Add(new SpriteRenderer { Sprite = Assets.GetSprite("events/cricket-bat") });
+            bat.Add(new ElectricSpear { Tip = new Vector2(0, 20) });
             bats.Add(bat);
         }
     }

@@ -1,0 +1,31 @@
+namespace Skelmoor;
+
+/// <summary>Something sharp under current. Now and then a spark jumps from it, whether anybody is near or not.</summary>
+public sealed class ElectricSpear : Component, IFixedStep
+{
+    /// <summary>Of a spark at each step: one in a quarter of a minute.</summary>
+    const float SparkChance = 0.001f;
+
+    /// <summary>Of those that fly from a hit.</summary>
+    const float SparkSize = 0.4f;
+
+    const float SparkNearer = 0.05f;
+
+    /// <summary>From its foot.</summary>
+    public required Vector2 Tip { get; init; }
+
+    public void OnFixedStep()
+    {
+        // Only a picture, so the battle's dice have no say.
+        if (Random.Shared.NextSingle() < SparkChance)
+            Spark();
+    }
+
+    void Spark()
+    {
+        var tip = Vector2.Transform(Tip, Object.World);
+        float depth = Object.WorldDepth;
+        var at = new Vector3(tip.X, tip.Y - ApplySpriteOffsetY.Get(depth), depth);
+        GameController.Instance.BattleEffects.Show("fxBigSpark", at, 0, 0, -SparkNearer)?.Scale = new Vector2(SparkSize);
+    }
+}
