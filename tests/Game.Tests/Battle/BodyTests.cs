@@ -31,6 +31,20 @@ public sealed class BodyTests : WatchedBattleTest
     }
 
     [Fact]
+    public void Nobody_looks_furious_while_he_falls()
+    {
+        Begin();
+        var unit = Put(CreatureType.h_naked, 0);
+        unit.EnhanceDamage(0.3f);
+        var sign = Assert.Single(unit.Object.GetInChildren<FearAndRageAnimation>());
+        AttackManager.DoAttack(null, unit, unit.Creature!.HealthPoints.Current - 1, DamageType.Melee, 1);
+        Assert.True(sign.Object.Active);
+        AttackManager.DoAttack(null, unit, 1, DamageType.Melee, 1);
+        Steps(1);
+        Assert.Equal((true, false), (unit.Exists(), sign.Object.Active));
+    }
+
+    [Fact]
     public void A_button_that_is_switched_off_ignores_clicks()
     {
         Begin();

@@ -54,6 +54,7 @@ public abstract partial class CommonUnitBehaviour
         Randomizer.UpdateVisualBonusEffect();
         if (BattleUnit.Exists())
         {
+            BattleUnit.StopAllMoraleIndications();
             BattleUnit.SetShieldEffects(false);
             BattleUnit.DestroyCollider();
         }
@@ -71,8 +72,6 @@ public abstract partial class CommonUnitBehaviour
     protected void SmallExplosionDeath(CreatureType exploding)
     {
         var explosion = UnitsWithSmallExplosionDeath[exploding];
-        if (BattleUnit.Exists())
-            BattleUnit.StopAllMoraleIndications();
         var at = XYZ + new Vector3(explosion.OffsetX * FatalDamageDirectionX, 0, 0);
         var cause = new Spawner.SpawnInfo { Spawner = SpawnInfo.Spawner, Options = SpawnInfo.Options, SpawnedByUnit = CreatureType };
         GameController.Instance.AoeTemplates.Spawn(explosion.Template, at, cause);

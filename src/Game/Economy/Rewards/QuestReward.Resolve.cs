@@ -82,7 +82,7 @@ public sealed partial class QuestReward
     {
         for (; RandomBuffs > 0; RandomBuffs--)
         {
-            var buff = (BuffManager.Type)DropManager.Instance.RandomInt(0, (int)BuffManager.Type.Count, seed);
+            var buff = BuffManager.GetRandomBuffType(seed);
             Buffs[buff] = Buffs.GetValueOrDefault(buff) + 1;
         }
         RandomBuffs = 0;

@@ -36,7 +36,6 @@ public sealed partial class BattleUnit
             return;
         }
         KillSmoke();
-        StopAllMoraleIndications();
         if (IsBurningAway && BattleEffects.IsShown)
             ColorController.Remains = FxFlammableCorpse.Crumble(Sprite, animator.Figure!.CorpseX * SpriteScale.X);
         else if (BattleEffects.IsShown)

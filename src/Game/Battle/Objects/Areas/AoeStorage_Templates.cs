@@ -16,22 +16,23 @@ public sealed class AoeStorage_Templates : Component
     {
         var effects = new AoeStorage_Effects();
         Vector2 barrel = SizeOf(CreatureType.item_red_barrel);
+        const float burning = FireManager.DefaultZoneBurningTime;
         return new()
         {
             [Aoe.Template.RedBarrelExplosion] =
-                Make(barrel, 8, [DamageOnce_RedBarrel, Igniter_RedBarrel, ZoneFireDamage_RedBarrel, .. burningBlast]),
+                Make(barrel, burning, [DamageOnce_RedBarrel, Igniter_RedBarrel, ZoneFireDamage_RedBarrel, .. burningBlast]),
             [Aoe.Template.RedBarrelExplosionZeroLvl] =
-                Make(barrel, 8, [DamageOnce_RedBarrelZeroLvl, Igniter_RedBarrelZeroLvl, ZoneFireDamage_RedBarrelZeroLvl, .. burningBlast]),
+                Make(barrel, burning, [DamageOnce_RedBarrelZeroLvl, Igniter_RedBarrelZeroLvl, ZoneFireDamage_RedBarrelZeroLvl, .. burningBlast]),
             [Aoe.Template.MolotovExplosion] =
                 Make(SizeOf(CreatureType.item_molotov), 3, [Igniter_Molotov, ZoneFireDamage_Molotov, Visual_FireZoneMedium]),
             [Aoe.Template.SmallFireExplosion] =
-                Make(smallExplosion, 8, [DamageOnce_SmallExplosion, Igniter_SmallExplosion, ZoneFireDamage_SmallExplosion, .. burningBlast]),
+                Make(smallExplosion, burning, [DamageOnce_SmallExplosion, Igniter_SmallExplosion, ZoneFireDamage_SmallExplosion, .. burningBlast]),
             [Aoe.Template.FirefighterExplosion] =
-                Make(smallExplosion, 8, [DamageOnce_FirefighterExplosion, Igniter_SmallExplosion, ZoneFireDamage_SmallExplosion, .. burningBlast]),
+                Make(smallExplosion, burning, [DamageOnce_FirefighterExplosion, Igniter_SmallExplosion, ZoneFireDamage_SmallExplosion, .. burningBlast]),
             [Aoe.Template.GrenadeExplosion] = Make(grenade, 8, [DamageOnce_Grenade, .. blast]),
             [Aoe.Template.PumpkinExplosion] = Make(new Vector2(20, 16), 1, [PumpkinExplosion]),
             [Aoe.Template.QueenSpecialGrenadeExplosion] =
-                Make(grenade, 8, [DamageOnce_Grenade, .. blast, Igniter_Molotov, ZoneFireDamage_RedBarrel, Visual_FireZoneSmall]),
+                Make(grenade, burning, [DamageOnce_Grenade, .. blast, Igniter_Molotov, ZoneFireDamage_RedBarrel, Visual_FireZoneSmall]),
             [Aoe.Template.Freeze] = Make(SizeOf(CreatureType.item_nitrogen), 9, [Visual_SnowRoad, Freeze_Nitrogen, Visual_Snow])
                 with { VisualLifeTime = 6, VisualFadeTime = 3 },
             [Aoe.Template.NecromancerZone] = Make(new Vector2(35, 25), 0, [Spawner_Necromancer]) with { IsTrackingUnits = false },

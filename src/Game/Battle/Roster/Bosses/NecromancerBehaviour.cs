@@ -66,10 +66,4 @@ public sealed class NecromancerBehaviour : ZombieBehaviour
         }
         spawnZone.RaiseEvent(Aoe.Event.Spawn);
     }
-
-    protected override void Die()
-    {
-        ToggleSpecialGlow(false);
-        base.Die();
-    }
 }

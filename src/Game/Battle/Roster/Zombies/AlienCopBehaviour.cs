@@ -32,10 +32,4 @@ public sealed class AlienCopBehaviour : ZombieBehaviour
         health.Restore(BattleParams.Instance.AlienCopRestoreHP);
         GameController.Instance.BattleEffects.ShowHeal(XYZ, health.Current - before, 0, SpawnBarOffset);
     }
-
-    protected override void Die()
-    {
-        ToggleSpecialGlow(false);
-        base.Die();
-    }
 }
