@@ -121,6 +121,17 @@ public sealed class QuestTests : OnMapTest
     }
 
     [Fact]
+    public void After_a_crash_the_column_says_so_until_it_has_been_read()
+    {
+        SpecialQuestManager.Instance.CrashQuest.ActivateNew();
+        Tap(Open(QuestType.CrashSupport).ButtonClose!);
+        WholeGame.PlayUntil(static () => Entry(QuestType.CrashSupport) == null);
+        SaveGameService.Instance.SaveUserData("test");
+        KillAndStart();
+        Assert.False(SpecialQuestManager.Instance.CrashQuest.IsActive);
+    }
+
+    [Fact]
     public void A_rating_is_asked_for_only_where_there_is_a_page_and_later_means_later()
     {
         for (int i = 0; i < WebConfigParams.Instance.WinsToRate; i++)

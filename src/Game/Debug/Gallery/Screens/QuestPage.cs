@@ -19,6 +19,7 @@ sealed class QuestPage(Action? open = null) : MapPage(wins: 10)
         TutorialStorage.Instance.PassAll();
         Give("Feature.quest_ALL;Feature.ADVideo");
         SpecialQuestManager.Instance.StaminaVideo.PlayVideo();
+        SpecialQuestManager.Instance.CrashQuest.ActivateNew();
     }
 
     protected override void Open() => open?.Invoke();

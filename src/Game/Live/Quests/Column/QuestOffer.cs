@@ -63,6 +63,12 @@ public sealed record QuestOffer(QuestType Type, string Icon, Func<bool> IsOffere
         {
             HasNews = static () => NewIndicatorsManager.Instance.Get(NewIndicatorsManager.KeyValuePacks)!.IsActive,
         },
+        new(QuestType.CrashSupport, "items/item_radio", static () => Quests.CrashQuest.IsActive, static () => QuestUnitMenu.Open(QuestType.CrashSupport))
+        {
+            Quest = static () => Quests.CrashQuest,
+            HasNews = static () => Quests.CrashQuest.IsNew,
+            Face = "red",
+        },
     ];
 
     static QuestOffer OfVideo(QuestType type, string icon) =>

@@ -58,6 +58,8 @@ public sealed class QuestUnitMenu : GiverMenu
         (MenuType, message, didPlayVideo, wasCrashAnswered) = (type, text, false, false);
         if (type == QuestType.DailyQuest)
             Daily.SetViewed();
+        if (type == QuestType.CrashSupport)
+            Quests.CrashQuest.Disable();
         if (Video is StaminaVideoQuest fuel)
             (isAlternativeStaminaOffer, fuel.IsAvailableAboveLowStamina) = (fuel.IsAboveLowStamina, true);
         TessikAnalyticsManager.Instance.AppFunShow(AnalyticsName + "Button", "");
@@ -103,7 +105,6 @@ public sealed class QuestUnitMenu : GiverMenu
         if (MenuType == QuestType.CrashSupport && !wasCrashAnswered)
         {
             wasCrashAnswered = true;
-            Quests.CrashQuest.Disable();
             Refresh();
             return;
         }

@@ -69,22 +69,17 @@ public sealed class ButtonBuyProduct : Component, IFrame
     static string StoreLabel(ProductCost cost) =>
         StoreCoolDown.IsRunning ? TimeUtils.GetFormatTimerTextHMS(StoreCoolDown.Remaining) : TessikIAPManager.Instance.GetPrice(cost.MarIap);
 
+    /// <summary>Whatever might refuse is asked before he pays: an offer may end while he stands at the till.</summary>
     public void OnButtonClicked()
-    {
-        if (!Product!.Cost.Mar)
-            Buy();
-        else if (StoreCoolDown.IsRunning)
-            WarningMessageManager.ShowMessage(LocalizationManager.Instance.Get("store.coolDown"));
-        else
-            TKRewardAd.Instance.Buy(Product.Cost, Buy);
-    }
-
-    void Buy()
     {
         var product = Product!;
         if (preHandler?.Invoke(this) == false || BuyMenu.WarnIfOwned(product))
             return;
-        if (product.Cost.Cost is { IsEmpty: false } && MenuManager.Instance.CurrentMenu is not BuyMenu)
+        if (product.Cost.Mar && StoreCoolDown.IsRunning)
+            WarningMessageManager.ShowMessage(LocalizationManager.Instance.Get("store.coolDown"));
+        else if (product.Cost.Mar)
+            TKRewardAd.Instance.Buy(product.Cost, () => ProductsManager.Instance.RequestPayment(product));
+        else if (product.Cost.Cost is { IsEmpty: false } && MenuManager.Instance.CurrentMenu is not BuyMenu)
             MenuManager.Instance.Present<BuyMenu>(menu => menu.Init(product));
         else
             ProductsManager.Instance.RequestPayment(product);
