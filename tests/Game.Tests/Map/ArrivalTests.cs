@@ -146,6 +146,30 @@ public sealed class ArrivalTests : SaveTest
     }
 
     [Fact]
+    public void An_arena_that_has_opened_marks_the_way_to_it()
+    {
+        WinAndSettle();
+        Assert.False(IsMarked());
+        FeaturesLocker.Instance.ClaimFeature("Feature.PVP");
+        WholeGame.PlayUntil(IsMarked);
+
+        static bool IsMarked() => Map.SetChangeButton.Object.GetInChildren<Image>().Exists(static it => it.Sprite?.Name == "ui/mark-new");
+    }
+
+    [Fact]
+    public void A_set_that_waits_on_the_stars_road_leads_there()
+    {
+        WinAndSettle();
+        foreach (int id in TilesStorage.Instance.GetMissions(1))
+            Missions[id].AddWin(MissionsStorage.MaxStars);
+        StarsManager.Instance.FlushVisualStars();
+        Map.MenuManager.Present<SetSelectMenu_v2>(static menu => menu.Init());
+        var second = Map.MenuManager.CurrentMenu!.Object.GetInChildren<SetSelectCard>().Single(static card => card.SetId == 2);
+        second.ClaimableButton.Button.Clicked!();
+        Assert.IsType<StarsRewardMenu>(Map.MenuManager.CurrentMenu);
+    }
+
+    [Fact]
     public void Only_the_most_important_hint_points_at_the_buttons()
     {
         WinAndSettle();

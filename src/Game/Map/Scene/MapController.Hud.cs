@@ -51,7 +51,7 @@ public sealed partial class MapController
         Game.FlyingRewardAnimator.Greet = UnitGreetingMenu.Greet;
         StarBar = StarBar.Add(MenuManager.BackBars);
         MenuManager.SetBar(Bar.StarBar, StarBar.Object);
-        SetChangeButton = SetChangeButton.Add(Hud);
+        SetChangeButton = SetChangeButton.Add(Hud, Buttons.UpgradeNotification);
         MenuManager.FlyingMoney.SetGoal(FlyingMoney.Goal.SetChange, SetChangeButton.StageIcon);
         MapPushNotice.AddIfDue(Hud);
         SyncIndicator.Add(Hud, TextAnchor.UpperLeft, 152, -24);

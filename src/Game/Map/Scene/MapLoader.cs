@@ -42,11 +42,11 @@ public sealed class MapLoader : Component
     /// <summary>In their order; each begins when the one before has ended.</summary>
     IEnumerable<Func<IEnumerator<float>>> Steps =>
     [
-        NewUpdateMenu.CoShowIfOwed,
         Map.MapViewer.CoAnimateCompletedMission,
         CoLandStashedStars,
         CoBeginSync,
         CoShowRankGainedMenu,
+        NewUpdateMenu.CoShowIfOwed,
         CoShowCompensation,
         CoRepairStarUnlocks,
         OfferMenu.CoShowIfNew,

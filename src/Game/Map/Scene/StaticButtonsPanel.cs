@@ -123,6 +123,7 @@ public sealed class StaticButtonsPanel : Component
     {
         Shop.Instance.AssistantPacksCountChanged += CheckFirstPackBalloon;
         MapController.Instance.UnitUpgradeBalloonController.StateChanged += CheckUnitTutorialsBalloons;
+        ZombiepediaButton.Object.Active = ZombiepediaManager.Instance.UnitsUnlockedCount > 0;
         CheckFirstPackBalloon();
         CheckUnitTutorialsBalloons();
         CheckFullSafeBalloon(SafeManager.Instance.IsVisualFull);

@@ -36,13 +36,13 @@ public sealed class ClaimableButton : Component
         return claimable;
     }
 
-    /// <summary>What a tap on a closed one is told. False if it isn't closed.</summary>
+    /// <summary>A tap on a closed one says that stars are missing, or leads to where it waits. False if it isn't closed.</summary>
     public bool Refuse()
     {
         if (state == ClaimableButtonState.Locked)
             WarningMessageManager.ShowMessageNotEnoughResource(WarningMessageManager.Resource.Stars);
         else if (state == ClaimableButtonState.Claim)
-            WarningMessageManager.ShowMessage(LocalizationManager.Instance.Get("menu.SetSelect.AvailableToClaim"));
+            StarsRewardMenu.Open();
         return IsClosed;
     }
 

@@ -18,22 +18,19 @@ public sealed class SetChangeButton : Component
     /// <summary>Where a new set lands.</summary>
     public Image StageIcon { get; private set; } = null!;
 
-    /// <summary>The red mark.</summary>
-    public Image Notification { get; private set; } = null!;
-
     static SetManager Sets => SetManager.Instance;
 
-    public static SetChangeButton Add(SceneObject hud)
+    public static SetChangeButton Add(SceneObject hud, UpgradeNotification marks)
     {
         var button = hud.AddSquareButton("", "map/tile4", TextAnchor.LowerLeft, 10, 10, iconScale: 0.3f);
         button.Clicked = static () => MenuManager.Instance.Present<SetSelectMenu_v2>(static menu => menu.Init());
+        marks.AddNewMark(button, static () => Sets.IsRequireNotification || PVPManager.Instance.IsRequireNotification);
         var words = button.Object.AddStretched("words").Object;
         words.Active = hud.Rect!.Size.X >= NamedFrom;
         return button.Object.Add(new SetChangeButton
         {
             smallButton = button,
             StageIcon = button.Face.Children[0].Get<Image>()!,
-            Notification = button.Face.AddNewMark(TextAnchor.UpperRight, -6, -3),
             name = words.AddCaption("", 12, 130, TextAnchor.MiddleLeft, 56, 3, TextColorPalette.Title),
             progress = words.AddSentence("", TextAnchor.MiddleLeft, 56, -10),
         });
@@ -63,7 +60,6 @@ public sealed class SetChangeButton : Component
         StageIcon.Sprite = RewardResources.GetSetPicture(set);
         name.Text = texts.Get(SetManager.GetFeatureIDbySetID(set)).ToCapitals();
         progress.Text = string.Format(texts.Get("menu.StageSelect.Progress"), missions.Count(MissionsStorage.Instance.IsMissionCompleted), missions.Length);
-        Notification.Object.Active = Sets.IsRequireNotification;
         BalloonMessageManager.CheckBalloon(Sets.IsTutorialActive(), ref newSetBalloon, () => BalloonMessageManager.SpawnBalloon(
             texts.Get("gui.balloon.upgradetutorial.btn.newSet"), Object, Corners.CornerType.Bottom, closeOnClick: false, -2,
             closeOnScroll: false, fitToScreen: true));

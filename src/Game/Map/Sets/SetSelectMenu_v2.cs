@@ -14,6 +14,8 @@ public sealed class SetSelectMenu_v2 : WindowMenu
     ClaimableButton pvpClaimableButton = null!;
     TextV2 pvpTimerText = null!;
     SceneObject pvpMark = null!;
+    GreenButton starsRoadButton = null!;
+    SceneObject starsMark = null!;
     Motion? glide;
 
     public override MenuManager.Bar RequiredFrontBars =>
@@ -39,9 +41,18 @@ public sealed class SetSelectMenu_v2 : WindowMenu
         pvpClaimableButton.Button.Clicked = OnArenaClicked;
         pvpMark = pvpClaimableButton.Object.AddNewMark(TextAnchor.UpperRight, -4, -3).Object;
         pvpTimerText = window.AddCaption("", 10, 130, TextAnchor.LowerRight, -Rim - 156, 33);
+        AddStarsRoad(window);
         window.AddTitle(Localize("menu.SetSelect.Caption").ToCapitals());
         ButtonClose = window.AddCloseButton();
         FullscreenCloseButtonClicked = RaiseMenuClosed;
+    }
+
+    /// <summary>The way to whatever stars open, and how many there are.</summary>
+    void AddStarsRoad(SceneObject window)
+    {
+        starsRoadButton = window.AddBlueButton("", TextAnchor.UpperLeft, 22, 17, 136, 32, 13).WithIcon("ui/star-full", 0.56f);
+        starsRoadButton.Clicked = StarsRewardMenu.Open;
+        starsMark = starsRoadButton.Object.AddNewMark(TextAnchor.UpperRight, -4, -3).Object;
     }
 
     void AddCards(Rect row)
@@ -89,6 +100,9 @@ public sealed class SetSelectMenu_v2 : WindowMenu
     public override void Focus()
     {
         cards.ForEach(static card => card.UpdateCard());
+        int stars = StarsManager.Instance.Stars ?? 0;
+        starsRoadButton.Text!.Text = $"{stars}  {Localize("menu.StarsRewardMenu.Title").ToCapitals()}";
+        starsMark.Active = StarsManager.Instance.NextToClaim(stars) != null;
         pvpMark.Active = PVPManager.Instance.IsRequireNotification;
         int? neededStars = StarsManager.Instance.StarsToUnlockFeature(ArenaFeature);
         pvpClaimableButton.NeededStarsInfo.StarsToUnlock = neededStars ?? 0;

@@ -31,7 +31,7 @@ public sealed class StarBar : Component
         place.Add<RaycastableGraphic>();
         var bar = new StarBar();
         bar.Build(place.AddStretched("face").Object, width);
-        place.Add(new GreenButton { Clicked = static () => MenuManager.Instance.Present<StarsRewardMenu>(static menu => menu.Init(null)) });
+        place.Add(new GreenButton { Clicked = StarsRewardMenu.Open });
         return place.Add(bar);
     }
 

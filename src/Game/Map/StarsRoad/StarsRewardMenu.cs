@@ -14,6 +14,8 @@ public sealed partial class StarsRewardMenu : WindowMenu
     static StarsManager Road => StarsManager.Instance;
     static int Stars => Road.Stars ?? 0;
 
+    public static void Open() => MenuManager.Instance.Present<StarsRewardMenu>(static menu => menu.Init(null));
+
     /// <param name="starsRoadConfigForScroll">none is the next to claim, or else the bus</param>
     public void Init(StarsRoadConfig? starsRoadConfigForScroll)
     {

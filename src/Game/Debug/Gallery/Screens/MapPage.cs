@@ -57,6 +57,7 @@ class MapPage(int wins = 4) : GalleryPage
         if (wins > TutorialStartMission.Missions.Count)
             TutorialStorage.Instance.UpdateTutorial(TutorialStorage.TutorialStaminaTile, int.MaxValue / 2);
         StarsManager.Instance.FlushVisualStars();
+        ZombiepediaManager.Instance.CatchUpWithOldPlayer();
     }
 
     IEnumerator<float> CoShow()
