@@ -39,7 +39,7 @@ sealed class SpecialsPage(CreatureType who) : BattlePage
 
     public static IEnumerable<NamedPage> Pages => Family("specials", scenes.Keys, static it => new SpecialsPage(it));
 
-    public override double SecondsBeforeShot => 1.5;
+    public override double SecondsBeforeShot => who == h_welder ? SecondsUntilBusStands + 3 : 1.5;
 
     public override IReadOnlyList<IReadOnlyList<Choice>> Rows =>
     [
