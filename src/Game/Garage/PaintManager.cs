@@ -79,12 +79,12 @@ public sealed partial class PaintManager : ISaveable
     public void ResumeEventPaintsChanged() => paintsNews.Release();
 
     /// <summary>How many can still be drawn.</summary>
-    public int GetRandomPaintsCountReadyToUnlock() => LockedPaints.Count(IsUsualPaint) - reservedToUnlock;
+    public int GetRandomPaintsCountReadyToUnlock() => all.Count(IsUsualLockedPaint) - reservedToUnlock;
 
     /// <summary>Each is as likely as the others. It is unlocked only when the reward is given.</summary>
     public Paint GetRandomPaintForUnlock(DropManager.RandomSeed seed, IEnumerable<Paint>? exclude)
     {
-        var candidates = LockedPaints.Where(IsUsualPaint).Except(exclude ?? []).ToList();
+        var candidates = all.Where(IsUsualLockedPaint).Except(exclude ?? []).ToList();
         return candidates.Count > 0
             ? candidates[DropManager.Instance.RandomInt(0, candidates.Count, seed)]
             : throw new InvalidOperationException("GetRandomPaintForUnlock. Haven't paints");

@@ -54,6 +54,18 @@ public sealed class TeamTests : HudTest
     }
 
     [Fact]
+    public void No_hint_points_at_a_tile_while_somebody_waits_for_a_place()
+    {
+        foreach (var item in ItemStorage.Instance.AllItems)
+            ItemStorage.Instance.AddItem(item.Id, 1);
+        MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, 500);
+        var team = Use(item_barrel, h_farmer, h_cop, h_builder, h_carlos, h_jailer);
+        Assert.Empty(team.Object.GetInChildren<BalloonMessage>());
+        team.OnBackKeyPressed();
+        Assert.Single(team.Object.GetInChildren<BalloonMessage>());
+    }
+
+    [Fact]
     public void The_last_person_stays_in_the_deck()
     {
         var team = Use(item_turret, item_barrel, item_medkit, item_generator, item_red_barrel, item_molotov);

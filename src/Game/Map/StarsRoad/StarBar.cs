@@ -123,7 +123,7 @@ public sealed class StarBar : Component
     const int BalloonWidth = 92;
 
     void CheckBalloon() => BalloonMessageManager.CheckBalloon(
-        prevClaimCount > 0 && !TutorialStorage.Instance.IsTutorialPassed(TutorialStorage.TutorialGetUnitForStars), ref balloonUnitForStars, SpawnBalloon);
+        UnitUpgradeBalloonController.NeedStarRoadRewardBalloon(), ref balloonUnitForStars, SpawnBalloon);
 
     BalloonMessage SpawnBalloon()
     {

@@ -39,7 +39,7 @@ public sealed class DiscountSkinService() : BaseDiscountService(Prefix + "curren
     public static bool IsPurchasable(SkinnedCreature skin) => UnitsManager.Instance.IsUnitOwned(skin.CreatureType)
         && ProductsManager.Instance.HasUnitSkinBundle(skin) && !UnitSkinsManager.Instance.IsSkinOwned(skin) && AvailableSkins.Contains(skin);
 
-    /// <summary>Links to the two limited offers are known, but lead nowhere yet.</summary>
+    /// <summary>A link to one of the limited offers leaves a line in the log, and no more.</summary>
     public static void HandleDeepLinkCarol1() => Log.Line($"{nameof(DiscountSkinService)} {nameof(HandleDeepLinkCarol1)}");
 
     public static void HandleDeepLinkCop1() => Log.Line($"{nameof(DiscountSkinService)} {nameof(HandleDeepLinkCop1)}");

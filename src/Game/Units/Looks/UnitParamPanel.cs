@@ -11,7 +11,7 @@ public sealed partial class UnitParamPanel : Component
     /// <summary>What no level changes.</summary>
     public enum ParamType { PrepareTime, Damage, Radius, Duration }
 
-    public enum TextColor { White, Green, Red, Zombiepedia }
+    public enum TextColor { White, Green, Red }
 
     const string Keys = "gui.menu.upgrade.";
     const int MedkitRadius = 65, MolotovSeconds = 3;
@@ -90,21 +90,9 @@ public sealed partial class UnitParamPanel : Component
         int ByLevel(FeatureLevel level) => busUpgrade == Feature.Shield ? 0 : bus.GetFeatureValue(busUpgrade, FeatureSource.BusLevel, level);
     }
 
-    /// <summary>Icon and number alone. Who always hits critically deals twice as much.</summary>
-    public void InitZombiepedia(CreatureTemplate creature, TextColor color, Stat upgradeType)
+    void Show(string captionKey, string picture, string value)
     {
-        int value = UnitUpgradeManager.Instance.GetRankValue(creature, upgradeType);
-        bool isDoubled = upgradeType == Stat.Melee && creature.MeleeDamage.CritChance >= 1;
-        Show(null, UnitUpgradeManager.GetUpgradeIconSpriteName(upgradeType), $"{(isDoubled ? 2 * value : value)}");
-        UnitUpgradeType = upgradeType;
-        currentValue.PaletteIndex = PaletteOf(color);
-        currentValue.Alignment = TextAnchor.MiddleLeft;
-        currentValue.Rect.Hang(TextAnchor.MiddleLeft, caption.Rect.AnchoredPosition.X, 0);
-    }
-
-    void Show(string? captionKey, string picture, string value)
-    {
-        caption.Text = captionKey == null ? "" : LocalizationManager.Instance.Get(captionKey);
+        caption.Text = LocalizationManager.Instance.Get(captionKey);
         icon.Sprite = Assets.GetSprite("icons/" + picture);
         currentValue.Text = value;
         UnitUpgradeType = null;
@@ -127,7 +115,6 @@ public sealed partial class UnitParamPanel : Component
     {
         TextColor.Green => Colors.TransparentGreenPaletteIndex,
         TextColor.Red => Colors.WarningRedPaletteIndex,
-        TextColor.Zombiepedia => Colors.ZombiepediaPaletteIndex,
         _ => Colors.TransparentWhitePaletteIndex,
     };
 }

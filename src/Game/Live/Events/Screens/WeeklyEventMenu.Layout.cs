@@ -19,7 +19,7 @@ public sealed partial class WeeklyEventMenu
     {
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -18, WeeklyEventHead.Width + 2 * Rim, 316);
         head = WeeklyEventHead.Add(window);
-        AddSnow(head.Object);
+        snow = head.Object.AddSnow(new Vector2(WeeklyEventHead.Width, WeeklyEventHead.Height));
         WeeklyEventMenuLight.Add(head.Object, TextAnchor.UpperLeft, 14, -14);
         WeeklyEventMenuLight.Add(head.Object, TextAnchor.UpperRight, -14, -14);
         WeeklyEventMenuLight.Add(head.Object, TextAnchor.LowerLeft, 14, 14);
@@ -43,20 +43,5 @@ public sealed partial class WeeklyEventMenu
 
         ButtonClose = window.AddCloseButton();
         waitingIndicator = WaitingIndicator.Add(window);
-    }
-
-    void AddSnow(SceneObject banner)
-    {
-        const int flakes = 30;
-        snow = banner.AddStretched("snow").Object;
-        snow.Add<ClipRect>();
-        for (int i = 0; i < flakes; i++)
-        {
-            float size = 1.5f + i % 3 * 0.7f;
-            var flake = snow.AddRect("flake", TextAnchor.UpperLeft, (i + 0.5f) * WeeklyEventHead.Width / flakes, 4 + i * 37 % 90, size, size);
-            flake.Object.Angle = 45;
-            flake.Object.Add(new ImageWithoutTexture { CatchesPointer = false });
-            flake.TweenAnchoredY(-WeeklyEventHead.Height, 4 + i * 7 % 11 * 0.4f).Eased(Ease.Linear).Repeat();
-        }
     }
 }

@@ -7,6 +7,7 @@ public sealed partial class ShopMenu
 {
     TraderContent trader = null!;
     SellerDealsUI deals = null!;
+    SceneObject? snow;
     bool needSellMenu;
 
     void AddSeller()
@@ -17,6 +18,14 @@ public sealed partial class ShopMenu
         section.Object.Active = false;
         section.AddNewIndicator(NewIndicatorsManager.KeySellerDeals);
         deals = section.Object.Add<SellerDealsUI>();
+    }
+
+    void CheckSnow()
+    {
+        bool isSnowing = WeeklyEventManager.Instance.ActiveEvent?.EventType == WeeklyEvent.EventTypes.Xmas;
+        if (isSnowing)
+            snow ??= trader.Object.AddSnow(new Vector2(ContentWidth, TraderContent.Height));
+        snow?.Active = isSnowing;
     }
 
     /// <returns>false if he has seen today's already</returns>

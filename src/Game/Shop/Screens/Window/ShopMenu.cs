@@ -101,6 +101,7 @@ public sealed partial class ShopMenu : WindowMenu
 
     public override void Focus()
     {
+        CheckSnow();
         skinContent.OnFocus();
         UpdateOfferContentState(wasBought: false);
     }

@@ -73,10 +73,14 @@ static class ZombiepediaPage
         foreach (var (i, stat) in new[] { creature.IsRanged ? Stat.Ranged : Stat.Melee, Stat.Health, Stat.Speed }.Index())
         {
             page.AddIcon("icons/icon_" + stat.ToString().ToLowerInvariant(), TextAnchor.LowerLeft, 26 + 58 * i, 48);
-            page.AddCaption($"{creature.GetUpgradeableValue(stat)}", 15, 34, TextAnchor.LowerLeft, 37 + 58 * i, 48, Ink);
+            page.AddCaption($"{Describe(creature, stat)}", 15, 34, TextAnchor.LowerLeft, 37 + 58 * i, 48, Ink);
         }
         AddLine(page, "zombipedia.gui.kills", FxMoneyFormatter.FormatMoney(Book.GetKills(type), showPlusSign: false), 28);
     }
+
+    /// <summary>Who always hits critically deals twice as much.</summary>
+    static int Describe(CreatureTemplate creature, Stat stat) =>
+        creature.GetUpgradeableValue(stat) * (stat == Stat.Melee && creature.MeleeDamage.CritChance >= 1 ? 2 : 1);
 
     static void AddLine(SceneObject page, string key, string value, float y)
     {

@@ -88,6 +88,8 @@ public sealed partial class UnitUpgradeContent280
             Menu.RaiseMenuClosed();
         else if (section.CurrentSectionType == ExclusiveUnitSection.SectionType.ShopBundle)
             Menus.Present<OfferMenu>(static offer => offer.InitActiveShopBundle(), MenuManager.PresentMenuOptions.HideTopMenu);
+        else if (section.CurrentSectionType == ExclusiveUnitSection.SectionType.Event)
+            WeeklyEventMenu.Open();
         else
             ShopMenu.Open(ShopMenu.OpenState.SeasonalEvent);
     }

@@ -37,7 +37,7 @@ static class UnitPresentations
             new("Spawn", Sound: OnMap(static it => it.PlayDemoMedkitFall())), new("Special", Sound: InBattle(static it => it.UseMedkit())),
         ],
         [item_generator] = [new("Spawn", Sound: OnMap(static it => it.PlayDemoMechFall())), new("Action")],
-        [item_turret] = [new("Spawn", Sound: OnMap(static it => it.PlayDemoMechFall())), new("Aim"), new("Action")],
+        [item_turret] = [new("Spawn", Sound: OnMap(static it => it.PlayDemoMechFall())), new("Aim", Sound: TurretDetect), new("Action")],
         [item_molotov] = [new("Spawn", Sound: OnMap(static it => it.PlayDemoMolotov()))],
         [item_nitrogen] = [new("Spawn"), new("Action", Sound: InBattle(static it => it.NitrogenExplosion()))],
     };
@@ -53,6 +53,9 @@ static class UnitPresentations
     static Action OnMap(Action<SoundsMap> play) => () => SoundManager.TryPlayOn(play);
 
     static Action InBattle(Action<SoundsBattle> play) => () => SoundManager.TryPlayOn(play);
+
+    static void TurretDetect() => SoundManager.TryPlayOn<SoundsCommon>(
+        static common => SoundManager.TryPlayOn<SoundsBattle>(battle => battle.PlayTurretDetect(common.SourceGuiAddit)));
 
     static CreatureTemplate TemplateOf(CreatureType type) => UnitsManager.Instance.GetCreature(UnitsManager.GetRealType(type))!;
 

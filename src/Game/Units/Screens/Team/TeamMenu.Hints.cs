@@ -2,24 +2,27 @@ using static Skelmoor.UnitUpgradeBalloonController;
 
 namespace Skelmoor;
 
-/// <summary>The balloons that teach hiring and levelling. Tiles lie too close for one each, so only the first that is due gets it.</summary>
+/// <summary>
+/// The balloons that teach hiring and levelling. Tiles lie too close for one each, so only the first that is due gets it; none does while
+/// a unit waits for a place, as it would seem to say which.
+/// </summary>
 public sealed partial class TeamMenu
 {
     BalloonMessage? synergyBalloon;
 
     void CheckUnitBalloons()
     {
-        UnitButton[] buttons = [.. defenders.Buttons, .. collection.Buttons];
-        var forStars = Array.Find(buttons, static it => NeedGetForStarsUnitBalloon(it.UnitId));
-        var toBuy = forStars != null ? null : Array.Find(buttons, static it => NeedBuyBalloonForHumanPerson(it.UnitId));
-        var toUpgrade = Array.Find(buttons, static it => !UnitsManager.IsHumanItem(it.UnitId) && NeedUpgradeBalloonForHumanPerson(it.UnitId));
+        UnitButton[] buttons = [.. defenders.Buttons, .. collection.Buttons], taught = IsUsing ? [] : buttons;
+        var forStars = Array.Find(taught, static it => NeedGetForStarsUnitBalloon(it.UnitId));
+        var toBuy = forStars != null ? null : Array.Find(taught, static it => NeedBuyBalloonForHumanPerson(it.UnitId));
+        var toUpgrade = Array.Find(taught, static it => !UnitsManager.IsHumanItem(it.UnitId) && NeedUpgradeBalloonForHumanPerson(it.UnitId));
         foreach (var button in buttons)
         {
             button.CheckTutorialGetForStarsBalloon(button == forStars);
             button.CheckTutorialBuyBalloon(button == toBuy);
             button.CheckTutorialUpgradeBalloon(button == toUpgrade);
         }
-        CheckSynergyBalloon((forStars ?? toBuy ?? toUpgrade) == null);
+        CheckSynergyBalloon(!IsUsing && (forStars ?? toBuy ?? toUpgrade) == null);
     }
 
     void CheckSynergyBalloon(bool isItsTurn) => BalloonMessageManager.CheckBalloon(

@@ -12,8 +12,7 @@ public sealed partial class TeamMenu : WindowMenu
 
     static UnitsManager Units => UnitsManager.Instance;
 
-    static IEnumerable<SkinnedCreature> Deck =>
-        new CreatureUpgradesProvider.FromCurrentUser().GetSkinnedCreatures(Units.UnitsSelectedForBattle);
+    static IEnumerable<SkinnedCreature> Deck => Units.SkinnedUnitsSelectedForBattle;
 
     bool IsUsing => unitToUse.Object.Active;
 
@@ -46,7 +45,7 @@ public sealed partial class TeamMenu : WindowMenu
     public void RecreateButtons()
     {
         // Tiles can only be made in a collection that shows.
-        LeaveUseMode();
+        SetUseMode(false);
         defenders.RecreateButtons();
         collection.RecreateButtons();
         RefreshButtons();
@@ -68,9 +67,14 @@ public sealed partial class TeamMenu : WindowMenu
     {
         SetUseMode(true);
         unitToUse.Init(unitId);
+        CheckUnitBalloons();
     }
 
-    void LeaveUseMode() => SetUseMode(false);
+    void LeaveUseMode()
+    {
+        SetUseMode(false);
+        CheckUnitBalloons();
+    }
 
     void SetUseMode(bool isUsing)
     {

@@ -1,0 +1,22 @@
+namespace Skelmoor;
+
+static class Snowfall
+{
+    const int Flakes = 30;
+
+    /// <summary>Flakes fall past all that lies on that object by now.</summary>
+    public static SceneObject AddSnow(this SceneObject parent, Vector2 size)
+    {
+        var snow = parent.AddStretched("snow").Object;
+        snow.Add<ClipRect>();
+        for (int i = 0; i < Flakes; i++)
+        {
+            float flakeSize = 1.5f + i % 3 * 0.7f;
+            var flake = snow.AddRect("flake", TextAnchor.UpperLeft, (i + 0.5f) * size.X / Flakes, 4 + i * 37 % 90, flakeSize, flakeSize);
+            flake.Object.Angle = 45;
+            flake.Object.Add(new ImageWithoutTexture { CatchesPointer = false });
+            flake.TweenAnchoredY(-size.Y, 4 + i * 7 % 11 * 0.4f).Eased(Ease.Linear).Repeat();
+        }
+        return snow;
+    }
+}
