@@ -29,17 +29,17 @@ sealed class ShopPage(OpenState state, string? product = null, string? gift = nu
         TutorialStorage.Instance.PassAll();
         if (gift != null)
             Give(gift);
+        if (state != OpenState.SeasonalEvent)
+            return;
+        Give("Feature.WeeklyEvent;Tickets 3;Pumpkin 45");
+        WeeklyEventManager.Instance.SeasonalEventPlayTimeEnd = WeeklyEventManager.Now + 3600;
     }
 
     protected override void Open()
     {
         if (state == OpenState.Skins)
             DiscountsManager.Instance.DebugProcessSkinsDiscount(new SkinnedCreature(CreatureType.h_naked, 1));
-        Menus.Present<ShopMenu>(it =>
-        {
-            it.Init(state);
-            it.GetSection(ShopMenuSection.SectionType.SeasonalEvent).Object.Active = state == OpenState.SeasonalEvent;
-        });
+        Menus.Present<ShopMenu>(it => it.Init(state));
         if (SafeCoins == SafeManager.MaxSafeValue)
             Menus.GetMenu<ShopMenu>().Object.GetInChildren<ScrollRect>()[0].Content!.AnchoredPosition += new Vector2(0, SafeMenu.Height);
         if (product != null)

@@ -37,6 +37,9 @@ sealed class WeekPage(EventTypes type, Action open, double seconds = 1.5) : MapP
         Events.SetServerState(
             type == EventTypes.None ? null : new() { Current = current, UsersCount = 301, UserPositionInTop = 29, Top = [.. Enumerable.Range(0, 60).Select(Rival)] },
             isLightRequest: false);
+        // Not before: the map would ask the service what is on.
+        if (type != EventTypes.None)
+            Give("Feature.WeeklyEvent;Tickets 3;Pumpkin 45");
         open();
     }
 }
