@@ -6,7 +6,7 @@ namespace Skelmoor.Workbench;
 /// </summary>
 sealed class NextMission : Goal
 {
-    const int DefeatsInARow = 3, DefeatsBeforeDetour = 6;
+    const int DefeatsInARow = 3;
 
     static MissionsStorage Missions => MissionsStorage.Instance;
     static CellCollection Grid => TilesStorage.Instance.CellCollection;
@@ -16,14 +16,9 @@ sealed class NextMission : Goal
 
     public static MissionInfo? Choose() => FindNext() is { } next && !NeedsRest(next) ? next : FindReplay();
 
-    /// <summary>What he can't win for a long time he goes round, if there is a way.</summary>
-    static MissionInfo? FindNext() => Campaign.InOrder(GameContent.Missions)
-        .Where(static it => !Missions.IsMissionCompleted(it.Id) && SetManager.IsSetUnlocked(it.SetId) && !MissionsStorage.IsMissionLocked(it))
-        .Where(HasWay).MinBy(static it => Missions[it.Id].Attempts / DefeatsBeforeDetour);
-
-    /// <summary>Of another county he only sees the name.</summary>
-    static bool HasWay(MissionInfo mission) => mission.SetId != SetManager.Instance.ActiveSet
-        || Grid.GetCellByMission(mission.Id)!.IsClickableMission || Grid.MainTiles.Any(static cell => cell.CanBeOpenedForFuel);
+    /// <summary>There is no way round one that he can't win.</summary>
+    static MissionInfo? FindNext() => Campaign.InOrder(GameContent.Missions).Find(static it =>
+        !Missions.IsMissionCompleted(it.Id) && SetManager.IsSetUnlocked(it.SetId) && !MissionsStorage.IsMissionLocked(it));
 
     /// <summary>He has just lost it once more.</summary>
     static bool NeedsRest(MissionInfo mission) =>
