@@ -38,7 +38,7 @@ sealed class Journey
         [typeof(PVPInstaPromotedPlayers)] = "no rival rose while he was away",
         [typeof(NewsMenu)] = "only a link leads there",
         [typeof(PVPAvailableMenu)] = "only the developer menu opens it",
-        [typeof(NotificationMenu)] = "nobody asks yet",
+        [typeof(NotificationMenu)] = "no reminders here to ask about",
         [typeof(CrossPromoMenu)] = "there is no other game",
         [typeof(PrivacyAcceptMenu)] = "there is no policy to accept",
         [typeof(PrivacyWithdrawMenu)] = "there is no policy to accept",

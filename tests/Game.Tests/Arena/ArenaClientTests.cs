@@ -92,6 +92,24 @@ public sealed class ArenaClientTests : SaveTest
     }
 
     [Fact]
+    public void A_promotion_by_a_series_is_paid_after_a_restart_an_error_and_news_that_come_only_once()
+    {
+        PVPServerPasswordHandler.Instance.Password = "one";
+        Say(RoomOf("me a") + ", \"Status\": 3");
+        Arena.EndFightRoom(["a"], null);
+        WholeGame.PlayUntil(static () => Arena.RoomCache != null);
+        FreshStart.LoadPlayer(FreshStart.SavePlayer());
+
+        answer = new ServiceAnswer(500, []);
+        Assert.Equal((null, StatusData.Nothing), Look());
+        Say(RoomOf("me a") + ", \"Status\": 2");
+        Assert.Equal(StatusData.NotPromoted, Look().Status);
+        int oldLeague = 0;
+        Arena.GetStatus(force: false, (_, _, status, details) => oldLeague = status == StatusData.PromotedAtOnce ? details!.OldLeague : 0);
+        Assert.Equal(1, oldLeague);
+    }
+
+    [Fact]
     public void The_defence_is_sent_again_when_it_grows_or_never_arrived_and_survives_a_restart()
     {
         Assert.False(Arena.NeedSendDeck);

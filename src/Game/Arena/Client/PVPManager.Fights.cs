@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Skelmoor.SaveGame;
 using static Skelmoor.PVPServer;
 using static Skelmoor.ServerUnitsSerializer;
 
@@ -62,8 +63,12 @@ public sealed partial class PVPManager
         if (response.RoomObject is { } room)
         {
             dogTagsToMe.AddRange(room.IdsAt(room.CurUserMedals).Except(onBeginFightRoomDefeated));
-            onEndFightRoomStatusCode = response.Status;
             TakeRoom(room);
+            if (response.Status == StatusData.PromotedAtOnce)
+            {
+                raisedFromLeague = room.League - 1;
+                SaveGameService.Instance.SaveUserData("Promoted at once");
+            }
         }
         callback?.Invoke(response);
     });

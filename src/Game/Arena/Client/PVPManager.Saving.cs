@@ -22,6 +22,7 @@ public sealed partial class PVPManager : ISaveable
         saverServer.SaveItem(Item + "pvpFightMenuShowed", PVPFightMenuShowed);
         saverServer.SaveItem(Item + "lastKnownLeague", LastKnownLeague);
         saverServer.SaveItem(Item + "lastKnownRank", LastKnownRank);
+        saverServer.SaveItem(Item + "raisedFromLeague", raisedFromLeague);
         saverServer.Store(Item + "usersWithDroppedItems", ServiceJson.ToNode(UsersWithDroppedItems));
         var decks = new JsonObject();
         foreach (var (index, deck) in Decks.Index())
@@ -56,6 +57,7 @@ public sealed partial class PVPManager : ISaveable
             date.TryGetValue(out roomCacheDateTime);
         LastKnownLeague = loaderServer.LoadItem(Item + "lastKnownLeague", 0);
         LastKnownRank = loaderServer.LoadItem(Item + "lastKnownRank", 0);
+        raisedFromLeague = Math.Clamp(loaderServer.LoadItem(Item + "raisedFromLeague", 0), 0, TotalLeaguesCount - 1);
         // Who has been in a league has seen them.
         PVPAvailableMenuShowed = loaderServer.LoadItem(Item + "pvpAvailableMenuShowed", LastKnownLeague != 0);
         PVPFightMenuShowed = loaderServer.LoadItem(Item + "pvpFightMenuShowed", LastKnownLeague != 0);

@@ -14,8 +14,8 @@ public sealed partial class PVPManager
     readonly List<string> newUsers = [], dogTagsToMe = [], dogTagsFromMe = [];
     DateTime roomCacheDateTime;
 
-    /// <summary>What the end of a series has said, until the next status tells it.</summary>
-    int onEndFightRoomStatusCode = StatusData.Nothing;
+    /// <summary>The league out of which a series has raised him, until a status tells it: only then is the promotion paid.</summary>
+    int raisedFromLeague;
 
     public event Action RoomCacheChanged = delegate { };
 
@@ -40,10 +40,15 @@ public sealed partial class PVPManager
         });
     }
 
+    /// <summary>What the service says goes first, for it says it only once. The promotion by a series can wait for the next look.</summary>
     void HandOut(Room? room, int statusCode, StatusData? statusData, GetStatusCallback callback)
     {
-        if (onEndFightRoomStatusCode != StatusData.Nothing)
-            (statusCode, onEndFightRoomStatusCode) = (onEndFightRoomStatusCode, StatusData.Nothing);
+        if (room != null && statusCode == StatusData.Nothing && raisedFromLeague > 0)
+        {
+            statusCode = StatusData.PromotedAtOnce;
+            statusData = new StatusData { OldLeague = raisedFromLeague, NewLeague = raisedFromLeague + 1 };
+            raisedFromLeague = 0;
+        }
         if (room != null)
             ApplyChanges(room, isNewRoom: statusCode > StatusData.NeedsDeck);
         callback(room, [.. ActiveDeck], statusCode, statusData);

@@ -95,7 +95,10 @@ public sealed class TimeBoxesMenu : WindowMenu, IFrame
     {
         VideoQuest.CheckVideoAvailability();
         if (VideoQuest.IsadAvailable && !buttonWatchVideo.Object.Active)
+        {
             TessikAnalyticsManager.DesignEvent("Ad", "impression", AdPlace);
+            TessikAnalyticsManager.Instance.AppFunShow(AdPlace + "Button", "");
+        }
         buttonWatchVideo.Object.Active = VideoQuest.IsadAvailable;
         var cost = Boxes.SkipBuffsBoxCost ?? new QuestReward();
         buttonSkipForPrem.Object.Active = !cost.IsEmpty;
@@ -107,11 +110,15 @@ public sealed class TimeBoxesMenu : WindowMenu, IFrame
         SkipCostChanged(cost);
     }
 
-    static void WatchVideo() => TKRewardAd.Instance.ShowRV(AdPlace, static () =>
+    static void WatchVideo()
     {
-        VideoQuest.PlayVideo();
-        VideoQuest.ClaimReward(animate: false);
-    });
+        TKRewardAd.Instance.ShowRV(AdPlace, static () =>
+        {
+            VideoQuest.PlayVideo();
+            VideoQuest.ClaimReward(animate: false);
+        });
+        TessikAnalyticsManager.Instance.AdEvent(AdPlace + "Button", "", "", AdPlace + "Reward", "Reward");
+    }
 
     void OfferSkip() => MenuManager.Instance.Present<BuyMenu>(menu =>
     {
