@@ -54,10 +54,11 @@ public sealed class SetSelectCard : Component
         light.Sibling = 0;
         here = Object.AddIcon("icons/menu_garage", TextAnchor.UpperRight, -18, -14, 1.15f).Object;
         Object.AddBlind(Localize(SetManager.GetFeatureIDbySetID(SetId)).ToCapitals(), 13, TextAnchor.LowerCenter, 0, 84, Width - 8, 22);
-        starBar = Object.AddBar("star", "", TextAnchor.LowerCenter, 3, 66, Width - 32, 14).WithIcon("ui/star-full", 0.55f);
-        rewardHolder = Object.AddRect("reward", TextAnchor.LowerCenter, 0, 53, 0, 0).Object;
-        rewardHolder.Scale = new Vector2(0.85f);
+        starBar = Object.AddBar("star", "", TextAnchor.LowerCenter, 3, 68, Width - 32, 14).WithIcon("ui/star-full", 0.55f);
+        rewardHolder = Object.AddRect("reward", TextAnchor.LowerCenter, 0, 49, 0, 0).Object;
+        rewardHolder.AddCaption(Localize("menu.SetSelect.ClaimDescription"), 8, Width - 16, TextAnchor.MiddleCenter, 0, 12, TextColorPalette.Note);
         rewardPanel = RewardPanel.Template.Make(rewardHolder).Get<RewardPanel>()!;
+        rewardPanel.Object.Scale = new Vector2(0.8f);
         rewardPanel.Set(Sets.ExtractReward(SetId));
         string description = Localize(SetManager.GetFeatureIDbySetID(SetId) + ".description");
         about = Object.AddSentence(description, TextAnchor.MiddleCenter, 0, -40, TextColorPalette.Note, Width - 14).Object;

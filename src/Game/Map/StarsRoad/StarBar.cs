@@ -38,6 +38,8 @@ public sealed class StarBar : Component
     void Build(SceneObject face, float width)
     {
         progress = StarBarFillingEffect.Add(face, TextAnchor.MiddleLeft, 12, -3, width, 17);
+        string title = LocalizationManager.Instance.Get("gui.bar.starreward.title").ToCapitals();
+        face.AddCaption(title, 10, width - 36, TextAnchor.MiddleLeft, 30, 12, TextColorPalette.Title);
         counter = progress.Object.AddBold("", 11, TextAnchor.MiddleCenter, 0, 0);
         StarImage = face.AddStar(isWon: true, TextAnchor.MiddleLeft, 12, -2, 0.92f);
         lights = face.AddRect("lights", TextAnchor.MiddleRight, -18, 0, 0, 0).Object;
