@@ -5,11 +5,27 @@ public static class FxEarnedResourceText
 {
     const float Rise = 35, CrackLifeTime = 0.9f, HidingLifeTime = 0.4f;
 
+    /// <summary>Figures stand larger there than on the road.</summary>
+    const float ScaleOnScreen = 0.5f;
+
     /// <param name="at">on the road, or over it</param>
     public static void Show(Vector3 at, BattleLoot.InBattleItemType type, int count)
     {
-        if (EarnedPopup.Raise(at, Rise, CrackLifeTime, HidingLifeTime) is not { } popup)
-            return;
+        if (EarnedPopup.Raise(at, Rise, CrackLifeTime, HidingLifeTime) is { } popup)
+            Write(popup, type, count);
+    }
+
+    /// <summary>Beside somebody on a screen.</summary>
+    /// <param name="at">from his feet, in his own measure</param>
+    public static void ShowBeside(SceneObject figure, Vector2 at, BattleLoot.InBattleItemType type, int count)
+    {
+        var place = figure.AddRect("earned", TextAnchor.MiddleCenter, at.X, at.Y, 0, 0).Object;
+        place.Scale = new Vector2(ScaleOnScreen);
+        Write(EarnedPopup.Raise(place, Rise, CrackLifeTime, HidingLifeTime), type, count);
+    }
+
+    static void Write(SceneObject popup, BattleLoot.InBattleItemType type, int count)
+    {
         popup.AddIcon("icons/award_" + type.ToString().ToLowerInvariant(), TextAnchor.MiddleCenter, -14, 0, 0.8f);
         EarnedPopup.AddAmount(popup, count, -6, PaletteOf(type));
     }
@@ -49,20 +65,29 @@ public static class FxEarnedItem
     }
 }
 
-/// <summary>A small canvas over the road that pops up, rises and fades.</summary>
+/// <summary>What pops up, rises and fades.</summary>
 static class EarnedPopup
 {
     const float PopFrom = 0.5f, PopSeconds = 0.2f;
 
+    /// <summary>On a small canvas over the road.</summary>
     /// <returns>none if nobody looks</returns>
     public static SceneObject? Raise(Vector3 at, float rise, float riseSeconds, float fadeSeconds)
     {
         var effects = GameController.Instance.BattleEffects;
         if (effects.Camera is not { } camera)
             return null;
-        var place = new SceneObject("earned", effects.EffectsParent) { Position = at with { Y = at.Y + ApplySpriteOffsetY.Get(at.Z) } };
-        var canvas = new SceneObject("canvas", place).Add(new Canvas { IsInWorld = true, Camera = camera, Order = BattleEffects.WordsOrder });
-        var content = canvas.Object.AddRect("content", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object;
+        var place = new SceneObject("earned", effects.EffectsParent);
+        place.Add(new Canvas { IsInWorld = true, Camera = camera, Order = BattleEffects.WordsOrder });
+        place.Rect!.SizeDelta = Vector2.Zero;
+        place.Position = at with { Y = at.Y + ApplySpriteOffsetY.Get(at.Z) };
+        return Raise(place, rise, riseSeconds, fadeSeconds);
+    }
+
+    /// <param name="place">goes with it</param>
+    public static SceneObject Raise(SceneObject place, float rise, float riseSeconds, float fadeSeconds)
+    {
+        var content = place.AddRect("content", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object;
         content.Scale = new Vector2(PopFrom);
         var group = content.Add(new CanvasGroup { CatchesPointer = false });
         new Sequence()

@@ -21,6 +21,13 @@ public sealed class BattleDeckMenu : WindowMenu
         window.Add(new Button { Clicked = RaiseMenuClosed });
     }
 
+    protected override void OnEnable() => WeeklyEventManager.Instance.EventApplied += OnEventApplied;
+
+    protected override void OnDisable() => WeeklyEventManager.Instance.EventApplied -= OnEventApplied;
+
+    /// <summary>The list under it is a new one.</summary>
+    void OnEventApplied() => RaiseMenuClosed(warnIfAlreadyClosed: false);
+
     /// <summary>His deck begins with his own rank; then come a kind and a level for each unit.</summary>
     public void Init(WeeklyEvent.TopListPlayer player)
     {

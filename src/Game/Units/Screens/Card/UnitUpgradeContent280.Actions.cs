@@ -20,7 +20,6 @@ public sealed partial class UnitUpgradeContent280
             throw new InvalidOperationException("Failed to buy unit for coins, unit: " + unit);
         Levels.Upgrade(unit, Creature.UpgradeCategory, BusManager.Instance.Level);
         Refresh();
-        SoundManager.TryPlayOn<SoundsMap>(static it => it.GainRankOrUnit());
         Menu.Lock();
         UnitGreetingMenu.Greet([new SkinnedCreature(unit, 0)], Menu.Unlock);
     }

@@ -26,13 +26,6 @@ public sealed partial class PutItemPanel : Component
     public CollectableItemsWrapper ItemObject { get; private set; } = null!;
     public Image ItemIcon { get; private set; } = null!;
 
-    /// <summary>Drawn grey; it can still be pressed, to learn why.</summary>
-    public bool IsDisabled
-    {
-        get;
-        set => Object.GetOrAdd<MaterialGroupReplacer>().ActivateGrayscale(field = value);
-    }
-
     protected override void OnCreate()
     {
         Object.Add<Rect>().SizeDelta = new Vector2(PanelDefaultWidth, PanelDefaultHeight);

@@ -84,6 +84,7 @@ public sealed class UnitAnimatedImage : Component
         {
             if (NeedSounds)
                 step.Sound?.Invoke();
+            step.Sight?.Invoke(this);
             animator.Play(Animator.Hash(step.Clip));
             yield return Timing.WaitForSeconds(step.Seconds ?? animator.Figure!.SecondsOf(animator.State));
         }

@@ -6,7 +6,8 @@ namespace Skelmoor;
 static class UnitPresentations
 {
     /// <param name="Seconds">none plays it once</param>
-    public sealed record Step(string Clip, float? Seconds = null, Action? Sound = null);
+    /// <param name="Sight">what else shows beside the unit</param>
+    public sealed record Step(string Clip, float? Seconds = null, Action? Sound = null, Action<UnitAnimatedImage>? Sight = null);
 
     /// <summary>Before the main action, for who doesn't simply stand or aim.</summary>
     static readonly Dictionary<CreatureType, Step[]> openings = new()
@@ -30,6 +31,7 @@ static class UnitPresentations
             new("MeleeLoopStart"), new("MeleeLoop", Sound: OnMap(static it => it.PlayDemoWelding())), new("MeleeLoop"), new("MeleeLoop"),
         ],
         [h_jailer] = [new("MeleeCritical", Sound: OnMap(static it => it.PlayDemoJailer()))],
+        [h_austin] = [new("Melee", Sight: FindCoin), new("Melee", Sight: FindCoin)],
         [h_saw] = [new("Melee", Sound: OnMap(static it => it.PlayDemoSaw()))],
         [h_mechanic] = [new("MeleeSpecial", Sound: OnMap(static it => it.PlayDemoMeleeImpact()))],
         [item_medkit] =
@@ -56,6 +58,9 @@ static class UnitPresentations
 
     static void TurretDetect() => SoundManager.TryPlayOn<SoundsCommon>(
         static common => SoundManager.TryPlayOn<SoundsBattle>(battle => battle.PlayTurretDetect(common.SourceGuiAddit)));
+
+    static void FindCoin(UnitAnimatedImage who) =>
+        FxEarnedResourceText.ShowBeside(who.Object, new Vector2(19, 30), BattleLoot.InBattleItemType.Coins, 1);
 
     static CreatureTemplate TemplateOf(CreatureType type) => UnitsManager.Instance.GetCreature(UnitsManager.GetRealType(type))!;
 
