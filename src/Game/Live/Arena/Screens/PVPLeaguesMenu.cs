@@ -9,6 +9,7 @@ public sealed class PVPLeaguesMenu : WindowMenu
 
     ScrollRect scroll = null!;
     TextV2 bottomText = null!;
+    InfoToggle infoButton = null!;
     Caption? timerText;
     DateTime seasonEndsAt;
     bool isLastRound;
@@ -18,7 +19,8 @@ public sealed class PVPLeaguesMenu : WindowMenu
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -12, Width, 304);
         scroll = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -20, Width - 26, ViewHeight + 4).AddColumnView(new Padding(2, 2, 2, 2));
         scroll.AddScrollbar();
-        bottomText = window.AddSentence("", TextAnchor.LowerCenter, 0, 16, TextColorPalette.Note, Width - 50);
+        bottomText = window.AddSentence("", TextAnchor.LowerCenter, 0, 16, TextColorPalette.Note, Width - 80);
+        infoButton = InfoToggle.AddRound(window, TextAnchor.LowerRight, -14, 10);
         window.AddTitle(Texts.Capitals(Keys + "title"));
         ButtonClose = window.AddCloseButton();
         FullscreenCloseButtonClicked = RaiseMenuClosed;
@@ -28,9 +30,12 @@ public sealed class PVPLeaguesMenu : WindowMenu
     public void Init(int currentLeague, int currentRank, int seasonEnds, int roomEnds)
     {
         const int count = PVPManager.TotalLeaguesCount;
+        const float rankX = 200;
         PVPManager.Instance.LeaguesMenuBalloonState.TrySetState(PVPManager.BalloonState.State.CloseForever);
         (seasonEndsAt, isLastRound) = (DateTime.UnixEpoch.AddSeconds(seasonEnds), roomEnds > seasonEnds);
-        bottomText.Text = Texts.Fill(Keys + "bottomText", Math.Max(1, PVPRewards.Instance.GetSeasonLeaguesReset(currentLeague)));
+        int leagueResetTo = Math.Max(1, PVPRewards.Instance.GetSeasonLeaguesReset(currentLeague));
+        bottomText.Text = Texts.Fill(Keys + "bottomText", leagueResetTo);
+        infoButton.SetupRound(Texts.Fill(Keys + "balloonText", leagueResetTo), Object);
         var rows = scroll.Content!;
         rows.Object.DestroyChildren();
         for (int league = 1; league <= count; league++)
@@ -48,11 +53,13 @@ public sealed class PVPLeaguesMenu : WindowMenu
             row.AddCaption(LeagueBadge.NumberOf(league).ToCapitals(), 10, 110, TextAnchor.MiddleLeft, 78, 17, TextColorPalette.Title);
             row.AddCaption(LeagueBadge.NameOf(league), 15, 110, TextAnchor.MiddleLeft, 78, 1);
             if (isOwn)
-                timerText = row.AddCaption("", 10, 140, TextAnchor.MiddleLeft, 78, -17);
+                timerText = row.AddCaption("", 10, 102, TextAnchor.MiddleLeft, 78, -17);
             AddPrize(row, "panel.promotionReward", PVPRewards.RewardType.CoolReward, league, 14);
             AddPrize(row, isOwn ? "panel.currentSeasonReward" : "panel.seasonReward", PVPRewards.RewardType.SeasonReward, league, -14);
-            if (league == count)
-                LeagueBadge.AddRankSign(row, currentRank + 1, TextAnchor.MiddleLeft, 204, 8, 1);
+            if (league != count)
+                return;
+            LeagueBadge.AddRankSign(row, currentRank + 1, TextAnchor.MiddleLeft, rankX, 8, 1);
+            row.AddCaption(Texts.Capitals("gui.menu.pvp.seasonHasEnded.rank"), 8, 48, TextAnchor.MiddleCenter, rankX - RowWidth / 2, -17);
         }
     }
 
