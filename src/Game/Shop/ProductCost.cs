@@ -32,7 +32,9 @@ public sealed class ProductCost
 
     public static ProductCost InGame(QuestReward cost) => new() { Cost = cost };
 
-    /// <summary>"Prem 12"; "iap PremPack1 com.pack1" with the store's name and the publisher's; nothing if it is free.</summary>
+    /// <summary>
+    /// "Prem 12"; "iap PremPack1 com.pack1 x7k2m9" with the store's name, the publisher's, and maybe how he counts it; nothing if it is free.
+    /// </summary>
     /// <param name="logFail">takes what is wrong in the price; else the log does</param>
     public static ProductCost Parse(string text, Action<string>? logFail = null)
     {
@@ -46,7 +48,8 @@ public sealed class ProductCost
             IapProductId = new StoreProductId(words[1]),
             Mar = true,
             MarIap = words.ElementAtOrDefault(2) ?? "",
-            AttributionKey = words.ElementAtOrDefault(4) ?? "",
+            // an older form has another word before it
+            AttributionKey = words.Skip(3).Take(2).LastOrDefault() ?? "",
         };
     }
 

@@ -23,16 +23,18 @@ public sealed class ShopTests : OwnerTest
     }
 
     [Theory]
-    [InlineData("Coins 500", "none", false, "", 500)]
-    [InlineData("", "none", false, "", 0)]
-    [InlineData("iap pack1", "pack1", true, "", 0)]
-    [InlineData("iap pack1 com.pack1", "pack1", true, "com.pack1", 0)]
-    [InlineData("iap pack1 com.pack1 x", "pack1", true, "com.pack1", 0)]
-    [InlineData("mar com.pack1", "PremPack2", true, "com.pack1", 0)]
-    public void Prices_say_who_takes_the_money(string text, string store, bool isOfPublisher, string publisherId, float price)
+    [InlineData("Coins 500", "none", false, "", "", 500)]
+    [InlineData("", "none", false, "", "", 0)]
+    [InlineData("iap pack1", "pack1", true, "", "", 0)]
+    [InlineData("iap pack1 com.pack1", "pack1", true, "com.pack1", "", 0)]
+    [InlineData("iap pack1 com.pack1 x", "pack1", true, "com.pack1", "x", 0)]
+    [InlineData("iap pack1 com.pack1 x y", "pack1", true, "com.pack1", "y", 0)]
+    [InlineData("mar com.pack1", "PremPack2", true, "com.pack1", "", 0)]
+    public void Prices_say_who_takes_the_money(string text, string store, bool isOfPublisher, string publisherId, string countedAs, float price)
     {
         var cost = ProductCost.Parse(text);
-        Assert.Equal((store, isOfPublisher, publisherId, price), (cost.IapProductId.StringValue, cost.Mar, cost.MarIap, cost.RawCost));
+        Assert.Equal((store, isOfPublisher, price), (cost.IapProductId.StringValue, cost.Mar, cost.RawCost));
+        Assert.Equal((publisherId, countedAs), (cost.MarIap, cost.AttributionKey));
         Assert.Equal(text == "", cost.IsFree);
     }
 

@@ -38,6 +38,8 @@ public sealed class TKRewardAd
         TessikIAPManager.RemoveAds();
         TessikAnalyticsManager.DesignEvent("IAP", "click", cost.MarIap);
         TessikAnalyticsManager.Instance.AppIAPPurchased(cost.IapProductId.StringValue, "Shop", "Purchased", "Cash");
+        if (TessikIAPManager.Instance.GetProduct(cost.MarIap) is { } sold)
+            TessikAnalyticsManager.Instance.LogEventToken(cost.AttributionKey, sold.Price, sold.CurrencyISO4217);
     });
 
     static string GetExcuse(TessikVideoStatus status) => status switch

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Skelmoor.Services;
 
 namespace Skelmoor;
@@ -52,6 +53,13 @@ public sealed class TessikAnalyticsManager
     {
         if (token != "")
             Send("Token", ("token", token));
+    }
+
+    /// <summary>One that has earned something.</summary>
+    public void LogEventToken(string token, double revenue, string? currency)
+    {
+        if (token != "")
+            Send("Token", ("token", token), ("revenue", revenue.ToString(CultureInfo.InvariantCulture)), ("currency", currency ?? ""));
     }
 
     /// <summary>Something is offered.</summary>
