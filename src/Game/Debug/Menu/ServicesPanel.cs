@@ -20,5 +20,8 @@ sealed class ServicesPanel : DebugPanel
         Rows.Button("Reset Achs", achievements.ResetAll);
         Rows.Button("Load Achs", () => (sync.IsLoggedInAndSynced ? achievements.Load : (Action)(static () => Toast("Not signed in or synced")))());
         Rows.Button("Post All Achs", achievements.PostAll);
+        Rows.Button("Test advert", static () => TKRewardAd.Instance.ShowRV("test", static () => Toast("Heard out"), static () => Toast("Broken off")));
+        Rows.Button("Test interstitial", static () => TessikAdManager.Instance.ShowInterstitial(
+            static status => Toast($"{status}"), ConstStringKey.TESSIK_SDK_INTERID, "test1"));
     }
 }

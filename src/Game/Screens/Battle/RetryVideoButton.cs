@@ -24,6 +24,9 @@ public sealed class RetryVideoButton : Component
         this.costStamina = costStamina;
         isOnDefeat = defeat;
         Object.Get<GreenButton>()!.Clicked = OnButtonWatchVideoClicked;
+        // Until it is known whether it is wanted, nobody has seen it.
+        SetActive(false);
+        Object.Add(new Impression { Sort = "Ad", Position = Place });
     }
 
     public void SetActive(bool isOn) => Object.Active = isOn;
