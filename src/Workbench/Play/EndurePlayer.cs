@@ -6,12 +6,12 @@ namespace Skelmoor.Workbench;
 
 /// <summary>
 /// Plays the whole game without a window by random input: over the map, through every screen that a click reaches, into battles and
-/// back. Every few minutes the campaign leaps ahead, so that an hour sees all of it.
+/// back. Every few minutes the campaign leaps ahead, so that an hour sees all of it. With an even seed he begins with half of it behind him.
 /// </summary>
 static class EndurePlayer
 {
     const double Minutes = 60, SecondsBetweenLeaps = 240;
-    const int MostExtraLevels = 5, MissionsPerLeap = 7;
+    const int MostExtraLevels = 5, MissionsPerLeap = 7, MissionsOfGrownPlayer = 80;
 
     /// <summary>An hour takes more than a player earns in it.</summary>
     const string Allowance = "Coins 6000;Prem 600;xp 2500;item_bread 2;item_brush 2;item_radio 2;item_tablets 2";
@@ -25,7 +25,7 @@ static class EndurePlayer
         DataFolder.Path = folder.FullName;
         try
         {
-            return Play(new Dice(chosen)) ? 0 : 1;
+            return Play(new Dice(chosen), isGrown: chosen % 2 == 0) ? 0 : 1;
         }
         finally
         {
@@ -34,20 +34,22 @@ static class EndurePlayer
     }
 
     /// <returns>false if there were faults</returns>
-    static bool Play(Dice dice)
+    static bool Play(Dice dice, bool isGrown)
     {
         var stopwatch = Stopwatch.StartNew();
         var watch = new PlayWatch();
         WholeGame.Start();
         SceneSwitcher.Instance.BeforeSceneLoad += () => PlanBattle(dice);
         var hand = new RandomInput(dice, new Finger(Wait));
-        double end = Clock.Unscaled + Minutes * 60, nextLeap = Clock.Unscaled + SecondsBetweenLeaps;
+        double end = Clock.Unscaled + Minutes * 60, nextLeap = isGrown ? 0 : Clock.Unscaled + SecondsBetweenLeaps;
+        int missions = isGrown ? MissionsOfGrownPlayer : MissionsPerLeap;
         while (Clock.Unscaled < end && !Game.IsQuitting)
         {
             if (Clock.Unscaled > nextLeap && WholeGame.IsMapIdle)
             {
                 nextLeap = Clock.Unscaled + SecondsBetweenLeaps;
-                SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map, () => LeapAhead(dice));
+                (int leap, missions) = (missions, MissionsPerLeap);
+                SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map, () => LeapAhead(dice, leap));
             }
             hand.Move();
         }
@@ -62,10 +64,15 @@ static class EndurePlayer
         }
     }
 
-    static void LeapAhead(Dice dice)
+    static void LeapAhead(Dice dice, int missions)
     {
-        foreach (var mission in Shortcuts.MissionsNotWon.Take(MissionsPerLeap).ToList())
+        foreach (var mission in Shortcuts.MissionsNotWon.Take(missions).ToList())
+        {
             Shortcuts.Win(mission, dice.Next(2, MissionsStorage.MaxStars + 1));
+            // opens the arena, the events and further counties
+            while (StarsManager.Instance.NextToClaim(StarsManager.Instance.Stars ?? 0) is { } gift)
+                StarsManager.Instance.ClaimProgress(gift.ConfigIndex, animate: false);
+        }
         var allowance = QuestReward.Parse(Allowance);
         allowance.Stamina = Math.Max(0, StaminaManager.MaxStamina - StaminaManager.Instance.Stamina);
         allowance.Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);

@@ -72,7 +72,9 @@ public sealed partial class SyncManager
         run.ListUpdatesResult = updates!;
         if (updates != null)
             return;
-        Log.Warning($"ListUpdates failed: {answer.Code} {answer.Error}");
+        // a game that quits no longer reads what it was answered
+        if (!Game.IsQuitting)
+            Log.Warning($"ListUpdates failed: {answer.Code} {answer.Error}");
         if (answer.Code == (int)HttpStatusCode.Unauthorized)
             developerToken = null;
         run.End(SyncResult.Failed, answer.Error);

@@ -34,7 +34,8 @@ sealed class Curiosity : Goal
     bool PressNew(params ReadOnlySpan<SceneObject?> places)
     {
         (Selectable? Button, string Name, int Times) newest = (null, "", TimesEach);
-        foreach (var button in Finger.FindButtons())
+        // the main button often closes the screen before he has seen the others
+        foreach (var button in Finger.FindButtons().OrderBy(static it => it.Object == EventSystem.Selected))
         {
             if (!IsIn(places, button.Object) || button.Object.GetInChildren<CostNameplate>().Count > 0 || IsForFounders(button.Object))
                 continue;
