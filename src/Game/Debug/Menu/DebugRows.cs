@@ -60,9 +60,6 @@ public sealed class DebugRows : Component, IFrame
         return button;
     }
 
-    /// <summary>For a button that does nothing yet.</summary>
-    public void Empty(string text) => Button(text, static () => { });
-
     public void Toggle(string text, Func<bool> isOn, Action<bool> set) =>
         Button(() => $"{text}: {(isOn() ? "ON" : "OFF")}", () => set(!isOn()), () => isOn() ? Color.White : off);
 

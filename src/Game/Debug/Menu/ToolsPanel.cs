@@ -35,9 +35,9 @@ sealed class ToolsPanel : DebugPanel
         Rows.Button("Clear image cache", NewsManager.Instance.ClearImageCache);
         Rows.Button("Save config LB", SaveUnitsConfig);
         Rows.NewLine();
-        // their services don't exist on this machine
+        // telephones have services for these
         foreach (string name in (string[])["Clear notifs", "Print notifs", "Schedule notifs", "Clear PVP progress", "Get Ad ID"])
-            Rows.Empty(name);
+            Rows.Button(name, static () => Toast("Not on this machine"));
     }
 
     static void SetTimeScale(string text)
