@@ -76,6 +76,21 @@ public sealed class OfferTests : EngineTest
     }
 
     [Fact]
+    public void An_offer_that_ran_out_unseen_is_no_news()
+    {
+        WinStars();
+        ReachRank(4);
+        Assert.Equal([true, false, true], new[] { 0, 24, 12 }.Select(hours => HasNews(hours, Offers.ShopBundleService, NewIndicatorsManager.KeyShopBundleOffer)));
+        Assert.Equal([true, false, true], new[] { 0, 24, 12 }.Select(hours => HasNews(hours, Offers.ValuePackService, NewIndicatorsManager.KeyValuePacks)));
+    }
+
+    bool HasNews(double hours, BaseDiscountService service, string key)
+    {
+        After(hours, service);
+        return NewIndicatorsManager.Instance.Get(key)!.IsActive;
+    }
+
+    [Fact]
     public void Skins_take_turns_and_a_limited_one_keeps_to_its_days()
     {
         var skins = Offers.SkinService;

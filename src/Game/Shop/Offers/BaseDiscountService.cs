@@ -7,7 +7,8 @@ namespace Skelmoor;
 /// Runs one kind of timed offer, one offer at a time. The <see cref="DiscountsManager"/> hands it its rows, its saved items and the date.
 /// </summary>
 /// <param name="currentItem">under which the running offer is saved</param>
-public abstract class BaseDiscountService(string currentItem)
+/// <param name="newsKey">of the mark that points the player to a new offer; none if there is no such mark</param>
+public abstract class BaseDiscountService(string currentItem, string? newsKey = null)
 {
     /// <summary>An offer has begun, ended or taken another's place. Raised once, when all of that is done.</summary>
     public event Action<BaseDiscountService> Changed = delegate { };
@@ -29,7 +30,13 @@ public abstract class BaseDiscountService(string currentItem)
 
     protected abstract void OnProcess(Discount.ProcessReasons reason, DateTime now);
 
-    protected void RaiseChanged() => Log.Guard(Changed, this);
+    protected void RaiseChanged()
+    {
+        // An offer that has ended is no news, whether he saw it or not.
+        if (newsKey != null)
+            NewIndicatorsManager.Instance.ChangeState(newsKey, Current != null);
+        Log.Guard(Changed, this);
+    }
 
     public virtual void ConfigClear() { }
 

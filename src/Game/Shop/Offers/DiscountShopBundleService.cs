@@ -6,7 +6,7 @@ using Reasons = Skelmoor.Discount.ProcessReasons;
 namespace Skelmoor;
 
 /// <summary>The main offer: one bundle for a while, then a pause, then the next of the ladder. A purchase brings the next at once.</summary>
-public sealed class DiscountShopBundleService() : BaseDiscountService(Prefix + "Current")
+public sealed class DiscountShopBundleService() : BaseDiscountService(Prefix + "Current", NewIndicatorsManager.KeyShopBundleOffer)
 {
     public const int DefaultTier = 1;
 
@@ -62,7 +62,6 @@ public sealed class DiscountShopBundleService() : BaseDiscountService(Prefix + "
         ShowedDiscountsIds_CurrentIteration.Add(item.ID);
         CurrentTier = item.Tier;
         RequireAggressiveBanner = true;
-        NewIndicatorsManager.Instance.Activate(NewIndicatorsManager.KeyShopBundleOffer);
     }
 
     public override void ConfigClear() => sequence = new([], []);

@@ -4,7 +4,7 @@ using Reasons = Skelmoor.Discount.ProcessReasons;
 namespace Skelmoor;
 
 /// <summary>Packs that are sold once each. A new rank brings its own at once; the others come round again after a pause.</summary>
-public sealed class DiscountValuePackService() : BaseDiscountService(Prefix + "Current")
+public sealed class DiscountValuePackService() : BaseDiscountService(Prefix + "Current", NewIndicatorsManager.KeyValuePacks)
 {
     const string Prefix = "DiscountManager.VP";
 
@@ -49,7 +49,6 @@ public sealed class DiscountValuePackService() : BaseDiscountService(Prefix + "C
             return;
         Current = new DiscountSaving(DropManager.GenerateDrop(packs.Count, i => packs[i], static _ => 1)!, now + expirationTime, cooldownTime);
         cooldownEnd = Current.ExpectedEnd + cooldownTime;
-        NewIndicatorsManager.Instance.Activate(NewIndicatorsManager.KeyValuePacks);
     }
 
     public void OnProductProvided(Product product, DateTime now)
