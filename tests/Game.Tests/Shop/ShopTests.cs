@@ -72,6 +72,11 @@ public sealed class ShopTests : OwnerTest
     }
 
     [Fact]
+    public void Every_coat_on_sale_has_a_place_at_which_it_is_shown() => Assert.All(
+        ProductsManager.Instance.GetProducts(ProductId.ProductCategory.UnitSkinBundle),
+        static coat => Assert.True(Assets.TryGetSprite("skinoffers/" + coat.ShortId, out _), coat.ShortId));
+
+    [Fact]
     public void Bundles_of_old_games_count_as_those_of_today()
     {
         LoadItem("Shop.boughtShopBundles", "Heist;Kettle;ValuePack2;CoinsBundle1;Heist", version: 26999);

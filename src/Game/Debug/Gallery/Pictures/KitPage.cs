@@ -7,7 +7,7 @@ sealed class KitPage(string folder) : GalleryPage
     const float NameHeight = 14;
 
     public static readonly string[] Folders =
-        ["ui", "icons", "abilities", "items", "lessons", "bus", "stage", "map", "rewards", "lights", "paints"];
+        ["ui", "icons", "abilities", "items", "lessons", "bus", "stage", "map", "rewards", "lights", "paints", "skinoffers"];
 
     public static IEnumerable<NamedPage> Pages => Family("kit", Folders, folder => new KitPage(folder));
 

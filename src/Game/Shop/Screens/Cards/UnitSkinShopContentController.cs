@@ -2,11 +2,12 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>The skin that is on offer, worn by its owner, who shows what he can do in it.</summary>
+/// <summary>The skin that is on offer, worn by its owner at a place that suits it. He shows what he can do in it.</summary>
 public sealed class UnitSkinShopContentController : Component
 {
     const float Height = 150, StageWidth = 200, MainActionPause = 5;
 
+    Image background = null!;
     Caption title = null!;
     ButtonBuyProduct buttonBuy = null!;
     UnitAnimatedImage skinPresentation = null!;
@@ -23,9 +24,9 @@ public sealed class UnitSkinShopContentController : Component
     {
         const float left = StageWidth + 24;
         Object.Add(new Image { Sprite = Assets.GetSprite("shop/card-purple") });
+        background = Object.AddStretched("background", new Padding(2, 4, 2, 6)).Object.Add(new Image { CatchesPointer = false });
         var stage = Object.AddRect("stage", TextAnchor.UpperLeft, 6, -6, StageWidth, Height - 14).Object;
         stage.Add<ClipRect>();
-        stage.AddLight(Color.FromHex("ffd6f5"), TextAnchor.MiddleCenter, 0, -4, 1.9f);
         skinPresentation = UnitAnimatedImage.Add(stage, TextAnchor.LowerCenter, 0, 8, 2.2f);
         skinPresentation.NeedSounds = false;
         synergyIcon = SynergyIcon.Add(Object, TextAnchor.UpperLeft, 26, -26, 24);
@@ -48,6 +49,9 @@ public sealed class UnitSkinShopContentController : Component
     {
         var unit = SkinOf(product);
         var set = UnitSetManager.Instance.GetUnitSet(unit);
+        background.Sprite = Assets.GetSprite("skinoffers/" + product.ShortId);
+        if (Window.IsOpen)
+            background.Sprite?.Texture.Prepare();
         title.Text = UnitsManager.GetLocalizedName(unit).ToCapitals();
         buttonBuy.Init(product, static button => !Belongings.Instance.HasSkin(SkinOf(button.Product!)));
         skinPresentation.SetUnit(unit);
