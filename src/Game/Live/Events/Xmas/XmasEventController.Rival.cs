@@ -11,6 +11,9 @@ public sealed partial class XmasEventController
     MinivanBehaviour? enemyVan;
     bool isListening, isRivalLeaving;
 
+    /// <summary>For which the next rival is asked.</summary>
+    int rivalWave;
+
     /// <summary>For tools: whom a trial meets in each wave, from 0.</summary>
     public static Func<int, WEXmasDeck>? TrialRival { get; set; }
 
@@ -46,11 +49,13 @@ public sealed partial class XmasEventController
         Manager.Communication.SendXmasDeck(new WEXmasDeck([.. deck], Waves.CurrentWave));
     }
 
+    /// <summary>Who loses a wave fights it again, but against somebody who has come a wave further.</summary>
     void RequestRival()
     {
-        enemy = IsTrial ? TrialRival?.Invoke(Waves.CurrentWave + 1) : null;
+        rivalWave = Waves.CurrentWave + 1;
+        enemy = IsTrial ? TrialRival?.Invoke(rivalWave) : null;
         if (!IsTrial)
-            Manager.Communication.ReceiveXmasDeck(Waves.CurrentWave + 1);
+            Manager.Communication.ReceiveXmasDeck(rivalWave);
     }
 
     void OnDeckReceived(WEXmasDeck deck) => enemy = deck;
@@ -63,7 +68,7 @@ public sealed partial class XmasEventController
             return;
         }
         WarningMessageManager.ShowMessage(LocalizationManager.Instance.Get("network.conn_error"), 0.5f);
-        Timing.CallDelayed(SecondsBeforeRetry, () => Manager.Communication.ReceiveXmasDeck(Waves.CurrentWave), Battle.Object);
+        Timing.CallDelayed(SecondsBeforeRetry, () => Manager.Communication.ReceiveXmasDeck(rivalWave), Battle.Object);
     }
 
     IEnumerator<float> CoWaitForRival()

@@ -116,6 +116,7 @@ public sealed partial class XmasEventController : BaseEventController
 
     void OnWaveEnded()
     {
+        RequestRival();
         if (isWaveWon)
             DriveOn();
         else
@@ -124,7 +125,6 @@ public sealed partial class XmasEventController : BaseEventController
             OwnVan.MoveBack(SecondsToDark);
         }
         WaveGameplayController.TurnFromBusWay(Team, lookRight: true);
-        RequestRival();
     }
 
     void DriveOn()
