@@ -19,7 +19,7 @@ public sealed class HalloweenReader(ConfigValues night)
         public int Water { get; } = row.Optional.Whole("Water", 0, min: 0);
     }
 
-    readonly List<HalloweenWave> waves = WaveData.ReadRows(night, "wave_", static row => new HalloweenWave(row));
+    readonly List<HalloweenWave> waves = WaveData.ReadRows(night, "wave", static row => new HalloweenWave(row));
 
     public int StartingRage { get; } = night.Whole("startRage", 50, min: 0);
     public int StartingWater { get; } = night.Whole("startWater", 50, min: 0);
