@@ -19,6 +19,8 @@ public sealed class TextLayoutTests : EngineTest
     [InlineData("ABCDABCD", TextAnchor.UpperLeft, true, "-1: -1 5 11 17 23 29 | -11: -1 5")]
     [InlineData("AB CD AB", TextAnchor.UpperLeft, false, "-1: -1 5 14 20 29 35")]
     [InlineData("路路路路路路。路", TextAnchor.UpperLeft, true, "-1: -1 5 11 17 23 | -11: -1 5 11")]
+    // a centred line ends early if the next can begin with a phrase
+    [InlineData("路路。路路路路", TextAnchor.UpperCenter, true, "-1: 10 16 22 | -11: 7 13 19 25")]
     // odd widths count as one more
     [InlineData("AB\nA", TextAnchor.UpperCenter, false, "-1: 13 19 | -11: 16")]
     [InlineData("AB\nA", TextAnchor.LowerRight, false, "-11: 28 34 | -21: 34")]
@@ -41,6 +43,17 @@ public sealed class TextLayoutTests : EngineTest
     {
         string text = marked.Replace("|", "");
         string found = string.Concat(text.Select((letter, i) => i > 0 && LineBreaks.IsAllowed(text[i - 1], letter) ? $"|{letter}" : $"{letter}"));
+        Assert.Equal(marked, found);
+    }
+
+    [Theory]
+    [InlineData("仮装とは|聞いてない。")]
+    [InlineData("売り切れ御免。|また|明日。")]
+    [InlineData("路上有人，|还不排队。")]
+    public void Phrases_begin_after_particles_and_punctuation(string marked)
+    {
+        string text = marked.Replace("|", "");
+        string found = string.Concat(text.Select((letter, i) => i > 0 && LineBreaks.BeginsPhrase(text[i - 1], letter) ? $"|{letter}" : $"{letter}"));
         Assert.Equal(marked, found);
     }
 

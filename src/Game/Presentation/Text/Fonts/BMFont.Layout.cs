@@ -143,7 +143,7 @@ public sealed partial class BMFont
                 widest = Math.Max(widest, width);
                 if (limit == 0 || i == lineStart || width <= limit)
                     continue;
-                lineStart = BreakLine(letters, lineStart, i);
+                lineStart = (isCentred ? FindPhrase(letters, lineStart, i) : null) ?? BreakLine(letters, lineStart, i);
                 i = lineStart - 1;
             }
             else
@@ -160,6 +160,20 @@ public sealed partial class BMFont
         if (GetVerticalAlignment(anchor) == VerticalTextAligment.Middle)
             height += height & 1;
         return (widest, height);
+    }
+
+    /// <summary>
+    /// In an eastern text, the first letter of a phrase with which the next line had better start. Texts that aren't centred fill their
+    /// lines instead.
+    /// </summary>
+    static int? FindPhrase(List<FontChar?> letters, int lineStart, int overflowing)
+    {
+        for (int i = overflowing; i > lineStart && i >= overflowing - LineBreaks.MostLeftOut; i--)
+        {
+            if (letters[i] is { } after && letters[i - 1] is { } before && LineBreaks.BeginsPhrase((char)before.ID, (char)after.ID))
+                return i;
+        }
+        return null;
     }
 
     /// <summary>The letter with which the next line starts.</summary>

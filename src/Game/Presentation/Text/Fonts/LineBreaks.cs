@@ -9,8 +9,20 @@ static class LineBreaks
     const string NeverFirst = "、。，．・：；！？」』）】〉》〕］｝’”…‥—～ーゝゞ々ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ.,:;!?)]}%";
     const string NeverLast = "「『（【〈《〔［｛‘“([{";
 
+    /// <summary>Punctuation, and the particles and endings that an ideograph or katakana follows only with a new phrase.</summary>
+    const string PhraseEnds = "、。，！？…はがをにでとへもてばたるくよね";
+
+    /// <summary>By so many signs a line may end early.</summary>
+    public const int MostLeftOut = 6;
+
     public static bool IsAllowed(char before, char after) =>
         (IsEastern(before) || IsEastern(after)) && before != ' ' && !NeverFirst.Contains(after) && !NeverLast.Contains(before);
+
+    /// <summary>Where a line breaks best. Only some of these places can be told without a dictionary.</summary>
+    public static bool BeginsPhrase(char before, char after) =>
+        IsAllowed(before, after) && PhraseEnds.Contains(before) && (!IsHiragana(before) || !IsHiragana(after));
+
+    static bool IsHiragana(char letter) => letter is >= '\u3041' and <= '\u309F';
 
     /// <summary>Ideographs, kana and their punctuation.</summary>
     static bool IsEastern(char letter) =>
