@@ -37,13 +37,49 @@ public partial class TextV2 : ISized
         }
     }
 
+    /// <summary>For centred texts that wrap: leaves no lonely word in the last line.</summary>
+    public bool HasEvenLines { get; set; }
+
+    /// <summary>The smallest width at which it takes no more lines and breaks no word.</summary>
+    float WidthOfEvenLines()
+    {
+        float widest = Rect.Size.X, height = HeightAt(widest);
+        if (height <= HeightAt(float.MaxValue))
+            return widest;
+        float narrowest = WidestWord();
+        while (widest - narrowest > 1)
+        {
+            float middle = (narrowest + widest) / 2;
+            if (HeightAt(middle) > height)
+                narrowest = middle;
+            else
+                widest = middle;
+        }
+        return widest;
+    }
+
+    float HeightAt(float width) => font!.GetPreferredHeight(text, Alignment, (int)LineSpacing, isWrapMode: true, width);
+
+    float WidestWord()
+    {
+        float widest = 0;
+        for (int start = 0, end = 1; end <= text.Length; end++)
+        {
+            if (end < text.Length && text[end] is not (' ' or '\n') && !LineBreaks.IsAllowed(text[end - 1], text[end]))
+                continue;
+            widest = Math.Max(widest, font!.GetPreferredWidth(text[start..end].Trim(), Alignment));
+            start = end;
+        }
+        return widest;
+    }
+
     void FillVerts()
     {
         verts.Clear();
         if (font == null)
             return;
         string shown = GetTruncatedText(text);
-        var settings = GetGenerationSettings(Rect.Size);
+        var settings = GetGenerationSettings(HasEvenLines ? Rect.Size with { X = WidthOfEvenLines() } : Rect.Size);
         firstLine = RichText ? font.FillVertsColored(shown, settings, verts) : font.FillVerts(shown, settings, verts);
     }
 

@@ -61,6 +61,20 @@ public sealed class TextV2Tests : EngineTest
         Assert.Equal(5 + 6 + 3 + 6 + 6, text.PreferredWidth);
     }
 
+    /// <summary>The width of its longest line tells where it breaks.</summary>
+    [Theory]
+    [InlineData("AB AB AB AB", 45, 43, 28)]
+    [InlineData("AB AB", 45, 28, 28)]
+    [InlineData("ABABAB A", 40, 37, 37)]
+    public void Even_lines_are_as_short_as_they_can_be(string words, float width, float filled, float even)
+    {
+        var text = Add(words, width);
+        text.Alignment = TextAnchor.MiddleCenter;
+        float before = text.LettersArea.Width;
+        text.HasEvenLines = true;
+        Assert.Equal((filled, even), (before, text.LettersArea.Width));
+    }
+
     [Fact]
     public void A_typer_prints_all_letters_and_tells_once()
     {

@@ -163,17 +163,21 @@ public sealed partial class BMFont
     }
 
     /// <summary>
-    /// In an eastern text, the first letter of a phrase with which the next line had better start. Texts that aren't centred fill their
+    /// In an eastern text, the first letter of a sentence or phrase with which the next line had better start. Texts that aren't centred fill their
     /// lines instead.
     /// </summary>
     static int? FindPhrase(List<FontChar?> letters, int lineStart, int overflowing)
     {
+        int? phrase = null;
         for (int i = overflowing; i > lineStart && i >= overflowing - LineBreaks.MostLeftOut; i--)
         {
-            if (letters[i] is { } after && letters[i - 1] is { } before && LineBreaks.BeginsPhrase((char)before.ID, (char)after.ID))
+            if (letters[i] is not { } after || letters[i - 1] is not { } before || !LineBreaks.BeginsPhrase((char)before.ID, (char)after.ID))
+                continue;
+            if (LineBreaks.EndsSentence((char)before.ID))
                 return i;
+            phrase ??= i;
         }
-        return null;
+        return phrase;
     }
 
     /// <summary>The letter with which the next line starts.</summary>

@@ -9,8 +9,10 @@ static class LineBreaks
     const string NeverFirst = "、。，．・：；！？」』）】〉》〕］｝’”…‥—～ーゝゞ々ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ.,:;!?)]}%";
     const string NeverLast = "「『（【〈《〔［｛‘“([{";
 
-    /// <summary>Punctuation, and the particles and endings that an ideograph or katakana follows only with a new phrase.</summary>
-    const string PhraseEnds = "、。，！？…はがをにでとへもてばたるくよね";
+    const string SentenceEnds = "。！？…";
+
+    /// <summary>Commas, and the particles and endings that an ideograph or katakana follows only with a new phrase.</summary>
+    const string PhraseEnds = "、，はがをにでとへもてばたるくよね";
 
     /// <summary>By so many signs a line may end early.</summary>
     public const int MostLeftOut = 6;
@@ -20,7 +22,9 @@ static class LineBreaks
 
     /// <summary>Where a line breaks best. Only some of these places can be told without a dictionary.</summary>
     public static bool BeginsPhrase(char before, char after) =>
-        IsAllowed(before, after) && PhraseEnds.Contains(before) && (!IsHiragana(before) || !IsHiragana(after));
+        IsAllowed(before, after) && (EndsSentence(before) || PhraseEnds.Contains(before) && (!IsHiragana(before) || !IsHiragana(after)));
+
+    public static bool EndsSentence(char letter) => SentenceEnds.Contains(letter);
 
     static bool IsHiragana(char letter) => letter is >= '\u3041' and <= '\u309F';
 
