@@ -77,6 +77,16 @@ public sealed class EventBattleTests : BattleTest
     }
 
     [Fact]
+    public void An_event_that_closes_while_people_are_seated_ends_the_battle()
+    {
+        var night = BeginNight(h_naked);
+        Until(() => night.Waves.IsInStrategyMode);
+        night.FellBase();
+        Until(static () => Battle.IsOver);
+        Assert.False(night.Waves.IsInStrategyMode);
+    }
+
+    [Fact]
     public void Ground_that_burned_or_froze_in_one_wave_is_bare_in_the_next()
     {
         var night = BeginNight(h_naked);

@@ -144,4 +144,17 @@ public sealed class QuestTests : OnMapTest
         WholeGame.PlayUntil(static () => Entry(QuestType.RateGame) == null);
         Assert.False(RateGame.Instance.DidRate);
     }
+
+    [Fact]
+    public void Whoever_has_run_dry_hears_of_the_other_game_once_where_that_has_a_page()
+    {
+        Give("Feature.CrossPromo.DownloadBV");
+        StaminaManager.Instance.Remove(StaminaManager.Instance.Stamina);
+        Assert.False(SpecialQuestManager.Instance.CrossPromoQuestBV.IsNeedOnPanel());
+        Services.SettingsFile.Set("addresses.DownloadBV", "https://example.org");
+        WholeGame.PlayUntil(static () => Entry(QuestType.DownloadBV) is { HasRedMark: true });
+        Tap(Entry(QuestType.DownloadBV)!);
+        Tap(WaitFor<CrossPromoMenu>().ButtonClose!);
+        WholeGame.PlayUntil(static () => Entry(QuestType.DownloadBV) == null);
+    }
 }

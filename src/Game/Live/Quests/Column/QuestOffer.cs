@@ -38,6 +38,12 @@ public sealed record QuestOffer(QuestType Type, string Icon, Func<bool> IsOffere
             IsCompleted = static () => true,
             BalloonKey = "gui.menu.rate.needfeedback",
         },
+        new(QuestType.DownloadBV, "icons/menu_skull", static () => Quests.CrossPromoQuestBV.IsNeedOnPanel(), static () => Menus.Present<CrossPromoMenu>())
+        {
+            Quest = static () => Quests.CrossPromoQuestBV,
+            IsCompleted = static () => true,
+            BalloonKey = "gui.menu.crosspromo.BV.Title.Download",
+        },
         new(QuestType.DailyQuest, "icons/menu_quests", static () => Daily.HasQuest, static () => QuestUnitMenu.Open(QuestType.DailyQuest))
         {
             Quest = static () => Quests.DailyQuest,
