@@ -35,7 +35,6 @@ sealed class Journey
         [typeof(ConflictSaveMenu)] = "needs a second machine",
         [typeof(SwitchAccountMenu)] = "needs a second machine",
         [typeof(NewUpdateMenu)] = "needs a newer game",
-        [typeof(PVPInstaPromotedPlayers)] = "no rival rose while he was away",
         [typeof(NewsMenu)] = "only a link leads there",
         [typeof(PVPAvailableMenu)] = "only the developer menu opens it",
         [typeof(NotificationMenu)] = "no reminders here to ask about",

@@ -18,11 +18,13 @@ public sealed class LeagueScreenTests : OnMapTest
         int Boxes(Shop.Box box) => rewards.Sum(it => it.Packs.GetValueOrDefault(box));
     }
 
-    static PVPMenu Answer(int status, StatusData? details = null)
+    static PVPMenu Answer(int status, StatusData? details = null, params List<PromotedUser> risen)
     {
         var menu = Menus.Present<PVPMenu>()!;
         Seconds(0.7f);
-        menu.ApplyStatus(LeaguePage.MakeRoom(), PVPManager.Instance.ActiveDeck, status, details);
+        var room = LeaguePage.MakeRoom();
+        room.PromotedUsers = risen;
+        menu.ApplyStatus(room, PVPManager.Instance.ActiveDeck, status, details);
         return menu;
     }
 
@@ -76,5 +78,13 @@ public sealed class LeagueScreenTests : OnMapTest
         Assert.Equal((12, 5, 3), (rows.Count(), own.Shown.Place, own.Score));
         Seconds(4);
         Assert.Equal(4, own.Score);
+    }
+
+    [Fact]
+    public void Who_has_risen_is_told_before_a_fight_can_begin()
+    {
+        Answer(StatusData.Nothing, null, new PromotedUser("Dot", 2));
+        Seconds(0.1f);
+        Assert.IsType<PVPInstaPromotedPlayers>(Menus.CurrentMenu);
     }
 }

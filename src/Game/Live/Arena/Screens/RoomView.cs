@@ -123,7 +123,9 @@ public sealed partial class RoomView : Component
     IEnumerator<float> CoAnnounce(Room room)
     {
         var shown = me;
-        yield return Timing.WaitForSeconds(SecondsBeforeFlights);
+        // who rises is told before the player can begin a fight
+        if (room.PromotedUsers.Count == 0)
+            yield return Timing.WaitForSeconds(SecondsBeforeFlights);
         while (me == shown && me != null)
         {
             if (IsShown && Menus.CurrentMenu is PVPMenu { IsAnnouncing: false })
