@@ -55,7 +55,7 @@ public sealed class MapViewerTests : SaveTest
     }
 
     [Fact]
-    public void A_mission_that_a_tile_reveals_glides_clear_of_the_bars()
+    public void A_mission_that_a_tile_reveals_glides_clear_of_the_bars_and_does_so_when_the_player_comes_back()
     {
         Grid.AddTappedTileByMissionId(MissionsStorage.FirstMissionId);
         Arrive();
@@ -68,10 +68,21 @@ public sealed class MapViewerTests : SaveTest
         Settle();
         Frames(60, steps: 3);
 
-        var found = Assert.Single(Markers().Except(known));
-        var seen = Scene.MainCamera.ToScreen(found.Object.WorldPosition.AsVector2());
-        Assert.InRange(seen.X, 0.25f * Screen.Width, 0.75f * Screen.Width);
-        Assert.InRange(seen.Y, 0.2f * Screen.Height, 0.8f * Screen.Height);
+        int found = Assert.Single(Markers().Except(known)).MissionId;
+        AssertIsClear();
+
+        Missions[MissionsStorage.FirstMissionId].AddWin(MissionsStorage.MaxStars);
+        Scene.RunRoutineOnSceneObject(Scene.CoChangeSet(1, onComplete: null, force: true));
+        Assert.Equal(TileUtils.MiddleOf(Grid.StartingTile), Eye);
+        Frames(60, steps: 3);
+        AssertIsClear();
+
+        void AssertIsClear()
+        {
+            var seen = Scene.MainCamera.ToScreen(Markers().Single(it => it.MissionId == found).Object.WorldPosition.AsVector2());
+            Assert.InRange(seen.X, 0.25f * Screen.Width, 0.75f * Screen.Width);
+            Assert.InRange(seen.Y, 0.2f * Screen.Height, 0.8f * Screen.Height);
+        }
 
         static List<MissionMapObject> Markers() => Scene.Object.GetInChildren<MissionMapObject>();
     }

@@ -29,6 +29,15 @@ public sealed partial class MapViewer : Component
         TilesStorage.Instance.DrawRewards();
     }
 
+    /// <summary>The map opens at the mission that was played last. The nearest new one may lie behind the bars, and glides clear of them.</summary>
+    public void ShowWayOn()
+    {
+        var played = TileUtils.MiddleOf(Grid.GetCellByMission(Missions.LastPlayedMissionId)?.Coord ?? Grid.StartingTile);
+        var next = Controller.Map.Tiles.GetInChildren<MissionMapObject>().FindAll(static it => it.IsNew)
+            .MinBy(it => Vector2.Distance(played, it.Object.WorldPosition.AsVector2()));
+        next?.BringIntoView();
+    }
+
     public void OnTapped(Vector2 screenPosition)
     {
         if (!Controller.MapLoader.IsShowUnlockablesFinished

@@ -16,6 +16,9 @@ public sealed class MissionMapObject : SpecialMapObject
     public int MissionId { get; private set; }
     public EmptyStar Stars { get; private set; } = null!;
 
+    /// <summary>It was never won.</summary>
+    public bool IsNew => sign.Visible;
+
     protected override void OnCreate()
     {
         base.OnCreate();
@@ -59,9 +62,11 @@ public sealed class MissionMapObject : SpecialMapObject
         bool wasKnown = Object.Active;
         base.UpdateByColor(color);
         if (!wasKnown && Object.Active)
-            MapController.Instance.MapScroller.BringIntoView(Object.WorldPosition.AsVector2() + new Vector2(0, StarsY));
+            BringIntoView();
         CheckTutorialBalloon();
     }
+
+    public void BringIntoView() => MapController.Instance.MapScroller.BringIntoView(Object.WorldPosition.AsVector2() + new Vector2(0, StarsY));
 
     void CheckTutorialBalloon() => BalloonMessageManager.CheckBalloon(
         Object.Active && TutorialStorage.Instance.StartMission.WaitingMission == MissionId, ref tutorialBalloonMessage,

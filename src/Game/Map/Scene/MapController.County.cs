@@ -71,6 +71,7 @@ public sealed partial class MapController
             }
             MapViewer.DrawMissionsAndRewards();
             MapScroller.Init();
+            MapViewer.ShowWayOn();
             sets.RaiseSetChanged();
         }
         onComplete?.Invoke();
