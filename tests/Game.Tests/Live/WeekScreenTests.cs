@@ -27,7 +27,8 @@ public sealed class WeekScreenTests : OnMapTest
         var menu = Open();
         int tickets = Tickets;
         Assert.True(Menus.TicketsBar!.Running);
-        Tap(menu.StartButton);
+        Assert.True(menu.StartButton.Running);
+        Press(Key.Enter);
         WholeGame.PlayUntil(static () => GameController.Instance.Exists());
         Seconds(5);
         var mode = (BaseEventController)GameController.Instance.BattleMode;

@@ -79,6 +79,7 @@ public sealed class StarsRoadTests : HudTest
         int before = Wallet.Coins;
         var cards = Screens.Present<SetSelectMenu_v2>()!.Object.GetInChildren<SetSelectCard>().ToList();
         Assert.Equal([State.Complete, State.New, State.Claim, State.Locked], cards.Take(4).Select(static it => it.ClaimableButton.State));
+        Assert.Same(cards[1].ClaimableButton.Object, EventSystem.Selected);
         cards[0].ClaimableButton.Button.Clicked!();
         Frames(100, 3);
         Reload(SetManager.Instance);

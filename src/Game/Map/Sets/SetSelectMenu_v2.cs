@@ -23,6 +23,9 @@ public sealed class SetSelectMenu_v2 : WindowMenu
 
     static SetManager Sets => SetManager.Instance;
 
+    /// <summary>Where the player most likely wants to go.</summary>
+    static int SetInFront => Sets.IsAnyNewSet() ? Sets.GetLastNewSet() : Sets.ActiveSet;
+
     float ContentX
     {
         get => scroll.Content!.AnchoredPosition.X;
@@ -75,8 +78,7 @@ public sealed class SetSelectMenu_v2 : WindowMenu
     {
         if (Sets.IsViewedOnce)
         {
-            int set = Sets.IsAnyNewSet() ? Sets.GetLastNewSet() : Sets.ActiveSet;
-            ContentX = scroll.ToCentre(LeftOf(set - 1) + SetSelectCard.Width / 2);
+            ContentX = scroll.ToCentre(LeftOf(SetInFront - 1) + SetSelectCard.Width / 2);
             return;
         }
         Sets.MarkAsViewedOnce();
@@ -109,6 +111,7 @@ public sealed class SetSelectMenu_v2 : WindowMenu
         pvpClaimableButton.State = FeaturesLocker.Instance.IsLocked(ArenaFeature)
             ? ClaimableButton.StateOfClosed(neededStars)
             : ClaimableButton.ClaimableButtonState.Unlocked;
+        EventSystem.Select(cards.Find(static card => card.SetId == SetInFront)?.ClaimableButton.Object);
     }
 
     void OnArenaClicked()

@@ -30,6 +30,8 @@ public sealed class PVPAvailableMenu : WindowMenu
         refusal.Active = !buttonOk.Active;
     }
 
+    public override void Focus() => EventSystem.Select(buttonOk);
+
     public override void Hide()
     {
         PVPManager.Instance.OnPVPAvailableMenuShowed();

@@ -8,6 +8,8 @@ public sealed class SeasonalEventPresentationMenu : WindowMenu
 
     static readonly UnitSet[] favoured = [UnitSet.Patriots, UnitSet.Psychos, UnitSet.North];
 
+    GreenButton buttonOk = null!;
+
     public static IEnumerator<float> CoShowIfNew()
     {
         var events = WeeklyEventManager.Instance;
@@ -28,7 +30,8 @@ public sealed class SeasonalEventPresentationMenu : WindowMenu
             window.AddCaption(Localize("unitset." + set), 10, 112, TextAnchor.UpperCenter, (i - 1) * 120, -166);
         }
         window.AddSentence(Localize("gui.menu.seasonalpresentation.bottomdescr." + Season), TextAnchor.UpperCenter, 0, -182, width: 400);
-        window.AddGreenButton(Texts.Capitals("gui.btn.ok"), TextAnchor.LowerCenter, 0, -16, 140, 44, 20).Clicked = () =>
+        buttonOk = window.AddGreenButton(Texts.Capitals("gui.btn.ok"), TextAnchor.LowerCenter, 0, -16, 140, 44, 20);
+        buttonOk.Clicked = () =>
         {
             MenuManager.Instance.EnqueuePresent<WeeklyEventMenu>(static menu => menu.Init());
             RaiseMenuClosed();
@@ -36,4 +39,6 @@ public sealed class SeasonalEventPresentationMenu : WindowMenu
         ButtonClose = window.AddCloseButton();
         FullscreenCloseButtonClicked = RaiseMenuClosed;
     }
+
+    public override void Focus() => EventSystem.Select(buttonOk.Object);
 }

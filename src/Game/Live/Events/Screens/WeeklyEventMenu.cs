@@ -56,6 +56,8 @@ public sealed partial class WeeklyEventMenu : WindowMenu
         RingBells(false);
     }
 
+    public override void Focus() => EventSystem.Select(StartButton.Object);
+
     void RingBells(bool ring)
     {
         if (ring != areBellsRinging)
