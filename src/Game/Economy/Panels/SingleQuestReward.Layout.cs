@@ -45,7 +45,9 @@ public sealed partial class SingleQuestReward
         var below = AddPlace(Object, "below", -47).Object;
         rewardPanelInstance = AddPlace(below, "amount", 0).Object
             .Add(new TemplateInstance { Template = RewardPanel.Template, InstantiateOnAwake = false, InstantiateOnly = true });
-        smallCharacteristicInstance = AddPlace(below, "adds", 0).Object.Add(new TemplateInstance
+        var adds = AddPlace(below, "adds", 0).Object;
+        adds.Scale = new Vector2(1.4f);
+        smallCharacteristicInstance = AddPlace(adds, "stats", 0).Object.Add(new TemplateInstance
         {
             Template = SmallCharacteristicsPanelsList.Template,
             InstantiateOnAwake = false,

@@ -3,13 +3,14 @@ namespace Skelmoor;
 /// <summary>Bay and window grow with the screen as one picture; the row of slots runs along the screen's lower edge.</summary>
 public sealed partial class BusUpgradeMenu
 {
-    const float Width = 208, Height = 218, Rim = 12;
+    const float Width = 208, Height = 218, HeightWithoutButton = 166, Rim = 12;
     const float StripLeft = 50, StripHeight = 64, SlotPitch = 46.5f, SlotMargin = 8;
 
     static readonly BusManager.Feature[] UpgradePanels = [BusManager.Feature.Durability, BusManager.Feature.Damage, BusManager.Feature.Slots];
 
     readonly Dictionary<BusManager.Feature, UnitParamPanel> panels = [];
     GarageBay bay = null!;
+    SceneObject levelWindow = null!;
     LevelBadge levelBadge = null!;
     TextV2 textCurrentLevel = null!;
     TextV2 nextLevel = null!;
@@ -24,7 +25,8 @@ public sealed partial class BusUpgradeMenu
         sheet.Add(new Sheet { Grows = true });
         bay = sheet.AddStretched("bay").Object.Add<GarageBay>();
         sheet.AddBlind(Localize("gui.btn.bus").ToCapitals(), 20, TextAnchor.UpperLeft, 22, -10, 148);
-        AddLevelWindow(sheet.AddWindow(TextAnchor.UpperRight, -8, -44, Width, Height));
+        levelWindow = sheet.AddWindow(TextAnchor.UpperRight, -8, -44, Width, Height);
+        AddLevelWindow(levelWindow);
         AddSlotStrip(content);
     }
 
@@ -39,7 +41,7 @@ public sealed partial class BusUpgradeMenu
         var table = window.AddRaisedPanel(TextAnchor.UpperCenter, 0, -50, inner, UpgradePanels.Length * UnitParamPanel.Height + 10);
         foreach (var (row, feature) in UpgradePanels.Index())
             panels[feature] = UnitParamPanel.Add(table, TextAnchor.UpperCenter, 0, -4 - row * UnitParamPanel.Height, inner - 6, row % 2 == 0);
-        upgradeText = window.AddSentence("", TextAnchor.MiddleCenter, 0, -32, width: inner);
+        upgradeText = window.AddSentence("", TextAnchor.UpperCenter, 0, -134, width: inner);
         buttonUpgrade = window.AddPriceButton(InGameCurrencies.Coins, 0, TextAnchor.LowerCenter, 0, 17, 172, 48);
         buttonUpgrade.Clicked = OnButtonUpgradeClicked;
     }

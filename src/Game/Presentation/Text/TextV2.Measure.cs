@@ -14,7 +14,16 @@ public partial class TextV2 : ISized
     public float PreferredHeight => font?.GetPreferredHeight(
         text, Alignment, (int)LineSpacing, HorizontalOverflow == HorizontalWrapModeV2.Wrap, Rect.Size.X) ?? 0;
 
-    public SizeWish WishedWidth => SizeWish.Prefer(PreferredWidth);
+    /// <summary>It wraps into lines of like length.</summary>
+    public bool HasEvenLines { get; set; }
+
+    /// <summary>Where set, a text that needs several lines wishes only for what they take, so that a bubble lies close round them.</summary>
+    public float MostWidth { get; set; }
+
+    public SizeWish WishedWidth => SizeWish.Prefer(HasEvenLines && MostWidth > 0 && PreferredWidth > MostWidth
+        ? font!.GetRoomForEvenLines(text, MostWidth, Alignment)
+        : PreferredWidth);
+
     public SizeWish WishedHeight => SizeWish.Prefer(PreferredHeight);
 
     /// <summary>How many letters would show, spaces between words counted.</summary>
@@ -37,49 +46,13 @@ public partial class TextV2 : ISized
         }
     }
 
-    /// <summary>For centred texts that wrap: leaves no lonely word in the last line.</summary>
-    public bool HasEvenLines { get; set; }
-
-    /// <summary>The smallest width at which it takes no more lines and breaks no word.</summary>
-    float WidthOfEvenLines()
-    {
-        float widest = Rect.Size.X, height = HeightAt(widest);
-        if (height <= HeightAt(float.MaxValue))
-            return widest;
-        float narrowest = WidestWord();
-        while (widest - narrowest > 1)
-        {
-            float middle = (narrowest + widest) / 2;
-            if (HeightAt(middle) > height)
-                narrowest = middle;
-            else
-                widest = middle;
-        }
-        return widest;
-    }
-
-    float HeightAt(float width) => font!.GetPreferredHeight(text, Alignment, (int)LineSpacing, isWrapMode: true, width);
-
-    float WidestWord()
-    {
-        float widest = 0;
-        for (int start = 0, end = 1; end <= text.Length; end++)
-        {
-            if (end < text.Length && text[end] is not (' ' or '\n') && !LineBreaks.IsAllowed(text[end - 1], text[end]))
-                continue;
-            widest = Math.Max(widest, font!.GetPreferredWidth(text[start..end].Trim(), Alignment));
-            start = end;
-        }
-        return widest;
-    }
-
     void FillVerts()
     {
         verts.Clear();
         if (font == null)
             return;
         string shown = GetTruncatedText(text);
-        var settings = GetGenerationSettings(HasEvenLines ? Rect.Size with { X = WidthOfEvenLines() } : Rect.Size);
+        var settings = GetGenerationSettings(Rect.Size);
         firstLine = RichText ? font.FillVertsColored(shown, settings, verts) : font.FillVerts(shown, settings, verts);
     }
 
@@ -89,6 +62,7 @@ public partial class TextV2 : ISized
         LineSpacing = LineSpacing,
         TextAnchor = Alignment,
         Wraps = HorizontalOverflow == HorizontalWrapModeV2.Wrap,
+        HasEvenLines = HasEvenLines,
         GenerationExtents = extents,
         Pivot = Rect.Pivot,
     };

@@ -53,7 +53,6 @@ public sealed partial class BalloonAppear
     TextV2 AddParagraph(TextAnchor side, float y)
     {
         var paragraph = Object.AddSentence("", side, 0, y, TextColorPalette.OnPaper, (Width - 2 * Margin) / TextScale);
-        paragraph.HasEvenLines = true;
         paragraph.Object.Scale *= TextScale;
         paragraph.Object.Add(new TextV2Typer { DontPrintOnEnable = true });
         return paragraph;

@@ -100,7 +100,7 @@ public sealed class BalloonMessage : Component
         if (cornerType is not (CornerType.Top or CornerType.Bottom) || FindScreenSides() is not var (left, right))
             return;
         float padding = parts.Bubble.Padding.Left + parts.Bubble.Padding.Right;
-        int halfWidth = (int)Math.Min(parts.Words.PreferredWidth + padding, MainRect.Size.X) / 2;
+        int halfWidth = (int)(parts.Words.WishedWidth.Preferred + padding) / 2;
         float beyondRight = halfWidth - (right - Margin);
         float excess = beyondRight > 0 ? beyondRight : Math.Min(0, -halfWidth - (left + Margin));
         if (excess == 0)
@@ -148,6 +148,7 @@ public sealed class BalloonMessage : Component
     public void SetMaxWidth(int maxWidth)
     {
         MainRect.SizeDelta = MainRect.SizeDelta with { X = maxWidth };
+        parts.Words.MostWidth = maxWidth - parts.Bubble.Padding.Left - parts.Bubble.Padding.Right;
         MainRect.LayOutNow();
     }
 

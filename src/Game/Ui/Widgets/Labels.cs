@@ -30,7 +30,7 @@ public static class Labels
     public static TextV2 AddSentence(
         this SceneObject parent, string text, TextAnchor side, float x, float y, int palette = TextColorPalette.Sentence, float width = 0)
     {
-        var sentence = parent.Write(new TextV2(), text, BMFont.FontFamily.Arial10, 10, side, x, y, palette);
+        var sentence = parent.Write(new TextV2 { HasEvenLines = true }, text, BMFont.FontFamily.Arial10, 10, side, x, y, palette);
         if (width > 0)
         {
             sentence.Alignment = side;

@@ -78,6 +78,11 @@ public sealed class TimeBoxesMenu : WindowMenu, IFrame
             panels.Add(shelves.AddRaisedPanel(TextAnchor.UpperCenter, x, 0, TimeBoxesMenuPanel.Width, TimeBoxesMenuPanel.Height)
                 .Add(new TimeBoxesMenuPanel { BoxInfo = box, Index = i, ChimesGoal = clocksBarBigIcon }));
         }
+        if (!Boxes.IsTutorialDone)
+        {
+            TimeBoxesMenuPanel.AddDark(shelves, -Pitch, 1);
+            TimeBoxesMenuPanel.AddDark(shelves, Pitch, 2);
+        }
         chimes.Rect!.AnchoredPosition = new Vector2(Boxes.IsTutorialDone ? -Pitch : 0, RowY);
     }
 

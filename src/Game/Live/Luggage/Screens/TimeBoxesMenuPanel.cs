@@ -20,14 +20,30 @@ public sealed class TimeBoxesMenuPanel : Component
     /// <summary>Where its chimes fly.</summary>
     public required Image ChimesGoal { get; init; }
 
+    /// <summary>A shelf that is still dark: something will stand there.</summary>
+    public static void AddDark(SceneObject shelves, float x, int index)
+    {
+        var panel = shelves.AddRaisedPanel(TextAnchor.UpperCenter, x, 0, Width, Height);
+        panel.Add(new CanvasGroup { Opacity = 0.45f });
+        AddLuggage(AddNiche(panel), index).Color = Color.FromHex("1d1720");
+    }
+
+    static SceneObject AddNiche(SceneObject panel) => panel.AddIcon("luggage/niche", TextAnchor.UpperCenter, 0, -62, 1.16f).Object;
+
+    static Image AddLuggage(SceneObject niche, int index)
+    {
+        var luggage = niche.AddIcon($"luggage/box_{index}", TextAnchor.MiddleCenter, 0, 0, 1.15f);
+        luggage.Rect.Hang(TextAnchor.LowerCenter, 0, 11);
+        return luggage;
+    }
+
     protected override void OnCreate()
     {
-        var niche = Object.AddIcon("luggage/niche", TextAnchor.UpperCenter, 0, -62, 1.16f).Object;
+        var niche = AddNiche(Object);
         var light = niche.AddStretched("light", new Padding(3, 3, 3, 24)).Object;
         light.Add<ClipRect>();
         rays = light.AddRays(Game.LightsStorage.Get(LightsStorage.Color.Yellow), TextAnchor.MiddleCenter, 0, -8, 190);
-        luggage = niche.AddIcon("luggage/box_0", TextAnchor.MiddleCenter, 0, 0, 1.15f);
-        luggage.Rect.Hang(TextAnchor.LowerCenter, 0, 11);
+        luggage = AddLuggage(niche, 0);
         luggage.Object.Add<Blinker>();
         rewardPanel = Object.AddRect("rewards", TextAnchor.LowerCenter, 0, 49, 0, 0).Object.Add<RewardPanel>();
         rewardPanel.Object.Scale = new Vector2(0.66f);

@@ -44,7 +44,10 @@ public sealed partial class BMFont
 
         int lineSpacing = (int)settings.LineSpacing;
         var anchor = settings.TextAnchor;
-        var size = GetRenderSize(fontChars, newLineIndexes, lineSpacing, settings.Wraps, (int)settings.GenerationExtents.X, anchor);
+        int room = (int)settings.GenerationExtents.X;
+        if (settings is { Wraps: true, HasEvenLines: true })
+            room = GetRoomForEvenLines(fontChars, room, anchor);
+        var size = GetRenderSize(fontChars, newLineIndexes, lineSpacing, settings.Wraps, room, anchor);
         var corner = GetAlignmentOffset(settings, size);
         float pen = corner.X;
         float top = corner.Y;

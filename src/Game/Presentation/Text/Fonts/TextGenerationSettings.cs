@@ -18,6 +18,9 @@ public readonly record struct TextGenerationSettings
     /// <summary>Lines break at the rectangle's width.</summary>
     public bool Wraps { get; init; }
 
+    /// <summary>No line is much shorter than the others, so that no word is left alone in the last.</summary>
+    public bool HasEvenLines { get; init; }
+
     /// <summary>Size of the rectangle.</summary>
     public Vector2 GenerationExtents { get; init; }
 

@@ -40,7 +40,6 @@ public sealed partial class TraderContent
         balloon = front.AddImage("ui/balloon", TextAnchor.LowerLeft, 116, 52, 132, 64).Object;
         balloon.AddIcon("ui/balloon-arrow-left", TextAnchor.MiddleLeft, -2.5f, -4);
         words = balloon.AddSentence("", TextAnchor.MiddleCenter, 0, 1, TextColorPalette.OnPaper, 118);
-        words.HasEvenLines = true;
         sellerButtons = front.AddStretched("buttons").Object;
         sellButton = sellerButtons.AddGreenButton(Shout("menu.trader.sell"), TextAnchor.LowerLeft, 268, ButtonsY, 116, ButtonHeight, 15);
         sellButton.Clicked = OnSellButtonPressed;
