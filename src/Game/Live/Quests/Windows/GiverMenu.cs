@@ -10,6 +10,7 @@ public abstract class GiverMenu : WindowMenu
     SceneObject giver = null!;
     Caption title = null!;
     TextV2 textDescription = null!;
+    Vector2 usualScale;
 
     protected SceneObject Paper { get; private set; } = null!;
     protected SceneObject ButtonsPlace { get; private set; } = null!;
@@ -24,7 +25,9 @@ public abstract class GiverMenu : WindowMenu
         giver = stage.AddRect("giver", TextAnchor.LowerCenter, -4, 14, 0, 0).Object;
         giver.Scale = new Vector2(2.6f);
         Paper = window.AddPaper(TextAnchor.UpperRight, -Rim, -Top, ColumnWidth, PaperHeight);
-        textDescription = Paper.AddSentence("", TextAnchor.UpperLeft, 14, -12, TextColorPalette.OnPaper, ColumnWidth - 28);
+        textDescription = Paper.AddSentence("", TextAnchor.MiddleCenter, 0, 0, TextColorPalette.OnPaper, ColumnWidth - 28);
+        usualScale = textDescription.Object.Scale;
+        MakeRoomBelowWords(0);
         ButtonsPlace = window.AddRect("buttons", TextAnchor.LowerRight, -Rim, Rim + 3, ColumnWidth, ButtonHeight).Object;
         title = window.AddTitle("", 200);
         ButtonClose = window.AddCloseButton();
@@ -40,6 +43,15 @@ public abstract class GiverMenu : WindowMenu
         var body = new SceneObject(figure, giver);
         body.Add(new Animator { Figure = Figures.Get(figure) });
         body.Add<FigureRenderer>();
+    }
+
+    /// <summary>Words that have the paper to themselves are larger.</summary>
+    protected void MakeRoomBelowWords(float height)
+    {
+        float larger = height == 0 ? 1.25f : 1;
+        textDescription.Object.Scale = usualScale * larger;
+        textDescription.Rect.SizeDelta = new Vector2((ColumnWidth - 28) / larger, 0);
+        textDescription.Rect.AnchoredPosition = new Vector2(0, height / 2);
     }
 
     protected static string Capitals(string key) => Localize(key).ToCapitals();

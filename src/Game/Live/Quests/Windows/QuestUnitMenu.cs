@@ -85,6 +85,7 @@ public sealed class QuestUnitMenu : GiverMenu
         Say(figure, "quest.title." + MenuType, text);
         var reward = MenuType == QuestType.DailyQuest ? Daily.Reward : Video?.Reward;
         rewardPlace.Active = reward != null;
+        MakeRoomBelowWords(reward == null ? 0 : 44);
         rewardPanel.Set(reward ?? new QuestReward());
         (progressBar.Progress, progressBar.Text) = (Daily.Progress, Daily.ProgressText);
         buttonOk.Text!.Text = Capitals(MenuType switch

@@ -10,6 +10,7 @@ public sealed class RateGameMenu : GiverMenu
     {
         base.Build(content);
         Say("driver", Keys + "title", Localize(Keys + "desc"));
+        MakeRoomBelowWords(46);
         var game = RateGame.Instance;
         ButtonsPlace.AddGreenButton(Capitals(Keys + "rate"), TextAnchor.MiddleCenter, 0, 0, ColumnWidth, ButtonHeight, 20).Clicked = Answer(game.RateYes);
         Paper.AddBlueButton(Capitals(Keys + "close"), TextAnchor.LowerLeft, 12, 12, Half, 34, 12).Clicked = Answer(game.RateLater);

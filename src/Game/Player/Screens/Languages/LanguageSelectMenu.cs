@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// <summary>All languages that this machine can show, each by its own name. Another one begins the scene anew.</summary>
 public sealed class LanguageSelectMenu : CommonMenu
 {
-    const float Width = 250, ViewHeight = 246.5f, Rim = 12, Gap = 3;
+    const float Width = 280, ViewHeight = 246.5f, Rim = 12, Gap = 3;
     const float FadeOutSeconds = 0.1f, FadeInSeconds = 0.5f;
 
     /// <summary>Not among the texts: whoever is lost in a language that he can't read may know this one.</summary>
@@ -27,14 +27,14 @@ public sealed class LanguageSelectMenu : CommonMenu
         fadeImage = Object.AddStretched("fade").Object.Add<Image>();
         base.OnCreate();
         mainContent = Object.AddStretched("content").Object.Add<CanvasGroup>();
-        var window = mainContent.Object.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, 0, Width, ViewHeight + 56);
-        window.AddBold(Header, 15, TextAnchor.UpperCenter, 0, -25, TextColorPalette.Title);
+        var window = mainContent.Object.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -8, Width, ViewHeight + 40);
         var tray = window.AddSunkenPanel(TextAnchor.LowerCenter, 0, Rim + 3, Width - 2 * Rim, ViewHeight);
         scroller = tray.AddColumnView(new Padding(2));
         scroller.AddScrollbar();
         scroller.Object.Add<ScrollRectWatchDog>();
         itemPanelsParent = scroller.Content!.Object.Add(new VerticalLayout { Spacing = Gap, Padding = new Padding(Gap) });
         scroller.Content.Object.Add(new SizeFitter { Height = SizeFit.Preferred });
+        window.AddTitle(Header);
         window.AddCloseButton().Clicked = RaiseMenuClosed;
         fadeFg = Object.AddStretched("curtain").Object.Add(new ImageWithoutTexture { Color = Color.Black.WithAlpha(0) });
         fadeFg.Object.Active = false;

@@ -12,6 +12,11 @@ public sealed class LanguageSelectPanel : Component
 
     public required TextV2 TextLanguage { get; init; }
 
+    /// <summary>Those that can be chosen stand out; the one that is spoken now is ticked.</summary>
+    public required Image Face { get; init; }
+
+    public required Image Tick { get; init; }
+
     public LanguageCode LanguageCode { get; private set; }
 
     public event Action<LanguageSelectPanel> PanelClicked = delegate { };
@@ -19,10 +24,12 @@ public sealed class LanguageSelectPanel : Component
     public static LanguageSelectPanel Add(SceneObject list, float width)
     {
         var row = list.AddPaper(TextAnchor.UpperLeft, 0, 0, width, PanelDefaultHeight);
+        var face = row.AddStretched("face", new Padding(2, 2, 2, 4)).Object.Add(new Image { Sprite = row.Get<Image>()!.Sprite, CatchesPointer = false });
+        var tick = row.AddIcon("ui/glyph-check", TextAnchor.MiddleRight, -20, 1);
         var name = row.AddSentence("", TextAnchor.MiddleCenter, 0, 1, TextColorPalette.OnPaper);
         name.Object.Scale *= 1.5f;
         name.DenyFontReplacing = true;
-        var panel = row.Add(new LanguageSelectPanel { TextLanguage = name });
+        var panel = row.Add(new LanguageSelectPanel { TextLanguage = name, Face = face, Tick = tick });
         row.Add(new Button { Clicked = () => panel.PanelClicked(panel) });
         row.Add<OnClickSound>();
         return panel;
@@ -32,6 +39,8 @@ public sealed class LanguageSelectPanel : Component
     {
         LanguageCode = languageCode;
         Object.Get<Image>()!.Color = isHighlighted ? colorHighlighted : colorNormal;
+        Face.Object.Active = !isHighlighted;
+        Tick.Object.Active = isHighlighted;
         panelInitComplete = true;
         InitFont();
     }
