@@ -19,13 +19,13 @@ public sealed class BalloonTests : TouchTest
     static void AssertAt(float x, float y, SceneObject it) =>
         Assert.InRange(Vector2.Distance(new Vector2(x, y), it.Canvas!.Camera!.ToScreen(it.World.Translation)), 0, 0.01f);
 
-    /// <summary>The source is 20 wide and high, from y = 300 up; the balloon is 160 wide.</summary>
+    /// <summary>The source is 20 wide and high, from y = 300 up; the balloon, which may be 160 wide, takes 122.</summary>
     [Theory]
     [InlineData(CornerType.Right, 10, BalloonMessage.UsualOverlap, 13, 310)]
     [InlineData(CornerType.Left, 600, -15, 635, 310)]
     [InlineData(CornerType.Bottom, 600, BalloonMessage.UsualOverlap, 610, 316)]
-    [InlineData(CornerType.Bottom, 1250, -20, 1196, 340)]
-    [InlineData(CornerType.Top, 10, BalloonMessage.UsualOverlap, 84, 303)]
+    [InlineData(CornerType.Bottom, 1250, -20, 1215, 340)]
+    [InlineData(CornerType.Top, 10, BalloonMessage.UsualOverlap, 65, 303)]
     public void It_faces_its_source_and_gives_way_to_the_edge_while_the_arrow_stays(
         CornerType corner, float sourceX, float overlap, float x, float y)
     {

@@ -1,0 +1,59 @@
+using Skelmoor.Fonts;
+
+namespace Skelmoor;
+
+/// <summary>Finds how narrow a text can be without a further line: then its lines are alike.</summary>
+public sealed partial class BMFont
+{
+    readonly List<FontChar?> triedChars = [];
+
+    /// <returns>at most the given room; the widest word fits whole</returns>
+    public float GetRoomForEvenLines(string text, float room, TextAnchor anchor)
+    {
+        colorInfo.Clear();
+        FillFontCharList(text, fontChars, colorInfo);
+        int narrower = GetRoomForEvenLines(fontChars, (int)room, anchor);
+        fontChars.Clear();
+        return narrower;
+    }
+
+    int GetRoomForEvenLines(List<FontChar?> letters, int room, TextAnchor anchor)
+    {
+        int height = HeightWithin(room);
+        if (room <= 0 || height == HeightWithin(0))
+            return room;
+        int tooNarrow = Math.Min(GetWidestWord(letters), room) - 1;
+        while (room - tooNarrow > 1)
+        {
+            int middle = (tooNarrow + room) / 2;
+            if (HeightWithin(middle) > height)
+                tooNarrow = middle;
+            else
+                room = middle;
+        }
+        return room;
+
+        int HeightWithin(int width)
+        {
+            // breaking lines changes the list
+            triedChars.Clear();
+            triedChars.AddRange(letters);
+            return GetRenderSize(triedChars, null, 0, true, width, anchor).Height;
+        }
+    }
+
+    /// <summary>A pair of units more than its letters, for centred lines are as wide as an even number.</summary>
+    int GetWidestWord(List<FontChar?> letters)
+    {
+        int widest = 0, start = 0;
+        for (int i = 0; i <= letters.Count; i++)
+        {
+            bool isGap = i == letters.Count || letters[i] is null or { ID: Space };
+            if (!isGap && (i == start || !LineBreaks.IsAllowed((char)letters[i - 1]!.ID, (char)letters[i]!.ID)))
+                continue;
+            widest = Math.Max(widest, GetLineWidth(letters, start, i));
+            start = isGap ? i + 1 : i;
+        }
+        return widest + 2;
+    }
+}
