@@ -6,7 +6,7 @@ public sealed partial class StarsManager
     /// <param name="ConfigIndex">of its row</param>
     public sealed record StarsRoadConfig(int ConfigIndex, string ID, int Stars, string MainRewardText, string ExtraRewardText)
     {
-        QuestReward? mainReward, extraReward;
+        QuestReward? mainReward, extraReward, reward;
 
         /// <summary>Read when it is first asked for: the road is there before the things that it gives.</summary>
         public QuestReward MainReward => mainReward ??= QuestReward.Parse(MainRewardText);
@@ -14,7 +14,8 @@ public sealed partial class StarsManager
         /// <summary>Mostly empty.</summary>
         public QuestReward ExtraReward => extraReward ??= QuestReward.Parse(ExtraRewardText);
 
-        internal QuestReward Reward => MainReward + ExtraReward;
+        /// <summary>Both together. Every screen with people on it asks who is in it.</summary>
+        internal QuestReward Reward => reward ??= MainReward + ExtraReward;
     }
 
     /// <summary>Coins in place of somebody whom the player has already.</summary>

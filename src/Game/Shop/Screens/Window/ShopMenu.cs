@@ -47,6 +47,8 @@ public sealed partial class ShopMenu : WindowMenu
         scroll.AddScrollbar();
         foreach (var (type, _) in shelves)
             sections[type] = ShopMenuSection.Add(scroll.Content!.Object, type);
+        // what these hold is only put together when they are first on offer
+        sections[SectionType.SeasonalEvent].Object.Active = sections[SectionType.Skins].Object.Active = false;
         AddContents();
         foreach (var (type, category) in shelves)
         {
@@ -111,7 +113,6 @@ public sealed partial class ShopMenu : WindowMenu
     public override void Show()
     {
         base.Show();
-        UpdateOfferContentState(wasBought: false);
         coinsWhenShown = MoneyManager.Instance.Coins;
         trader.OnShow();
         deals.OnShow();
