@@ -1,11 +1,7 @@
 namespace Skelmoor.Bake;
 
 /// <summary>A piece for the band, as it stands in its file: sections, and the order in which they are played.</summary>
-public sealed record Tune(string Name, Section[] Sections)
-{
-    /// <summary>Quarters in the whole tune.</summary>
-    public double Length => Sections.Sum(section => section.Length);
-}
+public sealed record Tune(string Name, Section[] Sections);
 
 /// <param name="Length">quarters</param>
 /// <param name="Tempo">quarters a minute at its start; the band glides to <paramref name="LastTempo"/></param>

@@ -17,9 +17,6 @@ public static class CanvasTweens
     public static Motion TweenOpacity(this CanvasGroup it, float goal, float seconds) =>
         Motion.To(() => it.Opacity, value => it.Opacity = value, goal, seconds).TiedTo(it.Object);
 
-    public static Motion TweenColor(this Graphic it, Color goal, float seconds) =>
-        Motion.To(() => it.Color, value => it.Color = value, goal, seconds).TiedTo(it.Object);
-
     public static Motion TweenAlpha(this Graphic it, float goal, float seconds) =>
         Motion.ToAlpha(() => it.Color, value => it.Color = value, goal, seconds).TiedTo(it.Object);
 }

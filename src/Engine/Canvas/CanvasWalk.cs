@@ -104,9 +104,6 @@ public static class CanvasWalk
         return null;
     }
 
-    /// <summary>The topmost graphic at a point of the world, on this object or below it.</summary>
-    public static Graphic? Hit(SceneObject at, Vector2 world) => Hit(at, world, all: null);
-
     /// <param name="all">takes every hit and lets the pointer through to the next</param>
     static Graphic? Hit(SceneObject at, Vector2 world, List<Graphic>? all)
     {

@@ -26,10 +26,6 @@ public sealed partial class Rect
     /// <summary>The same for the height, which may hang on the present width.</summary>
     public float PreferredHeight => MeasureNow(1).Preferred;
 
-    public float MinWidth => MeasureNow(0).Min;
-
-    public float MinHeight => MeasureNow(1).Min;
-
     /// <summary>Has the layout done again before the next picture.</summary>
     public void MarkLayout()
     {

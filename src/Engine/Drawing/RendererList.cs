@@ -13,8 +13,6 @@ static class RendererList
     static ulong[] keys = new ulong[1024];
     static int sweepAt = 1024;
 
-    public static int Count => all.Count;
-
     public static void Add(Renderer renderer)
     {
         // Without a window nobody draws, yet the dead must leave the list.

@@ -27,9 +27,6 @@ public sealed class Texture(string name, int width, int height)
     /// </summary>
     public Func<byte[]>? Texels { get; init; }
 
-    /// <summary>Whether the graphics card holds the texels now.</summary>
-    public bool IsLoaded => id != 0;
-
     internal uint Id
     {
         get

@@ -77,9 +77,6 @@ public sealed class Animator : Component
     /// </summary>
     public Vector2? JointOf(string bone) => Measure(bone) is { } slot ? ToWorld(slot, measure!.JointOf(slot)) : null;
 
-    /// <summary>The palm of a forearm in the world, or the second grip of a weapon.</summary>
-    public Vector2? EndOf(string bone) => Measure(bone) is { } slot ? ToWorld(slot, measure!.EndOf(slot)) : null;
-
     int? Measure(string bone)
     {
         if (state == null || figure!.FindBone(bone) is not (>= 0 and var slot))

@@ -9,7 +9,6 @@ public sealed class LayoutElement : LayoutComponent, ISized
     float preferredHeight = -1;
     float flexibleWidth = -1;
     float flexibleHeight = -1;
-    int priority = 1;
     bool ignoresLayout;
 
     public float MinWidth
@@ -48,12 +47,6 @@ public sealed class LayoutElement : LayoutComponent, ISized
         set => Change(ref flexibleHeight, value);
     }
 
-    public int Priority
-    {
-        get => priority;
-        set => Change(ref priority, value);
-    }
-
     /// <summary>The object keeps its own place and takes no room among its neighbours.</summary>
     public bool IgnoresLayout
     {
@@ -65,5 +58,5 @@ public sealed class LayoutElement : LayoutComponent, ISized
 
     SizeWish ISized.WishedHeight => new(minHeight, preferredHeight, flexibleHeight);
 
-    int ISized.WishPriority => priority;
+    int ISized.WishPriority => 1;
 }

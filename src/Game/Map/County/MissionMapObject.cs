@@ -98,8 +98,6 @@ public sealed class EmptyStar : Component
 
     SpriteRenderer[] stars = null!;
 
-    public int StarCount => stars.Count(static star => star.Visible);
-
     protected override void OnCreate()
     {
         Map.AddPicture(Object, "map/blackStars", 0, 0, Map.SignOrder);

@@ -9,7 +9,7 @@ public sealed class CarLayersEffects(SceneObject noJump, SceneObject back, Scene
     /// <summary>A rocking body is slower than the moves that make it up.</summary>
     const float RockingPace = 0.2f;
 
-    readonly Vector3 originBack = back.Position, originMiddle = middle.Position, originFront = front.Position, originHolder = holder.Position;
+    readonly Vector3 originBack = back.Position, originMiddle = middle.Position, originFront = front.Position;
     Vector2 bodyOffset;
     Sequence? roll;
     Sequence? jump;
