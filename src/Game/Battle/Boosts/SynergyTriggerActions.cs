@@ -163,7 +163,7 @@ public sealed class SynergyTriggerActionSpawnCreatureNearBase(SynergyParameters 
     }
 }
 
-/// <summary>He neither hesitates nor dawdles any more.</summary>
+/// <summary>Raises how readily somebody acts and strikes, so that he no longer hesitates.</summary>
 public sealed class SynergyTriggerActionActivateAgilityAggressionCombo(SynergyParameters parameters) : SynergyTriggerAction(parameters)
 {
     public int Agility { get; } = parameters.Whole("Agility");

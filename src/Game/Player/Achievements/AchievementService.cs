@@ -4,7 +4,7 @@ using static Skelmoor.Achievement;
 
 namespace Skelmoor;
 
-/// <summary>Saved in this order.</summary>
+/// <summary>All achievements. A save keeps their counts in this order.</summary>
 public enum Achievement
 {
     Invalid = -1, Win3Stars, BarrelKill, FirstUpgrade, Kill100Zombies, UseXRay, OpenMilitaryPack, BuyFromSeller, KillUndeadMolotov, Find20Items,

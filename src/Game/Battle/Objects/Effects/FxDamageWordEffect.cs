@@ -58,7 +58,7 @@ public sealed class FxCritEffect : FxDamageWordEffect
     protected override Color Fill { get; } = Color.FromHex("ffc14d");
 }
 
-/// <summary>The noise of tin: a word for every attack on a base, or for the gun in the roof. Small, for a siege has many.</summary>
+/// <summary>A drawn word such as "CLANG!" for every attack on a base, and for the gun in the roof. Small, for a siege has many.</summary>
 public sealed class FxBusDamage : FxDamageWordEffect
 {
     static readonly string[] baseWords = ["CLANG!", "BONG!", "DONK!", "THUD!"], gunWords = ["RATATAT!", "TAKKA!", "BRRRT!"];

@@ -16,7 +16,7 @@ public static class BattleExplosions
     }
 }
 
-/// <summary>A look that everybody feels: the air trembles in rings around a head.</summary>
+/// <summary>The picture of a psychic blow: rings around a head, in which the air trembles.</summary>
 public sealed class FxPsyDisplacementExplosion : Component
 {
     const float InitialScale = 0.1f, MaxScale = 1.2f, Seconds = 0.6f;

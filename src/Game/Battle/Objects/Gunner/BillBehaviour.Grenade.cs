@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Her jam jar: she lobs it out of sight, and it comes down where the player has pointed.</summary>
+/// <summary>The gunner's grenade, a jam jar: she throws it out of the picture, and it comes down where the player has pointed.</summary>
 public sealed partial class BillBehaviour : IGrenadeThrower
 {
     const float SecondsOutOfSight = 0.5f;

@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>What she keeps in the roof for a full rage bar: it fires at anybody for as long as the rage lasts.</summary>
+/// <summary>The minigun in the roof, which a full rage bar sets off. It fires at anybody for as long as the rage lasts.</summary>
 public sealed partial class BillBehaviour
 {
     /// <summary>Every so many shots a word says how loud it is.</summary>

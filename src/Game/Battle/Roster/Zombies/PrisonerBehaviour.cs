@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Something in him wants out, and gets up at once.</summary>
+/// <summary>Bursts a little when he dies, because another zombie gets up out of him at once.</summary>
 public sealed class PrisonerBehaviour : ZombieBehaviour
 {
     protected override void Die()

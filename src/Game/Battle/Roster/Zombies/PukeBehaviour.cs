@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Sick now and then, where others only stand.</summary>
+/// <summary>Where other zombies rest, he vomits now and then.</summary>
 public sealed class PukeBehaviour : ZombieBehaviour
 {
     protected override IEnumerator<float> CoRest() => RollSpecial() ? CoPlayClipOnce(ClipSpecial) : base.CoRest();

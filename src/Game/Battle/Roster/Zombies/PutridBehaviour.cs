@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Three others were inside him.</summary>
+/// <summary>When he dies he falls apart, and three other zombies come out of him.</summary>
 public sealed class PutridBehaviour : BurstingBehaviour
 {
     const int ChildsSpawnOnDie = 3;
