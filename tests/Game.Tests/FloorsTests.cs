@@ -26,29 +26,21 @@ public sealed class FloorsTests
         ["Overlay"] = "Ui",
         ["AlertWindow"] = "Ui",
         ["SceneFadeController"] = "Presentation Ui",
-        ["TextColorPalette"] = "Ui",
         ["WebConfigLoader"] = "Startup",
-        ["MapController"] = "Startup",
         // The interface shows prices and moves the currency bars.
         ["Buttons"] = "Economy",
         ["GreenButton"] = "Economy",
-        ["WarningMessageManager"] = "Economy",
         ["MenuManager"] = "Economy Live",
-        ["SoundsBattle"] = "Battle Units",
+        ["SoundsBattle"] = "Battle",
         // Rows that describe what only a battle brings to life.
         ["BattleParams"] = "Battle",
-        ["WebConfigParams"] = "Units",
         ["MissionInfo"] = "Battle Staging",
         ["UnitsManager"] = "Battle",
-        ["CreatureUpgradesProvider"] = "Battle",
         ["SpecialPowerManager"] = "Battle",
-        ["Damage"] = "Battle",
         ["PushInfo"] = "Battle",
-        ["Weapon"] = "Battle Staging",
         // A battle and its result open screens and start quests.
         ["BattleScene"] = "Screens",
         ["CampaignMode"] = "Screens",
-        ["RageBar"] = "Screens",
         ["MissionsStorage"] = "Live",
     };
 

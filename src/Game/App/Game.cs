@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Skelmoor.Services;
 
 namespace Skelmoor;
@@ -19,6 +20,9 @@ public sealed partial class Game : Component, IFrame
 
     /// <summary>Number of the frame; rises without a window too.</summary>
     public static int Ticks => Clock.Frame;
+
+    /// <summary>How long the player has waited, for the log.</summary>
+    public static double SecondsSinceStart => (DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds;
 
     public static bool IsQuitting => quitReason != QuitReason.None;
 

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Skelmoor;
 
 /// <summary>
@@ -35,7 +37,8 @@ public sealed class WebConfigParams(ConfigValues param)
 
     /// <summary>Skins that can be had, by whom they fit.</summary>
     public Dictionary<CreatureType, int[]> AvailableUnitSkins { get; } =
-        param.Parsed("AvailableUnitSkins", UnitSkinsManager.ParseSkinLists, "", "list \"h_judi 1 2;h_cop 1\"") ?? [];
+        param.Parsed("AvailableUnitSkins", ParseSkinLists, "", "list \"h_judi 1 2;h_cop 1\"") ?? [];
+
     /// <summary>The skin that is offered first, as "h_naked#1".</summary>
     public string PreferredUnitSkinOffer { get; } = param.Text("preferredSkinOffer2", "");
 
@@ -77,6 +80,13 @@ public sealed class WebConfigParams(ConfigValues param)
     public bool ForceUpdateGame { get; } = param.Switch("ForceUpdateGame", false);
     public string StaminaCostForOne { get; } = param.Text("staminaCostForOne", "", TextKinds.Reward);
     public string SpecialPowerCost { get; } = param.Text("specialPowerCost", "", TextKinds.Reward);
+
+    /// <param name="text">"h_cop 1;h_judi 1 2": whose, and their numbers</param>
+    static Dictionary<CreatureType, int[]> ParseSkinLists(string text) =>
+        text.Split(';', StringSplitOptions.RemoveEmptyEntries).Select(static list => list.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+            .ToDictionary(
+                static words => EnumNames.Parse<CreatureType>(words[0]),
+                static words => words[1..].Select(static number => int.Parse(number, CultureInfo.InvariantCulture)).ToArray());
 
     static TimeSpan Minutes(ConfigValues param, string name) => TimeSpan.FromMinutes(param.Number(name, 1, min: 0));
 }

@@ -3,10 +3,7 @@ namespace Skelmoor;
 /// <summary>Where every purchase in the game's own currencies goes through.</summary>
 public static class ShopUtils
 {
-    /// <summary>The player tried to spend what he doesn't have; a screen tells him.</summary>
-    public static event Action<InGameCurrencies> NotEnough = delegate { };
-
-    /// <summary>False if the wallet can't pay.</summary>
+    /// <summary>False if the wallet can't pay, which the player is told.</summary>
     /// <param name="cost">in one currency</param>
     /// <param name="reason">what it is spent on</param>
     /// <param name="allowSpend">or else it is only asked whether he could</param>
@@ -17,7 +14,7 @@ public static class ShopUtils
             throw new InvalidOperationException("Must spend 1 currency type, but found: " + count);
         if (!MoneyManager.Instance.CanPayCost(cost))
         {
-            Log.Guard(NotEnough, cost.CurrencyType);
+            WarningMessageManager.ShowMessageNotEnoughResource(cost.CurrencyType);
             return false;
         }
         if (allowSpend)

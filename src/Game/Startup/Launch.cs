@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Skelmoor.Debugging;
 using Skelmoor.Leaderboards;
 using Skelmoor.SaveGame;
@@ -131,9 +130,6 @@ public static class Launch
     }
 
     static void TellOfFailedSave() => NativeAlert.Instance.Show(LocalizationManager.Instance.Get("alert.savingFailed"));
-
-    /// <summary>How long the player has waited, for the log.</summary>
-    public static double SecondsSinceStart => (DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds;
 
     static void Print(LogType type, string text, Exception? error)
     {

@@ -39,7 +39,7 @@ public abstract partial class CommonUnitBehaviour
     protected virtual int GetMeleeClip() => ClipMeleeCritical != 0 && IsNextMeleeAttackCritical ? ClipMeleeCritical : GetRandomMeleeAttackClip();
 
     /// <summary>Decides it for one blow, and uses up what he was granted.</summary>
-    public bool UseMeleeCriticalAttack() => UsePendingCriticalAttack() || creature.MeleeDamage.CheckIfCritical();
+    public bool UseMeleeCriticalAttack() => UsePendingCriticalAttack() || creature.MeleeDamage.CheckIfCritical(GameController.Instance.Dice);
 
     public bool UsePendingCriticalAttack()
     {

@@ -12,7 +12,7 @@ public sealed class RageBar : WaterBar, IFrame
     const Key OfferKey = Key.T;
 
     GreenButton more = null!;
-    PauseMenu? pauseMenu;
+    CommonMenu? pauseMenu;
     RageSure? offer;
 
     /// <summary>Nobody shall pay for rage that he has, or that the roof gun is about to burn.</summary>
@@ -39,7 +39,7 @@ public sealed class RageBar : WaterBar, IFrame
             return;
         // As the back key would: it knows when a battle can't be paused.
         menus.BackKeyPressed();
-        pauseMenu = menus.CurrentMenu as PauseMenu;
+        pauseMenu = menus.CurrentMenu;
         if (pauseMenu != null)
             offer = menus.Present<RageSure>(menu => menu.Init(this), MenuManager.PresentMenuOptions.RealtimeUpdate);
     }

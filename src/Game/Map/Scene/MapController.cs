@@ -116,7 +116,7 @@ public sealed partial class MapController : SceneController, IFrame
         MainCamera.Enabled = GuiCamera.Enabled = true;
         MapLoader.Object.Active = true;
         if (IsFirstStart)
-            Log.Line($"The map stands {Launch.SecondsSinceStart:0.00} s after the start of the program.");
+            Log.Line($"The map stands {Game.SecondsSinceStart:0.00} s after the start of the program.");
     }
 
     void OnSyncBlocks(bool needBlock) => SetUIBlockerEnabled(needBlock, LocalizationManager.Instance.Get("sync.working"));

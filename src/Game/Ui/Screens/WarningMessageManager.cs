@@ -32,10 +32,7 @@ public sealed class WarningMessageManager : Component
             Message = place.AddCaption("", 20, Room, TextAnchor.MiddleCenter, 0, 0),
         });
         place.Active = false;
-        ShopUtils.NotEnough += ShowMessageNotEnoughResource;
     }
-
-    protected override void OnDestroy() => ShopUtils.NotEnough -= ShowMessageNotEnoughResource;
 
     protected override void OnStart()
     {

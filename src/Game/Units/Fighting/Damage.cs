@@ -8,8 +8,7 @@ public sealed class Damage(DamageType type, int value = 0, float critChance = 0)
     public int Value { get; set; } = value;
     public float CritChance { get; set; } = critChance;
 
-    /// <summary>A throw of the battle's dice.</summary>
-    public bool CheckIfCritical() => GameController.Instance.Dice.Happens(CritChance);
+    public bool CheckIfCritical(Dice dice) => dice.Happens(CritChance);
 
     public Damage Clone() => new(Type, Value, CritChance);
 }

@@ -63,9 +63,9 @@ public sealed partial class Weapon
     }
 
     /// <summary>The storm blows flames back.</summary>
-    public void CheckSandstormDebuff()
+    public void CheckSandstormDebuff(bool isStormy)
     {
-        if (Type == WeaponType.Flamethrower && SandEffect.Active)
+        if (Type == WeaponType.Flamethrower && isStormy)
             RangeRadius *= 0.5f;
     }
 

@@ -59,11 +59,6 @@ public sealed class UnitSkinsManager : ISaveable
             .Select(skin => UnitSetManager.Instance.GetUnitSet(new SkinnedCreature(unitId, skin)))
             .Where(static set => set != UnitSet.None);
 
-    /// <param name="text">"h_cop 1;h_judi 1 2": whose, and their numbers</param>
-    internal static Dictionary<CreatureType, int[]> ParseSkinLists(string text) =>
-        text.Split(';', StringSplitOptions.RemoveEmptyEntries).Select(static list => list.Split(' ', StringSplitOptions.RemoveEmptyEntries))
-            .ToDictionary(static words => EnumNames.Parse<CreatureType>(words[0]), static words => words[1..].Select(Number).ToArray());
-
     static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)

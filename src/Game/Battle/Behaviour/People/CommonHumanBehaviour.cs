@@ -52,7 +52,7 @@ public abstract partial class CommonHumanBehaviour : CommonUnitBehaviour, NoiseM
         if (Creature!.Weapon is { } weapon)
         {
             weapon.RangeRadius += GameController.Instance.Dice.Next(-RangeSpread, RangeSpread + 1);
-            weapon.CheckSandstormDebuff();
+            weapon.CheckSandstormDebuff(SandEffect.Active);
         }
         var settings = GameController.Settings;
         bool findsTargetsEverywhere = (settings.Mode == GameController.Mode.PvP || settings.IsWaveByWaveGameplay) && IsHumanPerson;

@@ -100,7 +100,7 @@ public partial class HumanRangeBehaviour
         NoiseEmitter?.EmitNoise(Weapon.WeaponNoise);
     }
 
-    bool UseRangeCriticalAttack() => UsePendingCriticalAttack() || Weapon.Damage.CheckIfCritical();
+    bool UseRangeCriticalAttack() => UsePendingCriticalAttack() || Weapon.Damage.CheckIfCritical(GameController.Instance.Dice);
 
     void SpawnBullet(bool isCritical)
     {
