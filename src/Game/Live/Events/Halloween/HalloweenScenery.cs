@@ -37,7 +37,7 @@ sealed class HalloweenScenery
             int slot = Luck.Next(BarrelSlots);
             var at = new Vector3(start + slot * SmallObjectMinDistance, Luck.Next(-5, 5), -1);
             if (taken.Add(slot))
-                Place(Luck.Next(2) == 0 ? "burningBarrel_blue" : "burningBarrel_red", at);
+                PlaceBarrel(Luck.Next(2) == 0 ? "blue" : "red", at);
         }
     }
 
@@ -46,6 +46,16 @@ sealed class HalloweenScenery
         var picture = Assets.GetSprite("halloween/" + name)!;
         new SceneObject(name, verge) { Position = at with { X = Left + at.X } }.Add(new SpriteRenderer { Sprite = picture });
         return picture;
+    }
+
+    /// <summary>Its fire burns on while the player puts people down.</summary>
+    void PlaceBarrel(string color, Vector3 at)
+    {
+        const float rim = 25, behind = 0.5f;
+        Place("burningBarrel_" + color, at);
+        var flame = new SceneObject("flame", verge) { Position = new Vector3(Left + at.X, at.Y + rim, at.Z + behind), Scale = new Vector2(1.1f, 0.85f) };
+        flame.Add(new SpriteRenderer { Sprite = Assets.GetSprite("halloween/barrelFlame_" + color) });
+        flame.TweenScale(new Vector2(0.9f, 1.2f), 0.18f + 0.08f * Luck.NextSingle()).Eased(Ease.InOutSine).BackAndForth().On(TweenClock.Unscaled);
     }
 
     /// <summary>From just beyond the right edge of the picture.</summary>
