@@ -110,6 +110,20 @@ public sealed class ArrivalTests : SaveTest
     }
 
     [Fact]
+    public void Two_compensations_are_claimed_one_after_the_other()
+    {
+        WinAndSettle();
+        int coins = MoneyManager.Instance.Coins;
+        CompensationManager.Instance.Add(CompensationManager.CompensationReason.StarsRoad, QuestReward.Parse("Coins 7"));
+        CompensationManager.Instance.Add(CompensationManager.CompensationReason.MaxBusLevelDecrease, QuestReward.Parse("Coins 40"));
+        ReturnToMap();
+        for (int presses = 0; presses < 100 && CompensationManager.Instance.Get().Reward != null; presses++)
+            Press(Key.Enter);
+        WholeGame.PlayUntil(static () => WholeGame.IsMapIdle);
+        Assert.Equal(coins + 47, MoneyManager.Instance.Coins);
+    }
+
+    [Fact]
     public void Escape_asks_whether_to_quit_and_a_resize_reloads_the_map_only_once_that_question_is_closed()
     {
         WinAndSettle();

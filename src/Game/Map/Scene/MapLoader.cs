@@ -176,11 +176,15 @@ public sealed class MapLoader : Component
         isShowingRankGainedMenu = false;
     }
 
-    /// <summary>One an arrival: whoever closes it unclaimed gets to the map, and finds it again the next time.</summary>
+    /// <summary>One after the other. Whoever closes one unclaimed gets to the map, and finds it again the next time.</summary>
     static IEnumerator<float> CoShowCompensation()
     {
-        if (CompensationManager.Instance.Get() is (var reason, { } reward))
+        var shown = CompensationManager.CompensationReason.None;
+        while (CompensationManager.Instance.Get() is (var reason, { } reward) && reason != shown)
+        {
+            shown = reason;
             yield return Timing.WaitFor(CompensationMenu.CoShowCompensationWindow(reason, reward));
+        }
     }
 
     static IEnumerator<float> CoShowSetCompleted()
