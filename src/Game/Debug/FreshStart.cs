@@ -59,12 +59,15 @@ static class FreshStart
     }
 
     /// <summary>Every manager loads a profile that lies in memory; without one, that of a new player. No file is touched.</summary>
-    public static void LoadPlayer(ILoader? profile = null)
+    public static void LoadPlayer(ILoader? profile = null) => Load(Saveables.InOrder, profile ?? SaveGameLoaders.Default);
+
+    /// <summary>Some managers alone, for tests of a part of the game.</summary>
+    public static void Load(IReadOnlyList<ISaveable> saveables, ILoader profile)
     {
-        foreach (var saveable in Saveables.InOrder)
+        foreach (var saveable in saveables)
             saveable.CleanupBeforeOnLoad();
-        foreach (var saveable in Saveables.InOrder)
-            saveable.OnLoad(SaveGameLoaders.Default, profile ?? SaveGameLoaders.Default);
+        foreach (var saveable in saveables)
+            saveable.OnLoad(SaveGameLoaders.Default, profile);
     }
 
     /// <summary>The profile as a save would write it now, for <see cref="LoadPlayer"/>.</summary>

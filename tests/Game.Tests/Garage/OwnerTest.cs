@@ -19,13 +19,7 @@ public abstract class OwnerTest : EngineTest
         Load(SaveGameLoaders.Default);
     }
 
-    protected static void Load(ILoader profile)
-    {
-        foreach (var saveable in Player)
-            saveable.CleanupBeforeOnLoad();
-        foreach (var saveable in Player)
-            saveable.OnLoad(SaveGameLoaders.Default, profile);
-    }
+    protected static void Load(ILoader profile) => FreshStart.Load(Player, profile);
 
     protected static void LoadItem(string name, string value, int version = SaveGameJsonSaver.Version)
     {

@@ -72,13 +72,7 @@ public abstract class RosterTest : EngineTest
 
     protected static ConfigValues Table(string json) => ConfigValues.Read(Encoding.UTF8.GetBytes(json), new ConfigReport(null));
 
-    protected static void Load(ILoader profile)
-    {
-        foreach (var saveable in Player)
-            saveable.CleanupBeforeOnLoad();
-        foreach (var saveable in Player)
-            saveable.OnLoad(SaveGameLoaders.Default, profile);
-    }
+    protected static void Load(ILoader profile) => FreshStart.Load(Player, profile);
 
     protected static SaveGameJsonSaver Save()
     {

@@ -1,3 +1,5 @@
+using Skelmoor.Skedra;
+
 namespace Skelmoor;
 
 /// <summary>What stands on the road and doesn't walk: the bases of both sides, and things from the roof rack.</summary>
@@ -100,6 +102,15 @@ public abstract class CommonBaseBehaviour : CommonBehaviour
         GameController.Instance.BattleEffects.Show("fxBigSpark", pos, new Spread(-10, 10), new Spread(5, 10), -0.02f);
 
     public void RaiseBaseDestroyed() => BaseDestroyed();
+
+    /// <summary>The last hit has been taken: nobody fights it any more, and its side has lost.</summary>
+    /// <param name="coEnd">what is seen and heard of it, in fixed steps</param>
+    protected void Fall(IEnumerator<float> coEnd)
+    {
+        GameController.Instance.UnitRegister.UnregisterUnit(this);
+        RaiseBaseDestroyed();
+        this.RunRoutineOnSceneObject(coEnd, Segment.FixedStep);
+    }
 
     public void RaiseExplosionsFinished() => ExplosionsFinished();
 

@@ -51,6 +51,15 @@ abstract class GalleryPage
     protected static IEnumerable<NamedPage> Family<T>(string name, IEnumerable<T> members, Func<T, GalleryPage> make) =>
         members.Select(member => new NamedPage($"{name}:{member}", () => make(member)));
 
+    /// <summary>An interface over the whole page, at the zoom of the game's own.</summary>
+    protected SceneObject AddCanvas()
+    {
+        var canvas = new SceneObject("canvas", Root);
+        canvas.Add(new Canvas { Camera = Camera });
+        canvas.Add<CanvasHUDScaler>();
+        return canvas;
+    }
+
     /// <summary>As in a battle.</summary>
     protected void LookAtRoad()
     {

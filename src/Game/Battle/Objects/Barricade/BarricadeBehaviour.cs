@@ -98,9 +98,7 @@ public sealed class BarricadeBehaviour : CommonBaseBehaviour
         SpawnDamageTextOnHit(WhereHitShows(dealer, options) + new Vector3(20, 0, 0), damage);
         if (!IsDead)
             return false;
-        this.RunRoutineOnSceneObject(CoMainBaseExplosions(), Segment.FixedStep);
-        GameController.Instance.UnitRegister.UnregisterUnit(this);
-        RaiseBaseDestroyed();
+        Fall(CoMainBaseExplosions());
         return true;
     }
 

@@ -89,10 +89,8 @@ public sealed class BusBehaviour : CommonBaseBehaviour
         Bus.ShakeCarcassOnHit();
         if (!IsDead)
             return false;
-        GameController.Instance.UnitRegister.UnregisterUnit(this);
         Bus.Spawner.LockDoorNow();
-        RaiseBaseDestroyed();
-        this.RunRoutineOnSceneObject(CoDie(), Segment.FixedStep);
+        Fall(CoDie());
         return true;
     }
 

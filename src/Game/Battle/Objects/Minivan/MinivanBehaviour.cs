@@ -104,9 +104,7 @@ public sealed class MinivanBehaviour : CommonBaseBehaviour
         TakeDamage(dealer, damage, dmgType, dmgDirX, options, isOwnBlow);
         if (!IsDead)
             return false;
-        GameController.Instance.UnitRegister.UnregisterUnit(this);
-        RaiseBaseDestroyed();
-        this.RunRoutineOnSceneObject(CoDeathExplosion(), Segment.FixedStep);
+        Fall(CoDeathExplosion());
         return true;
     }
 

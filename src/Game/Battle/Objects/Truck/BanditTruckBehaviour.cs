@@ -80,9 +80,7 @@ public sealed class BanditTruckBehaviour : CommonBaseBehaviour
         Truck.ShakeCarcassOnHit();
         if (!IsDead)
             return false;
-        GameController.Instance.UnitRegister.UnregisterUnit(this);
-        RaiseBaseDestroyed();
-        this.RunRoutineOnSceneObject(CoExplosions(), Segment.FixedStep);
+        Fall(CoExplosions());
         return true;
     }
 

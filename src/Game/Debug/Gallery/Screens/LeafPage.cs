@@ -11,9 +11,7 @@ sealed class LeafPage : GalleryPage
 
     public override void Build()
     {
-        var canvas = new SceneObject("canvas", Root);
-        canvas.Add(new Canvas { Camera = Camera });
-        canvas.Add<CanvasHUDScaler>();
+        var canvas = AddCanvas();
         canvas.AddRect("leaf", TextAnchor.MiddleCenter, 0, -20, 2 * ZombiepediaPage.Size.X, ZombiepediaPage.Size.Y).Object.Add(leaf);
     }
 

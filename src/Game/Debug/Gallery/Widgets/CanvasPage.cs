@@ -11,9 +11,7 @@ sealed class CanvasPage : GalleryPage
 
     public override void Build()
     {
-        canvas = new SceneObject("canvas", Root);
-        canvas.Add(new Canvas { Camera = Camera });
-        canvas.Add<CanvasHUDScaler>();
+        canvas = AddCanvas();
         canvas.AddStretched("lines").Object.Add(new DiagonalLines
         {
             Spacing = 12, LineColor1 = Color.FromHex("2a2136"), LineColor2 = Color.FromHex("2f253c"),

@@ -15,9 +15,7 @@ sealed class TextPage : GalleryPage
 
     public override void Build()
     {
-        canvas = new SceneObject("canvas", Root);
-        canvas.Add(new Canvas { Camera = Camera });
-        canvas.Add<CanvasHUDScaler>();
+        canvas = AddCanvas();
         AddSizes(canvas.AddImage("ui/window", TextAnchor.UpperLeft, 8, -8, 340, 212).Object);
         AddColors(canvas.AddImage("ui/window", TextAnchor.UpperRight, -8, -8, 270, 212).Object);
         AddAnchors();

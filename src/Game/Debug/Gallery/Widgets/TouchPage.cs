@@ -20,9 +20,7 @@ sealed class TouchPage : GalleryPage
 
     public override void Build()
     {
-        canvas = new SceneObject("canvas", Root);
-        canvas.Add(new Canvas { Camera = Camera });
-        canvas.Add<CanvasHUDScaler>();
+        canvas = AddCanvas();
 
         AddPeople(AddView("people", from: new(0, 0.3f), to: new(0.3f, 1)));
         AddIcons(AddView("icons", from: new(0, 0), to: new(0.3f, 0.3f)));

@@ -18,9 +18,7 @@ abstract class WidgetPage : GalleryPage
     public override void Build()
     {
         new SceneObject("backdrop", Root).Add(new BackgroundManager { Camera = Camera }).InitCutscene();
-        var canvas = new SceneObject("canvas", Root);
-        canvas.Add(new Canvas { Camera = Camera });
-        canvas.Add<CanvasHUDScaler>();
+        var canvas = AddCanvas();
         canvas.AddFade();
         room = canvas.AddStretched("room");
         Sheet = room.Object.AddSheet();
