@@ -8,6 +8,9 @@ public sealed class StarBar : Component
 {
     const float WideBar = 164, NarrowBar = 100, NarrowHud = 600;
 
+    /// <summary>That of the buttons beside it may be up too.</summary>
+    const int BalloonWidth = 92;
+
     StarBarFillingEffect progress = null!;
     TextV2 counter = null!;
     SceneObject lights = null!, medal = null!, currentReward = null!;
@@ -120,9 +123,6 @@ public sealed class StarBar : Component
         else
             progress.SetValue(stars, Road.StarsBefore(next), next.Stars);
     }
-
-    /// <summary>That of the buttons beside it may be up too.</summary>
-    const int BalloonWidth = 92;
 
     void CheckBalloon() => BalloonMessageManager.CheckBalloon(
         UnitUpgradeBalloonController.NeedStarRoadRewardBalloon(), ref balloonUnitForStars, SpawnBalloon);
