@@ -29,7 +29,7 @@ public sealed partial class MapViewer : Component
         TilesStorage.Instance.DrawRewards();
     }
 
-    /// <summary>The map opens at the mission that was played last. The nearest new one may lie behind the bars, and glides clear of them.</summary>
+    /// <summary>The map opens at the mission that was played last. The nearest new one glides clear of the bars.</summary>
     public void ShowWayOn()
     {
         var played = TileUtils.MiddleOf(Grid.GetCellByMission(Missions.LastPlayedMissionId)?.Coord ?? Grid.StartingTile);

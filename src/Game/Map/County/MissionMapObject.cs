@@ -66,7 +66,8 @@ public sealed class MissionMapObject : SpecialMapObject
         CheckTutorialBalloon();
     }
 
-    public void BringIntoView() => MapController.Instance.MapScroller.BringIntoView(Object.WorldPosition.AsVector2() + new Vector2(0, StarsY));
+    public void BringIntoView() =>
+        MapController.Instance.MapScroller.BringIntoView(Object.WorldPosition.AsVector2() + new Vector2(0, StarsY));
 
     void CheckTutorialBalloon() => BalloonMessageManager.CheckBalloon(
         Object.Active && TutorialStorage.Instance.StartMission.WaitingMission == MissionId, ref tutorialBalloonMessage,
