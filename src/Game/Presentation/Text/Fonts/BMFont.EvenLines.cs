@@ -49,7 +49,7 @@ public sealed partial class BMFont
         for (int i = 0; i <= letters.Count; i++)
         {
             bool isGap = i == letters.Count || letters[i] is null or { ID: Space };
-            if (!isGap && (i == start || !LineBreaks.IsAllowed((char)letters[i - 1]!.ID, (char)letters[i]!.ID)))
+            if (!isGap && (i == start || !LineBreaks.BeginsPhrase((char)letters[i - 1]!.ID, (char)letters[i]!.ID)))
                 continue;
             widest = Math.Max(widest, GetLineWidth(letters, start, i));
             start = isGap ? i + 1 : i;

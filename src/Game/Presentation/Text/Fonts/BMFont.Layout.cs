@@ -146,7 +146,7 @@ public sealed partial class BMFont
                 widest = Math.Max(widest, width);
                 if (limit == 0 || i == lineStart || width <= limit)
                     continue;
-                lineStart = (isCentred ? FindPhrase(letters, lineStart, i) : null) ?? BreakLine(letters, lineStart, i);
+                lineStart = FindPhrase(letters, lineStart, i) ?? BreakLine(letters, lineStart, i);
                 i = lineStart - 1;
             }
             else
@@ -165,10 +165,7 @@ public sealed partial class BMFont
         return (widest, height);
     }
 
-    /// <summary>
-    /// In an eastern text, the first letter of a sentence or phrase with which the next line had better start. Texts that aren't centred fill their
-    /// lines instead.
-    /// </summary>
+    /// <summary>In an eastern text, the first letter of a sentence or phrase with which the next line had better start.</summary>
     static int? FindPhrase(List<FontChar?> letters, int lineStart, int overflowing)
     {
         int? phrase = null;
