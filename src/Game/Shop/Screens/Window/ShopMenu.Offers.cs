@@ -28,6 +28,12 @@ public sealed partial class ShopMenu
         skins.AddTimer(Discount.ServiceType.Skin);
     }
 
+    void ShowOffers()
+    {
+        skinContent.OnFocus();
+        UpdateOfferContentState(wasBought: false);
+    }
+
     /// <summary>A bundle that was bought shrinks away, and the next one grows in its place.</summary>
     void UpdateOfferContentState(bool wasBought)
     {

@@ -1,3 +1,4 @@
+using Skelmoor.Skedra;
 using static Skelmoor.ProductId;
 using static Skelmoor.ShopMenuSection;
 using Bar = Skelmoor.MenuManager.Bar;
@@ -53,9 +54,8 @@ public sealed partial class ShopMenu : WindowMenu
         foreach (var (type, category) in shelves)
         {
             if (category != ProductCategory.None)
-                AddCards(sections[type], category);
+                sections[type].Clear(ProductsOf(category).Count);
         }
-        sections[SectionType.Prem].Cards[2].SetActiveImageHit(true);
         window.AddTitle(Localize("gui.menu.shop.title").ToCapitals());
         ButtonClose = window.AddCloseButton();
         FullscreenCloseButtonClicked = RaiseMenuClosed;
@@ -71,14 +71,29 @@ public sealed partial class ShopMenu : WindowMenu
         sections[SectionType.Tickets].AddNewIndicator(NewIndicatorsManager.KeyTickets);
     }
 
-    /// <summary>The boxes of the seasons aren't sold among the others.</summary>
-    static void AddCards(ShopMenuSection section, ProductCategory category)
+    /// <summary>The first time cards and offers come a frame after the other, or the window would open with a jerk.</summary>
+    IEnumerator<float> CoFillShelves()
     {
-        var products = Products.GetProducts(category).FindAll(static it => it.Category != ProductCategory.OneShopBox
-            || it.Reward.IsOneShopBox() && it.Reward.OneShopBoxBoxType is Shop.Box.Shop_Box1 or Shop.Box.LegBox);
-        section.Clear(products.Count);
-        products.ForEach(product => section.AddCard(product));
+        yield return Timing.WaitForFrame;
+        foreach (var (type, category) in shelves)
+        {
+            if (category == ProductCategory.None)
+                continue;
+            var products = ProductsOf(category);
+            sections[type].Clear(products.Count);
+            products.ForEach(product => sections[type].AddCard(product));
+        }
+        sections[SectionType.Prem].Cards[2].SetActiveImageHit(true);
+        DisplayDiscounts();
+        yield return Timing.WaitForFrame;
+        isFilled = true;
+        ShowOffers();
     }
+
+    /// <summary>The boxes of the seasons aren't sold among the others.</summary>
+    static List<Product> ProductsOf(ProductCategory category) =>
+        Products.GetProducts(category).FindAll(static it => it.Category != ProductCategory.OneShopBox
+            || it.Reward.IsOneShopBox() && it.Reward.OneShopBoxBoxType is Shop.Box.Shop_Box1 or Shop.Box.LegBox);
 
     protected override void OnEnable()
     {
@@ -104,10 +119,11 @@ public sealed partial class ShopMenu : WindowMenu
     public override void Focus()
     {
         CheckSnow();
-        skinContent.OnFocus();
-        UpdateOfferContentState(wasBought: false);
+        if (isFilled)
+            ShowOffers();
     }
 
+    bool isFilled;
     int coinsWhenShown;
 
     public override void Show()
@@ -116,6 +132,8 @@ public sealed partial class ShopMenu : WindowMenu
         coinsWhenShown = MoneyManager.Instance.Coins;
         trader.OnShow();
         deals.OnShow();
+        if (!isFilled)
+            this.RunRoutineOnSceneObject(CoFillShelves());
         ScrollAsOpened();
     }
 
