@@ -22,7 +22,7 @@ public sealed partial class BusUpgradeMenu
     {
         AddCover();
         var sheet = content.AddRect("garage", TextAnchor.MiddleCenter, 0, 0, Sheet.Size.X, Sheet.Size.Y).Object;
-        sheet.Add(new Sheet { Grows = true });
+        sheet.Add<Sheet>();
         bay = sheet.AddStretched("bay").Object.Add<GarageBay>();
         sheet.AddBlind(Localize("gui.btn.bus").ToCapitals(), 20, TextAnchor.UpperLeft, 22, -10, 148);
         levelWindow = sheet.AddWindow(TextAnchor.UpperRight, -8, -44, Width, Height);

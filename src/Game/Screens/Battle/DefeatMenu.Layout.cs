@@ -17,7 +17,7 @@ public sealed partial class DefeatMenu
         picture.Object.AddStretched("night").Object.Add<BrokenBus>();
         missionWords = AddHidden(Object, "mission");
         var sheet = Object.AddRect("sheet", TextAnchor.MiddleCenter, 0, 0, Sheet.Size.X, Sheet.Size.Y).Object;
-        sheet.Add(new Sheet { Grows = true });
+        sheet.Add<Sheet>();
         title = sheet.AddBlind(Localize("gui.menu.defeat.title").ToCapitals(), 24, TextAnchor.UpperCenter, 0, -8, 268, 42).Object.Parent!.Rect!;
         title.Object.Active = false;
         tripPanel = AddHidden(sheet, "trip");

@@ -1,12 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>Shrinks its object where there is less room than screens are drawn for. Nothing in it moves apart.</summary>
+/// <summary>Shrinks and grows its object with the room that there is, as one picture: nothing in it moves apart.</summary>
 public sealed class Sheet : Component
 {
     public static readonly Vector2 Size = new(640, 360);
-
-    /// <summary>It grows too, as a picture does that fills the screen behind it.</summary>
-    public bool Grows { get; init; }
 
     protected override void OnCreate()
     {
@@ -25,7 +22,6 @@ public sealed class Sheet : Component
     public void Fit()
     {
         var share = Object.Parent!.Rect!.Size / Size;
-        float fitting = Math.Min(share.X, share.Y);
-        Object.Scale = new Vector2(Grows ? fitting : Math.Min(1, fitting));
+        Object.Scale = new Vector2(Math.Min(share.X, share.Y));
     }
 }
