@@ -29,7 +29,7 @@ public sealed partial class TeamMenu
         isItsTurn && !TutorialStorage.Instance.IsTutorialPassed(TutorialStorage.TutorialSynergiesInfo), ref synergyBalloon,
         () => BalloonMessageManager.SpawnBalloon(
             LocalizationManager.Instance.Get("gui.balloon.tutorialSynergiesInfo.teamMenuInfo"), SynergyInfoButton.Object,
-            Object, Corners.CornerType.Top, closeOnClick: true, 3, closeOnScroll: false));
+            CanvasGroup.Object, Corners.CornerType.Top, closeOnClick: true, 3, closeOnScroll: false));
 
     void ShowSynergies()
     {
