@@ -75,7 +75,7 @@ sealed class PointingHand(GameController battle, Finger finger) : CardHand(battl
     void DragTo(CommonHireButton card, Vector3 place)
     {
         // the road is seen from above, at half its depth
-        var at = Battle.Hud!.BattleCamera.ToScreen(new Vector2(place.X, place.Z / 2));
+        var at = Battle.Hud!.BattleCamera.ToScreen(new Vector2(place.X, place.Z / 2 + DropAreaViewer.GripHeight));
         finger.Drag(Finger.MiddleOf(card.Object), at, DragFrames);
     }
 }

@@ -17,8 +17,8 @@ public sealed class HireCardTests : BottomRowTest
 
     DropAreaViewer Marker => Hud.Object.FindChild("drop area")!.Get<DropAreaViewer>()!;
 
-    /// <summary>On the screen.</summary>
-    Vector2 Road(float x, float z) => Hud.BattleCamera.ToScreen(new Vector2(x, ApplySpriteOffsetY.Get(z)));
+    /// <summary>Where the pointer holds a thing over it.</summary>
+    Vector2 Road(float x, float z) => Hud.BattleCamera.ToScreen(new Vector2(x, ApplySpriteOffsetY.Get(z) + DropAreaViewer.GripHeight));
 
     [Fact]
     public void A_card_sinks_and_sounds_in_the_frame_of_the_press_and_its_man_is_out_of_the_bus_within_a_second()

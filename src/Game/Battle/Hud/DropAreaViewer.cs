@@ -13,6 +13,9 @@ public sealed class DropAreaViewer : Component, IFrame
 
     const float FadeSeconds = 0.2f;
 
+    /// <summary>A thing is held by its middle, over the place where it will stand: so what is let go over somebody's body hits him.</summary>
+    public const float GripHeight = 14;
+
     /// <summary>Over everybody who stands there.</summary>
     const int OverAll = 2;
 
@@ -147,9 +150,10 @@ public sealed class DropAreaViewer : Component, IFrame
             point = clampedBattlePoint = Vector3.Clamp(clampedBattlePoint, new(MinX, battleY, MinZ), new(MaxX, battleY, MaxZ));
         else
         {
+            var foot = battleY > 0 ? Input.Pointer : Camera.ToScreen(Camera.ToWorld(Input.Pointer) - new Vector2(0, GripHeight));
             // A mouse hides nothing of the road.
             ScreenUtils.TouchPointToBattlePoint(
-                Camera, Input.Pointer, correctForFinger: false, out clampedBattlePoint, out point, MinX, MaxX, battleY);
+                Camera, foot, correctForFinger: false, out clampedBattlePoint, out point, MinX, MaxX, battleY);
         }
         IsVisible = IsInZone(point);
         wasVisible |= IsVisible;
