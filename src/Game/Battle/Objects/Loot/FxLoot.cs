@@ -38,19 +38,19 @@ public sealed class FxLoot : Component, IFixedStep
         started = Clock.Fixed;
         GameController.Instance.BattleEnded += OnBattleEnded;
         GameController.Instance.LootRegister.RegisterLoot(resType, this);
-        if (BattleEffects.IsShown)
-            Show();
-    }
-
-    void Show()
-    {
         var container = new SceneObject("sprites", Object);
         container.Add<ApplySpriteOffsetY>();
+        if (BattleEffects.IsShown)
+            ShowIn(container);
+        TapArea.AddTo(container, TapSize, () => Collect(instant: false));
+    }
+
+    void ShowIn(SceneObject container)
+    {
         int clip = ClipData.Hash(ClipData.PrefixStart + resType.ToString().ToLowerInvariant());
         container.Add(new Animator { Figure = Figures.Get("fxLoot"), Updating = Updating.FixedStep }).Play(clip);
         icon = container.Add(new FigureRenderer { Order = BattleEffects.PickUpsOrder });
         light = LootLight.AddTo(container, LootLight.Of(resType), LightSize);
-        TapArea.AddTo(container, TapSize, () => Collect(instant: false));
     }
 
     public void OnFixedStep()
