@@ -60,10 +60,13 @@ public sealed class BookTests : HudTest
     public void It_opens_at_somebody_new_and_a_page_turns_when_it_is_dragged_a_quarter(float from, float by, int page)
     {
         Meet(5, 9);
-        var middle = MiddleOf(Screens.Present<ZombiepediaMenu>()!);
+        var book = Screens.Present<ZombiepediaMenu>()!;
+        var middle = MiddleOf(book);
         Frames(20, 3);
         Assert.Single(Book.NotVisitedUnits);
-        Hand.Press(middle.X + from, middle.Y).MoveBy(by / 2, 0).MoveBy(by / 2, 0).Release();
+        // the book is as large as the screen lets it be
+        float scale = book.Object.GetInChildren<Sheet>().Single().Object.Scale.X;
+        Hand.Press(middle.X + from * scale, middle.Y).MoveBy(by * scale / 2, 0).MoveBy(by * scale / 2, 0).Release();
         Frames(20, 3);
         Assert.Equal(page, Book.LastPage);
     }
