@@ -40,6 +40,7 @@ sealed class StarsPage(int stars, int claimed, Action<MenuManager> open) : MapPa
         road.FlushVisualStars();
         while (road.NextToClaim(claimed) is { } next)
             road.ClaimProgress(next.ConfigIndex, animate: false);
+        SettleOffers();
     }
 
     static void OpenRoad(MenuManager screens) => screens.Present<StarsRewardMenu>(static menu => menu.Init(null));
