@@ -15,6 +15,7 @@ sealed class DefencePage() : MapPage(wins: 0)
     protected override void Open()
     {
         ServerUnit[] deck = [.. UnitsManager.Instance.UnitsAvailableForPVP.Zip([3, 9, 14], static (it, cell) => new ServerUnit(it.UnitId, cell, 0))];
+        Menus.Object.AddSheet().AddIcon("league/hall", TextAnchor.MiddleCenter, 0, 0, 2.7f);
         EditDeckView.Add(Menus.Object).Show([deck], activeDeckIndex: 0, currentLeague: 3);
     }
 }
