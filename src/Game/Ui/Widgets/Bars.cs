@@ -51,8 +51,8 @@ public static class Bars
         return bar;
     }
 
-    /// <summary>Life, over a creature (20 wide) or a base (60).</summary>
-    /// <param name="kind">human, zombie or base</param>
+    /// <summary>Somebody's life: green for people, red for zombies.</summary>
+    /// <param name="kind">human or zombie</param>
     public static FillBar AddHealthBar(
         this SceneObject parent, string kind, TextAnchor side, float x, float y, float width = 20, float height = 5)
     {
