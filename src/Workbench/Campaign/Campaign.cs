@@ -115,7 +115,7 @@ static class Campaign
     static bool IsOpen(MissionInfo mission) => SetManager.IsSetUnlocked(mission.SetId) && !MissionsStorage.IsMissionLocked(mission);
 
     /// <summary>Every third battle, once there is something to go back for.</summary>
-    static bool IsReplayDue(int battles) => battles > BattlesInDay && battles % 3 == 2;
+    public static bool IsReplayDue(int battles) => battles > BattlesInDay && battles % 3 == 2;
 
     /// <summary>The last one that still lacks a star: it pays most.</summary>
     static MissionInfo FindMissionToReplay()

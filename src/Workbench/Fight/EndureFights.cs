@@ -48,10 +48,11 @@ static class EndureFights
                 Console.WriteLine($"mission {mission.Id}, seed {round}, {policy}, {string.Join(' ', plan.Deck)}:\n  {even}\n  {uneven}");
             }
             // a strong bus holds for ever without its driver, and who does nothing may look at the empty road
-            if (policy != CardPlayer.Policy.Idle && (even.IsDull || !even.IsDecided))
+            bool isUndecided = !even.IsDecided && !CanOnlyShootAtEggs(even);
+            if (policy != CardPlayer.Policy.Idle && (even.IsDull || isUndecided))
             {
                 dull += even.IsDull ? 1 : 0;
-                undecided += even.IsDecided ? 0 : 1;
+                undecided += isUndecided ? 1 : 0;
                 Console.WriteLine($"mission {mission.Id}, seed {round}, {policy}, level {plan.Level}, {string.Join(' ', plan.Deck)}:\n  {even}");
             }
             if (policy != CardPlayer.Policy.Idle && even.MostOnRoad > crowd.Count)
@@ -68,6 +69,10 @@ static class EndureFights
             + $"  ({watch.Elapsed.TotalSeconds:0} s)"));
         return content.Errors == 0 && different + undecided + dull == 0 && bred.Count <= BredAllowed && grown < MegabytesAllowed ? 0 : 1;
     }
+
+    /// <summary>Shut eggs turn bullets, and hurt nobody: who never hires anybody else than shooters has no end to expect.</summary>
+    static bool CanOnlyShootAtEggs(Fight.Outcome end) =>
+        end.MostBred > 0 && end.Hires.Keys.All(static it => UnitsManager.Instance.GetCreature(it)!.IsRanged);
 
     static CreatureType[] AnyDeck(Dice dice)
     {

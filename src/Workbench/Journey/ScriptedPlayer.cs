@@ -32,7 +32,7 @@ sealed partial class ScriptedPlayer
     MissionInfo? destination;
     PointingHand? hand;
     CommonMenu? answered;
-    int answers, idleLooks;
+    int answers, idleLooks, missionsInLife;
 
     readonly Queue<string> diary = [];
     double lastBattle;
@@ -46,7 +46,7 @@ sealed partial class ScriptedPlayer
     public Finger Finger { get; }
 
     /// <summary>The mission that he has set his mind on, until he has fought; none at the end of the road, with all stars won.</summary>
-    public MissionInfo? Destination => destination ??= NextMission.Choose();
+    public MissionInfo? Destination => destination ??= NextMission.Choose(missionsInLife);
 
     /// <summary>To the screen that lies on top.</summary>
     public bool HasJustCome { get; private set; }
@@ -156,7 +156,8 @@ sealed partial class ScriptedPlayer
         Note($"a battle: {GameController.Settings.Mode} {GameController.Settings.Mission?.Id}");
         begun.Clear();
         (battle, destination) = (current, null);
-        Missions += GameController.Settings.Mode == GameController.Mode.Campaign ? 1 : 0;
+        if (GameController.Settings.Mode == GameController.Mode.Campaign)
+            (Missions, missionsInLife) = (Missions + 1, missionsInLife + 1);
         hand = current.HireDesk == null ? null : new PointingHand(current, Finger);
         if (hand != null)
             _ = new CardPlayer(current, CardPlayer.Policy.Plain, current.BattleMode.Deck, GameController.Seed ?? 0, hand);

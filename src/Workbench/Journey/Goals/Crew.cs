@@ -12,7 +12,11 @@ sealed class Crew : Goal
     static CreatureType? ToHire => Find(DeckWishes.FirstForEachSeat, Units.CanBuyUnitForInGameCurrencyNow)
         ?? (ToRaise == null ? Find(DeckWishes.All.Concat(Units.HumanUnits.Select(static it => it.UnitId)), Units.CanBuyUnitForInGameCurrencyNow) : null);
 
-    static CreatureType? ToRaise => Find(DeckWishes.Favourites.OrderBy(UnitsManager.GetPersonOrItemLevel), Units.CanUpgradeHumanUnit);
+    static CreatureType? ToRaise => Find(
+        (AreFavouritesDone ? Units.HumanUnits.Select(static it => it.UnitId) : DeckWishes.Favourites).OrderBy(UnitsManager.GetPersonOrItemLevel),
+        Units.CanUpgradeHumanUnit);
+
+    static bool AreFavouritesDone => DeckWishes.Favourites.All(static it => UnitsManager.GetPersonOrItemLevel(it) >= MissionPlan.LastLevel);
 
     static CreatureType? ToSeat => Find(DeckWishes.Deck, static it => !Deck.Contains(it));
 

@@ -1,8 +1,8 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Drives on: opens the tiles that lie on the way, and enters the next mission. Where the road needs more stars, or he has lost too often,
-/// he goes back for the stars that he lacks.
+/// Drives on: opens the tiles that lie on the way, and enters the next mission. As often as the campaign's player, and where the road needs
+/// more stars or he has lost too often, he goes back for the stars that he lacks.
 /// </summary>
 sealed class NextMission : Goal
 {
@@ -14,7 +14,13 @@ sealed class NextMission : Goal
     public override int Order => 90;
     public override int MostTries => int.MaxValue;
 
-    public static MissionInfo? Choose() => FindNext() is { } next && !NeedsRest(next) ? next : FindReplay();
+    /// <param name="battles">that he has fought so far</param>
+    public static MissionInfo? Choose(int battles)
+    {
+        var next = FindNext();
+        bool isGoingBack = next == null || NeedsRest(next) || Campaign.IsReplayDue(battles);
+        return isGoingBack ? FindReplay() ?? next : next;
+    }
 
     /// <summary>There is no way round one that he can't win.</summary>
     static MissionInfo? FindNext() => Campaign.InOrder(GameContent.Missions).Find(static it =>
