@@ -61,6 +61,8 @@ static class Fight
         battle.RightTeam.TeammateDied += _ => killed++;
         Outcome? end = null;
         double lastStir = 0;
+        // the last boss counts down before he ends it, however late that begins
+        double latestEnd = LongestSeconds + (mission.IsCephalopodaMission ? BattleParams.Instance.CephalopodaFinalStrikeCooldown : 0);
         bool isDull = false;
         var placesThen = Vector2.Zero;
         battle.UnitRegister.UnitWasAttacked += (_, _, _, _, _, _) => lastStir = battle.BattleDuration;
@@ -76,7 +78,7 @@ static class Fight
             if (battle.Tick % StepsBetweenLooks == 0)
                 LookForSteps();
             bool isDecided = battle.BattleState != GameController.BattleStateEnum.InProgress;
-            if (end != null || !isDecided && battle.BattleDuration < LongestSeconds)
+            if (end != null || !isDecided && battle.BattleDuration < latestEnd)
                 return;
             bool isWon = battle.IsTeamWon(UnitTeam.Left);
             int busHealth = (int)battle.HumanBase!.HealthPoints.CurrentInPercent;
