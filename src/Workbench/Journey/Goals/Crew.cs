@@ -3,6 +3,11 @@ namespace Skelmoor.Workbench;
 /// <summary>Hires whom he likes, gives them levels, and seats the best of them. Their cards lead to all that.</summary>
 sealed class Crew : Goal
 {
+    /// <summary>In one go; then he would rather fight.</summary>
+    const int MostCards = 5;
+
+    int cardsLeft;
+
     static UnitsManager Units => UnitsManager.Instance;
     static IReadOnlyList<CreatureType> Deck => Units.UnitsSelectedForBattle;
 
@@ -25,7 +30,11 @@ sealed class Crew : Goal
     static CreatureType? Find(IEnumerable<CreatureType> units, Func<CreatureType, bool> isWanted) =>
         units.Where(isWanted).Cast<CreatureType?>().FirstOrDefault();
 
-    public override bool Begin() => Next != null && Player.Press(MapController.Instance.Buttons.TeamButton);
+    public override bool Begin()
+    {
+        cardsLeft = MostCards;
+        return Next != null && Player.Press(MapController.Instance.Buttons.TeamButton);
+    }
 
     public override bool GoOn(CommonMenu screen) => screen switch
     {
@@ -41,9 +50,12 @@ sealed class Crew : Goal
         // somebody waits for a seat
         if (team.GetInChildren<TeamMenuPanelUnitToUse>().Count > 0)
             return Player.Press(tiles.Find(static it => Deck.Contains(it.UnitId) && !DeckWishes.Deck.Contains(it.UnitId))?.Button);
-        if (Next is not { } unit)
+        if (Next is not { } unit || cardsLeft == 0)
             return false;
-        return tiles.Find(it => it.UnitId == unit) is { } tile ? Player.Press(tile.Button) : Player.ScrollOn(team.GetInChildren<ScrollRect>()[0]);
+        if (tiles.Find(it => it.UnitId == unit) is not { } tile)
+            return Player.ScrollOn(team.GetInChildren<ScrollRect>()[0]);
+        cardsLeft--;
+        return Player.Press(tile.Button);
     }
 
     bool GoOnWithCard(UnitMenu280 card)
