@@ -14,6 +14,9 @@ public sealed class CanvasHudBattle : Component
     /// <summary>Whatever lies over the battle belongs on it.</summary>
     public SceneObject Canvas { get; private set; } = null!;
 
+    /// <summary>Lies over the road and under all panels, for modes that are seen through something.</summary>
+    public Image ScreenMask { get; private set; } = null!;
+
     public CanvasGroup TopLeftPanels { get; private set; } = null!;
     public CanvasGroup BottomPanels { get; private set; } = null!;
     public SceneObject ResourceBars { get; private set; } = null!;
@@ -36,6 +39,8 @@ public sealed class CanvasHudBattle : Component
         Canvas.Add(new Canvas { Camera = camera });
         Canvas.Add<CanvasHUDScaler>();
         Scroll = new SceneObject("scroll", Object).Add(new ScrollBattle { Camera = BattleCamera });
+        ScreenMask = Canvas.AddStretched("screen mask").Object.Add(new Image { CatchesPointer = false });
+        ScreenMask.Object.Active = false;
         BottomPanels = Canvas.AddStretched("bottom").Object.Add<CanvasGroup>();
         TopLeftPanels = Canvas.AddStretched("top left").Object.Add<CanvasGroup>();
         if (battle.HireDesk != null)

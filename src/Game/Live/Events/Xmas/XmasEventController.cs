@@ -53,6 +53,14 @@ public sealed partial class XmasEventController : BaseEventController
         background = stage.Background;
     }
 
+    /// <summary>The street is seen through a frosted pane.</summary>
+    public override void DressHud(CanvasHudBattle hud)
+    {
+        base.DressHud(hud);
+        hud.ScreenMask.Sprite = Assets.GetSprite("xmas/stage_mask");
+        hud.ScreenMask.Object.Active = true;
+    }
+
     public override void Begin()
     {
         base.Begin();
