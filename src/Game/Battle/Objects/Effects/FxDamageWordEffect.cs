@@ -58,9 +58,12 @@ public sealed class FxCritEffect : FxDamageWordEffect
     protected override Color Fill { get; } = Color.FromHex("ffc14d");
 }
 
-/// <summary>A drawn word such as "CLANG!" for every attack on a base, and for the gun in the roof. Small, for a siege has many.</summary>
+/// <summary>A drawn word such as "CLANG!" for attacks on a base, and for the gun in the roof. Small, for a siege has many.</summary>
 public sealed class FxBusDamage : FxDamageWordEffect
 {
+    /// <summary>A word has to rise before the next, or a crowd at the door writes them over one another.</summary>
+    const float SecondsBetweenClangs = 0.6f;
+
     static readonly string[] baseWords = ["CLANG!", "BONG!", "DONK!", "THUD!"], gunWords = ["RATATAT!", "TAKKA!", "BRRRT!"];
 
     /// <summary>None for the gun, which says itself when it has fired.</summary>
@@ -70,10 +73,18 @@ public sealed class FxBusDamage : FxDamageWordEffect
     protected override float Size => 13;
     protected override Color Fill { get; } = Color.FromHex("ffe0a0");
 
+    double nextClang;
+
     protected override void OnCreate() => BaseBehaviour?.WasAttacked += OnWasAttacked;
 
     protected override void OnDestroy() => BaseBehaviour?.WasAttacked -= OnWasAttacked;
 
     void OnWasAttacked(
-        ICommonBehaviour? dealer, ICommonBehaviour attacked, int damage, DamageType dmgType, int dmgDirX, AttackOptions options) => Spawn();
+        ICommonBehaviour? dealer, ICommonBehaviour attacked, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
+    {
+        if (Clock.Fixed < nextClang)
+            return;
+        nextClang = Clock.Fixed + SecondsBetweenClangs;
+        Spawn();
+    }
 }
