@@ -4,6 +4,8 @@ caller=$PWD
 cd "$(dirname "${BASH_SOURCE[0]}")/.."
 # an ordinary user's path lacks ldconfig; messages of the build are read in English
 export PATH="$PATH:/usr/sbin:/sbin" DOTNET_CLI_UI_LANGUAGE=en DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
+# Without a graphics card textures lie in ordinary memory, which Linux gives out many times faster in large pages.
+export GLIBC_TUNABLES="${GLIBC_TUNABLES:+$GLIBC_TUNABLES:}glibc.malloc.hugetlb=1"
 
 stop() {
   echo "$*" >&2
