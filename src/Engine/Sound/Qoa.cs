@@ -1,4 +1,5 @@
 using System.Buffers.Binary;
+using System.Runtime.CompilerServices;
 
 namespace Skelmoor.Engine;
 
@@ -126,6 +127,8 @@ public static class Qoa
     }
 
     /// <summary>Returns what follows the block.</summary>
+    // A battle's sounds are decoded at once; in code that is compiled twice, hastily and then well, that takes ten times as long.
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     static ReadOnlySpan<byte> DecodeBlock(ReadOnlySpan<byte> block, Span<short> samples, int channels)
     {
         block = block[HeaderBytes..];

@@ -1,4 +1,5 @@
 using System.Buffers.Binary;
+using System.Runtime.CompilerServices;
 
 namespace Skelmoor.Engine;
 
@@ -31,6 +32,7 @@ struct QoaPredictor
     }
 
     /// <summary>Returns the sample that lies that far from the expected one, and learns from it.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public int Take(int step)
     {
         int sample = Math.Clamp(Next + step, short.MinValue, short.MaxValue);
