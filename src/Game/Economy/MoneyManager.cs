@@ -30,7 +30,7 @@ public sealed class MoneyManager : ISaveable
     {
         foreach (var currency in AllCurrencies)
         {
-            var amount = new StashedAmount(currency.ToString(), static () => int.MaxValue);
+            var amount = new StashedAmount(currency.ToString(), "MoneyManager.AddCurrencyFromStash", static () => int.MaxValue);
             CurrencyChanged[currency] = null;
             CurrencyVisualChanged[currency] = delegate { };
             amount.HeldChanged += (current, delta) => CurrencyChanged[currency]?.Invoke(current, delta);

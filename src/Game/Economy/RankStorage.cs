@@ -47,7 +47,7 @@ public sealed class RankStorage : CommonReader, ISaveable
     public RankStorage() : base("rank_")
     {
         ClearLoadedItems();
-        xp = new StashedAmount("XP", () => MaxXP);
+        xp = new StashedAmount("XP", "RankStorage.AddXPFromStash", () => MaxXP);
         xp.ShownChanged += OnShown;
     }
 

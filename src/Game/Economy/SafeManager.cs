@@ -7,7 +7,7 @@ public sealed class SafeManager : ISaveable
 {
     const string CoinsItem = "SafeManager.Coins";
 
-    readonly StashedAmount coins = new("Safe", static () => MaxSafeValue);
+    readonly StashedAmount coins = new("safe coins", "SafeManager.AddFromStash", static () => MaxSafeValue);
 
     public static SafeManager Instance { get; } = new();
 

@@ -11,7 +11,7 @@ public sealed class StaminaManager : ISaveable
     const string StaminaItem = "StaminaManager.stamina";
     const string LastGainTimeItem = "StaminaManager.lastGainTime";
 
-    readonly StashedAmount stamina = new("Fuel", static () => TotalMaxStamina) { ShowsGainsFirst = true };
+    readonly StashedAmount stamina = new("stamina", "StaminaManager.AddFromStash", static () => TotalMaxStamina) { ShowsGainsFirst = true };
 
     /// <summary>Since when the next unit has been on its way. It rests while the tank is full.</summary>
     DateTime lastGainTime;

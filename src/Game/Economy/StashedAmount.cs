@@ -5,8 +5,9 @@ namespace Skelmoor;
 /// its share. Coins, XP, fuel and the safe all count this way. Rules ask for what is held, bars for what is shown.
 /// </summary>
 /// <param name="name">for the log</param>
+/// <param name="revealer">who takes it out of the stash, for the log</param>
 /// <param name="max">more is never held; what doesn't fit is lost</param>
-public sealed class StashedAmount(string name, Func<int> max)
+public sealed class StashedAmount(string name, string revealer, Func<int> max)
 {
     /// <param name="current">the new amount</param>
     public delegate void ChangedDelegate(int current, int delta);
@@ -68,7 +69,7 @@ public sealed class StashedAmount(string name, Func<int> max)
             return;
         // Icons also fly for what didn't fit.
         if (Stash < amount && !IsFull)
-            Log.Warning($"{name}: not enough in stash, requested {amount}, in stash {Stash}");
+            Log.Warning($"{revealer}: not enough {name} in stash, requested {amount}, in stash {Stash}");
         int revealed = Math.Min(Stash, amount);
         Stash -= revealed;
         Raise(ShownChanged, Shown, revealed);

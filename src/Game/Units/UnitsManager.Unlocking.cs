@@ -36,7 +36,7 @@ public sealed partial class UnitsManager
     {
         if (IsUnitOwned(creature.UnitId))
             return UnitLockedFlags.Zero;
-        return If(creature.Rarity == CreatureTemplate.CreatureRarity.StarReward, UnitLockedFlags.NeedStars)
+        return If(StarsManager.Instance.StarsToUnlockUnit(creature.UnitId) != null, UnitLockedFlags.NeedStars)
             | If(ProductsManager.Instance.HasProductWithUnit(creature.UnitId), UnitLockedFlags.NeedBuyProduct)
             | If(creature.BuyCondition != null, UnitLockedFlags.NeedSpendInGameCurrency)
             | If(NeedsRank(creature), UnitLockedFlags.NeedPlayerRank)

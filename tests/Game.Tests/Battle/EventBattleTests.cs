@@ -77,6 +77,21 @@ public sealed class EventBattleTests : BattleTest
     }
 
     [Fact]
+    public void Who_was_seated_is_worth_what_was_paid_for_him()
+    {
+        var night = BeginNight(h_welder);
+        Until(() => night.Waves.IsInStrategyMode);
+        var welder = Battle.LeftTeam.CostManager.GetCost(h_welder);
+        int paid = welder.Amount;
+        night.Overlay.Cells.Put(night.Waves.Buttons.First(static it => it.Unit.CreatureType == h_naked), night.Waves.Cells.Cells[0]);
+        night.Overlay.Cells.Put(night.Waves.Buttons.First(static it => it.Unit.CreatureType == h_welder), night.Waves.Cells.Cells[1]);
+        Battle.LeftTeam.Spawner.UnitSpawned += _ => welder.ChangeCost(0, null);
+        night.Waves.StartBattle();
+        var seated = Battle.LeftTeam.TeamUnits.OfType<CommonUnitBehaviour>().First(static it => it.CreatureType == h_welder);
+        Assert.Equal(paid, seated.SpawnInfo.OnSpawnCost!.Amount);
+    }
+
+    [Fact]
     public void An_event_that_closes_while_people_are_seated_ends_the_battle()
     {
         var night = BeginNight(h_naked);

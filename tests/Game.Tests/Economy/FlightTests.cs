@@ -85,7 +85,7 @@ public sealed class FlightTests : SaveTest
         Assert.All(Owed, static amount => Assert.Equal(0, amount));
         Assert.Equal((isCutShort ? 0 : 1, 2, 30), (completions, news, RankStorage.Instance.XP));
         Assert.DoesNotContain(nameof(FlyingMoney), FpsManager.Instance.RequestsToString());
-        Assert.DoesNotContain(Lines, static line => line.Contains("not enough in stash") || line.StartsWith("Sprite not found"));
+        Assert.DoesNotContain(Lines, static line => line.Contains("in stash, requested") || line.StartsWith("Sprite not found"));
     }
 
     [Theory]

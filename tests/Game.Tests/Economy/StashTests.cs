@@ -5,7 +5,7 @@ namespace Skelmoor.Tests;
 /// <summary>Amounts that are owned before they are shown.</summary>
 public sealed class StashTests : EngineTest
 {
-    readonly StashedAmount coins = new("Coins", () => 100);
+    readonly StashedAmount coins = new("coins", "Wallet", () => 100);
     readonly List<string> news = [];
 
     public StashTests()
@@ -24,7 +24,7 @@ public sealed class StashTests : EngineTest
         coins.Reveal(60);
         Assert.Equal(
             ["held 20 20", "shown 20 20", "held 100 80", "held 50 -50", "shown -30 -50", "shown 0 30", "shown 50 50"], news);
-        Assert.Equal(["Coins: not enough in stash, requested 60, in stash 50"], Lines);
+        Assert.Equal(["Wallet: not enough coins in stash, requested 60, in stash 50"], Lines);
     }
 
     [Fact]

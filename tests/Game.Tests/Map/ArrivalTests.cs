@@ -66,7 +66,7 @@ public sealed class ArrivalTests : SaveTest
             WholeGame.PlayUntil(static () => WholeGame.IsMapIdle && Map.MenuManager.FlyingMoney.IsIdle);
             Assert.Equal((coins, coins, 3), (MoneyManager.Instance.Coins, MoneyManager.Instance.CoinsVisual, StarsManager.Instance.VisualStars));
         }
-        Assert.DoesNotContain(Lines, static line => line.Contains("not enough in stash"));
+        Assert.DoesNotContain(Lines, static line => line.Contains("in stash, requested"));
     }
 
     [Fact]

@@ -59,6 +59,6 @@ public sealed class PumpTests : HudTest
         }
         Frames(120 + UntilAllHasLanded);
         Assert.Equal((fuel, fuel, 100), (Tank.Stamina, Tank.StaminaVisual, Wallet.Coins));
-        Assert.DoesNotContain(Lines, static line => line.Contains("not enough in stash"));
+        Assert.DoesNotContain(Lines, static line => line.Contains("in stash, requested"));
     }
 }

@@ -112,10 +112,17 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
         if (!IsInStrategyMode)
             return;
         team.SetDeck([.. Cells.Units]);
-        foreach (var cell in Cells.Cells.Where(static it => it is { Unit.IsNone: false, Blocked: false }))
+        // Whoever comes first may change the price of the next, who was paid before.
+        var newcomers = Cells.Cells.Where(static it => it is { Unit.IsNone: false, Blocked: false })
+            .Select(cell => (Cell: cell, Paid: PriceOf(cell.Unit.CreatureType))).ToArray();
+        foreach (var (cell, paid) in newcomers)
         {
             var at = parameters.PlaceOf(cell.Index);
-            team.Spawner.SpawnUnit(new Spawner.Options(cell.Unit.CreatureType, at.X, at.Y, Spawner.Options.UnsetLevel) { Skin = cell.Unit.Skin });
+            team.Spawner.SpawnUnit(new Spawner.Options(cell.Unit.CreatureType, at.X, at.Y, Spawner.Options.UnsetLevel)
+            {
+                Skin = cell.Unit.Skin,
+                OverrideSpawnCost = paid,
+            });
             cell.SetUnit(cell.Unit, isBlocked: true);
         }
         foreach (var item in Cells.Items)
@@ -124,6 +131,13 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
         SetStrategyMode(false);
         (isFighting, news) = (true, CheckWaveEndReason.BattleStart);
         WaveStarted();
+    }
+
+    /// <summary>As it is now, whatever becomes of it.</summary>
+    CreatureCost PriceOf(CreatureType unit)
+    {
+        var cost = team.CostManager.GetCost(unit);
+        return new CreatureCost(cost.Resource, cost.Amount);
     }
 
     /// <summary>For developers: this wave is left out.</summary>
