@@ -101,7 +101,7 @@ public sealed class LessonTests : BattleTest
         TutorialStorage.Instance.UpdateTutorial(TutorialStorage.BattleTutorialNameBarrel, 0);
         Enter(103, Barrel, CreatureType.item_medkit);
         Water.Rage.Resource = WaterManager.MaxRage;
-        Battle.TutorialManager.OnEliteHumanUnitSpawned();
+        Put(Swimmer, -150).Randomizer.ChangeCurrentBonus(UnitRandomizer.Bonus.Elite);
         Assert.Equal(["medkit.1", "elite.1", "minigun.1"], [Listen(), Listen(), Listen()]);
         Seconds(6);
         Assert.Equal((false, false, 1), (IsSpeaking, Battle.IsBattlePaused, Hud.BottomPanels.Opacity));

@@ -1,3 +1,4 @@
+using System.Text;
 using Skelmoor.SaveGame;
 using static Skelmoor.CreatureType;
 
@@ -18,6 +19,18 @@ public sealed class SpecialPowerTests : BattleTest
     {
         SpecialPowerManager.Instance.SetSpecialPowerOpen(type, true);
         return Put(type, x);
+    }
+
+    [Theory]
+    [InlineData("ModifyStat|MoveSpeed|Add|-5", SpecialPowerManager.SpecialPowerEventType.OnSpawn)]
+    [InlineData("ModifyStat|MoveSpeed|Add|-5|OnHit", SpecialPowerManager.SpecialPowerEventType.OnHit)]
+    public void A_power_may_take_something_away(string row, SpecialPowerManager.SpecialPowerEventType acts)
+    {
+        var powers = new SpecialPowerManager();
+        string json = $$"""{ "specialPower_AddMoveSpeed": "{{row}}", "unitSpecialPower_h_naked": "AddMoveSpeed" }""";
+        powers.LoadItems(ConfigValues.Read(Encoding.UTF8.GetBytes(json), new ConfigReport()));
+        var power = powers.GetPowerData(h_naked)!;
+        Assert.Equal((acts, -5), (power.OptionType, ((SpecialPowerManager.OverrideValue)power.PowerData!).Value));
     }
 
     static readonly Dictionary<CreatureType, Func<CommonUnitBehaviour, float>> stats = new()

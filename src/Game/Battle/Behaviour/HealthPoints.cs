@@ -47,7 +47,7 @@ public sealed class HealthPoints(int max, int shieldMax)
     public void Restore(int val)
     {
         if (val < 0)
-            throw new ArgumentOutOfRangeException(nameof(val), "Restore " + val);
+            throw new ArgumentOutOfRangeException(nameof(val), val, "Restore val");
         Current += Math.Min(val, Max - Current);
         Changed();
     }

@@ -56,9 +56,10 @@ public sealed partial class SpecialPowerManager : CommonReader, ISaveable
     {
         string[] parts = text.Split('|');
         var family = EnumNames.Parse<SpecialPowerManagerType>(parts[0]);
-        bool hasEvent = parts.Length > 1 && !char.IsAsciiDigit(parts[^1][0]) && Enum.TryParse(parts[^1], out SpecialPowerEventType _);
-        var whenItActs = hasEvent ? EnumNames.Parse<SpecialPowerEventType>(parts[^1]) : UsualEvent(family);
-        return new SpecialPowerData(power, family, whenItActs, ParseSpecialPowerData(family, hasEvent ? parts[1..^1] : parts[1..]));
+        var whenItActs = UsualEvent(family);
+        if (parts.Length > 1 && EnumNames.TryParse(parts[^1], out SpecialPowerEventType named))
+            (whenItActs, parts) = (named, parts[..^1]);
+        return new SpecialPowerData(power, family, whenItActs, ParseSpecialPowerData(family, parts[1..]));
     }
 
     static SpecialPowerEventType UsualEvent(SpecialPowerManagerType family) => family switch

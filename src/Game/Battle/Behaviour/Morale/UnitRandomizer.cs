@@ -50,8 +50,6 @@ public sealed class UnitRandomizer
         {
             bool becomesElite = bonus == Bonus.None && MayHumansBeElite && BattleParams.Instance.EliteHumanChance > Dice.Percent();
             randomizer.CurrentBonus = becomesElite ? Bonus.Elite : bonus;
-            if (becomesElite)
-                GameController.Instance.TutorialManager.OnEliteHumanUnitSpawned();
         }
         else if (UnitsManager.IsEvilUnit(unit.CreatureType))
         {
@@ -77,7 +75,9 @@ public sealed class UnitRandomizer
         Creature.Aggression = Math.Clamp(Creature.Aggression + GetRandomAggressionModifier(isElite), 1, 100);
         if (damage.CritChance > 0)
             damage.CritChance = Math.Clamp(damage.CritChance + GetRandomCritChanceModifier(Unit.CreatureType), 0, 1);
-        if (CurrentBonus == Bonus.Rage)
+        if (CurrentBonus == Bonus.Elite)
+            GameController.Instance.TutorialManager.OnEliteHumanUnitSpawned();
+        else if (CurrentBonus == Bonus.Rage)
             damage.Value = (int)MathF.Round(damage.Value * RageDamage, MidpointRounding.ToEven);
     }
 
