@@ -104,6 +104,24 @@ public sealed class FlightTests : SaveTest
         Assert.Equal(1, completions);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Tickets_land_in_their_purse_if_it_shows_and_with_the_coins_otherwise(bool isShown)
+    {
+        menus.AddBars(Bar.TicketBar);
+        menus.TicketsBar!.Object.Active = isShown;
+        var landing = default(Vector3);
+        Flights.AnimateCurrency(start, null, 1, InGameCurrencies.Tickets, options: Options.SkipDelay);
+        while (Flights.Object.FindChild("award_tickets") is { } ticket)
+        {
+            landing = ticket.WorldPosition;
+            Frames(1);
+        }
+        var purse = isShown ? menus.TicketsBar : menus.CoinsBar!;
+        Assert.InRange(Vector2.Distance(new(landing.X, landing.Y), purse.Icon.Rect.ToWorld(new Vector2(0.5f))), 0, 35);
+    }
+
     [Fact]
     public void Flights_take_turns_unless_they_are_told_not_to()
     {

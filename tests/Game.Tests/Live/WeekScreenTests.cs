@@ -52,6 +52,31 @@ public sealed class WeekScreenTests : OnMapTest
         Assert.IsType<WeeklyEventMenu>(Menus.CurrentMenu);
     }
 
+    [Fact]
+    public void The_purse_of_turnips_leads_to_the_shop_only_in_their_season()
+    {
+        FeaturesLocker.Instance.ClaimFeature(WeeklyEventManager.FeatureKey);
+        Seconds(2);
+        Open();
+        while (Events.ActiveOrNextType != WeeklyEvent.EventTypes.Halloween)
+        {
+            Press(Key.Escape);
+            ConfigAndDateLoader.Instance.SkipAhead(TimeSpan.FromHours(3));
+            Seconds(2);
+            Open();
+        }
+        var purse = Menus.SeasonalEventCurrencyBar!;
+        Assert.Equal((null, true), (Events.ActiveEvent, purse.Running));
+        Tap(purse);
+        Seconds(1);
+        Assert.IsType<WeeklyEventMenu>(Menus.CurrentMenu);
+
+        ConfigAndDateLoader.Instance.SkipAhead(TimeSpan.FromHours(4));
+        Seconds(2);
+        Tap(purse);
+        WaitFor<ShopMenu>();
+    }
+
     BaseEventController SetOff()
     {
         Tap(Open().StartButton);

@@ -62,14 +62,17 @@ public sealed partial class FlyingMoney : Component
         Send(load, startPos, end == null ? null : end with { Sprite = icon }, completeCallback, options);
     }
 
+    /// <summary>What has no bar now goes to the coins.</summary>
     AnimPosition? BarOf(InGameCurrencies currency) => currency switch
     {
         InGameCurrencies.Coins or InGameCurrencies.Spins => null,
-        InGameCurrencies.Prem => PlaceOf(Menus.PremBar?.Icon),
-        InGameCurrencies.Tickets => PlaceOf(Menus.TicketsBar?.Icon),
-        InGameCurrencies.Pumpkin => PlaceOf(Menus.SeasonalEventCurrencyBar?.Icon) ?? FindGoal(Goal.SafeCoins),
+        InGameCurrencies.Prem => PlaceOf(Menus.PremBar),
+        InGameCurrencies.Tickets => PlaceOf(Menus.TicketsBar),
+        InGameCurrencies.Pumpkin => PlaceOf(Menus.SeasonalEventCurrencyBar) ?? FindGoal(Goal.SafeCoins),
         _ => throw new ArgumentException("Unexpected currency type for animate: " + currency),
     } ?? PlaceOf(Menus.CoinsBar?.Icon);
+
+    static AnimPosition? PlaceOf(CurrencyBar? bar) => bar is { Object.Active: true } ? PlaceOf(bar.Icon) : null;
 
     public void AnimateExperience(AnimPosition? startPos, int amount, Action? completeCallback = null, Options options = Options.None)
     {

@@ -35,6 +35,9 @@ public sealed partial class ShopMenu : ILate
         // Bars lie in front of a screen's lock, and it may be in the middle of something.
         if (menus.CurrentMenu is { Locked: true } or { Running: false })
             return;
+        // Their bar shows a little before the season, when the shop has none yet.
+        if (currency == InGameCurrencies.Pumpkin && !WeeklyEventManager.Instance.IsSeasonalEventTime)
+            return;
         if (!shop.IsShowing)
         {
             var options = menus.CurrentMenu is BuyMenu or PutItemMenu

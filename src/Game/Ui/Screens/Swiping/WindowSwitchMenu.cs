@@ -164,6 +164,12 @@ public abstract class WindowSwitchMenu : WindowMenu, IFrame
             return;
         if (step != 0)
             SwapPages(step);
+        // The pages were pulled up or down: there is no way back to wait for.
+        if (step == 0 && Shift == 0)
+        {
+            InitContentAfterMove();
+            return;
+        }
         FpsManager.Instance.PushHighFps(FpsSenderName);
         settling = Motion.To(() => Shift, shift => Shift = shift, 0, SwitchTime).TiedTo(Object).OnComplete(() =>
         {
