@@ -43,6 +43,20 @@ public sealed class GunnerSpecialsTests : BattleTest
     }
 
     [Fact]
+    public void Whoever_pays_two_grenades_before_the_first_is_thrown_gets_two()
+    {
+        Begin();
+        var victims = new[] { PutStill(105, 50), PutStill(205, 20) };
+        XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Grenade, new Vector3(100, 0, 60));
+        XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Grenade, new Vector3(200, 0, 30));
+
+        Seconds(8);
+
+        int damage = WeeklyEventManager.Instance.Config.Rage.GrenadeDamage;
+        Assert.Equal([damage, damage], victims.Select(Lost));
+    }
+
+    [Fact]
     public void The_minigun_goes_before_the_grenade_and_drains_the_whole_bar_however_little_was_in_it()
     {
         Begin();

@@ -7,9 +7,12 @@ public sealed partial class BillBehaviour : IGrenadeThrower
 {
     const float SecondsOutOfSight = 0.5f;
 
+    /// <summary>Where those are to land that are paid and not thrown yet. She may be busy for longer than the card rests.</summary>
+    readonly Queue<Vector3> grenadePositions = [];
+
     int clipAppearGrenade, clipDisappearGrenade, clipThrowGrenade;
-    bool isGrenadeRequested;
-    Vector3 grenadePosition;
+
+    bool IsGrenadeRequested => grenadePositions.Count > 0;
 
     public int GetGrenadeDamage => WeeklyEventManager.Instance.Config.Rage.GrenadeDamage;
 
@@ -18,15 +21,12 @@ public sealed partial class BillBehaviour : IGrenadeThrower
     {
         BattleDebugEffects.SpawnDebugCross(battlePoint, GameController.Instance.BattleEffects.EffectsParent, Color.White, autoKill: true);
         resourceManager.Rage.Resource -= WeeklyEventManager.Instance.Config.Rage.GrenadeCost;
-        grenadePosition = battlePoint;
-        isGrenadeRequested = true;
+        grenadePositions.Enqueue(battlePoint);
     }
 
     IEnumerator<float> CoThrowGrenade()
     {
-        isGrenadeRequested = false;
-        // The next one may be aimed while this one is on its way.
-        var aim = grenadePosition;
+        var aim = grenadePositions.Dequeue();
         yield return Timing.WaitFor(CoPlayClipOnce(clipThrowGrenade, () => RageEventGrenadeBehaviour.ShowLob(BattleUnit.Animator, aim)));
         this.RunRoutineOnSceneObject(CoGrenadeFlight(aim), Segment.FixedStep);
         nextState = AnimState.HidingGrenade;

@@ -38,7 +38,7 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
     /// <summary>Her rifle has to wait.</summary>
     bool IsCalledAway => isBattleEnded || IsSpecialRequested || GameController.Instance.BillReferenceManager.IsBillActive;
 
-    bool IsSpecialRequested => isMinigunRequested || isGrenadeRequested;
+    bool IsSpecialRequested => isMinigunRequested || IsGrenadeRequested;
 
     /// <summary>Once, when the bus sets out.</summary>
     public void InitBill(HumanSpawner spawner, CreatureType humanType, BattleUnit battleUnit, BattleBus bus, WaterManager waterManager)
@@ -125,7 +125,7 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
         while (isBattleEnded || outside.IsBillActive || !IsSpecialRequested && FindDistantTarget() == null)
             yield return Timing.WaitForFrame;
         nextState = isMinigunRequested ? AnimState.AppearingMinigun
-            : isGrenadeRequested ? AnimState.AppearingGrenade
+            : IsGrenadeRequested ? AnimState.AppearingGrenade
             : AnimState.AppearingDefault;
     }
 
