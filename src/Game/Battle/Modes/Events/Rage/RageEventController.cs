@@ -37,11 +37,13 @@ public sealed class RageEventController : BaseEventController
         spawner.BeginSpawn(Reader.StartWave, "", ConcatenateWaves(Reader.Waves), "", 0);
     }
 
-    /// <summary>Water buys nothing here.</summary>
+    /// <summary>Water buys nothing here: rage has its place.</summary>
     public override void DressHud(CanvasHudBattle hud)
     {
         base.DressHud(hud);
-        hud.ResourceBars.GetInChildren<WaterBar>().First(static it => it is not RageBar).Object.Active = false;
+        var water = hud.ResourceBars.GetInChildren<WaterBar>().First(static it => it is not RageBar).Object;
+        water.Active = false;
+        hud.ResourceBars.GetInChildren<RageBar>().First().Object.Rect!.AnchoredPosition = water.Rect!.AnchoredPosition;
     }
 }
 
