@@ -111,6 +111,27 @@ public sealed class SyncTests : SaveTest
         Assert.Equal(coins, Coins);
     }
 
+    [Fact]
+    public void Who_takes_a_progress_that_cannot_be_stored_goes_on_with_his_own()
+    {
+        BeginAtHome();
+        Earn(700);
+        ComeBackOn("away");
+        Earn(600);
+        SyncNow();
+
+        SwitchOn("home");
+        var question = Asked(SwitchAccountMenu.Mode.Conflict);
+        File.Move(Database, Database + ".aside");
+        Directory.CreateDirectory(Database);
+        question.Yes();
+        Until(static () => !Sync.IsInProgress);
+        Directory.Delete(Database);
+        File.Move(Database + ".aside", Database);
+        Assert.Equal((SyncState.Failed, 700), (Sync.State, Coins));
+        Until(static () => Question == null);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

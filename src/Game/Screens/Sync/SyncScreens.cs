@@ -26,10 +26,26 @@ public sealed class SyncScreens : ISyncScreens
         void OnDecided(SwitchAccountMenu menu, SwitchAccountMenu.Result result)
         {
             if (result == SwitchAccountMenu.Result.Accepted)
-                menu.LockButtonsAndMenu();
+                LockUntilOver(menu);
             else if (!menu.Destroyed)
                 menu.RaiseMenuClosed(warnIfAlreadyClosed: false);
             answer(result == SwitchAccountMenu.Result.Cancel ? null : result == SwitchAccountMenu.Result.Accepted);
+        }
+    }
+
+    /// <summary>It goes with its scene. If the other progress couldn't be stored, the scene stays, and the player goes on with his own.</summary>
+    static void LockUntilOver(SwitchAccountMenu menu)
+    {
+        menu.LockButtonsAndMenu();
+        SyncManager.Instance.SyncFinished += Release;
+
+        void Release(SyncManager.SyncState state)
+        {
+            SyncManager.Instance.SyncFinished -= Release;
+            if (menu.Destroyed)
+                return;
+            menu.Unlock();
+            menu.RaiseMenuClosed(warnIfAlreadyClosed: false);
         }
     }
 
