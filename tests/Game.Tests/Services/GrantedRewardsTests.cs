@@ -49,6 +49,28 @@ public sealed class GrantedRewardsTests : SaveTest
         Assert.Equal("And again", Assert.Single(AskAfter(hours: 0)).Message);
     }
 
+    [Fact]
+    public void One_that_is_left_in_its_window_comes_again_and_none_after_it_is_taken_first()
+    {
+        MissionsStorage.Instance.AddMissionWin(MissionsStorage.FirstMissionId, stars: 3);
+        TutorialStorage.Instance.PassAll();
+        SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map);
+        PlayInRealTimeUntil(static () => WholeGame.IsMapIdle && !SyncManager.Instance.IsInProgress);
+        service.Grant(player, "Coins 50", "Sorry for the wait");
+        service.Grant(player, "Coins 70", "And again");
+        ConfigAndDateLoader.Instance.SkipAhead(TimeSpan.FromHours(12));
+        Manager.QueryRewards();
+        WaitForAnswer();
+
+        QuestOffer.All.Single(static it => it.Type == QuestType.Reward).Open();
+        WholeGame.PlayUntil(static () => MenuManager.Instance.CurrentMenu is CompensationMenu);
+        Assert.False(Manager.IsRewardAvailable);
+        MenuManager.Instance.CurrentMenu!.OnBackKeyPressed();
+        PlayInRealTimeUntil(static () => Manager.IsRewardAvailable);
+        Assert.Null(MenuManager.Instance.CurrentMenu);
+        Assert.Equal(["Coins 50", "Coins 70"], Manager.GetUnclaimedRewards().Select(static it => it.Reward));
+    }
+
     [Theory]
     [InlineData(0, "")]
     [InlineData(200, "<html>")]

@@ -97,11 +97,20 @@ public sealed record QuestOffer(QuestType Type, string Icon, Func<bool> IsOffere
         var server = UserDataServerManager.Instance;
         foreach (var entry in server.GetUnclaimedRewards())
         {
-            if (TryParse(entry.Reward) is { } reward)
+            if (TryParse(entry.Reward) is not { } reward)
+                continue;
+            bool isTaken = false;
+            yield return Timing.WaitFor(Menus.CoPresentMenuAndWaitUntilFinished<CompensationMenu>(menu => menu.Init(reward, entry.Message, () =>
             {
-                yield return Timing.WaitFor(Menus.CoPresentMenuAndWaitUntilFinished<CompensationMenu>(
-                    menu => menu.Init(reward, entry.Message, () => server.TakenReward(entry.Id))));
-            }
+                server.TakenReward(entry.Id);
+                isTaken = true;
+            })));
+            if (isTaken)
+                continue;
+            // Whoever takes a later one counts as having had this one too, so all that are left come again.
+            server.ResetCooldown();
+            server.QueryRewards();
+            yield break;
         }
     }
 
