@@ -8,7 +8,7 @@ public sealed class InitConditionsManager
         ConfigLoaded,
         PrivacyAccepted,
         TrackingAuthorizationStatusReceived,
-        AdvertiserTrackingEnabledFlagSent,
+        AdvertiserTrackingEnabledFlagSentToFacebook,
     }
 
     readonly HashSet<Condition> fulfilledConditions = [];

@@ -11,7 +11,7 @@ namespace Skelmoor.Services;
 public static class PublishedFiles
 {
     public const string Host = "files";
-    public const string ConfigFunction = "ConfigToJson", TextsFunction = "korv-l10n";
+    public const string ConfigFunction = "GoogleDocsCfgToJson", TextsFunction = "korv-l10n";
 
     const string VariantEnding = ".cfg";
 

@@ -39,10 +39,13 @@ public sealed class CloudFunctionException(HttpStatusCode code, string message) 
 /// <summary>Calls cloud functions at one host.</summary>
 public sealed class CloudFunctionClient(string host = CloudFunctions.Host)
 {
+    /// <summary>The start of the game may wait for the answer.</summary>
+    const int TimeoutSeconds = 30;
+
     internal ServiceRequest Compose(string functionName, string versionOrAlias, string json)
     {
         string path = $"{Uri.EscapeDataString(functionName)}/{Uri.EscapeDataString(versionOrAlias)}";
-        var request = new ServiceRequest("POST", $"https://{host}/{path}");
+        var request = new ServiceRequest("POST", $"https://{host}/{path}") { Timeout = TimeoutSeconds };
         request.SetJson(json);
         return request;
     }

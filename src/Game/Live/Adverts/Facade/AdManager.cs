@@ -42,7 +42,7 @@ public sealed class AdManager
         isBegun = true;
         InitConditionsManager.Instance.RegisterCallback(
             () => SetUp(new FakeAdsManager()),
-            Condition.ConfigLoaded, Condition.PrivacyAccepted, Condition.AdvertiserTrackingEnabledFlagSent);
+            Condition.ConfigLoaded, Condition.PrivacyAccepted, Condition.AdvertiserTrackingEnabledFlagSentToFacebook);
     }
 
     public bool IsAdAvailable(Zone zone) => readyZones.Contains(zone);
