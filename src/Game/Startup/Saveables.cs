@@ -54,6 +54,7 @@ public static class Saveables
         CompensationManager.Instance,
         DPSManager.Instance,
         RouletteManager.Instance,
+        OnLineRewardManager.Instance,
     ];
 
     public static void Register()

@@ -28,7 +28,7 @@ public sealed class StartOrderTests
         "TimeBoxes", "DailyQuestManager", "WebConfigABTest", "StoreService", "WeeklyEventManager", "DiscountsManager", "DropManager",
         "PVPScheduler", "PVPManager", "PVPServerPasswordHandler", "AchievementService", "PrivacyManager", "ProductsManager",
         "UnitSkinsManager", "UserDataServerManager", "SafeManager", "SpecialPowerManager", "CompensationManager", "DPSManager",
-        "RouletteManager",
+        "RouletteManager", "OnLineRewardManager",
     ];
 
     [Fact]

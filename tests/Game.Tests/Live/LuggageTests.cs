@@ -91,5 +91,8 @@ public sealed class LuggageTests : OnMapTest
         Tap(gift);
         Tap(WaitFor<CompensationMenu>(), Localize("gui.btn.ok"));
         Assert.Equal((3, 1), (TessikAdManager.Instance.OnlineRewardIndex, Shop.Instance.GetUnopenedAssistantPacksCount(Shop.Box.Shop_Box1)));
+        Seconds(2);
+        KillAndStart();
+        Assert.Equal((3, 1), (TessikAdManager.Instance.OnlineRewardIndex, Shop.Instance.GetUnopenedAssistantPacksCount(Shop.Box.Shop_Box1)));
     }
 }

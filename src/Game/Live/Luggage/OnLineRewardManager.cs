@@ -1,8 +1,12 @@
+using Skelmoor.SaveGame;
+
 namespace Skelmoor;
 
 /// <summary>Four gifts for staying, one after the other, by the time spent in the game. Which is next belongs to this machine.</summary>
-public sealed class OnLineRewardManager() : CommonReader("OnLineReward_")
+public sealed class OnLineRewardManager() : CommonReader("OnLineReward_"), ISaveable
 {
+    const string GivenItem = "OnLineRewardManager.Given";
+
     readonly List<QuestReward> gifts = [];
 
     public static OnLineRewardManager Instance { get; } = new();
@@ -20,7 +24,8 @@ public sealed class OnLineRewardManager() : CommonReader("OnLineReward_")
 
     public override bool LoadItems(ConfigValues dict)
     {
-        gifts.AddRange(GetValuesByIncrement(dict, 0).Select(static it => it.Row.Reward("MainReward")));
+        gifts.AddRange(GetValuesByIncrement(dict, 0)
+            .Select(static it => it.Row.Reward("MainReward") + it.Row.Optional.Reward("ExtraReward", "")));
         return true;
     }
 
@@ -43,4 +48,12 @@ public sealed class OnLineRewardManager() : CommonReader("OnLineReward_")
         TessikAnalyticsManager.DesignEvent("Behavior", "click", $"OnlineReward{Times.OnlineRewardIndex}");
         Times.OnlineRewardIndex++;
     }
+
+    /// <summary>The machine's own note is written later than the gift: a game that is killed in between would give it again.</summary>
+    public void OnSave(ISaver saverLocal, ISaver saverServer) => saverServer.SaveItem(GivenItem, Times.OnlineRewardIndex);
+
+    public void CleanupBeforeOnLoad() { }
+
+    public void OnLoad(ILoader loaderLocal, ILoader loaderServer) =>
+        Times.OnlineRewardIndex = Math.Max(Times.OnlineRewardIndex, loaderServer.LoadItem(GivenItem, 0));
 }
