@@ -92,6 +92,20 @@ public sealed class EventBattleTests : BattleTest
     }
 
     [Fact]
+    public void A_wave_waits_for_somebody_who_gets_up_again()
+    {
+        var night = BeginNight(h_glenn);
+        Until(() => night.Waves.IsInStrategyMode);
+        night.Overlay.Cells.Put(night.Waves.Buttons.First(static it => it.Unit.CreatureType == h_glenn), night.Waves.Cells.Cells[0]);
+        night.Waves.StartBattle();
+        bool? isSomebodyUp = null;
+        night.Waves.WaveEnded += () => isSomebodyUp = Battle.LeftTeam.TeamUnits.OfType<CommonHumanBehaviour>().Any(static it => !it.IsDead);
+        Array.ForEach([.. Battle.RightTeam.TeamUnits, .. Battle.LeftTeam.TeamUnits.OfType<CommonHumanBehaviour>()], Kill);
+        Until(() => isSomebodyUp != null);
+        Assert.True(isSomebodyUp);
+    }
+
+    [Fact]
     public void An_event_that_closes_while_people_are_seated_ends_the_battle()
     {
         var night = BeginNight(h_naked);

@@ -181,10 +181,13 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
     public bool AreAllDead(UnitTeam side) =>
         !battle.UnitRegister.GetUnits(side)
             .Any(static it => it is CommonUnitBehaviour { IsDead: false, IsPastRoadEnd: false } && !UnitsManager.IsHumanItem(it.CreatureType))
-        && !battle.UnitRegister.DyingUnits.OfType<CommonUnitBehaviour>().Any(it =>
-            it.Exists() && it.Team == side && !it.Disintegrated && CorpseManager.WillUnitResurrectToSameFaction(it.SpawnInfo))
         && battle.UnitRegister.GetUnitsCountWithDelayedSpawn(side) == 0
-        && !battle.CorpseManager.HaveCorpsesWaitingResurrectToSameTeam(side);
+        && !WillAnybodyGetUp(side);
+
+    /// <summary>Somebody of that side has fallen who will go on fighting for it.</summary>
+    public bool WillAnybodyGetUp(UnitTeam side) => battle.CorpseManager.HaveCorpsesWaitingResurrectToSameTeam(side)
+        || battle.UnitRegister.DyingUnits.OfType<CommonUnitBehaviour>().Any(it =>
+            it.Exists() && it.Team == side && !it.Disintegrated && CorpseManager.WillUnitResurrectToSameFaction(it.SpawnInfo));
 
     public void AddResourceWithAnimation(WaterManager.Resource resource, int amount) => team.WaterManager!.AddResource(resource, amount);
 

@@ -57,9 +57,12 @@ public sealed class HalloweenEventController : BaseEventController
         Waves.WaveStarted += OnWaveStarted;
         Waves.WaveEnded += OnWaveEnded;
         Waves.NewWaveSetup += OnNewWaveSetup;
-        Waves.Init(Overlay, SpawnZombies, _ => Waves.AreAllDead(UnitTeam.Right) || IsNoFighterLeft(), Team);
+        Waves.Init(Overlay, SpawnZombies, IsWaveOver, Team);
         SetScene();
     }
+
+    bool IsWaveOver(WaveGameplayController.CheckWaveEndReason why) =>
+        !Waves.WillAnybodyGetUp(UnitTeam.Left) && (Waves.AreAllDead(UnitTeam.Right) || IsNoFighterLeft());
 
     bool IsNoFighterLeft() =>
         Waves.AreAllDead(UnitTeam.Left) && !Team.TeamUnits.Any(static it => it.CreatureType == CreatureType.item_turret);
