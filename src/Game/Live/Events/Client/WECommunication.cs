@@ -151,7 +151,8 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
         if (!Gates.CanClaimRewardByTop || activeCommands.ContainsKey(ClientCommandID.Reward))
             return;
         var fail = Alerting(Events.RaiseRewardByTopFail);
-        WithProof(Events.RaiseRewardByTopFail, auth =>
+        // Without one the prize waits, and the event's screen stays open.
+        WithProof(static () => { }, auth =>
         {
             if (Gates.CanClaimRewardByTop)
                 Execute(ClientCommandID.Reward, ProofOf(auth), new() { ["eventId"] = Gates.EventForRewardByTop }, Reading<RewardAnswer>(OnReward, fail), fail);

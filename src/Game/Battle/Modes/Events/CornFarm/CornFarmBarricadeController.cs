@@ -40,7 +40,8 @@ public sealed class CornFarmBarricadeController : BaseEventController
     {
         base.Begin();
         PostGunner(Level);
-        Battle.RunRoutineOnSceneObject(CoTimeLimit(), Segment.FixedStep);
+        RoutineHandle? timeLimit = Battle.RunRoutineOnSceneObject(CoTimeLimit(), Segment.FixedStep);
+        Battle.BattleEnded += () => Timing.KillAndNull(ref timeLimit);
     }
 
     void RaiseBarricade()
