@@ -28,6 +28,8 @@ public sealed partial class EnterTheBattleMenu
         buffsViewer.Object.Scale = new Vector2(0.86f);
         buffsViewer.ShowBalloons = true;
         buffsViewer.Init(this);
+        buffsViewer.BuffCalled += _ => CloseFeatureBalloons();
+        Window.Add(new Button { Clicked = CloseAllBalloons });
         missionComplexityText = MissionComplexityText.Add(Column, TextAnchor.UpperLeft, 2, -28);
         debugMissionID = Column.AddSentence("", TextAnchor.UpperRight, -2, -28, TextColorPalette.FaintNote);
         lockedPanel = Column.AddSunkenPanel(TextAnchor.LowerCenter, 0, 0, ColumnWidth, ButtonHeight);

@@ -103,17 +103,21 @@ public sealed partial class EnterTheBattleMenu : EnterTheTileMenu
         PutItemMenu.PresentAbove(toggle, options);
     }
 
+    /// <summary>One thing is explained at a time.</summary>
     void OnMissionFeatureToggleValueChanged(MissionFeatureToggle sender, bool isOn)
     {
         if (!isOn)
             return;
+        buffsViewer.BalloonClose();
         foreach (var other in activeFeatureToggles.Where(it => it != sender))
             other.Toggle.IsOn = false;
     }
 
+    void CloseFeatureBalloons() => activeFeatureToggles.ForEach(static it => it.CloseBalloonMessage());
+
     void CloseAllBalloons()
     {
-        activeFeatureToggles.ForEach(static it => it.CloseBalloonMessage());
+        CloseFeatureBalloons();
         buffsViewer.BalloonClose();
     }
 

@@ -1,0 +1,32 @@
+namespace Skelmoor.Tests;
+
+/// <summary>The window of a mission in the rain, for a player with a flask.</summary>
+public sealed class EntryWindowTests : OnMapTest
+{
+    static int Balloons => Menus.CurrentMenu!.Object.GetInChildren<BalloonMessage>().Count;
+
+    [Fact]
+    public void One_thing_is_explained_at_a_time_until_a_tap_elsewhere()
+    {
+        Give("Feature.Buffs;buff EnergyDrink 1");
+        MapController.Instance.ChangeSet(2);
+        Seconds(1);
+        Menus.Present<EnterTheBattleMenu>(static menu => menu.Init(MissionsStorage.Instance.Missions[202], openInfo: false));
+        var window = WaitFor<EnterTheBattleMenu>();
+        var rain = window.Object.GetInChildren<MissionFeatureToggle>().Single();
+        var flask = window.Object.GetInChildren<BuffButton>().Single();
+
+        Tap(rain.Toggle);
+        Seconds(0.5f);
+        Assert.Equal((true, 1), (rain.Toggle.IsOn, Balloons));
+        Tap(flask);
+        Seconds(0.5f);
+        Assert.Equal((false, 1), (rain.Toggle.IsOn, Balloons));
+        Tap(rain.Toggle);
+        Seconds(0.5f);
+        Assert.Equal((true, 1), (rain.Toggle.IsOn, Balloons));
+        Tap(window.Object.GetInChildren<MissionComplexityText>().Single());
+        Seconds(0.5f);
+        Assert.Equal((false, 0), (rain.Toggle.IsOn, Balloons));
+    }
+}
