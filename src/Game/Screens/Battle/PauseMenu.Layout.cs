@@ -58,10 +58,12 @@ public sealed partial class PauseMenu
         }
     }
 
+    /// <summary>Its road is a mission too, named after the league.</summary>
     static void AddArena(SceneObject panel)
     {
+        string road = string.Format(Localize($"mission.id{PVPManager.PVPMissionId}"), GameController.Settings.PVPSettings!.CurrentLeague);
         panel.AddIcon("arena/tag", TextAnchor.MiddleCenter, 0, 18, 1.3f);
-        panel.AddCaption(Localize("Feature.PVP").ToCapitals(), 20, 206, TextAnchor.LowerCenter, 0, 30);
+        panel.AddCaption(road.ToCapitals(), 20, 206, TextAnchor.LowerCenter, 0, 30);
     }
 
     void AddSwitches()

@@ -10,6 +10,7 @@ sealed class ArenaFightPage(double seconds, Action<CanvasHudBattle>? open = null
     [
         new("arena-fight:waiting", () => new ArenaFightPage(2)),
         new("arena-fight:fight", () => new ArenaFightPage(8, Ring)),
+        new("arena-fight:pause", () => new ArenaFightPage(2, static _ => MenuManager.Instance.BackKeyPressed())),
         new("arena-fight:tag", () => new ArenaFightPage(3.2, Win)),
         new("arena-fight:end", () => new ArenaFightPage(4, static _ => End(["a", "b"]))),
         new("arena-fight:lost", () => new ArenaFightPage(2.5, static _ => End([]))),
