@@ -1,3 +1,4 @@
+using Skelmoor.SaveGame;
 using Skelmoor.Services;
 using Flags = Skelmoor.TessikAnalyticsManager;
 
@@ -62,9 +63,11 @@ public sealed class MapPushNotice : Component
     void Give(string push, QuestReward first, QuestReward later)
     {
         var reward = Preferences.GetInt(push) == 0 ? first : later;
+        var given = reward.Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common);
+        // The gift is on the disk before the note that he has had it.
+        SaveGameService.Instance.SaveUserData("Push gift");
         Preferences.Set(push, 1);
         Preferences.Save();
-        var given = reward.Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common);
         var start = new FlyingMoney.AnimPosition(window.WorldPosition);
         Game.FlyingRewardAnimator.AnimateReward(given, (_, ends) => ends.StartPosition = start);
     }

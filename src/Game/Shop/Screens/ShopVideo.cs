@@ -1,3 +1,5 @@
+using Skelmoor.SaveGame;
+
 namespace Skelmoor;
 
 /// <summary>A few batteries for an advert, every five minutes: a strip above the packs.</summary>
@@ -64,6 +66,8 @@ public sealed class ShopVideo : Component, IFrame
     {
         var reward = QuestReward.Parse($"prem {Batteries}");
         reward.Give(animate: !Destroyed, markAsGiven: true, DropManager.RandomSeed.Common);
+        // The wait is written at once, so what it was heard for must be too.
+        SaveGameService.Instance.SaveUserData("Advert in the shop");
         TessikAdManager.Instance.StartShopVideoTime();
         if (!Destroyed)
             Game.FlyingRewardAnimator.AnimateReward(reward, (_, positions) => positions.StartPosition = new(prize));
