@@ -1,3 +1,5 @@
+using System.Text.Json.Nodes;
+
 namespace Skelmoor.Tests;
 
 public sealed class StarsTests : CountyTest
@@ -60,5 +62,17 @@ public sealed class StarsTests : CountyTest
         foreach (int mission in (int[])[102, 1, 103, 102, 103, 103])
             TutorialStorage.Instance.UpdateTutorial(TutorialStorage.TutorialStartMissionKey, mission);
         Assert.Equal([TutorialStorage.TutorialStartMissionKey], passed);
+    }
+
+    [Theory]
+    [InlineData("3,1", true, 102)]
+    [InlineData("?,1", false, 102)]
+    [InlineData("9,-4", true, 1)]
+    [InlineData("", false, 1)]
+    public void What_was_taught_is_read_as_far_as_it_can_be(string saved, bool isTilePassed, int waitingMission)
+    {
+        StartAnew(new JsonObject { ["TutorialStorage.counterTutorials"] = saved });
+        var tutorials = TutorialStorage.Instance;
+        Assert.Equal((isTilePassed, waitingMission), (tutorials.IsTutorialPassed(TutorialStorage.TutorialStaminaTile), tutorials.StartMission.WaitingMission));
     }
 }

@@ -127,8 +127,9 @@ public sealed class TutorialStorage : ISaveable
     {
         testTutorialIndex = Math.Clamp(loaderLocal.LoadItem(TestIndexItem, NoTest), NoTest, BattleTutorialNames.Count - 1);
         passedTutorials = [.. SavedLists.Words(loaderServer.LoadItem(PassedItem, ""), ',')];
-        var counts = SavedLists.Numbers(loaderServer.LoadItem(CountersItem, ""), ',');
+        // One that can't be read begins anew, and the other keeps its place.
+        string[] counts = SavedLists.Words(loaderServer.LoadItem(CountersItem, ""), ',');
         for (int i = 0; i < counterTutorials.Length; i++)
-            counterTutorials[i].Load(counts.ElementAtOrDefault(i));
+            counterTutorials[i].Load(SavedLists.Numbers(counts.ElementAtOrDefault(i), ',').FirstOrDefault());
     }
 }
