@@ -36,8 +36,6 @@ public sealed partial class UnitButton
         picture.DestroyChildren();
         Portrait.AddTo(picture, unit).IsGrey = CurrentButtonType is ButtonType.AvailableToHire or ButtonType.LockedByRank;
         sets.DestroyChildren();
-        if (CurrentButtonType == ButtonType.LockedByRank)
-            return;
         if (UnitSetManager.Instance.GetUnitSet(unit) is not UnitSet.None and var set)
             SimpleSynergyIcon.Add(sets, TextAnchor.UpperRight, -4, -6).Init(set, isTinyIcon: false);
         if (CurrentButtonType == ButtonType.OtherPlayer)
