@@ -19,5 +19,5 @@ public static class PlatformConstants
 
     public static string GetValue(Keys key) => HaveValue(key)
         ? SettingsFile.GetText($"addresses.{key}")
-        : throw new InvalidOperationException($"PlatformConstants. Failed to GetValue: {key}");
+        : throw new InvalidOperationException($"PlatformConstants. Failed to GetValue: {key}; Platform: {Utils.Platform.PlatformString}");
 }
