@@ -9,6 +9,7 @@ public sealed class TopDecksMenu : WindowMenu
     readonly List<TopDeckPanel> panels = [];
     ScrollRect list = null!;
     Caption title = null!;
+    int shownMission;
 
     /// <summary>Those that show.</summary>
     public IEnumerable<TopDeckPanel> Rows => panels.Where(static it => it.Object.Active);
@@ -29,12 +30,14 @@ public sealed class TopDecksMenu : WindowMenu
 
     public void Init(int missionId)
     {
+        shownMission = missionId;
         title.Text = Localize($"mission.id{missionId}").ToCapitals();
         bool isAnswered = false;
         TopDecksManager.Instance.GetDecks(missionId, result =>
         {
             isAnswered = true;
-            if (this.Exists())
+            // The player may have opened another mission before the answer comes.
+            if (this.Exists() && shownMission == missionId)
                 ShowDecks(result);
         });
         if (!isAnswered)
