@@ -115,13 +115,13 @@ public sealed class NewsMenu : WindowMenu
 
     Sprite? CutMiddle(Texture texture)
     {
+        textures.Add(texture);
         var (width, height) = desiredImageSize;
         if (texture.Width < width || texture.Height < height)
         {
             Log.Warning("NewsMenu - Retrieved texture is too small, url: " + texture.Name);
             return null;
         }
-        textures.Add(texture);
         var middle = ((texture.Width - width) / 2, (texture.Height - height) / 2, width, height);
         return new Sprite { Name = texture.Name, Texture = texture, Texels = middle, Size = new Vector2(width, height), Pivot = default };
     }
