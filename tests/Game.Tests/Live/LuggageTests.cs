@@ -32,6 +32,19 @@ public sealed class LuggageTests : OnMapTest
     }
 
     [Fact]
+    public void The_reminder_is_done_with_when_no_open_box_is_left()
+    {
+        int done = 0;
+        new NotificationClaimTimeBox().PossibleActionCompleted += _ => done++;
+        Boxes.BoxInfos[0].ForceEnd();
+        Seconds(0.1f);
+        Assert.Equal(0, done);
+        CollectFirstBox();
+        Seconds(0.1f);
+        Assert.Equal(1, done);
+    }
+
+    [Fact]
     public void A_box_pays_as_the_rank_at_which_it_began_and_a_clock_set_back_costs_one_wait()
     {
         ReachRank(4);

@@ -6,7 +6,7 @@ namespace Skelmoor;
 /// <summary>Counts what the player does. Nothing leaves this machine: every event is a line of the log.</summary>
 public sealed class TessikAnalyticsManager
 {
-    const string FirstAdPreference = "FirstAd";
+    const string FirstAdPreference = "ADJUST_FIRSTAD";
 
     /// <summary>Where the player asked for the last advert, and of which kind it was.</summary>
     (string Come, string AdType) lastAsked = ("", "");
