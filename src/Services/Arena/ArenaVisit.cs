@@ -32,14 +32,19 @@ sealed partial class ArenaVisit
     /// <param name="defence">none keeps the last one</param>
     public JsonObject GetStatus(bool isNew, GridDeck? defence)
     {
-        Refusal.Unless(defence?.IsLegalIn(rules.Roster) != false, "The deck is against the rules.");
-        state.Defence = defence ?? state.Defence;
+        Refusal.Unless(defence?.IsLegalIn(rules.Roster with { Water = int.MaxValue }) != false, "The deck is against the rules.");
+        // His people's prices may have risen since he seated them. Refused, he would never get as far as to seat them anew.
+        bool isTooDear = defence?.IsLegalIn(rules.Roster) == false;
+        if (!isTooDear)
+            state.Defence = defence ?? state.Defence;
         var answer = new JsonObject();
         var status = Status.Nothing;
         if (isNew || state.Defence == null)
             status = Status.NeedsDeck;
         else if (IsOver)
             (status, answer["StatusData"]) = EndPeriod();
+        else if (isTooDear)
+            status = Status.NeedsDeck;
         // He can't have played in it, and a room that is over would make the game ask again and again.
         if (IsOver)
             Renew();

@@ -93,13 +93,22 @@ public sealed class ArenaServiceTests : SaveTest
         GridDeck[] illegal =
         [
             DeckOf(1), DeckOf(1, h_naked, h_naked), DeckOf(1, z_naked), DeckOf(1, h_specops), DeckOf(14, h_naked),
-            DeckOf(1, h_medic, h_chopper, h_saw, h_agent, h_swat),
             new([naked, 1, 1, 1, 1, 16], [0], 0), new([naked, 1, 1, 1, 1, 3, cop, 1, 1, 1, 1, 3], [0, 0], 0),
             new([naked, 1, -1, 1, 1, 0], [0], 0), new([naked, 1, 1], [0], 0),
         ];
         arena.GetStatus(Swimmer);
         Assert.All(illegal, deck => Assert.Equal((null, 400), (arena.GetStatus(deck), arena.Code)));
         Assert.Equal($"[{naked},0]", arena.GetStatus()!["Deck"]!.ToJsonString());
+    }
+
+    [Fact]
+    public void Who_sends_a_deck_that_has_become_too_dear_is_asked_for_another_and_misses_no_prize()
+    {
+        var dear = DeckOf(1, h_medic, h_chopper, h_saw, h_agent, h_swat);
+        arena.GetStatus(Swimmer);
+        Assert.Equal((0, $"[{(int)h_naked},0]"), ((int)arena.GetStatus(dear)!["Status"]!, arena.GetStatus()!["Deck"]!.ToJsonString()));
+        now = now.AddHours(48);
+        Assert.NotNull(arena.GetStatus(dear)!["StatusData"]);
     }
 
     [Fact]
