@@ -68,6 +68,15 @@ public sealed class ArenaClientTests : SaveTest
     }
 
     [Fact]
+    public void A_room_whose_period_is_over_is_asked_for_again_however_fresh_it_is()
+    {
+        Say(RoomOf("me a"));
+        Look().Room!.Ends = 1;
+        Look(force: false);
+        Assert.Equal(2, asked.Count);
+    }
+
+    [Fact]
     public void A_series_ends_with_the_password_it_began_with_and_its_promotion_is_told_once()
     {
         PVPBattleSettings? series = null;

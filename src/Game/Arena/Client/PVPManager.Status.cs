@@ -21,13 +21,24 @@ public sealed partial class PVPManager
 
     public Room? RoomCache { get; set; }
 
+    /// <summary>None once its period has ended, maybe during a fight: the service has news then.</summary>
+    Room? FreshRoom
+    {
+        get
+        {
+            var now = ConfigAndDateLoader.TrustedDate;
+            bool isFresh = (now - roomCacheDateTime).Duration() < cacheLife && TimeUtils.ConvertToDateTime(RoomCache?.Ends ?? 0) > now;
+            return isFresh ? RoomCache : null;
+        }
+    }
+
     /// <param name="force">asks even if the room is only seconds old</param>
     public void GetStatus(bool force, GetStatusCallback callback)
     {
         PVPScheduler.Instance.NeedShowNotification = false;
-        if (!force && !NeedSendDeck && RoomCache != null && (ConfigAndDateLoader.TrustedDate - roomCacheDateTime).Duration() < cacheLife)
+        if (!force && !NeedSendDeck && FreshRoom is { } cached)
         {
-            HandOut(RoomCache, StatusData.Nothing, null, callback);
+            HandOut(cached, StatusData.Nothing, null, callback);
             return;
         }
         PVPServer.Instance.GetStatus(response =>
