@@ -78,6 +78,8 @@ public sealed class LeagueScreenTests : OnMapTest
         Assert.Equal((12, 5, 3), (rows.Count(), own.Shown.Place, own.Score));
         Seconds(4);
         Assert.Equal(4, own.Score);
+        // A beaten rival who has won the player's tag meanwhile can't be challenged again.
+        Assert.False(rows.Single(static row => row.Shown.Place == 4).Object.Get<PVPUserPanel>()!.AttackButton.Object.Active);
     }
 
     [Fact]

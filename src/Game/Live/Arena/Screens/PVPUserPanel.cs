@@ -44,7 +44,7 @@ public sealed class PVPUserPanel : Component
             Fly(tag, me.Sign, () => me.Score++);
         }
         if (needClaimDogTag)
-            Fly(me.Sign, tag, () => tag.Object.Active = AttackButton.Object.Active = true);
+            Fly(me.Sign, tag, () => tag.Object.Active = AttackButton.Object.Active);
         needSendDogTag = needClaimDogTag = false;
     }
 
