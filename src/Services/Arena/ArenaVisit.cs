@@ -50,7 +50,8 @@ sealed partial class ArenaVisit
             Renew();
         answer["Status"] = (int)status;
         answer["Room"] = DescribeRoom();
-        if (state.Defence is { } stored)
+        // He needs those whom he sent, to see who has to go.
+        if (state.Defence is { } stored && !isTooDear)
         {
             answer["Deck"] = ToNode(stored.GetUnits().SelectMany(static it => new[] { it.Type, it.Cell }));
             answer["Skins"] = ToNode(stored.Skins);

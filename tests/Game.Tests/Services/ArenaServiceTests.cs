@@ -106,7 +106,8 @@ public sealed class ArenaServiceTests : SaveTest
     {
         var dear = DeckOf(1, h_medic, h_chopper, h_saw, h_agent, h_swat);
         arena.GetStatus(Swimmer);
-        Assert.Equal((0, $"[{(int)h_naked},0]"), ((int)arena.GetStatus(dear)!["Status"]!, arena.GetStatus()!["Deck"]!.ToJsonString()));
+        var answer = arena.GetStatus(dear)!;
+        Assert.Equal((0, null, $"[{(int)h_naked},0]"), ((int)answer["Status"]!, answer["Deck"], arena.GetStatus()!["Deck"]!.ToJsonString()));
         now = now.AddHours(48);
         Assert.NotNull(arena.GetStatus(dear)!["StatusData"]);
     }
