@@ -93,7 +93,10 @@ public sealed class ArenaSeriesTests : SaveTest
 
         AwaitNextBattle(static () => Wipe(Battle.RightTeam));
         AwaitNextBattle(static () => Wipe(Battle.LeftTeam));
+        int items = ItemStorage.Instance.AvailableItemsCount;
+        FxLootItem.Make(default).Init(ItemStorage.Instance.AllItems[0], 1, 2, giveItemOnOpen: true);
         AwaitNextBattle(static () => Gui.Object.GetInChildren<GreenButton>().Single().Clicked!());
+        Assert.Equal(items + 1, ItemStorage.Instance.AvailableItemsCount);
         Wipe(Battle.RightTeam);
         WholeGame.PlayUntil(() => Lines.Exists(static line => line.StartsWith("NativeAlert.Show")));
         Frames(30);

@@ -62,14 +62,19 @@ public sealed class FxLootItem : Component, IFixedStep
     {
         (itemName, itemCount, timeToAutoPick) = (name, count, seconds);
         lighting = LootLight.AddTo(animator.Object, LightsStorage.ColorOf(type), LightSize);
-        if (GameController.Settings.Mode == GameController.Mode.PvP)
-            GameController.Instance.BattleEnded += OpenTheBox;
+        if (GameController.Settings.Mode != GameController.Mode.PvP)
+            return;
+        // A rival drops only once, also for a player who leaves or gives him up.
+        GameController.Instance.BattleEnded += OpenTheBox;
+        GameController.Instance.ExitProcessBegin += OpenTheBox;
     }
 
     protected override void OnDestroy()
     {
-        if (GameController.Instance.Exists())
-            GameController.Instance.BattleEnded -= OpenTheBox;
+        if (!GameController.Instance.Exists())
+            return;
+        GameController.Instance.BattleEnded -= OpenTheBox;
+        GameController.Instance.ExitProcessBegin -= OpenTheBox;
     }
 
     public void OnFixedStep()
