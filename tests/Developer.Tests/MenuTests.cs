@@ -121,6 +121,20 @@ public sealed class MenuTests : DeveloperTest
     }
 
     [Fact]
+    public void Offers_follow_the_developers_clock_while_he_looks_at_them()
+    {
+        var switches = Settings.Instance.LocalSave;
+        for (int i = 0; i < 2; i++)
+        {
+            var menu = Open("Offers");
+            Assert.True(switches.IsDebugDiscounts);
+            menu.RaiseMenuClosed();
+            Assert.False(switches.IsDebugDiscounts);
+            Seconds(1);
+        }
+    }
+
+    [Fact]
     public void Rewards_come_out_of_chests_and_from_a_panel()
     {
         int coins = Wallet.Coins;

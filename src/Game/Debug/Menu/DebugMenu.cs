@@ -45,7 +45,8 @@ public sealed class DebugMenu : WindowMenu
         ButtonClose = window.AddCloseButton();
         FullscreenCloseButtonClicked = RaiseMenuClosed;
         tabs.Changed += TabSelected;
-        tabs.Chosen = Math.Clamp(Settings.Instance.LocalSave.LastDebugTabIndex, 0, tabbed.Length - 1);
+        int last = Settings.Instance.LocalSave.LastDebugTabIndex;
+        tabs.Chosen = last >= 0 && last < tabbed.Length ? last : 0;
     }
 
     void TabSelected(int index)
@@ -83,9 +84,23 @@ public sealed class DebugMenu : WindowMenu
         Rows.Lines(text);
     }
 
+    /// <summary>The game has gone on since the page was closed.</summary>
+    public override void Show()
+    {
+        panel?.Close();
+        panel?.Open(this);
+        base.Show();
+    }
+
     public override void Hide()
     {
         panel?.Close();
         base.Hide();
+    }
+
+    protected override void OnDestroy()
+    {
+        panel?.Close();
+        base.OnDestroy();
     }
 }

@@ -15,7 +15,10 @@ public sealed partial class SyncManager
 
     const int SlowSyncSeconds = 8, ConflictWindowSeconds = 10;
 
-    /// <summary>For developers: the next push waits between the cloud's answer and its own bookkeeping, for the game to be ended.</summary>
+    /// <summary>
+    /// For developers: the next push waits between the cloud's answer and its own bookkeeping, for the game to be ended. It is told the
+    /// seconds for that, and 0 when they are over.
+    /// </summary>
     public Action<int>? ConflictWindowOpened { get; set; }
 
     static string LastPutPath => Path.Combine(DataFolder.Path, "LastPutRecordsInfo.txt");
@@ -280,11 +283,14 @@ public sealed partial class SyncManager
     {
         if (ConflictWindowOpened is { } tell)
         {
-            ConflictWindowOpened = null;
             tell(ConflictWindowSeconds);
             yield return Timing.WaitForSeconds(ConflictWindowSeconds);
+            ConflictWindowOpened = null;
+            tell(0);
         }
-        if (Settings.Instance.LocalSave.FakeSlowSync)
-            yield return Timing.WaitForSeconds(SlowSyncSeconds);
+        if (!Settings.Instance.LocalSave.FakeSlowSync)
+            yield break;
+        Log.Line("FakingSlowSync...");
+        yield return Timing.WaitForSeconds(SlowSyncSeconds);
     }
 }

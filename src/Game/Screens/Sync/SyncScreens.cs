@@ -61,9 +61,12 @@ public sealed class SyncScreens : ISyncScreens
     /// <summary>For developers: a push whose bookkeeping waits for the game to be ended. The next start must know it for its own.</summary>
     public static void ReproduceSyncConflict()
     {
+        if (SyncManager.Instance.ConflictWindowOpened != null)
+            return;
         MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, 1);
         WarningMessageManager.ShowMessage("Coin added, wait for sync...");
-        SyncManager.Instance.ConflictWindowOpened = static seconds => WarningMessageManager.ShowMessage($"You have {seconds}s to quit the game!");
+        SyncManager.Instance.ConflictWindowOpened = static seconds =>
+            WarningMessageManager.ShowMessage(seconds > 0 ? $"You have {seconds}s to quit the game!" : "Too late!");
         SyncManager.Instance.Synchronize(force: true);
     }
 }
