@@ -69,6 +69,19 @@ public sealed class MenuTests : DeveloperTest
         Assert.Equal(505, GameController.Settings.Mission!.Id);
     }
 
+    [Fact]
+    public void What_was_typed_counts_when_a_button_is_pressed_next()
+    {
+        var rows = Open("Progress").Rows;
+        rows.Object.GetInChildren<TextField>()[0].Object.Get<Button>()!.Clicked!();
+        foreach (char letter in "102")
+            Input.Type(letter);
+        Frames(1);
+        Press(rows, "Start mission");
+        WaitForBattle();
+        Assert.Equal(102, GameController.Settings.Mission!.Id);
+    }
+
     [Theory]
     [InlineData("Clear progress", true)]
     [InlineData("Clear progress disable sync", false)]

@@ -21,6 +21,7 @@ public sealed class DebugRows : Component, IFrame
     readonly List<(TextV2 Label, Func<string> Text)> readings = [];
     readonly List<(Image Plate, Func<Color> Tint)> tints = [];
     ScrollRect scroll = null!;
+    TextField? typing;
     float column, top;
 
     public float Width { get; init; } = UsualWidth;
@@ -52,12 +53,19 @@ public sealed class DebugRows : Component, IFrame
     {
         var (x, y) = Take(cells);
         var button = Content.AddBlueButton(text(), TextAnchor.UpperLeft, x, y, cells * CellWidth - Gap, RowHeight, LetterSize);
-        button.Clicked = onClick;
+        button.Clicked = Press;
         if (tint != null)
             tints.Add((button.Object.Get<Image>()!, tint));
         readings.Add((button.Text!, text));
-        Entries.Add((text(), onClick));
+        Entries.Add((text(), Press));
         return button;
+
+        // whoever presses it means what he has just typed
+        void Press()
+        {
+            typing?.Confirm();
+            onClick();
+        }
     }
 
     public void Toggle(string text, Func<bool> isOn, Action<bool> set) =>
@@ -105,11 +113,19 @@ public sealed class DebugRows : Component, IFrame
         plate.Add(new Button { Clicked = () => (input.IsOpen ? input.Confirm : (Action)Edit)() });
         readings.Add((label, () => input.IsOpen ? label.Text : text()));
 
-        void Edit() => input.Open(text(), result =>
+        void Edit()
         {
-            if (result != null)
-                typed(result);
-        });
+            typing?.Confirm();
+            // that may have written all entries anew
+            if (!input.Object.ActiveInTree)
+                return;
+            typing = input;
+            input.Open(text(), result =>
+            {
+                if (result != null)
+                    typed(result);
+            });
+        }
     }
 
     /// <summary>Plain lines over the whole width.</summary>

@@ -53,9 +53,9 @@ sealed class WeeklyEventDebugMenu : DebugPanel
         Rows.Button("Open the screen", static () => Present<WeeklyEventMenu>(static menu => menu.Init()));
         Rows.Text(() => isWaiting ? "Waiting..." : "");
         Rows.Text(static () => $"Offset: {TimeSpan.FromSeconds(ServerOffset)}");
-        AddNumber("days", () => days, typed => days = typed);
-        AddNumber("hours", () => hours, typed => hours = typed);
-        AddNumber("minutes", () => minutes, typed => minutes = typed);
+        AddNumber("Days", () => days, typed => days = typed);
+        AddNumber("Hours", () => hours, typed => hours = typed);
+        AddNumber("Minutes", () => minutes, typed => minutes = typed);
         Rows.Button(() => "Set: " + Date(WeeklyEventManager.Now + ParsedOffset), () => ChangeOffset(ParsedOffset));
         Rows.Button(() => "Add: " + Date(WeeklyEventManager.Now + ServerOffset + ParsedOffset), () => ChangeOffset(ServerOffset + ParsedOffset));
     }
@@ -70,8 +70,9 @@ sealed class WeeklyEventDebugMenu : DebugPanel
         Events.CommunicationEvents.StopWaitingIndicator -= EndWaiting;
     }
 
-    void AddNumber(string name, Func<int> value, Action<int> typed) => Rows.Input(() => $"{value()} {name}", text =>
-        typed(int.TryParse(text.Split(' ')[0], CultureInfo.InvariantCulture, out int number) ? number : 0));
+    /// <summary>Its name comes first, so that whoever types goes on with the number.</summary>
+    void AddNumber(string name, Func<int> value, Action<int> typed) => Rows.Input(() => $"{name} {value()}", text =>
+        typed(int.TryParse(text.Split(' ')[^1], CultureInfo.InvariantCulture, out int number) ? number : 0));
 
     static string Describe(EventInfo? info) => info == null
         ? "none"
