@@ -6,7 +6,8 @@ public sealed class MinivanPresenter : Component
     /// <summary>A larger shield has one bat for several of its points.</summary>
     const int MostBats = 7;
 
-    const float PlateY = 124;
+    /// <summary>Over the bonnet: of a van at the edge of a small window only the front shows.</summary>
+    const float PlateX = 50, PlateY = 124;
 
     static readonly int discharge = ClipData.Hash("Discharge");
 
@@ -88,6 +89,7 @@ public sealed class MinivanPresenter : Component
     public void InitPVP(string nickname, int rank)
     {
         const float room = 110;
+        float middle = PlateX * Spawner.TeamToDir(Team);
         if (!BattleEffects.IsShown)
             return;
         Object.FindChild("plate")?.Destroy();
@@ -95,11 +97,11 @@ public sealed class MinivanPresenter : Component
         var plate = new SceneObject("plate", Object);
         plate.Add(new Canvas { IsInWorld = true, Order = BattleEffects.BalloonsOrder });
         plate.Rect!.SizeDelta = Vector2.Zero;
-        plate.Position = new Vector3(0, PlateY, 0);
+        plate.Position = new Vector3(middle, PlateY, 0);
         var name = plate.AddCaption(nickname, 12, room, TextAnchor.MiddleCenter, 0, 0);
         if (!Assets.TryGetSprite($"league/rank-{rank}", out var sign))
             return;
-        float x = -Math.Min(room, name.PreferredWidth * name.Object.Scale.X) / 2 - 10;
+        float x = middle - Math.Min(room, name.PreferredWidth * name.Object.Scale.X) / 2 - 10;
         new SceneObject("rank", Object) { Position = new Vector3(x, PlateY, -0.03f), Scale = new Vector2(0.6f) }.Add(new SpriteRenderer { Sprite = sign });
     }
 }
