@@ -54,6 +54,18 @@ public sealed class CanvasHudBattle : Component
         battle.BattleMode.DressHud(this);
     }
 
+    /// <summary>While somebody speaks or a scene plays. Flasks don't sparkle for nobody.</summary>
+    public void TogglePanels(IEnumerable<CanvasGroup> panels, bool areShown)
+    {
+        foreach (var group in panels)
+        {
+            group.Opacity = areShown ? 1 : 0;
+            group.Interactable = group.CatchesPointer = areShown;
+        }
+        foreach (var flask in BuffPanel.BuffsViewer.Buttons)
+            flask.ToggleActiveReason(BuffButton.ActiveReason.ActiveByTutorial, areShown);
+    }
+
     /// <summary>Cards, bars and all else that a player has no use for who only watches.</summary>
     void AddHiring()
     {

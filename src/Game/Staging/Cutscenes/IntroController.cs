@@ -65,11 +65,7 @@ public sealed class IntroController(GameController battle)
     public void ToggleUI(bool enable)
     {
         var hud = battle.Hud!;
-        foreach (var group in (CanvasGroup[])[hud.TopLeftPanels, hud.BottomPanels])
-        {
-            group.Opacity = enable ? 1 : 0;
-            group.Interactable = group.CatchesPointer = enable;
-        }
+        hud.TogglePanels([hud.TopLeftPanels, hud.BottomPanels], enable);
     }
 
     public void SkipCutscene()

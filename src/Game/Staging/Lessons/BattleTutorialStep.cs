@@ -97,11 +97,7 @@ public abstract class BattleTutorialStep
     void SetControlsShown(bool areShown)
     {
         IsUiDisabled = !areShown;
-        foreach (var group in GetElementsToDisable())
-        {
-            group.Opacity = areShown ? 1 : 0;
-            group.Interactable = group.CatchesPointer = areShown;
-        }
+        Hud.TogglePanels(GetElementsToDisable(), areShown);
     }
 
     protected CreatureCost CostOf(CreatureType unit) => Battle.HireDesk!.GetCost(unit);
