@@ -85,12 +85,11 @@ public sealed class LessonTests : BattleTest
             Frames(2);
             Assert.Equal((0, Barrel), (target.CountUnitsForTeam(UnitTeam.Left, Barrel), Hud.TutorialArrow.Target));
         }
-        Assert.False(IsPassed(TutorialStorage.BattleTutorialNameBarrel));
 
         var zombie = target.RightUnits.Where(static it => it.Type == UnitType.Zombie).MinBy(static it => Math.Abs(it.XZ.X - 142))!;
         Assert.True(Battle.HireDesk!.Drop(Barrel, zombie.XYZ));
         Assert.Equal("4.2", Listen());
-        Assert.Equal((true, Swimmer), (IsPassed(TutorialStorage.BattleTutorialNameBarrel), Hud.TutorialArrow.Target));
+        Assert.Equal(Swimmer, Hud.TutorialArrow.Target);
         Assert.True(Battle.HireDesk.Hire(Swimmer));
         Assert.False(Battle.TutorialManager.IsTutorialStepInProgress || Battle.TutorialManager.AllowsElites);
     }
@@ -108,9 +107,9 @@ public sealed class LessonTests : BattleTest
     }
 
     [Theory]
-    [InlineData(1, TutorialStorage.BattleTutorialNameHireNaked)]
-    [InlineData(102, TutorialStorage.BattleTutorialNameBarrel)]
-    public void A_tutorial_that_is_broken_off_is_still_due_and_leaves_no_listener_behind(int mission, string name)
+    [InlineData(1, TutorialStorage.BattleTutorialNameHireNaked, false)]
+    [InlineData(102, TutorialStorage.BattleTutorialNameBarrel, true)]
+    public void Of_the_tutorials_that_are_broken_off_only_hiring_comes_again_and_none_leaves_a_listener_behind(int mission, string name, bool isPassed)
     {
         Enter(mission, Barrel);
         Listen();
@@ -118,6 +117,6 @@ public sealed class LessonTests : BattleTest
         Frames(2);
         Events.Instance.RaiseUnitHired(Swimmer);
         Events.Instance.RaiseZombieKilledByBarrel();
-        Assert.False(IsPassed(name));
+        Assert.Equal(isPassed, IsPassed(name));
     }
 }

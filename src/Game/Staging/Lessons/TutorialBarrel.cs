@@ -4,7 +4,7 @@ namespace Skelmoor;
 
 /// <summary>
 /// Opens the first battle with a barrel on board. The driver steps out and presents it; the player drops barrels until one kills, and
-/// each miss is refunded. It is passed with that kill or with the battle, so one that was broken off comes again.
+/// each miss is refunded. It is passed as soon as it begins: who loses that battle fights the next one without help.
 /// </summary>
 public sealed class TutorialBarrel : BattleTutorialStep
 {
@@ -36,6 +36,7 @@ public sealed class TutorialBarrel : BattleTutorialStep
         WaterManager.ResourcesChanged += OnResourcesChanged;
         Battle.HireDesk!.UnitHired += OnHired;
         TakeScreen(animate: false);
+        MakePassed();
     }
 
     /// <summary>He stands still, and is weak enough for the weakest barrel.</summary>
@@ -68,7 +69,6 @@ public sealed class TutorialBarrel : BattleTutorialStep
         if (stage != Stage.Aiming)
             return;
         Enter(Stage.Hit);
-        MakePassed();
         TakeScreen(animate: true);
         coShowSuccessBalloon = Battle.RunRoutineOnSceneObject(CoShowSuccessBalloon(), Segment.FixedStep);
     }
@@ -135,8 +135,6 @@ public sealed class TutorialBarrel : BattleTutorialStep
         Events.Instance.ZombieKilledByBarrel -= OnKill;
         WaterManager.ResourcesChanged -= OnResourcesChanged;
         Battle.HireDesk!.UnitHired -= OnHired;
-        if (Battle.IsTeamWon(UnitTeam.Left))
-            MakePassed();
         if (!Hud.Exists())
             return;
         Tip.Active = false;

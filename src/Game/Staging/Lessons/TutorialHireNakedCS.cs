@@ -44,7 +44,13 @@ public sealed class TutorialHireNakedCS : BattleTutorialStep
 
     CreatureType? GetUnitToHire() => GetCheapestUnit(checkCooldown: true) is { } unit && WaterManager.CanSpendResources(CostOf(unit)) ? unit : null;
 
-    void UpdateArrow() => Hud.TutorialArrow.PointAt(IsUiDisabled ? null : GetUnitToHire());
+    /// <summary>It stays where the player has seen it, also if a cheaper card gets ready.</summary>
+    void UpdateArrow()
+    {
+        var unit = IsUiDisabled ? null : GetUnitToHire();
+        if (unit == null || Hud.TutorialArrow.Target == null)
+            Hud.TutorialArrow.PointAt(unit);
+    }
 
     void SetBarsShown(bool areShown)
     {
@@ -56,6 +62,7 @@ public sealed class TutorialHireNakedCS : BattleTutorialStep
     {
         didHire = true;
         SetBarsShown(true);
+        Hud.TutorialArrow.PointAt(null);
         UpdateArrow();
     }
 
