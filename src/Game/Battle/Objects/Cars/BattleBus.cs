@@ -108,7 +108,6 @@ public sealed partial class BattleBus : CommonCar
     {
         if (!isInstantStop)
         {
-            SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayBusSound(CarAudioSource, CarState));
             float x = Object.Position.X;
             Object.Position -= new Vector3(RunUp, 0, 0);
             slowSequence?.Kill();
@@ -116,10 +115,19 @@ public sealed partial class BattleBus : CommonCar
             InsertCorpseOffsetToSequence(slowSequence, braking);
             slowSequence.Insert(0, Object.TweenX(x, RollSeconds).Eased(Ease.OutCubic));
             ShowSkid(slowSequence);
+            // By then an intro has begun.
+            slowSequence.InsertCallback(0, SoundBrakes);
             yield return Timing.WaitForSeconds(RollSeconds + braking.DurationCarcassUp);
         }
         RaiseCarSlowsFinished();
         CarState = State.Waiting;
+    }
+
+    /// <summary>Not over what a cutscene, a lesson or an event opens with.</summary>
+    void SoundBrakes()
+    {
+        if (GameController.Instance.BattleMode is CampaignMode { IntroController.IsIntroSequenceStarted: false })
+            SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayBusSound(CarAudioSource, State.Slows));
     }
 
     protected override void MoveBack()
