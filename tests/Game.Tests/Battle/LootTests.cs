@@ -135,4 +135,14 @@ public sealed class LootTests : BattleTest
         Seconds(1.3f);
         Assert.Equal((before + given, 1, false), (ItemStorage.Instance.AvailableItemsCount, opened, trunk.Exists()));
     }
+
+    [Fact]
+    public void A_trunk_that_nobody_had_time_to_open_gives_all_the_same()
+    {
+        Begin();
+        FxLootItem.Make(default).Init(ItemStorage.Instance.AllItems[0], 2, 1.5f, giveItemOnOpen: true);
+        int before = ItemStorage.Instance.AvailableItemsCount;
+        Battle.End(GameController.BattleStateEnum.RightTeamWon);
+        Assert.Equal(before + 2, ItemStorage.Instance.AvailableItemsCount);
+    }
 }

@@ -62,9 +62,9 @@ public sealed class FxLootItem : Component, IFixedStep
     {
         (itemName, itemCount, timeToAutoPick) = (name, count, seconds);
         lighting = LootLight.AddTo(animator.Object, LightsStorage.ColorOf(type), LightSize);
-        if (GameController.Settings.Mode != GameController.Mode.PvP)
+        if (gift == null)
             return;
-        // A rival drops only once, also for a player who leaves or gives him up.
+        // It was earned when it fell, also by a player who leaves at once.
         GameController.Instance.BattleEnded += OpenTheBox;
         GameController.Instance.ExitProcessBegin += OpenTheBox;
     }
