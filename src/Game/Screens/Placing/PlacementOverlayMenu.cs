@@ -1,15 +1,16 @@
 namespace Skelmoor;
 
 /// <summary>What lies over a battle that is fought wave by wave, in place of the usual cards: cells, a row of cards, and the button that starts.</summary>
-public sealed class PlacementOverlayMenu : Component
+public sealed class PlacementOverlayMenu : Component, IFrame
 {
-    const float RoomForBars = 160, ButtonWidth = 104;
+    const float RoomForBars = 160, ButtonWidth = 104, LiftSeconds = 0.2f;
 
     CanvasHudBattle? hud;
     Caption heading = null!;
     TextV2 hint = null!;
     ActiveSynergiesPanel synergies = null!;
     Image curtain = null!;
+    CanvasGroup curtainGroup = null!;
 
     /// <summary>With somebody on the grid.</summary>
     public event Action StartClicked = delegate { };
@@ -48,6 +49,7 @@ public sealed class PlacementOverlayMenu : Component
     {
         hud?.UnitsPanel.Object.Active = false;
         curtain = Object.AddStretched("curtain").Object.Add(new Image { Color = Color.Black.WithAlpha(0), CatchesPointer = false });
+        curtainGroup = curtain.Object.Add<CanvasGroup>();
         Gui = Object.AddStretched("between waves").Object;
         var marker = hud == null ? null
             : new SceneObject("drop area", hud.Object).Add(new DropAreaViewer { Camera = hud.BattleCamera, Scroll = hud.Scroll });
@@ -76,6 +78,13 @@ public sealed class PlacementOverlayMenu : Component
 
     /// <param name="darkness">1 hides the road</param>
     public void FadeTo(float darkness, float seconds) => curtain.TweenAlpha(darkness, seconds).On(TweenClock.Unscaled);
+
+    /// <summary>Who pauses between two waves doesn't look into the dark.</summary>
+    public void OnFrame()
+    {
+        float step = Clock.UnscaledDelta / LiftSeconds;
+        curtainGroup.Opacity = Math.Clamp(curtainGroup.Opacity + (GameController.Instance.IsBattlePaused ? -step : step), 0, 1);
+    }
 
     /// <summary>Who has nobody left to place may start all the same, or his attempt could never end.</summary>
     void OnStartClicked()
