@@ -56,13 +56,18 @@ public abstract partial class CommonUnitBehaviour
     int MoraleDistance(bool isAhead) =>
         isAhead ? creature.Template.MoraleV2.MoralDistanceForward : creature.Template.MoraleV2.MoralDistanceBack;
 
-    /// <summary>Told again and again; only a change counts.</summary>
+    /// <summary>Told at every count, whether it has changed or not.</summary>
     public void ApplyMoraleDebuff(bool applyDebuff)
     {
-        if (isMoraleBroken == applyDebuff)
-            return;
-        isMoraleBroken = applyDebuff;
-        if (applyDebuff)
+        if (isMoraleBroken != applyDebuff)
+            ChangeMorale(applyDebuff);
+        OnMoralDebuffApplied(applyDebuff);
+    }
+
+    void ChangeMorale(bool isBroken)
+    {
+        isMoraleBroken = isBroken;
+        if (isBroken)
         {
             agilityModifiers.Add(MoralDebuffAgilityModifier);
             aggressionModifiers.Add(MoralDebuffAggressionModifier);
@@ -72,7 +77,6 @@ public abstract partial class CommonUnitBehaviour
             agilityModifiers.Remove(MoralDebuffAgilityModifier);
             aggressionModifiers.Remove(MoralDebuffAggressionModifier);
         }
-        OnMoralDebuffApplied(applyDebuff);
     }
 
     int MoralDebuffAgilityModifier() => (int)(creature.Template.MoraleV2.AgilityPenalty * -creature.Agility);

@@ -119,7 +119,7 @@ public sealed partial class CorpseManager : IDisposable
         var template = UnitsManager.Instance.GetCreature(UnitsManager.GetRealType(type))
             ?? throw new InvalidOperationException("Not found template for: " + type);
         var at = corpse.Object.WorldPosition;
-        return bus.IsInsideBus(at.X + template.SpawnShift * corpse.DirectionX, at.Z);
+        return bus.IsInsideBus(at.X - template.SpawnShift * corpse.HeadDirectionX, at.Z);
     }
 
     static void Rise(FxCreatureCorpse corpse)
