@@ -49,8 +49,10 @@ sealed class EndureCloud
         // The first sync of a life is slow, and later ones take a few dozen milliseconds.
         var (cue, milliseconds) = Random.Shared.Next(3) == 0 ? (CloudMachine.Found, 600) : (CloudMachine.Synced, 120);
         Task? killing = null;
-        while (game.StandardOutput.ReadLine()?.Split(' ') is [var word, .. var things])
+        while (game.StandardOutput.ReadLine() is { } line)
         {
+            if (line.Split(' ') is not [var word, .. var things, CloudMachine.End])
+                continue;
             Hear(machine, word, things);
             if (word == cue && mood != CloudMachine.Calm)
                 killing ??= Task.Delay(Random.Shared.Next(milliseconds)).ContinueWith(_ => game.Kill());

@@ -16,6 +16,9 @@ sealed class CloudMachine(string mood) : ISaveable, ISyncScreens
     // What it says: with all that it has, with what the player gives up, or alone.
     public const string Found = "found", Saved = "saved", Took = "took", Asked = "asked", Synced = "synced", Hang = "hang";
 
+    /// <summary>Closes each line: a long one is written in pieces, and may be cut off when the machine is killed.</summary>
+    public const string End = ".";
+
     const string Item = "Endure.Things";
     const int LongestSyncSeconds = 30;
 
@@ -78,7 +81,7 @@ sealed class CloudMachine(string mood) : ISaveable, ISyncScreens
         Say(Saved, things);
     }
 
-    static void Say(string word, IEnumerable<string> things) => Console.WriteLine(string.Join(' ', things.Prepend(word)));
+    static void Say(string word, IEnumerable<string> things) => Console.WriteLine(string.Join(' ', things.Prepend(word).Append(End)));
 
     public void AskToTake(JsonObject profile, bool isConflict, string nick, Action<bool?> answer)
     {
