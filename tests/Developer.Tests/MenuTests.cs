@@ -150,12 +150,12 @@ public sealed class MenuTests : DeveloperTest
     [Fact]
     public void Rewards_come_out_of_chests_and_from_a_panel()
     {
+        const int rowOfCoins = 2;
         int coins = Wallet.Coins;
-        Press("Rewards", "Add");
         var rows = Open("Rewards").Rows;
-        rows.Entries.Last(static it => it.Name == "Chests").Press();
-        rows.Entries.Last(static it => it.Name == "Panel").Press();
-        Assert.Equal(coins + 2, Wallet.Coins);
+        rows.Entries.Where(static it => it.Name == "Chests").ElementAt(rowOfCoins).Press();
+        rows.Entries.Where(static it => it.Name == "Panel").ElementAt(rowOfCoins).Press();
+        Assert.Equal(coins + 4, Wallet.Coins);
         Seconds(3);
     }
 

@@ -5,9 +5,10 @@ namespace Skelmoor.Debugging;
 /// <summary>A list of rewards as their texts, to be changed and given: out of chests, or from a panel. It is kept.</summary>
 sealed class DebugMenuRewards : DebugPanel
 {
+    /// <summary>The last one is empty, to be written into.</summary>
     const string Usual = "xp 25#stamina 2#Coins 2#Prem 2#Spins 2#Tickets 2#Pumpkin 2#shop_box1 1;legbox 1#item_bread 1#item_chocolate 1#item_blood 1"
         + "#buff EnhancedTeam 1#buff ImprovedGenerator 1#buff EnergyDrink 1#carpart_Window2 1#paint red#RandomItems 1 CommonItem RareItem"
-        + "#RandomBuffs 1#RandomPaints 1#unit h_farmer;unit item_turret;unit item_molotov;unit h_ballisticShielder;unit h_gorvash#Feature.set_8";
+        + "#RandomBuffs 1#RandomPaints 1#unit h_farmer;unit item_turret;unit item_molotov;unit h_ballisticShielder;unit h_gorvash#Feature.set_8#";
 
     const float SecondsBeforeFlight = 0.5f;
 
@@ -20,9 +21,9 @@ sealed class DebugMenuRewards : DebugPanel
     {
         string stored = string.IsNullOrEmpty(Switches.DebugMenuRewardsList) ? Usual : Switches.DebugMenuRewardsList;
         texts.Clear();
-        texts.AddRange(stored.Split('#', StringSplitOptions.RemoveEmptyEntries));
+        texts.AddRange(stored.Split('#'));
         Rows.Toggle("Chests open", () => noManualOpen, isOn => noManualOpen = isOn);
-        Rows.Button("Add", () => Change(() => texts.Add("Coins 1")));
+        Rows.Button("Add", () => Change(() => texts.Add("")));
         Rows.NewLine();
         for (int i = 0; i < texts.Count; i++)
             AddReward(i);

@@ -59,6 +59,7 @@ sealed class ProgressPanel : DebugPanel
 
     internal static void ChooseMission(string text)
     {
+        Log.Line($"OnStartMissionInputEdited '{text}'");
         bool isNumber = int.TryParse(text, out int id);
         bool exists = isNumber && MissionsStorage.Instance.Missions.ContainsKey(id);
         Switches.LastDebugMissionToStartId = exists ? id : 0;
@@ -70,8 +71,14 @@ sealed class ProgressPanel : DebugPanel
     {
         int id = Switches.LastDebugMissionToStartId;
         if (!MissionsStorage.Instance.Missions.TryGetValue(id, out var mission))
+        {
             Toast($"Mission not found: {id}");
-        else if (SetManager.AllVisibleSetsIds.Contains(mission.SetId) && mission.SetId != SetManager.Instance.ActiveSet)
+            return;
+        }
+        bool isVisible = SetManager.AllVisibleSetsIds.Contains(mission.SetId);
+        if (!isVisible)
+            Log.Warning($"Set not found: {mission.SetId}; Ignoring this (expect exception at mission exit)");
+        if (isVisible && mission.SetId != SetManager.Instance.ActiveSet)
             MapController.Instance.ChangeSet(mission.SetId, () => MapController.Instance.LoadBattle(mission));
         else
             MapController.Instance.LoadBattle(mission);
