@@ -34,7 +34,7 @@ public sealed class LeagueJourneyTests : OnMapTest
             WholeGame.PlayUntil(() => Battle.Exists() && Battle != last && Battle.Tick > 0);
             last = Battle;
             Battle.Hud!.Canvas.GetInChildren<PVPBattleGui>()[0].OnLockerClicked();
-            WholeGame.PlayUntil(static () => !Battle.IsHeld);
+            WholeGame.PlayUntil(static () => !Battle.Blocked);
             foreach (var unit in (rival < wins ? Battle.RightTeam : Battle.LeftTeam).TeamUnits.ToArray())
                 AttackManager.DoAttack(null, unit, 9999, DamageType.Melee, 1);
         }

@@ -55,16 +55,16 @@ public sealed partial class GameController
             IsBattlePaused = false;
     }
 
-    public event Action HeldSet = delegate { };
+    public event Action BlockedSet = delegate { };
 
     /// <summary>Time runs, but people stand about and wait for the bell.</summary>
-    public bool IsHeld
+    public bool Blocked
     {
         get;
         set
         {
             field = value;
-            HeldSet();
+            BlockedSet();
         }
     }
 }

@@ -69,7 +69,7 @@ public sealed partial class DebugManager
             SetHumanSpawnerToAuto();
         battle.BattleSpeed = series.SimulationSpeed;
         // in the arena nobody is there to begin
-        battle.IsHeld = false;
+        battle.Blocked = false;
     }
 
     void NoteEnd(SimulationData series)

@@ -147,7 +147,7 @@ public sealed partial class DebugManager : Component, IFrame
     /// <summary>Where there are no bases, everybody of that side. Before the bell nobody falls.</summary>
     void Fell(UnitTeam team, int direction)
     {
-        if (IsPvP && !battle.IsHeld)
+        if (IsPvP && !battle.Blocked)
             battle.UnitRegister.EliminateUnits(team);
         // past the shield, of which one point would swallow it all
         else if (!IsPvP && battle.GetTeam(team).Base is { } its)

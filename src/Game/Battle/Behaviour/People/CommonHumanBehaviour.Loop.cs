@@ -87,9 +87,9 @@ public abstract partial class CommonHumanBehaviour
     /// <summary>What he does once, before he first looks round.</summary>
     protected IEnumerator<float> CoBeforeMain()
     {
-        while (GameController.Instance.IsHeld && !IsDead)
+        while (GameController.Instance.Blocked && !IsDead)
         {
-            yield return Timing.WaitFor(CoIdle(ClipIdle, static () => !GameController.Instance.IsHeld));
+            yield return Timing.WaitFor(CoIdle(ClipIdle, static () => !GameController.Instance.Blocked));
             SpawnBalloon(UnitReplics.ReplicType.HumanStartPVP);
         }
         if (SpawnInfo.Options.FromDoor && ClipResurrect != 0)

@@ -28,7 +28,7 @@ public sealed class ManualSpecial : Component
 
     public bool IsAvailable => GameController.Instance.BattleState == GameController.BattleStateEnum.InProgress
         && human is { IsDead: false, IsFrozen: false, PushFreezeDebuffActive: false, CustomMainLoopAction: null }
-        && !GameController.Instance.IsHeld && !isOnCooldown && IsOfUse();
+        && !GameController.Instance.Blocked && !isOnCooldown && IsOfUse();
 
     public void Init(CommonHumanBehaviour owner)
     {
@@ -44,7 +44,7 @@ public sealed class ManualSpecial : Component
         human.CustomMainLoopActionComplete += Check;
         human.Creature!.HealthPoints.Changed += Check;
         GameController.Instance.BattleEnded += Check;
-        GameController.Instance.HeldSet += Check;
+        GameController.Instance.BlockedSet += Check;
         Check();
     }
 
@@ -53,7 +53,7 @@ public sealed class ManualSpecial : Component
         if (!GameController.Instance.Exists())
             return;
         GameController.Instance.BattleEnded -= Check;
-        GameController.Instance.HeldSet -= Check;
+        GameController.Instance.BlockedSet -= Check;
     }
 
     /// <summary>Nothing happens if it can't be used now.</summary>

@@ -79,7 +79,7 @@ public sealed partial class PVPBattleGui : Component, IFrame
 
     void Announce() => new Sequence()
         .Append(fightText.Object.Parent!.TweenScale(1, 0.2f).Eased(Ease.OutBack))
-        .AppendCallback(() => battle.IsHeld = false)
+        .AppendCallback(() => battle.Blocked = false)
         .AppendInterval(0.6f)
         .Append(fightText.Object.Parent!.TweenScale(0, 0.2f))
         .TiedTo(Object);

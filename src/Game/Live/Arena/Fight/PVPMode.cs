@@ -36,7 +36,7 @@ public sealed class PVPMode : BattleMode
 
     public override void Assemble()
     {
-        Battle.IsHeld = true;
+        Battle.Blocked = true;
         judge = Battle.Object.Add(new PVPBattleJudge());
         judge.PVPTeamWin += team => Battle.End(team == UnitTeam.Left ? BattleStateEnum.LeftTeamWon : BattleStateEnum.RightTeamWon);
         var (own, rival) = (Series.CurrentPlayerDeck, Series.CurrentEnemy.Deck);
@@ -81,7 +81,7 @@ public sealed class PVPMode : BattleMode
     }
 
     /// <summary>Where nobody looks, nobody has to be waited for.</summary>
-    public override void Begin() => Battle.IsHeld = gui != null && Battle.IsHeld;
+    public override void Begin() => Battle.Blocked = gui != null && Battle.Blocked;
 
     void GiveUpRival()
     {
