@@ -94,7 +94,7 @@ public sealed class ShopWindowTests : OnMapTest
     }
 
     [Fact]
-    public void A_skin_that_is_bought_is_greeted_and_leaves_the_shop()
+    public void A_skin_that_is_bought_is_greeted_worn_at_once_and_leaves_the_shop()
     {
         var skin = new SkinnedCreature(CreatureType.h_naked, 1);
         Give("Prem 1000");
@@ -104,7 +104,7 @@ public sealed class ShopWindowTests : OnMapTest
         Confirm();
         WaitFor<UnitGreetingMenu>();
         Frames(30);
-        Assert.Equal((true, false), (Belongings.Instance.HasSkin(skin), section.Running));
+        Assert.Equal((skin.Skin, false), (UnitSkinsManager.Instance.GetCurrentSkin(skin.CreatureType), section.Running));
     }
 
     [Fact]
