@@ -37,7 +37,7 @@ public sealed class WebConfigParams(ConfigValues param)
 
     /// <summary>Skins that can be had, by whom they fit.</summary>
     public Dictionary<CreatureType, int[]> AvailableUnitSkins { get; } =
-        param.Parsed("AvailableUnitSkins", ParseSkinLists, "", "list \"h_judi 1 2;h_cop 1\"") ?? [];
+        param.Parsed("AvailableUnitSkins", text => ParseSkinLists(param, text), "", "list \"h_judi 1 2;h_cop 1\"") ?? [];
 
     /// <summary>The skin that is offered first, as "h_naked#1".</summary>
     public string PreferredUnitSkinOffer { get; } = param.Text("preferredSkinOffer2", "");
@@ -81,12 +81,21 @@ public sealed class WebConfigParams(ConfigValues param)
     public string StaminaCostForOne { get; } = param.Text("staminaCostForOne", "", TextKinds.Reward);
     public string SpecialPowerCost { get; } = param.Text("specialPowerCost", "", TextKinds.Reward);
 
+    /// <summary>A table may know people whom this version doesn't: they are left out.</summary>
     /// <param name="text">"h_cop 1;h_judi 1 2": whose, and their numbers</param>
-    static Dictionary<CreatureType, int[]> ParseSkinLists(string text) =>
-        text.Split(';', StringSplitOptions.RemoveEmptyEntries).Select(static list => list.Split(' ', StringSplitOptions.RemoveEmptyEntries))
-            .ToDictionary(
-                static words => EnumNames.Parse<CreatureType>(words[0]),
-                static words => words[1..].Select(static number => int.Parse(number, CultureInfo.InvariantCulture)).ToArray());
+    static Dictionary<CreatureType, int[]> ParseSkinLists(ConfigValues param, string text)
+    {
+        var skins = new Dictionary<CreatureType, int[]>();
+        foreach (string list in text.Split(';', StringSplitOptions.RemoveEmptyEntries))
+        {
+            string[] words = list.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+            if (words.Length > 1 && EnumNames.TryParse(words[0], out CreatureType unit))
+                skins.Add(unit, [.. words[1..].Select(static number => int.Parse(number, CultureInfo.InvariantCulture))]);
+            else
+                param.Note("AvailableUnitSkins", $"nobody wears \"{list}\"", isFatal: false);
+        }
+        return skins;
+    }
 
     static TimeSpan Minutes(ConfigValues param, string name) => TimeSpan.FromMinutes(param.Number(name, 1, min: 0));
 }

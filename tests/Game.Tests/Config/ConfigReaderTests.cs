@@ -58,6 +58,14 @@ public sealed class ConfigReaderTests : EngineTest
     }
 
     [Fact]
+    public void Skins_of_people_whom_only_a_newer_version_knows_are_left_out()
+    {
+        var table = Table("""{ "param_AvailableUnitSkins": "h_judi 1 2;h_cop;h_tomorrow 1" }""");
+        var (unit, skins) = new WebConfigParams(table.Family("param_")).AvailableUnitSkins.Single();
+        Assert.Equal((CreatureType.h_judi, "1 2", false), (unit, string.Join(' ', skins), table.Report.IsFatal));
+    }
+
+    [Fact]
     public void Numbered_rows_end_at_the_first_gap_or_at_one_that_cannot_be_parsed()
     {
         var reader = new Quests();
