@@ -61,6 +61,27 @@ public sealed class FogTests : EngineTest
         Assert.Equal("#### /oooxx/GGGGo/GGGGx", Open(Grid(Group), "7", "2,1", "3,1"));
     }
 
+    [Fact]
+    public void A_tile_of_a_closed_group_pays_when_it_opens_and_not_again_with_the_mission_beside_it()
+    {
+        var grid = Grid("3 0\n2 0 3 1\n");
+        Open(grid, "7", "2,1", "3,1");
+        Assert.Equal("(2, 0) (3, 0)", Pay(new Coord(2, 0)));
+        Assert.Equal("(3, 2) (4, 0) (4, 2)", Pay(null));
+
+        string Pay(Coord? tile)
+        {
+            if (tile is { } coord)
+                grid.AddTappedTileByCoord(coord);
+            else
+                grid.AddTappedTileByMissionId(9);
+            var opening = new TileOpening(grid, 1);
+            string paid = string.Join(' ', opening.Changed.Prepend(opening.Opened).Where(static it => it.GivesExp).Select(static it => $"{it.Cell.Coord}").Order());
+            grid.ReplayTappedTiles();
+            return paid;
+        }
+    }
+
     /// <summary>What the map shows tile by tile is what a new start of the game would show at once.</summary>
     [Fact]
     public void The_wave_reaches_each_changed_tile_from_its_neighbour()

@@ -18,7 +18,8 @@ public sealed class TileOpening
         /// <summary>The step of the wave that reaches it.</summary>
         public int Order { get; internal set; } = NotReached;
 
-        public bool GivesExp => !FutureCell.IsMission && FutureCell.CellColor == Cell.Color.Green;
+        /// <summary>It opens now. One of a closed group may have been open before the mission beside it is won.</summary>
+        public bool GivesExp { get; } = !future.IsMission && future.CellColor == Cell.Color.Green && cell.CellColor != Cell.Color.Green;
     }
 
     readonly int set;
