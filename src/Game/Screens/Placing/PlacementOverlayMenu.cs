@@ -8,6 +8,7 @@ public sealed class PlacementOverlayMenu : Component, IFrame
     CanvasHudBattle? hud;
     Caption heading = null!;
     TextV2 hint = null!;
+    GreenButton infoButton = null!;
     ActiveSynergiesPanel synergies = null!;
     Image curtain = null!;
     CanvasGroup curtainGroup = null!;
@@ -64,6 +65,8 @@ public sealed class PlacementOverlayMenu : Component, IFrame
             Gui.AddBlueButton("NEXT WAVE", TextAnchor.LowerRight, -10, 62, ButtonWidth, 24, 10).Clicked = () => SkipClicked();
         heading = Gui.AddCaption("", 20, 300, TextAnchor.UpperCenter, 0, -62, TextColorPalette.Title);
         hint = Gui.AddCaption("", 10, 380, TextAnchor.UpperCenter, 0, -82);
+        infoButton = Gui.AddRoundButton("ui/glyph-info", TextAnchor.UpperCenter, 104, -62, 0.7f, 0.7f);
+        infoButton.Object.Active = false;
         synergies = ActiveSynergiesPanel.Add(Gui, TextAnchor.UpperLeft, 12, -48);
         var purse = team.WaterManager!;
         Cells.Init(row, Gui.AddStretched("hand").Object, kind => kind == WaterManager.Resource.Water ? purse.Water : purse.Rage, team.CostManager.GetCost);
@@ -75,6 +78,14 @@ public sealed class PlacementOverlayMenu : Component, IFrame
     }
 
     public void SetTexts(string headingText, string hintText) => (heading.Text, hint.Text) = (headingText.ToCapitals(), hintText);
+
+    /// <summary>An info button tells it, for as long as the battle stands still.</summary>
+    public void Explain(string details)
+    {
+        infoButton.Object.Active = true;
+        infoButton.Clicked = () => MenuManager.Instance.Present<FullscreenBalloonMenu>(
+            menu => menu.Init(details, infoButton.Object, Corners.CornerType.Top, isIndependentUpdate: true));
+    }
 
     /// <param name="darkness">1 hides the road</param>
     public void FadeTo(float darkness, float seconds) => curtain.TweenAlpha(darkness, seconds).On(TweenClock.Unscaled);

@@ -86,6 +86,7 @@ public sealed partial class XmasEventController : BaseEventController
         overlay.SetTexts(
             string.Format(texts.Get("weeklyEvent.xmas.prepareForStage"), Waves.CurrentWave + 1, Config.Waves.Count),
             string.Format(texts.Get("weeklyEvent.xmas.battleRewards"), GiftsOfWave, Wave.RageItems));
+        overlay.Explain(string.Format(texts.Get("weeklyEvent.xmas.rewardsDescription"), WeeklyEventManager.Instance.XmasGiftsLeft));
     }
 
     void OnWaveStarted()
