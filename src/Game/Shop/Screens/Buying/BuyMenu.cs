@@ -11,6 +11,13 @@ public sealed partial class BuyMenu : WindowMenu
     /// <summary>The second half of a double click on a price must not confirm it unseen.</summary>
     const double SecondsDeaf = 0.35;
 
+    /// <summary>What the publisher counts, by the names in his tables: three packs of coins and two boxes.</summary>
+    static readonly Dictionary<string, string> countedPurchases = new()
+    {
+        ["CoinPack+1"] = "金币1", ["CoinPack+2"] = "金币2", ["CoinPack+3"] = "金币3",
+        ["OneShopBox+1"] = "军用箱购买", ["OneShopBox+2"] = "传奇箱购买",
+    };
+
     /// <summary>None if what is bought isn't in the catalogue.</summary>
     Product? product;
 
@@ -144,9 +151,10 @@ public sealed partial class BuyMenu : WindowMenu
         // It goes first: what was bought may open a screen of its own.
         if (isShopOpen || MoneyManager.Instance.CanPayCost(cost))
             RaiseMenuClosed();
-        if (products.RequestPayment(wanted))
-            TessikAnalyticsManager.Instance.AppIAPPurchased($"{wanted.Id}", "Shop", "Purchased", "token");
-        else if (isShopOpen)
+        bool isPaid = products.RequestPayment(wanted);
+        if (isPaid && countedPurchases.TryGetValue($"{wanted.Id}", out string? name))
+            TessikAnalyticsManager.Instance.AppIAPPurchased(name, "Shop", "Purchased", "token");
+        else if (!isPaid && isShopOpen)
             MenuManager.Instance.GetMenu<ShopMenu>().ScrollToCurrency(cost);
     }
 
