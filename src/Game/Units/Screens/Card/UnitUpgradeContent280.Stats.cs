@@ -46,5 +46,5 @@ public sealed partial class UnitUpgradeContent280
     }
 
     bool IsNextItemLevelInReach => Units.IsHumanUnitAvailable(Creature) && !IsMaxLevel && !NeedsBusLevel
-        && MoneyManager.Instance.CurrencyVisualAmount(UpgradeCost.CurrencyType) >= UpgradeCost.CurrencyAmount;
+        && MoneyManager.Instance.CanPayCost(UpgradeCost);
 }
