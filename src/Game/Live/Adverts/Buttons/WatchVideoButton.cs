@@ -5,7 +5,7 @@ public sealed class WatchVideoButton : TKButton
 {
     public enum TextType { Get, Watch, SpeedUp }
 
-    static readonly string[] captions = ["advert.get", "btn.watch", "gui.btn.speedup"];
+    static readonly string[] captions = ["btn.get", "btn.watch", "gui.btn.speedup"];
 
     TextType textType;
 

@@ -15,7 +15,7 @@ public sealed class PVPAvailableMenu : WindowMenu
         window.AddIcon("league/league-" + PVPManager.TotalLeaguesCount, TextAnchor.MiddleLeft, 78, 4, 1.25f);
         window.AddSentence(Localize("menu.PVPAvailable.Description"), TextAnchor.MiddleLeft, 150, 8, width: 208);
         refusal = window.AddSentence(Localize("menu.PVPAvailable.Locked"), TextAnchor.LowerCenter, 0, 24, TextColorPalette.BadNote).Object;
-        var button = window.AddGreenButton(Texts.Capitals("menu.SetSelect.Enter"), TextAnchor.LowerCenter, 0, -16, 140, 44, 20);
+        var button = window.AddGreenButton(Texts.Capitals("gui.menu.pvp.battleGui.fight"), TextAnchor.LowerCenter, 0, -16, 140, 44, 20);
         button.Clicked = () => LeaderboardService.Instance.AuthenticateAndExecuteActionOrShowWarning(
             this, static () => PVPMenu.Open(MenuManager.PresentMenuOptions.HideAllMenus));
         buttonOk = button.Object;

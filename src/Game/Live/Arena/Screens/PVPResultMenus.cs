@@ -77,7 +77,7 @@ public sealed class PVPSeasonEndedMenu() : ResultMenu(Keys + "title", 460, 226)
         if (rankIncremented)
         {
             Body.AddLight(Color.FromHex("ffd98a"), TextAnchor.UpperCenter, 114, -76, 0.5f);
-            Body.AddCaption(Texts.Capitals(Keys + "rank"), 15, 130, TextAnchor.UpperRight, -138, -76);
+            Body.AddCaption(Texts.Capitals("gui.menu.pvp.leagues.panel.rank"), 15, 130, TextAnchor.UpperRight, -138, -76);
             LeagueBadge.AddRankSign(Body, currentRank, TextAnchor.UpperCenter, 114, -76, 1.2f);
         }
         AddPrize(Keys + "yourReward", reward, 74, 280);
