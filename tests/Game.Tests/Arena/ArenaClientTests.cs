@@ -134,5 +134,12 @@ public sealed class ArenaClientTests : SaveTest
         Assert.Equal((false, 7, 2), (Arena.NeedSendDeck, Arena.ActiveDeck[0].Position, Arena.LastKnownLeague));
         UnitUpgradeManager.Instance.DebugUpgrade(CreatureType.h_naked, 1, itemsBonus: 1);
         Assert.True(Arena.NeedSendDeck);
+
+        Look(force: false);
+        Assert.False(Arena.NeedSendDeck);
+        PaintManager.Instance.UnlockPaint(PaintManager.Paint.red, raiseEvent: false);
+        PaintManager.Instance.Current = PaintManager.Paint.red;
+        Look(force: false);
+        Assert.Equal((int)PaintManager.Paint.red, (int)asked[^1]["Data"]!["Bus"]![0]!);
     }
 }
