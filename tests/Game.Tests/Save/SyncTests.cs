@@ -75,6 +75,18 @@ public sealed class SyncTests : SaveTest
         UntilRest();
     }
 
+    /// <summary>Has 700 coins at home, where he is asked, and 600 elsewhere.</summary>
+    SwitchAccountMenu PlayOnBoth()
+    {
+        BeginAtHome();
+        Earn(700);
+        ComeBackOn("away");
+        Earn(600);
+        SyncNow();
+        SwitchOn("home");
+        return Asked(SwitchAccountMenu.Mode.Conflict);
+    }
+
     [Fact]
     public void A_second_machine_finds_the_progress_and_one_that_only_waited_follows_without_a_question()
     {
@@ -95,14 +107,7 @@ public sealed class SyncTests : SaveTest
     [InlineData(false, 700)]
     public void When_both_have_played_the_choice_holds_on_both(bool takesOther, int coins)
     {
-        BeginAtHome();
-        Earn(700);
-        ComeBackOn("away");
-        Earn(600);
-        SyncNow();
-
-        SwitchOn("home");
-        var question = Asked(SwitchAccountMenu.Mode.Conflict);
+        var question = PlayOnBoth();
         (takesOther ? (Action)question.Yes : question.No)();
         UntilRest();
         Assert.Equal(coins, Coins);
@@ -114,14 +119,7 @@ public sealed class SyncTests : SaveTest
     [Fact]
     public void Who_takes_a_progress_that_cannot_be_stored_goes_on_with_his_own()
     {
-        BeginAtHome();
-        Earn(700);
-        ComeBackOn("away");
-        Earn(600);
-        SyncNow();
-
-        SwitchOn("home");
-        var question = Asked(SwitchAccountMenu.Mode.Conflict);
+        var question = PlayOnBoth();
         File.Move(Database, Database + ".aside");
         Directory.CreateDirectory(Database);
         question.Yes();
