@@ -54,7 +54,7 @@ public sealed class CanvasHudBattle : Component
         battle.BattleMode.DressHud(this);
     }
 
-    /// <summary>While somebody speaks or a scene plays. Flasks don't sparkle for nobody.</summary>
+    /// <summary>They are hidden while somebody speaks or a scene plays, and the flasks on them stop sparkling.</summary>
     public void TogglePanels(IEnumerable<CanvasGroup> panels, bool areShown)
     {
         foreach (var group in panels)

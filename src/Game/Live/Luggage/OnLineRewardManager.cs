@@ -2,7 +2,7 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>Four gifts for staying, one after the other, by the time spent in the game. Which is next belongs to this machine.</summary>
+/// <summary>Four gifts for staying, one after the other, by the time spent in the game.</summary>
 public sealed class OnLineRewardManager() : CommonReader("OnLineReward_"), ISaveable
 {
     const string GivenItem = "OnLineRewardManager.Given";

@@ -89,9 +89,9 @@ public sealed class MinivanPresenter : Component
     public void InitPVP(string nickname, int rank)
     {
         const float room = 110;
-        float middle = PlateX * Spawner.TeamToDir(Team);
         if (!BattleEffects.IsShown)
             return;
+        float middle = PlateX * Spawner.TeamToDir(Team);
         Object.FindChild("plate")?.Destroy();
         Object.FindChild("rank")?.Destroy();
         var plate = new SceneObject("plate", Object);
