@@ -6,6 +6,7 @@ namespace Skelmoor;
 /// The Millwright. Behind his stone nothing hurts him; he is open from the moment that he lifts it until he has stamped twice and rested
 /// in between. A stamp hits everybody on the road, his own too.
 /// </summary>
+[BehaviourOf(CreatureType.z_boss)]
 public sealed class BossBehaviour : ZombieBehaviour
 {
     public const int DamageToBase = 5;

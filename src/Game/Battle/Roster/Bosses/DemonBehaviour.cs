@@ -1,6 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>Now and then he lets a wave loose, which meets everybody and everything on the player's side but the bus, however far away.</summary>
+[BehaviourOf(CreatureType.z_demon)]
 public sealed class DemonBehaviour : ZombieBehaviour
 {
     const float WaveHeight = -3, WaveAside = 0.01f;

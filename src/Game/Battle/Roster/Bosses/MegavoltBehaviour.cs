@@ -6,6 +6,7 @@ namespace Skelmoor;
 /// Charges himself where others only stand. While he glows bullets do nothing, and the first other hit brings lightning down on everybody
 /// around him. Frost makes him safe to touch.
 /// </summary>
+[BehaviourOf(CreatureType.z_megavolt)]
 public sealed class MegavoltBehaviour : ZombieBehaviour
 {
     const float SpecialTime = 20, EffectsPause = 0.1f;

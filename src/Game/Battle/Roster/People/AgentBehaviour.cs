@@ -1,6 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>Brings his partner along, who costs nothing.</summary>
+[BehaviourOf(CreatureType.h_agent)]
 public sealed class AgentBehaviour : HumanRangeBehaviour
 {
     const float FirstAgentXOffset = -10, FirstAgentZOffset = -10;

@@ -3,6 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>A shooter who, every other time, leaps out of reach in place of striking. Nothing hurts him in the air.</summary>
+[BehaviourOf(CreatureType.h_judi, CreatureType.h_hero)]
 public sealed class DodgeableBehaviour : HumanRangeBehaviour
 {
     const float LeapSeconds = 0.7f;

@@ -1,6 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>Fights by hand, and throws a <see cref="GrenadeBehaviour"/> when he is told to. The quarryman blows up where he falls.</summary>
+[BehaviourOf(CreatureType.h_grenader, CreatureType.h_queen)]
 public sealed class GrenaderBehaviour : HumanBehaviour, IHasManualSpecial
 {
     public ManualSpecial Special { get; private set; } = null!;

@@ -3,6 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>Shoots over a shield. When that is used up he drops it, steps back, and goes on with clips in which he has none.</summary>
+[BehaviourOf(CreatureType.h_heavyGuard)]
 public sealed class HeavyGuardBehaviour : HumanRangeBehaviour
 {
     /// <summary>As far as the clip carries him.</summary>

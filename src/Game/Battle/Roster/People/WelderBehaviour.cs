@@ -6,6 +6,7 @@ namespace Skelmoor;
 /// Mends his own base and machines, each once and only while it lies ahead of him. Then he walks round everybody to the enemy base,
 /// and cuts it up.
 /// </summary>
+[BehaviourOf(CreatureType.h_welder)]
 public sealed class WelderBehaviour : CommonHumanBehaviour
 {
     /// <summary>From the front of his base to where he kneels, along the road and across it.</summary>

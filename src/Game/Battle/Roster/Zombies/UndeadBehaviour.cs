@@ -1,6 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>Gets up again and again, weaker each time.</summary>
+[BehaviourOf(CreatureType.z_undead, CreatureType.z_soldier)]
 public sealed class UndeadBehaviour : ZombieBehaviour
 {
     const float HpPercentMin = 0.01f;
