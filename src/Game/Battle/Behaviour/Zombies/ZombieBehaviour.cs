@@ -85,7 +85,7 @@ public partial class ZombieBehaviour : CommonUnitBehaviour
             return false;
         }
         bool isStrong = options.Critical || FxZombieMegaDamage.IsStrongHit(healthBefore, loss);
-        if (isStrong && FxZombieMegaDamage.IsSuitableCreature(CreatureType) && FxZombieMegaDamage.IsSuitableDamage(dmgType))
+        if (isStrong && Creature.Template.Nature.CanBeTornApart && FxZombieMegaDamage.IsSuitableDamage(dmgType))
             TearApart();
         Die();
         return true;

@@ -46,7 +46,7 @@ public sealed class UnitAbilitiesManager
         new(Push, Attack, static it => it.PushInfoTemplate.HavePush),
         new(RangeResist, Resist, static it => ResistOf(it, DamageType.Range) > 0),
         new(ResurrectResist, Resist, static it =>
-            UnitsManager.IsAnyHumanPerson(it.UnitId) && !CorpseManager.IsResurrectingCreatureTemplate(it)),
+            UnitsManager.IsAnyHumanPerson(it.UnitId) && it.Nature.Rising == null),
         new(Resurrection, Special, static it => RisesAsHuman(it.UnitId)),
         new(Healing, Special, static it => it.UnitId == CreatureType.h_medic),
         new(TeammatesDebuffer, Special, static it => it.MoraleV2.BDMoral < 0),
@@ -78,7 +78,7 @@ public sealed class UnitAbilitiesManager
     /// <summary>Some only do once the player has bought their special power.</summary>
     static bool RisesAsHuman(CreatureType unit) =>
         CorpseManager.GetResurrectingInfo(unit, player) is { } rising
-        && !UnitsManager.IsZombie(rising.ResurrectTo);
+        && !UnitsManager.IsZombie(rising.To);
 
     public IEnumerable<Ability> GetAbilitiesForUnit(CreatureTemplate unit) =>
         All.Where(it => it.IsCreatureHaveAbility(unit)).OrderBy(static it => it.Type);

@@ -16,6 +16,9 @@ public sealed class MegavoltBehaviour : ZombieBehaviour
 
     public bool IsOnSpecial { get; private set; }
 
+    /// <summary>His lightning burns nobody.</summary>
+    public override bool CanIgnite => false;
+
     protected override IEnumerator<float> CoRest() => RollSpecial() ? CoSpecial() : base.CoRest();
 
     protected override IEnumerator<float> CoDoActionBeforeAttack(int clipWait) => RollSpecial() ? CoSpecial() : base.CoDoActionBeforeAttack(clipWait);

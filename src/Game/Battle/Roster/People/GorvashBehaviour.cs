@@ -12,6 +12,9 @@ public sealed class GorvashBehaviour : HumanBehaviour
 
     bool HasKnifeReady => HasSpecialPower && Clock.Fixed - lastKnifeFixedTime >= BattleParams.Instance.GorvashKnifeCooldownSeconds - Clock.Rounding;
 
+    /// <summary>Knives push nobody.</summary>
+    public override bool CanPushWith(DamageType damageType) => damageType != DamageType.Range;
+
     protected override IEnumerator<float> CoOnSetNewTarget(ICommonBehaviour target)
     {
         yield return Timing.WaitFor(base.CoOnSetNewTarget(target));

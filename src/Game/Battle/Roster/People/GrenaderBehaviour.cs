@@ -40,6 +40,6 @@ public sealed class GrenaderBehaviour : HumanBehaviour, IHasManualSpecial
     protected override void OnDieAnimEvent()
     {
         if (CarriesCharges)
-            SmallExplosionDeath(CreatureType);
+            BlowUp();
     }
 }

@@ -13,6 +13,9 @@ public sealed class HeavyGuardBehaviour : HumanRangeBehaviour
 
     bool canUseShield;
 
+    /// <summary>With his special power he stuns.</summary>
+    public override bool FreezesWithEveryHit => true;
+
     protected override void InitHuman(Spawner.SpawnInfo info)
     {
         base.InitHuman(info);

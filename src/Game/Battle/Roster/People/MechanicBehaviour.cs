@@ -44,7 +44,8 @@ public sealed class MechanicBehaviour : HumanBehaviour
 
     void EndCharge()
     {
-        GameController.Instance.CorpseManager.SpawnDecal(CorpseManager.Decal.AfterMelee, this, MoveDirectionX);
+        if (BattleEffects.IsShown && Assets.GetSprite("stage/spare-wheel") is { } wheel)
+            CorpseManager.SpawnStandingDecal(wheel, XYZ, MoveDirectionX);
         IsCharging = false;
         ClipMove = ClipData.HashMove;
         defaultState.Restore(this);

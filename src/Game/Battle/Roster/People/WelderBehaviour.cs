@@ -26,7 +26,7 @@ public sealed class WelderBehaviour : CommonHumanBehaviour
     {
         repairBaseFilter = it => it.Type == UnitType.Base && NeedsRepair(it) && !IsPointBehind(baseRepairPosition);
         repairUnitFilter = it =>
-            it.CreatureType is CreatureType.item_generator or CreatureType.item_turret && NeedsRepair(it) && !IsPointBehind(it.XZ);
+            it is MachineBehaviour && NeedsRepair(it) && !IsPointBehind(it.XZ);
     }
 
     protected override bool KeepsToHisWay => true;
@@ -65,7 +65,7 @@ public sealed class WelderBehaviour : CommonHumanBehaviour
             : CoMoveWithoutTarget();
     }
 
-    static bool StandsForBase(ICommonBehaviour unit) => unit.CreatureType == CreatureType.z_cephalopoda;
+    static bool StandsForBase(ICommonBehaviour unit) => unit.Creature?.Template.Nature.StandsForBase == true;
 
     ICommonBehaviour? FindGoal()
     {

@@ -37,10 +37,11 @@ public sealed class UnitAnimatedImage : Component
         Object.DestroyChildren();
         figures.Clear();
         lerpList.Clear();
-        bool isPair = UnitsManager.HasPartner(unit.CreatureType);
+        var other = UnitsManager.PartnerOf(unit.CreatureType);
+        bool isPair = other != CreatureType.None;
         AddFigure(unit, isPair ? first : default, facing: 1);
         if (isPair)
-            AddFigure(new SkinnedCreature(UnitsManager.GetPartner(unit.CreatureType), 0), partner, facing: -1);
+            AddFigure(new SkinnedCreature(other, 0), partner, facing: -1);
     }
 
     void AddFigure(SkinnedCreature who, Vector2 at, int facing)
