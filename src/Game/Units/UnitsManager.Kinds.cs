@@ -39,8 +39,10 @@ public sealed partial class UnitsManager
 
     public static bool IsBase(CreatureType type) => type is CreatureType.h_base or CreatureType.z_base;
 
-    /// <summary>What he is besides his numbers.</summary>
-    public static CreatureNature NatureOf(CreatureType type) => Instance.GetCreature(type)?.Nature ?? CreatureNature.Ordinary;
+    /// <summary>What somebody is besides his numbers, as the player sees him.</summary>
+    public static CreatureNature NatureOf(CreatureType visualType) =>
+        Instance.guises.TryGetValue(visualType, out var guise) ? guise.Nature
+        : Instance.GetCreature(visualType)?.Nature ?? CreatureNature.Ordinary;
 
     public static bool IsBigZombie(CreatureType type) => NatureOf(type).Size >= CreatureNature.CreatureSize.Big;
 
@@ -62,10 +64,7 @@ public sealed partial class UnitsManager
         IsHumanItem(type) || NatureOf(type).IsParachutist && !isSandstorm;
 
     /// <summary>Who somebody is whom the player only sees: his level, skin and price are those of this one.</summary>
-    public static CreatureType GetRealType(CreatureType visualType) => GuiseOf(visualType)?.Of ?? visualType;
-
-    /// <summary>None if he is who he seems to be.</summary>
-    public static CreatureGuise? GuiseOf(CreatureType visualType) => Instance.guises.GetValueOrDefault(visualType);
+    public static CreatureType GetRealType(CreatureType visualType) => Instance.guises.GetValueOrDefault(visualType)?.Of ?? visualType;
 
     public static CreatureTemplate.CreatureGender GetGender(CreatureType type) => NatureOf(type).Gender switch
     {

@@ -15,6 +15,9 @@ public abstract partial class CommonUnitBehaviour
     /// <summary>If he freezes, then with every hit, and not only with a critical one.</summary>
     public virtual bool FreezesWithEveryHit => false;
 
+    /// <summary>He hits a base wherever he stands, so the hit shows on it and not on him.</summary>
+    public virtual bool HitsFromAnywhere => false;
+
     /// <summary>How far from his place he is always drawn; none leaves that to the crowd around him.</summary>
     public virtual Vector2? FixedPictureShift => null;
 }

@@ -102,10 +102,9 @@ public sealed partial class SpecialPowerManager : CommonReader, ISaveable
         return args.Length == 0 ? text : string.Format(CultureInfo.InvariantCulture, text, args);
     }
 
-    /// <summary>The Shepherd's double magazine fires twice at once, so his text is his own.</summary>
     static string TextKeyOf(CreatureType unit, SpecialPowerType power) =>
         power == SpecialPowerType.Hardcoded ? $"{power}.{unit}"
-        : unit == CreatureType.h_farmer ? "DoubleShot"
+        : UnitsManager.NatureOf(unit).PowerText is { Length: > 0 } own ? own
         : power.ToString();
 
     public void OnSave(ISaver saverLocal, ISaver saverServer) =>

@@ -9,10 +9,9 @@ public sealed record DeathBlast(Aoe.Template Template, int Chance, bool BurnsToA
 {
     public static DeathBlast? Read(ConfigValues row)
     {
-        if (!row.Has("deathBlast"))
-            return null;
-        return new DeathBlast(
-            row.Parsed("deathBlast", EnumNames.Parse<Aoe.Template>),
+        var template = row.Parsed("deathBlast", EnumNames.Parse<Aoe.Template>, nameof(Aoe.Template.None));
+        return template == Aoe.Template.None ? null : new DeathBlast(
+            template,
             row.Whole("deathBlastChance", 100, min: 0, max: 100),
             row.Switch("deathBlastBurns", false),
             row.Number("deathBlastX", 0));

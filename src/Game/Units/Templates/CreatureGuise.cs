@@ -1,9 +1,8 @@
 namespace Skelmoor;
 
-/// <summary>Somebody whom the player only sees. Who he really is has his level, skin and price, and fights as he does.</summary>
-/// <param name="Of">who he really is</param>
-public sealed record CreatureGuise(CreatureType Of, CreatureRising? Rising, CreatureRising? PowerRising)
+/// <summary>Somebody whom the player only sees.</summary>
+/// <param name="Of">who he really is: his level, skin and price are those of this one, and he fights as this one does</param>
+public sealed record CreatureGuise(CreatureType Of, CreatureNature Nature)
 {
-    public static CreatureGuise Read(ConfigValues row) =>
-        new(row.Parsed("of", EnumNames.Parse<CreatureType>), CreatureRising.Read(row, "rising"), CreatureRising.Read(row, "powerRising"));
+    public static CreatureGuise Read(ConfigValues row) => new(row.Parsed("of", EnumNames.Parse<CreatureType>), CreatureNature.Read(row));
 }

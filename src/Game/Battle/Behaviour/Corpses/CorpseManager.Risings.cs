@@ -10,15 +10,10 @@ public sealed partial class CorpseManager
     /// <returns>none if he never gets up</returns>
     public static CreatureRising? GetResurrectingInfo(CreatureType creature, CreatureUpgradesProvider upgradeProvider, bool isSpecialIgnored = false)
     {
+        var nature = UnitsManager.NatureOf(creature);
         bool hasPower = !isSpecialIgnored && upgradeProvider.IsSpecialPowerBought(UnitsManager.GetRealType(creature));
-        return hasPower && PowerRisingOf(creature) is { } special ? special : RisingOf(creature);
+        return hasPower ? nature.PowerRising ?? nature.Rising : nature.Rising;
     }
-
-    static CreatureRising? RisingOf(CreatureType creature) =>
-        UnitsManager.GuiseOf(creature) is { } guise ? guise.Rising : UnitsManager.NatureOf(creature).Rising;
-
-    static CreatureRising? PowerRisingOf(CreatureType creature) =>
-        UnitsManager.GuiseOf(creature) is { } guise ? guise.PowerRising : UnitsManager.NatureOf(creature).PowerRising;
 
     /// <returns>None if he stays where he fell</returns>
     public static CreatureType GetRespawnVisualType(Spawner.SpawnInfo spawnInfo, CreatureRising? rising = null)
@@ -34,10 +29,10 @@ public sealed partial class CorpseManager
         spawnInfo.Spawner?.UnitUpgradesProvider ?? CreatureUpgradesProvider.Zero;
 
     /// <summary>Gets up as himself.</summary>
-    public static bool IsUndead(CreatureType creature) => RisingOf(creature)?.To == creature;
+    public static bool IsUndead(CreatureType creature) => UnitsManager.NatureOf(creature).Rising?.To == creature;
 
     /// <summary>In seconds, drawn anew each time.</summary>
-    public static float GetCorpseLifeTime(CreatureType creature) => DrawLifeTime(RisingOf(creature));
+    public static float GetCorpseLifeTime(CreatureType creature) => DrawLifeTime(UnitsManager.NatureOf(creature).Rising);
 
     static float DrawLifeTime(CreatureRising? rising)
     {

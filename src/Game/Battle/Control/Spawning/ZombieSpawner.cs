@@ -93,11 +93,9 @@ public class ZombieSpawner : Spawner
 
     public static Vector2 GetRandomPosForStartWave(CreatureType type, float defaultZ)
     {
-        var nature = UnitsManager.NatureOf(type);
-        float x = nature.StartsAtBarricade ? RightRoadEnd
-            : nature.StartMinX < nature.StartMaxX ? Dice.Range(nature.StartMinX, nature.StartMaxX)
-            : nature.StartMinX;
-        return new Vector2(x, nature.StartZ ?? defaultZ);
+        var place = UnitsManager.NatureOf(type).StartPlace;
+        float x = place.IsAtBarricade ? RightRoadEnd : place.MinX < place.MaxX ? Dice.Range(place.MinX, place.MaxX) : place.MinX;
+        return new Vector2(x, place.Z ?? defaultZ);
     }
 
     /// <summary>Some who stray on the road, whatever the mission is.</summary>

@@ -29,6 +29,8 @@ public sealed class BossBehaviour : ZombieBehaviour
 
     public override bool CanBePushed => false;
 
+    public override bool HitsFromAnywhere => true;
+
     public override Vector2? FixedPictureShift => new Vector2(PictureShiftAt(XZ.X), 0);
 
     /// <summary>He starts at the barricade, whose picture would hide him: he is drawn ahead, less so with every step.</summary>

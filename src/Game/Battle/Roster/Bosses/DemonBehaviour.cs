@@ -8,7 +8,7 @@ public sealed class DemonBehaviour : ZombieBehaviour
 
     protected override IEnumerator<float> CoRest() => RollSpecial() ? CoMegahit() : base.CoRest();
 
-    static ICommonBehaviour[] Victims => [.. GameController.Instance.UnitRegister.LeftUnits.Where(static it => it.CreatureType != CreatureType.h_base)];
+    static ICommonBehaviour[] Victims => [.. GameController.Instance.UnitRegister.LeftUnits.Where(static it => !UnitsManager.IsBase(it.CreatureType))];
 
     IEnumerator<float> CoMegahit()
     {

@@ -71,7 +71,7 @@ public sealed class UnitAnimatedImage : Component
 
     protected override void OnDisable() => KillAnimations();
 
-    void Play(Func<CreatureType, IEnumerable<UnitPresentations.Step>> steps, Action<UnitAnimatedImage>? onFinished)
+    void Play(Func<CreatureType, IEnumerable<CreatureCard.Step>> steps, Action<UnitAnimatedImage>? onFinished)
     {
         KillAnimations();
         SetAnimatorsPause(false);
@@ -79,13 +79,11 @@ public sealed class UnitAnimatedImage : Component
             coAnimations.Add(this.RunRoutineOnSceneObject(CoPlay(animator, steps(type), i == 0 ? onFinished : null)));
     }
 
-    IEnumerator<float> CoPlay(Animator animator, IEnumerable<UnitPresentations.Step> steps, Action<UnitAnimatedImage>? onFinished)
+    IEnumerator<float> CoPlay(Animator animator, IEnumerable<CreatureCard.Step> steps, Action<UnitAnimatedImage>? onFinished)
     {
         foreach (var step in steps.Where(it => animator.HasState(Animator.Hash(it.Clip))))
         {
-            if (NeedSounds)
-                step.Sound?.Invoke();
-            step.Sight?.Invoke(this);
+            UnitPresentations.ShowEffect(step.Effect, this);
             animator.Play(Animator.Hash(step.Clip));
             yield return Timing.WaitForSeconds(step.Seconds ?? animator.Figure!.SecondsOf(animator.State));
         }
