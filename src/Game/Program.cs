@@ -6,10 +6,9 @@ using Skelmoor.Services;
 if (!Game.IsProduction)
     DataFolder.Path = DataFolder.Usual("skelmoor-developer");
 
-if (!DataFolder.TryClaim(out var claim))
+if (StartNote.FindObstacle(out var claim) is { } obstacle)
 {
-    Console.Error.WriteLine("Skelmoor is running already.");
-    Window.Run("Skelmoor", Launch.TellOfOtherGame);
+    Window.Run("Skelmoor", () => Launch.Refuse(obstacle));
     return 1;
 }
 
