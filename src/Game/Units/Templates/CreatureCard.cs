@@ -50,7 +50,7 @@ public sealed record CreatureCard
     /// <summary>Written as "Aim:0.1 MeleeLoop+Welding"; an empty text is nothing at all.</summary>
     static Step[]? ReadSteps(ConfigValues row, string name)
     {
-        var steps = row.Parsed(name, static text => Array.ConvertAll(WordsOf(text), ParseStep), "", "clips \"Aim:0.1 Melee+Saw\"");
+        var steps = row.Parsed(name, static text => Array.ConvertAll(WordsOf(text), ParseStep), "", "list of clips \"Aim:0.1 Melee+Saw\"");
         return row.Has(name) ? steps : null;
     }
 

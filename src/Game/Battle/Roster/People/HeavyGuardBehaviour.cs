@@ -13,7 +13,7 @@ public sealed class HeavyGuardBehaviour : HumanRangeBehaviour
 
     bool canUseShield;
 
-    /// <summary>With his special power he stuns.</summary>
+    /// <summary>His bar needs no luck to stun, once his row says that it does.</summary>
     public override bool FreezesWithEveryHit => true;
 
     protected override void InitHuman(Spawner.SpawnInfo info)
