@@ -133,11 +133,10 @@ public sealed partial class BuyMenu : WindowMenu
             RaiseMenuClosed();
     }
 
-    /// <summary>The lock of a window that is going keeps pointers away, but not keys.</summary>
     void OnBuyClicked()
     {
         CloseBalloons();
-        if (IsShowing && Clock.Unscaled - shownAt >= SecondsDeaf)
+        if (Clock.Unscaled - shownAt >= SecondsDeaf)
             buy();
     }
 
