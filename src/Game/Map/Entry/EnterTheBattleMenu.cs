@@ -123,8 +123,8 @@ public sealed partial class EnterTheBattleMenu : EnterTheTileMenu
 
     protected override void OnButtonOKClicked()
     {
-        // A rank's reward that waits may fill the tank, so it comes first.
-        if (RankStorage.Instance.NeedTakeReward)
+        // Fuel is paid once. A rank's reward that waits may fill the tank, so it comes first.
+        if (Locked || RankStorage.Instance.NeedTakeReward)
             return;
         if (!MissionsStorage.TryPayFuel(mission))
         {

@@ -133,10 +133,11 @@ public sealed partial class BuyMenu : WindowMenu
             RaiseMenuClosed();
     }
 
+    /// <summary>A window that is going sells nothing more.</summary>
     void OnBuyClicked()
     {
         CloseBalloons();
-        if (Clock.Unscaled - shownAt >= SecondsDeaf)
+        if (IsShowing && Clock.Unscaled - shownAt >= SecondsDeaf)
             buy();
     }
 
