@@ -48,7 +48,7 @@ public static class PutItemPanelNoItems
 
     static Shortcut? ToShop(PutItemMenuOptions options) => MenuManager.Instance.GetMenu<ShopMenu>().IsShowing
         ? null
-        : new Shortcut("gui.menu.putitem.openShop", static () => ShopMenu.Open(ShopMenu.OpenState.Items, MenuManager.PresentMenuOptions.HideTopMenu));
+        : new Shortcut("gui.menu.putitem.openShop", () => ShopMenu.Open(options.ShopPlace, MenuManager.PresentMenuOptions.HideTopMenu));
 
     static Shortcut? ToTimeBoxes(PutItemMenuOptions options) =>
         !options.DenyTimeBoxButton && TimeBoxes.Instance is { IsFeatureAvailable: true, CanClaim: true }
