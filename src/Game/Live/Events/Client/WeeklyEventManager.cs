@@ -1,4 +1,5 @@
 using System.Globalization;
+using Skelmoor.Leaderboards;
 using static Skelmoor.WeeklyEvent;
 
 namespace Skelmoor;
@@ -133,7 +134,12 @@ public sealed partial class WeeklyEventManager
             400 => Text("badRequest"),
             401 or 403 => Text("accessDenied"),
             404 => Text("dataNotFound"),
-            500 or 503 => $"{Text("serverError")}\nTime: {ConfigAndDateLoader.TrustedDate.ToString(CultureInfo.InvariantCulture)}\n{message}".TrimEnd(),
+            500 or 503 => $"""
+                {Text("serverError")}
+                Time: {ConfigAndDateLoader.TrustedDate.ToString(CultureInfo.InvariantCulture)}
+                Player ID: {LeaderboardService.Instance.PlayerId}
+                {message}
+                """.TrimEnd(),
             _ => $"{Text("unknownError")} Response code: {responseCode}; Message: {message}",
         });
     }
