@@ -7,7 +7,7 @@ sealed class NoticePage(Action<MapController> open, double seconds = 1.5) : MapP
 {
     public static new IEnumerable<NamedPage> Pages =>
     [
-        new("news", () => new NoticePage(OpenNews, Game.IsProduction ? 1.5 : 7)),
+        new("news", () => new NoticePage(OpenNews, 1.5)),
         new("notice:gift", () => new NoticePage(static map => map.MenuManager.Present<CompensationMenu>(static menu =>
             menu.Init(QuestReward.Parse("Coins 100"), Texts.Get("driverGift.3"), null)))),
         new("notice:push", () => new NoticePage(OpenPush)),
