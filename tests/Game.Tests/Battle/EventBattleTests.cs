@@ -52,9 +52,22 @@ public sealed class EventBattleTests : BattleTest
             });
         }
         Assert.Equal(WeeklyEventManager.Instance.Config.Halloween.PumpkinDailyCap, night.EventCounters[0].ScoreInCurrentBattle);
+        KillRisenPumpkin();
+        Assert.Equal(WeeklyEventManager.Instance.Config.Halloween.PumpkinDailyCap, night.EventCounters[0].ScoreInCurrentBattle);
         night.FellBase();
         Until(static () => Battle.IsOver);
     }
+
+    [Fact]
+    public void Who_gets_up_again_brings_another_turnip()
+    {
+        var night = BeginNight(h_naked);
+        KillRisenPumpkin();
+        Assert.Equal(1, night.EventCounters[0].ScoreInCurrentBattle);
+    }
+
+    static void KillRisenPumpkin() =>
+        Kill(Battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(z_pumpkinNaked, 100, 40, 0) { ResurrectCounter = 1 })!);
 
     static HalloweenEventController BeginNight(CreatureType person)
     {

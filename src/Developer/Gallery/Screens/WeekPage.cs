@@ -11,6 +11,11 @@ sealed class WeekPage(EventTypes type, Action open, double seconds = 1.5) : MapP
             new NamedPage("week:" + type, () => new WeekPage(type, static () => Present<WeeklyEventMenu>(static it => it.RefreshMenu())))),
         new("week:map", () => new WeekPage(EventTypes.CornFarm, static () => { })),
         new("week:deck", () => new WeekPage(EventTypes.CornFarm, static () => Present<BattleDeckMenu>(static it => it.Init(Rival(0))))),
+        new("week:tickets", () => new WeekPage(EventTypes.CornFarm, static () => Present<WeeklyEventMenu>(static it =>
+        {
+            it.RefreshMenu();
+            it.OfferTickets();
+        }))),
         new("week:shop", () => new WeekPage(EventTypes.Xmas, static () => ShopMenu.Open(ShopMenu.OpenState.Seller))),
         new("week:season", () => new WeekPage(EventTypes.Halloween, static () => Present<SeasonalEventPresentationMenu>(null))),
         new("week:result", () => new WeekPage(

@@ -141,7 +141,7 @@ public sealed class DriverMoveFromBus : Component
             yield break;
         DoFirstReplic();
         yield return Timing.WaitFor(CoIdle(state == DriverState.FinalCutScene ? FinalSpeechTime : SpeechTime));
-        if (state == DriverState.FinalCutScene)
+        if (state == DriverState.FinalCutScene && !needReturnToBus)
         {
             DoSecondReplic();
             yield return Timing.WaitFor(CoIdle(FinalSpeechTime));

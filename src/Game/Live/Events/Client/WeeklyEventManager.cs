@@ -1,4 +1,5 @@
 using System.Globalization;
+using Skelmoor.Leaderboards;
 using static Skelmoor.WeeklyEvent;
 
 namespace Skelmoor;
@@ -135,7 +136,12 @@ public sealed partial class WeeklyEventManager
             400 => Text("badRequest"),
             401 or 403 => Text("accessDenied"),
             404 => Text("dataNotFound"),
-            500 or 503 => Text("serverError"),
+            // what a player who asks for help can pass on
+            500 or 503 => $"""
+                {Text("serverError")}
+                Time: {ConfigAndDateLoader.TrustedDate.ToString(CultureInfo.InvariantCulture)}
+                Player ID: {LeaderboardService.Instance.PlayerId}
+                """,
             _ => Text("unknownError"),
         });
     }

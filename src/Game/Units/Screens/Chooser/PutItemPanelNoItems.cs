@@ -49,7 +49,7 @@ public static class PutItemPanelNoItems
     /// <summary>Whoever needs no way to the seller stands in the shop.</summary>
     static Shortcut? ToShop(PutItemMenuOptions options) => options.DenySellerButton
         ? null
-        : new Shortcut("gui.menu.putitem.openShop", static () => ShopMenu.Open(ShopMenu.OpenState.Items, MenuManager.PresentMenuOptions.HideTopMenu));
+        : new Shortcut("gui.menu.putitem.openShop", () => ShopMenu.Open(options.ShopPlace, MenuManager.PresentMenuOptions.HideTopMenu));
 
     static Shortcut? ToTimeBoxes(PutItemMenuOptions options) =>
         !options.DenyTimeBoxButton && TimeBoxes.Instance is { IsFeatureAvailable: true, CanClaim: true }
