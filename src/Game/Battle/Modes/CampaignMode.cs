@@ -97,7 +97,6 @@ public sealed class CampaignMode : BattleMode
         if (Mission.Driver is not { } state || Battle.BattleBus is not BattleBus { DriverMoveFromBus: var driver })
             return;
         driver.ChangeState(state);
-        driver.InitDistToMove(isSmall: true);
         driver.DriverActionsCompleted += driver.Fallback;
         driver.Object.Active = true;
     }
