@@ -1,4 +1,3 @@
-using Skelmoor.Debugging;
 using Skelmoor.Leaderboards;
 using Skelmoor.SaveGame;
 using Skelmoor.Services;
@@ -54,16 +53,20 @@ public static class Launch
     static readonly string[] firstSprites = ["ui/logo", "stage/part0", "stage/part1", "bus/bus-body", "driver/head"];
 
     /// <summary>Otherwise the console hears of trouble only.</summary>
-    public static bool PrintsEveryLine { get; set; } = !Game.IsProduction;
+    public static bool PrintsEveryLine { get; set; }
 
-    /// <summary>For a second start on the same data folder: one message, and nothing that could save.</summary>
-    public static void TellOfOtherGame()
+    /// <summary>In place of the game: one message, and nothing that could save.</summary>
+    public static void Refuse(StartNote obstacle)
     {
         Assets.Load();
         Window.SetIcon(Assets.GetSprite(Icon)!);
         _ = new FontsController();
-        LocalizationManager.Instance.Init();
-        NativeAlert.Instance.Show(LocalizationManager.Instance.Get("alert.alreadyRunning"), _ => Window.Close());
+        // Only the save knows which language the player chose, and with a wrong key it would look damaged.
+        if (SettingsFile.Faults.Any(static it => it.IsFatal))
+            LocalizationManager.Instance.LoadLanguage((Language)LocalizationManager.GetDefaultLanguage(), LocalizationManager.AssetLocation.Resources);
+        else
+            LocalizationManager.Instance.Init();
+        NativeAlert.Instance.Show(obstacle.Text, _ => Window.Close());
     }
 
     /// <summary>For players: everything, and the first scene.</summary>
@@ -72,6 +75,8 @@ public static class Launch
         CrashHandler.Instance.Init();
         CrashHandler.Instance.GuardThreads();
         PlayUnguarded();
+        foreach (var note in StartNote.AboutSettings)
+            NativeAlert.Instance.Show(note.Text);
     }
 
     /// <summary>The same for tests and tools, which want to hear of every exception.</summary>
@@ -107,8 +112,6 @@ public static class Launch
         game.ApplicationQuitting += () => AWSManager.Instance.MainThreadDispatcher.Shutdown();
         SyncManager.Instance.Screens = new SyncScreens();
         CrashHandler.ShowRemark = static (text, seconds) => WarningMessageManager.ShowMessage(text, seconds);
-        if (!Game.IsAppStore)
-            DeveloperTools.Install();
         ServiceClock.Source = static () => ConfigAndDateLoader.TrustedDate;
         TessikAdManager.Instance.Init(static () => ZombiepediaManager.Instance.TimeSurvived);
         foreach (var (_, init) in Managers)
