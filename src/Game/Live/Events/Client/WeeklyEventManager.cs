@@ -93,6 +93,7 @@ public sealed partial class WeeklyEventManager
     {
         int oldId = CurrentEvent?.ID ?? 0;
         var (current, next) = (ServerState?.Current, ServerState?.Next);
+        SeasonalEventPlayTimeEnd = Math.Min(SeasonalEventPlayTimeEnd, now + LongestSeasonSeconds);
         CurrentEvent = IsTimeForEvent(current, now) ? current : IsTimeForEvent(next, now) ? next : null;
         ActiveEvent = now < CurrentEvent?.Inactive ? CurrentEvent : null;
         NextEvent = now < next?.Start ? next : null;
