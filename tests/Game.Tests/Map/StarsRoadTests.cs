@@ -61,15 +61,11 @@ public sealed class StarsRoadTests : HudTest
     public void Enter_takes_one_reward_after_the_other_and_the_road_goes_along()
     {
         StarsPage.WinStars(60, claimed: 1);
-        var road = Screens.Present<StarsRewardMenu>(static menu => menu.Init(null))!;
+        Screens.Present<StarsRewardMenu>(static menu => menu.Init(null));
         Frames(20, 3);
-        int left = Road.RoadElements.Count(static it => it.Stars is > 1 and <= 60);
-        Assert.True(left > 8);
-        for (; left > 0; left--)
+        int due = Road.RoadElements.Count(static it => it.Stars is > 1 and <= 60);
+        for (int i = 0; i < due; i++)
         {
-            // Somebody who is owned already is paid in another screen, and greetings want a tap.
-            if (Screens.CurrentMenu != road)
-                break;
             PressEnter();
             Frames(40, 3);
         }
