@@ -1,4 +1,3 @@
-using System.Globalization;
 using Skelmoor.Leaderboards;
 using static Skelmoor.WeeklyEvent;
 
@@ -120,6 +119,7 @@ public sealed partial class WeeklyEventManager
         TimeSpan.FromSeconds(Math.Max(0, (ActiveEvent?.Inactive ?? NextEvent?.Start ?? now) - now)));
 
     /// <param name="responseCode">0 if there was no answer</param>
+    /// <param name="message">of the service: for the log, since it may be anything</param>
     public static void ShowErrorNativeAlert(long responseCode, bool isUserActionRequest, string? message)
     {
         static string Text(string name) => LocalizationManager.Instance.Get("weeklyevent.menu." + name);
@@ -129,18 +129,15 @@ public sealed partial class WeeklyEventManager
             Alerts.ShowUpdateRequiredAlert(quitGame: false, isUserActionRequest);
             return;
         }
+        Log.Warning($"The events' service: {responseCode} {message}");
         NativeAlert.Instance.Show(responseCode switch
         {
             400 => Text("badRequest"),
             401 or 403 => Text("accessDenied"),
             404 => Text("dataNotFound"),
-            500 or 503 => $"""
-                {Text("serverError")}
-                Time: {ConfigAndDateLoader.TrustedDate.ToString(CultureInfo.InvariantCulture)}
-                Player ID: {LeaderboardService.Instance.PlayerId}
-                {message}
-                """.TrimEnd(),
-            _ => $"{Text("unknownError")} Response code: {responseCode}; Message: {message}",
+            // Whoever looks into it has to know whose trouble it is.
+            500 or 503 => $"{Text("serverError")}\n{Texts.Fill("weeklyevent.menu.playerNumber", LeaderboardService.Instance.PlayerId)}",
+            _ => Text("unknownError"),
         });
     }
 }
