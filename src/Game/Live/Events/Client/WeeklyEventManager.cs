@@ -129,7 +129,9 @@ public sealed partial class WeeklyEventManager
             Alerts.ShowUpdateRequiredAlert(quitGame: false, isUserActionRequest);
             return;
         }
-        Log.Warning($"The events' service: {responseCode} {message}");
+        // That nobody answers is no fault of the game's.
+        Action<string> note = responseCode == 0 ? Log.Line : Log.Warning;
+        note($"The events' service: {responseCode} {message}");
         NativeAlert.Instance.Show(responseCode switch
         {
             400 => Text("badRequest"),
