@@ -9,7 +9,7 @@ sealed class NoticePage(Action<MapController> open, double seconds = 1.5) : MapP
     [
         new("news", () => new NoticePage(OpenNews, 1.5)),
         new("notice:gift", () => new NoticePage(static map => map.MenuManager.Present<CompensationMenu>(static menu =>
-            menu.Init(QuestReward.Parse("Coins 100"), Texts.Get("driverGift.3"), null)))),
+            menu.InitFromDriver(QuestReward.Parse("Coins 100"), Texts.Get("driverGift.3"), null)))),
         new("notice:push", () => new NoticePage(OpenPush)),
         new("notice:reminders", () => new NoticePage(static map => map.MenuManager.Present<NotificationMenu>())),
         new("notice:follow", () => new NoticePage(static map => FollowUsView.Show(map.CanvasHUD))),

@@ -49,8 +49,9 @@ public sealed class CompensationMenu : WindowMenu
     public void Init(QuestReward reward, string titleKey, string descriptionKey, Action? onClaimClicked) =>
         InternalInit(reward, Localize(titleKey), Localize(descriptionKey), onClaimClicked);
 
-    public void Init(QuestReward reward, string message, Action? onClaimClicked) =>
-        InternalInit(reward, Localize("menu.CompensationMenu.Reward"), message, onClaimClicked);
+    /// <summary>What comes over the radio she reads out.</summary>
+    public void InitFromDriver(QuestReward reward, string message, Action? onClaimClicked) =>
+        InternalInit(reward, Localize("unit.h_bill"), message, onClaimClicked);
 
     public void InternalInit(QuestReward reward, string titleText, string descriptionText, Action? onClaimClicked)
     {

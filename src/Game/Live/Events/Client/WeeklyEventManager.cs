@@ -1,4 +1,3 @@
-using System.Globalization;
 using Skelmoor.Leaderboards;
 using static Skelmoor.WeeklyEvent;
 
@@ -131,7 +130,9 @@ public sealed partial class WeeklyEventManager
             Alerts.ShowUpdateRequiredAlert(quitGame: false, isUserActionRequest);
             return;
         }
-        Log.Line($"The events' service: {responseCode} {message}");
+        // That nobody answers is no fault of the game's.
+        Action<string> note = responseCode == 0 ? Log.Line : Log.Warning;
+        note($"The events' service: {responseCode} {message}");
         NativeAlert.Instance.Show(responseCode switch
         {
             400 => Text("badRequest"),

@@ -106,7 +106,7 @@ public sealed record QuestOffer(QuestType Type, string Icon, Func<bool> IsOffere
             if (TryParse(entry.Reward) is not { } reward)
                 continue;
             bool isTaken = false;
-            yield return Timing.WaitFor(Menus.CoPresentMenuAndWaitUntilFinished<CompensationMenu>(menu => menu.Init(reward, entry.Words, () =>
+            yield return Timing.WaitFor(Menus.CoPresentMenuAndWaitUntilFinished<CompensationMenu>(menu => menu.InitFromDriver(reward, entry.Words, () =>
             {
                 server.TakenReward(entry.Id);
                 isTaken = true;
