@@ -1,3 +1,4 @@
+using System.Globalization;
 using Skelmoor.Leaderboards;
 using static Skelmoor.WeeklyEvent;
 
