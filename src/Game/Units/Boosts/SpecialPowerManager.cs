@@ -31,6 +31,7 @@ public sealed partial class SpecialPowerManager : CommonReader, ISaveable
         unitPowers.Clear();
     }
 
+    /// <summary>The people must have been read.</summary>
     public override bool LoadItems(ConfigValues dict)
     {
         foreach (var power in AllSpecialPowerIds)
@@ -45,8 +46,10 @@ public sealed partial class SpecialPowerManager : CommonReader, ISaveable
             if (!dict.Has(key))
                 continue;
             unitPowers[unit] = dict.Parsed(key, EnumNames.Parse<SpecialPowerType>);
-            if (!powers.ContainsKey(unitPowers[unit]))
+            if (!powers.TryGetValue(unitPowers[unit], out var power))
                 dict.Note(key, $"{unitPowers[unit]} has no row of its own", isFatal: false);
+            else if (UnitsManager.Instance.GetCreature(unit) is { } bearer && power.FindWhyVainFor(bearer) is { } reason)
+                dict.Note(key, $"{power.PowerType} never does anything, for {reason}", isFatal: false);
         }
         return true;
     }
@@ -103,9 +106,7 @@ public sealed partial class SpecialPowerManager : CommonReader, ISaveable
     }
 
     static string TextKeyOf(CreatureType unit, SpecialPowerType power) =>
-        power == SpecialPowerType.Hardcoded ? $"{power}.{unit}"
-        : UnitsManager.NatureOf(unit).PowerText is { Length: > 0 } own ? own
-        : power.ToString();
+        power == SpecialPowerType.Hardcoded ? $"{power}.{unit}" : power.ToString();
 
     public void OnSave(ISaver saverLocal, ISaver saverServer) =>
         saverServer.SaveItem(BoughtSpecialPowersString, new JsonArray([.. bought.Select(static unit => (JsonNode)(int)unit)]));

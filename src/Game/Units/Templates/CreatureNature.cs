@@ -90,9 +90,6 @@ public sealed record CreatureNature
     /// <summary>Besides those that follow from its numbers.</summary>
     public IReadOnlyList<UnitAbilitiesManager.AbilityId> Abilities { get; private init; } = [];
 
-    /// <summary>Names the text of its special power; empty if that is the power's own.</summary>
-    public string PowerText { get; private init; } = "";
-
     public static CreatureNature Read(ConfigValues row) => new()
     {
         Gender = Member<CreatureTemplate.CreatureGender>(row, "gender"),
@@ -118,7 +115,6 @@ public sealed record CreatureNature
         CoinsInstead = row.Has("coinsInstead") ? row.Whole("coinsInstead", min: 0) : null,
         Card = CreatureCard.Read(row),
         Abilities = row.Parsed("abilities", ParseAbilities, "", "list of abilities") ?? [],
-        PowerText = row.Text("powerText", ""),
     };
 
     static T Member<T>(ConfigValues row, string name, string? orElse = null) where T : struct, Enum =>
