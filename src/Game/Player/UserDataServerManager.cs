@@ -60,6 +60,7 @@ public sealed class UserDataServerManager : ISaveable
     {
         var now = ConfigAndDateLoader.TrustedDate;
         string asker = IdentityId;
+        lastRewardRequestTime = StoredDate.Bound(lastRewardRequestTime, now);
         if (now < lastRewardRequestTime.AddHours(RewardsPollTimeoutHours) || asker == "")
             return;
         lastRewardRequestTime = now;

@@ -21,6 +21,7 @@ public sealed class EventBattleTests : BattleTest
         var camp = BeginEvent<CornFarmBarricadeController>(GameController.Mode.CornFarm);
         var bandit = Put(b_naked, 100);
         Kill(Put(z_naked, 100));
+        var gunner = Battle.Object.GetInChildren<EventBillBehaviour>().Single();
         for (int level = 1; level < 15; level++)
         {
             Assert.Equal(WeeklyEventManager.Instance.Config.CornFarm.GetLevel(level).BarricadeHP, Battle.ZombieBase!.HealthPoints.Max);
@@ -30,6 +31,7 @@ public sealed class EventBattleTests : BattleTest
         Kill(bandit);
         Seconds(3);
         Assert.Equal((15, 1), (camp.CurrentBarricadeLevel, camp.ScoreInCurrentBattle));
+        Assert.Same(gunner, Battle.Object.GetInChildren<EventBillBehaviour>().Single());
         Until(static () => Battle.IsOver, 310);
     }
 

@@ -53,6 +53,27 @@ public sealed class WeekScreenTests : OnMapTest
     }
 
     [Fact]
+    public void Tickets_have_their_purse_on_the_map_and_it_leads_to_the_shop_while_an_event_is_on()
+    {
+        var purse = Menus.TicketsBar!;
+        Assert.False(purse.Running);
+        FeaturesLocker.Instance.ClaimFeature(WeeklyEventManager.FeatureKey);
+        Seconds(2);
+        Assert.True(purse.Running);
+        ConfigAndDateLoader.Instance.SkipAhead(TimeUtils.ConvertToDateTime(Events.ActiveEvent!.Inactive) - ConfigAndDateLoader.TrustedDate);
+        Seconds(2);
+        Assert.Null(Events.ActiveEvent);
+        Tap(purse);
+        Seconds(1);
+        Assert.Null(Menus.CurrentMenu);
+
+        ConfigAndDateLoader.Instance.SkipAhead(TimeUtils.ConvertToDateTime(Events.NextEvent!.Start) - ConfigAndDateLoader.TrustedDate);
+        Seconds(2);
+        Tap(purse);
+        WaitFor<ShopMenu>();
+    }
+
+    [Fact]
     public void The_purse_of_turnips_leads_to_the_shop_only_in_their_season()
     {
         FeaturesLocker.Instance.ClaimFeature(WeeklyEventManager.FeatureKey);

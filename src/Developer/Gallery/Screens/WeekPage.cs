@@ -9,6 +9,7 @@ sealed class WeekPage(EventTypes type, Action open, double seconds = 1.5) : MapP
     [
         .. Enum.GetValues<EventTypes>().Select(static type =>
             new NamedPage("week:" + type, () => new WeekPage(type, static () => Present<WeeklyEventMenu>(static it => it.RefreshMenu())))),
+        new("week:map", () => new WeekPage(EventTypes.CornFarm, static () => { })),
         new("week:deck", () => new WeekPage(EventTypes.CornFarm, static () => Present<BattleDeckMenu>(static it => it.Init(Rival(0))))),
         new("week:tickets", () => new WeekPage(EventTypes.CornFarm, static () => Present<WeeklyEventMenu>(static it =>
         {

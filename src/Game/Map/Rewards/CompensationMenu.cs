@@ -14,7 +14,8 @@ public sealed class CompensationMenu : WindowMenu
     QuestReward reward = null!;
     Action? onClaimClicked;
 
-    public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.CoinsBar | MenuManager.Bar.PremBar | MenuManager.Bar.FuelBar;
+    public override MenuManager.Bar RequiredFrontBars =>
+        MenuManager.Bar.CoinsBar | MenuManager.Bar.PremBar | MenuManager.Bar.TicketBar | MenuManager.Bar.FuelBar;
 
     /// <summary>Ends when the window has gone, claimed or not.</summary>
     public static IEnumerator<float> CoShowCompensationWindow(CompensationReason reason, QuestReward reward)

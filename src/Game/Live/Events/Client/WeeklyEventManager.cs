@@ -1,3 +1,4 @@
+using System.Globalization;
 using Skelmoor.Leaderboards;
 using static Skelmoor.WeeklyEvent;
 
@@ -92,6 +93,7 @@ public sealed partial class WeeklyEventManager
     {
         int oldId = CurrentEvent?.ID ?? 0;
         var (current, next) = (ServerState?.Current, ServerState?.Next);
+        SeasonalEventPlayTimeEnd = Math.Min(SeasonalEventPlayTimeEnd, now + LongestSeasonSeconds);
         CurrentEvent = IsTimeForEvent(current, now) ? current : IsTimeForEvent(next, now) ? next : null;
         ActiveEvent = now < CurrentEvent?.Inactive ? CurrentEvent : null;
         NextEvent = now < next?.Start ? next : null;
@@ -137,8 +139,12 @@ public sealed partial class WeeklyEventManager
             400 => Text("badRequest"),
             401 or 403 => Text("accessDenied"),
             404 => Text("dataNotFound"),
-            // Whoever looks into it has to know whose trouble it is.
-            500 or 503 => $"{Text("serverError")}\n{Texts.Fill("weeklyevent.menu.playerNumber", LeaderboardService.Instance.PlayerId)}",
+            // what a player who asks for help can pass on
+            500 or 503 => $"""
+                {Text("serverError")}
+                Time: {ConfigAndDateLoader.TrustedDate.ToString(CultureInfo.InvariantCulture)}
+                Player ID: {LeaderboardService.Instance.PlayerId}
+                """,
             _ => Text("unknownError"),
         });
     }

@@ -80,7 +80,7 @@ public sealed partial class WeeklyEventMenu : WindowMenu
         RingBells(snow.Active);
         RefreshTopList(isActive ? Events.ServerState : null, type);
         Events.SeasonalEventPresentationShowed |= isActive && type == EventTypes.Halloween;
-        MenuManager.Instance.CheckSeasonalEventMenuActions(MenuManager.Instance.CurrentMenu);
+        MenuManager.Instance.CheckSeasonalEventMenuActions();
     }
 
     void RefreshTopList(EventServerState? state, EventTypes type)
