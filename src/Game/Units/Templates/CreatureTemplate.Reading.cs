@@ -38,6 +38,7 @@ public sealed partial class CreatureTemplate
     internal static CreatureTemplate Read(CreatureType unit, ConfigValues row) => new()
     {
         UnitId = unit,
+        Nature = CreatureNature.Read(row),
         Cost = ReadCost(row),
         Cooldown = TimeSpan.FromSeconds(row.Number("cooldown", min: 0)),
         PlayerRank = row.Whole("PlayerRank", 0, min: 0),
