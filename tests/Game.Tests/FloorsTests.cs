@@ -37,7 +37,6 @@ public sealed class FloorsTests
         ["MissionInfo"] = "Battle Staging",
         ["UnitsManager"] = "Battle",
         ["SpecialPowerManager"] = "Battle",
-        ["PushInfo"] = "Battle",
         // A battle and its result open screens and start quests.
         ["BattleScene"] = "Screens",
         ["CampaignMode"] = "Screens",
