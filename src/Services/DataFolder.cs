@@ -1,8 +1,14 @@
+using System.Diagnostics;
+using Skelmoor.Engine;
+
 namespace Skelmoor.Services;
 
 /// <summary>The folder in which this player's files live. The developers' program has one of its own, so that it can't spoil a real game.</summary>
 public static class DataFolder
 {
+    /// <summary>The system needs a moment to clean up after a game that was killed.</summary>
+    static readonly TimeSpan patience = TimeSpan.FromSeconds(3);
+
     static string? path;
 
     /// <summary>Made on first use.</summary>
@@ -12,14 +18,47 @@ public static class DataFolder
         set => path = Make(value);
     }
 
+    /// <summary>False if it can't be made. Whatever would lie in it then counts as missing.</summary>
+    public static bool Exists => Directory.Exists(Path);
+
     /// <summary>Where the system keeps the data of a program of that name.</summary>
     public static string Usual(string program) => System.IO.Path.Combine(
-        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), program);
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), program);
 
     static string Make(string folder)
     {
-        Directory.CreateDirectory(folder);
+        try
+        {
+            MakePrivate(folder);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The data folder can't be made: {error.Message}");
+        }
         return folder;
+    }
+
+    /// <summary>Proofs, tokens and passwords lie in such a folder. One that other people of this machine can read is closed to them.</summary>
+    public static void MakePrivate(string folder)
+    {
+        if (OperatingSystem.IsWindows())
+        {
+            Directory.CreateDirectory(folder);
+            return;
+        }
+        const UnixFileMode owner = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
+        Directory.CreateDirectory(folder, owner);
+        var mode = File.GetUnixFileMode(folder);
+        if ((mode & ~owner) == 0)
+            return;
+        try
+        {
+            File.SetUnixFileMode(folder, mode & owner);
+        }
+        catch (UnauthorizedAccessException)
+        {
+            Log.Warning($"{folder} belongs to somebody else, who can read it.");
+        }
     }
 
     /// <summary>
@@ -29,6 +68,18 @@ public static class DataFolder
     /// <param name="claim">none where nothing can be written, and so nothing overwritten</param>
     /// <returns>false if another game has the folder</returns>
     public static bool TryClaim(out IDisposable? claim)
+    {
+        var waiting = Stopwatch.StartNew();
+        while (!TryClaimAtOnce(out claim))
+        {
+            if (waiting.Elapsed > patience)
+                return false;
+            Thread.Sleep(50);
+        }
+        return true;
+    }
+
+    static bool TryClaimAtOnce(out IDisposable? claim)
     {
         string file = System.IO.Path.Combine(Path, "running.lock");
         claim = null;

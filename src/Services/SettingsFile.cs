@@ -1,39 +1,59 @@
-using System.Globalization;
+using System.Text;
+using Skelmoor.Engine;
 
 namespace Skelmoor.Services;
 
+/// <summary>Something in the settings that can't be used.</summary>
+/// <param name="Line">0 if it is about the whole file</param>
+/// <param name="Text">the line as it stands there</param>
+/// <param name="Name">of the setting that it is about, or at least of its section</param>
+/// <param name="Reason">for whoever mends it</param>
+public sealed record SettingFault(int Line, string Text, string Name, string Reason)
+{
+    /// <summary>What the player has was written with the keys, so no default will do in place of one that he changed.</summary>
+    public bool IsFatal => Name.StartsWith("keys.");
+
+    public override string ToString() => Line == 0 ? $"{SettingsFile.Name}: {Reason}" : $"{SettingsFile.Name}:{Line}: {Text}: {Reason}";
+}
+
 /// <summary>
-/// What may differ from one installation to the next: "settings.ini" beside the program. A setting is named by its section
-/// and name, such as "time.server". The file says what each one is for; one that is missing there is a fault.
+/// What may differ from one installation to the next: "settings.ini" beside the program, whose comments say what each setting is for.
+/// Whatever is missing or wrong there has its default, so that the game starts all the same.
 /// </summary>
 public static class SettingsFile
 {
-    const string Name = "settings.ini";
+    public const string Name = "settings.ini";
 
     static Dictionary<string, string>? values;
+    static IReadOnlyList<SettingFault> faults = [];
 
-    static Dictionary<string, string> Values => values ??= Parse(File.ReadLines(Path.Combine(AppContext.BaseDirectory, Name)));
-
-    public static string GetText(string name) => Values.GetValueOrDefault(name) ?? throw Fault(name, "is missing");
-
-    /// <summary>A whole number, in hexadecimal digits after "0x".</summary>
-    public static uint GetNumber(string name)
+    /// <summary>In the order of the lines.</summary>
+    public static IReadOnlyList<SettingFault> Faults
     {
-        string text = GetText(name);
-        bool isHexadecimal = text.StartsWith("0x", StringComparison.OrdinalIgnoreCase);
-        var style = isHexadecimal ? NumberStyles.AllowHexSpecifier : NumberStyles.None;
-        return uint.TryParse(isHexadecimal ? text[2..] : text, style, CultureInfo.InvariantCulture, out uint number)
-            ? number
-            : throw Fault(name, $"is no number: {text}");
+        get
+        {
+            _ = Values;
+            return faults;
+        }
     }
 
-    /// <summary>"yes" or "no"</summary>
-    public static bool IsOn(string name) => GetText(name) switch
+    static Dictionary<string, string> Values
     {
-        "yes" => true,
-        "no" => false,
-        var other => throw Fault(name, $"is neither yes nor no: {other}"),
-    };
+        get
+        {
+            if (values == null)
+                (values, faults) = Read(Path.Combine(AppContext.BaseDirectory, Name));
+            return values;
+        }
+    }
+
+    public static string GetText(string name) => Values.GetValueOrDefault(name) ?? ProgramSetting.All[name].Default;
+
+    /// <summary>A whole number, in hexadecimal digits after "0x".</summary>
+    public static uint GetNumber(string name) =>
+        ProgramSetting.ParseNumber(GetText(name)) ?? throw new InvalidDataException($"{name} is no number: {GetText(name)}");
+
+    public static bool IsOn(string name) => GetText(name) == "yes";
 
     /// <summary>Holds for this run, in place of what the file says: for tools and tests.</summary>
     public static void Set(string name, string value) => Values[name] = value;
@@ -41,25 +61,52 @@ public static class SettingsFile
     /// <summary>The next question reads the file again.</summary>
     public static void Reload() => values = null;
 
-    internal static Dictionary<string, string> Parse(IEnumerable<string> lines)
+    /// <summary>Only what can be used is among the values.</summary>
+    public static (Dictionary<string, string> Values, IReadOnlyList<SettingFault> Faults) Read(string path)
     {
-        var found = new Dictionary<string, string>();
-        string section = "";
-        foreach (string line in lines.Select(line => line.Trim()))
+        try
         {
-            if (line == "" || line[0] == '#')
-                continue;
-            if (line[0] == '[' && line[^1] == ']')
-            {
-                section = line[1..^1].Trim() + ".";
-                continue;
-            }
-            if (line.Split('=', 2, StringSplitOptions.TrimEntries) is not [var name, var value])
-                throw new InvalidDataException($"{Name}: neither a setting nor a section: {line}");
-            found[section + name] = value;
+            var read = Parse(File.ReadLines(path, Encoding.UTF8));
+            return read.Values.Count + read.Faults.Count > 0 ? read : (read.Values, [new SettingFault(0, "", "", "is empty")]);
         }
-        return found;
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            return ([], [new SettingFault(0, "", "", error.Message)]);
+        }
     }
 
-    static InvalidDataException Fault(string name, string reason) => new($"{Name}: {name} {reason}");
+    internal static (Dictionary<string, string> Values, IReadOnlyList<SettingFault> Faults) Parse(IEnumerable<string> lines)
+    {
+        var found = new Dictionary<string, string>();
+        var wrong = new List<SettingFault>();
+        string section = "";
+        foreach (var (index, text) in lines.Select(static line => line.Trim()).Index())
+        {
+            if (text == "" || text[0] == '#')
+                continue;
+            if (text[0] == '[' && text[^1] == ']')
+            {
+                section = text[1..^1].Trim() + ".";
+                continue;
+            }
+            string[] parts = text.Split('=', 2, StringSplitOptions.TrimEntries);
+            string name = section + parts[0];
+            if (FindFault(name, parts, found) is { } reason)
+                wrong.Add(new SettingFault(index + 1, text, name, reason));
+            else
+                found[name] = parts[1];
+        }
+        return (found, wrong);
+    }
+
+    static string? FindFault(string name, string[] parts, Dictionary<string, string> found)
+    {
+        if (parts.Length < 2)
+            return "neither \"name = value\" nor a section";
+        if (!ProgramSetting.All.TryGetValue(name, out var setting))
+            return "there is no such setting";
+        if (found.ContainsKey(name))
+            return "it is set a second time";
+        return setting.Fits(parts[1]) ? null : $"it should be {setting.Kind}";
+    }
 }

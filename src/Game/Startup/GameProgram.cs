@@ -8,10 +8,9 @@ static class GameProgram
     /// <param name="play">once the data folder is ours and a window open</param>
     public static int Run(string[] args, Action play)
     {
-        if (!DataFolder.TryClaim(out var claim))
+        if (StartNote.FindObstacle(out var claim) is { } obstacle)
         {
-            Console.Error.WriteLine("Skelmoor is running already.");
-            Window.Run("Skelmoor", Launch.TellOfOtherGame);
+            Window.Run("Skelmoor", () => Launch.Refuse(obstacle));
             return 1;
         }
 

@@ -55,14 +55,18 @@ public static class Launch
     /// <summary>Otherwise the console hears of trouble only.</summary>
     public static bool PrintsEveryLine { get; set; }
 
-    /// <summary>For a second start on the same data folder: one message, and nothing that could save.</summary>
-    public static void TellOfOtherGame()
+    /// <summary>In place of the game: one message, and nothing that could save.</summary>
+    public static void Refuse(StartNote obstacle)
     {
         Assets.Load();
         Window.SetIcon(Assets.GetSprite(Icon)!);
         _ = new FontsController();
-        LocalizationManager.Instance.Init();
-        NativeAlert.Instance.Show(LocalizationManager.Instance.Get("alert.alreadyRunning"), _ => Window.Close());
+        // Only the save knows which language the player chose, and with a wrong key it would look damaged.
+        if (SettingsFile.Faults.Any(static it => it.IsFatal))
+            LocalizationManager.Instance.LoadLanguage((Language)LocalizationManager.GetDefaultLanguage(), LocalizationManager.AssetLocation.Resources);
+        else
+            LocalizationManager.Instance.Init();
+        NativeAlert.Instance.Show(obstacle.Text, _ => Window.Close());
     }
 
     /// <summary>For players: everything, and the first scene.</summary>
@@ -71,6 +75,8 @@ public static class Launch
         CrashHandler.Instance.Init();
         CrashHandler.Instance.GuardThreads();
         PlayUnguarded();
+        foreach (var note in StartNote.AboutSettings)
+            NativeAlert.Instance.Show(note.Text);
     }
 
     /// <summary>The same for tests and tools, which want to hear of every exception.</summary>

@@ -60,11 +60,7 @@ public sealed class ServiceStore<TState>(string name)
     /// <summary>Two games with data folders of their own may share the services. The system ends the claim with the process.</summary>
     FileStream WaitForOtherGames()
     {
-        // Proofs and tokens lie here.
-        if (OperatingSystem.IsWindows())
-            Directory.CreateDirectory(ServicesFolder.Path);
-        else
-            Directory.CreateDirectory(ServicesFolder.Path, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
+        DataFolder.MakePrivate(ServicesFolder.Path);
         for (int tries = 1; ; tries++)
         {
             try

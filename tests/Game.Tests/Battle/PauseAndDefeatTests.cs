@@ -192,4 +192,17 @@ public sealed class PauseAndDefeatTests : BattleTest
         Pause.ActivatePauseMenu();
         Assert.Equal(byAsking, Menu is PauseMenu);
     }
+    /// <summary>The window may lose the focus while a battle loads, or while somebody is talking in it.</summary>
+    [Fact]
+    public void A_battle_that_nobody_watches_rests_as_soon_as_it_can()
+    {
+        SetOut(fuel: Price);
+        Battle.Hud!.Stripes.Show(animate: false);
+        new SceneObject("game").Add<Game>().SetPaused(true);
+        Seconds(1);
+        Assert.Null(Menu);
+        Battle.Hud.Stripes.Hide(animate: false);
+        Seconds(1);
+        Assert.IsType<PauseMenu>(Menu);
+    }
 }

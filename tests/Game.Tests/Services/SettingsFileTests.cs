@@ -7,24 +7,43 @@ public sealed class SettingsFileTests : IDisposable
     public void Dispose() => SettingsFile.Reload();
 
     [Fact]
-    public void Settings_are_named_by_section_and_name()
+    public void The_file_that_comes_with_the_game_says_what_holds_without_it()
     {
-        var values = SettingsFile.Parse(["# words = none", "[time]", " server = a=b ", "", "[keys]", "server="]);
-        Assert.Equal(new Dictionary<string, string> { ["time.server"] = "a=b", ["keys.server"] = "" }, values);
-        Assert.Throws<InvalidDataException>(() => SettingsFile.Parse(["server"]));
+        var (values, faults) = SettingsFile.Read(Path.Combine(AppContext.BaseDirectory, SettingsFile.Name));
+        Assert.Empty(faults);
+        Assert.Equal(ProgramSetting.All.ToDictionary(static it => it.Key, static it => it.Value.Default), values);
+    }
+
+    /// <summary>What can't be used has its default, and the next lines are read all the same.</summary>
+    [Theory]
+    [InlineData("port", "neither")]
+    [InlineData("port = abc", "1 to 65535")]
+    [InlineData("port = 0", "1 to 65535")]
+    [InlineData("port = -1", "1 to 65535")]
+    [InlineData("prot = 5", "no such setting")]
+    [InlineData("ask = maybe", "yes or no")]
+    [InlineData("server = two words", "host")]
+    [InlineData("mustAgree = no", "second time")]
+    [InlineData("[services]\nnews = somewhere", "address", 4)]
+    [InlineData("[services]\nfolder = some/where", "path", 4)]
+    [InlineData("[publisher]\nparameters = {", "JSON", 4)]
+    [InlineData("[keys]\nsave = 0x12G4", "hexadecimal", 4, true)]
+    [InlineData("[keys]\nsave 0x1234", "neither", 4, true)]
+    public void A_line_that_cannot_be_used_is_named(string text, string reason, int line = 3, bool isFatal = false)
+    {
+        var (values, faults) = SettingsFile.Parse($"[time]\nmustAgree = yes\n{text}\n[online]\nconfig = yes".Split('\n'));
+        var fault = Assert.Single(faults);
+        Assert.Equal((line, isFatal), (fault.Line, fault.IsFatal));
+        Assert.Contains(reason, fault.Reason);
+        Assert.Equal(new() { ["time.mustAgree"] = "yes", ["online.config"] = "yes" }, values);
     }
 
     [Theory]
     [InlineData("123", 123u)]
     [InlineData("0xFFFFFFFF", uint.MaxValue)]
-    [InlineData("-1", null)]
-    [InlineData("ff", null)]
-    public void A_number_is_whole_or_a_fault(string text, uint? number)
+    public void A_number_may_be_hexadecimal(string text, uint number)
     {
-        SettingsFile.Set("time.port", text);
-        if (number == null)
-            Assert.Throws<InvalidDataException>(() => SettingsFile.GetNumber("time.port"));
-        else
-            Assert.Equal(number, SettingsFile.GetNumber("time.port"));
+        SettingsFile.Set("keys.save", text);
+        Assert.Equal(number, SettingsFile.GetNumber("keys.save"));
     }
 }

@@ -27,13 +27,15 @@ public sealed class AudioPlayerTests : EngineTest
         public void SetMusicVolume(float volume) => Volume = volume;
     }
 
+    readonly Game game;
     readonly AudioPlayer music = new();
     readonly Recorder recorder = new();
     int completed;
 
     public AudioPlayerTests()
     {
-        music.Init(new SceneObject("game").Add<Game>(), recorder);
+        game = new SceneObject("game").Add<Game>();
+        music.Init(game, recorder);
         music.FadeComplete += () => completed++;
     }
 
@@ -71,6 +73,17 @@ public sealed class AudioPlayerTests : EngineTest
         Assert.Equal((1, 0), (recorder.Volume, completed));
         Assert.Equal(["battle_ost in a loop", "pvp_ost"], recorder.Played);
         Assert.Throws<InvalidOperationException>(() => music.PlayMusic(MusicTrack.None));
+    }
+
+    [Fact]
+    public void Music_that_begins_while_nobody_is_there_waits_for_the_player()
+    {
+        game.SetPaused(true);
+        music.PlayMusic(MusicTrack.Battle);
+        music.ResumeMusic();
+        Assert.False(music.IsPlayingMusic);
+        game.SetPaused(false);
+        Assert.True(music.IsPlayingMusic);
     }
 
     [Fact]

@@ -28,7 +28,7 @@ public sealed class AudioPlayer
     };
 
     IAudioPlayer player = new AudioPlayerFake();
-    bool isReady;
+    Game? game;
     LinearFade? currentFade;
 
     internal AudioPlayer() { }
@@ -44,13 +44,13 @@ public sealed class AudioPlayer
     public bool IsPlayingMusic => player.IsPlayingMusic;
 
     /// <summary>Without it the music is silent.</summary>
-    public void Init(Game game) => Init(game, new MixerAudioPlayer());
+    public void Init(Game root) => Init(root, new MixerAudioPlayer());
 
-    internal void Init(Game game, IAudioPlayer newPlayer)
+    internal void Init(Game root, IAudioPlayer newPlayer)
     {
-        if (isReady)
+        if (game != null)
             return;
-        isReady = true;
+        game = root;
         game.Updated += StepFade;
         player = newPlayer;
         player.Init();
@@ -59,6 +59,7 @@ public sealed class AudioPlayer
         game.ApplicationResumed += ResumeMusic;
     }
 
+    /// <summary>While the player looks at another window it is only made ready, and sets in when he is back.</summary>
     /// <param name="fadeSettings">none plays it at full volume</param>
     /// <param name="time">seconds into the track</param>
     public void PlayMusic(MusicTrack track, FadeSettings? fadeSettings = null, double time = 0)
@@ -71,6 +72,8 @@ public sealed class AudioPlayer
         currentFade = fadeSettings == null ? null : new LinearFade(fadeSettings);
         MusicVolume = fadeSettings?.VolumeStart ?? 1;
         player.PlayMusic($"music/{found.Name}.qoa", found.Loops, MusicVolume, time);
+        if (game is { IsPaused: true })
+            PauseMusic();
     }
 
     public void StopMusic() => player.StopMusic();
@@ -80,7 +83,7 @@ public sealed class AudioPlayer
     /// <summary>Not while a battle is paused: its end brings the music back.</summary>
     public void ResumeMusic()
     {
-        if (Settings.Instance.LocalSave.IsMusicOn && SoundManager.Instance is not { IsBattlePaused: true })
+        if (game is not { IsPaused: true } && Settings.Instance.LocalSave.IsMusicOn && SoundManager.Instance is not { IsBattlePaused: true })
             player.ResumeMusic();
     }
 

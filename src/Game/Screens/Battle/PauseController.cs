@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
-/// <summary>Decides when a battle may be paused: the player asks for it, or turns to another window.</summary>
-public sealed class PauseController : Component
+/// <summary>Decides when a battle may be paused: the player asks for it, or looks at another window.</summary>
+public sealed class PauseController : Component, IFrame
 {
     readonly GameController battle = GameController.Instance;
     GreenButton pauseButton = null!;
@@ -13,20 +13,22 @@ public sealed class PauseController : Component
         pauseButton = Object.AddRoundButton("ui/glyph-pause", TextAnchor.UpperLeft, 24, -22, 0.86f, 0.95f);
         pauseButton.Clicked = ActivatePauseMenu;
         MenuManager.Instance.BackKeyPressed = ActivatePauseMenu;
-        if (Game.Instance.Exists())
-            Game.Instance.ApplicationPaused += ActivatePauseMenuIfNeeded;
     }
 
-    protected override void OnDestroy()
+    /// <summary>
+    /// Asked every frame and not only when the player turns away: he may do so while the battle loads, or while somebody is talking.
+    /// </summary>
+    public void OnFrame()
     {
-        if (Game.Instance.Exists())
-            Game.Instance.ApplicationPaused -= ActivatePauseMenuIfNeeded;
+        if (Game.Instance is { IsPaused: true })
+            ActivatePauseMenuIfNeeded();
     }
 
     /// <summary>Nobody asked: a battle that rests, or is watched at another speed, stays as it is.</summary>
     public void ActivatePauseMenuIfNeeded()
     {
-        if (Running && !battle.IsBattlePaused && !battle.TutorialManager.IsTutorialUIActive && battle.BattleSpeed == 1 && CutsceneManager.Instance is not { BlocksGamePausing: true })
+        if (Running && !battle.IsBattlePaused && !battle.TutorialManager.IsTutorialUIActive && battle.BattleSpeed == 1
+            && CutsceneManager.Instance is not { BlocksGamePausing: true })
             ActivatePauseMenu();
     }
 

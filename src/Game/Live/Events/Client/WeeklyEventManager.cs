@@ -119,6 +119,7 @@ public sealed partial class WeeklyEventManager
         TimeSpan.FromSeconds(Math.Max(0, (ActiveEvent?.Inactive ?? NextEvent?.Start ?? now) - now)));
 
     /// <param name="responseCode">0 if there was no answer</param>
+    /// <param name="message">of the service: for the log, since it may be anything</param>
     public static void ShowErrorNativeAlert(long responseCode, bool isUserActionRequest, string? message)
     {
         static string Text(string name) => LocalizationManager.Instance.Get("weeklyevent.menu." + name);
@@ -128,13 +129,14 @@ public sealed partial class WeeklyEventManager
             Alerts.ShowUpdateRequiredAlert(quitGame: false, isUserActionRequest);
             return;
         }
+        Log.Warning($"The events' service: {responseCode} {message}");
         NativeAlert.Instance.Show(responseCode switch
         {
             400 => Text("badRequest"),
             401 or 403 => Text("accessDenied"),
             404 => Text("dataNotFound"),
-            500 or 503 => $"{Text("serverError")}\nTime: {ConfigAndDateLoader.TrustedDate.ToString(CultureInfo.InvariantCulture)}\n{message}".TrimEnd(),
-            _ => $"{Text("unknownError")} Response code: {responseCode}; Message: {message}",
+            500 or 503 => Text("serverError"),
+            _ => Text("unknownError"),
         });
     }
 }

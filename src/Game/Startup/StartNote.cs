@@ -1,0 +1,44 @@
+using System.Globalization;
+using Skelmoor.Services;
+
+namespace Skelmoor;
+
+/// <summary>What the player must hear about his machine or his settings before he plays, as a sentence of his language.</summary>
+public sealed record StartNote(string Key, params object[] Parts)
+{
+    /// <summary>A file that is no settings file at all has something wrong in every line.</summary>
+    const int MostAboutSettings = 3;
+
+    public string Text => string.Format(CultureInfo.InvariantCulture, LocalizationManager.Instance.Get(Key), Parts);
+
+    public static IEnumerable<StartNote> AboutSettings => SettingsFile.Faults.Take(MostAboutSettings).Select(Describe);
+
+    /// <summary>What keeps the game from starting; none if it may. The console is told as well.</summary>
+    /// <param name="claim">of the data folder, which is then the game's until it ends</param>
+    public static StartNote? FindObstacle(out IDisposable? claim)
+    {
+        claim = null;
+        foreach (var fault in SettingsFile.Faults)
+            Console.Error.WriteLine(fault);
+        if (SettingsFile.Faults.FirstOrDefault(static it => it.IsFatal) is { } wrongKey)
+            return Describe(wrongKey);
+        if (!DataFolder.Exists)
+        {
+            Console.Error.WriteLine($"The folder {DataFolder.Path} can't be made.");
+            return new StartNote("alert.dataFolder", DataFolder.Path);
+        }
+        if (DataFolder.TryClaim(out claim))
+            return null;
+        Console.Error.WriteLine("Skelmoor is running already.");
+        return new StartNote("alert.alreadyRunning");
+    }
+
+    static StartNote Describe(SettingFault fault) => fault switch
+    {
+        { Line: 0 } => new("alert.settings.file"),
+        { IsFatal: true } => new("alert.settings.key", fault.Line, fault.Text),
+        _ when ProgramSetting.All.GetValueOrDefault(fault.Name) is { Default: not "" } setting =>
+            new("alert.settings.value", fault.Line, fault.Text, SettingsFile.GetText(setting.Name)),
+        _ => new("alert.settings.line", fault.Line, fault.Text),
+    };
+}

@@ -1,0 +1,89 @@
+using System.Globalization;
+using System.Text;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
+namespace Skelmoor.Services;
+
+/// <summary>One setting of the program, as <see cref="SettingsFile"/> may name it.</summary>
+/// <param name="Name">its section and name, such as "time.server"</param>
+/// <param name="Default">holds where the file says nothing, or nothing that can be used</param>
+/// <param name="Kind">what it may be, in words</param>
+public sealed record ProgramSetting(string Name, string Default, string Kind, Func<string, bool> Fits)
+{
+    const string ThisProgram = "here";
+
+    static readonly ProgramSetting[] all =
+    [
+        Switch("time.ask", true),
+        new("time.server", "pool.ntp.org", "the name of a host", IsHost),
+        Number("time.port", "123", 1, 65535),
+        Switch("time.mustAgree", false),
+        Number("time.hoursAhead", "0", 0, 24 * 365 * 10),
+        .. Service("functions"), .. Service("cloud"), .. Service("userdata"), .. Service("news"),
+        .. Service("thumbnails"), .. Service("files"), .. Service("arena"), .. Service("events"),
+        Switch("services.signIn", true),
+        Switch("services.sync", true),
+        new("services.folder", "", "empty or a whole path", static it => it == "" || Path.IsPathFullyQualified(it)),
+        Switch("online.config", false),
+        Switch("online.texts", false),
+        Key("keys.save", "0x6D2B91E7"),
+        Key("keys.profile", "0x3FA8C45D"),
+        Key("keys.config", "0x51C7E20B"),
+        Key("keys.packs", "0x71C4E2A9"),
+        Number("keys.shift", "0x5B", 0, 255),
+        new("keys.preferences", "NumberNineToSkelmoorByTheTopRoad", "32 letters or digits", static it => Encoding.UTF8.GetByteCount(it) is 16 or 24 or 32),
+        new("keys.preferences.vector", "SG9sZCB2ZXJ5IHRpZ2h0IQ==", "16 bytes in Base64", IsVector),
+        new("publisher.parameters", """{"Countdown": 72000}""", "empty or a JSON object", IsObject),
+        Page("PrivacyPolicy"), Page("WriteReviewAddress"), Page("DownloadKORV"), Page("DownloadBV"), Page("Publisher"),
+        Address("DeeplinkBV"), Address("SourceAppBV"),
+        new("addresses.VideoShortLinkHost", "", "empty or the name of a host", static it => it == "" || IsHost(it)),
+    ];
+
+    public static IReadOnlyDictionary<string, ProgramSetting> All { get; } = all.ToDictionary(static it => it.Name);
+
+    /// <summary>A whole number, in hexadecimal digits after "0x"; none if it is something else.</summary>
+    public static uint? ParseNumber(string text)
+    {
+        bool isHexadecimal = text.StartsWith("0x", StringComparison.OrdinalIgnoreCase);
+        var style = isHexadecimal ? NumberStyles.AllowHexSpecifier : NumberStyles.None;
+        return uint.TryParse(isHexadecimal ? text[2..] : text, style, CultureInfo.InvariantCulture, out uint number) ? number : null;
+    }
+
+    static ProgramSetting Switch(string name, bool isOn) => new(name, isOn ? "yes" : "no", "yes or no", static it => it is "yes" or "no");
+
+    static ProgramSetting Number(string name, string orElse, uint min, uint max) =>
+        new(name, orElse, $"a whole number from {min} to {max}", it => ParseNumber(it) is { } number && number >= min && number <= max);
+
+    static ProgramSetting Key(string name, string orElse) =>
+        new(name, orElse, "a whole number, or 0x and up to 8 hexadecimal digits", static it => ParseNumber(it) != null);
+
+    static ProgramSetting[] Service(string host) =>
+    [
+        new($"services.{host}", ThisProgram, $"\"{ThisProgram}\" or the address of a service", static it => it == ThisProgram || IsPage(it)),
+        new($"services.{host}.key", "", "any text", static _ => true),
+    ];
+
+    static ProgramSetting Page(string name) => new("addresses." + name, "", "empty or the address of a page", static it => it == "" || IsPage(it));
+
+    static ProgramSetting Address(string name) =>
+        new("addresses." + name, "", "empty or an address", static it => it == "" || Uri.TryCreate(it, UriKind.Absolute, out _));
+
+    static bool IsPage(string text) => Uri.TryCreate(text, UriKind.Absolute, out var page) && page.Scheme is "https" or "http";
+
+    static bool IsHost(string text) => Uri.CheckHostName(text) != UriHostNameType.Unknown;
+
+    static bool IsVector(string text) => Convert.TryFromBase64String(text, new byte[16], out int count) && count == 16;
+
+    static bool IsObject(string text)
+    {
+        try
+        {
+            return text == "" || JsonNode.Parse(text, documentOptions: new() { AllowDuplicateProperties = false }) is JsonObject;
+        }
+        catch (JsonException)
+        {
+            return false;
+        }
+    }
+}

@@ -1,0 +1,47 @@
+using Skelmoor.Services;
+
+namespace Skelmoor.Tests;
+
+public sealed class DataFolderTests : IDisposable
+{
+    readonly string before = DataFolder.Path;
+    readonly DirectoryInfo home = Directory.CreateTempSubdirectory();
+
+    string Wished => Path.Combine(home.FullName, "skelmoor");
+
+    public void Dispose()
+    {
+        DataFolder.Path = before;
+        home.Delete(recursive: true);
+    }
+
+    [Fact]
+    public void Nobody_else_can_look_into_it()
+    {
+        Directory.CreateDirectory(Wished);
+        DataFolder.Path = Wished;
+        Assert.True(OperatingSystem.IsWindows() || File.GetUnixFileMode(Wished) == (UnixFileMode)0b111_000_000);
+    }
+
+    [Fact]
+    public void A_folder_that_cannot_be_made_is_no_exception()
+    {
+        File.WriteAllText(Wished, "in the way");
+        DataFolder.Path = Wished;
+        Assert.False(DataFolder.Exists);
+    }
+
+    /// <summary>The system closes the files of a game that was killed only a moment later.</summary>
+    [Fact]
+    public async Task A_start_waits_for_a_game_that_is_just_going()
+    {
+        DataFolder.Path = Wished;
+        Assert.True(DataFolder.TryClaim(out var old));
+        var next = Task.Run(static () => DataFolder.TryClaim(out var claim) ? claim : null);
+        await Task.Delay(200);
+        Assert.False(next.IsCompleted);
+        old!.Dispose();
+        using var claim = await next;
+        Assert.NotNull(claim);
+    }
+}
