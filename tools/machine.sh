@@ -96,10 +96,10 @@ tell_steps() {
   done
 }
 
-# build PROJECT CONFIGURATION: skips the build tool, which alone takes seconds, when nothing changed since the last build
+# build PROJECT: skips the build tool, which alone takes seconds, when nothing changed since the last build
 build() {
-  local stamp="src/$1/obj/built-$2${BakeContent:+-unbaked}" log="src/$1/obj/build.log"
-  if [ -e "$stamp" ] && [ -d "src/$1/bin/$2" ] && [ -z "$(find src content tools ./*.props global.json \
+  local stamp="src/$1/obj/built${BakeContent:+-unbaked}" log="src/$1/obj/build.log" project
+  if [ -e "$stamp" ] && [ -d "src/$1/bin/Release" ] && [ -z "$(find src content tools ./*.props global.json \
       \( -name obj -o -name bin \) -prune -o -cnewer "$stamp" -print -quit)" ]; then
     return
   fi
@@ -110,7 +110,7 @@ build() {
   # what changes while it builds counts for the next time
   touch "$stamp.next"
   # one project waits for the other, so further build processes would only cost their start
-  dotnet build "src/$1" -c "$2" -m:1 -v minimal -tl:off -clp:NoSummary 2>&1 | tee "$log" | tell_steps
+  dotnet build "src/$1" -c Release -m:1 -v minimal -tl:off -clp:NoSummary 2>&1 | tee "$log" | tell_steps
   [ "${PIPESTATUS[0]}" = 0 ] || stop "$(faults_in "$log")"
   mv "$stamp.next" "$stamp"
 }

@@ -3,7 +3,7 @@ using Skelmoor.Engine;
 
 namespace Skelmoor.Services;
 
-/// <summary>The folder in which this player's files live. The developer build has one of its own, so that it can't spoil a real game.</summary>
+/// <summary>The folder in which this player's files live. The developers' program has one of its own, so that it can't spoil a real game.</summary>
 public static class DataFolder
 {
     /// <summary>The system needs a moment to clean up after a game that was killed.</summary>

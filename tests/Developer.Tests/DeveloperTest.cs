@@ -2,6 +2,11 @@ using Skelmoor.Debugging;
 
 namespace Skelmoor.Tests;
 
+static partial class FreshGame
+{
+    static partial void InstallTools() => DeveloperTools.Install();
+}
+
 /// <summary>Presses a developer's buttons, on the map and in battle.</summary>
 public abstract class DeveloperTest : OnMapTest
 {

@@ -15,7 +15,7 @@ public sealed class FloorsTests
         "Economy Units Garage Shop Player Map/Missions Map/Stars Map/Tiles Map/Tutorials Live/Adverts Live/Events/Client Arena/Client",
         "Battle Staging",
         "Map Screens Live Units/Screens Garage/Screens Shop/Screens Player/Screens",
-        "Debug Startup",
+        "Startup",
     ];
 
     /// <summary>Who may reach up all the same, and into which top folders.</summary>
@@ -117,8 +117,8 @@ public sealed class FloorsTests
         .Order(StringComparer.Ordinal);
 
     static SyntaxTree Parse(string path) => CSharpSyntaxTree.ParseText(
-        File.ReadAllText(path), new CSharpParseOptions(preprocessorSymbols: ["DEVELOPER"]),
-        Path.GetRelativePath(GameFolder, path).Replace('\\', '/'));
+        File.ReadAllText(path),
+        path: Path.GetRelativePath(GameFolder, path).Replace('\\', '/'));
 
     static CSharpCompilation Compile(SyntaxTree[] files)
     {

@@ -7,7 +7,7 @@ namespace Skelmoor.Tests;
 /// Most managers are one for a process. Every test finds them as a program does that has read nothing but its texts: no rows, no player,
 /// and always the same dice.
 /// </summary>
-static class FreshGame
+static partial class FreshGame
 {
     const int Seed = 7;
 
@@ -15,10 +15,14 @@ static class FreshGame
     internal static void Prepare()
     {
         LeaveThePlayerAlone();
+        InstallTools();
         // before any table of cases can touch the game
         FreshStart.Reset();
         EngineTest.Preparing += Reset;
     }
+
+    /// <summary>A developer's game has some.</summary>
+    static partial void InstallTools();
 
     /// <summary>No test reads what somebody plays on this machine.</summary>
     static void LeaveThePlayerAlone()

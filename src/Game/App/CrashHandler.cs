@@ -85,7 +85,7 @@ public sealed class CrashHandler
     public static void DevCrash(string msg, string stackTrace)
     {
         const float seconds = 10;
-        if (Game.IsAppStore)
+        if (Game.IsProduction)
         {
             ShowRemark?.Invoke(msg, seconds);
             return;
@@ -124,7 +124,7 @@ public sealed class CrashHandler
             return;
         }
         Log.Line("Found last launch exception file " + ExceptionFilePath);
-        if (Game.IsAppStore)
+        if (Game.IsProduction)
         {
             Forget();
             onSuccess();

@@ -2,24 +2,13 @@ using System.Globalization;
 
 namespace Skelmoor;
 
-/// <summary>Which build this is.</summary>
+/// <summary>Which game this is.</summary>
 public sealed partial class Game
 {
     static string? applicationVersion;
 
-    /// <summary>The build that players get; the developer build has the tools, and data of its own.</summary>
-#if DEVELOPER
-    public static bool IsProduction => false;
-#else
-    public static bool IsProduction => true;
-#endif
-
-    public static bool IsAppStore => IsProduction;
-
-    /// <summary>Reads the "@dev" rows of the configuration first.</summary>
-    public static bool IsDevelopment => !IsProduction;
-
-    public static bool IsProductionTesting => false;
+    /// <summary>Players have started it. The developers' program says otherwise before all else, and brings tools and data of its own.</summary>
+    public static bool IsProduction { get; internal set; } = true;
 
     /// <summary>By which the services know this game.</summary>
     public static string BundleId => "com.quelvarn.Skelmoor";

@@ -4,14 +4,14 @@ namespace Skelmoor;
 
 /// <summary>
 /// Reads one subject's part of the configuration. A table may come again at any time, so a reader forgets all that it had.
-/// Each build first looks for the keys that end with its own suffix.
+/// A developer's game first looks for the keys that end with its own suffix.
 /// </summary>
 public abstract class CommonReader(string itemPrefix)
 {
     public const string KeySuffixDev = "@dev";
     public const string KeySuffixProdTest = "@prodtest";
 
-    internal static string? SuffixOfThisBuild => Game.IsProductionTesting ? KeySuffixProdTest : Game.IsDevelopment ? KeySuffixDev : null;
+    internal static string? SuffixOfThisGame => Game.IsProduction ? null : KeySuffixDev;
 
     /// <summary>How the reader's keys begin; empty if they begin in several ways.</summary>
     public string ItemPrefix { get; } = itemPrefix;

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>What the readers found wrong in one table. A curious one also remembers what they asked for.</summary>
-/// <param name="suffix">of the keys that go before the plain ones, if there is one in this build</param>
+/// <param name="suffix">of the keys that go before the plain ones, if this game has one</param>
 public sealed class ConfigReport(string? suffix, bool isCurious = false)
 {
     readonly HashSet<(string Row, string Name)> asked = [];
@@ -26,7 +26,7 @@ public sealed class ConfigReport(string? suffix, bool isCurious = false)
     /// <summary>All texts that were read, if it is curious.</summary>
     public IReadOnlyList<ConfigText> Texts => texts;
 
-    public ConfigReport() : this(CommonReader.SuffixOfThisBuild) { }
+    public ConfigReport() : this(CommonReader.SuffixOfThisGame) { }
 
     public void Add(ConfigFault fault)
     {

@@ -23,7 +23,7 @@ public sealed partial class WebConfigLoader
     internal WebConfigABTest Trial { get; init; } = WebConfigABTest.Instance;
 
     /// <summary>Developers see the table that everybody has.</summary>
-    internal bool TakesPartInTrials { get; init; } = Game.IsAppStore;
+    internal bool TakesPartInTrials { get; init; } = Game.IsProduction;
 
     string BackupFile => Trial.IsABTestingActive
         ? $"primarydata.{Game.ApplicationVersionShort}({Trial.ConfigName}).cfg"
@@ -74,7 +74,7 @@ public sealed partial class WebConfigLoader
 
     IEnumerator<float> CoTellDeveloper()
     {
-        if (Game.IsAppStore || didShowAlert || !Window.IsOpen)
+        if (Game.IsProduction || didShowAlert || !Window.IsOpen)
             yield break;
         didShowAlert = true;
         bool isOpen = true;

@@ -5,7 +5,7 @@ namespace Skelmoor;
 public sealed partial class Settings
 {
     /// <summary>
-    /// The developer's switches: items of the local save in the developer build. The store build neither reads nor writes
+    /// The developer's switches: items of the local save in his game. A player's neither reads nor writes
     /// them and has the values that stand here.
     /// </summary>
     public sealed partial class LocalSaveData

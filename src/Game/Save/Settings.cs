@@ -44,7 +44,7 @@ public sealed partial class Settings : ISaveable
 
     public sealed partial class LocalSaveData
     {
-        /// <summary>Left by a wipe: the developer build starts once without sync.</summary>
+        /// <summary>Left by a wipe: a developer's game starts once without sync.</summary>
         const string SyncOffKey = "SyncOff";
 
         readonly bool isProduction;

@@ -1,5 +1,3 @@
-using Skelmoor.Debugging;
-
 namespace Skelmoor;
 
 /// <summary>All scenes by name, each with what builds it.</summary>
@@ -13,12 +11,5 @@ static class GameScenes
         Scene.Register(SceneSwitcher.EmptyScene, () => { });
         Scene.Register(nameof(SceneSwitcher.Scene.Map), MapController.Build);
         Scene.Register(nameof(SceneSwitcher.Scene.Battle), BattleScene.Build);
-    }
-
-    /// <summary>In place of the game.</summary>
-    public static void OpenGallery(string? page)
-    {
-        Scene.Register(nameof(Gallery), () => Gallery.Start(page ?? Gallery.FirstPage));
-        Scene.Load(nameof(Gallery));
     }
 }

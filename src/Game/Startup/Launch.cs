@@ -1,4 +1,3 @@
-using Skelmoor.Debugging;
 using Skelmoor.Leaderboards;
 using Skelmoor.SaveGame;
 using Skelmoor.Services;
@@ -54,7 +53,7 @@ public static class Launch
     static readonly string[] firstSprites = ["ui/logo", "stage/part0", "stage/part1", "bus/bus-body", "driver/head"];
 
     /// <summary>Otherwise the console hears of trouble only.</summary>
-    public static bool PrintsEveryLine { get; set; } = !Game.IsProduction;
+    public static bool PrintsEveryLine { get; set; }
 
     /// <summary>In place of the game: one message, and nothing that could save.</summary>
     public static void Refuse(StartNote obstacle)
@@ -112,8 +111,6 @@ public static class Launch
         game.ApplicationQuitting += () => AWSManager.Instance.MainThreadDispatcher.Shutdown();
         SyncManager.Instance.Screens = new SyncScreens();
         CrashHandler.ShowRemark = static (text, seconds) => WarningMessageManager.ShowMessage(text, seconds);
-        if (!Game.IsAppStore)
-            DeveloperTools.Install();
         ServiceClock.Source = static () => ConfigAndDateLoader.TrustedDate;
         TessikAdManager.Instance.Init(static () => ZombiepediaManager.Instance.TimeSurvived);
         foreach (var (_, init) in Managers)

@@ -27,14 +27,17 @@ public sealed class CrashTests : SaveTest
         Frames(1);
     }
 
-    [Fact]
-    public void The_first_exception_shows_one_window_and_ends_all_saving()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_first_exception_shows_one_window_and_ends_all_saving(bool isPlayers)
     {
+        Game.IsProduction = isPlayers;
         game.Updated += () => throw new InvalidOperationException("brakes");
         Frames(3);
         Errors.Clear();
         Assert.True(game.IsCrashed);
-        Assert.Single(Alerts, text => text.StartsWith("GAME CRASHED") && text.Contains("brakes") != Game.IsProduction);
+        Assert.Single(Alerts, text => text.StartsWith("GAME CRASHED") && text.Contains("brakes") != isPlayers);
         Assert.Contains("brakes", File.ReadAllText(PathOf("LastLaunchException.txt")));
 
         Click("Exit");
@@ -52,13 +55,16 @@ public sealed class CrashTests : SaveTest
     }
 
     /// <summary>Developers are asked first; players just start.</summary>
-    [Fact]
-    public void The_next_start_is_clean()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_next_start_is_clean(bool isPlayers)
     {
+        Game.IsProduction = isPlayers;
         File.WriteAllText(PathOf("LastLaunchException.txt"), "brakes");
         int started = 0;
         handler.OnSplashSceneLoaded(() => started++);
-        if (!Game.IsAppStore)
+        if (!isPlayers)
             Click("Continue");
         Assert.Equal((1, true), (started, handler.HasCrashedInLastSession()));
         Assert.Empty(Directory.GetFiles(DataFolder.Path, "*.txt"));

@@ -32,7 +32,7 @@ public sealed class NewsAndConsentTests : SaveTest
     static NewsEntry[] OpenNews()
     {
         var menu = Menus.CurrentMenu as NewsMenu ?? Menus.Present<NewsMenu>()!;
-        Frames(Game.IsProduction ? 30 : 400);
+        Frames(30);
         return [.. menu.Object.GetInChildren<NewsEntry>()];
     }
 

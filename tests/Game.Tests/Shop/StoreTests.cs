@@ -98,12 +98,9 @@ public sealed class StoreTests : OnMapTest
         int before = Prem;
         ProductsManager.Instance.RequestPayment(Pack);
         Frames(2);
-        if (Game.IsProduction)
-        {
-            Seconds(2.5f);
-            Tap(Menus.CurrentMenu!);
-            Assert.NotNull(Menus.CurrentMenu);
-        }
+        Seconds(2.5f);
+        Tap(Menus.CurrentMenu!);
+        Assert.NotNull(Menus.CurrentMenu);
         Seconds(1);
         Tap(Menus.CurrentMenu!);
         Assert.Null(Menus.CurrentMenu);

@@ -7,7 +7,7 @@ sealed class BattleScene : Component
 
     GameController battle = null!;
 
-    /// <summary>Only the developer build has one. It lies under the screens.</summary>
+    /// <summary>Only a developer's game has one. It lies under the screens.</summary>
     public static Action<CanvasHudBattle>? AddDeveloperPanel { get; set; }
 
     /// <summary>Whoever leads here has filled <see cref="GameController.Settings"/>.</summary>

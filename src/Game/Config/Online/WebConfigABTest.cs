@@ -31,7 +31,7 @@ public sealed class WebConfigABTest : ISaveable
 
     public bool IsABTestingActive => Url != "";
 
-    static string BackendUrl => $"https://{PublishedFiles.Host}/{(Game.IsAppStore ? "prod" : "dev")}/ab-config";
+    static string BackendUrl => $"https://{PublishedFiles.Host}/{(Game.IsProduction ? "prod" : "dev")}/ab-config";
 
     /// <summary>The configuration needs it before the save is loaded.</summary>
     LocalSaveData LocalSave => localSave ??= Read(SaveGameService.Instance.LocalLoader);

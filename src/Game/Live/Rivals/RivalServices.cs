@@ -9,7 +9,7 @@ public static class RivalServices
     public static ArenaService Arena { get; } = new(static () =>
         new ArenaService.Rules(MakeRoster(), LeaderboardService.Instance.PlayerAlias, PVPRewards.Instance.GetSeasonLeaguesReset));
 
-    public static EventsService WeeklyEvents { get; } = new(static () => new EventsService.Rules(MakeRoster(), ScoreForLootBox, Game.IsDevelopment));
+    public static EventsService WeeklyEvents { get; } = new(static () => new EventsService.Rules(MakeRoster(), ScoreForLootBox, !Game.IsProduction));
 
     public static void Init()
     {

@@ -33,7 +33,7 @@ public sealed partial class StarsManager : CommonReader, ISaveable
     public void CalcStars(bool cheatStarsAdded, bool raiseEvent)
     {
         int total = MissionsStorage.Instance.AllMissionsData.Sum(static data => data.Stars);
-        if (!Game.IsAppStore)
+        if (!Game.IsProduction)
             total += Settings.Instance.LocalSave.CheatStarsDelta;
         if (Stars == total)
             return;

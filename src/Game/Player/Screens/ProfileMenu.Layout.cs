@@ -15,7 +15,7 @@ public sealed partial class ProfileMenu
     SwitchButton tipsToggle = null!;
     GreenButton buttonOk = null!;
 
-    /// <summary>None in the store build.</summary>
+    /// <summary>None in a player's game.</summary>
     public static Action? OpenDeveloperMenu { get; set; }
 
     protected override void Build(SceneObject content)

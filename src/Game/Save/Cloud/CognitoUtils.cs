@@ -16,7 +16,7 @@ public static class CognitoUtils
     public static string ConvertToNonNullIdentityId(string? identityId) =>
         string.IsNullOrEmpty(identityId) ? UnassignedIdentityId : identityId;
 
-    /// <summary>Plain in the developer build, where one wants to look at it.</summary>
+    /// <summary>Plain in a developer's game, where one wants to look at it.</summary>
     public static string ConvertJsonToRecordValue(JsonObject json, bool isProduction)
     {
         string text = json.ToJsonString();

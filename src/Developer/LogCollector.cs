@@ -24,8 +24,7 @@ public sealed class LogCollector : IDisposable
 
     public static LogCollector? Instance { get; private set; }
 
-    /// <returns>none in a player's game</returns>
-    public static LogCollector? Init() => Game.IsAppStore ? null : Instance ??= new LogCollector(Path.Combine(DataFolder.Path, "logs"));
+    public static void Init() => Instance ??= new LogCollector(Path.Combine(DataFolder.Path, "logs"));
 
     string PathOf(int number) => Path.Combine(folder, $"log{number}.log");
 

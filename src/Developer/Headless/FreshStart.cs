@@ -36,7 +36,7 @@ static class FreshStart
 
     static StaticSnapshot TakeSnapshot()
     {
-        var types = typeof(Game).Assembly.GetTypes().Concat(typeof(DataFolder).Assembly.GetTypes());
+        var types = ((Type[])[typeof(DataFolder), typeof(Game), typeof(FreshStart)]).SelectMany(static it => it.Assembly.GetTypes());
         // a tool has chosen its data folder for good: forgetting that would lead it to the player's own
         return new StaticSnapshot(types.Except([typeof(FreshStart), typeof(DataFolder)]));
     }

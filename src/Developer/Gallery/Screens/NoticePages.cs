@@ -7,7 +7,7 @@ sealed class NoticePage(Action<MapController> open, double seconds = 1.5) : MapP
 {
     public static new IEnumerable<NamedPage> Pages =>
     [
-        new("news", () => new NoticePage(OpenNews, Game.IsProduction ? 1.5 : 7)),
+        new("news", () => new NoticePage(OpenNews, 1.5)),
         new("notice:push", () => new NoticePage(OpenPush)),
         new("notice:reminders", () => new NoticePage(static map => map.MenuManager.Present<NotificationMenu>())),
         new("notice:follow", () => new NoticePage(static map => FollowUsView.Show(map.CanvasHUD))),

@@ -2,11 +2,13 @@ using Skelmoor.Leaderboards;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>All ways that lead from the game into its developer tools. The store build never opens them.</summary>
+/// <summary>Makes the game a developer's: all ways that lead from it into these tools.</summary>
 static class DeveloperTools
 {
+    /// <summary>Before anything of the game has run, for much of it asks whose it is.</summary>
     public static void Install()
     {
+        Game.IsProduction = false;
         ProfileMenu.OpenDeveloperMenu = static () => MenuManager.Instance.Present<DebugMenu>(null, MenuManager.PresentMenuOptions.HideAllMenus);
         BattleScene.AddDeveloperPanel = DebugManager.Add;
         GameCenterStub.Picker = static (players, choose) => MenuManager.Instance.Present<DebugMenuPlayers>(menu => menu.Init(players, choose));

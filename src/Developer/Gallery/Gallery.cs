@@ -21,6 +21,13 @@ sealed partial class Gallery : Component
     /// <summary>What "figure:" and "sheet:" show when the bar asks for them.</summary>
     public string FigureName { get; private set; } = "h_naked";
 
+    /// <summary>In place of the game.</summary>
+    public static void OpenScene(string? page)
+    {
+        Scene.Register(nameof(Gallery), () => Start(page ?? FirstPage));
+        Scene.Load(nameof(Gallery));
+    }
+
     /// <summary>The gallery with its buttons, at the first page.</summary>
     public static Gallery Start(string page = FirstPage, bool isBare = false)
     {

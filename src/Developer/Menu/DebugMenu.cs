@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>Every state of the game in a few clicks. Only the developer build's profile leads here.</summary>
+/// <summary>Every state of the game in a few clicks. Only the profile in a developer's game leads here.</summary>
 public sealed class DebugMenu : WindowMenu
 {
     const float Rim = 12, Height = 300;

@@ -1,0 +1,19 @@
+using Skelmoor;
+using Skelmoor.Debugging;
+using Skelmoor.Services;
+
+DeveloperTools.Install();
+// Here and not there, for tests install the tools too, and choose folders of their own.
+DataFolder.Path = DataFolder.Usual("skelmoor-developer");
+Launch.PrintsEveryLine = true;
+if (args.WordAfter("--hours-ahead") is { } hours)
+    SettingsFile.Set("time.hoursAhead", hours);
+
+return GameProgram.Run(args, () =>
+{
+    LogCollector.Init();
+    Launch.Play();
+    // "--gallery", or "--gallery text" for one of its pages.
+    if (args.Contains("--gallery"))
+        Gallery.OpenScene(args.WordAfter("--gallery"));
+});

@@ -1,0 +1,34 @@
+using Skelmoor.Services;
+
+namespace Skelmoor;
+
+/// <summary>From the first line to the exit code. The developers' program runs the same one, with its tools.</summary>
+static class GameProgram
+{
+    /// <param name="play">once the data folder is ours and a window open</param>
+    public static int Run(string[] args, Action play)
+    {
+        if (StartNote.FindObstacle(out var claim) is { } obstacle)
+        {
+            Window.Run("Skelmoor", () => Launch.Refuse(obstacle));
+            return 1;
+        }
+
+        // For runs that a script plays, where nobody gives the window the focus.
+        Window.IgnoresFocus = args.Contains("--unwatched");
+        Launch.PrintsEveryLine |= args.Contains("--log");
+        ServicesFolder.KeepApart();
+
+        int code = Window.Run("Skelmoor", () =>
+        {
+            play();
+            // The system starts the program with the link that was clicked.
+            if (args.WordAfter("--link") is { } link)
+                DeeplinkManager.Instance.OnLinkReceived(link);
+        });
+        claim?.Dispose();
+        return CrashHandler.Instance.HasCrashed ? 1 : code;
+    }
+
+    public static string? WordAfter(this string[] args, string option) => args.SkipWhile(word => word != option).ElementAtOrDefault(1);
+}
