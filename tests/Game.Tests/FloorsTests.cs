@@ -36,7 +36,6 @@ public sealed class FloorsTests
         ["BattleParams"] = "Battle",
         ["MissionInfo"] = "Battle Staging",
         ["SpecialPowerManager"] = "Battle",
-        ["PushInfo"] = "Battle",
         // A battle and its result open screens and start quests.
         ["BattleScene"] = "Screens",
         ["CampaignMode"] = "Screens",

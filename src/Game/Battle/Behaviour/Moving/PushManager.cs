@@ -48,7 +48,7 @@ public sealed class PushManager
             CompletePush(unit);
             return;
         }
-        float way = (unit.Creature?.PushInfo.ApplyResistTo(push) ?? push) * dmgDirX;
+        float way = (unit.Creature?.PushInfo.ApplyResistTo(push, GameController.Instance.Dice) ?? push) * dmgDirX;
         if (MathF.Abs(way) < LeastPush)
             return;
         // Held and let go at once, he is shaken from now on.
