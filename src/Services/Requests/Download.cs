@@ -49,7 +49,7 @@ public sealed class Download
     /// <exception cref="InvalidDataException">it isn't packed, or far too large</exception>
     public static byte[] Unpack(Stream packed)
     {
-        using var gzip = new GZipStream(packed, CompressionMode.Decompress);
+        using var gzip = new GZipStream(packed, CompressionMode.Decompress, leaveOpen: true);
         using var plain = new MemoryStream();
         byte[] piece = new byte[1 << 16];
         for (int count; (count = gzip.Read(piece)) > 0;)

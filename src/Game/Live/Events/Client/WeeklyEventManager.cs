@@ -129,7 +129,7 @@ public sealed partial class WeeklyEventManager
             Alerts.ShowUpdateRequiredAlert(quitGame: false, isUserActionRequest);
             return;
         }
-        Log.Warning($"The events' service: {responseCode} {message}");
+        Log.Line($"The events' service: {responseCode} {message}");
         NativeAlert.Instance.Show(responseCode switch
         {
             400 => Text("badRequest"),
