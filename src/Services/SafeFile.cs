@@ -26,21 +26,26 @@ public static class SafeFile
     }
 
     /// <summary>Gives a file that can't be read another name, so that the next write doesn't take the last chance to mend it.</summary>
-    public static void KeepUnreadable(string path)
+    /// <returns>the name that it has now</returns>
+    public static string KeepUnreadable(string path)
     {
-        if (!File.Exists(path))
-            return;
+        string name = Path.GetFileName(path);
+        if (!Path.Exists(path))
+            return name;
         int number = 1;
-        while (File.Exists($"{path}.unreadable{number}"))
+        while (Path.Exists($"{path}.unreadable{number}"))
             number++;
         try
         {
-            File.Move(path, $"{path}.unreadable{number}");
+            // somebody may have made a folder where a file belongs
+            Directory.Move(path, $"{path}.unreadable{number}");
             Log.Warning($"Kept the unreadable file as {path}.unreadable{number}");
+            return $"{name}.unreadable{number}";
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             Log.Warning($"The unreadable file {path} could not be renamed: {error.Message}");
+            return name;
         }
     }
 }

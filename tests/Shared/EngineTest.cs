@@ -59,6 +59,13 @@ public abstract class EngineTest : IDisposable
             Assert.True(errorLines.RemoveAll(line => line.Contains(part, StringComparison.Ordinal)) > 0, $"No error line says \"{part}\".");
     }
 
+    /// <summary>For a test that only asks whether the game bears it.</summary>
+    protected void ForgiveErrorLines()
+    {
+        lock (Lines)
+            errorLines.Clear();
+    }
+
     public virtual void Dispose()
     {
         Log.Received -= Note;

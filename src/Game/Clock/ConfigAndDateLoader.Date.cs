@@ -1,12 +1,15 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The trusted date, which all of the game's timers read in place of this machine's clock. It moves on with every frame and
-/// never goes back. A rest of the window doesn't stop it.
+/// The trusted date, which all of the game's timers read in place of this machine's clock. It moves on with every frame, and goes back
+/// only if it turns out to have been wrong. A rest of the window doesn't stop it.
 /// </summary>
 public sealed partial class ConfigAndDateLoader
 {
     static readonly TimeSpan timeBetweenForcedRequests = TimeSpan.FromSeconds(10);
+
+    /// <summary>Below that the date just waits until it is right again.</summary>
+    static readonly TimeSpan leastCorrection = TimeSpan.FromMinutes(1);
 
     int mainThreadId = Environment.CurrentManagedThreadId;
     DateTime ntpBasedDate = DateTime.MinValue;
@@ -72,8 +75,7 @@ public sealed partial class ConfigAndDateLoader
     void KeepDate()
     {
         // The time server may have answered after this machine did, while the rest was still loading.
-        if (NTP.Instance.Date > ntpBasedDate)
-            NTPBasedDate = NTP.Instance.Date;
+        Correct(NTP.Instance.Date);
         NTP.DateChanged += OnNetworkDate;
         Game.Instance.Updated += AdvanceDate;
         // The machine may have slept, and its running clocks with it.
@@ -107,9 +109,20 @@ public sealed partial class ConfigAndDateLoader
     {
         if (AllLoadStatus == LoadOperation.InProgress)
             return;
-        NTPBasedDate = date;
+        Correct(date);
         if (!IsDatePaused)
             RaiseDate();
+    }
+
+    /// <summary>This machine's clock may have been a year ahead when the game started.</summary>
+    void Correct(DateTime date)
+    {
+        if (date < ntpBasedDate - leastCorrection)
+        {
+            Log.Line($"ConfigAndDateLoader, the date was wrong by {ntpBasedDate - date}");
+            ntpBasedDate = DateTime.MinValue;
+        }
+        NTPBasedDate = date;
     }
 
     void RaiseDate()

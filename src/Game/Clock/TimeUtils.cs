@@ -24,8 +24,6 @@ public static class TimeUtils
     /// <summary>"4:00:00" is four hours, "1.00:00:00" a day; hours end at 23.</summary>
     public static TimeSpan ParseInvariant(string s) => TimeSpan.ParseExact(s.Trim(), "c", CultureInfo.InvariantCulture);
 
-    public static DateTime Min(DateTime date1, DateTime date2) => date1 < date2 ? date1 : date2;
-
     /// <summary>
     /// "1d 2h": the largest unit that the duration holds and those below it, as many as wanted. One that is empty isn't
     /// written but counts, so a day and five minutes are "1d".

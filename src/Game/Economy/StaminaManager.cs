@@ -84,12 +84,7 @@ public sealed class StaminaManager : ISaveable
     /// <summary>Units that have arrived by now and still fit.</summary>
     int TakePeriods(DateTime now)
     {
-        if (lastGainTime >= now)
-        {
-            // the clock was put back
-            lastGainTime = now;
-            return 0;
-        }
+        lastGainTime = StoredDate.Bound(lastGainTime, now);
         if (IsFull)
             return 0;
         long periods = (long)((now - lastGainTime) / Period);

@@ -86,9 +86,11 @@ public sealed partial class BusManager : ISaveable
         CurrentBus = car == "" ? CarId.None : CarUtils.GetCarIdFromString(car);
         if (CurrentBus == CarId.None)
             CurrentBus = StartBus;
-        if (loaderServer.LoadedVersion > LastVersionWithMoreLevels || Level <= MaxLevelAfterIt)
-            return;
-        CompensationManager.Instance.CompensateMaxBusLevelDecrease(Level);
-        Level = MaxLevelAfterIt;
+        if (loaderServer.LoadedVersion <= LastVersionWithMoreLevels && Level > MaxLevelAfterIt)
+        {
+            CompensationManager.Instance.CompensateMaxBusLevelDecrease(Level);
+            Level = MaxLevelAfterIt;
+        }
+        Level = Math.Min(Level, MaxLevel);
     }
 }

@@ -21,6 +21,7 @@ public sealed class SaveData : IComparable<SaveData>
         XP = profile.LoadItem("RankStorage.xp", 0);
         (RankPercent, PlayerLevel) = RankStorage.Instance.GetPlayerXpInfo(XP);
         UserId = profile.LoadItem("SyncManager.userId", "") ?? "";
+        LastPlayed = profile.LoadItem(TimeManager.LocalDateItem, out DateTime date, default) ? date : null;
     }
 
     public JsonObject ServerJson { get; }
@@ -37,6 +38,12 @@ public sealed class SaveData : IComparable<SaveData>
 
     public string UserId { get; }
 
+    /// <summary>On the player's own calendar; none for a profile that doesn't say.</summary>
+    public DateTime? LastPlayed { get; private init; }
+
+    /// <summary>There is something in it to lose.</summary>
+    public bool HasBegun => Missions > 0 || XP > 0;
+
     /// <summary>What is hardest to get again comes first.</summary>
     (int, int, int, int, int, int) Worth => (Units, XP, Missions, Stars, Prem, Coins);
 
@@ -46,7 +53,7 @@ public sealed class SaveData : IComparable<SaveData>
         var profile = new SaveGameJsonSaver();
         foreach (var owner in (ISaveable[])[MoneyManager.Instance, MissionsStorage.Instance, UnitsManager.Instance, RankStorage.Instance])
             owner.OnSave(SaveGameSavers.Default, profile);
-        return new SaveData(profile.JsonObject);
+        return new SaveData(profile.JsonObject) { LastPlayed = TimeManager.Ordinary.LastPlayed };
     }
 
     public int CompareTo(SaveData? other) => other == null ? 1 : Math.Sign(Worth.CompareTo(other.Worth));

@@ -8,15 +8,30 @@ namespace Skelmoor.SaveGame;
 /// </summary>
 public sealed partial class SaveGameService
 {
-    const double SecondsBetweenLooks = 1.5;
+    const double SecondsBetweenLooks = 1.5, SecondsBetweenTries = 10;
 
     double nextLook;
     JsonObject? seenProfile;
 
     void SaveChanges()
     {
-        if (Clock.Unscaled < nextLook || Scene.Name != nameof(SceneSwitcher.Scene.Map) || IsServerModeSaveBlocked || IsCrashed)
+        if (Clock.Unscaled < nextLook || IsServerModeSaveBlocked || IsCrashed)
             return;
+        if (HasFailed)
+            TrySavingAgain();
+        else if (Scene.Name == nameof(SceneSwitcher.Scene.Map))
+            SaveWhatChanged();
+    }
+
+    /// <summary>In a battle too: what waits may be the prize of the one before.</summary>
+    void TrySavingAgain()
+    {
+        nextLook = Clock.Unscaled + SecondsBetweenTries;
+        SaveUserData("the last save failed");
+    }
+
+    void SaveWhatChanged()
+    {
         nextLook = Clock.Unscaled + SecondsBetweenLooks;
         var profile = CollectProfile();
         var changes = FindChanges(seenProfile ?? [], profile);

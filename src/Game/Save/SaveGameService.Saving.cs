@@ -7,8 +7,10 @@ public sealed partial class SaveGameService
     /// <summary>The game goes on, but what the player earns from now on may be lost. Raised once until a save succeeds again.</summary>
     public event Action SavingFailed = delegate { };
 
-    /// <summary>The last save couldn't be written.</summary>
-    public bool HasFailed { get; private set; }
+    /// <summary>Something couldn't be written, and hasn't been since.</summary>
+    public bool HasFailed => unwritten.Count > 0;
+
+    readonly HashSet<string> unwritten = [];
 
     void SaveOnPause() => SaveUserData("OnApplicationPaused");
 
@@ -109,15 +111,18 @@ public sealed partial class SaveGameService
     {
         if (files.Exists(static it => it.File == SaveGameJsonSaver.Filename))
             localLoader = null;
-        bool isWritten = true;
-        foreach (var (file, error) in files.Where(static it => it.Error != null))
+        bool hadFailed = HasFailed;
+        foreach (var (file, error) in files)
         {
-            Log.Error($"FAILED to write file {file}\n{error!.Message}");
-            if (!HasFailed)
-                Log.Guard(SavingFailed);
-            HasFailed = true;
-            isWritten = false;
+            if (error == null)
+            {
+                unwritten.Remove(file);
+                continue;
+            }
+            Log.Error($"FAILED to write file {file}\n{error.Message}");
+            unwritten.Add(file);
         }
-        HasFailed = !isWritten;
+        if (HasFailed && !hadFailed)
+            Log.Guard(SavingFailed);
     }
 }

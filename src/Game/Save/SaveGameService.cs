@@ -81,7 +81,7 @@ public sealed partial class SaveGameService : ISaveable
         foreach (var saveable in saveables)
             saveable.CleanupBeforeOnLoad();
         foreach (var saveable in saveables)
-            saveable.OnLoad(localLoader, serverLoader);
+            ForgivingLoad.Load(saveable, localLoader, serverLoader);
     }
 
     void RefuseNewerProfile(int version)

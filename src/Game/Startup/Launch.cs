@@ -108,6 +108,7 @@ public static class Launch
         Saveables.Register();
         SaveGameService.Instance.UpdateRequired += () => Alerts.ShowUpdateRequiredAlert(quitGame: true, canRepeat: true);
         SaveGameService.Instance.SavingFailed += TellOfFailedSave;
+        SyncManager.Instance.ProgressUnreadable += TellOfUnreadableProgress;
         game.ApplicationQuitting += () => AWSManager.Instance.MainThreadDispatcher.Shutdown();
         SyncManager.Instance.Screens = new SyncScreens();
         CrashHandler.ShowRemark = static (text, seconds) => WarningMessageManager.ShowMessage(text, seconds);
@@ -133,6 +134,9 @@ public static class Launch
     }
 
     static void TellOfFailedSave() => NativeAlert.Instance.Show(LocalizationManager.Instance.Get("alert.savingFailed"));
+
+    static void TellOfUnreadableProgress(string file) =>
+        NativeAlert.Instance.Show(string.Format(LocalizationManager.Instance.Get("alert.progressUnreadable"), file));
 
     static void Print(LogType type, string text, Exception? error)
     {

@@ -28,7 +28,7 @@ public sealed class ArenaService(Func<ArenaService.Rules> rules) : LocalService<
     {
         var command = ServiceJson.Read<Command>(request);
         string? newPassword = LetIn(command, state);
-        var visit = new ArenaVisit(state, rules(), now);
+        var visit = new ArenaVisit(state, rules(), now, Store.Lead);
         var answer = command.Cmd switch
         {
             "GetStatus" => GetStatus(visit, command.Data),

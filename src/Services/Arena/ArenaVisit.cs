@@ -13,12 +13,13 @@ sealed partial class ArenaVisit
 
     readonly ArenaState state;
     readonly ArenaService.Rules rules;
-    readonly int now;
+    readonly int now, lead;
     LeagueRoom room;
 
-    public ArenaVisit(ArenaState state, ArenaService.Rules rules, int now)
+    /// <param name="lead">by which the service's clock is ahead of the player's</param>
+    public ArenaVisit(ArenaState state, ArenaService.Rules rules, int now, int lead)
     {
-        (this.state, this.rules, this.now) = (state, rules, now);
+        (this.state, this.rules, this.now, this.lead) = (state, rules, now, lead);
         if (state.Room == null)
             state.SeasonEnds = now + Season;
         room = state.Room == null ? OpenRoom(league: 1) : new LeagueRoom(state.Room, rules.Roster);
@@ -123,9 +124,9 @@ sealed partial class ArenaVisit
         var seats = room.Standings;
         return ToNode(new
         {
-            state.SeasonEnds,
+            SeasonEnds = state.SeasonEnds - lead,
             League,
-            room.State.Ends,
+            Ends = room.State.Ends - lead,
             UserIds = seats.Select(seat => seat == PlayerSeat ? LocalPlayer.Instance.Id : room[seat].Id),
             Nicks = seats.Select(NickAt),
             Ranks = seats.Select(seat => seat == PlayerSeat ? state.Rank : room[seat].Rank),

@@ -54,7 +54,7 @@ public sealed class CloudService() : LocalService<CloudService.State>(Host)
     }
 
     protected override JsonNode Answer(JsonObject request, State state, int now) => request.ContainsKey(nameof(Login.PlayerId))
-        ? LogIn(ServiceJson.Read<Login>(request), state, now)
+        ? LogIn(ServiceJson.Read<Login>(request), state, now - Store.Lead)
         : ServiceJson.ToNode(UseDataset(ServiceJson.Read<DatasetRequest>(request), state));
 
     static JsonObject LogIn(Login login, State state, int now)

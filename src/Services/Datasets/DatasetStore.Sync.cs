@@ -62,6 +62,22 @@ public sealed partial class DatasetStore
     public void Purge(string identity, string dataset) => Change(identity, dataset,
         static run => run($"DELETE FROM records WHERE {OfDataset}; DELETE FROM datasets WHERE {OfDataset}").ExecuteNonQuery());
 
+    /// <summary>
+    /// A player has another identity now, and his records go with him, whole or not at all. For the cloud they are changes to whatever
+    /// that identity had.
+    /// </summary>
+    public void Move(string identity, string dataset, string newIdentity) => Change(identity, dataset, run => run($"""
+        INSERT INTO records (identity, dataset, key, value, device_modified)
+            SELECT $new, dataset, key, value, $date FROM records WHERE {OfDataset}
+            ON CONFLICT DO UPDATE SET value = excluded.value, modified = 1, device_modified = excluded.device_modified;
+        DELETE FROM records WHERE {OfDataset};
+        DELETE FROM datasets WHERE {OfDataset}
+        """, ("$new", newIdentity), ("$date", DateTime.UtcNow.Ticks)).ExecuteNonQuery());
+
+    /// <summary>Whose record of that key was changed last; null if nobody has one.</summary>
+    public string? FindLastChanged(string dataset, string key) => !Path.Exists(path) ? null : Change("", dataset, run =>
+        run("SELECT identity FROM records WHERE dataset = $dataset AND key = $key ORDER BY device_modified DESC", ("$key", key)).ExecuteScalar() as string);
+
     static int SetLastSyncCount(Statement run, long count) =>
         run("REPLACE INTO datasets VALUES ($identity, $dataset, $count)", ("$count", count)).ExecuteNonQuery();
 

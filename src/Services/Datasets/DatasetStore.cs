@@ -50,10 +50,11 @@ public sealed partial class DatasetStore(string path)
         run => run(PutRecord, ("$key", key), ("$value", value), ("$news", isNews), ("$date", DateTime.UtcNow.Ticks)).ExecuteNonQuery());
 
     /// <summary>The next write begins a new database; the damaged one stays under another name.</summary>
-    public void KeepUnreadable()
+    /// <returns>that name, or the old one if it can't be changed</returns>
+    public string KeepUnreadable()
     {
         SafeFile.KeepUnreadable(path + "-journal");
-        SafeFile.KeepUnreadable(path);
+        return SafeFile.KeepUnreadable(path);
     }
 
     /// <summary>Forgets everybody.</summary>
@@ -64,7 +65,7 @@ public sealed partial class DatasetStore(string path)
         File.Delete(path);
     }
 
-    object? Find(string text, params (string, object?)[] values) => !File.Exists(path)
+    object? Find(string text, params (string, object?)[] values) => !Path.Exists(path)
         ? null
         : Use(connection => HasTable(connection) ? Command(connection, text, values).ExecuteScalar() : null);
 
@@ -81,7 +82,7 @@ public sealed partial class DatasetStore(string path)
             connection.Open();
             return work(connection);
         }
-        catch (SqliteException error) when (error.SqliteErrorCode is Corrupt or NotADatabase)
+        catch (SqliteException error) when (error.SqliteErrorCode is Corrupt or NotADatabase || Directory.Exists(path))
         {
             throw new InvalidDataException($"Save data is corrupted. {path}: {error.Message}", error);
         }

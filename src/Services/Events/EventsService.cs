@@ -35,7 +35,7 @@ public sealed class EventsService(Func<EventsService.Rules> rules) : LocalServic
         var current = rules();
         if (current.IsForDevelopers && command.FakeError is { } code)
             throw new Refusal((HttpStatusCode)code, command.FakeErrorMessage ?? "");
-        var visit = new EventsVisit(state, current, now + state.TimeOffset);
+        var visit = new EventsVisit(state, current, now + state.TimeOffset, Store.Lead);
         var auth = command.Auth ?? new Credentials();
         if (command.Cmd is "start" or "reward")
             LocalPlayer.Check(auth.Id, auth.Sig, auth.Slt);

@@ -16,13 +16,14 @@ sealed class EventsVisit
 
     readonly EventsState state;
     readonly EventsService.Rules rules;
-    readonly int now;
+    readonly int now, lead;
     readonly EventCalendar calendar;
     readonly EventRecord current;
 
-    public EventsVisit(EventsState state, EventsService.Rules rules, int now)
+    /// <param name="lead">by which the service's clock is ahead of the player's</param>
+    public EventsVisit(EventsState state, EventsService.Rules rules, int now, int lead)
     {
-        (this.state, this.rules, this.now) = (state, rules, now);
+        (this.state, this.rules, this.now, this.lead) = (state, rules, now, lead);
         if (state.FirstDay == 0)
             (state.FirstDay, state.Seed) = (now / EventCalendar.Day, ServiceDice.Seeds.Next());
         calendar = new EventCalendar(state.FirstDay);
@@ -32,7 +33,7 @@ sealed class EventsVisit
     /// <param name="isLight">without the list</param>
     public JsonNode Describe(bool isLight)
     {
-        var answer = ToNode(new { Current = current, Next = calendar.At(current.End), state.TimeOffset });
+        var answer = ToNode(new { Current = ForPlayer(current), Next = ForPlayer(calendar.At(current.End)), state.TimeOffset });
         if (isLight)
             return answer;
         var (list, place) = Rank(current);
@@ -42,6 +43,9 @@ sealed class EventsVisit
             .Select(static it => new { score = it.Score, nick = it.Nick, deck = it.Deck, deckSkins = it.DeckSkins, pvpRank = it.PvpRank }));
         return answer;
     }
+
+    EventRecord ForPlayer(EventRecord record) =>
+        record with { Start = record.Start - lead, Inactive = record.Inactive - lead, End = record.End - lead };
 
     /// <returns>everybody, the best first, and the player's place from 1; 0 if he hasn't played</returns>
     (List<Entry> List, int Place) Rank(EventRecord record)

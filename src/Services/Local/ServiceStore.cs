@@ -12,14 +12,24 @@ namespace Skelmoor.Services;
 public sealed class ServiceStore<TState>(string name)
     where TState : class, new()
 {
-    /// <param name="Time">of the last work: the service never goes back before it</param>
-    sealed record Stored(int Time, TState State);
+    /// <param name="Time">of the last work, by the service's own clock, which never goes back</param>
+    /// <param name="Lead">by which that clock is ahead of the machine's</param>
+    sealed record Stored(int Time, TState State, int Lead = 0);
 
     const int MostTries = 200;
+
+    /// <summary>Clocks are corrected by seconds all the time. For so long the service's own stands still.</summary>
+    const int SmallCorrection = 60;
 
     readonly Lock working = new();
 
     public string Path => System.IO.Path.Combine(ServicesFolder.Path, name + ".json");
+
+    /// <summary>
+    /// Seconds to take off each date that leaves the service while it works. The machine's clock may have been a year ahead, and back since.
+    /// Nothing that runs here may stop for that year, or happen again: so the service goes on from where it was.
+    /// </summary>
+    public int Lead { get; private set; }
 
     /// <summary>What else must hold of a state that could be read; a file that fails it counts as damaged.</summary>
     public Func<TState, bool> IsSound { get; init; } = static _ => true;
@@ -32,11 +42,19 @@ public sealed class ServiceStore<TState>(string name)
         {
             using var turn = OnDisk(WaitForOtherGames);
             var stored = Read();
-            int now = Math.Max(stored.Time, ServiceClock.Now);
+            Lead = FindLead(stored, ServiceClock.Now);
+            int now = Math.Max(stored.Time, ServiceClock.Now + Lead);
             var result = work(stored.State, now);
-            Write(stored with { Time = now });
+            Write(stored with { Time = now, Lead = Lead });
             return result;
         }
+    }
+
+    static int FindLead(Stored stored, int clock)
+    {
+        if (clock >= stored.Time)
+            return 0;
+        return clock + stored.Lead < stored.Time - SmallCorrection ? stored.Time - clock : stored.Lead;
     }
 
     /// <summary>A copy: changes to it are lost.</summary>
@@ -48,9 +66,9 @@ public sealed class ServiceStore<TState>(string name)
 
     Stored Read()
     {
-        if (!File.Exists(Path))
+        if (!System.IO.Path.Exists(Path))
             return new Stored(0, new TState());
-        if (ServiceJson.TryReadStrictly<Stored>(OnDisk(() => File.ReadAllBytes(Path))) is { } stored && IsSound(stored.State))
+        if (!Directory.Exists(Path) && ServiceJson.TryReadStrictly<Stored>(OnDisk(() => File.ReadAllBytes(Path))) is { } stored && IsSound(stored.State))
             return stored;
         Log.Warning($"The file of the service {name} is damaged; the service starts afresh");
         SafeFile.KeepUnreadable(Path);
@@ -70,6 +88,10 @@ public sealed class ServiceStore<TState>(string name)
             catch (IOException) when (tries < MostTries && File.Exists(Path + ".lock"))
             {
                 Thread.Sleep(5);
+            }
+            catch (UnauthorizedAccessException) when (tries < MostTries && Directory.Exists(Path + ".lock"))
+            {
+                SafeFile.KeepUnreadable(Path + ".lock");
             }
         }
     }

@@ -18,6 +18,9 @@ public static class ServiceHosts
     static readonly Dictionary<string, Func<ServiceRequest, Task<ServiceAnswer>>> handlers = new(StringComparer.OrdinalIgnoreCase);
     static readonly Dictionary<string, (string Address, string Key)> realAddresses = new(StringComparer.OrdinalIgnoreCase);
 
+    /// <summary>Where requests go that leave this machine.</summary>
+    public static IEnumerable<string> RealAddresses => realAddresses.Values.Select(static it => it.Address);
+
     /// <summary>Handlers that other threads run now.</summary>
     static int working;
 

@@ -83,11 +83,13 @@ sealed class CloudMachine(string mood) : ISaveable, ISyncScreens
 
     static void Say(string word, IEnumerable<string> things) => Console.WriteLine(string.Join(' ', things.Prepend(word).Append(End)));
 
-    public void AskToTake(JsonObject profile, bool isConflict, string nick, Action<bool?> answer)
+    public bool HasBegun(JsonObject profile) => ThingsIn(profile).Count > 0;
+
+    public void AskToTake(JsonObject profile, Action<bool?> answer)
     {
-        var others = ThingsOf(SaveGameJsonLoader.FromServerJsonObject(profile));
+        var others = ThingsIn(profile);
         bool? takes = mood == Calm ? true : Random.Shared.GetItems((bool?[])[true, true, false, false, null], 1)[0];
-        Say(Asked, takes == true ? things.Except(others) : takes == false && isConflict ? others.Except(things) : []);
+        Say(Asked, takes == true ? things.Except(others) : takes == false ? others.Except(things) : []);
         answer(takes);
     }
 
@@ -96,6 +98,8 @@ sealed class CloudMachine(string mood) : ISaveable, ISyncScreens
         load();
         Say(Took, things);
     }
+
+    static List<string> ThingsIn(JsonObject profile) => ThingsOf(SaveGameJsonLoader.FromServerJsonObject(profile));
 
     static List<string> ThingsOf(ILoader profile) => [.. profile.LoadItem(Item, "")!.Split(' ', StringSplitOptions.RemoveEmptyEntries)];
 

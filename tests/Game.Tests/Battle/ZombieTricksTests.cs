@@ -54,6 +54,19 @@ public sealed class ZombieTricksTests : BattleTest
 
     static int Count(CreatureType type) => Battle.UnitRegister.CountUnitsForTeam(UnitTeam.Right, type);
 
+    [Theory]
+    [InlineData(z_rotten)]
+    [InlineData(z_prisonerLocusts)]
+    public void Some_poison_whom_they_strike_often_enough(CreatureType type)
+    {
+        var victim = Dummy(h_naked, 0);
+        bool isPoisoned = false;
+        victim.WasAttacked += (_, _, _, how, _, _) => isPoisoned |= how == DamageType.Poison;
+        Put(type, 30);
+
+        BattleTest.Until(() => isPoisoned, 60);
+    }
+
     [Fact]
     public void A_smoker_winds_up_and_then_fires_one_volley()
     {

@@ -44,14 +44,18 @@ public sealed class ConfigAndDateLoaderTests : ClockTest
     }
 
     [Fact]
-    public void Later_passes_wait_for_nothing_and_the_date_never_goes_back()
+    public void Later_passes_wait_for_nothing_and_the_date_goes_back_only_if_it_was_wrong()
     {
         Load(start);
         loader.BeginLoading();
         Assert.Equal(LoadOperation.Success, loader.AllLoadStatus);
-        Server.Answer(start - hour);
+        Server.Answer(start.AddSeconds(-9));
         FramesUntil(() => NTP.Instance.Date < start);
-        Assert.InRange(loader.NTPBasedDate, start - TimeSpan.FromSeconds(1), start + hour);
+        Assert.True(loader.NTPBasedDate >= start);
+        loader.BeginLoading();
+        Server.Answer(start - hour);
+        FramesUntil(() => NTP.Instance.Date <= start - hour);
+        AssertNear(start - hour, loader.NTPBasedDate);
 
         Game.SetPaused(true);
         Game.SetPaused(false);

@@ -7,39 +7,53 @@ public sealed class TimeManagerTests
     static readonly DateTime noon = new(2026, 5, 1, 12, 0, 0);
 
     DateTime now = noon;
+    TimeSpan zone = TimeSpan.FromHours(2);
 
+    /// <param name="saved">gets what the manager has now, too</param>
     TimeManager Load(SaveGameJsonSaver saved)
     {
-        var manager = new TimeManager(() => now - TimeUtils.TimezoneOffset, () => true);
+        var manager = new TimeManager(() => now, () => true, () => zone);
         Assert.Throws<InvalidOperationException>(() => manager.LocalDate);
         manager.OnLoad(SaveGameLoaders.Default, SaveGameJsonLoader.FromServerJsonObject(saved.JsonObject));
+        _ = manager.LocalDate;
+        manager.OnSave(saved, saved);
         return manager;
     }
 
     [Fact]
-    public void The_players_calendar_never_goes_back_not_even_between_two_runs()
+    public void A_journey_to_the_west_doesnt_turn_the_players_calendar_back()
     {
         var saved = new SaveGameJsonSaver();
+        Assert.Equal(noon.AddHours(2), Load(saved).LocalDate);
+        (now, zone) = (noon.AddHours(1), TimeSpan.FromHours(-3));
         var manager = Load(saved);
-        Assert.Equal(noon, manager.LocalDate);
-        now = noon.AddHours(-3);
-        Assert.Equal(noon, manager.LocalDate);
-        manager.OnSave(saved, saved);
-
-        manager = Load(saved);
-        Assert.Equal(noon, manager.LocalDate);
-        Assert.Equal(TimeSpan.FromHours(3), manager.GetTimeRemainingUntil(noon));
+        Assert.Equal(noon.AddHours(2), manager.LocalDate);
+        Assert.Equal(TimeSpan.FromHours(4), manager.GetTimeRemainingUntil(noon.AddHours(2)));
         Assert.Equal(TimeSpan.Zero, manager.GetTimeRemainingUntil(noon.AddDays(-1)));
-        now = noon.AddHours(1);
-        Assert.Equal(now, manager.LocalDate);
+        now = noon.AddHours(6);
+        Assert.Equal(noon.AddHours(3), manager.LocalDate);
+    }
+
+    [Fact]
+    public void A_clock_that_was_ahead_does()
+    {
+        var saved = new SaveGameJsonSaver();
+        now = noon.AddDays(366);
+        Load(saved);
+        now = noon;
+        var manager = Load(saved);
+        Assert.Equal(noon.AddHours(2), manager.LocalDate);
+        now = noon.AddHours(-1);
+        Assert.Equal(noon.AddHours(1), manager.LocalDate);
     }
 
     [Fact]
     public void A_new_profile_saves_today_even_if_nobody_asked_for_the_date()
     {
         var saved = new SaveGameJsonSaver();
-        Load(saved).OnSave(saved, saved);
-        now = noon.AddDays(-1);
-        Assert.Equal(noon, Load(saved).LocalDate);
+        var manager = new TimeManager(() => now, () => true, () => zone);
+        manager.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
+        manager.OnSave(saved, saved);
+        Assert.Equal(noon.AddHours(2), SaveGameJsonLoader.FromServerJsonObject(saved.JsonObject).LoadItem(TimeManager.LocalDateItem, default(DateTime)));
     }
 }

@@ -143,7 +143,7 @@ public sealed class SaveGameServiceTests : SaveTest
     }
 
     [Fact]
-    public void A_save_that_fails_is_told_once_and_the_game_goes_on()
+    public void A_save_that_fails_is_told_once_and_tried_again()
     {
         var service = StartAndLoad();
         int told = 0;
@@ -156,8 +156,11 @@ public sealed class SaveGameServiceTests : SaveTest
         Assert.Empty(Directory.GetFiles(Folder, "*.new"));
 
         Directory.Delete(PathOf("32300.sav"));
+        purse.IsLampOn = true;
+        Frames(11 * 60);
+        Assert.Equal(1, told);
         StartAndLoad();
-        Assert.Equal(70, purse.Coins);
+        Assert.Equal((70, true), (purse.Coins, purse.IsLampOn));
         TakeErrorLines("FAILED to write");
     }
 

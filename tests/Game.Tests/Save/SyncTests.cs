@@ -15,6 +15,7 @@ public sealed class SyncTests : SaveTest
     static SwitchAccountMenu? Question =>
         MenuManager.Instance?.GetCurrentMenu(MenuManager.MenuPriority.High) is SwitchAccountMenu { IsShowCompleted: true } it ? it : null;
 
+    static MyDataset CurrentDataset => Sync.CurrentAccount.Dataset;
     static string Database => Path.Combine(DataFolder.Path, StorageName);
 
     void SwitchOn(string machine)
@@ -42,17 +43,25 @@ public sealed class SyncTests : SaveTest
         Until(static () => !Sync.IsInProgress);
     }
 
-    static SwitchAccountMenu Asked(SwitchAccountMenu.Mode mode)
+    static SwitchAccountMenu Asked()
     {
         Until(static () => Question != null);
-        Assert.Equal(mode, Question!.CurrentMode);
-        return Question;
+        return Question!;
     }
 
     static void Earn(int coins)
     {
         MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, coins - Coins);
         SaveGameService.Instance.SaveUserData("earned");
+    }
+
+    /// <summary>The game stands still until he has read what happened.</summary>
+    static void ReadAlert()
+    {
+        Until(static () => Clock.IsHalted);
+        Input.Press(Key.Enter);
+        Frames(1);
+        Input.Release(Key.Enter);
     }
 
     /// <summary>The first machine has won the first mission and 500 coins, and the cloud knows it.</summary>
@@ -71,7 +80,6 @@ public sealed class SyncTests : SaveTest
     void ComeBackOn(string machine)
     {
         SwitchOn(machine);
-        Asked(SwitchAccountMenu.Mode.AccountSwitch).Yes();
         UntilRest();
     }
 
@@ -84,7 +92,7 @@ public sealed class SyncTests : SaveTest
         Earn(600);
         SyncNow();
         SwitchOn("home");
-        return Asked(SwitchAccountMenu.Mode.Conflict);
+        return Asked();
     }
 
     [Fact]
@@ -108,7 +116,7 @@ public sealed class SyncTests : SaveTest
     public void When_both_have_played_the_choice_holds_on_both(bool takesOther, int coins)
     {
         var question = PlayOnBoth();
-        (takesOther ? (Action)question.Yes : question.No)();
+        (takesOther ? (Action)question.Take : question.Keep)();
         UntilRest();
         Assert.Equal(coins, Coins);
         SwitchOn("away");
@@ -122,7 +130,7 @@ public sealed class SyncTests : SaveTest
         var question = PlayOnBoth();
         File.Move(Database, Database + ".aside");
         Directory.CreateDirectory(Database);
-        question.Yes();
+        question.Take();
         Until(static () => !Sync.IsInProgress);
         Directory.Delete(Database);
         File.Move(Database + ".aside", Database);
@@ -137,14 +145,80 @@ public sealed class SyncTests : SaveTest
     {
         BeginAtHome();
         if (isTruncated)
-        {
             File.WriteAllBytes(Database, File.ReadAllBytes(Database)[..3000]);
-            Assert.Throws<InvalidDataException>(() => Start().LoadInitialUserData());
-            Assert.True(File.Exists(Database + ".unreadable1"));
-        }
-        File.Delete(Database);
-        ComeBackOn("home");
+        else
+            File.Delete(Database);
+        SwitchOn("home");
+        if (isTruncated)
+            ReadAlert();
+        UntilRest();
         Assert.Equal(500, Coins);
+        Assert.Equal(isTruncated, File.Exists(Database + ".unreadable1"));
+    }
+
+    /// <summary>Who has a full progress here isn't asked about an empty one, whatever else was lost.</summary>
+    [Theory]
+    [InlineData("services")]
+    [InlineData("services/player.json")]
+    [InlineData("services/cloud.json")]
+    [InlineData("home/32300.sav")]
+    [InlineData("home/32300.sav services")]
+    public void Whatever_else_is_lost_the_progress_that_stands_here_goes_on(string lost)
+    {
+        BeginAtHome();
+        foreach (string path in lost.Split(' ').Select(PathOf))
+        {
+            if (Directory.Exists(path))
+                Directory.Delete(path, recursive: true);
+            else
+                File.Delete(path);
+        }
+        SwitchOn("home");
+        Assert.Equal(500, Coins);
+        UntilRest();
+        Assert.Equal((SyncState.Ok, 500), (Sync.State, Coins));
+        ComeBackOn("away");
+        Assert.Equal(500, Coins);
+    }
+
+    [Fact]
+    public void A_progress_that_the_cloud_never_heard_of_is_found_when_the_local_file_is_lost()
+    {
+        BeginAtHome();
+        File.Delete(new CloudService().Store.Path);
+        Earn(600);
+        CurrentDataset.SaveToLocal(0, null);
+        File.Delete(PathOf("home/32300.sav"));
+        SwitchOn("home");
+        UntilRest();
+        Assert.Equal(600, Coins);
+    }
+
+    /// <summary>The file takes the place of the game's own, and he is asked again.</summary>
+    [Fact]
+    public void What_was_given_up_is_kept_as_a_file_and_can_be_chosen_again()
+    {
+        PlayOnBoth().Take();
+        UntilRest();
+        File.Move(Directory.GetFiles(DataFolder.Path, "progress-given-up-*.db").Single(), Database, overwrite: true);
+        SwitchOn("home");
+        Assert.Equal(700, Coins);
+        Asked().Keep();
+        UntilRest();
+        ComeBackOn("away");
+        Assert.Equal(700, Coins);
+    }
+
+    [Fact]
+    public void A_record_beyond_reading_is_put_aside_and_the_clouds_copy_goes_on()
+    {
+        BeginAtHome();
+        CurrentDataset.Put("json", "beyond reading");
+        SwitchOn("home");
+        ReadAlert();
+        UntilRest();
+        Assert.Equal(500, Coins);
+        Assert.Single(Directory.GetFiles(DataFolder.Path, "progress-unreadable-*.db"));
     }
 
     [Fact]

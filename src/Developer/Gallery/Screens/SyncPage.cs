@@ -2,17 +2,15 @@ using System.Text.Json.Nodes;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>The questions about two progresses, and the welcome of an old player.</summary>
+/// <summary>The question about two progresses, and the welcome of an old player.</summary>
 sealed class SyncPage(Action<MenuManager> open) : MapPage
 {
     const MenuManager.PresentMenuOptions High = MenuManager.PresentMenuOptions.HighPriority;
 
     public static new IEnumerable<NamedPage> Pages =>
     [
-        new("sync:found", () => new SyncPage(static menus =>
-            menus.Present<SwitchAccountMenu>(static it => it.InitAccountSwitch(Progress(31), "Maud", static (_, _) => { }), High))),
-        new("sync:conflict", () => new SyncPage(static menus => menus.Present<SwitchAccountMenu>(
-            static it => it.InitConflict(Progress(9), "Maud", SwitchAccountMenu.Button.Yes, static (_, _) => { }), High))),
+        new("sync:conflict", () => new SyncPage(static menus =>
+            menus.Present<SwitchAccountMenu>(static it => it.InitConflict(Progress(31), Progress(9), static (_, _) => { }), High))),
         new("sync:choice", () => new SyncPage(static menus =>
             menus.Present<ConflictSaveMenu>(static it => it.InitConflict(Progress(9), Progress(31), static _ => { }), High))),
         new("sync:old", () => new SyncPage(static menus => menus.Present<NewUpdateMenu>(static it => it.Init(hadPlayerPurchased: true, 3)))),
@@ -26,6 +24,7 @@ sealed class SyncPage(Action<MenuManager> open) : MapPage
         {
             ["RankStorage.xp"] = missions * 90,
             ["UnitsManager.OwnedUnits"] = string.Join(' ', Enumerable.Repeat("somebody", missions / 3)),
+            [TimeManager.LocalDateItem] = new DateTime(2026, 12, missions, 18, 40, 0).ToBinary(),
             [MoneyManager.GetSaveKey(InGameCurrencies.Coins)] = missions * 417,
             [MoneyManager.GetSaveKey(InGameCurrencies.Prem)] = missions * 11,
         };

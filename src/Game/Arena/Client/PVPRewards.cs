@@ -43,10 +43,16 @@ public sealed class PVPRewards() : CommonReader("PVPLeague_")
 
     League? Find(int league) => leagues.ElementAtOrDefault(league - 1);
 
-    /// <summary>A new one each time, with what its coins add to the safe.</summary>
-    public QuestReward GetReward(RewardType rewardType, int league) => Find(league)?.Rewards[(int)rewardType] is { } reward
-        ? reward.Clone() + SafeManager.CalculateSafeCoinsReward(reward.Currencies.GetValueOrDefault(InGameCurrencies.Coins))
-        : new QuestReward();
+    /// <summary>A new one each time, with what its coins add to the safe, and without a paint or a person that the player has.</summary>
+    public QuestReward GetReward(RewardType rewardType, int league)
+    {
+        if (Find(league)?.Rewards[(int)rewardType] is not { } row)
+            return new QuestReward();
+        var reward = row.Clone() + SafeManager.CalculateSafeCoinsReward(row.Currencies.GetValueOrDefault(InGameCurrencies.Coins));
+        reward.Paints.RemoveAll(Belongings.Instance.HasPaint);
+        reward.Units.RemoveAll(Belongings.Instance.HasUnit);
+        return reward;
+    }
 
     /// <summary>In percent.</summary>
     public int GetChance(int league) => Find(league)?.InBattleRewardChance ?? -1;

@@ -1,4 +1,5 @@
 using Skelmoor.SaveGame;
+using Skelmoor.Services;
 
 namespace Skelmoor;
 
@@ -9,6 +10,9 @@ public sealed class PVPScheduler : ISaveable
 
     /// <summary>So long before the end the date is asked for anew.</summary>
     static readonly TimeSpan lead = TimeSpan.FromSeconds(10);
+
+    /// <summary>No room is open for longer.</summary>
+    static readonly TimeSpan longestPeriod = TimeSpan.FromSeconds(LeagueRoom.Period);
 
     bool needShowNotification;
 
@@ -48,6 +52,8 @@ public sealed class PVPScheduler : ISaveable
     {
         if (LeagueEndsAt == DateTime.MinValue)
             return;
+        if (StoredDate.Bound(LeagueEndsAt, now, longestPeriod) is var end && end != LeagueEndsAt)
+            LeagueEndsAt = end;
         var left = LeagueEndsAt - now;
         Log.Guard(TimerChanged, left);
         if (left > TimeSpan.Zero)

@@ -29,10 +29,16 @@ public sealed partial class TessikAdManager
     /// <summary>The time in the game that a gift needs. After the last there is nothing more to wait for.</summary>
     public static TimeSpan IndexTime(int index) => TimeSpan.FromMinutes(minutesForReward[Math.Clamp(index, 0, minutesForReward.Length - 1)]);
 
-    /// <returns>seconds, and never more than a whole wait, wherever the clock was put; 0 if he may hear one</returns>
-    public int ShopVideoTime() => long.TryParse(CryptoPrefs.GetString(ShopVideoItem), CultureInfo.InvariantCulture, out long last)
-        ? (int)Math.Clamp(last + ShopTime - Now, 0, ShopTime)
-        : 0;
+    /// <returns>seconds; 0 if he may hear one</returns>
+    public int ShopVideoTime()
+    {
+        if (!long.TryParse(CryptoPrefs.GetString(ShopVideoItem), CultureInfo.InvariantCulture, out long last))
+            return 0;
+        // A date that was wrong costs one wait at most.
+        if (last > Now)
+            StartShopVideoTime();
+        return (int)Math.Clamp(last + ShopTime - Now, 0, ShopTime);
+    }
 
     /// <summary>Written at once, so that ending the game doesn't end the wait.</summary>
     public void StartShopVideoTime()

@@ -24,9 +24,8 @@ public sealed class TimeBoxInfo(TimeBox box)
         get
         {
             var now = Now;
-            // A clock that was set back costs one wait at most.
-            if (startDate > now)
-                startDate = now;
+            if (startDate is { } start)
+                startDate = StoredDate.Bound(start, now);
             var left = (startDate ?? now) + Duration - now;
             return left > TimeSpan.Zero ? left : TimeSpan.Zero;
         }

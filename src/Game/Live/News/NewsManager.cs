@@ -42,9 +42,11 @@ public sealed class NewsManager : ISaveable
 
     public void StartLoadingNews()
     {
+        var now = ConfigAndDateLoader.TrustedDate;
+        lastNewsRefresh = StoredDate.Bound(lastNewsRefresh, now);
         if (isLoading)
             Log.Warning("NewsManager - News are already loading");
-        else if (News != null && ConfigAndDateLoader.TrustedDate <= lastNewsRefresh + clientInvalidationNewsTime)
+        else if (News != null && now <= lastNewsRefresh + clientInvalidationNewsTime)
             Log.Warning("NewsManager - News are already loaded and cached, not loading news");
         else
             Game.Instance.RunRoutineOnSceneObject(UpdateNewsInternal());

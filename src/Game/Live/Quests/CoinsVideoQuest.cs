@@ -12,9 +12,11 @@ public sealed class CoinsVideoQuest(string videoQuestPrefix) : VideoQuest(videoQ
 
     static WebConfigParams Params => WebConfigParams.Instance;
 
-    /// <summary>The pause counts to both sides, so a date that was wrong locks nothing for ever.</summary>
-    protected override bool CheckIsVideoAvailable() =>
-        (RewardsClaimedInARow > 0 || (Now - LastRewardTime).Duration() >= Params.VideoCoinsCooldown) && base.CheckIsVideoAvailable();
+    protected override bool CheckIsVideoAvailable()
+    {
+        LastRewardTime = StoredDate.Bound(LastRewardTime, Now);
+        return (RewardsClaimedInARow > 0 || Now - LastRewardTime >= Params.VideoCoinsCooldown) && base.CheckIsVideoAvailable();
+    }
 
     public override QuestReward ClaimReward(bool animate)
     {

@@ -9,14 +9,21 @@ public sealed class CrossPromoQuest : SpecialQuest
 
     DateTime cooldownEnd;
 
-    public bool IsNeedOnPanel() => PlatformConstants.HaveValue(PlatformConstants.Keys.DownloadBV) && (DidAppearOnQuestsPanel
-        || ConfigAndDateLoader.TrustedDate >= cooldownEnd && !FeaturesLocker.Instance.IsLocked(FeatureId) && StaminaManager.Instance.Stamina < 1);
+    static TimeSpan Cooldown => WebConfigParams.Instance.CrossPromoBV_Cooldown;
+
+    public bool IsNeedOnPanel()
+    {
+        var now = ConfigAndDateLoader.TrustedDate;
+        cooldownEnd = StoredDate.Bound(cooldownEnd, now, Cooldown);
+        return PlatformConstants.HaveValue(PlatformConstants.Keys.DownloadBV) && (DidAppearOnQuestsPanel
+            || now >= cooldownEnd && !FeaturesLocker.Instance.IsLocked(FeatureId) && StaminaManager.Instance.Stamina < 1);
+    }
 
     /// <summary>The pause begins when he has seen it, whatever he does then.</summary>
     public void MenuShowed()
     {
         ResetQuest();
-        cooldownEnd = ConfigAndDateLoader.TrustedDate + WebConfigParams.Instance.CrossPromoBV_Cooldown;
+        cooldownEnd = ConfigAndDateLoader.TrustedDate + Cooldown;
     }
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)

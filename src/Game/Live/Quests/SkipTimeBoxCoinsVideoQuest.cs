@@ -16,7 +16,7 @@ public sealed class SkipTimeBoxCoinsVideoQuest() : VideoQuest("Quest.TimeBoxCoin
     bool CheckIfOnCooldown()
     {
         var now = TimeBoxes.Instance.Now();
-        cooldownStartTime = TimeUtils.Min(cooldownStartTime, now);
+        cooldownStartTime = StoredDate.Bound(cooldownStartTime, now);
         return now - cooldownStartTime < WebConfigParams.Instance.VideoBoxCooldown;
     }
 

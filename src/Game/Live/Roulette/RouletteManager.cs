@@ -63,8 +63,13 @@ public sealed class RouletteManager() : CommonReader("roulette_"), ISaveable
 
     bool GetFeatureAvailable() => IsRewardPending || !WasSpunToday() && !FeaturesLocker.Instance.IsLocked(FeatureID);
 
-    bool WasSpunToday() =>
-        LastLaunchDate is { } last && TimeManager.DayIndexByDate(last) >= TimeManager.DayIndexByDate(TimeManager.Instance.LocalDate);
+    bool WasSpunToday()
+    {
+        var today = TimeManager.Instance.LocalDate;
+        if (LastLaunchDate is { } last)
+            LastLaunchDate = StoredDate.Bound(last, today);
+        return LastLaunchDate is { } launch && TimeManager.DayIndexByDate(launch) >= TimeManager.DayIndexByDate(today);
+    }
 
     void CheckFeatureAvailable()
     {

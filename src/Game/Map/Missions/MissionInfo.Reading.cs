@@ -36,6 +36,7 @@ public sealed partial class MissionInfo
                 || starters.Any(static card => UnitsManager.IsUnitMakeGuaranteedBusDamage(card.CreatureType)),
             NoiseLevel = row.Whole("noiseLevel", min: 0),
             NoiseDeck = row.Text("noiseWave", kind: TextKinds.Wave),
+            Driver = row.Has("driver") ? row.Parsed("driver", EnumNames.Parse<DriverMoveFromBus.DriverState>) : null,
             WaterDropInterval = waterInterval,
             WaterPerDrop = waterPerDrop,
             InBattleReward = row.Text("inBattleReward", kind: TextKinds.MissionLoot),

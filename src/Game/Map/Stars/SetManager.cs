@@ -139,10 +139,14 @@ public sealed class SetManager() : CommonReader("set_"), ISaveable
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
-        ActiveSet = Math.Max(1, loaderServer.LoadItem("SetManager.ActiveSet", 1));
+        int active = loaderServer.LoadItem("SetManager.ActiveSet", 1);
+        ActiveSet = AllVisibleSetsIds.Contains(active) ? active : 1;
         IsViewedOnce = loaderServer.LoadItem("SetManager.IsViewedOnce", false);
-        showedSets = SavedLists.Numbers(loaderServer.LoadItem("SetManager.ShowedSets", ""), '_');
-        showedSetCompletedMenu = SavedLists.Numbers(loaderServer.LoadItem("SetManager.ShowedSetCompletedMenu", ""), '_');
-        claimedRewardSets = SavedLists.Numbers(loaderServer.LoadItem("SetManager.ClaimedRewardSets", ""), '_');
+        showedSets = ReadSets(loaderServer, "SetManager.ShowedSets");
+        showedSetCompletedMenu = ReadSets(loaderServer, "SetManager.ShowedSetCompletedMenu");
+        claimedRewardSets = ReadSets(loaderServer, "SetManager.ClaimedRewardSets");
     }
+
+    static List<int> ReadSets(ILoader loader, string itemName) =>
+        [.. SavedLists.Numbers(loader.LoadItem(itemName, ""), '_').Where(AllVisibleSetsIds.Contains)];
 }

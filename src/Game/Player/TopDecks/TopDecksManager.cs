@@ -22,7 +22,7 @@ public sealed class TopDecksManager
 
     sealed record DecksForMission(TopDecks TopDecks, DateTime UpdatedAt)
     {
-        public bool IsFresh(DateTime now) => now - UpdatedAt < TTL;
+        public bool IsFresh(DateTime now) => (now - UpdatedAt).Duration() < TTL;
     }
 
     readonly Dictionary<int, DecksForMission> cache = [];

@@ -28,5 +28,8 @@ public sealed class MyDataset(string datasetName, string identityId, DatasetStor
 
     public void MarkPushed(DatasetUpdates taken) => localStorage.MarkPushed(identityId, datasetName, taken.Records, taken.SyncCount);
 
+    /// <inheritdoc cref="DatasetStore.Move"/>
+    public void MoveTo(MyDataset other) => localStorage.Move(identityId, datasetName, other.IdentityIdNonEmpty);
+
     public void PurgeDataset() => localStorage.Purge(identityId, datasetName);
 }

@@ -27,10 +27,13 @@ public sealed partial class SyncManager
         internal DeveloperAuthenticatedCredentials.DeveloperAuthToken Token { get; set; } = null!;
         internal MyDataset Dataset => NewAccount.Dataset;
         internal DatasetUpdates ListUpdatesResult { get; set; } = null!;
-        internal DatasetRecord? RemoteRecord => Array.Find(ListUpdatesResult.Records, static record => record.Key == ProfileKey);
 
-        /// <summary>Empty if the cloud has nothing new.</summary>
-        internal JsonObject RemoteJObject { get; set; } = [];
+        /// <summary>What stands against the progress that is being played: none if the cloud has nothing new.</summary>
+        internal DatasetRecord? Other { get; set; }
+        internal JsonObject OtherProfile { get; set; } = [];
+
+        /// <summary>The other one lies on this machine, where the new identity has played before, and the cloud wasn't asked.</summary>
+        internal bool IsOtherHere { get; set; }
 
         internal void End(SyncResult result, string? error = null) => (IsOver, SyncResult, Error) = (true, result, error);
 

@@ -121,7 +121,7 @@ public sealed partial class SyncManager
 
     IEnumerator<float> CoRun(Context run)
     {
-        Func<Context, IEnumerator<float>>[] stages = [CoSignIn, CoListUpdates, CoSwitchAccount, CoMeetRemoteRecord, CoPush];
+        Func<Context, IEnumerator<float>>[] stages = [CoSignIn, CoListUpdates, CoChooseProgress, CoPush];
         foreach (var stage in stages.TakeWhile(_ => !run.IsOver))
         {
             yield return Timing.WaitFor(stage(run));

@@ -43,28 +43,29 @@ public sealed partial class SyncManager
         run.NewAccount = isSame ? run.OldAccount : Account.FromDataset(GetDataset(run.Token.IdentityId));
     }
 
+    /// <summary>Who has played here before is back under his old identity. What the cloud has of him is the next run's business.</summary>
     IEnumerator<float> CoListUpdates(Context run)
     {
         State = SyncState.Stage3;
         long seen = 0;
-        yield return Timing.WaitFor(run.CoWork(() => seen = run.Dataset.LastSyncCount));
-        if (seen > 0 && run.IdentityIdChange != IdentityIdChange.NotChanged)
+        yield return Timing.WaitFor(run.CoWork(() =>
         {
-            yield return Timing.WaitFor(CoSwitchToExistingLocalAccount(run));
-            yield break;
-        }
-        yield return Timing.WaitFor(run.CoAskCloud(seen, null, (updates, answer) => OnListed(run, updates, answer)));
-        yield return Timing.WaitFor(run.CoWork(() => run.RemoteJObject = CognitoUtils.GetJObject(run.RemoteRecord?.Value, Game.IsProduction)));
+            seen = run.Dataset.LastSyncCount;
+            run.Other = run.IdentityIdChange == IdentityIdChange.NotChanged ? null : run.Dataset.GetRecord(ProfileKey);
+            run.IsOtherHere = run.Other != null;
+        }));
+        if (!run.IsOtherHere)
+            yield return Timing.WaitFor(run.CoAskCloud(seen, null, (updates, answer) => OnListed(run, updates, answer)));
+        yield return Timing.WaitFor(run.CoWork(() => run.OtherProfile = CognitoUtils.GetJObject(run.Other?.Value, Game.IsProduction)));
         if (run.IsOver)
             yield break;
-        bool isChangingLocalData = run.RemoteRecord != null || run.IdentityIdChange == IdentityIdChange.BetweenAssigned;
-        bool isFirst = run.IdentityIdChange == IdentityIdChange.FromUnassigned;
-        var required = isFirst ? SyncPolicy.OnlyAccountSwitchFromUnassignedAllowed : SyncPolicy.AllAllowed;
-        yield return Timing.WaitFor(CoBeginStage4(run, isChangingLocalData, required));
+        // Who has nothing to lose may be taken out of his first battle.
+        var required = Screens!.HasBegun(storedProfile) ? SyncPolicy.AllAllowed : SyncPolicy.OnlyAccountSwitchFromUnassignedAllowed;
+        yield return Timing.WaitFor(CoBeginStage4(run, isChangingLocalData: run.Other != null, required));
         if (run.IsOver)
             yield break;
-        int version = SaveGameJsonLoader.FromServerJsonObject(run.RemoteJObject).LoadItem(SaveGameService.SaverVersionKey, 0);
-        if (run.ListUpdatesResult.IsDeleted)
+        int version = SaveGameJsonLoader.FromServerJsonObject(run.OtherProfile).LoadItem(SaveGameService.SaverVersionKey, 0);
+        if (run is { IsOtherHere: false, ListUpdatesResult.IsDeleted: true })
             OnRemoteDeleted(run);
         else if (version > SaveGameJsonSaver.Version && !Settings.Instance.LocalSave.IgnoreRequiredUpdate)
             OnRemoteIsNewer(run, version);
@@ -73,6 +74,7 @@ public sealed partial class SyncManager
     void OnListed(Context run, DatasetUpdates? updates, ServiceAnswer answer)
     {
         run.ListUpdatesResult = updates!;
+        run.Other = Array.Find(updates?.Records ?? [], static record => record.Key == ProfileKey);
         if (updates != null)
             return;
         // a game that quits no longer reads what it was answered
@@ -131,70 +133,51 @@ public sealed partial class SyncManager
 
     static string Localize(string key) => LocalizationManager.Instance.Get(key);
 
-    /// <summary>Somebody who has played here before is back. What the cloud has of him is the next run's business.</summary>
-    IEnumerator<float> CoSwitchToExistingLocalAccount(Context run)
+    /// <summary>The player may have a new identity, or have played on another machine. One of two progresses goes on.</summary>
+    IEnumerator<float> CoChooseProgress(Context run)
     {
-        yield return Timing.WaitFor(run.CoWork(() => run.RemoteJObject = ReadProfile(run.Dataset)));
-        if (!run.IsOver)
-            yield return Timing.WaitFor(CoBeginStage4(run, isChangingLocalData: true, SyncPolicy.OnlyAccountSwitchFromUnassignedAllowed));
-        if (!run.IsOver)
-            yield return Timing.WaitFor(CoAskToSwitch(run, keep: null));
-    }
-
-    IEnumerator<float> CoSwitchAccount(Context run)
-    {
-        if (run.IdentityIdChange == IdentityIdChange.FromUnassigned && run.RemoteRecord == null)
+        if (run is { Other: null, IdentityIdChange: IdentityIdChange.NotChanged })
+            yield break;
+        DatasetRecord? own = null;
+        bool isOwnPush = false;
+        yield return Timing.WaitFor(run.CoWork(() =>
         {
-            yield return Timing.WaitFor(CoAdoptUnassignedProgress(run));
-        }
-        else if (run.IdentityIdChange != IdentityIdChange.NotChanged)
-        {
-            yield return Timing.WaitFor(CoAskToSwitch(run, () =>
-            {
-                run.Dataset.PurgeDataset();
-                run.Dataset.SaveToLocal(run.ListUpdatesResult.SyncCount, run.RemoteRecord);
-            }));
-        }
-    }
-
-    /// <summary>The old record goes only when the new one is there and the local file names it.</summary>
-    IEnumerator<float> CoAdoptUnassignedProgress(Context run)
-    {
-        Saves.IsServerModeSaveBlocked = true;
-        var unassigned = run.OldAccount.Dataset;
-        yield return Timing.WaitFor(run.CoWork(() => run.Dataset.Put(ProfileKey, unassigned.Get(ProfileKey) ?? "")));
-        if (!run.IsOver)
-        {
-            SwitchAccount(run);
-            yield return Timing.WaitFor(Saves.CoSaveUserData("SyncManager, account switched", SaveGameService.SaveMode.OnlyLocal));
-            Log.Guard(AccountSwitched, CurrentAccount);
-        }
-        Saves.IsServerModeSaveBlocked = false;
-        if (Saves.LocalLoader.LoadItem(IdentityItem, "") == run.NewAccount.IdentityIdOrEmpty)
-            yield return Timing.WaitFor(run.CoWork(unassigned.PurgeDataset));
-    }
-
-    /// <param name="keep">stores the other progress on this machine, unless it is there</param>
-    IEnumerator<float> CoAskToSwitch(Context run, Action? keep)
-    {
-        bool? takesOther = null;
-        yield return Timing.WaitFor(CoAsk(run, isConflict: false, answer => takesOther = answer));
-        if (takesOther != true)
-            run.End(SyncResult.Canceled, "Switch cancelled");
-        else if (keep != null)
-            yield return Timing.WaitFor(run.CoWork(keep));
+            own = run.OldAccount.Dataset.GetRecord(ProfileKey);
+            isOwnPush = run.Other != null && IsOwnLastPush(run.Other);
+        }));
         if (run.IsOver)
             yield break;
-        run.NeedReload = true;
-        run.End(SyncResult.Success);
+        bool? takesOther = Judge(run, own, isOwnPush);
+        if (takesOther == null)
+        {
+            yield return Timing.WaitFor(CoAsk(run, answer => takesOther = answer));
+            if (takesOther == null)
+                run.End(SyncResult.Canceled, "Conflict left open");
+            yield return Timing.WaitFor(run.CoWork(() => KeepGivenUp(run, takesOther == true ? own! : run.Other!)));
+        }
+        if (!run.IsOver)
+            yield return Timing.WaitFor(takesOther == true ? CoTakeOther(run) : CoKeepOwn(run, own!));
     }
 
-    IEnumerator<float> CoAsk(Context run, bool isConflict, Action<bool?> answered)
+    /// <summary>An empty progress is never offered in place of a full one, and a full one is taken without a word in place of an empty one.</summary>
+    /// <returns>whether the other progress goes on; none if the player has to say</returns>
+    bool? Judge(Context run, DatasetRecord? own, bool isOwnPush)
+    {
+        bool hasOwnBegun = Screens!.HasBegun(storedProfile), hasOtherBegun = Screens.HasBegun(run.OtherProfile);
+        if (hasOwnBegun != hasOtherBegun)
+            return hasOtherBegun;
+        bool isSamePlayer = run.IdentityIdChange == IdentityIdChange.NotChanged;
+        if (isSamePlayer && own is not { IsModified: true })
+            return true;
+        return hasOwnBegun && !(isSamePlayer && isOwnPush) ? null : false;
+    }
+
+    IEnumerator<float> CoAsk(Context run, Action<bool?> answered)
     {
         bool isAnswered = false;
         // The question keeps the player from everything else.
         IsUIBlocked = false;
-        Screens!.AskToTake(run.RemoteJObject, isConflict, LeaderboardName, answer =>
+        Screens!.AskToTake(run.OtherProfile, answer =>
         {
             isAnswered = true;
             IsUIBlocked = answer == true;
@@ -204,29 +187,53 @@ public sealed partial class SyncManager
             yield return Timing.WaitForFrame;
     }
 
-    static string LeaderboardName => Leaderboards.LeaderboardService.Instance.PlayerAlias;
-
-    /// <summary>The cloud's record is taken if nothing happened here meanwhile. Otherwise the player says which one holds.</summary>
-    IEnumerator<float> CoMeetRemoteRecord(Context run)
+    static void KeepGivenUp(Context run, DatasetRecord record)
     {
-        if (run.RemoteRecord is not { } remote)
-            yield break;
-        DatasetRecord? local = null;
-        bool? takesRemote = null;
+        var owner = ReferenceEquals(record, run.Other) ? run.NewAccount : run.OldAccount;
+        KeptProgress.Keep(KeptProgress.GivenUp, owner.IdentityIdNonEmpty, DatasetName, record);
+    }
+
+    static IEnumerator<float> CoTakeOther(Context run)
+    {
+        if (!run.IsOtherHere)
+            yield return Timing.WaitFor(run.CoWork(() => run.Dataset.SaveToLocal(run.ListUpdatesResult.SyncCount, run.Other)));
+        run.NeedReload = !run.IsOver;
+    }
+
+    /// <summary>For the cloud it is a change to whatever it has.</summary>
+    IEnumerator<float> CoKeepOwn(Context run, DatasetRecord own)
+    {
+        if (run.IdentityIdChange == IdentityIdChange.NotChanged)
+        {
+            var change = own with { SyncCount = run.Other!.SyncCount, IsModified = true };
+            yield return Timing.WaitFor(run.CoWork(() => run.Dataset.SaveToLocal(run.ListUpdatesResult.SyncCount, change)));
+        }
+        else
+        {
+            yield return Timing.WaitFor(CoAdoptProgress(run));
+        }
+        Saves.IsServerModeSaveBlocked = IsUIBlocked = false;
+    }
+
+    /// <summary>It belongs to the new identity from now on. If the local file never hears of that, the next start finds it all the same.</summary>
+    IEnumerator<float> CoAdoptProgress(Context run)
+    {
+        Saves.IsServerModeSaveBlocked = true;
         yield return Timing.WaitFor(run.CoWork(() =>
         {
-            local = run.Dataset.GetRecord(ProfileKey);
-            takesRemote = local is not { IsModified: true } ? true : IsOwnLastPush(remote) ? false : null;
+            if (!run.IsOtherHere)
+                run.Dataset.SaveToLocal(run.ListUpdatesResult.SyncCount, run.Other);
+            run.OldAccount.Dataset.MoveTo(run.Dataset);
         }));
-        if (takesRemote == null && !run.IsOver)
-            yield return Timing.WaitFor(CoAsk(run, isConflict: true, answer => takesRemote = answer));
-        if (takesRemote == null && !run.IsOver)
-            run.End(SyncResult.Canceled, "Conflict left open");
-        yield return Timing.WaitFor(run.CoWork(
-            () => run.Dataset.SaveToLocal(run.ListUpdatesResult.SyncCount, takesRemote == true ? remote : local! with { SyncCount = remote.SyncCount })));
-        run.NeedReload = takesRemote == true && !run.IsOver;
-        if (!run.NeedReload)
-            Saves.IsServerModeSaveBlocked = IsUIBlocked = false;
+        if (run.IsOver)
+            yield break;
+        SwitchAccount(run);
+        yield return Timing.WaitFor(Saves.CoSaveUserData("SyncManager, account switched", SaveGameService.SaveMode.OnlyLocal));
+        Log.Guard(AccountSwitched, CurrentAccount);
+        if (!run.IsOtherHere)
+            yield break;
+        needRetrySync = true;
+        run.End(SyncResult.Success);
     }
 
     static bool IsOwnLastPush(DatasetRecord remote)

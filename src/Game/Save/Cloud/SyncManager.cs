@@ -43,6 +43,9 @@ public sealed partial class SyncManager : ISaveable
 
     public event Action<bool> IsLoggedInAndSyncedChanged = delegate { };
 
+    /// <summary>What this machine had of the progress is beyond reading. It is kept as the file of that name.</summary>
+    public event Action<string> ProgressUnreadable = delegate { };
+
     /// <summary>A player is signed in, and the profile is known to be his.</summary>
     public bool IsLoggedInAndSynced
     {
@@ -60,35 +63,64 @@ public sealed partial class SyncManager : ISaveable
 
     /// <summary>Chooses the account and loads all managers from its profile.</summary>
     /// <returns>the reader of that profile</returns>
-    /// <exception cref="InvalidDataException">the store is damaged; it is put aside, and the next start begins without it</exception>
     public ILoader InitialOpenAccount()
+    {
+        var loader = OpenLastProfile();
+        Saves.LoadInitialInternal(loader);
+        return loader;
+    }
+
+    /// <summary>A store that can't be read is put aside. The game begins without it, and the next sync brings the cloud's copy.</summary>
+    ILoader OpenLastProfile()
     {
         try
         {
             OpenLastAccount();
-            var loader = OpenProfile();
-            Saves.LoadInitialInternal(loader);
-            return loader;
+            return OpenProfile();
         }
-        catch (InvalidDataException error) when (error.InnerException is System.Data.Common.DbException)
+        catch (InvalidDataException error)
         {
-            LocalStorage.KeepUnreadable();
-            throw;
+            Log.Warning(error.Message);
+            string name = LocalStorage.KeepUnreadable();
+            OpenLastAccount();
+            var loader = OpenProfile();
+            Log.Guard(ProgressUnreadable, name);
+            return loader;
         }
     }
 
+    /// <summary>The local file may be lost, or older than a change of identity. Then the progress that was played last is the player's.</summary>
     void OpenLastAccount()
     {
         lastIdentityId ??= SaveGameService.Instance.LocalLoader.LoadItem(IdentityItem, "") ?? "";
-        if (lastIdentityId != "" && !DatasetExistsInDb(lastIdentityId))
+        if (!DatasetExistsInDb(lastIdentityId))
         {
-            Log.Line($"Dataset for IdentityId {lastIdentityId} not found, reverting to unassigned account");
-            lastIdentityId = "";
+            string found = LocalStorage.FindLastChanged(DatasetName, ProfileKey) ?? CognitoUtils.UnassignedIdentityId;
+            Log.Line($"Dataset for IdentityId {lastIdentityId} not found, opening {found}");
+            lastIdentityId = GetDataset(found).IdentityIdOrEmpty;
         }
         CurrentAccount = Account.FromDataset(GetDataset(lastIdentityId));
     }
 
-    ILoader OpenProfile() => SaveGameJsonLoader.FromServerJsonObject(storedProfile = ReadProfile(CurrentAccount.Dataset));
+    ILoader OpenProfile() => SaveGameJsonLoader.FromServerJsonObject(storedProfile = ReadCurrentProfile());
+
+    /// <summary>A record that can't be read is put aside, too. Then this machine has seen nothing of the cloud's.</summary>
+    JsonObject ReadCurrentProfile()
+    {
+        var dataset = CurrentAccount.Dataset;
+        try
+        {
+            return ReadProfile(dataset);
+        }
+        catch (InvalidOperationException error)
+        {
+            Log.Warning(error.Message);
+            string name = KeptProgress.Keep(KeptProgress.Unreadable, dataset.IdentityIdNonEmpty, DatasetName, dataset.GetRecord(ProfileKey)!);
+            dataset.PurgeDataset();
+            Log.Guard(ProgressUnreadable, name);
+            return [];
+        }
+    }
 
     static JsonObject ReadProfile(MyDataset dataset) => CognitoUtils.GetJObject(dataset.Get(ProfileKey), Game.IsProduction);
 

@@ -6,22 +6,18 @@ namespace Skelmoor;
 /// <summary>A sync as the player meets it, on the map or in his first battle.</summary>
 public sealed class SyncScreens : ISyncScreens
 {
-    public void AskToTake(JsonObject profile, bool isConflict, string nick, Action<bool?> answer)
+    public bool HasBegun(JsonObject profile) => new SaveData(profile).HasBegun;
+
+    public void AskToTake(JsonObject profile, Action<bool?> answer)
     {
         if (!MenuManager.Instance.Exists())
         {
             answer(null);
             return;
         }
-        var other = new SaveData(profile);
-        var advice = SaveData.OfThisMachine().CompareTo(other) >= 0 ? SwitchAccountMenu.Button.No : SwitchAccountMenu.Button.Yes;
-        MenuManager.Instance.Present<SwitchAccountMenu>(menu =>
-        {
-            if (isConflict)
-                menu.InitConflict(other, nick, advice, OnDecided);
-            else
-                menu.InitAccountSwitch(other, nick, OnDecided);
-        }, MenuManager.PresentMenuOptions.HighPriority | MenuManager.PresentMenuOptions.RealtimeUpdate);
+        MenuManager.Instance.Present<SwitchAccountMenu>(
+            menu => menu.InitConflict(SaveData.OfThisMachine(), new SaveData(profile), OnDecided),
+            MenuManager.PresentMenuOptions.HighPriority | MenuManager.PresentMenuOptions.RealtimeUpdate);
 
         void OnDecided(SwitchAccountMenu menu, SwitchAccountMenu.Result result)
         {

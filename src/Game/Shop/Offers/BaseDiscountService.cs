@@ -20,8 +20,12 @@ public abstract class BaseDiscountService(string currentItem, string? newsKey = 
 
     public Product? CurrentProduct => Current == null ? null : ProductsManager.Instance.GetProduct(Current.Element.ProductId);
 
+    /// <summary>How long that offer lasts from now on at most.</summary>
+    protected abstract TimeSpan LongestTimeLeft(DiscountSaving offer, DateTime now);
+
     public void Process(Discount.ProcessReasons reason, DateTime now)
     {
+        Current?.ExpectedEnd = StoredDate.Bound(Current.ExpectedEnd, now, LongestTimeLeft(Current, now));
         var before = Current;
         OnProcess(reason, now);
         if (!ReferenceEquals(Current, before))

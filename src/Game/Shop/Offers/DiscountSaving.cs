@@ -7,6 +7,7 @@ namespace Skelmoor;
 /// <param name="OnCompleteCooldown">the pause after it</param>
 public sealed record DiscountSaving(Discount.IElement Element, DateTime ExpectedEnd, TimeSpan OnCompleteCooldown)
 {
+    public DateTime ExpectedEnd { get; set; } = ExpectedEnd;
     public bool IsWatched { get; set; }
 
     public JsonObject CreateJObject() => new()

@@ -37,8 +37,12 @@ public sealed class DiscountShopBundleService() : BaseDiscountService(Prefix + "
         RequireAggressiveBanner = false;
     }
 
+    protected override TimeSpan LongestTimeLeft(DiscountSaving offer, DateTime now) => duration;
+
     protected override void OnProcess(Reasons reason, DateTime now)
     {
+        if (CooldownCompleteDate is { } end)
+            CooldownCompleteDate = StoredDate.Bound(end, now, cooldown);
         if (Current is { } offer && (!offer.Element.IsAvailable || now >= offer.ExpectedEnd))
         {
             CooldownCompleteDate = (now < offer.ExpectedEnd ? now : offer.ExpectedEnd) + offer.OnCompleteCooldown;

@@ -5,7 +5,7 @@ using Reasons = Skelmoor.Discount.ProcessReasons;
 namespace Skelmoor;
 
 /// <summary>Offers skins for people whom the player has, each in its turn. Two are sold only on a few days of November.</summary>
-public sealed class DiscountSkinService() : BaseDiscountService(Prefix + "currentdiscount")
+public sealed class DiscountSkinService() : BaseDiscountService(Prefix + "currentdiscount", NewIndicatorsManager.KeySkinOffers)
 {
     /// <param name="FirstDay">of November, as the last one</param>
     sealed record LimitedOfferData(SkinnedCreature Skin, int FirstDay, int LastDay)
@@ -44,6 +44,12 @@ public sealed class DiscountSkinService() : BaseDiscountService(Prefix + "curren
 
     public static void HandleDeepLinkCop1() => Log.Line($"{nameof(DiscountSkinService)} {nameof(HandleDeepLinkCop1)}");
 
+    protected override TimeSpan LongestTimeLeft(DiscountSaving offer, DateTime now) =>
+        FindLimited(offer) is { } limited && limited.IsOn(now) ? limited.EndDate(now) - now : Params.UnitSkinOfferDuration;
+
+    static LimitedOfferData? FindLimited(DiscountSaving offer) =>
+        Array.Find(limitedOffers, it => it.Skin.ToString() == offer.Element.ProductId.ShortId);
+
     protected override void OnProcess(Reasons reason, DateTime now)
     {
         if (reason == Reasons.SkinBought)
@@ -64,6 +70,7 @@ public sealed class DiscountSkinService() : BaseDiscountService(Prefix + "curren
         CheckExpiration(now);
         if (Current != null)
             return;
+        offerEndDate = StoredDate.Bound(offerEndDate, now);
         if (Array.Find(limitedOffers, it => it.IsOn(now) && IsPurchasable(it.Skin)) is { } limited)
             ActivateOffer(limited.Skin, limited.EndDate(now));
         else if (now - offerEndDate >= Params.UnitSkinOfferCooldown)
@@ -74,8 +81,7 @@ public sealed class DiscountSkinService() : BaseDiscountService(Prefix + "curren
     {
         if (Current is not { } offer)
             return;
-        var limited = Array.Find(limitedOffers, it => it.Skin.ToString() == offer.Element.ProductId.ShortId);
-        if (now < offer.ExpectedEnd && limited?.IsOn(now) != false)
+        if (now < offer.ExpectedEnd && FindLimited(offer)?.IsOn(now) != false)
             return;
         // One that is met before its days has left no pause behind.
         offerEndDate = now < offer.ExpectedEnd ? DateTime.MinValue : offer.ExpectedEnd;

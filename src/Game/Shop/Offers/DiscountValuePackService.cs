@@ -25,8 +25,11 @@ public sealed class DiscountValuePackService() : BaseDiscountService(Prefix + "C
 
     public TimeSpan GetRemainingTime() => DiscountsManager.Instance.GetTimeLeft(ServiceType);
 
+    protected override TimeSpan LongestTimeLeft(DiscountSaving offer, DateTime now) => expirationTime;
+
     protected override void OnProcess(Reasons reason, DateTime now)
     {
+        cooldownEnd = StoredDate.Bound(cooldownEnd, now, expirationTime + cooldownTime);
         if (reason is not (Reasons.MapLoader or Reasons.CheckTimer or Reasons.LevelUp))
             return;
         if (now >= Current?.ExpectedEnd)

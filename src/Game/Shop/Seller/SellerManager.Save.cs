@@ -22,7 +22,7 @@ public sealed partial class SellerManager : ISaveable
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
-        today = loaderServer.LoadItem(TodayItem, DateTime.MinValue);
+        today = StoredDate.Bound(loaderServer.LoadItem(TodayItem, DateTime.MinValue), Now.Date);
         sellSlots = [.. loaderServer.LoadItem(SlotsItem, new JsonArray())!.OfType<JsonNode>().Select(static text => QuestReward.Parse($"{text}"))];
         if (today < Now.Date || sellSlots.Length != SlotCount || Array.Exists(sellSlots, static deal => deal.IsEmpty))
         {

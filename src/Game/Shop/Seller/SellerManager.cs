@@ -81,10 +81,11 @@ public sealed partial class SellerManager() : CommonReader("seller_")
 
     public override void ClearLoadedItems() => possibleRewards.ClearLoadedItems();
 
-    /// <summary>Draws new deals if a later day has come. A clock that is set back brings none.</summary>
+    /// <summary>Draws new deals if a later day has come. A clock that is set back brings none, and today's then last until tomorrow.</summary>
     public bool CheckDateForGenerateSlots(DateTime? date = null)
     {
         var day = (date ?? Now).Date;
+        today = StoredDate.Bound(today, day);
         if (day <= today)
             return false;
         GenerateSellSlots(day);

@@ -12,9 +12,18 @@ public static class StoreCoolDown
 
     static long Now => TimeUtils.ConvertToUnixTimestamp(ConfigAndDateLoader.TrustedDate);
 
-    public static TimeSpan Remaining => long.TryParse(Preferences.GetString(StartItem), CultureInfo.InvariantCulture, out long start)
-        ? TimeSpan.FromSeconds(Math.Clamp(start + Seconds - Now, 0, Seconds))
-        : TimeSpan.Zero;
+    public static TimeSpan Remaining
+    {
+        get
+        {
+            if (!long.TryParse(Preferences.GetString(StartItem), CultureInfo.InvariantCulture, out long start))
+                return TimeSpan.Zero;
+            // A date that was wrong costs one pause at most.
+            if (start > Now)
+                Start();
+            return TimeSpan.FromSeconds(Math.Clamp(start + Seconds - Now, 0, Seconds));
+        }
+    }
 
     public static bool IsRunning => Remaining > TimeSpan.Zero;
 

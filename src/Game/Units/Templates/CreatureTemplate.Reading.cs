@@ -70,6 +70,22 @@ public sealed partial class CreatureTemplate
         SpawnShift = row.Whole("spawnShift"),
     };
 
+    /// <summary>What only a critical blow brings never comes of somebody who lands none. Things freeze in a way of their own.</summary>
+    internal void NoteWhatNeedsCriticalBlows(ConfigValues row)
+    {
+        if (MeleeDamage.CritChance > 0 || UnitsManager.IsHumanItem(UnitId))
+            return;
+        Note("poison", PoisonDamage.Value > 0);
+        Note("push", PushInfoTemplate.Critical > 0);
+        Note("freeze", FreezeConfig != null);
+
+        void Note(string name, bool isGiven)
+        {
+            if (isGiven)
+                row.Note(name, "it takes a critical blow, and critChance is 0", isFatal: false);
+        }
+    }
+
     static CreatureCost ReadCost(ConfigValues row)
     {
         int water = row.Whole("cost", 0, min: 0, max: WaterManager.MaxWater);

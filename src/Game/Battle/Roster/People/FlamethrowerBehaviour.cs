@@ -19,7 +19,7 @@ public sealed class FlamethrowerBehaviour : HumanRangeBehaviour
 
     /// <summary>In the arena two who can't burn each other would stand there for ever.</summary>
     protected override bool WillOnlyMeleeAttackTarget(ICommonBehaviour target) =>
-        GameController.Settings.Mode == GameController.Mode.PvP && target.GetResist(DamageType.Fire) >= 1;
+        base.WillOnlyMeleeAttackTarget(target) || GameController.Settings.Mode == GameController.Mode.PvP && target.GetResist(DamageType.Fire) >= 1;
 
     public override void ClipChangingCallback(int clip)
     {

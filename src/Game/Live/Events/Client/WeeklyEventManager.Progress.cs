@@ -14,6 +14,9 @@ public sealed partial class WeeklyEventManager
     /// <summary>For so long after its last day the season's goods are still sold.</summary>
     const int SeasonalEventVisibleAfterEndSeconds = 48 * 3600;
 
+    /// <summary>An end that lies farther ahead was noted while the clock was wrong.</summary>
+    const int LongestSeasonSeconds = 7 * 24 * 3600;
+
     /// <summary>The scores are ready, and the map is to load that event's battle.</summary>
     public event Action<EventTypes> BattleReady = delegate { };
 

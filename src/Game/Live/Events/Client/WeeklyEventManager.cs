@@ -1,4 +1,5 @@
 using System.Globalization;
+using Skelmoor.Leaderboards;
 using static Skelmoor.WeeklyEvent;
 
 namespace Skelmoor;
@@ -92,6 +93,7 @@ public sealed partial class WeeklyEventManager
     {
         int oldId = CurrentEvent?.ID ?? 0;
         var (current, next) = (ServerState?.Current, ServerState?.Next);
+        SeasonalEventPlayTimeEnd = Math.Min(SeasonalEventPlayTimeEnd, now + LongestSeasonSeconds);
         CurrentEvent = IsTimeForEvent(current, now) ? current : IsTimeForEvent(next, now) ? next : null;
         ActiveEvent = now < CurrentEvent?.Inactive ? CurrentEvent : null;
         NextEvent = now < next?.Start ? next : null;
@@ -129,13 +131,20 @@ public sealed partial class WeeklyEventManager
             Alerts.ShowUpdateRequiredAlert(quitGame: false, isUserActionRequest);
             return;
         }
-        Log.Line($"The events' service: {responseCode} {message}");
+        // That nobody answers is no fault of the game's.
+        Action<string> note = responseCode == 0 ? Log.Line : Log.Warning;
+        note($"The events' service: {responseCode} {message}");
         NativeAlert.Instance.Show(responseCode switch
         {
             400 => Text("badRequest"),
             401 or 403 => Text("accessDenied"),
             404 => Text("dataNotFound"),
-            500 or 503 => Text("serverError"),
+            // what a player who asks for help can pass on
+            500 or 503 => $"""
+                {Text("serverError")}
+                Time: {ConfigAndDateLoader.TrustedDate.ToString(CultureInfo.InvariantCulture)}
+                Player ID: {LeaderboardService.Instance.PlayerId}
+                """,
             _ => Text("unknownError"),
         });
     }

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Skelmoor;
 
 /// <summary>One progress as a card: whose it is, its rank, and what it holds.</summary>
@@ -5,7 +7,7 @@ public sealed class SaveView : Component
 {
     public enum Type { Local, Remote, Facebook, Gamecenter }
 
-    public const float Width = 196, Height = 128;
+    public const float Width = 196, Height = 142;
 
     SceneObject face = null!, warning = null!;
     MaterialGroupReplacer grey = null!;
@@ -35,6 +37,8 @@ public sealed class SaveView : Component
         AddFigure(1, 0, 3, "award_star", $"{data.Stars}");
         AddFigure(1, 1, 3, "award_coins", FxMoneyFormatter.FormatMoney(data.Coins, showPlusSign: false));
         AddFigure(1, 2, 3, "award_prem", FxMoneyFormatter.FormatMoney(data.Prem, showPlusSign: false));
+        if (data.LastPlayed is { } date)
+            face.AddCaption(string.Format(Localize("gui.conflictmenu.played"), Describe(date)), 11, Width - 16, TextAnchor.LowerCenter, 0, 15, TextColorPalette.Note);
     }
 
     /// <summary>The one that isn't chosen turns grey, and says that it will be lost.</summary>
@@ -46,6 +50,12 @@ public sealed class SaveView : Component
         var cell = face.AddRect(icon, TextAnchor.UpperLeft, 8 + column * width, -66 - row * 24, width, 22).Object;
         cell.AddFitted(Assets.GetSprite("icons/" + icon), TextAnchor.MiddleLeft, 9, 0, 17);
         cell.AddCaption(text, 11, width - 23, TextAnchor.MiddleLeft, 20, 0);
+    }
+
+    static string Describe(DateTime date)
+    {
+        var culture = CultureInfo.GetCultureInfo(LocalizationManager.Instance.LanguageCultureName);
+        return $"{date.ToString(culture.DateTimeFormat.MonthDayPattern, culture)}, {date.ToString("t", culture)}";
     }
 
     static string Localize(string key) => LocalizationManager.Instance.Get(key);

@@ -1,0 +1,28 @@
+using System.Globalization;
+using Skelmoor.Services;
+using Skelmoor.Services.Datasets;
+
+namespace Skelmoor;
+
+/// <summary>
+/// A progress that the player gave up, or that can't be read, as a file in the data folder. It is a database like the game's own: who
+/// renames it to that finds himself before the same choice again.
+/// </summary>
+static class KeptProgress
+{
+    public const string GivenUp = "given-up", Unreadable = "unreadable";
+
+    /// <returns>the name of the file</returns>
+    /// <exception cref="IOException">it isn't kept</exception>
+    public static string Keep(string why, string identityId, string dataset, DatasetRecord record)
+    {
+        string day = DateTime.Now.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture), name = $"progress-{why}-{day}.db";
+        for (int number = 2; File.Exists(PathOf(name)); number++)
+            name = $"progress-{why}-{day}-{number}.db";
+        new DatasetStore(PathOf(name)).PutRecords(identityId, dataset, [record with { SyncCount = 0, IsModified = true }], lastSyncCount: 0);
+        Log.Line($"Kept a progress as {name}");
+        return name;
+    }
+
+    static string PathOf(string name) => Path.Combine(DataFolder.Path, name);
+}

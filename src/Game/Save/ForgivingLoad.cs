@@ -1,0 +1,93 @@
+using System.Text.Json.Nodes;
+
+namespace Skelmoor.SaveGame;
+
+/// <summary>
+/// Loads a manager whatever is stored: an item that it can't bear counts as missing, so that it starts from its default and all others
+/// are kept.
+/// </summary>
+static class ForgivingLoad
+{
+    /// <summary>Reads on behalf of a manager, notes what he asks for, and denies some of it.</summary>
+    sealed class Reader(ILoader stored, string side, List<string> asked, IReadOnlySet<string> denied) : ILoader
+    {
+        readonly Stack<string> path = new([side]);
+
+        public int LoaderVersion => stored.LoaderVersion;
+        public int LoadedVersion => stored.LoadedVersion;
+
+        public bool Find(string itemName, out JsonNode? value)
+        {
+            value = null;
+            string name = $"{path.Peek()} {itemName}";
+            bool isFound = !denied.Contains(name) && stored.Find(itemName, out value);
+            if (isFound)
+                asked.Add(name);
+            return isFound;
+        }
+
+        public bool LoadFromStorage() => stored.LoadFromStorage();
+
+        public void EnterSubtree(string? itemName, int arrayElement = -1)
+        {
+            path.Push($"{path.Peek()} {itemName} {arrayElement}");
+            stored.EnterSubtree(itemName, arrayElement);
+        }
+
+        public void LeaveSubtree()
+        {
+            path.Pop();
+            stored.LeaveSubtree();
+        }
+
+        /// <summary>For him who stopped in the middle of one.</summary>
+        public void LeaveAll()
+        {
+            while (path.Count > 1)
+                LeaveSubtree();
+        }
+    }
+
+    /// <summary>Everybody has been cleaned up before the first one loads; here only who tries again.</summary>
+    public static void Load(ISaveable saveable, ILoader local, ILoader profile)
+    {
+        HashSet<string> denied = [];
+        if (TryLoad(saveable, local, profile, denied, out var asked) is not { } error)
+            return;
+        while (asked.Count > 0)
+        {
+            // Mostly it is the one that was read last. If no item is to blame alone, that one goes, and the search begins anew.
+            string culprit = asked.AsEnumerable().Reverse().FirstOrDefault(Helps, asked[^1]);
+            denied.Add(culprit);
+            Log.Warning($"{saveable.GetType().Name} starts without the saved item {culprit}: {error.Message}");
+            if (TryAgain(denied, out asked))
+                return;
+        }
+        throw new InvalidOperationException($"{saveable.GetType().Name} can't load even without its items.", error);
+
+        bool Helps(string item) => TryAgain([.. denied, item], out _);
+
+        bool TryAgain(HashSet<string> without, out List<string> found)
+        {
+            saveable.CleanupBeforeOnLoad();
+            return TryLoad(saveable, local, profile, without, out found) == null;
+        }
+    }
+
+    /// <returns>what went wrong</returns>
+    static Exception? TryLoad(ISaveable saveable, ILoader local, ILoader profile, HashSet<string> denied, out List<string> asked)
+    {
+        asked = [];
+        Reader[] readers = [new(local, "local", asked, denied), new(profile, "profile", asked, denied)];
+        try
+        {
+            saveable.OnLoad(readers[0], readers[1]);
+            return null;
+        }
+        catch (Exception error)
+        {
+            Array.ForEach(readers, static it => it.LeaveAll());
+            return error;
+        }
+    }
+}

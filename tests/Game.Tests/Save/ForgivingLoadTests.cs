@@ -1,0 +1,69 @@
+using System.Text.Json.Nodes;
+using Skelmoor.Debugging;
+using Skelmoor.SaveGame;
+
+namespace Skelmoor.Tests;
+
+/// <summary>No stored item can stop a start, and none takes another one with it.</summary>
+public sealed class ForgivingLoadTests : SaveTest
+{
+    /// <summary>What an item may be in place of what it should.</summary>
+    static readonly string[] wrongKinds =
+    [
+        "null", "\"words\"", "\"1;2,3 4_5\"", "-1", "0.5", "999999", "9223372036854775807", "true", "[null]", "[-5]", """["words"]""", "[{}]",
+        """{"0":null}""", """{"a":{"b":[]},"c":"d"}""",
+    ];
+
+    /// <summary>Others hang on these: the stall's deals on their day, for example.</summary>
+    static readonly string[] leading = ["Missions.IsUnlocked_lst", "StarsManager.CompensationTaken", "TimeBoxes.IsTutorialDone", "Seller.Today"];
+
+    public static TheoryData<string> WrongKinds => [.. wrongKinds];
+
+    static JsonObject GrownProfile()
+    {
+        WholeGame.Start();
+        foreach (var mission in Shortcuts.MissionsNotWon.Take(60).ToList())
+            Shortcuts.Win(mission, stars: 3);
+        Load(SaveGameService.Instance.CollectProfile());
+        return SaveGameService.Instance.CollectProfile();
+    }
+
+    static void Load(JsonObject profile) => SaveGameService.Instance.LoadWithCustomServerLoader(SaveGameJsonLoader.FromServerJsonObject(profile));
+
+    static IEnumerable<string> ItemsOf(JsonObject profile) =>
+        profile.Select(static it => it.Key).Where(static it => it != SaveGameService.SaverVersionKey).ToList();
+
+    [Fact]
+    public void An_item_of_the_wrong_kind_costs_only_itself()
+    {
+        var profile = GrownProfile();
+        foreach (var (index, name) in ItemsOf(profile).Index())
+        {
+            // each has its turn at two of them
+            foreach (int kind in (int[])[index, index + 5])
+            {
+                var spoiled = (JsonObject)profile.DeepClone();
+                spoiled[name] = JsonNode.Parse(wrongKinds[kind % wrongKinds.Length]);
+                Load(spoiled);
+                var changed = SaveGameService.FindChanges(profile, SaveGameService.Instance.CollectProfile());
+                Assert.True(changed.All(it => it == name) || leading.Contains(name), $"{name} = {spoiled[name]} changed {string.Join(", ", changed)}");
+            }
+        }
+        ForgiveErrorLines();
+    }
+
+    /// <summary>The map, or the first battle, comes up and runs.</summary>
+    [Theory]
+    [MemberData(nameof(WrongKinds))]
+    public void A_game_starts_even_if_every_item_is_of_the_wrong_kind(string kind)
+    {
+        var profile = GrownProfile();
+        foreach (string name in ItemsOf(profile))
+            profile[name] = JsonNode.Parse(kind);
+        SyncManager.Instance.SaveToDataset(profile);
+        WholeGame.Start();
+        Frames(300);
+        Assert.Contains(Scene.Name, (string[])[nameof(SceneSwitcher.Scene.Map), nameof(SceneSwitcher.Scene.Battle)]);
+        ForgiveErrorLines();
+    }
+}
