@@ -17,7 +17,7 @@ public abstract class VideoQuest : SpecialQuest, IDisposable
     public string VideoQuestPrefix { get; }
 
     /// <summary>There is something to be had for an advert now.</summary>
-    public bool IsadAvailable { get; private set; }
+    public bool IsVideoAvailable { get; private set; }
 
     public bool IsWaitingForClaim { get; private set; }
     public DateTime LastRewardTime { get; protected set; }
@@ -38,8 +38,7 @@ public abstract class VideoQuest : SpecialQuest, IDisposable
 
     public virtual void Dispose()
     {
-        var listeners = features.FeatureLockingChanged;
-        listeners[FeaturesLocker.FeatureTypes.ADVideo] = (listeners[FeaturesLocker.FeatureTypes.ADVideo] - OnLockChanged)!;
+        features.FeatureLockingChanged[FeaturesLocker.FeatureTypes.ADVideo] -= OnLockChanged;
         GC.SuppressFinalize(this);
     }
 
@@ -76,11 +75,11 @@ public abstract class VideoQuest : SpecialQuest, IDisposable
 
     public void CheckVideoAvailability()
     {
-        if (IsadAvailable == CheckIsVideoAvailable())
+        if (IsVideoAvailable == CheckIsVideoAvailable())
             return;
-        IsadAvailable = !IsadAvailable;
-        Log.Line($"IsVideoAvailable became {IsadAvailable}");
-        VideoAvailabilityChanged(IsadAvailable);
+        IsVideoAvailable = !IsVideoAvailable;
+        Log.Line($"IsVideoAvailable became {IsVideoAvailable}");
+        VideoAvailabilityChanged(IsVideoAvailable);
     }
 
     public virtual void OnSave(ISaver saverLocal, ISaver saverServer)
