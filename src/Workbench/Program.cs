@@ -26,6 +26,7 @@ var commands = new (string Usage, string Does, Func<string[], int?> Run)[]
     ("endure arena", "a weak, a middling and a strong player climb the leagues for 90 days", Endure.Run),
     ("endure events [DAYS]", "the planned player spends the tickets of every event for 56 days; looks for boxes and prizes out of reach or paid twice", Endure.Run),
     ("endure save [files]", "kills the game 300 times while it saves, and spoils its disk and every file of both folders; looks for losses", Endure.Run),
+    ("endure clock", "starts with the date a year, a day and an hour wrong; looks for what stays closed, and for what pays twice", Endure.Run),
     ("endure cloud [ROUNDS]", "two machines of one player play, sync, lose the cloud and are killed; looks for losses and hangs", Endure.Run),
     ("endure fight [LAPS]", "lets anybody fight every mission, twice, and looks for errors and differences", Endure.Run),
     ("endure player [SEED]", "taps, drags and presses Escape at random for an hour, and looks for errors and locked screens", Endure.Run),

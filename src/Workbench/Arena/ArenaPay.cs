@@ -60,8 +60,7 @@ sealed class ArenaPay
 
     void Start()
     {
-        DataFolder.Path = Path.Combine(folder, "game");
-        ServicesFolder.Path = Path.Combine(folder, "services");
+        DataFolder.Path = folder;
         WholeGame.Start(hoursAhead: hours);
         ServiceHosts.Serve(PVPServer.Host, Listen);
         TutorialStorage.Instance.PassAll();

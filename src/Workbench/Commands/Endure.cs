@@ -31,6 +31,7 @@ static class Endure
         ["cloud"] => EndureCloud.Run(),
         ["cloud", var count] when int.TryParse(count, CultureInfo.InvariantCulture, out int rounds) => EndureCloud.Run(rounds),
         ["machine", var folder, var name, var mood] => new CloudMachine(mood).Live(folder, name),
+        ["clock"] => EndureClock.Run(),
         ["fight"] => EndureFights.Run(),
         ["fight", var laps] when int.TryParse(laps, CultureInfo.InvariantCulture, out int count) && count > 0 => EndureFights.Run(count),
         ["player"] => EndurePlayer.Run(),

@@ -82,13 +82,7 @@ sealed class LostFiles
 
     void Meet(string misfortune, (int, int) progress, Action act)
     {
-        Directory.Delete(spoiled, recursive: true);
-        foreach (string file in Directory.GetFiles(whole, "*", SearchOption.AllDirectories))
-        {
-            string copy = Path.Combine(spoiled, Path.GetRelativePath(whole, file));
-            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
-            File.Copy(file, copy);
-        }
+        Folders.Copy(whole, spoiled);
         act();
         // The second start shows whether it lasts.
         for (int start = 1; start <= 2; start++)

@@ -59,10 +59,13 @@ public sealed class RouletteManager() : CommonReader("roulette_"), ISaveable
 
     bool WasSpunToday()
     {
-        var today = TimeManager.Instance.LocalDate;
-        if (LastLaunchDate is { } last)
-            LastLaunchDate = StoredDate.Bound(last, today);
-        return LastLaunchDate is { } launch && TimeManager.DayIndexByDate(launch) >= TimeManager.DayIndexByDate(today);
+        if (LastLaunchDate is not { } last)
+            return false;
+        var (today, zone) = (TimeManager.Instance.LocalDate, TimeUtils.TimezoneOffset);
+        var launch = last - zone;
+        var begin = StoredDate.Begin(ref launch, today - zone) + zone;
+        LastLaunchDate = launch + zone;
+        return TimeManager.DayIndexByDate(begin) >= TimeManager.DayIndexByDate(today);
     }
 
     void CheckFeatureAvailable()
