@@ -12,11 +12,20 @@ stop() {
   exit 1
 }
 
-# install PACKAGE...: fails where that isn't possible without asking
+# may_install PACKAGE...: whoever sits at a terminal is asked first, since it changes the whole machine
+may_install() {
+  [ -t 0 ] && [ -t 2 ] || return 0
+  local answer
+  read -r -p "Skelmoor needs packages of your system: $*. Install them now? [Y/n] " answer
+  [[ $answer != [Nn]* ]]
+}
+
+# install PACKAGE...: fails where that isn't possible without a password; 2 if it isn't wanted
 install() {
   local as_root=(env)
   [ "$(id -u)" = 0 ] || as_root=(sudo -n)
   command -v apt-get >/dev/null && "${as_root[@]}" true 2>/dev/null || return 1
+  may_install "$@" || return 2
   echo "Installing $* ..." >&2
   "${as_root[@]}" apt-get update -qq >/dev/null 2>&1 || true
   "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "$@" </dev/null >/dev/null 2>&1
@@ -57,9 +66,11 @@ on_virtual_screen() {
   fi
 }
 
-# Letters of eastern languages for the baker. The game plays without them.
+# Letters of eastern languages for the baker. The game plays without them, and asks for them once.
 want_eastern_typeface() {
-  [ "$(uname -s)" != Linux ] || [ -e /usr/share/fonts/truetype/wqy/wqy-microhei.ttc ] || install fonts-wqy-microhei || true
+  local refused=src/Bake/obj/without-eastern-letters
+  [ "$(uname -s)" = Linux ] && [ ! -e /usr/share/fonts/truetype/wqy/wqy-microhei.ttc ] && [ ! -e $refused ] || return 0
+  install fonts-wqy-microhei || [ $? != 2 ] || { mkdir -p "${refused%/*}"; touch $refused; }
 }
 
 # Every fault in one line, "file: reason"; all that the build said if it names none. That a command failed (MSB3073) is no reason.

@@ -181,7 +181,7 @@ public sealed partial class DebugManager : Component, IFrame
             battle.RightTeam.Spawner.Stop();
         // the arena and the measuring of damage have neither
         battle.LeftTeam.WaterManager?.SetResourcesUnlimited(IsActive, raiseEvent: true);
-        battle.CooldownManager?.SetCooldownsEnabled(!IsActive);
+        battle.CooldownManager?.CooldownsEnabled = !IsActive;
         debugUnitActions ??= Object.Add(new DebugUnitActions { BattleCamera = BattleCamera, Panel = Panel });
         Fill();
     }

@@ -5,6 +5,8 @@ namespace Skelmoor.Engine;
 /// <summary>A picture in the machine's memory, to look at or to keep: premultiplied, four bytes a pixel, rows from the top.</summary>
 public sealed class Pixels(int width, int height, byte[] bytes)
 {
+    const int LongestSide = 4096;
+
     public int Width { get; } = width;
     public int Height { get; } = height;
 
@@ -22,10 +24,10 @@ public sealed class Pixels(int width, int height, byte[] bytes)
         }
     }
 
-    /// <summary>Reads the bytes of a PNG or JPEG file; none if they are neither.</summary>
+    /// <summary>Reads the bytes of a PNG or JPEG file; none if they are neither, or far too large a picture.</summary>
     public static unsafe Pixels? Decode(byte[] file)
     {
-        if (file switch { [0x89, (byte)'P', ..] => ".png", [0xff, 0xd8, ..] => ".jpg", _ => null } is not { } kind)
+        if (PictureHeader.Read(file) is not ({ } kind, > 0 and <= LongestSide, > 0 and <= LongestSide))
             return null;
         // without a window nobody has told it before that only warnings are worth a line
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);

@@ -132,16 +132,16 @@ public sealed class NTP : Component
         // The time server was faster after all, and knows better.
         if (IsSuccess)
             return;
-        if (response.Error != null)
+        string text = Encoding.UTF8.GetString(response.Data?.ToArray() ?? []);
+        if (int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int unixTimestamp))
         {
-            LastError = response.Error;
+            Accept(TimeUtils.ConvertToDateTime(unixTimestamp));
             return;
         }
-        string text = Encoding.UTF8.GetString(response.Data!.ToArray());
-        if (int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int unixTimestamp))
-            Accept(TimeUtils.ConvertToDateTime(unixTimestamp));
-        else
-            LastError = $"NTP, failed to parse date, {response.Data.Length} bytes, {text}";
+        // Without a date nobody could play, and this machine has one.
+        LastError = response.Error ?? $"NTP, failed to parse date, {response.Data!.Length} bytes";
+        Log.Warning(LastError);
+        Accept(DateTime.UtcNow);
     }
 
     void Accept(DateTime received)

@@ -1,5 +1,6 @@
 using System.Buffers.Binary;
 using System.Net.Sockets;
+using System.Security.Cryptography;
 
 namespace Skelmoor;
 
@@ -9,8 +10,11 @@ sealed class NTPOperation(string ntpServer, int ntpPort, Random random, int maxR
 {
     const int MessageLength = 48;
 
-    /// <summary>Where the reply says when it was sent.</summary>
-    const int TransmitTime = 40;
+    /// <summary>Where a message says when it was sent, and where its answer repeats that.</summary>
+    const int TransmitTime = 40, OriginateTime = 24;
+
+    /// <summary>In the first byte of an answer: who speaks, and whether his clock runs.</summary>
+    const int ModeMask = 7, ServerMode = 4, LeapMask = 0xC0;
 
     /// <summary>For each step: the name's address, the question, the answer.</summary>
     static readonly TimeSpan longestStep = TimeSpan.FromSeconds(4);
@@ -24,10 +28,9 @@ sealed class NTPOperation(string ntpServer, int ntpPort, Random random, int maxR
         using var limit = CancellationTokenSource.CreateLinkedTokenSource(Canceling);
         try
         {
-            byte[] reply = Ask(limit).GetAwaiter().GetResult();
-            if (reply.Length == MessageLength)
-                return OperationResult.Success(ReadDate(reply));
-            return Fail($"NTP, udpClient.Receive received {reply.Length} bytes, but expected {MessageLength}");
+            byte[] question = MakeQuestion();
+            byte[] reply = Ask(question, limit).GetAwaiter().GetResult();
+            return IsAnswer(reply, question) ? OperationResult.Success(ReadDate(reply)) : Fail("NTP, what was received is no time server's answer");
         }
         catch (OperationCanceledException)
         {
@@ -39,12 +42,12 @@ sealed class NTPOperation(string ntpServer, int ntpPort, Random random, int maxR
         }
     }
 
-    async Task<byte[]> Ask(CancellationTokenSource limit)
+    async Task<byte[]> Ask(byte[] question, CancellationTokenSource limit)
     {
         BeginStep("NTP ConnectUDPClient", limit);
         using var udpClient = await UdpUtils.ConnectUDPClient(ntpServer, ntpPort, random, limit.Token).ConfigureAwait(false);
         BeginStep("NTP udpClient send", limit);
-        await udpClient.SendAsync(MakeQuestion(), limit.Token).ConfigureAwait(false);
+        await udpClient.SendAsync(question, limit.Token).ConfigureAwait(false);
         BeginStep("NTP udpClient.BeginReceive", limit);
         var received = await udpClient.ReceiveAsync(limit.Token).ConfigureAwait(false);
         return received.Buffer;
@@ -69,8 +72,18 @@ sealed class NTPOperation(string ntpServer, int ntpPort, Random random, int maxR
         question[0] = 0x1B;
         // It will be asked again in 2 to the power of 6 seconds at the earliest.
         question[2] = 6;
+        // In place of the date, which the server needn't know: only he can repeat it, so nobody else can answer for him.
+        RandomNumberGenerator.Fill(question.AsSpan(TransmitTime));
         return question;
     }
+
+    /// <summary>Also a real server says when his clock is wrong, and then names no distance to a right one.</summary>
+    internal static bool IsAnswer(ReadOnlySpan<byte> reply, ReadOnlySpan<byte> question) =>
+        reply.Length == MessageLength
+        && (reply[0] & ModeMask) == ServerMode && (reply[0] & LeapMask) != LeapMask
+        && reply[1] is > 0 and < 16
+        && reply.Slice(OriginateTime, 8).SequenceEqual(question[TransmitTime..])
+        && reply[TransmitTime..].ContainsAnyExcept((byte)0);
 
     internal static DateTime ReadDate(ReadOnlySpan<byte> reply)
     {

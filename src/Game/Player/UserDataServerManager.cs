@@ -10,7 +10,11 @@ namespace Skelmoor;
 public sealed class UserDataServerManager : ISaveable
 {
     /// <param name="Reward">as <see cref="QuestReward.Parse"/> reads it</param>
-    public sealed record RewardEntry(int Id, string Reward, string Message = "");
+    /// <param name="Message">words, or the key of a text</param>
+    public sealed record RewardEntry(int Id, string Reward, string Message = "")
+    {
+        public string Words => LocalizationManager.Instance is var texts && texts.Contains(Message) ? texts.Get(Message) : Message;
+    }
 
     public const string GetRewardsCommand = "GetRewards";
     public const int RewardsPollTimeoutHours = 12;

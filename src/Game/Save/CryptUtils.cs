@@ -1,5 +1,6 @@
 using System.IO.Compression;
 using System.Text;
+using Skelmoor.Services;
 
 namespace Skelmoor.Crypt;
 
@@ -15,11 +16,11 @@ public static class CryptUtils
         return buffer.ToArray();
     }
 
-    /// <exception cref="InvalidDataException">another key, or damaged</exception>
+    /// <exception cref="InvalidDataException">another key, damaged, or far too large</exception>
     public static string Decrypt(byte[] bytes, uint xorKey)
     {
         using var scrambled = new CryptStream(new MemoryStream(bytes), CryptMode.Decrypt, xorKey);
-        using var reader = new StreamReader(new GZipStream(scrambled, CompressionMode.Decompress), Encoding.UTF8);
+        using var reader = new StreamReader(new MemoryStream(Download.Unpack(scrambled)), Encoding.UTF8);
         return reader.ReadToEnd();
     }
 

@@ -12,7 +12,6 @@ public sealed class LoadScreenPresenter(LoadScreen view, ConfigAndDateLoader loa
     /// <summary>Who waits longer is told that it's not his fault.</summary>
     const float SecondsUntilSlow = 1;
 
-    readonly List<string> errors = [];
     bool isLoadingLoopActive;
     bool needRetryLoadingAttempt;
     Action onFinished = delegate { };
@@ -69,7 +68,6 @@ public sealed class LoadScreenPresenter(LoadScreen view, ConfigAndDateLoader loa
 
     IEnumerator<float> CoAttempt()
     {
-        errors.Clear();
         view.SetButtonEnabled(false);
         view.SetText(LocalizationManager.Instance.Get("gui.loadingBarText"));
         view.SetErrorText("");
@@ -119,8 +117,8 @@ public sealed class LoadScreenPresenter(LoadScreen view, ConfigAndDateLoader loa
     {
         if (string.IsNullOrEmpty(error))
             return;
-        errors.Add(error);
-        view.SetErrorText(string.Join(". ", errors));
+        Log.Warning("Loading failed: " + error);
+        view.SetErrorText(LocalizationManager.Instance.Get("network.explanation"));
     }
 
     /// <summary>Timers would run out at once, or never.</summary>

@@ -39,5 +39,6 @@ public static class ConfigReaders
         SellerManager.Instance,
         SellerLimits.Instance,
         RouletteManager.Instance,
+        DriverGifts.Instance,
     ];
 }

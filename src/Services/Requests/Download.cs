@@ -7,8 +7,8 @@ namespace Skelmoor.Services;
 /// <summary>Bytes from an address or from a cloud function, for a routine to wait for.</summary>
 public sealed class Download
 {
-    /// <summary>No table comes near this, and something that does mustn't fill the memory.</summary>
-    const int MostBytesUnpacked = 64 << 20;
+    /// <summary>No table, save or profile comes near this, and something that does mustn't fill the memory.</summary>
+    const int MostBytesUnpacked = 32 << 20;
 
     /// <summary>None until they have come.</summary>
     public byte[]? Bytes { get; private set; }
@@ -16,7 +16,6 @@ public sealed class Download
     /// <summary>Why they won't.</summary>
     public string? Error { get; private set; }
 
-    /// <param name="timeout">zero waits for as long as it takes</param>
     public IEnumerator<float> CoGet(string address, TimeSpan timeout)
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out _))
@@ -50,7 +49,7 @@ public sealed class Download
     /// <exception cref="InvalidDataException">it isn't packed, or far too large</exception>
     public static byte[] Unpack(Stream packed)
     {
-        using var gzip = new GZipStream(packed, CompressionMode.Decompress);
+        using var gzip = new GZipStream(packed, CompressionMode.Decompress, leaveOpen: true);
         using var plain = new MemoryStream();
         byte[] piece = new byte[1 << 16];
         for (int count; (count = gzip.Read(piece)) > 0;)

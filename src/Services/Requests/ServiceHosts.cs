@@ -11,9 +11,15 @@ public static class ServiceHosts
     /// <summary>In which a real service says that a cloud function failed.</summary>
     const string FunctionErrorHeader = "Function-Error";
 
-    static readonly HttpClient net = new() { Timeout = Timeout.InfiniteTimeSpan };
+    /// <summary>Several times what any service sends. The main thread reads it, so more would stop the picture.</summary>
+    const int MostBytes = 8 << 20;
+
+    static readonly HttpClient net = new() { Timeout = Timeout.InfiniteTimeSpan, MaxResponseContentBufferSize = MostBytes };
     static readonly Dictionary<string, Func<ServiceRequest, Task<ServiceAnswer>>> handlers = new(StringComparer.OrdinalIgnoreCase);
     static readonly Dictionary<string, (string Address, string Key)> realAddresses = new(StringComparer.OrdinalIgnoreCase);
+
+    /// <summary>Where requests go that leave this machine.</summary>
+    public static IEnumerable<string> RealAddresses => realAddresses.Values.Select(static it => it.Address);
 
     /// <summary>Handlers that other threads run now.</summary>
     static int working;
@@ -73,8 +79,7 @@ public static class ServiceHosts
     static async Task<ServiceAnswer> AskNet(ServiceRequest request, string address, string key, CancellationToken halted)
     {
         using var limit = CancellationTokenSource.CreateLinkedTokenSource(halted);
-        if (request.Timeout > 0)
-            limit.CancelAfter(TimeSpan.FromSeconds(request.Timeout));
+        limit.CancelAfter(TimeSpan.FromSeconds(Math.Max(1, request.Timeout)));
         try
         {
             using var message = Compose(request, address, key);

@@ -19,8 +19,8 @@ public sealed class ServiceRequest(string method, string address) : IOperation, 
     public byte[] Body { get; set; } = [];
     public string ContentType { get; set; } = "application/octet-stream";
 
-    /// <summary>Whole seconds; 0 waits for as long as it takes.</summary>
-    public int Timeout { get; set; }
+    /// <summary>Whole seconds, at least one: whoever waits for an answer gets on with the game after that.</summary>
+    public int Timeout { get; set; } = 30;
 
     public bool IsDone => answer is { IsCompleted: true } && Clock.Frame > sentInFrame;
 

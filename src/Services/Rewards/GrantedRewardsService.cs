@@ -3,40 +3,82 @@ using System.Text.Json.Nodes;
 namespace Skelmoor.Services;
 
 /// <summary>
-/// Serves what a player was given outside the game, to make up for trouble. It never learns what he took: his profile knows the
-/// highest id, and he asks for those above it.
+/// Serves what a player was given outside the game, to make up for trouble, and adds a small gift every few days. It never learns what
+/// he took: his profile knows the highest id, and he asks for those above it.
 /// </summary>
 public sealed class GrantedRewardsService() : LocalService<GrantedRewardsService.Grants>(Host)
 {
     public const string Host = "userdata";
 
+    /// <param name="Message">the words that go with it, or the key of a text of the game</param>
     public sealed record Entry(int Id, string UserId, string Reward, string Message);
+
+    public sealed record Gift(string Reward, string Message);
+
+    /// <param name="NextAt">not before</param>
+    /// <param name="Given">how many he has had</param>
+    public sealed record GiftPlan(int NextAt, int Given);
 
     public sealed class Grants
     {
         public List<Entry> Entries { get; set; } = [];
+
+        /// <summary>By player.</summary>
+        public Dictionary<string, GiftPlan> GiftPlans { get; set; } = [];
     }
 
+    const int Day = 24 * 3600, DaysBeforeFirstGift = 1, DaysBetweenGifts = 4;
+
     sealed record Query(string UserId, string Command, int LastIndex);
+
+    /// <summary>Given in turn, and then from the first again. The game puts its own here.</summary>
+    public static IReadOnlyList<Gift> Gifts { get; set; } = [];
 
     /// <summary>Its id is the time, so that ids go on rising if the file is lost.</summary>
     /// <param name="userId">a cloud identity</param>
     public void Grant(string userId, string reward, string message) => Store.Change((grants, now) =>
+        Add(grants, now, userId, reward, message));
+
+    static int Add(Grants grants, int now, string userId, string reward, string message)
     {
         int id = Math.Max(now, grants.Entries.Select(static it => it.Id + 1).DefaultIfEmpty().Max());
         grants.Entries.Add(new Entry(id, userId, reward, message));
         return id;
-    });
+    }
 
     protected override bool WorksAside => true;
 
-    protected override bool IsSound(Grants state) => state.Entries.TrueForAll(static it => it != null);
+    protected override bool IsSound(Grants state) =>
+        state.Entries.TrueForAll(static it => it != null) && !state.GiftPlans.ContainsValue(null!);
 
     protected override JsonNode Answer(JsonObject request, Grants state, int now)
     {
         var query = ServiceJson.Read<Query>(request);
         Refusal.Unless(query.Command == "GetRewards", "The command is unknown.");
-        var waiting = state.Entries.Where(it => it.UserId == query.UserId && it.Id > query.LastIndex).OrderBy(static it => it.Id);
-        return ServiceJson.ToNode(waiting.Select(static it => new { it.Id, it.Reward, it.Message }));
+        GiveWhatIsDue(state, query, now);
+        return ServiceJson.ToNode(WaitingFor(query, state).OrderBy(static it => it.Id).Select(static it => new { it.Id, it.Reward, it.Message }));
+    }
+
+    static IEnumerable<Entry> WaitingFor(Query query, Grants state) =>
+        state.Entries.Where(it => it.UserId == query.UserId && it.Id > query.LastIndex);
+
+    /// <summary>The pause begins anew while something waits, so that nothing piles up.</summary>
+    static void GiveWhatIsDue(Grants state, Query query, int now)
+    {
+        if (Gifts is not { Count: > 0 } gifts)
+            return;
+        if (!state.GiftPlans.TryGetValue(query.UserId, out var plan))
+        {
+            state.GiftPlans[query.UserId] = new GiftPlan(now + DaysBeforeFirstGift * Day, 0);
+            return;
+        }
+        bool isDue = now >= plan.NextAt && !WaitingFor(query, state).Any();
+        if (isDue)
+        {
+            var gift = gifts[plan.Given % gifts.Count];
+            Add(state, now, query.UserId, gift.Reward, gift.Message);
+        }
+        if (WaitingFor(query, state).Any())
+            state.GiftPlans[query.UserId] = new GiftPlan(now + DaysBetweenGifts * Day, plan.Given + (isDue ? 1 : 0));
     }
 }

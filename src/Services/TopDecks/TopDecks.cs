@@ -60,11 +60,12 @@ public sealed record TopDecks(IReadOnlyList<TopDecks.Deck> Decks)
         return new TopDecks(ReadList(reader, Deck.ReadFromStream));
     }
 
-    public static bool TryReadFromStream(Stream stream, [NotNullWhen(true)] out TopDecks? topDecks)
+    /// <param name="packed">as the service sends them</param>
+    public static bool TryUnpack(Stream packed, [NotNullWhen(true)] out TopDecks? topDecks)
     {
         try
         {
-            topDecks = ReadFromStream(stream);
+            topDecks = ReadFromStream(new MemoryStream(Download.Unpack(packed)));
         }
         catch (Exception error) when (IsMalformed(error))
         {

@@ -54,7 +54,7 @@ static class Fights
         var all = Enumerable.Range(1, seeds).Select(seed => Fight.Run(mission, plan, policy, seed, tally)).ToList();
         double played = all.Sum(static it => it.Seconds);
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-            $"{policy,-6} {Score.Of(all)}"
+            $"{policy,-6} {Score.Of(all)}  undecided {all.Count(static it => !it.IsDecided)}"
             + $"  bus {Mean(all, static it => it.BusHealth),3:0} %  hired {Mean(all, static it => it.Hired),4:0.0}"
             + $"  killed {Mean(all, static it => it.Killed),4:0.0}  ({played / watch.Elapsed.TotalSeconds:0} times as fast as played)"));
         Console.WriteLine(tally);

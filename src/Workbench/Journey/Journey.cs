@@ -20,9 +20,6 @@ sealed class Journey
     /// <summary>The campaign should end in two to three weeks.</summary>
     const int FewestDays = 12, MostDays = 24;
 
-    /// <summary>Once the founders make up for some trouble.</summary>
-    const int DayOfGrant = 3;
-
     /// <summary>When he has seen each event, and a season of the arena, which are longer than the campaign.</summary>
     const int LastDay = 44;
 
@@ -148,8 +145,6 @@ sealed class Journey
         WholeGame.Start(cloud, hoursAhead: (int)Math.Ceiling((date - DateTime.UtcNow).TotalHours));
         ServiceDice.Seeds = new Random(dice.Next(0, int.MaxValue));
         SceneSwitcher.Instance.BeforeSceneLoad += () => GameController.Seed = dice.Next(0, int.MaxValue);
-        if (date == start.AddDays(DayOfGrant))
-            new GrantedRewardsService().Grant(SyncManager.Instance.CurrentAccount.IdentityIdOrEmpty, "Coins 50", "Sorry for the wait");
         watch.BeginRun();
         player.WakeUp();
         try

@@ -21,7 +21,7 @@ public sealed class LoadScreenTests : ClockTest
 
     GreenButton? Retry => screen.Object.GetInChildren<GreenButton>().SingleOrDefault();
 
-    bool Says(string text) => screen.Object.GetInChildren<TextV2>().Exists(it => it.Text == text);
+    bool SaysWhy => screen.Object.GetInChildren<TextV2>().Exists(static it => it.Text == LocalizationManager.Instance.Get("network.explanation"));
 
     [Fact]
     public void The_screen_goes_when_all_is_there()
@@ -43,12 +43,12 @@ public sealed class LoadScreenTests : ClockTest
         Begin();
         Server.Answer(DateTime.UtcNow);
         FramesUntil(() => Retry != null);
-        Assert.Equal((0, true), (finished, Says(configFault)));
+        Assert.Equal((0, true), (finished, SaysWhy));
 
         configFault = null;
         Retry!.Clicked!();
         Server.Answer(DateTime.UtcNow);
         FramesUntil(() => finished == 1);
-        Assert.False(Says("no timetable"));
+        Assert.False(SaysWhy);
     }
 }

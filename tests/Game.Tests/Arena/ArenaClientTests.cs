@@ -48,6 +48,17 @@ public sealed class ArenaClientTests : SaveTest
     }
 
     [Fact]
+    public void The_paint_of_the_highest_league_is_won_once()
+    {
+        static QuestReward Prize() => PVPRewards.Instance.GetReward(PVPRewards.RewardType.CoolReward, PVPManager.TotalLeaguesCount);
+
+        var first = Prize();
+        Assert.Single(first.Paints);
+        first.Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
+        Assert.Equal((0, first.Packs.Values.Sum()), (Prize().TotalPaints, Prize().Packs.Values.Sum()));
+    }
+
+    [Fact]
     public void A_skipped_unit_uses_up_its_skin_and_its_bit()
     {
         byte[] numbers = [200, 1, 1, 1, 1, 0, 2, 3, 4, 5, 6, 5, 3, 0, 0, 0, 0, 5, 4, 0, 0, 0, 0, 16, 5, 0, 0, 0, 0, 7, 9];

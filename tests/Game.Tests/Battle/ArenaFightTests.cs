@@ -56,7 +56,7 @@ public sealed class ArenaJudgeTests : BattleTest
 }
 
 /// <summary>A series as the player meets it, through the reloads of its scene.</summary>
-public sealed class ArenaSeriesTests : SaveTest
+public sealed class ArenaSeriesTests : DataFolderTest
 {
     static GameController Battle => GameController.Instance;
     static PVPBattleGui Gui => Battle.Hud!.Canvas.GetInChildren<PVPBattleGui>()[0];
@@ -66,6 +66,13 @@ public sealed class ArenaSeriesTests : SaveTest
         var before = Battle;
         cause();
         WholeGame.PlayUntil(() => Battle.Exists() && Battle != before && Battle.Tick > 0);
+    }
+
+    static void PressEnter()
+    {
+        Input.Press(Key.Enter);
+        Frames(1);
+        Input.Release(Key.Enter);
     }
 
     static void Wipe(TeamContent team)
@@ -87,8 +94,13 @@ public sealed class ArenaSeriesTests : SaveTest
         var rival = Battle.RightTeam.TeamUnits.Single();
         var cells = (own.XZ, rival.XZ);
         Frames(300);
+        MenuManager.Instance.Present<PauseMenu>();
+        Frames(30);
+        PressEnter();
+        Frames(120);
+        Assert.False(Battle.IsBattlePaused);
         Assert.Equal(cells, (own.XZ, rival.XZ));
-        Gui.OnLockerClicked();
+        PressEnter();
         WholeGame.PlayUntil(() => (own.XZ, rival.XZ) != cells);
 
         AwaitNextBattle(static () => Wipe(Battle.RightTeam));
@@ -100,9 +112,7 @@ public sealed class ArenaSeriesTests : SaveTest
         Wipe(Battle.RightTeam);
         WholeGame.PlayUntil(() => Lines.Exists(static line => line.StartsWith("NativeAlert.Show")));
         Frames(30);
-        Input.Press(Key.Enter);
-        Frames(1);
-        Input.Release(Key.Enter);
+        PressEnter();
         WholeGame.PlayUntil(static () => MenuManager.Instance.CurrentMenu is EndPVPBattleMenu end && end.Object.GetInChildren<GreenButton>().Any());
 
         Assert.Equal(["a", "d"], series.NewDefeatedUserIds);

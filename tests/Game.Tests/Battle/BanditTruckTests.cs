@@ -94,6 +94,26 @@ public sealed class BanditTruckTests : BattleTest
     }
 
     [Fact]
+    public void Empty_it_stands_and_a_single_shooter_walks_up_to_it_and_brings_it_down()
+    {
+        Until(() => truck.CarState == CommonCar.State.Waiting);
+        truck.Spawner.Stop();
+        Put(h_cop, 100, z: 2);
+
+        Until(static () => Battle.IsTeamWon(UnitTeam.Left), 300);
+    }
+
+    [Fact]
+    public void Who_is_hit_from_behind_as_he_gets_off_still_comes_out_to_the_front()
+    {
+        Until(() => truck.CarState == CommonCar.State.Waiting);
+        var bandit = Put(b_builder, 260, z: 20);
+        bandit.LookAtDirection(right: true);
+
+        Until(() => bandit.XZ.X < truck.Spawner.XPosUnderShooterFire, 10);
+    }
+
+    [Fact]
     public void People_find_its_bumper_from_any_depth()
     {
         Put(h_builder, 100, z: 2);

@@ -67,6 +67,18 @@ public sealed class BehaviourShootingTests : BattleTest
         Assert.InRange(shooter.XZ.X, line, line + 1);
     }
 
+    [Theory]
+    [InlineData(CreatureType.h_lightSoldier)]
+    [InlineData(CreatureType.h_charlotte)]
+    [InlineData(CreatureType.h_flamethrower)]
+    public void At_the_barricade_he_strikes_and_spends_no_cartridge(CreatureType type)
+    {
+        Begin();
+        var shooter = Put(type, 185);
+        Until(() => !Battle.ZombieBase!.HealthPoints.IsMax, 5);
+        Assert.True(shooter.Creature!.Weapon!.Cage.IsReloaded());
+    }
+
     [Fact]
     public void A_bandit_stops_where_the_door_of_the_bus_comes_into_range()
     {

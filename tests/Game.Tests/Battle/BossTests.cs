@@ -101,7 +101,9 @@ public sealed class BossTests : BattleTest
     public void The_Undertow_takes_his_side_with_him_and_a_strike_that_he_had_begun_never_lands()
     {
         var boss = BeginLastMission();
-        var follower = PutStill(z_yellow, 200);
+        PutStill(z_yellow, 200);
+        PutStill(z_blackSkeleton, 160);
+        PutStill(z_putrid, 180);
         bool hasBegun = false;
         boss.UltimateStrike += () => hasBegun = true;
         WoundTo(boss, 60);
@@ -111,7 +113,7 @@ public sealed class BossTests : BattleTest
         Hit(boss, 1_000_000);
         Seconds(6);
 
-        Assert.True(follower.IsDead);
+        Assert.Empty(Battle.UnitRegister.RightUnits);
         Assert.True(Battle.IsTeamWon(UnitTeam.Left));
         Assert.True(Battle.HumanBase!.HealthPoints.IsMax);
     }

@@ -60,6 +60,12 @@ public sealed class ControlTests : BattleTest
         Assert.Equal(0.4f, cooldowns.GetCooldownRatio(CreatureType.h_naked), 0.01f);
         Seconds(0.32f * rest);
         Assert.True(desk.CanBuy(CreatureType.h_naked));
+
+        // What the card shows and the desk sells is the same, also while developers have no rests.
+        cooldowns.UpdateLastCallTime(CreatureType.h_naked);
+        cooldowns.CooldownsEnabled = false;
+        Assert.True(desk.CanBuy(CreatureType.h_naked));
+        Assert.Equal((true, 0), (cooldowns.GetCooldownInfo(CreatureType.h_naked).IsCooldownOver, cooldowns.GetCooldownInfo(CreatureType.h_naked).SecondsLeft));
     }
 
     [Fact]

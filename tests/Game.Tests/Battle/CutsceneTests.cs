@@ -133,6 +133,24 @@ public sealed class CutsceneTests : WatchedBattleTest
         }
     }
 
+    [Theory]
+    [InlineData(0.5f)]
+    [InlineData(9f)]
+    public void The_last_scene_can_be_skipped(float second)
+    {
+        BeginMission(LastMission);
+        Seconds(8);
+        Array.ForEach([.. Battle.UnitRegister.RightUnits.OfType<CommonUnitBehaviour>()], Kill);
+        Until(static () => Hud.Stripes.Active, 20);
+        Seconds(second);
+        Strike(Key.Escape);
+        Assert.True(Hud.Stripes.Active);
+        Strike(Key.Escape);
+        Until(static () => !Battle.UnitRegister.LeftUnits.Contains(Battle.HumanBase!), 1);
+    }
+
+    static void Kill(CommonUnitBehaviour enemy) => AttackManager.DoAttack(null, enemy, 999_999, DamageType.Melee, -1);
+
     [Fact]
     public void When_the_last_boss_is_dead_the_driver_steps_out_and_the_victory_waits_for_her()
     {
@@ -141,8 +159,7 @@ public sealed class CutsceneTests : WatchedBattleTest
         bool hasSpoken = false;
         ((BattleBus)Battle.BattleBus!).DriverMoveFromBus.DriverActionsCompleted += () => hasSpoken = true;
 
-        foreach (var enemy in Battle.UnitRegister.RightUnits.OfType<CommonUnitBehaviour>().ToArray())
-            AttackManager.DoAttack(null, enemy, 999_999, DamageType.Melee, -1);
+        Array.ForEach([.. Battle.UnitRegister.RightUnits.OfType<CommonUnitBehaviour>()], Kill);
 
         Until(static () => !Battle.UnitRegister.LeftUnits.Contains(Battle.HumanBase!), 40);
         Assert.True(hasSpoken);

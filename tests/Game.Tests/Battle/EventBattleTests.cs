@@ -21,6 +21,7 @@ public sealed class EventBattleTests : BattleTest
         var camp = BeginEvent<CornFarmBarricadeController>(GameController.Mode.CornFarm);
         var bandit = Put(b_naked, 100);
         Kill(Put(z_naked, 100));
+        var gunner = Battle.Object.GetInChildren<EventBillBehaviour>().Single();
         for (int level = 1; level < 15; level++)
         {
             Assert.Equal(WeeklyEventManager.Instance.Config.CornFarm.GetLevel(level).BarricadeHP, Battle.ZombieBase!.HealthPoints.Max);
@@ -30,6 +31,7 @@ public sealed class EventBattleTests : BattleTest
         Kill(bandit);
         Seconds(3);
         Assert.Equal((15, 1), (camp.CurrentBarricadeLevel, camp.ScoreInCurrentBattle));
+        Assert.Same(gunner, Battle.Object.GetInChildren<EventBillBehaviour>().Single());
         Until(static () => Battle.IsOver, 310);
     }
 
@@ -52,9 +54,22 @@ public sealed class EventBattleTests : BattleTest
             });
         }
         Assert.Equal(WeeklyEventManager.Instance.Config.Halloween.PumpkinDailyCap, night.EventCounters[0].ScoreInCurrentBattle);
+        KillRisenPumpkin();
+        Assert.Equal(WeeklyEventManager.Instance.Config.Halloween.PumpkinDailyCap, night.EventCounters[0].ScoreInCurrentBattle);
         night.FellBase();
         Until(static () => Battle.IsOver);
     }
+
+    [Fact]
+    public void Who_gets_up_again_brings_another_turnip()
+    {
+        var night = BeginNight(h_naked);
+        KillRisenPumpkin();
+        Assert.Equal(1, night.EventCounters[0].ScoreInCurrentBattle);
+    }
+
+    static void KillRisenPumpkin() =>
+        Kill(Battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(z_pumpkinNaked, 100, 40, 0) { ResurrectCounter = 1 })!);
 
     static HalloweenEventController BeginNight(CreatureType person)
     {

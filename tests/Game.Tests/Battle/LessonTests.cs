@@ -106,6 +106,17 @@ public sealed class LessonTests : BattleTest
         Assert.Equal((false, false, 1), (IsSpeaking, Battle.IsBattlePaused, Hud.BottomPanels.Opacity));
     }
 
+    [Fact]
+    public void One_that_comes_in_a_fight_is_passed_as_it_begins_and_leaves_the_cards_in_sight()
+    {
+        TutorialStorage.Instance.UpdateTutorial(TutorialStorage.BattleTutorialNameBarrel, 0);
+        Enter(103);
+        Put(Swimmer, -150).Randomizer.ChangeCurrentBonus(UnitRandomizer.Bonus.Elite);
+        for (int frame = 0; !IsSpeaking && frame < 300; frame++)
+            Frames(1, steps: 3);
+        Assert.Equal((true, 1, 0), (IsPassed(TutorialStorage.BattleTutorialNameEliteUnit), Hud.BottomPanels.Opacity, Hud.TopLeftPanels.Opacity));
+    }
+
     [Theory]
     [InlineData(1, TutorialStorage.BattleTutorialNameHireNaked, false)]
     [InlineData(102, TutorialStorage.BattleTutorialNameBarrel, true)]

@@ -57,10 +57,11 @@ public sealed class SpecialPowerTests : BattleTest
     }
 
     [Fact]
-    public void The_shepherd_has_twice_the_shots_and_the_swimmer_is_faster()
+    public void The_shepherd_has_twice_the_shots_and_fires_both_barrels_and_the_swimmer_is_faster()
     {
         Begin();
         Assert.Equal(2 * stats[h_farmer](Put(h_farmer, 0)), stats[h_farmer](Learned(h_farmer)));
+        Assert.Equal((0, 0.4f), (stats[h_charlotte](Battle.LeftTeam.TeamUnits.OfType<CommonUnitBehaviour>().First()), stats[h_charlotte](Learned(h_farmer))));
         var speed = Learned(h_naked).Creature!.Speed;
         speed.SetRandomSpeedDelta(0);
         Assert.Equal(speed.DefaultSpeed + 12, speed.MoverSpeed);
@@ -75,6 +76,7 @@ public sealed class SpecialPowerTests : BattleTest
             Battle.BattleSpecialPowerManager.ModifyDamage(who, target, 100, how);
 
         var guard = Learned(h_jailerrifle);
+        Assert.Equal(100, Hit(guard, zombie, DamageType.Range));
         for (int i = 0; i < 3; i++)
             guard.RaiseWasAttacking(zombie, 1, DamageType.Range, 1, false);
         Assert.Equal((133, 100), (Hit(guard, zombie, DamageType.Range), Hit(guard, zombie, DamageType.Melee)));

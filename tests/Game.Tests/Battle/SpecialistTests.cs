@@ -152,7 +152,7 @@ public sealed class SpecialistTests : BattleTest
     public void The_captain_makes_the_others_elite_and_with_his_power_his_squad_quick(bool hasPower)
     {
         var captain = Person(h_soldierCap, hasPower: hasPower);
-        var (officer, constable) = ((HumanRangeBehaviour)Person(h_swat, -100), (HumanRangeBehaviour)Person(h_cop, -100));
+        var (officer, constable) = ((HumanRangeBehaviour)Person(h_lightSoldier, -100), (HumanRangeBehaviour)Person(h_cop, -100));
         for (int i = 0; i < 30; i++)
         {
             var passing = Dummy(captain.XZ.X + 100);

@@ -18,6 +18,11 @@ public sealed class SynergyTests : BattleTest
         AttackManager.DoAttack(null, victim, 100, how, 1);
         Assert.Equal(1000 - loss, victim.Creature.HealthPoints.Current);
 
+        // Behind the next barricade of the camp they shoot as hard.
+        Battle.CreateBarricade().InitCornFarmBarricade(2, 1000);
+        AttackManager.DoAttack(null, victim, 100, how, 1);
+        Assert.Equal(1000 - 2 * loss, victim.Creature.HealthPoints.Current);
+
         // The bus itself gains nothing from it, and nothing is left when the deck changes.
         Assert.Equal(100, Battle.LeftTeam.DamageModificationManager.ModifyReceivedDamage(how, 100, victim));
         Battle.LeftTeam.SetDeck([]);

@@ -54,6 +54,19 @@ public sealed class ZombieTricksTests : BattleTest
 
     static int Count(CreatureType type) => Battle.UnitRegister.CountUnitsForTeam(UnitTeam.Right, type);
 
+    [Theory]
+    [InlineData(z_rotten)]
+    [InlineData(z_prisonerLocusts)]
+    public void Some_poison_whom_they_strike_often_enough(CreatureType type)
+    {
+        var victim = Dummy(h_naked, 0);
+        bool isPoisoned = false;
+        victim.WasAttacked += (_, _, _, how, _, _) => isPoisoned |= how == DamageType.Poison;
+        Put(type, 30);
+
+        BattleTest.Until(() => isPoisoned, 60);
+    }
+
     [Fact]
     public void A_smoker_winds_up_and_then_fires_one_volley()
     {
@@ -77,7 +90,7 @@ public sealed class ZombieTricksTests : BattleTest
         var psy = Tricking<PsyBehaviour>(z_psy, 100);
         Seconds(3);
         Assert.Equal(MathF.Round(share * psy.Creature!.MeleeDamage.Value), Lost(victim));
-        Assert.Equal(100 + aside - victim.Creature!.PushInfo.ApplyResistTo(push), victim.XZ.X, 0.1f);
+        Assert.Equal(100 + aside - victim.Creature!.PushInfo.ApplyResistTo(push, GameController.Instance.Dice), victim.XZ.X, 0.1f);
     }
 
     [Fact]

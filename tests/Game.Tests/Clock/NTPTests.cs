@@ -1,3 +1,5 @@
+using Skelmoor.Services;
+
 namespace Skelmoor.Tests;
 
 public sealed class NTPTests : ClockTest
@@ -37,11 +39,29 @@ public sealed class NTPTests : ClockTest
         Assert.Equal(someDate, NTP.Instance.Date);
     }
 
-    [Fact]
-    public void A_server_that_talks_nonsense_costs_no_wait()
+    [Theory]
+    [InlineData("cut short")]
+    [InlineData("no server", 0, 0x1B)]
+    [InlineData("a clock that doesn't run", 0, 0xDC)]
+    [InlineData("a refusal", 1, 0)]
+    [InlineData("the answer to somebody else", 24, null)]
+    public void Whatever_is_no_time_servers_answer_costs_no_wait(string _, int place = 0, int? value = null)
     {
         NTP.Instance.RequestDate();
-        Server.Answer([1, 2, 3]);
+        Server.Answer(someDate, reply =>
+        {
+            reply[place] = (byte)(value ?? ~reply[place]);
+            return place == 0 && value == null ? reply[..3] : reply;
+        });
+        FramesUntil(() => NTP.Instance.IsSuccess);
+        AssertNear(DateTime.UtcNow, Assert.Single(dates));
+    }
+
+    [Fact]
+    public void A_service_that_fails_as_well_keeps_nobody_out()
+    {
+        ServiceHosts.Serve(CloudFunctions.Host, static _ => ServiceAnswer.Ok("<html>") with { Code = 502 });
+        NTP.Instance.RequestDate();
         FramesUntil(() => NTP.Instance.IsSuccess);
         AssertNear(DateTime.UtcNow, Assert.Single(dates));
     }

@@ -18,20 +18,22 @@ sealed class TimeServer : IDisposable
     }
 
     /// <summary>Waits for a question.</summary>
-    public void Answer(DateTime date) => Answer(MakeReply(date));
-
-    public void Answer(byte[] reply)
+    /// <param name="spoil">changes the 48 bytes of the answer</param>
+    public void Answer(DateTime date, Func<byte[], byte[]>? spoil = null)
     {
         socket.Client.ReceiveTimeout = 5000;
         var client = new IPEndPoint(IPAddress.Any, 0);
         byte[] question = socket.Receive(ref client);
         Assert.Equal((48, 0x1B, 6), (question.Length, question[0], question[2]));
-        socket.Send(reply, client);
+        byte[] reply = MakeReply(date, question);
+        socket.Send(spoil?.Invoke(reply) ?? reply, client);
     }
 
-    public static byte[] MakeReply(DateTime date)
+    static byte[] MakeReply(DateTime date, byte[] question)
     {
         byte[] reply = new byte[48];
+        (reply[0], reply[1]) = (0x1C, 2);
+        question.AsSpan(40).CopyTo(reply.AsSpan(24));
         double seconds = (date - new DateTime(1900, 1, 1)).TotalSeconds;
         BinaryPrimitives.WriteUInt32BigEndian(reply.AsSpan(40), (uint)seconds);
         BinaryPrimitives.WriteUInt32BigEndian(reply.AsSpan(44), (uint)((seconds - Math.Floor(seconds)) * (1L << 32)));

@@ -1,5 +1,6 @@
 using System.Text;
 using System.Text.Json.Nodes;
+using Skelmoor.SaveGame;
 using Skelmoor.Services;
 
 namespace Skelmoor.Tests;
@@ -73,6 +74,22 @@ public sealed class OnlineConfigTests : SaveTest
         Assert.Equal(fuel, Load());
         Directory.Delete(PublishedFiles.Folder, recursive: true);
         Assert.Equal((fuel, bytesLost == 0), (Load(), trial.IsABTestingActive));
+    }
+
+    /// <summary>A save may come from anywhere, and the name leads to a file.</summary>
+    [Theory]
+    [InlineData("small", true)]
+    [InlineData("/../../../small", false)]
+    public void A_variant_that_a_save_names_needs_a_plain_name(string name, bool isActive)
+    {
+        var save = SaveGameJsonLoader.FromServerJsonObject(new JsonObject
+        {
+            ["WebConfigABTest.LastCheckedAppVersion"] = Game.ApplicationVersionShort,
+            ["WebConfigABTest.Url"] = "https://files/small.cfg",
+            ["WebConfigABTest.ConfigName"] = name,
+        });
+        trial.OnLoad(save, save);
+        Assert.Equal(isActive, trial.IsABTestingActive);
     }
 
     [Fact]

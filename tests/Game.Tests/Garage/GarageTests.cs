@@ -92,12 +92,12 @@ public sealed class GarageTests : OwnerTest
         reward.Resolve(DropManager.RandomSeed.Common, []);
         Assert.Equal(1, reward.CarParts.Values.Sum());
         reward.Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
-        paints.Current = PaintManager.Paint.black;
+        paints.Current = PaintManager.Paint.gray;
 
         SaveAndLoad();
-        Assert.Equal([PaintManager.Paint.yellow, PaintManager.Paint.deepBlue, PaintManager.Paint.gray, PaintManager.Paint.black, PaintManager.Paint.retroSchool],
+        Assert.Equal([PaintManager.Paint.yellow, PaintManager.Paint.deepBlue, PaintManager.Paint.gray, PaintManager.Paint.retroSchool],
             paints.UnlockedPaints);
-        Assert.Equal((PaintManager.Paint.black, true), (paints.Current, Bus.IsRedMarkActive));
+        Assert.Equal((PaintManager.Paint.gray, true), (paints.Current, Bus.IsRedMarkActive));
         Assert.Throws<InvalidOperationException>(() => paints.Current = PaintManager.Paint.red);
     }
 }

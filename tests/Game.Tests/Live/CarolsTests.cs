@@ -33,4 +33,26 @@ public sealed class CarolsTests : BattleTest
         Assert.DoesNotContain("van", Mode.BattleEndReason);
         Until(static () => Battle.IsOver);
     }
+
+    [Theory]
+    [InlineData(1024, 640)]
+    [InlineData(1600, 900)]
+    [InlineData(2080, 960)]
+    public void Every_ring_can_be_touched_also_those_above_the_cards(int width, int height)
+    {
+        Screen.Fit(width, height);
+        CarolsPage.SetUp();
+        _ = new FontsController();
+        GameController.Seed = 7;
+        new SceneObject("battle").Add<GameController>();
+        var stage = new SceneObject("stage").Add<BattleStage>();
+        BattleScreens.Add(new SceneObject("interface").Add(new CanvasHudBattle { BattleCamera = stage.Camera }), stage.Camera);
+        Until(static () => Mode.Waves is { IsInStrategyMode: true });
+        Seconds(1);
+        foreach (var cell in Mode.Waves.Cells.Cells)
+        {
+            var middle = cell.Object.Canvas!.Camera!.ToScreen(cell.Object.Rect!.ToWorld(new Vector2(0.5f)));
+            Assert.Same(cell, CanvasWalk.Hit(middle)?.Object.GetInParents<BattleUnitCell>());
+        }
+    }
 }

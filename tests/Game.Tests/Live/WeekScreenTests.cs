@@ -53,6 +53,27 @@ public sealed class WeekScreenTests : OnMapTest
     }
 
     [Fact]
+    public void Tickets_have_their_purse_on_the_map_and_it_leads_to_the_shop_while_an_event_is_on()
+    {
+        var purse = Menus.TicketsBar!;
+        Assert.False(purse.Running);
+        FeaturesLocker.Instance.ClaimFeature(WeeklyEventManager.FeatureKey);
+        Seconds(2);
+        Assert.True(purse.Running);
+        ConfigAndDateLoader.Instance.SkipAhead(TimeUtils.ConvertToDateTime(Events.ActiveEvent!.Inactive) - ConfigAndDateLoader.TrustedDate);
+        Seconds(2);
+        Assert.Null(Events.ActiveEvent);
+        Tap(purse);
+        Seconds(1);
+        Assert.Null(Menus.CurrentMenu);
+
+        ConfigAndDateLoader.Instance.SkipAhead(TimeUtils.ConvertToDateTime(Events.NextEvent!.Start) - ConfigAndDateLoader.TrustedDate);
+        Seconds(2);
+        Tap(purse);
+        WaitFor<ShopMenu>();
+    }
+
+    [Fact]
     public void The_purse_of_turnips_leads_to_the_shop_only_in_their_season()
     {
         FeaturesLocker.Instance.ClaimFeature(WeeklyEventManager.FeatureKey);
@@ -93,13 +114,28 @@ public sealed class WeekScreenTests : OnMapTest
         }
     }
 
-    void LeaveResult()
+    /// <returns>the place that the result told</returns>
+    int LeaveResult()
     {
         var result = WaitFor<WeeklyBattleMenu>();
         WholeGame.PlayUntil(() => result.ButtonOk.Running);
+        int place = result.Object.GetInChildren<PlaceRow>().Single().Place;
         Tap(result.ButtonOk);
         WholeGame.PlayUntil(static () => MapController.Instance.Exists());
         WaitFor<WeeklyEventMenu>();
+        return place;
+    }
+
+    [Fact]
+    public void Without_a_ticket_the_way_to_one_is_offered()
+    {
+        FeaturesLocker.Instance.ClaimFeature(WeeklyEventManager.FeatureKey);
+        Seconds(2);
+        var menu = Open();
+        Wallet.RemoveCurrency(InGameCurrencies.Tickets, Tickets);
+        Tap(menu.StartButton);
+        Tap(WaitFor<PutItemMenu>(), Localize("gui.menu.putitem.openShop"));
+        Assert.True(WaitFor<ShopMenu>().GetSection(ShopMenuSection.SectionType.Tickets).Running);
     }
 
     [Fact]
@@ -111,9 +147,10 @@ public sealed class WeekScreenTests : OnMapTest
         KillBandits(40);
         Assert.Equal(40, camp.ScoreInCurrentBattle);
         camp.FellBase();
-        LeaveResult();
+        int told = LeaveResult();
         int? place = Events.ServerState!.UserPositionInTop;
         Assert.True(place > 0);
+        Assert.Equal(place, told);
 
         KillAndStart();
         ConfigAndDateLoader.Instance.SkipAhead(TimeSpan.FromDays(1));

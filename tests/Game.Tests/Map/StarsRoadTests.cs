@@ -50,6 +50,38 @@ public sealed class StarsRoadTests : HudTest
         Assert.Single(Lines, static line => line.Contains("There is a queue"));
     }
 
+    static void PressEnter()
+    {
+        Input.Press(Key.Enter);
+        Frames(1);
+        Input.Release(Key.Enter);
+    }
+
+    [Fact]
+    public void Enter_takes_one_reward_after_the_other_and_the_road_goes_along()
+    {
+        StarsPage.WinStars(60, claimed: 1);
+        Screens.Present<StarsRewardMenu>(static menu => menu.Init(null));
+        Frames(20, 3);
+        int due = Road.RoadElements.Count(static it => it.Stars is > 1 and <= 60);
+        for (int i = 0; i < due; i++)
+        {
+            PressEnter();
+            Frames(40, 3);
+        }
+        Assert.Null(Road.NextToClaim(60));
+    }
+
+    [Fact]
+    public void The_list_of_sets_takes_no_Enter_while_it_shows_how_far_the_road_goes()
+    {
+        var list = Screens.Present<SetSelectMenu_v2>(static menu => menu.Init())!;
+        Frames(20, 3);
+        PressEnter();
+        Frames(20, 3);
+        Assert.True(list.IsShowing && list.Locked);
+    }
+
     [Fact]
     public void A_milestone_pays_once_and_its_coins_land()
     {

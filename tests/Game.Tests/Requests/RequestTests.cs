@@ -23,10 +23,10 @@ public sealed class RequestTests : EngineTest
 
     public RequestTests() => AWSManager.Instance.Init();
 
-    static Deck Ask(string address, string json = "{}")
+    static Deck Ask(string address, string json = "{}", int timeout = 5)
     {
         Deck? deck = null;
-        var request = new ServiceRequest("POST", address) { Timeout = 5 };
+        var request = new ServiceRequest("POST", address) { Timeout = timeout };
         Timing.RunRoutine(EngineWebRequestUtils.CoSendRequest<Deck>("test", request, JsonNode.Parse(json)!.AsObject(), it => deck = it));
         Assert.Null(deck);
         for (int i = 0; i < 5000 && deck == null; i++)
@@ -87,6 +87,32 @@ public sealed class RequestTests : EngineTest
         Assert.Equal(0, refused.HttpCode);
         Assert.False(string.IsNullOrEmpty(refused.Error));
         Assert.Equal("No service at example.org", Ask("https://example.org/").Error);
+    }
+
+    /// <summary>A service that never ends, in time or in size.</summary>
+    [Theory]
+    [InlineData(100, 0, "Request timed out")]
+    [InlineData(0, 100 << 20, "")]
+    public void Every_request_has_an_end(int silentSeconds, int bytes, string error)
+    {
+        using var listener = new HttpListener();
+        int port = FindFreePort();
+        listener.Prefixes.Add($"http://127.0.0.1:{port}/");
+        listener.Start();
+        using var isOver = new ManualResetEventSlim();
+        _ = Task.Run(() =>
+        {
+            var call = listener.GetContext();
+            isOver.Wait(TimeSpan.FromSeconds(silentSeconds));
+            call.Response.SendChunked = true;
+            for (byte[] piece = new byte[1 << 20]; bytes > 0; bytes -= piece.Length)
+                call.Response.OutputStream.Write(piece);
+        });
+        ServiceHosts.Redirect("faraway", $"http://127.0.0.1:{port}");
+        var answer = Ask("https://faraway/", timeout: 0);
+        isOver.Set();
+        Assert.Equal(0, answer.HttpCode);
+        Assert.Contains(error, answer.Error);
     }
 
     [Fact]

@@ -114,6 +114,13 @@ public sealed class SavedItemsTests : SaveTest
         Assert.Throws<InvalidDataException>(() => CryptUtils.DecryptString(CryptUtils.EncryptString("coins", 5), 6));
     }
 
+    [Fact]
+    public void A_small_file_that_unfolds_to_a_giant_is_none()
+    {
+        string packed = CryptUtils.EncryptString(new string(' ', 40_000_000), 5);
+        Assert.Throws<InvalidDataException>(() => CryptUtils.DecryptString(packed, 5));
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -4,7 +4,7 @@ using Skelmoor.Services;
 
 namespace Skelmoor.Tests;
 
-public sealed class GrantedRewardsTests : SaveTest
+public sealed class GrantedRewardsTests : DataFolderTest
 {
     readonly GrantedRewardsService service = new();
     readonly string player;
@@ -69,6 +69,54 @@ public sealed class GrantedRewardsTests : SaveTest
         PlayInRealTimeUntil(static () => Manager.IsRewardAvailable);
         Assert.Null(MenuManager.Instance.CurrentMenu);
         Assert.Equal(["Coins 50", "Coins 70"], Manager.GetUnclaimedRewards().Select(static it => it.Reward));
+    }
+
+    [Fact]
+    public void The_driver_has_something_every_few_days_and_says_why()
+    {
+        var first = Assert.Single(AskAfter(hours: 24));
+        Assert.Equal(first, Assert.Single(AskAfter(hours: 240)));
+        Manager.TakenReward(first.Id);
+        Assert.Empty(AskAfter(hours: 24));
+        Assert.NotEqual(first.Reward, Assert.Single(AskAfter(hours: 96)).Reward);
+        Assert.All(GrantedRewardsService.Gifts, static gift => Assert.True(LocalizationManager.Instance.Contains(gift.Message)));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(0.5)]
+    [InlineData(6)]
+    public void It_waits_for_the_end_of_a_lesson_and_is_paid_once_wherever_the_game_is_killed(double secondsAfterClaim)
+    {
+        MissionsStorage.Instance.AddMissionWin(MissionsStorage.FirstMissionId, stars: 3);
+        SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map);
+        PlayInRealTimeUntil(static () => WholeGame.IsMapIdle && !SyncManager.Instance.IsInProgress);
+        SaveGameService.Instance.SaveUserData("test");
+        service.Grant(player, "Coins 50", "");
+        ConfigAndDateLoader.Instance.SkipAhead(TimeSpan.FromHours(12));
+        Manager.QueryRewards();
+        WaitForAnswer();
+        var radio = QuestOffer.All.Single(static it => it.Type == QuestType.Reward);
+        Assert.Equal((true, false), (Manager.IsRewardAvailable, radio.IsOffered()));
+        TutorialStorage.Instance.PassAll();
+        Assert.True(radio.IsOffered());
+
+        int coins = MoneyManager.Instance.Coins;
+        radio.Open();
+        WholeGame.PlayUntil(static () => MenuManager.Instance.CurrentMenu is CompensationMenu { Locked: false });
+        Press(Key.Enter);
+        Frames((int)(60 * secondsAfterClaim));
+        WholeGame.Start(PathOf("cloud"));
+        int waiting = AskAfter(hours: 0).Count;
+        Assert.Equal(coins + 50, MoneyManager.Instance.Coins + 50 * waiting);
+    }
+
+    static void Press(Key key)
+    {
+        Input.Press(key);
+        Frames(1);
+        Input.Release(key);
+        Frames(1);
     }
 
     [Theory]

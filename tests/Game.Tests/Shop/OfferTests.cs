@@ -82,6 +82,8 @@ public sealed class OfferTests : EngineTest
         ReachRank(4);
         Assert.Equal([true, false, true], new[] { 0, 24, 12 }.Select(hours => HasNews(hours, Offers.ShopBundleService, NewIndicatorsManager.KeyShopBundleOffer)));
         Assert.Equal([true, false, true], new[] { 0, 24, 12 }.Select(hours => HasNews(hours, Offers.ValuePackService, NewIndicatorsManager.KeyValuePacks)));
+        ReachRank(5);
+        Assert.Equal([true, false, true], new[] { 0, 24, 72 }.Select(hours => HasNews(hours, Offers.SkinService, NewIndicatorsManager.KeySkinOffers)));
     }
 
     bool HasNews(double hours, BaseDiscountService service, string key)

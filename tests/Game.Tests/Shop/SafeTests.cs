@@ -37,15 +37,18 @@ public sealed class SafeTests : OnMapTest
     }
 
     [Fact]
-    public void Its_bar_shows_on_the_map_only_while_coins_fly_in()
+    public void Its_bar_shows_on_the_map_only_while_coins_fly_in_and_the_mark_below_it_makes_room()
     {
         var bar = MapController.Instance.Buttons.SafeBar.Object.Get<CanvasGroup>()!;
-        Assert.Equal(0, bar.Opacity);
+        var mark = MapController.Instance.Buttons.ShopButton.Face.Children[^1];
+        Give("shop_box1 1");
+        Seconds(0.5f);
+        Assert.Equal((0, true), (bar.Opacity, mark.Active));
         Safe.AddToStash(30);
         Menus.FlyingMoney.AnimateSafeCoins(new FlyingMoney.AnimPosition(default(System.Numerics.Vector3)), 30);
         Seconds(1);
-        Assert.Equal(1, bar.Opacity);
+        Assert.Equal((1, false), (bar.Opacity, mark.Active));
         Seconds(3);
-        Assert.Equal((0, false), (bar.Opacity, Menus.IsBarInFront(MenuManager.Bar.SafeBar)));
+        Assert.Equal((0, true, false), (bar.Opacity, mark.Active, Menus.IsBarInFront(MenuManager.Bar.SafeBar)));
     }
 }

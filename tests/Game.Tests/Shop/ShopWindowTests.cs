@@ -1,3 +1,4 @@
+using System.Numerics;
 using static Skelmoor.ShopMenuSection;
 
 namespace Skelmoor.Tests;
@@ -105,6 +106,62 @@ public sealed class ShopWindowTests : OnMapTest
         WaitFor<UnitGreetingMenu>();
         Frames(30);
         Assert.Equal((skin.Skin, false), (UnitSkinsManager.Instance.GetCurrentSkin(skin.CreatureType), section.Running));
+    }
+
+    void TapOfferedPerson() => Tap(Menus.CurrentMenu!.Object.GetInChildren<OfferContent>()[0].Object.GetInChildren<UnitAnimatedImage>()[0]
+        .Object.Parent!.Get<Button>()!);
+
+    [Fact]
+    public void Card_shop_and_offer_lead_to_each_other_whichever_opened_first()
+    {
+        foreach (int id in TilesStorage.Instance.GetMissions(1).Order().Take(6))
+            MissionsStorage.Instance[id].AddWin(3);
+        ReachRank(6);
+        StarsManager.Instance.FlushVisualStars();
+        Discounts.ProcessDiscounts(Discount.ProcessReasons.MapLoader);
+        Menus.Present<UnitMenu280>(static card => card.InitUnit(CreatureType.h_naked, denySwipe: false));
+        WaitFor<UnitMenu280>();
+        var shop = Open(ShopMenu.OpenState.Seller);
+        shop.Object.GetInChildren<ScrollRect>()[0].Content!.AnchoredPosition += new Vector2(0, 190);
+        Frames(5);
+        TapOfferedPerson();
+        var card = WaitFor<UnitMenu280>();
+        Assert.Equal((CreatureType.h_guard, true), (card.UnitId, card.IsOverOffer));
+        Tap(Menus.CoinsBar!);
+        WaitFor<ShopMenu>();
+        Assert.True(IsInSight(shop.GetSection(SectionType.Gold)));
+        Press(Key.Escape);
+        Frames(30);
+
+        void TapWayToOffer() => Tap(card.CurrentUnitUpgradeContent.Object.GetInChildren<ExclusiveUnitSection>()[0].Object.GetInChildren<Button>()[0]);
+        TapWayToOffer();
+        WaitFor<OfferMenu>();
+        TapOfferedPerson();
+        Assert.True(WaitFor<UnitMenu280>().IsOverOffer);
+        TapWayToOffer();
+        WaitFor<OfferMenu>();
+        Frames(30);
+        Press(Key.Escape);
+        Frames(30);
+        Assert.True(Menus.AllMenusAreClosedAndNotBusy);
+    }
+
+    [Fact]
+    public void A_skin_that_is_bought_over_its_owners_card_shows_on_it()
+    {
+        Give("Prem 1000");
+        var skin = new SkinnedCreature(CreatureType.h_naked, 1);
+        Discounts.DebugProcessSkinsDiscount(skin);
+        Menus.Present<UnitMenu280>(static card => card.InitUnit(CreatureType.h_naked, denySwipe: false));
+        var card = WaitFor<UnitMenu280>();
+        Tap(Open(ShopMenu.OpenState.Skins).GetSection(SectionType.Skins).Object.GetInChildren<ButtonBuyProduct>()[0]);
+        Confirm();
+        var greeting = WaitFor<UnitGreetingMenu>();
+        Frames(300);
+        Tap(greeting);
+        WaitFor<UnitMenu280>();
+        string name = UnitsManager.GetLocalizedName(skin).ToCapitals();
+        Assert.Contains(card.CurrentUnitUpgradeContent.Object.GetInChildren<Caption>(), it => it.Text == name);
     }
 
     [Fact]

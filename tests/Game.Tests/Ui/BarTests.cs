@@ -2,12 +2,18 @@ using Bar = Skelmoor.MenuManager.Bar;
 
 namespace Skelmoor.Tests;
 
-public sealed class BarTests() : HudTest(new Hint())
+public sealed class BarTests() : HudTest(new Hint(), new Question())
 {
     sealed class Hint : WindowMenu
     {
         public override Bar RequiredFrontBars => Bar.LeavePreviousBars;
 
+        protected override void Build(SceneObject content) { }
+    }
+
+    [HighPriorityMenu]
+    sealed class Question : WindowMenu
+    {
         protected override void Build(SceneObject content) { }
     }
 
@@ -19,6 +25,7 @@ public sealed class BarTests() : HudTest(new Hint())
         Bar[] InFront() => [.. new[] { Bar.RankBar, Bar.CoinsBar, Bar.FuelBar, Bar.StarBar }.Where(Screens.IsBarInFront)];
         var pump = Screens.Present<BuyFuelMenu>()!;
         var hint = Screens.Present<Hint>()!;
+        Screens.Present<Question>(options: MenuManager.PresentMenuOptions.HighPriority)!.RaiseMenuClosed();
         Assert.Equal([Bar.CoinsBar, Bar.FuelBar], InFront());
         hint.RaiseMenuClosed();
         Frames(12);

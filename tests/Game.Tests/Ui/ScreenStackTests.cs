@@ -121,6 +121,36 @@ public sealed class ScreenStackTests : EngineTest
         Assert.Equal(1, backKeys);
     }
 
+    [Fact]
+    public void A_covered_screen_that_is_wanted_comes_to_the_top_and_closing_leads_back_to_where_it_was_wanted()
+    {
+        var routine = stack.CoPresentMenuAndWaitUntilFinished<First>();
+        routine.MoveNext();
+        stack.Present<Second>();
+        stack.Present<Third>();
+        Wait();
+        events.Clear();
+
+        var first = stack.Present<First>(_ => events.Add("told"))!;
+        Expect("First hides", "Third covered", "told", "First gone", "First shows", "First focused");
+        Wait();
+        bool[] AreSeen() => [first.IsRendering, stack.GetMenu<Second>().IsRendering, stack.GetMenu<Third>().IsRendering];
+        Assert.Equal([true, false, false], AreSeen());
+        Assert.True(routine.MoveNext());
+
+        foreach (string next in (string[])["Third focused", "Second focused"])
+        {
+            PressBack();
+            Assert.Equal(next, events[^1]);
+            Assert.True(stack.CurrentMenu!.IsRendering);
+            Wait();
+        }
+        Assert.False(routine.MoveNext());
+        PressBack();
+        Wait();
+        Assert.True(stack.AllMenusAreClosedAndNotBusy);
+    }
+
     /// <summary>A battle rests while its pause screen is open, and so does everything on the game's own time.</summary>
     [Fact]
     public void In_a_pause_only_screens_on_real_time_move()

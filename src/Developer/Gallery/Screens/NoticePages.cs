@@ -8,9 +8,12 @@ sealed class NoticePage(Action<MapController> open, double seconds = 1.5) : MapP
     public static new IEnumerable<NamedPage> Pages =>
     [
         new("news", () => new NoticePage(OpenNews, 1.5)),
+        new("notice:gift", () => new NoticePage(static map => map.MenuManager.Present<CompensationMenu>(static menu =>
+            menu.InitFromDriver(QuestReward.Parse("Coins 100"), Texts.Get("driverGift.3"), null)))),
         new("notice:push", () => new NoticePage(OpenPush)),
         new("notice:reminders", () => new NoticePage(static map => map.MenuManager.Present<NotificationMenu>())),
         new("notice:follow", () => new NoticePage(static map => FollowUsView.Show(map.CanvasHUD))),
+        new("privacy", () => new NoticePage(static map => map.MenuManager.Present<PrivacyPolicyMenu>())),
         new("privacy:ask", () => new NoticePage(static map => OpenPrivacy(map, PrivacyAcceptMenu.Mode.CloseMenuOnAccept))),
         new("privacy:accepted", () => new NoticePage(static map => OpenPrivacy(map, PrivacyAcceptMenu.Mode.AlreadyAccepted))),
         new("privacy:withdraw", () => new NoticePage(static map => map.MenuManager.Present<PrivacyWithdrawMenu>())),

@@ -9,11 +9,20 @@ sealed class WeekPage(EventTypes type, Action open, double seconds = 1.5) : MapP
     [
         .. Enum.GetValues<EventTypes>().Select(static type =>
             new NamedPage("week:" + type, () => new WeekPage(type, static () => Present<WeeklyEventMenu>(static it => it.RefreshMenu())))),
+        new("week:map", () => new WeekPage(EventTypes.CornFarm, static () => { })),
         new("week:deck", () => new WeekPage(EventTypes.CornFarm, static () => Present<BattleDeckMenu>(static it => it.Init(Rival(0))))),
+        new("week:tickets", () => new WeekPage(EventTypes.CornFarm, static () => Present<WeeklyEventMenu>(static it =>
+        {
+            it.RefreshMenu();
+            it.OfferTickets();
+        }))),
         new("week:shop", () => new WeekPage(EventTypes.Xmas, static () => ShopMenu.Open(ShopMenu.OpenState.Seller))),
         new("week:season", () => new WeekPage(EventTypes.Halloween, static () => Present<SeasonalEventPresentationMenu>(null))),
-        new("week:result", () => new WeekPage(
-            EventTypes.CornFarm, static () => Present<WeeklyBattleMenu>(static it => it.Init(96, 83, 60, null, null, null)), 5)),
+        new("week:result", () => new WeekPage(EventTypes.CornFarm, static () => Present<WeeklyBattleMenu>(static it =>
+        {
+            it.Init(96, 83, 60, null, null, null);
+            Events.CommunicationEvents.RaiseRequestStateSucess();
+        }), 5)),
         new("week:prize", () => new WeekPage(EventTypes.Xmas, static () => Present<WeeklyEventRewardMenu>(static it =>
             it.Init(3, 96, 301, [.. new[] { 1, 2, 4, 5 }.Select(static place => new Neighbour(place, 111 - 5 * place, Rival(place).Nick))])))),
     ];

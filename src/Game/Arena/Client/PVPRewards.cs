@@ -30,21 +30,29 @@ public sealed class PVPRewards() : CommonReader("PVPLeague_")
     public override bool LoadItems(ConfigValues dict)
     {
         leagues.Clear();
-        foreach (var (_, row) in GetValuesByIncrement(dict, 1))
+        foreach (var (league, row) in GetValuesByIncrement(dict, 1))
         {
             leagues.Add(new League(
                 [.. Enum.GetNames<RewardType>().Select(name => row.Reward(name))], row.Whole(nameof(League.InBattleRewardChance), min: 0, max: 100),
-                row.Whole(nameof(League.MaxInBattleRewards), min: 0), row.Whole(nameof(League.SeasonLeagueReset), min: 1)));
+                row.Whole(nameof(League.MaxInBattleRewards), min: 0), row.Whole(nameof(League.SeasonLeagueReset), min: 1, max: league)));
         }
+        if (leagues.Count != PVPManager.TotalLeaguesCount)
+            dict.Note(ItemPrefix + leagues.Count, $"there are {leagues.Count} leagues where {PVPManager.TotalLeaguesCount} should be", isFatal: false);
         return true;
     }
 
     League? Find(int league) => leagues.ElementAtOrDefault(league - 1);
 
-    /// <summary>A new one each time, with what its coins add to the safe.</summary>
-    public QuestReward GetReward(RewardType rewardType, int league) => Find(league)?.Rewards[(int)rewardType] is { } reward
-        ? reward.Clone() + SafeManager.CalculateSafeCoinsReward(reward.Currencies.GetValueOrDefault(InGameCurrencies.Coins))
-        : new QuestReward();
+    /// <summary>A new one each time, with what its coins add to the safe, and without a paint or a person that the player has.</summary>
+    public QuestReward GetReward(RewardType rewardType, int league)
+    {
+        if (Find(league)?.Rewards[(int)rewardType] is not { } row)
+            return new QuestReward();
+        var reward = row.Clone() + SafeManager.CalculateSafeCoinsReward(row.Currencies.GetValueOrDefault(InGameCurrencies.Coins));
+        reward.Paints.RemoveAll(Belongings.Instance.HasPaint);
+        reward.Units.RemoveAll(Belongings.Instance.HasUnit);
+        return reward;
+    }
 
     /// <summary>In percent.</summary>
     public int GetChance(int league) => Find(league)?.InBattleRewardChance ?? -1;

@@ -162,7 +162,10 @@ public sealed class PVPServer
         if (response.HttpCode == (int)HttpStatusCode.UpgradeRequired)
             Alerts.ShowUpdateRequiredAlert(quitGame: false, canRepeat: true);
         else if (response.Error is { } error)
-            NativeAlert.Instance.Show(error);
+        {
+            Log.Warning("PVPServer: " + error);
+            NativeAlert.Instance.Show(LocalizationManager.Instance.Get("gui.menu.pvp.main.roomView.closed"));
+        }
         callback(response);
     }
 }

@@ -17,9 +17,9 @@ public sealed class BattleSpecialPowerManager
         return power.OptionType switch
         {
             SpecialPowerManager.SpecialPowerEventType.OnCalculatingDamage => boost.Boost(damage, target, 1),
-            SpecialPowerManager.SpecialPowerEventType.OnKill => boost.Boost(damage, target, counts.GetValueOrDefault(dealer, 1)),
+            SpecialPowerManager.SpecialPowerEventType.OnKill => boost.Boost(damage, target, counts.GetValueOrDefault(dealer)),
             SpecialPowerManager.SpecialPowerEventType.OnHitRow when dmgType == DamageType.Range =>
-                boost.Boost(damage, target, counts.GetValueOrDefault(dealer, 1)),
+                boost.Boost(damage, target, counts.GetValueOrDefault(dealer)),
             _ => damage,
         };
     }

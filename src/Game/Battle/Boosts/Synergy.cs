@@ -17,6 +17,18 @@ public abstract partial class Synergy(SynergyConfig config, SynergyCondition[] c
 
     public string Description => SynergyDescription.Of(Config);
 
+    /// <returns>why no deck could ever have it; none if one may</returns>
+    public string? FindWhyVain()
+    {
+        // Nobody travels twice, in whatever skin.
+        int people = UnitSetManager.Instance.GetUnits(UnitSet).DistinctBy(static it => it.CreatureType).Count();
+        if (people < DeckMinimum.DeckMin)
+            return $"{UnitSet} has only {people} people";
+        bool isAboveMaximum = Conditions.OfType<SynergyConditionUnitSetDeckMax>()
+            .Any(it => it.UnitSet == UnitSet && it.DeckMax < DeckMinimum.DeckMin);
+        return isAboveMaximum ? "it takes more people than it allows" : null;
+    }
+
     /// <summary>Something of it is at work this moment.</summary>
     public virtual bool GlowActive => false;
 

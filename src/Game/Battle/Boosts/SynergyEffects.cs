@@ -90,9 +90,9 @@ public sealed class SynergyEffectDamageMultiplier(SynergyParameters parameters) 
 
     public override void SetActive(TeamContent side, bool isActive)
     {
-        foreach (var other in side.OtherTeams)
+        foreach (var other in GameController.Sides.Where(it => it != side.Team))
         {
-            var modifications = other.DamageModificationManager;
+            var modifications = GameController.Instance.GetDamageModifications(other);
             if (isActive)
             {
                 modifications.SetReceivedDamageMultiplier(this, DamageType, DamageMultiplier);

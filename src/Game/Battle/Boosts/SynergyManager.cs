@@ -36,7 +36,12 @@ public sealed class SynergyManager : CommonReader
     static Synergy? Create(ConfigValues row, SynergyConfig config)
     {
         if (config.MissingKind is not { } missing)
-            return config.CreateSynergyInstance();
+        {
+            var synergy = config.CreateSynergyInstance();
+            if (synergy.FindWhyVain() is { } reason)
+                row.Note("Parameters", "Synergy never holds: " + reason, isFatal: false);
+            return synergy;
+        }
         row.Note("Parameters", $"Synergy without {missing}", isFatal: false);
         return null;
     }

@@ -22,6 +22,9 @@ public sealed partial class GameController : SceneController, IFixedStep
     /// <summary>Missing outside a battle; who may live longer asks whether it exists.</summary>
     public static GameController Instance { get; private set; } = null!;
 
+    /// <summary>Whether anybody holds them yet or not.</summary>
+    public static IReadOnlyList<UnitTeam> Sides { get; } = [UnitTeam.Left, UnitTeam.Right, UnitTeam.Neutral];
+
     public static Vector3 BarricadePosition => new(DefaultBarricadePositionX, 0, 0);
 
     /// <summary>At the end of the controller's part of each fixed step.</summary>
@@ -74,6 +77,9 @@ public sealed partial class GameController : SceneController, IFixedStep
     public WeatherManager? Weather { get; internal set; }
     public ExtraCarsManager? ExtraCarsManager { get; internal set; }
 
+    readonly Dictionary<UnitTeam, TeamDamageModificationManager> damageModifications =
+        Sides.ToDictionary(static side => side, static _ => new TeamDamageModificationManager());
+
     double battleStartTime;
 
     /// <summary>In seconds of fixed time.</summary>
@@ -93,6 +99,9 @@ public sealed partial class GameController : SceneController, IFixedStep
         UnitTeam.Left => RightTeam,
         _ => throw new ArgumentOutOfRangeException(nameof(team), team, "has no other side"),
     };
+
+    /// <summary>They outlast what the side defends: whoever stands behind the next barricade is hit just as hard.</summary>
+    public TeamDamageModificationManager GetDamageModifications(UnitTeam team) => damageModifications[team];
 
     public bool IsTeamWon(UnitTeam team) =>
         team == UnitTeam.Left && BattleState == BattleStateEnum.LeftTeamWon || team == UnitTeam.Right && BattleState == BattleStateEnum.RightTeamWon;

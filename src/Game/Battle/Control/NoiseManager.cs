@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Adds up the noise that the player's side makes, and tells of it. When it has become too loud nobody listens for a while; else it dies
-/// away. Only the campaign listens at all.
+/// Adds up the noise that the player's side makes, and tells of it. When it has become too loud it wakes whom the mission has under the
+/// road, and nobody listens for a while; else it dies away. Only the campaign listens at all.
 /// </summary>
 public sealed class NoiseManager : IDisposable
 {
@@ -19,6 +19,7 @@ public sealed class NoiseManager : IDisposable
 
     readonly UnitRegister unitRegister;
     readonly NoiseEmitter emitter;
+    readonly List<DeckItem> sleepers = [];
     double deafUntil = double.MinValue;
 
     public float Noise { get; private set; }
@@ -32,7 +33,9 @@ public sealed class NoiseManager : IDisposable
         emitter = new NoiseEmitter(this);
         if (GameController.Settings.Mode != GameController.Mode.Campaign)
             return;
-        MaxNoise = GameController.Settings.Mission!.NoiseLevel;
+        var mission = GameController.Settings.Mission!;
+        MaxNoise = mission.NoiseLevel;
+        sleepers = Spawner.ParseDeckFromString(mission.NoiseDeck).FindAll(static it => it.Type == DeckItem.ItemType.Creature);
         unitRegister.LeftUnitAdded += GiveVoice;
         GameController.Instance.FixedStepEvent += DieAway;
     }
@@ -61,6 +64,8 @@ public sealed class NoiseManager : IDisposable
             return;
         Noise = 0;
         deafUntil = Clock.Fixed + BattleParams.Instance.NoiseCooldownSec;
+        foreach (var sleeper in sleepers)
+            GameController.Instance.ZombieSpawner?.SpawnFromRoad(sleeper);
     }
 
     void DieAway()

@@ -23,7 +23,7 @@ public sealed class TeamContent
     /// <summary>Always as it is now.</summary>
     public SlotSet<ICommonBehaviour> TeamUnits { get; }
     public BattleHireCostManager CostManager { get; } = new();
-    public TeamDamageModificationManager DamageModificationManager { get; } = new();
+    public TeamDamageModificationManager DamageModificationManager => GameController.Instance.GetDamageModifications(Team);
 
     public TeamContent(
         UnitTeam team, Spawner spawner, CommonBaseBehaviour? @base = null, WaterManager? waterManager = null, CommonCar? battleBus = null)
@@ -35,8 +35,6 @@ public sealed class TeamContent
         BattleBus = battleBus;
         TeamUnits = GameController.Instance.UnitRegister.GetUnits(team);
     }
-
-    public IEnumerable<TeamContent> OtherTeams => GameController.Instance.PlayableTeams.Where(it => it != this);
 
     public void SetDeckFromUnitUpgradesProvider(IEnumerable<CreatureType> deck) =>
         SetDeck(Spawner.UnitUpgradesProvider.GetSkinnedCreatures(deck));

@@ -41,11 +41,12 @@ public sealed class CanvasHudBattle : Component
         Scroll = new SceneObject("scroll", Object).Add(new ScrollBattle { Camera = BattleCamera });
         ScreenMask = Canvas.AddStretched("screen mask").Object.Add(new Image { CatchesPointer = false });
         ScreenMask.Object.Active = false;
+        // Cards and bars that stay while somebody speaks lie on them.
+        Stripes = Stripes.AddTo(Canvas);
         BottomPanels = Canvas.AddStretched("bottom").Object.Add<CanvasGroup>();
         TopLeftPanels = Canvas.AddStretched("top left").Object.Add<CanvasGroup>();
         if (battle.HireDesk != null)
             AddHiring();
-        Stripes = Stripes.AddTo(Canvas);
         speeches = Canvas.AddStretched("speeches").Object;
         if (CutsceneManager.Instance is { } cutscenes)
             new BattleCutsceneManager(cutscenes, Scroll).Init();

@@ -74,7 +74,10 @@ public sealed class CampaignMode : BattleMode
         if (Battle.Hud != null && GameController.Settings is { IsTrial: false, SkipsTutorials: false })
             Battle.TutorialManager.Init();
         if (!IntroController.StartIntro(Battle.LeftTeam.WaterManager!, StartCampaignBattle))
+        {
             StartCampaignBattle();
+            SendDriverOut();
+        }
         Battle.TutorialManager.OnStart();
         Events.Instance.RaiseBattleStart(Mission.Id);
     }
@@ -88,10 +91,20 @@ public sealed class CampaignMode : BattleMode
         Battle.ZombieSpawner!.BeginSpawn(Mission);
     }
 
+    /// <summary>She has her say, and gets on again.</summary>
+    void SendDriverOut()
+    {
+        if (Mission.Driver is not { } state || Battle.BattleBus is not BattleBus { DriverMoveFromBus: var driver })
+            return;
+        driver.ChangeState(state);
+        driver.DriverActionsCompleted += driver.Fallback;
+        driver.Object.Active = true;
+    }
+
     /// <summary>Where no barricade stands, the last boss bars the road.</summary>
     void EndWithBoss(ICommonBehaviour dead)
     {
-        if (dead.CreatureType != CreatureType.z_cephalopoda)
+        if (dead.Creature?.Template.Nature.StandsForBase != true)
             return;
         Battle.RightExplosionsFinished = true;
         Battle.End(GameController.BattleStateEnum.LeftTeamWon);

@@ -61,7 +61,6 @@ public sealed class WebConfigABTest : ISaveable
 
     void OnAnswer(Assignment answer)
     {
-        // The name becomes part of a file's.
         if (answer is { Error: null, Url: { } url, Name: { } name } && PublishedFiles.IsPlainName(name))
         {
             Log.Line($"CoRequestABTestingConfigUrl ok, url={url}, name={name}");
@@ -88,8 +87,10 @@ public sealed class WebConfigABTest : ISaveable
     static LocalSaveData Read(ILoader loader)
     {
         string version = loader.LoadItem(VersionItem, "") ?? "";
-        return version == Game.ApplicationVersionShort
-            ? new LocalSaveData(version, loader.LoadItem(UrlItem, "") ?? "", loader.LoadItem(NameItem, "") ?? "")
+        string name = loader.LoadItem(NameItem, "") ?? "";
+        // It becomes part of a file's name, and a save may hold anything.
+        return version == Game.ApplicationVersionShort && PublishedFiles.IsPlainName(name)
+            ? new LocalSaveData(version, loader.LoadItem(UrlItem, "") ?? "", name)
             : new LocalSaveData(version);
     }
 }

@@ -41,7 +41,7 @@ public sealed class BarButton : Component
         {
             case MenuManager.Bar.FuelBar:
                 // The bar lies in front of the pump's window too.
-                if (!MenuManager.Instance.GetMenu<BuyFuelMenu>().IsShowing)
+                if (MenuManager.Instance.CurrentMenu is not BuyFuelMenu)
                     MenuManager.Instance.Present<BuyFuelMenu>();
                 break;
             case MenuManager.Bar.CoinsBar or MenuManager.Bar.PremBar or MenuManager.Bar.TicketBar or MenuManager.Bar.SeasonalCurrencyBar:

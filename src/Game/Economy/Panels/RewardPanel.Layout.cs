@@ -85,8 +85,12 @@ public sealed partial class RewardPanel
     /// <summary>The best of them lies on top. Luggage stands for all else, and for a mixture where only one picture fits.</summary>
     void ShowWhichItems(QuestReward reward)
     {
-        var pictures = reward.ItemsList.Distinct().Order().Select(static item => Pictures.ItemIcons.GetSprite(item.Id)).ToList();
-        if (pictures.Count == 0 || reward.Items.Values.Sum() < boxesToHandle)
+        List<Sprite?> pictures =
+        [
+            .. reward.Paints.Select(static paint => Pictures.PaintIcons.GetSprite(PaintManager.SpriteName(paint))),
+            .. reward.ItemsList.Distinct().Order().Select(static item => Pictures.ItemIcons.GetSprite(item.Id)),
+        ];
+        if (pictures.Count == 0 || reward.Paints.Count + reward.Items.Values.Sum() < boxesToHandle)
             pictures.Add(PictureOf(Resource.Boxes));
         this[Resource.Boxes].View.ShowPictures(Style == Look.Line && pictures.Count > 1 ? [PictureOf(Resource.Boxes)] : pictures);
     }

@@ -14,6 +14,9 @@ public sealed class OnLineRewardManager() : CommonReader("OnLineReward_"), ISave
     /// <summary>None when he has had them all.</summary>
     public QuestReward? NextGift => gifts.ElementAtOrDefault(Times.OnlineRewardIndex);
 
+    /// <summary>Which of how many the next one is.</summary>
+    public (int Number, int Of) Step => (Times.OnlineRewardIndex + 1, gifts.Count);
+
     public bool IsDue => NextGift != null && Times.TimeToOnlineReward < TimeSpan.FromSeconds(1);
 
     /// <summary>What stands in for the next gift, if that is somebody whom he has already.</summary>

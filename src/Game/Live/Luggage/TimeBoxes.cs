@@ -13,6 +13,7 @@ public sealed class TimeBoxes() : CommonReader(""), ISaveable
 
     const int CoinsBox = 1, BuffsBox = 2;
     const string TutorialItem = "TimeBoxes.IsTutorialDone", CounterItem = "TimeBoxes.ClockBoxOpenCounter";
+    const string ClaimsItem = "TimeBoxes.ClaimCounter";
 
     readonly List<TimeBox> boxes = [];
     TimeBox? tutorialBox;
@@ -22,6 +23,9 @@ public sealed class TimeBoxes() : CommonReader(""), ISaveable
 
     /// <summary>Boxes that chimes have brought since the last strongbox was due.</summary>
     int clockBoxOpenCounter;
+
+    /// <summary>Nothing here asks for it, but what a save holds must outlast the next one.</summary>
+    int claimCounter;
 
     public static TimeBoxes Instance { get; } = new();
 
@@ -72,7 +76,7 @@ public sealed class TimeBoxes() : CommonReader(""), ISaveable
         var rewards = new List<QuestReward>();
         while (GetValues(dict, $"timeBoxReward1_{id}_{rewards.Count + 1}", warn: false) is { } rank)
             rewards.Add(rank.Reward("Reward"));
-        return new TimeBox(id, TimeSpan.FromSeconds(Math.Round(3600 * row.Number("Duration", min: 0.001f))), rewards);
+        return new TimeBox(id, TimeSpan.FromSeconds(Math.Round(3600 * row.Number("Duration", min: 0.001f, max: 24 * 7))), rewards);
     }
 
     public override void ClearLoadedItems() => boxes.Clear();
@@ -80,6 +84,7 @@ public sealed class TimeBoxes() : CommonReader(""), ISaveable
     /// <summary>The first box begins when it is first seen.</summary>
     public void TimeBoxesMenuShowed()
     {
+        SpecialQuestManager.Instance.TimeBoxesQuest.RemoveNewState();
         if (IsUnseen)
             tutorialInfo!.Start();
     }
@@ -130,6 +135,7 @@ public sealed class TimeBoxes() : CommonReader(""), ISaveable
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {
         saverServer.SaveItem(TutorialItem, IsTutorialDone);
+        saverServer.SaveItem(ClaimsItem, claimCounter);
         saverServer.SaveItem(CounterItem, clockBoxOpenCounter);
         tutorialInfo?.OnSave(saverServer);
         infos.ForEach(it => it.OnSave(saverServer));
@@ -140,6 +146,7 @@ public sealed class TimeBoxes() : CommonReader(""), ISaveable
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
         IsTutorialDone = loaderServer.LoadItem(TutorialItem, false);
+        claimCounter = loaderServer.LoadItem(ClaimsItem, 3);
         clockBoxOpenCounter = loaderServer.LoadItem(CounterItem, 0);
         tutorialInfo = tutorialBox == null ? null : new TimeBoxInfo(tutorialBox);
         tutorialInfo?.OnLoad(loaderServer);

@@ -24,11 +24,7 @@ public sealed class PrivacyAcceptMenu : WindowMenu
         paper.AddSentence(Localize("privacy.iConsent"), TextAnchor.UpperLeft, 12, -12, TextColorPalette.OnPaper, Inner - 24);
         AddCheckBox(paper);
         paper.AddSentence(Localize("privacy.boxAbove"), TextAnchor.LowerLeft, 12, 13, TextColorPalette.OnPaper, Inner - 24);
-        if (PlatformConstants.HaveValue(PlatformConstants.Keys.PrivacyPolicy))
-        {
-            paper.AddBlueButton(Localize("privacy").ToCapitals(), TextAnchor.MiddleRight, -12, -6, 90, 32, 12)
-                .Object.Add<PrivacyPolicyButton>();
-        }
+        paper.AddBlueButton(Localize("privacy").ToCapitals(), TextAnchor.MiddleRight, -12, -6, 90, 32, 12).Object.Add<PrivacyPolicyButton>();
         buttonOk = window.AddGreenButton(Localize("gui.btn.ok"), TextAnchor.LowerCenter, 0, 17, 150, 46, 20);
         buttonOk.Clicked = OnButtonClicked;
         AddWithdrawSection(window);

@@ -2,10 +2,17 @@ using Skelmoor.Services;
 
 namespace Skelmoor;
 
-/// <summary>Opens the publisher's pages in the browser. One for which the settings name no address stays shut.</summary>
+/// <summary>Opens the publisher's pages in the browser. One for which the settings name no address stays shut, but for that on privacy.</summary>
 public static class PublisherPages
 {
-    public static void OpenPrivacyURL() => Open("PrivacyPolicy");
+    /// <summary>The game has a page of its own for it.</summary>
+    public static void OpenPrivacyURL()
+    {
+        if (PlatformConstants.HaveValue(PlatformConstants.Keys.PrivacyPolicy))
+            Open("PrivacyPolicy");
+        else
+            MenuManager.Instance.Present<PrivacyPolicyMenu>();
+    }
 
     public static void OpenReviewURL() => Open("WriteReviewAddress");
 

@@ -123,7 +123,7 @@ public sealed partial class EnterTheBattleMenu : EnterTheTileMenu
 
     protected override void OnButtonOKClicked()
     {
-        // A lock keeps fingers off, but not keys. A rank's reward that waits may fill the tank, so it comes first.
+        // Fuel is paid once. A rank's reward that waits may fill the tank, so it comes first.
         if (Locked || RankStorage.Instance.NeedTakeReward)
             return;
         if (!MissionsStorage.TryPayFuel(mission))

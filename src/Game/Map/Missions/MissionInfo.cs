@@ -35,7 +35,12 @@ public sealed partial class MissionInfo
     /// <summary>The player can't end this one with a whole bus, so a standing one earns all stars.</summary>
     public bool IsBusDamageGuaranteed { get; private init; }
     public int NoiseLevel { get; private init; }
+
+    /// <summary>Who climbs out of the road when it has become too loud. Pauses don't count.</summary>
     public string NoiseDeck { get; private init; } = "";
+
+    /// <summary>What the driver steps out to say at the beginning; none if she stays on board.</summary>
+    public DriverMoveFromBus.DriverState? Driver { get; private init; }
 
     /// <summary>Seconds between two drops of water on the road.</summary>
     public int WaterDropInterval { get; private init; } = int.MaxValue;

@@ -14,7 +14,8 @@ public sealed class CompensationMenu : WindowMenu
     QuestReward reward = null!;
     Action? onClaimClicked;
 
-    public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.CoinsBar | MenuManager.Bar.PremBar | MenuManager.Bar.FuelBar;
+    public override MenuManager.Bar RequiredFrontBars =>
+        MenuManager.Bar.CoinsBar | MenuManager.Bar.PremBar | MenuManager.Bar.TicketBar | MenuManager.Bar.FuelBar;
 
     /// <summary>Ends when the window has gone, claimed or not.</summary>
     public static IEnumerator<float> CoShowCompensationWindow(CompensationReason reason, QuestReward reward)
@@ -48,8 +49,9 @@ public sealed class CompensationMenu : WindowMenu
     public void Init(QuestReward reward, string titleKey, string descriptionKey, Action? onClaimClicked) =>
         InternalInit(reward, Localize(titleKey), Localize(descriptionKey), onClaimClicked);
 
-    public void Init(QuestReward reward, string message, Action? onClaimClicked) =>
-        InternalInit(reward, Localize("menu.CompensationMenu.Reward"), message, onClaimClicked);
+    /// <summary>What comes over the radio she reads out.</summary>
+    public void InitFromDriver(QuestReward reward, string message, Action? onClaimClicked) =>
+        InternalInit(reward, Localize("unit.h_bill"), message, onClaimClicked);
 
     public void InternalInit(QuestReward reward, string titleText, string descriptionText, Action? onClaimClicked)
     {

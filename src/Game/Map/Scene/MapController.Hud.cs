@@ -39,7 +39,6 @@ public sealed partial class MapController
         AddShade(TextAnchor.UpperCenter, 46);
         AddShade(TextAnchor.LowerCenter, 76);
         MenuManager.AddBars(Bar.RankBar | Bar.CoinsBar | Bar.PremBar | Bar.FuelBar | Bar.TicketBar | Bar.SeasonalCurrencyBar);
-        MenuManager.CheckSeasonalEventMenuActions(null);
         MenuManager.CurrencyBarClicked = ShopMenu.OpenAt;
         MenuManager.RankBar!.Clicked += OpenProfile;
         MenuManager.CoveredChanged += isCovered => ToggleUI(isCovered ? MapUIStates.BlackCamera : MapUIStates.Default);

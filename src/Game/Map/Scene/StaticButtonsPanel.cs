@@ -52,8 +52,8 @@ public sealed class StaticButtonsPanel : Component
         ZombiepediaButton = AddButton("gui.btn.zombiepedia", "icons/menu_book", static () => Menus.Present<ZombiepediaMenu>());
         AddEventButton();
         AddNewsButton();
-        AddMarks();
         AddSafeBar();
+        AddMarks();
         balloonsShowInfos = new()
         {
             [BalloonType.unitBuy] = new("gui.balloon.buyUnitTutorial.bottomButtonsPanel", TeamButton),
@@ -102,7 +102,7 @@ public sealed class StaticButtonsPanel : Component
         UpgradeNotification = Object.Add<UpgradeNotification>();
         UpgradeNotification.AddUpgradeMark(TeamButton, static () => UnitsManager.Instance.CanUpgradeAnyHumanUnit);
         UpgradeNotification.AddNewMark(ZombiepediaButton, static () => ZombiepediaManager.Instance.HaveNotVisitedUnits);
-        UpgradeNotification.AddNewMark(ShopButton, static () => Shop.Instance.NeedNotification);
+        UpgradeNotification.AddNewMark(ShopButton, () => Shop.Instance.NeedNotification && !SafeBar.IsOut);
         UpgradeNotification.AddNewMark(BusUpgradeButton, () => bus.IsRedMarkActive);
         UpgradeNotification.AddUpgradeMark(BusUpgradeButton, () => bus.UpgradeAvailable && !bus.IsRedMarkActive);
     }

@@ -89,15 +89,29 @@ public sealed class SetSelectMenu_v2 : WindowMenu
             .OnComplete(Unlock).OnKill(static () => FpsManager.Instance.PopFps(FpsKey));
     }
 
-    protected override void OnEnable() => PVPScheduler.Instance.TimerChanged += ShowTimeLeft;
+    protected override void OnEnable()
+    {
+        PVPScheduler.Instance.TimerChanged += ShowTimeLeft;
+        PVPScheduler.Instance.LeagueEnded += OnLeagueEnded;
+        pvpTimerText.Text = "";
+    }
 
     protected override void OnDisable()
     {
         PVPScheduler.Instance.TimerChanged -= ShowTimeLeft;
+        PVPScheduler.Instance.LeagueEnded -= OnLeagueEnded;
         TweenUtils.KillAndNull(ref glide);
     }
 
     void ShowTimeLeft(TimeSpan left) => pvpTimerText.Text = Texts.WithTime("gui.menu.pvp.main.roomView.endIn", left);
+
+    /// <summary>When the next one ends is known once the player has looked at the arena.</summary>
+    void OnLeagueEnded()
+    {
+        pvpTimerText.Text = "";
+        if (MenuManager.Instance.CurrentMenu == this)
+            Focus();
+    }
 
     public override void Focus()
     {

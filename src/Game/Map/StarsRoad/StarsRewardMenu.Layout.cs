@@ -18,6 +18,7 @@ public sealed partial class StarsRewardMenu
         var panel = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -Rim, Width - 2 * Rim, Height - 48);
         barPartsScroll = panel.AddRowView(new Padding(2));
         barPartsScroll.ValueChanged = OnScrolled;
+        barPartsScroll.Object.Add<DragEvents>().InitializePotentialDrag += _ => StopGliding();
         barPartsScroll.Object.AddImage("stage/part0", TextAnchor.UpperCenter, 0, 0, Width, 190).Object.Sibling = 0;
         AddRoad(barPartsScroll.Content!);
         window.AddSentence(Localize("menu.StarsRewardMenu.Description"), TextAnchor.LowerCenter, 0, 23, TextColorPalette.Note);

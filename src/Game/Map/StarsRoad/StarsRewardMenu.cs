@@ -5,14 +5,26 @@ namespace Skelmoor;
 /// <summary>The whole stars road, to be scrolled along: its milestones, and the bus where the player's stars have brought it.</summary>
 public sealed partial class StarsRewardMenu : WindowMenu
 {
+    const float GlideSeconds = 0.5f;
+
     readonly List<StarsProgressBarPart> spawnedBarParts = [];
+    Motion? glide;
     BalloonMessage? balloonDescription;
     StarsRewardButton? lastButtonToSpawnBalloon;
 
-    public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.CoinsBar | MenuManager.Bar.PremBar | MenuManager.Bar.FuelBar;
+    public override MenuManager.Bar RequiredFrontBars =>
+        MenuManager.Bar.CoinsBar | MenuManager.Bar.PremBar | MenuManager.Bar.TicketBar | MenuManager.Bar.FuelBar;
 
     static StarsManager Road => StarsManager.Instance;
     static int Stars => Road.Stars ?? 0;
+
+    StarsProgressBarPart? NextToClaim => spawnedBarParts.Find(static part => part.Config == Road.NextToClaim(Stars));
+
+    float ContentX
+    {
+        get => barPartsScroll.Content!.AnchoredPosition.X;
+        set => barPartsScroll.Content!.AnchoredPosition = new Vector2(value, 0);
+    }
 
     public static void Open() => MenuManager.Instance.Present<StarsRewardMenu>(static menu => menu.Init(null));
 
@@ -20,12 +32,12 @@ public sealed partial class StarsRewardMenu : WindowMenu
     public void Init(StarsRoadConfig? starsRoadConfigForScroll)
     {
         Setup();
-        var target = starsRoadConfigForScroll ?? Road.NextToClaim(Stars);
-        float x = spawnedBarParts.Find(part => part.Config == target)?.MilestoneX ?? bus.AnchoredPosition.X;
         barPartsScroll.StopMovement();
-        barPartsScroll.Content!.AnchoredPosition = new Vector2(barPartsScroll.ToCentre(x), 0);
+        ContentX = PositionOf(spawnedBarParts.Find(part => part.Config == starsRoadConfigForScroll) ?? NextToClaim);
         OnScrolled(default);
     }
+
+    float PositionOf(StarsProgressBarPart? part) => barPartsScroll.ToCentre(part?.MilestoneX ?? bus.AnchoredPosition.X);
 
     protected override void OnEnable()
     {
@@ -39,17 +51,31 @@ public sealed partial class StarsRewardMenu : WindowMenu
         Road.ProgressClaimed -= OnClaimed;
         Road.StarsChanged -= Setup;
         Road.ClaimRefused -= Refuse;
+        StopGliding();
         CloseDescription();
     }
 
     /// <summary>Enter takes what is next.</summary>
-    public override void Focus() =>
-        EventSystem.Select(spawnedBarParts.Find(part => part.Config == Road.NextToClaim(Stars))?.Button?.Object);
+    public override void Focus()
+    {
+        var next = NextToClaim;
+        next?.Object.Active = true;
+        EventSystem.Select(next?.Button!.Object);
+    }
 
+    /// <summary>The road moves on to the next reward, or to the bus when all are taken.</summary>
     void OnClaimed()
     {
         NeedSyncOnHide = true;
         Setup();
+        StopGliding();
+        glide = Motion.To(() => ContentX, x => ContentX = x, PositionOf(NextToClaim), GlideSeconds).Eased(Ease.InOutQuart).TiedTo(Object);
+    }
+
+    void StopGliding()
+    {
+        barPartsScroll.StopMovement();
+        TweenUtils.KillAndNull(ref glide);
     }
 
     void Refuse(string reason)
@@ -69,13 +95,14 @@ public sealed partial class StarsRewardMenu : WindowMenu
             Focus();
     }
 
-    /// <summary>Of the fifty milestones only those in view are put together.</summary>
+    /// <summary>Of the fifty milestones only those in view are put together, and the one that Enter takes.</summary>
     void OnScrolled(Vector2 position)
     {
         CloseDescription();
-        float left = -barPartsScroll.Content!.AnchoredPosition.X;
+        var next = NextToClaim;
+        float left = -ContentX;
         foreach (var part in spawnedBarParts)
-            part.Object.Active = part.IsBetween(left, left + barPartsScroll.Viewport.Size.X);
+            part.Object.Active = part == next || part.IsBetween(left, left + barPartsScroll.Viewport.Size.X);
     }
 
     void ToggleDescription(string description, StarsRewardButton button)

@@ -79,8 +79,7 @@ public sealed partial class ProfileMenu
         if (AchievementService.Instance.IsFeatureEnabled)
             AddLink(row, "achievements", static () => AchievementService.Instance.Show());
         AddLink(row, "Restore.Purchases", TessikIAPManager.Instance.OnRestore);
-        if (PlatformConstants.HaveValue(PlatformConstants.Keys.PrivacyPolicy))
-            AddLink(row, "privacy", static () => NativeSettings.OpenAddress(PlatformConstants.PrivacyPolicy));
+        AddLink(row, "privacy", PublisherPages.OpenPrivacyURL);
     }
 
     static void AddLink(SceneObject row, string textKey, Action onClicked) =>

@@ -1,4 +1,3 @@
-using System.IO.Compression;
 using System.Text.Json.Nodes;
 using Skelmoor.Services;
 using Skelmoor.Services.KORVDex;
@@ -65,8 +64,7 @@ public sealed class TopDecksManager
     GetDecksResult StoreDecksInCache(int missionId, AWSLambdaUtils.BinaryResponse response)
     {
         const string invalid = "Invalid response";
-        using var unpacked = new GZipStream(response.Data!, CompressionMode.Decompress, leaveOpen: true);
-        if (!TopDecks.TryReadFromStream(unpacked, out var decks))
+        if (!TopDecks.TryUnpack(response.Data!, out var decks))
         {
             Log.Warning("StoreDecksInCache failed: " + invalid);
             return new GetDecksResult(invalid, response);

@@ -68,9 +68,6 @@ public sealed partial class PauseMenu : CommonMenu
 
     void OnButtonMenuClicked()
     {
-        // A lock keeps fingers off, but not keys.
-        if (Locked)
-            return;
         Lock();
         this.RunRoutineOnSceneObject(CoExit(), Segment.Realtime);
     }

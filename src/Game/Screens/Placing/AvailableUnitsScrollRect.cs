@@ -6,7 +6,7 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
     /// <summary>With room for hats.</summary>
     public const float Height = PVPHireButton.Height + 18;
 
-    const float SelectionZone = 25, Pitch = PVPHireButton.Width + 5, Margin = 6;
+    const float SelectionZone = 25, Pitch = PVPHireButton.Width + 5, Margin = 6, CardsY = 6;
 
     readonly List<PVPHireButton> buttons = [];
     PVPHireButton? pressedButton;
@@ -22,7 +22,10 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
     public static AvailableUnitsScrollRect Add(SceneObject parent, Padding padding)
     {
         var view = parent.AddStretched("cards", padding).Object;
-        view.Add<RaycastableGraphic>();
+        // Between the hats somebody may want to touch what lies behind the row.
+        var ground = view.AddRect("ground", TextAnchor.LowerLeft, 0, 0, 0, CardsY + PVPHireButton.Height);
+        ground.AnchorMax = Vector2.UnitX;
+        ground.Object.Add<RaycastableGraphic>();
         view.Add<ClipRect>();
         var content = view.AddRect("content", TextAnchor.LowerLeft, 0, 0, 0, Height);
         return view.Add(new AvailableUnitsScrollRect { Content = content, Vertical = false, Movement = MovementType.Clamped, ScrollSensitivity = 60 });
@@ -55,7 +58,7 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
     void Arrange()
     {
         foreach (var (i, card) in buttons.Index())
-            card.Object.Rect!.AnchoredPosition = new Vector2(Margin + i * Pitch, 6);
+            card.Object.Rect!.AnchoredPosition = new Vector2(Margin + i * Pitch, CardsY);
         Content!.SizeDelta = new Vector2(2 * Margin + buttons.Count * Pitch, Height);
     }
 

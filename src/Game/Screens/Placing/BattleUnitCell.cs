@@ -10,6 +10,7 @@ public sealed class BattleUnitCell : Component
     Image ring = null!;
     UnitAnimatedImage figure = null!;
     SceneObject body = null!;
+    SceneObject? labels;
 
     public required int Index { get; init; }
     public SkinnedCreature Unit { get; private set; }
@@ -36,7 +37,23 @@ public sealed class BattleUnitCell : Component
         (Unit, Blocked) = (unit, isBlocked);
         if (!unit.IsNone)
             figure.SetUnit(unit);
+        if (labels != null)
+            WriteLabels(labels);
         Show(Mark.None, isLifted: false);
+    }
+
+    /// <summary>From now on level and set stand beside whoever is put here.</summary>
+    public void AddLabels() => labels = Object.AddRect("labels", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object;
+
+    void WriteLabels(SceneObject labels)
+    {
+        labels.DestroyChildren();
+        if (Unit.IsNone)
+            return;
+        if (UnitsManager.GetPersonOrItemLevel(Unit.CreatureType) is > 0 and var level)
+            labels.AddLevel(level, TextAnchor.MiddleCenter, -17, 2);
+        if (UnitSetManager.Instance.GetUnitSet(Unit) is not UnitSet.None and var set)
+            labels.AddIcon("icons/set_" + set, TextAnchor.MiddleCenter, 17, 2, 0.6f);
     }
 
     /// <param name="isLifted">he is in the player's hand</param>
@@ -44,6 +61,7 @@ public sealed class BattleUnitCell : Component
     {
         body.Active = !Unit.IsNone;
         figure.Object.Active = !Unit.IsNone && !Blocked && !isLifted;
+        labels?.Active = figure.Object.Active;
         ring.Sprite = Assets.GetSprite(Unit.IsNone || isLifted ? "placing/cell-empty" : "placing/cell");
         ring.Object.Scale = new Vector2(mark is Mark.Takes or Mark.Replaces ? 1.25f : 1);
         ring.Color = mark switch

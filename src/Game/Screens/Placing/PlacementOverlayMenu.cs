@@ -12,6 +12,7 @@ public sealed class PlacementOverlayMenu : Component, IFrame
     ActiveSynergiesPanel synergies = null!;
     Image curtain = null!;
     CanvasGroup curtainGroup = null!;
+    TextV2 notice = null!;
 
     /// <summary>With somebody on the grid.</summary>
     public event Action StartClicked = delegate { };
@@ -51,6 +52,7 @@ public sealed class PlacementOverlayMenu : Component, IFrame
         hud?.UnitsPanel.Object.Active = false;
         curtain = Object.AddStretched("curtain").Object.Add(new Image { Color = Color.Black.WithAlpha(0), CatchesPointer = false });
         curtainGroup = curtain.Object.Add<CanvasGroup>();
+        notice = curtain.Object.AddCaption("", 14, 400, TextAnchor.MiddleCenter, 0, 0);
         Gui = Object.AddStretched("between waves").Object;
         var marker = hud == null ? null
             : new SceneObject("drop area", hud.Object).Add(new DropAreaViewer { Camera = hud.BattleCamera, Scroll = hud.Scroll });
@@ -78,6 +80,12 @@ public sealed class PlacementOverlayMenu : Component, IFrame
     }
 
     public void SetTexts(string headingText, string hintText) => (heading.Text, hint.Text) = (headingText.ToCapitals(), hintText);
+
+    /// <summary>What the player reads while the road is dark; empty for nothing.</summary>
+    public string Notice
+    {
+        set => notice.Text = value;
+    }
 
     /// <summary>An info button tells it, for as long as the battle stands still.</summary>
     public void Explain(string details)

@@ -5,7 +5,7 @@ using Reasons = Skelmoor.Discount.ProcessReasons;
 namespace Skelmoor;
 
 /// <summary>Offers skins for people whom the player has, each in its turn. Two are sold only on a few days of November.</summary>
-public sealed class DiscountSkinService() : BaseDiscountService(Prefix + "currentdiscount")
+public sealed class DiscountSkinService() : BaseDiscountService(Prefix + "currentdiscount", NewIndicatorsManager.KeySkinOffers)
 {
     /// <param name="FirstDay">of November, as the last one</param>
     sealed record LimitedOfferData(SkinnedCreature Skin, int FirstDay, int LastDay)

@@ -10,17 +10,28 @@ public static class FinalCutScene
     /// <summary>In fixed steps; the victory screen waits for it.</summary>
     public static IEnumerator<float> CoStartScene(GameController battle)
     {
-        battle.Stripes?.Show(animate: true);
-        yield return Timing.WaitForSeconds(SecondsBeforeDriver);
-        var driver = ((BattleBus)battle.BattleBus!).DriverMoveFromBus;
         bool isDone = false;
-        driver.Object.Active = true;
-        driver.InitDistToMove(isSmall: false);
-        driver.ChangeState(DriverMoveFromBus.DriverState.FinalCutScene);
-        driver.DriverActionsCompleted += () => isDone = true;
-        driver.SummonDriver();
+        var driver = ((BattleBus)battle.BattleBus!).DriverMoveFromBus;
+        battle.Stripes?.Show(animate: true);
+        var skip = battle.Stripes is { } stripes ? CutsceneSkipController.AddTo(stripes.Object) : null;
+        skip?.SkipButtonClicked += () =>
+        {
+            isDone = true;
+            driver.Fallback();
+        };
+        for (double start = Clock.Fixed; !isDone && Clock.Fixed < start + SecondsBeforeDriver;)
+            yield return Timing.WaitForFrame;
+        if (!isDone)
+        {
+            driver.Object.Active = true;
+            driver.InitDistToMove(isSmall: false);
+            driver.ChangeState(DriverMoveFromBus.DriverState.FinalCutScene);
+            driver.DriverActionsCompleted += () => isDone = true;
+            driver.SummonDriver();
+        }
         while (!isDone)
             yield return Timing.WaitForFrame;
+        skip?.Object.Destroy();
         battle.Stripes?.Hide(animate: true);
     }
 }

@@ -93,16 +93,6 @@ public sealed class DriverMoveFromBus : Component
         Run(CoKeepSpitting());
     }
 
-    public void DoFirstReplic() => SayLine(0);
-
-    public void DoSecondReplic() => SayLine(1);
-
-    void SayLine(int number)
-    {
-        if (number < lines[state].Length)
-            SpawnBalloon(lines[state][number]);
-    }
-
     /// <summary>It stays until she says something else, or has finished.</summary>
     public void SpawnBalloon(string balloonTextId)
     {
@@ -137,14 +127,12 @@ public sealed class DriverMoveFromBus : Component
 
     IEnumerator<float> CoSpeak()
     {
-        if (state == DriverState.Tutorial4 || needReturnToBus)
-            yield break;
-        DoFirstReplic();
-        yield return Timing.WaitFor(CoIdle(state == DriverState.FinalCutScene ? FinalSpeechTime : SpeechTime));
-        if (state == DriverState.FinalCutScene)
+        foreach (string line in lines[state])
         {
-            DoSecondReplic();
-            yield return Timing.WaitFor(CoIdle(FinalSpeechTime));
+            if (needReturnToBus)
+                break;
+            SpawnBalloon(line);
+            yield return Timing.WaitFor(CoIdle(state == DriverState.FinalCutScene ? FinalSpeechTime : SpeechTime));
         }
         balloon?.Hide(instantly: false);
     }

@@ -18,10 +18,16 @@ public abstract class SpeechTutorial(string name, string speech, Selection selec
     }
 }
 
-/// <summary>A speech in the middle of a fight, for which the whole lower edge goes.</summary>
+/// <summary>A speech in the middle of a fight. The cards stay in sight, and it is passed as soon as it begins.</summary>
 public abstract class UnscriptedStep(string name, string speech, Selection selection) : SpeechTutorial(name, speech, selection)
 {
-    protected override CanvasGroup[] GetElementsToDisable() => [Hud.TopLeftPanels, Hud.BottomPanels];
+    protected override CanvasGroup[] GetElementsToDisable() => [Hud.TopLeftPanels, Hud.ResourceBars.GetOrAdd<CanvasGroup>()];
+
+    protected override void OnActivated()
+    {
+        MakePassed();
+        base.OnActivated();
+    }
 }
 
 public sealed class TutorialMorale() : SpeechTutorial(TutorialStorage.BattleTutorialNameMorale, "morale.1", Selection.MoraleIcon);

@@ -7,7 +7,7 @@ namespace Skelmoor;
 public sealed class NewIndicatorsManager : ISaveable
 {
     public const string KeySellerDeals = "SellerDeals", KeyShopBundleOffer = "ShopBundleOffer", KeyTickets = "Tickets";
-    public const string KeyValuePacks = "ValuePacks", KeyNews = "News";
+    public const string KeyValuePacks = "ValuePacks", KeySkinOffers = "SkinOffers", KeyNews = "News";
 
     const string ActiveItem = "NewIndicators.Active";
 
@@ -36,7 +36,7 @@ public sealed class NewIndicatorsManager : ISaveable
 
     NewIndicatorsManager()
     {
-        foreach (string name in new[] { KeySellerDeals, KeyShopBundleOffer, KeyTickets, KeyValuePacks, KeyNews })
+        foreach (string name in new[] { KeySellerDeals, KeyShopBundleOffer, KeyTickets, KeyValuePacks, KeySkinOffers, KeyNews })
             indicators[name] = new Indicator(name);
     }
 

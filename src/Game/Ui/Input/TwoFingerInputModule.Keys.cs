@@ -71,9 +71,10 @@ public sealed partial class TwoFingerInputModule
         return data.IsUsed;
     }
 
+    /// <summary>A lock that lies over a screen keeps keys out as it does pointers.</summary>
     void SendSubmitEventToSelectedObject()
     {
-        if (EventSystem.Selected == null)
+        if (EventSystem.Selected == null || EventSystem.Selected.GetInParents<CommonMenu>() is { Locked: true })
             return;
         var data = new EventData();
         if (IsPressed(SubmitButton))

@@ -33,6 +33,9 @@ public abstract partial class CommonMenu : Component
 
     public bool IsShowing { get; private set; }
 
+    /// <summary>Nothing of it is to be seen.</summary>
+    internal bool IsGone => !IsShowing && !isHideFinishedEventPending;
+
     /// <summary>Seconds in which it comes and goes.</summary>
     public float ShowTime { get; protected set; } = UsualShowTime;
 

@@ -88,27 +88,28 @@ public sealed partial class MenuManager
 
     public void MoveAllBarsToBack() => Array.ForEach(movableBars, MoveBarToBack);
 
-    /// <param name="menu">the one on top; none if the last one has closed</param>
-    void ShowBarsForMenu(CommonMenu? menu)
+    /// <summary>
+    /// The topmost screen decides that has a wish of its own; none if all bars are at home. Screens of high priority lie over the bars
+    /// and leave them alone.
+    /// </summary>
+    CommonMenu? BarsMenu => OpenOf(MenuPriority.Normal).FindLast(static menu => menu.RequiredFrontBars != Bar.LeavePreviousBars);
+
+    void ShowBarsForMenu()
     {
-        if (menu?.RequiredFrontBars == Bar.LeavePreviousBars)
-            return;
         MoveAllBarsToBack();
-        if (menu != null)
+        if (BarsMenu is { } menu)
             MoveBarsToFront(menu.RequiredFrontBars);
-        CheckSeasonalEventMenuActions(menu);
+        CheckSeasonalEventMenuActions();
     }
 
-    /// <summary>What only events use is seen only over the screens that deal in it.</summary>
-    /// <param name="menu">the one on top, if any</param>
-    public void CheckSeasonalEventMenuActions(CommonMenu? menu)
+    /// <summary>Tickets count for as long as there are events. The season's currency is seen only over the screens that deal in it.</summary>
+    public void CheckSeasonalEventMenuActions()
     {
-        if (GetBarTransform(Bar.SeasonalCurrencyBar) is not { } season || menu?.RequiredFrontBars == Bar.LeavePreviousBars)
+        GetBarTransform(Bar.TicketBar)?.Active = WeeklyEventManager.Instance.IsFeatureAvailable;
+        if (GetBarTransform(Bar.SeasonalCurrencyBar) is not { } season)
             return;
-        season.Active = menu is { RequireSeasonalEventBar: true };
+        season.Active = BarsMenu is { RequireSeasonalEventBar: true };
         GetBarTransform(Bar.FuelBar)?.Active = !season.Active;
-        GetBarTransform(Bar.TicketBar)?.Active =
-            menu != null && menu.RequiredFrontBars.HasFlag(Bar.TicketBar) && WeeklyEventManager.Instance.IsFeatureAvailable;
     }
 
     public static InGameCurrencies BarTypeToCurrencyType(Bar barType)

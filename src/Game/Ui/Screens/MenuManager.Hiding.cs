@@ -7,7 +7,7 @@ public sealed partial class MenuManager
     {
         menu.MenuClosed -= OnMenuClosed;
         Hide(menu);
-        ShowBarsForMenu(GetCurrentMenu(GetCommonMenuPriority(menu.GetType())));
+        ShowBarsForMenu();
         DecreaseBusyCounter();
     }
 
@@ -38,22 +38,32 @@ public sealed partial class MenuManager
         Log.Line($"MenuManager.HideMenu locking: {menu.MenuName}; Ticks: {Game.Ticks}");
         menu.Lock();
         open.Remove(menu);
-        Uncover(menu, open);
+        Uncover(open);
         menu.Hide();
         CurrentMenu?.Focus();
         ResetFingers();
         RaiseOpenMenusChanged();
     }
 
-    /// <summary>The screen whose fade it covered shows again.</summary>
-    void Uncover(CommonMenu menu, List<CommonMenu> open)
+    /// <summary>The topmost screen with a fade shows again if another fade had covered it.</summary>
+    static void Uncover(List<CommonMenu> open)
     {
-        if (!parentMenusWithFade.Remove(menu.GetType(), out var covered))
+        if (LastWithFade(open) is not { IsRendering: false } covered)
             return;
-        if (LastWithFade(open) != covered)
-            Log.Warning("parent menu with fade not found");
         covered.IsRendering = true;
         covered.ShowFade();
+    }
+
+    /// <summary>Makes a screen that lies under others ready to be shown on top. Those above it stay.</summary>
+    void TakeOut(CommonMenu menu)
+    {
+        var open = OpenOf(GetCommonMenuPriority(menu.GetType()));
+        menu.MenuClosed -= OnMenuClosed;
+        open[open.IndexOf(menu) + 1].SelectedBefore = menu.SelectedBefore;
+        open.Remove(menu);
+        menu.Hide();
+        menu.IsRendering = true;
+        DecreaseBusyCounter();
     }
 
     /// <param name="onComplete">called when it has gone, or at once if there is none</param>

@@ -5,17 +5,18 @@ namespace Skelmoor;
 /// <summary>How screens open: now, when others have gone, or in their turn.</summary>
 public sealed partial class MenuManager
 {
-    /// <summary>By the class of an open screen: the one below it that has a fade too, whose picture is kept for later.</summary>
-    readonly Dictionary<Type, CommonMenu> parentMenusWithFade = [];
-
     /// <summary>One is opened each time that a screen has gone.</summary>
     readonly Queue<Action> menusActionsQueueOnClose = new();
 
     /// <summary>Opened out of the queue, and not gone yet.</summary>
     readonly List<Type> showingEnqueuedMenus = [];
 
+    /// <summary>
+    /// Leads to the screen from anywhere. One that is open under others comes to the top for its new subject, and whoever closes it is
+    /// back where he was.
+    /// </summary>
     /// <param name="initializer">tells the screen what it is about, before it shows</param>
-    /// <returns>none if it is open already</returns>
+    /// <returns>none if it is on top already</returns>
     public T? Present<T>(Action<T>? initializer = null, PresentMenuOptions options = PresentMenuOptions.None) where T : CommonMenu =>
         (T?)Present(typeof(T), initializer == null ? null : menu => initializer((T)menu), options);
 
@@ -49,15 +50,16 @@ public sealed partial class MenuManager
         if (Destroyed)
             return null;
         var menu = GetMenu(type);
-        if (menu.IsShowing)
+        if (menu.IsShowing && GetCurrentMenu(GetCommonMenuPriority(type)) == menu)
         {
             Log.Warning("Menu is already showing: " + menu.Object);
             return null;
         }
+        if (menu.IsShowing)
+            TakeOut(menu);
         busyCounter++;
         menu.MenuClosed += OnMenuClosed;
         Show(menu, initializer, options);
-        ShowBarsForMenu(menu);
         return menu;
     }
 
@@ -70,11 +72,7 @@ public sealed partial class MenuManager
         // The first time it is put together here.
         menu.Object.Active = true;
         var covered = menu.FadeImage == null ? null : LastWithFade(open);
-        if (covered != null)
-        {
-            parentMenusWithFade[menu.GetType()] = covered;
-            covered.BlurFade?.PreventNextDestroy();
-        }
+        covered?.BlurFade?.PreventNextDestroy();
         menu.Object.Sibling = int.MaxValue;
         CurrentMenu?.FocusLost();
         open.Add(menu);
@@ -82,7 +80,7 @@ public sealed partial class MenuManager
         initializer?.Invoke(menu);
         menu.InternalShow(options);
         menu.Focus();
-        ShowBarsForMenu(menu);
+        ShowBarsForMenu();
         covered?.IsRendering = false;
         ResetFingers();
         RaiseOpenMenusChanged();
@@ -102,9 +100,7 @@ public sealed partial class MenuManager
     {
         if (Present(initializer, options) is not { } menu)
             yield break;
-        bool isFinished = false;
-        menu.WhenHidden(() => isFinished = true);
-        while (!isFinished || menusActionsQueueOnClose.Count > 0 || showingEnqueuedMenus.Count > 0)
+        while (!menu.IsGone || menusActionsQueueOnClose.Count > 0 || showingEnqueuedMenus.Count > 0)
             yield return Timing.WaitForFrame;
     }
 }

@@ -30,6 +30,9 @@ public sealed partial class SpecialPowerManager
         /// <summary>Carries the power out. One that changes single hits does nothing here.</summary>
         public virtual void Execute(CommonUnitBehaviour unit) { }
 
+        /// <returns>why it would change nothing for one of them; none if it may</returns>
+        public virtual string? FindWhyVainFor(CreatureTemplate bearer) => null;
+
         /// <summary>Takes it back, as far as that can be done.</summary>
         public virtual void Revert(CommonUnitBehaviour unit) { }
 
@@ -55,6 +58,13 @@ public sealed partial class SpecialPowerManager
 
         public override void Execute(CommonUnitBehaviour unit) => ChangeStat(unit, StatType, old => Operate(Operation, old, Value));
 
+        public override string? FindWhyVainFor(CreatureTemplate bearer) => StatType switch
+        {
+            OverrideStatType.CritMultiplier => bearer.MeleeDamage.CritChance > 0 ? null : "no blow is ever critical",
+            OverrideStatType.MoveSpeed or OverrideStatType.Shield or OverrideStatType.MeleeDamage => null,
+            _ => bearer.IsRanged ? null : $"{StatType} is about a weapon",
+        };
+
         /// <summary>Nobody remembers the value that was there before one was set.</summary>
         public override void Revert(CommonUnitBehaviour unit)
         {
@@ -63,6 +73,27 @@ public sealed partial class SpecialPowerManager
             if (Operation is OverrideOperation.Add or OverrideOperation.Multiply)
                 ChangeStat(unit, StatType, old => Operation == OverrideOperation.Add ? old - Value : old / Value);
         }
+    }
+
+    /// <summary>Changes several stats at once.</summary>
+    public sealed record OverrideValues(IReadOnlyList<OverrideValue> Values) : PowerArguments
+    {
+        public override object[] DescriptionArgs => [.. Values.SelectMany(static it => it.DescriptionArgs)];
+
+        public override void Execute(CommonUnitBehaviour unit)
+        {
+            foreach (var value in Values)
+                value.Execute(unit);
+        }
+
+        public override void Revert(CommonUnitBehaviour unit)
+        {
+            foreach (var value in Values)
+                value.Revert(unit);
+        }
+
+        public override string? FindWhyVainFor(CreatureTemplate bearer) =>
+            Values.Select(it => it.FindWhyVainFor(bearer)).FirstOrDefault(static it => it != null);
     }
 
     /// <summary>Changes what his hits do.</summary>
@@ -74,6 +105,8 @@ public sealed partial class SpecialPowerManager
         /// <param name="count">how often it has grown; only one for all targets does</param>
         public int Boost(int damage, ICommonBehaviour target, int count)
         {
+            if (count == 0)
+                return damage;
             if (DesiredTarget == CreatureType.None)
                 return (int)Operate(Operation, damage, MathF.Pow(Value, count));
             bool isDesired = UnitsManager.IsBase(DesiredTarget)
@@ -113,13 +146,16 @@ public sealed partial class SpecialPowerManager
     static PowerArguments? ParseSpecialPowerData(SpecialPowerManagerType managerType, string[] args) => managerType switch
     {
         SpecialPowerManagerType.Spawn => new SpawnValue(EnumNames.Parse<DeathrattleItem>(args[0])),
-        SpecialPowerManagerType.ModifyStat =>
-            new OverrideValue(EnumNames.Parse<OverrideStatType>(args[0]), EnumNames.Parse<OverrideOperation>(args[1]), Number(args[2])),
+        SpecialPowerManagerType.ModifyStat when args.Length > 3 => new OverrideValues([.. args.Chunk(3).Select(ParseStat)]),
+        SpecialPowerManagerType.ModifyStat => ParseStat(args),
         SpecialPowerManagerType.BoostDamage =>
             new BoostValue(EnumNames.Parse<CreatureType>(args[0]), EnumNames.Parse<OverrideOperation>(args[1]), Number(args[2])),
         SpecialPowerManagerType.Trait => new TraitValue(EnumNames.Parse<TraitType>(args[0])),
         _ => null,
     };
+
+    static OverrideValue ParseStat(string[] args) =>
+        new(EnumNames.Parse<OverrideStatType>(args[0]), EnumNames.Parse<OverrideOperation>(args[1]), Number(args[2]));
 
     static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
 }

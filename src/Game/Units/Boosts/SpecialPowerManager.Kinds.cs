@@ -15,7 +15,7 @@ public sealed partial class SpecialPowerManager
 
         /// <summary>Lives in somebody's own behaviour; here it only has a text.</summary>
         Hardcoded,
-        BoostCriticalDamageX3, EliteTeamBoost, Berserker,
+        BoostCriticalDamageX3, EliteTeamBoost, Berserker, DoubleShot,
         Length,
     }
 
@@ -25,5 +25,10 @@ public sealed partial class SpecialPowerManager
     /// <param name="OptionType">the event on which it acts</param>
     /// <param name="PowerData">none for a power that only has a text</param>
     public sealed record SpecialPowerData(
-        SpecialPowerType PowerType, SpecialPowerManagerType ManagerType, SpecialPowerEventType OptionType, PowerArguments? PowerData);
+        SpecialPowerType PowerType, SpecialPowerManagerType ManagerType, SpecialPowerEventType OptionType, PowerArguments? PowerData)
+    {
+        /// <returns>why it would never do anything for one of them; none if it may</returns>
+        public string? FindWhyVainFor(CreatureTemplate bearer) =>
+            OptionType == SpecialPowerEventType.OnHitRow && !bearer.IsRanged ? "it counts bullets" : PowerData?.FindWhyVainFor(bearer);
+    }
 }

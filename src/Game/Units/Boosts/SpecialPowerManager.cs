@@ -31,6 +31,7 @@ public sealed partial class SpecialPowerManager : CommonReader, ISaveable
         unitPowers.Clear();
     }
 
+    /// <summary>The people must have been read.</summary>
     public override bool LoadItems(ConfigValues dict)
     {
         foreach (var power in AllSpecialPowerIds)
@@ -45,8 +46,10 @@ public sealed partial class SpecialPowerManager : CommonReader, ISaveable
             if (!dict.Has(key))
                 continue;
             unitPowers[unit] = dict.Parsed(key, EnumNames.Parse<SpecialPowerType>);
-            if (!powers.ContainsKey(unitPowers[unit]))
+            if (!powers.TryGetValue(unitPowers[unit], out var power))
                 dict.Note(key, $"{unitPowers[unit]} has no row of its own", isFatal: false);
+            else if (UnitsManager.Instance.GetCreature(unit) is { } bearer && power.FindWhyVainFor(bearer) is { } reason)
+                dict.Note(key, $"{power.PowerType} never does anything, for {reason}", isFatal: false);
         }
         return true;
     }
@@ -102,11 +105,8 @@ public sealed partial class SpecialPowerManager : CommonReader, ISaveable
         return args.Length == 0 ? text : string.Format(CultureInfo.InvariantCulture, text, args);
     }
 
-    /// <summary>The Shepherd's double magazine fires twice at once, so his text is his own.</summary>
     static string TextKeyOf(CreatureType unit, SpecialPowerType power) =>
-        power == SpecialPowerType.Hardcoded ? $"{power}.{unit}"
-        : unit == CreatureType.h_farmer ? "DoubleShot"
-        : power.ToString();
+        power == SpecialPowerType.Hardcoded ? $"{power}.{unit}" : power.ToString();
 
     public void OnSave(ISaver saverLocal, ISaver saverServer) =>
         saverServer.SaveItem(BoughtSpecialPowersString, new JsonArray([.. bought.Select(static unit => (JsonNode)(int)unit)]));

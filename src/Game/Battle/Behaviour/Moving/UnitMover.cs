@@ -100,8 +100,9 @@ public sealed partial class UnitMover
     /// <summary>Towards the point at which he meets somebody who comes his way.</summary>
     public MoveResult MoveInterceptStep(ICommonBehaviour to)
     {
-        if (to is BanditTruckBehaviour && to.Left >= owner.XZ.X)
-            return MoveToXZ(to.Left, GetTargetXZ(to).Y);
+        // It bars only the back of the road, and whoever it has driven past walks across to it.
+        if (to is BanditTruckBehaviour)
+            return MoveToXZ(MathF.Max(to.Left, owner.XZ.X), GetTargetXZ(to).Y);
         if (to is BusBehaviour && owner is CommonHumanBehaviour)
             return MoveToXZ(to.XZ.X + BusFrontOffsetX, to.XZ.Y);
         if (to.Type == UnitType.Base)

@@ -53,7 +53,7 @@ public abstract partial class CommonHumanBehaviour
         if (IsMovingAwayFromBusWay)
             return CoMoveAwayFromBusWay();
         if (OnlyWalks)
-            return CoMoveWithoutTarget();
+            return CoLeaveBase();
         if (KeepsToHisWay)
             return CoDecide();
         if (CustomMainLoopAction != null)
@@ -130,6 +130,13 @@ public abstract partial class CommonHumanBehaviour
         yield return Timing.WaitFor(CustomMainLoopAction!);
         CustomMainLoopAction = null;
         CustomMainLoopActionComplete();
+    }
+
+    /// <summary>Whoever was hit from behind in there still comes out to the front, and doesn't walk away for ever.</summary>
+    protected float CoLeaveBase()
+    {
+        Mover.LookAtDir(Targeter.FreeMoveDirectionX);
+        return CoMoveWithoutTarget();
     }
 
     /// <summary>A bandit who still stands behind the edge of his own base.</summary>

@@ -30,7 +30,7 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
     {
         base.InitHuman(info);
         ShootingUtils.Init(Targeter, () => BulletSpawnPos, Weapon.RangeRadius, Weapon.ShootAngle);
-        IsFireBullet |= CreatureType == CreatureType.h_swat;
+        IsFireBullet |= Creature!.Template.Nature.HasFireBullets;
         this.RunRoutineOnSceneObject(CoStates(), Segment.FixedStep);
     }
 
@@ -66,8 +66,8 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
     protected override float CoDecide() =>
         Targeter.GetMeleeTarget(Target, 0) is { } near ? CoMeleeAttackTarget(near) : CoHasNoMeleeTarget();
 
-    /// <summary>Somebody on whom he spends no bullets.</summary>
-    protected virtual bool WillOnlyMeleeAttackTarget(ICommonBehaviour target) => false;
+    /// <summary>Somebody on whom he spends no bullets. They pass through a base.</summary>
+    protected virtual bool WillOnlyMeleeAttackTarget(ICommonBehaviour target) => target.Type == UnitType.Base;
 
     /// <summary>Somebody is within reach of his arms.</summary>
     protected virtual float CoMeleeAttackTarget(ICommonBehaviour target)
@@ -86,11 +86,21 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
         if (!CanShootWithoutReload())
             return Timing.WaitFor(CoReload());
         if (IsBanditLeavingBase())
-            return CoMoveWithoutTarget();
+            return CoLeaveBase();
         StopAtEnemyBase();
         if (Targeter.FindBestDistTargetForRangedHumanAttacker(Target, isDistantTarget) is { } target)
             return CoFightDistantTarget(target);
-        return isEnemyBaseReached ? CoIdleForOneFixedStep() : CoGoOn();
+        if (isEnemyBaseReached)
+            return CoIdleForOneFixedStep();
+        return FindBaseToBringDown() is { } enemyBase ? CoMoveTo(enemyBase) : CoGoOn();
+    }
+
+    /// <summary>No bullet harms a base. But when nobody comes any more he walks up to it, for a bus doesn't bar the whole road.</summary>
+    CommonBaseBehaviour? FindBaseToBringDown()
+    {
+        if (Team == UnitTeam.Neutral || GameController.Instance.GetOtherTeam(Team) is not { Spawner.HaveWavesEnded: true } enemies)
+            return null;
+        return enemies.Base is { IsDead: false } standing && Targeter.IsTargetInFront(standing) ? standing : null;
     }
 
     bool IsDistantTarget(ICommonBehaviour target) =>

@@ -6,6 +6,7 @@ public sealed partial class CooldownManager
     public sealed class CooldownInfo
     {
         readonly Dictionary<object, float> multipliers = [];
+        readonly CooldownManager owner;
         readonly double baseCoolDownTime;
         double lastCallTime;
         double cooldownTime;
@@ -17,12 +18,15 @@ public sealed partial class CooldownManager
         public bool IsHeadStart { get; }
         public bool HasMultipliers => multipliers.Count > 0;
         public IEnumerable<object> MultipliersOwners => multipliers.Keys;
-        public bool IsCooldownOver => cooldownTime <= Clock.Fixed - lastCallTime + Clock.Rounding;
-        public double SecondsLeft => Math.Max(0, cooldownTime - (Clock.Fixed - lastCallTime));
-        public float CooldownRatio => cooldownTime <= 0 ? 1 : (float)Math.Min(1, (Clock.Fixed - lastCallTime) / cooldownTime);
+        public bool IsCooldownOver => Length <= Clock.Fixed - lastCallTime + Clock.Rounding;
+        public double SecondsLeft => Math.Max(0, Length - (Clock.Fixed - lastCallTime));
+        public float CooldownRatio => Length <= 0 ? 1 : (float)Math.Min(1, (Clock.Fixed - lastCallTime) / Length);
 
-        internal CooldownInfo(double seconds, bool isHeadStart)
+        double Length => owner.CooldownsEnabled ? cooldownTime : 0;
+
+        internal CooldownInfo(CooldownManager owner, double seconds, bool isHeadStart)
         {
+            this.owner = owner;
             baseCoolDownTime = cooldownTime = seconds;
             ForceCooldownEnd();
             IsHeadStart = isHeadStart;

@@ -3,11 +3,11 @@ namespace Skelmoor;
 /// <summary>After each hire its card rests for a while, in fixed time.</summary>
 public sealed partial class CooldownManager
 {
-    const CreatureType Gunner = CreatureType.h_bill;
-
     readonly Dictionary<CreatureType, CooldownInfo> cooldownInfos = [];
     readonly float skipSeconds;
-    bool cooldownsEnabled = true;
+
+    /// <summary>For developers: without them everybody is always ready.</summary>
+    public bool CooldownsEnabled { get; set; } = true;
 
     /// <summary>The energy drink works.</summary>
     public bool IsBuffActive { get; private set; }
@@ -18,15 +18,15 @@ public sealed partial class CooldownManager
         this.skipSeconds = skipSeconds;
         foreach (var type in battleUnits)
             AddInfo(type, UnitAbilitiesManager.HasHeadStart(UnitsManager.Instance.GetCreature(type)!));
-        AddInfo(Gunner, isHeadStart: false);
+        AddInfo(XRayManager.Gunner, isHeadStart: false);
         if (GameController.Settings.Mode == GameController.Mode.Rage)
-            cooldownInfos[CreatureType.item_grenade] = new CooldownInfo(WeeklyEventManager.Instance.Config.Rage.GrenadeCooldown, isHeadStart: false);
+            cooldownInfos[XRayManager.Grenade] = new CooldownInfo(this, WeeklyEventManager.Instance.Config.Rage.GrenadeCooldown, isHeadStart: false);
     }
 
     public void AddInfo(CreatureType type, bool isHeadStart)
     {
         if (UnitsManager.Instance.GetCreature(type) is { } template)
-            cooldownInfos[type] = new CooldownInfo(template.Cooldown.TotalSeconds, isHeadStart);
+            cooldownInfos[type] = new CooldownInfo(this, template.Cooldown.TotalSeconds, isHeadStart);
     }
 
     /// <summary>Only the campaign begins with a rest. Elsewhere everybody is ready at once.</summary>
@@ -43,13 +43,10 @@ public sealed partial class CooldownManager
 
     public CooldownInfo GetCooldownInfo(CreatureType type) => cooldownInfos[type];
 
-    public bool IsCooldownOver(CreatureType type) => !cooldownsEnabled || cooldownInfos[type].IsCooldownOver;
+    public bool IsCooldownOver(CreatureType type) => cooldownInfos[type].IsCooldownOver;
 
     /// <summary>1 when he is ready.</summary>
-    public float GetCooldownRatio(CreatureType type) => cooldownsEnabled ? cooldownInfos[type].CooldownRatio : 1;
-
-    /// <summary>For developers: without them everybody is always ready.</summary>
-    public void SetCooldownsEnabled(bool enabled) => cooldownsEnabled = enabled;
+    public float GetCooldownRatio(CreatureType type) => cooldownInfos[type].CooldownRatio;
 
     public void UpdateLastCallTime(CreatureType type) => cooldownInfos[type].UpdateLastCallTime(0);
 

@@ -51,13 +51,19 @@ public sealed class BanditTruckBehaviour : CommonBaseBehaviour
             if (GameController.Instance.CutsceneManager?.MainCutscene != null)
                 yield return Timing.WaitForFrame;
             if (Truck.CarState == CommonCar.State.Waiting && IsUndecided)
-                CountDown();
+                Wait();
             yield return Timing.WaitForFrame;
         }
     }
 
-    void CountDown()
+    void Wait()
     {
+        // Once everybody is out it is no more dangerous than a barricade. A team of shooters would never bring it down otherwise.
+        if (Truck.Spawner.HaveWavesEnded)
+        {
+            Truck.BanditBill?.SetShouldEngage(false);
+            return;
+        }
         int cooldown = BattleParams.Instance.BanditTruckAttackCooldown;
         AttackTimer += Clock.Step;
         if (AttackTimer <= cooldown)

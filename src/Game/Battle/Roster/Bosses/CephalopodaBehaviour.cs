@@ -6,6 +6,7 @@ namespace Skelmoor;
 /// The Undertow, who bars the last road in place of a barricade. At three quarters and at half of his health he sweeps the road clear and
 /// takes a quarter of the bus; after that a countdown runs, and his final strike takes all of it. In between he slams the road with fire.
 /// </summary>
+[BehaviourOf(CreatureType.z_cephalopoda)]
 public sealed class CephalopodaBehaviour : ZombieBehaviour
 {
     const float OpeningSeconds = 2;
@@ -138,12 +139,8 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
     static ICommonBehaviour[] VictimsAmong(IEnumerable<ICommonBehaviour> units) =>
         [.. units.Where(static it => it is not (BusBehaviour or BarricadeBehaviour or CephalopodaBehaviour))];
 
-    void Scorch(ICommonBehaviour unit, int damage, bool pastShield = false) =>
-        AttackManager.DoAttack(this, unit, damage, DamageType.Fire, -1, options =>
-        {
-            options.DenySpawnDamageEffect = true;
-            options.DamagePastShield = pastShield;
-        });
+    void Scorch(ICommonBehaviour unit, int damage) =>
+        AttackManager.DoAttack(this, unit, damage, DamageType.Fire, -1, static options => options.DenySpawnDamageEffect = true);
 
     /// <summary>He takes hits as a base does: no blood, and none is critical.</summary>
     public override bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
@@ -173,17 +170,39 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
 
     public override Vector2 GetDieAnimationScaleX() => new(MoveDirectionX, 1);
 
-    /// <summary>All of his side go with him.</summary>
     protected override void Die()
     {
-        // Far more than anybody has, and short enough to be read over his head.
-        const int fatalDamage = 9999;
         new SceneObject("death explosions", Battle.BattleEffects.EffectsParent) { Position = XYZ }
             .Add<FxCephalopodaDeathExplosions>().PlayExplosions();
         maskAnim?.Kill();
         BattleUnit.ColorController.SetMainColor(Color.White.WithAlpha(0));
-        foreach (var unit in VictimsAmong(Battle.UnitRegister.RightUnits))
-            Scorch(unit, fatalDamage, pastShield: true);
+        TakeSideAlong();
         base.Die();
+        // His own body goes before the last of them has climbed out of the ground.
+        Battle.RunRoutineOnSceneObject(CoTakeLatecomersAlong(), Segment.FixedStep);
+    }
+
+    IEnumerator<float> CoTakeLatecomersAlong()
+    {
+        while (true)
+        {
+            yield return Timing.WaitForFrame;
+            TakeSideAlong();
+        }
+    }
+
+    /// <summary>All of his side go with him, by fire or, whom that can't hurt, without it.</summary>
+    void TakeSideAlong()
+    {
+        // Far more than anybody has, and short enough to be read over his head.
+        const int fatalDamage = 9999;
+        foreach (var unit in VictimsAmong(Battle.UnitRegister.RightUnits))
+        {
+            if (unit.IsDead || unit is CommonUnitBehaviour { IsImmortal: true })
+                continue;
+            var how = FireManager.CanBurnTarget(unit, null) ? DamageType.Fire : DamageType.Melee;
+            AttackManager.DoAttack(this, unit, fatalDamage, how, -1, static options =>
+                options.DenySpawnDamageEffect = options.DamagePastShield = true);
+        }
     }
 }

@@ -1,6 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>His bullets burn and can't be seen. What is seen and heard is a flame, for as long as he fires.</summary>
+[BehaviourOf(CreatureType.h_flamethrower)]
 public sealed class FlamethrowerBehaviour : HumanRangeBehaviour
 {
     static readonly Vector3 nozzle = new(27, 27, -0.1f);
@@ -19,7 +20,7 @@ public sealed class FlamethrowerBehaviour : HumanRangeBehaviour
 
     /// <summary>In the arena two who can't burn each other would stand there for ever.</summary>
     protected override bool WillOnlyMeleeAttackTarget(ICommonBehaviour target) =>
-        GameController.Settings.Mode == GameController.Mode.PvP && target.GetResist(DamageType.Fire) >= 1;
+        base.WillOnlyMeleeAttackTarget(target) || GameController.Settings.Mode == GameController.Mode.PvP && target.GetResist(DamageType.Fire) >= 1;
 
     public override void ClipChangingCallback(int clip)
     {

@@ -1,11 +1,9 @@
 namespace Skelmoor;
 
 /// <summary>Now and then he gives an order that makes all others elite. With his special power his own squad reloads faster, too.</summary>
+[BehaviourOf(CreatureType.h_soldierCap)]
 public sealed class SoldierCapBehaviour : HumanRangeBehaviour
 {
-    static readonly CreatureType[] swatUnits =
-        [CreatureType.h_swat, CreatureType.h_flamethrower, CreatureType.h_ballisticShielder, CreatureType.h_soldierCap];
-
     public static void ApplyEliteBonusToUnitTeam(CommonHumanBehaviour sourceUnit)
     {
         foreach (var human in PeopleOf(sourceUnit.Team).Where(it => it != sourceUnit))
@@ -14,6 +12,8 @@ public sealed class SoldierCapBehaviour : HumanRangeBehaviour
             human.Randomizer.UpdateVisualBonusEffect();
         }
     }
+
+    static bool IsOfHisSquad(CommonHumanBehaviour human) => BattleSynergyManager.IsUnitFromSet(UnitSet.Military, human);
 
     static IEnumerable<CommonHumanBehaviour> PeopleOf(UnitTeam team) =>
         GameController.Instance.UnitRegister.GetUnits(team).OfType<CommonHumanBehaviour>();
@@ -29,7 +29,7 @@ public sealed class SoldierCapBehaviour : HumanRangeBehaviour
         if (human == this || human.IsDead)
             return false;
         return human.Randomizer.CurrentBonus == UnitRandomizer.Bonus.None
-            || human is HumanRangeBehaviour { ReloadSpeed: DefaultReloadSpeed } && swatUnits.Contains(human.CreatureType);
+            || HasSpecialPower && human is HumanRangeBehaviour { ReloadSpeed: DefaultReloadSpeed } && IsOfHisSquad(human);
     }
 
     IEnumerator<float> CoSpecial()
@@ -46,7 +46,7 @@ public sealed class SoldierCapBehaviour : HumanRangeBehaviour
         // At a speed of 0 no reload would ever end.
         if (!HasSpecialPower || boost <= 0)
             return;
-        foreach (var shooter in PeopleOf(Team).OfType<HumanRangeBehaviour>().Where(static it => swatUnits.Contains(it.CreatureType)))
+        foreach (var shooter in PeopleOf(Team).OfType<HumanRangeBehaviour>().Where(IsOfHisSquad))
             shooter.ReloadSpeed = boost;
     }
 }

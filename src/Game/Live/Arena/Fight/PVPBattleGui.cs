@@ -14,6 +14,7 @@ public sealed partial class PVPBattleGui : Component, IFrame
     readonly GameController battle = GameController.Instance;
     PVPBattleSettings series = null!;
     bool firstBattleBlocked;
+    bool wasPaused;
 
     /// <summary>The player leaves this rival for the next.</summary>
     public event Action GivenUp = delegate { };
@@ -52,9 +53,12 @@ public sealed partial class PVPBattleGui : Component, IFrame
 
     protected override void OnDestroy() => Music.StopMusic();
 
+    /// <summary>The press that ends a pause doesn't start the fight as well.</summary>
     public void OnFrame()
     {
-        if (!battle.IsBattlePaused && (Input.IsPressed(Key.Space) || Input.IsPressed(Key.Enter)))
+        bool isFree = !wasPaused && !battle.IsBattlePaused;
+        wasPaused = battle.IsBattlePaused;
+        if (isFree && (Input.IsPressed(Key.Space) || Input.IsPressed(Key.Enter)))
             OnLockerClicked();
     }
 

@@ -59,7 +59,9 @@ public sealed class EditDeckView : Component
         {
             // The first row is the farthest.
             var (line, column) = Math.DivRem(i, Side);
-            Grid.AddCell(pitch).Object.Rect!.AnchoredPosition = new Vector2(column - 0.15f * line - 1.25f, 1.5f - line) * pitch;
+            var cell = Grid.AddCell(pitch);
+            cell.AddLabels();
+            cell.Object.Rect!.AnchoredPosition = new Vector2(column - 0.15f * line - 1.25f, 1.5f - line) * pitch;
         }
         Grid.UnitsOnBattleChanged += Refresh;
     }

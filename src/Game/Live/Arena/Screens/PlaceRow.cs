@@ -8,6 +8,7 @@ public sealed class PlaceRow : Component
     static readonly Color even = Color.FromHex("0000004c"), odd = Color.FromHex("00000073"), own = Color.FromHex("4f7d1a");
 
     Caption score = null!;
+    SceneObject place = null!;
 
     /// <param name="Place">from 1; anything less is a place that nobody has counted</param>
     /// <param name="Score">none is unknown</param>
@@ -17,6 +18,20 @@ public sealed class PlaceRow : Component
 
     /// <summary>What is counted, after the score.</summary>
     public Image Sign { get; private set; } = null!;
+
+    public int Place
+    {
+        get => Shown.Place;
+        set
+        {
+            Shown = Shown with { Place = value };
+            place.DestroyChildren();
+            if (value == 1)
+                place.AddIcon("league/crown", TextAnchor.MiddleCenter, 0, 0, 0.85f);
+            else
+                place.AddCaption(value < 1 ? "..." : $"{value}", 10, 26, TextAnchor.MiddleCenter, 0, 0, TextColorPalette.Title);
+        }
+    }
 
     public int? Score
     {
@@ -34,19 +49,16 @@ public sealed class PlaceRow : Component
     {
         var line = list.AddRect("place", TextAnchor.UpperCenter, 0, -top, width, Height).Object;
         line.Add(new ImageWithoutTexture { Color = entry.IsMe ? own : entry.Place % 2 == 0 ? odd : even });
-        if (entry.Place == 1)
-            line.AddIcon("league/crown", TextAnchor.MiddleLeft, 15, 0, 0.85f);
-        else
-            line.AddCaption(entry.Place < 1 ? "..." : $"{entry.Place}", 10, 26, TextAnchor.MiddleCenter, 15 - width / 2, 0, TextColorPalette.Title);
         LeagueBadge.AddRankSign(line, entry.Rank, TextAnchor.MiddleLeft, 38, 0, 0.58f);
         line.AddCaption(entry.Nick, 10, width - spare - 108, TextAnchor.MiddleLeft, 50, 0);
         var row = new PlaceRow
         {
             Shown = entry,
+            place = line.AddRect("number", TextAnchor.MiddleLeft, 15, 0, 0, 0).Object,
             Sign = line.AddFitted(Assets.GetSprite(sign), TextAnchor.MiddleRight, -spare - 13, 0, 18),
             score = line.AddCaption("", 10, 34, TextAnchor.MiddleRight, -spare - 23, 0),
         };
-        row.Score = entry.Score;
+        (row.Place, row.Score) = (entry.Place, entry.Score);
         return line.Add(row);
     }
 

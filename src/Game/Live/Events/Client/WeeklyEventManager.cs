@@ -1,4 +1,5 @@
 using System.Globalization;
+using Skelmoor.Leaderboards;
 using static Skelmoor.WeeklyEvent;
 
 namespace Skelmoor;
@@ -120,6 +121,7 @@ public sealed partial class WeeklyEventManager
         TimeSpan.FromSeconds(Math.Max(0, (ActiveEvent?.Inactive ?? NextEvent?.Start ?? now) - now)));
 
     /// <param name="responseCode">0 if there was no answer</param>
+    /// <param name="message">of the service: for the log, since it may be anything</param>
     public static void ShowErrorNativeAlert(long responseCode, bool isUserActionRequest, string? message)
     {
         static string Text(string name) => LocalizationManager.Instance.Get("weeklyevent.menu." + name);
@@ -129,13 +131,21 @@ public sealed partial class WeeklyEventManager
             Alerts.ShowUpdateRequiredAlert(quitGame: false, isUserActionRequest);
             return;
         }
+        // That nobody answers is no fault of the game's.
+        Action<string> note = responseCode == 0 ? Log.Line : Log.Warning;
+        note($"The events' service: {responseCode} {message}");
         NativeAlert.Instance.Show(responseCode switch
         {
             400 => Text("badRequest"),
             401 or 403 => Text("accessDenied"),
             404 => Text("dataNotFound"),
-            500 or 503 => $"{Text("serverError")}\nTime: {ConfigAndDateLoader.TrustedDate.ToString(CultureInfo.InvariantCulture)}\n{message}".TrimEnd(),
-            _ => $"{Text("unknownError")} Response code: {responseCode}; Message: {message}",
+            // what a player who asks for help can pass on
+            500 or 503 => $"""
+                {Text("serverError")}
+                Time: {ConfigAndDateLoader.TrustedDate.ToString(CultureInfo.InvariantCulture)}
+                Player ID: {LeaderboardService.Instance.PlayerId}
+                """,
+            _ => Text("unknownError"),
         });
     }
 }

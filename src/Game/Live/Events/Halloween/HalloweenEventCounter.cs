@@ -9,14 +9,16 @@ public sealed class HalloweenEventCounter : KillEventCounter
         ? WeeklyEventManager.Instance.Config.Halloween.PumpkinDailyCap - ScoreInCurrentBattle
         : WeeklyEventManager.Instance.PumpkinsLeft;
 
-    /// <summary>Who gets up again has lost his.</summary>
-    protected override bool Counts(CommonUnitBehaviour unit) =>
-        unit.CreatureType is CreatureType.z_pumpkinNaked or CreatureType.z_pumpkinNakedRun && unit.SpawnInfo.Options.ResurrectCounter == 0;
+    /// <summary>Also one who has got up again.</summary>
+    protected override bool Counts(CommonUnitBehaviour unit) => unit.CreatureType is CreatureType.z_pumpkinNaked or CreatureType.z_pumpkinNakedRun;
 
     protected override void Count() => AddPumpkin();
 
+    /// <summary>Those who get up again could bring more than the day has.</summary>
     public void AddPumpkin()
     {
+        if (PumpkinsLeft <= 0)
+            return;
         if (!GameController.Settings.IsTrial)
         {
             var today = WeeklyEventManager.Instance.SpecialScore;

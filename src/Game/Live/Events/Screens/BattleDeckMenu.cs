@@ -4,7 +4,7 @@ namespace Skelmoor;
 public sealed class BattleDeckMenu : WindowMenu
 {
     const int MostUnits = 6;
-    const float Pitch = 56, Width = MostUnits * Pitch + 30;
+    const float Pitch = 64, Width = MostUnits * Pitch + 30;
 
     SceneObject units = null!;
     Caption title = null!;
@@ -13,7 +13,7 @@ public sealed class BattleDeckMenu : WindowMenu
 
     protected override void Build(SceneObject content)
     {
-        var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -10, Width, 104);
+        var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -10, Width, 118);
         units = window.AddStretched("units").Object;
         title = window.AddTitle("", 240);
         ButtonClose = window.AddCloseButton();
@@ -39,8 +39,10 @@ public sealed class BattleDeckMenu : WindowMenu
             var who = new SkinnedCreature((CreatureType)player.Deck[2 * i + 1], player.DeckSkins?.ElementAtOrDefault(i) ?? 0);
             if (!UnitsManager.IsHumanPersonOrItem(who.CreatureType))
                 continue;
-            UnitButton.Add(units, TextAnchor.MiddleCenter, (i - (count - 1) / 2f) * Pitch, -4)
-                .InitOtherPlayer(who, player.Deck[2 * i + 2], UnitButton.BackgroundType.Light);
+            float x = (i - (count - 1) / 2f) * Pitch;
+            int level = player.Deck[2 * i + 2];
+            UnitButton.Add(units, TextAnchor.MiddleCenter, x, 4).InitOtherPlayer(who, level, UnitButton.BackgroundType.Light);
+            units.AddCaption(Texts.Fill("gui.menu.levelNumber", level), 10, Pitch - 6, TextAnchor.MiddleCenter, x, -34);
         }
     }
 }

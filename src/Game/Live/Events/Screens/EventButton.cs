@@ -1,6 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>Makes a button of the map the way to this week's event: there once events are open, with the time left and a mark for a gift.</summary>
+/// <summary>
+/// Makes a button of the map the way to this week's event: there once events are open, as is the purse of tickets, with the time left and
+/// a mark for a gift.
+/// </summary>
 public sealed class EventButton : Component
 {
     TextV2 timer = null!;
@@ -36,6 +39,7 @@ public sealed class EventButton : Component
 
     void Appear(string feature)
     {
+        MenuManager.Instance.CheckSeasonalEventMenuActions();
         Button.Object.Active = Events.IsFeatureAvailable;
         if (!Button.Object.Active)
             return;

@@ -13,6 +13,7 @@ public sealed class WeeklyBattleMenu : WindowMenu
 
     readonly ShakeAnimation shake = new();
     WeeklyEventHead head = null!;
+    PlaceRow row = null!;
     Caption reason = null!;
     TextV2 status = null!;
     SceneObject window = null!, result = null!, best = null!;
@@ -57,10 +58,11 @@ public sealed class WeeklyBattleMenu : WindowMenu
         reason.Text = (endReason ?? Localize(Keys + "attemptCompleted")).ToCapitals();
         head.SetupManual(scoreBefore, Type, Events.BeforeBattleScore!.EventID);
         var entry = new PlaceRow.Entry(0, LeaderboardService.Instance.PlayerAlias, score, PVPManager.Instance.LastKnownRank, IsMe: true);
-        var row = PlaceRow.Add(result, entry, WeeklyEventHead.SignOf(Type), 5, 212);
+        row = PlaceRow.Add(result, entry, WeeklyEventHead.SignOf(Type), 5, 212);
         row.Object.Scale = new Vector2(1.5f);
         Events.CommunicationEvents.SendResultsSuccess += OnSent;
         Events.CommunicationEvents.SendResultsFail += OnNotSent;
+        Events.CommunicationEvents.RequestStateSucess += ShowPlace;
         this.RunRoutineOnSceneObject(CoReveal(score > bestBefore, counterIcon ?? row.Sign, pointsLeft), Segment.Realtime);
     }
 
@@ -68,6 +70,7 @@ public sealed class WeeklyBattleMenu : WindowMenu
     {
         Events.CommunicationEvents.SendResultsSuccess -= OnSent;
         Events.CommunicationEvents.SendResultsFail -= OnNotSent;
+        Events.CommunicationEvents.RequestStateSucess -= ShowPlace;
         base.OnDestroy();
     }
 
@@ -79,7 +82,22 @@ public sealed class WeeklyBattleMenu : WindowMenu
         Events.Communication.SendResults(battleScore);
     }
 
-    void OnSent() => (status.Text, isAnswered) = (Localize(Keys + "sent"), true);
+    void OnSent()
+    {
+        (status.Text, isAnswered) = (Localize(Keys + "sent"), true);
+        // Once play has closed, the service no longer says where he stands.
+        if (!Events.CommuncationHelper.IsOnlyLightRequestAvailable)
+            Events.Communication.RequestState(isLightRequest: false, isUserActionRequest: false);
+    }
+
+    /// <summary>The score counts for the whole event, and so does the place.</summary>
+    void ShowPlace()
+    {
+        if (Events.ServerState?.UserPositionInTop is not (> 0 and var place))
+            return;
+        row.Place = place;
+        status.Text = Texts.Fill(Keys + "place", place);
+    }
 
     void OnNotSent(bool isNetworkError)
     {

@@ -80,7 +80,7 @@ public sealed partial class WeeklyEventMenu : WindowMenu
         RingBells(snow.Active);
         RefreshTopList(isActive ? Events.ServerState : null, type);
         Events.SeasonalEventPresentationShowed |= isActive && type == EventTypes.Halloween;
-        MenuManager.Instance.CheckSeasonalEventMenuActions(MenuManager.Instance.CurrentMenu);
+        MenuManager.Instance.CheckSeasonalEventMenuActions();
     }
 
     void RefreshTopList(EventServerState? state, EventTypes type)
@@ -120,14 +120,30 @@ public sealed partial class WeeklyEventMenu : WindowMenu
         SaveGameService.Instance.SaveUserData("Event attempt paid");
     }
 
-    static bool MayStart(bool allowSpend)
+    bool MayStart(bool allowSpend)
     {
-        if (Events.ActiveEvent is { } active
-            && DateTime.UnixEpoch.AddSeconds(active.Inactive) - ConfigAndDateLoader.TrustedDate >= Events.Config.DenyStartByMenu)
-            return ShopUtils.TrySpendCurrency(Events.Config.StartCost, "StartWeeklyEvent", allowSpend);
-        WarningMessageManager.ShowMessage(Localize("weeklyevent.menu.denyStartBattle"), 0.5f);
+        if (Events.ActiveEvent is not { } active
+            || DateTime.UnixEpoch.AddSeconds(active.Inactive) - ConfigAndDateLoader.TrustedDate < Events.Config.DenyStartByMenu)
+        {
+            WarningMessageManager.ShowMessage(Localize("weeklyevent.menu.denyStartBattle"), 0.5f);
+            return false;
+        }
+        var cost = Events.Config.StartCost;
+        if (MoneyManager.Instance.CanPayCost(cost))
+            return ShopUtils.TrySpendCurrency(cost, "StartWeeklyEvent", allowSpend);
+        OfferTickets();
         return false;
     }
+
+    /// <summary>The item chooser, empty, knows the ways to what is missing.</summary>
+    internal void OfferTickets() => MenuManager.Instance.Present<PutItemMenu>(chooser => chooser.Init(new PutItemMenuOptions
+    {
+        HeaderText = Localize("gui.warning.no.Tickets"),
+        ArrowPosition = chooser.ToLocal(StartButton.Object.Rect!.ToWorld(new Vector2(0.5f, 0.9f))),
+        IsRewardSuitable = static reward => reward.Currencies.GetValueOrDefault(InGameCurrencies.Tickets) > 0,
+        ShopPlace = ShopMenu.OpenState.Tickets,
+        DenyTimeBoxButton = true,
+    }));
 
     void OnRewardByTopSuccess(bool giveReward, int position, int? score, int? playersCount, Neighbour[]? neighbours)
     {

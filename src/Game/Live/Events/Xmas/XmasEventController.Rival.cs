@@ -7,9 +7,12 @@ public sealed partial class XmasEventController
 {
     const float SecondsBeforeRetry = 5;
 
+    /// <summary>Most rivals come at once, and nobody need read that they are awaited.</summary>
+    const float SecondsBeforeNotice = 0.5f;
+
     WEXmasDeck? enemy;
     MinivanBehaviour? enemyVan;
-    bool isListening, isRivalLeaving;
+    bool isListening, isRivalLeaving, isLineDown;
 
     /// <summary>For which the next rival is asked.</summary>
     int rivalWave;
@@ -58,7 +61,7 @@ public sealed partial class XmasEventController
             Manager.Communication.ReceiveXmasDeck(rivalWave);
     }
 
-    void OnDeckReceived(WEXmasDeck deck) => enemy = deck;
+    void OnDeckReceived(WEXmasDeck deck) => (enemy, isLineDown) = (deck, false);
 
     void OnDeckFailed(bool isNetworkError)
     {
@@ -67,14 +70,21 @@ public sealed partial class XmasEventController
             EndAttempt(XmasEndReason.CommunicationFail);
             return;
         }
+        isLineDown = true;
         WarningMessageManager.ShowMessage(LocalizationManager.Instance.Get("network.conn_error"), 0.5f);
         Timing.CallDelayed(SecondsBeforeRetry, () => Manager.Communication.ReceiveXmasDeck(rivalWave), Battle.Object);
     }
 
     IEnumerator<float> CoWaitForRival()
     {
+        double noticeAt = Clock.Fixed + SecondsBeforeNotice;
         while (enemy == null && !IsTrial)
+        {
+            if (Clock.Fixed >= noticeAt)
+                overlay.Notice = LocalizationManager.Instance.Get(isLineDown ? "weeklyEvent.xmas.lineDown" : "weeklyEvent.xmas.waiting");
             yield return Timing.WaitForFrame;
+        }
+        overlay.Notice = "";
     }
 
     void CreateEnemy()

@@ -7,7 +7,7 @@ public sealed class OnLineRewardButton : Component, IFrame
     Image rays = null!;
     SceneObject picture = null!;
     JumpingAnimation jumping = null!;
-    Caption countdown = null!;
+    Caption countdown = null!, number = null!;
     QuestReward? shown;
     int shownSeconds = -1;
 
@@ -25,6 +25,7 @@ public sealed class OnLineRewardButton : Component, IFrame
         rays = face.Object.AddRays(null, TextAnchor.MiddleCenter, 0, 6, 46);
         picture = face.Object.AddRect("hop", TextAnchor.MiddleCenter, 0, 6, 0, 0).Object;
         jumping = picture.Add(new JumpingAnimation { Enabled = false });
+        number = face.Object.AddCaption("", 9, 30, TextAnchor.UpperLeft, 8, -9, TextColorPalette.Title);
         countdown = face.Object.AddCaption("", 10, 56, TextAnchor.LowerCenter, 0, 5);
         OnFrame();
     }
@@ -38,6 +39,7 @@ public sealed class OnLineRewardButton : Component, IFrame
         if (gift != (object?)shown)
         {
             picture.DestroyChildren();
+            number.Text = $"{Road.Step.Number}/{Road.Step.Of}";
             QRVisualizatorStars.Describe(shown = gift).AddPicture(picture, TextAnchor.MiddleCenter, 0, 0, 30);
         }
         int seconds = Math.Max(0, (int)TessikAdManager.Instance.TimeToOnlineReward.TotalSeconds);

@@ -50,7 +50,7 @@ public sealed record QuestOffer(QuestType Type, string Icon, Func<bool> IsOffere
             IsCompleted = static () => Daily.IsComplete,
             HasNews = static () => Daily.IsUpdated,
         },
-        new(QuestType.Reward, "items/item_radio", static () => UserDataServerManager.Instance.IsRewardAvailable,
+        new(QuestType.Reward, "items/item_radio", static () => UserDataServerManager.Instance.IsRewardAvailable && !IsTeaching,
             static () => MapController.Instance.RunRoutineOnSceneObject(CoClaimUnclaimedRewards()))
         {
             IsCompleted = static () => true,
@@ -67,7 +67,7 @@ public sealed record QuestOffer(QuestType Type, string Icon, Func<bool> IsOffere
         new(QuestType.ValuePack, "icons/menu_shop", static () => (Discounts.ValuePackService.Current ?? Discounts.SkinService.Current) != null,
             OpenNewerOffer)
         {
-            HasNews = static () => NewIndicatorsManager.Instance.Get(NewIndicatorsManager.KeyValuePacks)!.IsActive,
+            HasNews = static () => HasMark(NewIndicatorsManager.KeyValuePacks) || HasMark(NewIndicatorsManager.KeySkinOffers),
         },
         new(QuestType.CrashSupport, "items/item_radio", static () => Quests.CrashQuest.IsActive, static () => QuestUnitMenu.Open(QuestType.CrashSupport))
         {
@@ -85,6 +85,12 @@ public sealed record QuestOffer(QuestType Type, string Icon, Func<bool> IsOffere
             HasNews = () => Quests.GetVideoQuest(type).IsNew,
         };
 
+    /// <summary>The first missions in their order, then how to hire somebody and how to teach him: the map points at each.</summary>
+    static bool IsTeaching => !TutorialStorage.Instance.StartMission.Passed || UnitUpgradeBalloonController.NeedBuyBalloonForAnyHumanPerson()
+        || UnitUpgradeBalloonController.NeedUpgradeBalloonForAnyHumanPerson();
+
+    static bool HasMark(string key) => NewIndicatorsManager.Instance.Get(key)!.IsActive;
+
     static void OpenNewerOffer()
     {
         var (pack, skin) = (Discounts.ValuePackService.Current, Discounts.SkinService.Current);
@@ -100,7 +106,7 @@ public sealed record QuestOffer(QuestType Type, string Icon, Func<bool> IsOffere
             if (TryParse(entry.Reward) is not { } reward)
                 continue;
             bool isTaken = false;
-            yield return Timing.WaitFor(Menus.CoPresentMenuAndWaitUntilFinished<CompensationMenu>(menu => menu.Init(reward, entry.Message, () =>
+            yield return Timing.WaitFor(Menus.CoPresentMenuAndWaitUntilFinished<CompensationMenu>(menu => menu.InitFromDriver(reward, entry.Words, () =>
             {
                 server.TakenReward(entry.Id);
                 isTaken = true;

@@ -133,7 +133,7 @@ public sealed partial class BuyMenu : WindowMenu
             RaiseMenuClosed();
     }
 
-    /// <summary>The lock of a window that is going keeps pointers away, but not keys.</summary>
+    /// <summary>A window that is going sells nothing more.</summary>
     void OnBuyClicked()
     {
         CloseBalloons();

@@ -1,3 +1,4 @@
+using Skelmoor.Services;
 using static Skelmoor.ProductId;
 
 namespace Skelmoor;
@@ -14,7 +15,7 @@ public sealed class QuestRewardCard : Component
     Caption title = null!, textPurchased = null!, textDiscount = null!;
     GreenButton openButton = null!;
     RedNotification redCount = null!;
-    SceneObject imageHit = null!;
+    SceneObject imageHit = null!, firstReward = null!;
     Sequence? tweenJump;
 
     public CardRefresher Refresher { get; private set; } = null!;
@@ -56,6 +57,9 @@ public sealed class QuestRewardCard : Component
         redCount.Object.Scale = new Vector2(1.3f);
         imageHit = AddBurst(Capitals("gui.menu.shop.hit"), TextAnchor.UpperLeft, 17).Object.Parent!;
         textDiscount = AddBurst("", TextAnchor.UpperRight, -17);
+        firstReward = mover.Object.AddPaper(TextAnchor.UpperLeft, -5, -HeaderHeight - 3, 66, 20);
+        firstReward.AddPaperHeading(LocalizationManager.Instance.Get("gui.menu.shop.firstPack"), 58, TextAnchor.MiddleCenter, 0, 1);
+        (firstReward.Angle, firstReward.Active) = (8, false);
     }
 
     Caption AddBurst(string text, TextAnchor side, float x)
@@ -96,6 +100,10 @@ public sealed class QuestRewardCard : Component
     }
 
     public void SetActiveImageHit(bool isActive) => imageHit.Active = isActive;
+
+    /// <summary>For a pack of batteries that is paid with money, until the player has bought his first.</summary>
+    public void RefreshFirstPurchase() => firstReward.Active = Refresher.Product is { Category: ProductCategory.PremPack, Cost.Mar: true }
+        && CryptoPrefs.GetInt(TKRewardAd.FirstPremItem, 0) < 1;
 
     public void DoJumpAnimation(bool isBigJump)
     {

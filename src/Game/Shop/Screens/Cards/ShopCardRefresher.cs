@@ -32,6 +32,7 @@ public sealed class ShopCardRefresher : CardRefresher
             _ => "blue",
         };
         Card.ShowForSale(color, ProductsManager.GetTitleForProduct(Product), SoldOutKey);
+        Card.RefreshFirstPurchase();
     }
 
     public void SetDiscount(double percent) => Card.ShowDiscount(Discount = (int)Math.Floor(percent));

@@ -20,6 +20,9 @@ public sealed class SafeBar : Component
     Tween? fade, swing, jump;
     float originPosY;
 
+    /// <summary>On the map, where it covers the corner of the shop's button.</summary>
+    public bool IsOut { get; private set; }
+
     public Image CoinsIcon { get; private set; } = null!;
     public Image SafeIcon { get; private set; } = null!;
 
@@ -96,12 +99,17 @@ public sealed class SafeBar : Component
     Motion Swing(bool isOpen) => door.TweenScale(new Vector2(isOpen ? OpenDoor : 1, 1), DoorSeconds);
 
     /// <param name="fadeIn">it fades into the map, after a moment; else out of it, at once</param>
-    public void FadeBar(bool fadeIn) => Replace(ref fade, fadeIn
-        ? fadeCanvasGroup.TweenOpacity(0, FadeBarDuration).After(SecondsUntilGone).OnComplete(OnGone)
-        : fadeCanvasGroup.TweenOpacity(1, FadeBarDuration));
-
-    static void OnGone()
+    public void FadeBar(bool fadeIn)
     {
+        IsOut |= !fadeIn;
+        Replace(ref fade, fadeIn
+            ? fadeCanvasGroup.TweenOpacity(0, FadeBarDuration).After(SecondsUntilGone).OnComplete(OnGone)
+            : fadeCanvasGroup.TweenOpacity(1, FadeBarDuration));
+    }
+
+    void OnGone()
+    {
+        IsOut = false;
         MapController.Instance.Buttons.CheckFullSafeBalloon(Safe.IsVisualFull);
         MenuManager.Instance.MoveBarToBack(MenuManager.Bar.SafeBar);
     }

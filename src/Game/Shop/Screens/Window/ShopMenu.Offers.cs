@@ -26,6 +26,7 @@ public sealed partial class ShopMenu
         skinContent = UnitSkinShopContentController.AddTo(skins);
         skinContent.UnitSkinProvided += () => HideSection(skins, animate: true);
         skins.AddTimer(Discount.ServiceType.Skin);
+        skins.AddNewIndicator(NewIndicatorsManager.KeySkinOffers);
     }
 
     void ShowOffers()
@@ -66,6 +67,8 @@ public sealed partial class ShopMenu
 
     void OnProductProvided(Product product)
     {
+        foreach (var card in sections[SectionType.Prem].Cards)
+            card.RefreshFirstPurchase();
         if (product != offerContent.Product)
             return;
         offerNews.Enabled = false;

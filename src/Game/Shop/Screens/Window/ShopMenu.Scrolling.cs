@@ -31,25 +31,30 @@ public sealed partial class ShopMenu : ILate
     public static void OpenAt(InGameCurrencies currency)
     {
         var menus = MenuManager.Instance;
-        var shop = menus.GetMenu<ShopMenu>();
         // Bars lie in front of a screen's lock, and it may be in the middle of something.
         if (menus.CurrentMenu is { Locked: true } or { Running: false })
             return;
-        // Their bar shows a little before the season, when the shop has none yet.
-        if (currency == InGameCurrencies.Pumpkin && !WeeklyEventManager.Instance.IsSeasonalEventTime)
-            return;
-        if (!shop.IsShowing)
+        // A question makes way: whoever asked it comes into sight.
+        var question = menus.CurrentMenu is BuyMenu or PutItemMenu ? menus.CurrentMenu : null;
+        if ((question == null ? menus.CurrentMenu : menus.GetMenuBelow(question)) is ShopMenu shop)
         {
-            var options = menus.CurrentMenu is BuyMenu or PutItemMenu
-                ? MenuManager.PresentMenuOptions.HideTopMenu
-                : MenuManager.PresentMenuOptions.None;
-            menus.Present<ShopMenu>(it => it.Init(currency), options);
-        }
-        else if (menus.CurrentMenu == shop)
-        {
+            question?.RaiseMenuClosed();
             shop.ScrollToCurrency(currency);
         }
+        else if (IsOfUse(currency))
+        {
+            menus.Present<ShopMenu>(
+                it => it.Init(currency), question == null ? MenuManager.PresentMenuOptions.None : MenuManager.PresentMenuOptions.HideTopMenu);
+        }
     }
+
+    /// <summary>What only events use is seen between them too, when there is nothing to spend it on.</summary>
+    static bool IsOfUse(InGameCurrencies currency) => currency switch
+    {
+        InGameCurrencies.Tickets => WeeklyEventManager.Instance.ActiveEvent != null,
+        InGameCurrencies.Pumpkin => WeeklyEventManager.Instance.IsSeasonalEventTime,
+        _ => true,
+    };
 
     public static void Open(OpenState state, MenuManager.PresentMenuOptions options = MenuManager.PresentMenuOptions.None) =>
         MenuManager.Instance.Present<ShopMenu>(shop => shop.Init(state), options);

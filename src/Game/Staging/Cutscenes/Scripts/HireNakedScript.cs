@@ -67,7 +67,7 @@ sealed class HireNakedAScript : CutsceneScript
             .Walks(Pace, (leaves, DoorX, DoorZ), (arrives, StandsX, StandsZ), (turns, StandsX, StandsZ), (BackOnBoard, DoorX, DoorZ))
             .Looks((leaves, 1), (turns, -1))
             .Plays((leaves, "Move"), (arrives, "h_busdriver_spit"), (arrives + 1.2, "Idle"), (15, "h_busdriver_spit"), (16.2, "Idle"), (turns, "Move"))
-            .Says(new(7, 11, "balloon.tutorial_1.1"), new(17.5, 22, "balloon.tutorial_2.1"))
+            .Says(new(7, 11, "balloon.tutorial_1.1"), new(17.5, 22, "balloon.tutorial_1.3"))
             .Object.Add<BillReference>();
     }
 

@@ -19,6 +19,9 @@ sealed class SkinCarousel : Component, ILate
     int current;
     float shownAt;
 
+    /// <summary>The one in the middle.</summary>
+    public int Skin => skins[current].Skin;
+
     /// <summary>The player turned to another one.</summary>
     public event Action<SkinnedCreature> SkinChosen = delegate { };
 

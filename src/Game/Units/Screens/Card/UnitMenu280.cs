@@ -3,8 +3,10 @@ namespace Skelmoor;
 /// <summary>The unit card: a page for each unit of the deck and of the collection. Beside it opens the list of levels to redo.</summary>
 public sealed class UnitMenu280 : UpgradeableMenu<CreatureType>
 {
-    /// <summary>The card was opened from an offer, to which it leads back.</summary>
-    public bool OpenedFromOffer { get; private set; }
+    bool openedFromOffer;
+
+    /// <summary>The card was opened from the offer that lies below it, to which it leads back.</summary>
+    public bool IsOverOffer => openedFromOffer && MenuManager.Instance.GetMenuBelow(this) is OfferMenu or ShopMenu;
 
     public CreatureType UnitId => EssenceId;
     public UnitUpgradeContent280 CurrentUnitUpgradeContent => (UnitUpgradeContent280)CurrentContent;
@@ -31,13 +33,13 @@ public sealed class UnitMenu280 : UpgradeableMenu<CreatureType>
 
     public void InitUnit(CreatureType unitId, bool denySwipe)
     {
-        OpenedFromOffer = false;
+        openedFromOffer = false;
         SetUnit(unitId, denySwipe);
     }
 
     public void InitUnitFromOffer(CreatureType unitId)
     {
-        OpenedFromOffer = true;
+        openedFromOffer = true;
         SetUnit(unitId, denySwipe: true);
     }
 

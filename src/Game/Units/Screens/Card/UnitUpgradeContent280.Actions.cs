@@ -27,8 +27,9 @@ public sealed partial class UnitUpgradeContent280
     void OnButtonUseClicked()
     {
         Menu.RaiseMenuClosedWithOptions(CommonMenu.CloseOptions.BlockRestoringMenus);
-        var team = Menus.GetMenu<TeamMenu>() is { IsShowing: true } open ? open : Menus.Present<TeamMenu>(static menu => menu.Init());
-        team?.ShowUnitToUsePanel(UnitId);
+        if (Menus.CurrentMenu is not TeamMenu)
+            Menus.Present<TeamMenu>(static menu => menu.Init());
+        Menus.GetMenu<TeamMenu>().ShowUnitToUsePanel(UnitId);
     }
 
     protected override void OnUpgradeButtonClicked()
@@ -83,7 +84,7 @@ public sealed partial class UnitUpgradeContent280
 
     void OnExclusiveSectionButtonClicked(ExclusiveUnitSection section)
     {
-        if (section.CurrentSectionType == ExclusiveUnitSection.SectionType.ShopBundle && UnitMenu.OpenedFromOffer)
+        if (section.CurrentSectionType == ExclusiveUnitSection.SectionType.ShopBundle && UnitMenu.IsOverOffer)
             Menu.RaiseMenuClosed();
         else if (section.CurrentSectionType == ExclusiveUnitSection.SectionType.ShopBundle)
             Menus.Present<OfferMenu>(static offer => offer.InitActiveShopBundle(), MenuManager.PresentMenuOptions.HideTopMenu);

@@ -50,14 +50,31 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
 
     InfoToggle[] InfoToggles => [buttonInfo, characteristicSpecialPowerButton, upgradeSpecialPowerButton];
 
-    protected override void OnEnable() => Units.UnitLockingChanged += OnUnitLockingChanged;
+    protected override void OnEnable()
+    {
+        Units.UnitLockingChanged += OnUnitLockingChanged;
+        UnitSkinsManager.Instance.CurrentSkinChanged += OnCurrentSkinChanged;
+    }
 
-    protected override void OnDisable() => Units.UnitLockingChanged -= OnUnitLockingChanged;
+    protected override void OnDisable()
+    {
+        Units.UnitLockingChanged -= OnUnitLockingChanged;
+        UnitSkinsManager.Instance.CurrentSkinChanged -= OnCurrentSkinChanged;
+    }
 
     void OnUnitLockingChanged(CreatureType unit)
     {
         if (creature != null && unit == UnitId)
             Refresh();
+    }
+
+    /// <summary>He has got a new one while the card lay open.</summary>
+    void OnCurrentSkinChanged(CreatureType unit)
+    {
+        if (creature == null || unit != UnitId || skins.Skin == UnitSkinsManager.Instance.GetCurrentSkin(unit))
+            return;
+        skins.Show(unit);
+        SetupCaptionAndUnitSetIcons();
     }
 
     public override void Init(UpgradeableMenu<CreatureType> menu, CreatureType essenceId)

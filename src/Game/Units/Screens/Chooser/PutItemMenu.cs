@@ -17,7 +17,7 @@ public sealed partial class PutItemMenu : CommonMenu
     public event Action<PutItemMenu, PutItemPanel.CollectableItemsWrapper, Image>? ItemSelected;
 
     /// <summary>The bars stay as they were.</summary>
-    public override MenuManager.Bar RequiredFrontBars => MenuManager.Instance.GetMenuBelow(this)?.RequiredFrontBars ?? MenuManager.Bar.None;
+    public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.LeavePreviousBars;
 
     /// <summary>Lists what an info toggle stands for, and turns that off when the list closes.</summary>
     public static void PresentAbove(Toggle toggle, PutItemMenuOptions options) => MenuManager.Instance.Present<PutItemMenu>(menu =>

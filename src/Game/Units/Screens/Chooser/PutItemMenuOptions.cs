@@ -22,6 +22,7 @@ public sealed class PutItemMenuOptions
     // What the caller is looking for, so that an empty list can say where to get it.
     public Func<CollectableItem, bool>? IsItemFromBattleNeeded { get; set; }
     public Func<QuestReward, bool>? IsRewardSuitable { get; set; }
+    public ShopMenu.OpenState ShopPlace { get; set; } = ShopMenu.OpenState.Items;
     public bool DenySellerButton { get; set; }
     public bool DenyTimeBoxButton { get; set; }
 

@@ -46,9 +46,10 @@ public static class PutItemPanelNoItems
         return new Shortcut("gui.btn.tobattle", () => MapController.Instance.ChangeSet(mission.SetId, () => PresentEntry(mission)));
     }
 
-    static Shortcut? ToShop(PutItemMenuOptions options) => MenuManager.Instance.GetMenu<ShopMenu>().IsShowing
+    /// <summary>Whoever needs no way to the seller stands in the shop.</summary>
+    static Shortcut? ToShop(PutItemMenuOptions options) => options.DenySellerButton
         ? null
-        : new Shortcut("gui.menu.putitem.openShop", static () => ShopMenu.Open(ShopMenu.OpenState.Items, MenuManager.PresentMenuOptions.HideTopMenu));
+        : new Shortcut("gui.menu.putitem.openShop", () => ShopMenu.Open(options.ShopPlace, MenuManager.PresentMenuOptions.HideTopMenu));
 
     static Shortcut? ToTimeBoxes(PutItemMenuOptions options) =>
         !options.DenyTimeBoxButton && TimeBoxes.Instance is { IsFeatureAvailable: true, CanClaim: true }

@@ -100,7 +100,7 @@ public sealed class UnitGreetingMenu : CommonMenu
         var greeted = units.Dequeue();
         var menus = MenuManager.Instance;
         // A skin is best seen on its owner's card.
-        if (units.Count == 0 && greeted.Skin != UnitSkinsManager.DefaultSkinId && !menus.GetMenu<UnitMenu280>().IsShowing)
+        if (units.Count == 0 && greeted.Skin != UnitSkinsManager.DefaultSkinId && menus.GetMenuBelow(this) is not UnitMenu280)
             menus.EnqueuePresent<UnitMenu280>(card => card.InitUnit(greeted.CreatureType, denySwipe: false));
         Animate();
     }

@@ -39,7 +39,9 @@ public sealed class CornFarmBarricadeController : BaseEventController
     public override void Begin()
     {
         base.Begin();
-        PostGunner(Level);
+        // On a side of his own, for he stays when a barricade goes with its spawner.
+        gunner = EventBillBehaviour.Add(Battle.CreateZombieSpawner(UnitTeam.Right, CreatureUpgradesProvider.Zombie).Spawner);
+        ArmGunner(Level);
         RoutineHandle? timeLimit = Battle.RunRoutineOnSceneObject(CoTimeLimit(), Segment.FixedStep);
         Battle.BattleEnded += () => Timing.KillAndNull(ref timeLimit);
     }
@@ -64,18 +66,13 @@ public sealed class CornFarmBarricadeController : BaseEventController
         CurrentBarricadeLevel++;
         RaiseBarricade();
         SpawnWaves(Battle.ZombieSpawner!);
-        PostGunner(fallen);
+        ArmGunner(fallen);
     }
 
-    /// <summary>He goes with his barricade.</summary>
-    void PostGunner(CornFarmReader.BarricadeLevelData row)
-    {
-        gunner?.Object.Destroy();
-        gunner = EventBillBehaviour.Add(Battle.RightTeam.Spawner);
+    void ArmGunner(CornFarmReader.BarricadeLevelData row) =>
         gunner?.UpdateStats(new EventBillBehaviour.Stats(
             row.BanditBillCooldown, row.BanditBillGrenadeCooldown, row.BanditBillDamage, row.BanditBillGrenadeDamage,
             row.BanditBillShootingDuration));
-    }
 
     void DropLoot()
     {

@@ -1,0 +1,21 @@
+using Skelmoor.Services;
+
+namespace Skelmoor;
+
+/// <summary>What the driver has for the player now and then. The local service that grants rewards hands them over, and says when.</summary>
+public sealed class DriverGifts() : CommonReader("driverGift_")
+{
+    public static DriverGifts Instance { get; } = new();
+
+    public override bool LoadItems(ConfigValues dict)
+    {
+        GrantedRewardsService.Gifts =
+        [
+            .. GetValuesByIncrement(dict, 1).Select(static it =>
+                new GrantedRewardsService.Gift(it.Row.Text("reward", kind: TextKinds.Reward), it.Row.Text("reason"))),
+        ];
+        return true;
+    }
+
+    public override void ClearLoadedItems() => GrantedRewardsService.Gifts = [];
+}
