@@ -143,7 +143,7 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
         var date = now + getZone();
         bool isBehind = IsBehind(now);
         if (isBehind)
-            (setBack, WasAhead) = (now, now >= runBefore - SmallCorrection);
+            (setBack, WasAhead) = (now, now + SmallCorrection >= runBefore);
         if (date > localDate || isBehind)
             (localDate, zone) = (date, date - now);
         return date;

@@ -67,11 +67,15 @@ public sealed class RouletteManager() : CommonReader("roulette_"), ISaveable
     {
         if (LastLaunchDate is not { } last)
             return false;
-        var (today, zone) = (TimeManager.Instance.LocalDate, TimeUtils.TimezoneOffset);
-        var launch = last - zone;
-        var begin = StoredDate.Begin(ref launch, today - zone) + zone;
-        LastLaunchDate = launch + zone;
-        return TimeManager.DayIndexByDate(begin) >= TimeManager.DayIndexByDate(today);
+        var today = TimeManager.Instance.LocalDate;
+        if (last > today)
+        {
+            var zone = TimeUtils.TimezoneOffset;
+            var launch = last - zone;
+            last = StoredDate.Begin(ref launch, today - zone) + zone;
+            LastLaunchDate = launch + zone;
+        }
+        return TimeManager.DayIndexByDate(last) >= TimeManager.DayIndexByDate(today);
     }
 
     void CheckFeatureAvailable()
