@@ -98,19 +98,23 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
     {
         if (expireCurrentQuestDateTime == DateTime.MaxValue || dailyQuestsConfig.Count == 0)
             return;
-        long periodsAhead = (long)Math.Ceiling((expireCurrentQuestDateTime - now) / duration);
-        // A clock that once ran ahead mustn't hold the next quest back for that long.
-        if (periodsAhead > 1)
-            expireCurrentQuestDateTime -= duration * (periodsAhead - 1);
-        if (expireCurrentQuestDateTime >= now || IsComplete || IsLocked("ALL"))
+        var stored = expireCurrentQuestDateTime;
+        var latest = StoredDate.End(ref stored, duration, now);
+        var end = expireCurrentQuestDateTime - duration * PeriodsUntil(latest);
+        if (stored != expireCurrentQuestDateTime)
+            expireCurrentQuestDateTime = end;
+        if (end >= now || IsComplete || IsLocked("ALL"))
             return;
         if (HasQuest)
             doneQuests.Add(CurrentQuest);
         CurrentQuest = InvalidQuestId;
         if (!TrySelectNewQuest())
             return;
-        expireCurrentQuestDateTime += duration * (1 - periodsAhead);
+        expireCurrentQuestDateTime += duration * (1 - PeriodsUntil(now));
     }
+
+    /// <summary>Whole ones by which the end lies behind that date.</summary>
+    long PeriodsUntil(DateTime date) => (long)Math.Ceiling((expireCurrentQuestDateTime - date) / duration);
 
     static bool IsLocked(object quest) => FeaturesLocker.Instance.IsLocked(Features + quest, defaultResult: true);
 
