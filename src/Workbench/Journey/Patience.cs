@@ -54,7 +54,7 @@ sealed class Patience
         if (Map == null && DecidedBattle == null || AdvertCard.IsOpen)
             return null;
         if (MenuManager.Instance?.CurrentMenu is { } screen)
-            return Finger.FindButtons(screen.Object).Any(Answers) ? null : screen.MenuName;
+            return !screen.IsUnseen && Finger.FindButtons(screen.Object).Any(Answers) ? null : screen.MenuName;
         if (DecidedBattle != null)
             return "end of a battle";
         return Map is { MapLoader.IsShowUnlockablesFinished: false } ? "map" : null;
@@ -69,10 +69,13 @@ sealed class Patience
         heldUpFor = 0;
         var wanted = MenuManager.Instance?.CurrentMenu == null && Map is { Buttons.TeamButton: { Running: true } team } ? team.Object : null;
         var at = wanted == null ? new Vector2(Screen.Width / 2f, Screen.Height / 2f) : Finger.MiddleOf(wanted);
-        bool isHeard = DecidedBattle != null && MenuManager.Instance?.CurrentMenu is null or IResultScreen { OffersWayOn: false };
+        bool isHeard = DecidedBattle != null && MenuManager.Instance?.CurrentMenu is null or IRevealingScreen { OffersWayOn: false };
         isHeard |= PointerHit.At(at).Object.FindHandler<IPointerClickHandler>()?.Get<Button>() is { } button && Answers(button);
-        if (!isHeard)
+        Input.Press(at);
+        finger.Wait();
+        if (!isHeard && MenuManager.Instance?.ShowSkipper is not { HasWish: true })
             lostClicks++;
-        finger.Tap(at);
+        Input.Release(at);
+        finger.Wait();
     }
 }

@@ -40,8 +40,14 @@ public sealed partial class MapViewer : Component
 
     public void OnTapped(Vector2 screenPosition)
     {
-        if (!Controller.MapLoader.IsShowUnlockablesFinished
-            || Grid.GetCell(TileUtils.RealCoordsToMap(Controller.MainCamera.ToWorld(screenPosition))) is not { } cell)
+        if (!Controller.MapLoader.IsShowUnlockablesFinished)
+        {
+            var place = Controller.MainCamera.ToWorld(screenPosition);
+            Controller.MenuManager.ShowSkipper.HurryTo(
+                () => OnTapped(Controller.MainCamera.ToScreen(place)), static () => Controller.MapLoader.IsShowUnlockablesFinished);
+            return;
+        }
+        if (Grid.GetCell(TileUtils.RealCoordsToMap(Controller.MainCamera.ToWorld(screenPosition))) is not { } cell)
             return;
         if (cell.CanBeOpenedForFuel)
             OpenForFuel(cell);
@@ -75,7 +81,7 @@ public sealed partial class MapViewer : Component
         Timing.CallDelayed(SecondsBeforeWindow, () =>
         {
             Controller.SetInvisibleUIBlockerActive(false);
-            Controller.MenuManager.Present(init);
+            Controller.MenuManager.Present(init, MenuManager.PresentMenuOptions.AskedFor);
         }, Object);
     }
 

@@ -6,7 +6,7 @@ namespace Skelmoor;
 /// Closes a fight of the arena. It reports the wins, and pays for each new tag once the service has answered without an error; its
 /// button comes whatever the answer is.
 /// </summary>
-public sealed class EndPVPBattleMenu : CommonMenu
+public sealed class EndPVPBattleMenu : CommonMenu, IRevealingScreen
 {
     const float FadeAlpha = 0.6f, FadeSeconds = 0.6f;
 
@@ -17,6 +17,8 @@ public sealed class EndPVPBattleMenu : CommonMenu
     CanvasGroup panelReward = null!;
     RewardPanel rewardPanel = null!;
     GreenButton buttonOk = null!;
+
+    public bool OffersWayOn => buttonOk.Object.Active;
 
     static string Text(string key) => Localize("gui.menu.pvp.endBattle." + key).ToCapitals();
 
@@ -143,6 +145,7 @@ public sealed class EndPVPBattleMenu : CommonMenu
     void ShowButton()
     {
         buttonOk.Object.Active = true;
+        LetBeSeen();
         EventSystem.Select(buttonOk.Object);
     }
 }
