@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// <summary>
 /// Closes a fight of the arena. It reports the wins, and shows what each new tag has brought; its button comes whatever the answer is.
 /// </summary>
-public sealed class EndPVPBattleMenu : CommonMenu
+public sealed class EndPVPBattleMenu : CommonMenu, IRevealingScreen
 {
     const float FadeAlpha = 0.6f, FadeSeconds = 0.6f;
 
@@ -16,6 +16,8 @@ public sealed class EndPVPBattleMenu : CommonMenu
     CanvasGroup panelReward = null!;
     RewardPanel rewardPanel = null!;
     GreenButton buttonOk = null!;
+
+    public bool OffersWayOn => buttonOk.Object.Active;
 
     static string Text(string key) => Localize("gui.menu.pvp.endBattle." + key).ToCapitals();
 
@@ -134,6 +136,7 @@ public sealed class EndPVPBattleMenu : CommonMenu
     void ShowButton()
     {
         buttonOk.Object.Active = true;
+        LetBeSeen();
         EventSystem.Select(buttonOk.Object);
     }
 }
