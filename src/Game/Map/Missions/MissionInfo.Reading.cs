@@ -33,7 +33,7 @@ public sealed partial class MissionInfo
             SpawnUnderTheRoad = row.Parsed("spawnUnderTheRoad", CheckRisers, "", "creature with a pause") ?? "",
             MainWaveHasBandits = IsHaveBanditsInDeck(deck),
             IsBusDamageGuaranteed = hasBoss && cutscene == BossCutsceneWithBusDamage
-                || starters.Any(static card => UnitsManager.IsUnitMakeGuaranteedBusDamage(card.CreatureType)),
+                || starters.Any(static card => UnitsManager.NatureOf(card.CreatureType).AlwaysHitsBus),
             NoiseLevel = row.Whole("noiseLevel", min: 0),
             NoiseDeck = row.Text("noiseWave", kind: TextKinds.Wave),
             Driver = row.Has("driver") ? row.Parsed("driver", EnumNames.Parse<DriverMoveFromBus.DriverState>) : null,
