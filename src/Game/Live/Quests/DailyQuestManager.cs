@@ -63,14 +63,14 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
 
     public override bool LoadItems(ConfigValues dict)
     {
-        duration = TimeSpan.FromSeconds(dict.Family("param_").Whole("DailyBonusDuration", 86400, min: 1));
+        duration = TimeSpan.FromSeconds(dict.Family("param_").Whole("DailyBonusDuration", 86400, min: 1, max: 7 * 86400));
         foreach (var (id, row) in GetValuesByIncrement(dict, 1))
         {
             var type = row.Parsed("type", Enum.Parse<DailyQuestType>, kind: "kind of quest");
             if (type == DailyQuestType.None)
                 break;
             dailyQuestsConfig[id] = new DailyQuestData(
-                type, row.Whole("target", 1, min: 1, max: 10_000), row.Optional.Text("param", ""), new(() => row.Reward("reward")), row.Text("description"));
+                type, row.Whole("target", 1, min: 1), row.Optional.Text("param", ""), new(() => row.Reward("reward")), row.Text("description"));
         }
         return true;
     }
