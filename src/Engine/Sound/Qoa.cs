@@ -44,14 +44,14 @@ public static class Qoa
     }
 
     /// <summary>Gives the clip at once. Its samples, which take long, are decoded on another thread.</summary>
-    public static SoundClip Decode(byte[] file)
+    public static SoundClip Decode(byte[] file, string name = "")
     {
         if (!file.AsSpan().StartsWith("qoaf"u8))
             throw new InvalidDataException("Not a QOA sound");
         int frames = BinaryPrimitives.ReadInt32BigEndian(file.AsSpan(4));
         int channels = file[HeaderBytes];
         int rate = BinaryPrimitives.ReadInt32BigEndian(file.AsSpan(HeaderBytes)) & 0xFFFFFF;
-        return new SoundClip(Task.Run(() => DecodeSamples(file, frames, channels)), frames, channels, rate);
+        return new SoundClip(Task.Run(() => DecodeSamples(file, frames, channels)), frames, channels, rate) { Name = name };
     }
 
     static short[] DecodeSamples(byte[] file, int frames, int channels)

@@ -28,6 +28,8 @@ sealed class Voice
 
     public SoundClip Clip { get; }
 
+    public AudioSource Source => source;
+
     public double Time => position / Clip.Rate;
 
     /// <summary>Nobody waits for it any more.</summary>

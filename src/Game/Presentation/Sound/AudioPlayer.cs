@@ -27,6 +27,8 @@ public sealed class AudioPlayer
         [MusicTrack.HalloweenBattle] = ("halloween_battle", true),
     };
 
+    public static readonly MixerGroup MusicGroup = new("Music");
+
     IAudioPlayer player = new AudioPlayerFake();
     Game? game;
     LinearFade? currentFade;

@@ -1,7 +1,7 @@
 namespace Skelmoor.Audio;
 
 /// <summary>
-/// Plays music through the mixer, past its groups. A worker decodes the track, so that the game doesn't wait for it: the music
+/// Plays music through the mixer, in a group of its own. A worker decodes the track, so that the game doesn't wait for it: the music
 /// sets in a moment later.
 /// </summary>
 public sealed class MixerAudioPlayer : IAudioPlayer
@@ -13,6 +13,9 @@ public sealed class MixerAudioPlayer : IAudioPlayer
 
     /// <summary>Where a track begins that is still loading.</summary>
     double startTime;
+
+    /// <summary>Reads the latest track. A tool that runs faster than time waits for it, or its music would come late.</summary>
+    internal static Task Reading { get; private set; } = Task.CompletedTask;
 
     public bool IsPlayingMusic => !isPaused && (isLoading || source.IsPlaying);
 
@@ -26,7 +29,7 @@ public sealed class MixerAudioPlayer : IAudioPlayer
         }
     }
 
-    public void Init() => source = new SceneObject("music") { Persistent = true }.Add<AudioSource>();
+    public void Init() => source = new SceneObject("music") { Persistent = true }.Add(new AudioSource { Group = AudioPlayer.MusicGroup });
 
     public void PlayMusic(string path, bool loop, float volume, double time)
     {
@@ -39,12 +42,21 @@ public sealed class MixerAudioPlayer : IAudioPlayer
         isLoading = true;
         int request = lastRequest;
         var queue = MainThreadQueue.Instance!;
+        var read = new TaskCompletionSource();
+        Reading = read.Task;
         queue.BeginInvokeOnNonMainThread(() =>
         {
-            var track = Qoa.Decode(Assets.ReadBytes(path));
-            // waits here for what it plays, and not on the main thread
-            _ = track.Samples;
-            queue.BeginInvokeOnMainThread(() => Begin(track, request));
+            try
+            {
+                var track = Qoa.Decode(Assets.ReadBytes(path), Path.GetFileNameWithoutExtension(path));
+                // waits here for what it plays, and not on the main thread
+                _ = track.Samples;
+                queue.BeginInvokeOnMainThread(() => Begin(track, request));
+            }
+            finally
+            {
+                read.SetResult();
+            }
         });
     }
 
