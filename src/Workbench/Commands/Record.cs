@@ -46,6 +46,8 @@ static class Record
             return false;
         var plan = MissionPlan.Of(mission);
         Fight.Prepare(mission, plan, Seed);
+        // as behind the curtain that falls before it
+        SoundManager.Instance!.FadeOutMaster(0);
         Scene.Load("Battle");
         Pass(recorder);
         Pass(recorder);

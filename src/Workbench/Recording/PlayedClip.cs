@@ -10,6 +10,7 @@ sealed class PlayedClip(Voice voice, double start)
     const float Faint = 0.001f;
 
     float level;
+    bool isBroken;
 
     public string Name { get; } = voice.Clip.Name;
     public double Start { get; } = start;
@@ -18,13 +19,13 @@ sealed class PlayedClip(Voice voice, double start)
     /// <summary>Seconds of the clip that have played.</summary>
     public double Played { get; private set; }
 
-    /// <summary>What began on the same source when this ended.</summary>
-    public string CutBy { get; private set; } = "its own end";
+    /// <summary>What began on the same source when this ended, or else the end of the object; none if somebody stopped it on purpose.</summary>
+    public string? CutBy { get; private set; }
 
     public bool IsOver => voice.Silent;
 
     /// <summary>It was heard, and then it wasn't, before it had said what it is. Loops have no end that they could miss.</summary>
-    public bool IsCut { get; private set; }
+    public bool IsCut => isBroken && CutBy != null;
 
     public bool IsHeard => level > Faint;
 
@@ -32,8 +33,11 @@ sealed class PlayedClip(Voice voice, double start)
     {
         if (!voice.Over)
             Played = voice.Time;
-        else if (!IsCut && !voice.Source.Loop && IsHeard)
-            IsCut = Played < Length * EnoughOfIt;
+        else if (!isBroken && !voice.Loops && IsHeard && Played < Length * EnoughOfIt)
+        {
+            isBroken = true;
+            CutBy = voice.Source.Running ? null : "the end of its object";
+        }
         level = 0;
         foreach (float sample in sound)
             level = Math.Max(level, Math.Abs(sample));
@@ -41,5 +45,6 @@ sealed class PlayedClip(Voice voice, double start)
 
     public void BlameOn(PlayedClip next) => CutBy = next.Name;
 
-    public bool Shares(Voice other) => other != voice && other.Source == voice.Source;
+    /// <summary>Both have the same source, which has left this one for the other.</summary>
+    public bool GaveWayTo(Voice other) => voice.Over && other != voice && other.Source == voice.Source;
 }

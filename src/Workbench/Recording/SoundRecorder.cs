@@ -46,7 +46,7 @@ sealed class SoundRecorder : IMixListener, IDisposable
         file.Write(sound);
         musicFile.Write(music);
         effectsFile.Write(effects);
-        Report.Hear(sound, music, effects, playing.Values.Count(static it => it.IsHeard));
+        Report.Hear(sound, music, effects, playing.Values.Count(static it => it.IsHeard), GameController.Instance.Exists());
         foreach (var (voice, clip) in playing.Where(static it => it.Value.IsOver).ToList())
         {
             playing.Remove(voice);
@@ -68,13 +68,16 @@ sealed class SoundRecorder : IMixListener, IDisposable
         for (int i = 0; i < sound.Length; i++)
             stem[i] += sound[i];
         if (isMusic)
+        {
+            Report.HearTune(voice.Clip.Name);
             return;
+        }
         ref var clip = ref CollectionsMarshal.GetValueRefOrAddDefault(playing, voice, out bool isKnown);
         clip ??= new PlayedClip(voice, Report.Seconds);
         clip.Hear(sound);
         if (isKnown)
             return;
-        foreach (var other in playing.Values.Where(it => it.Shares(voice)))
+        foreach (var other in playing.Values.Where(it => it.GaveWayTo(voice)))
             other.BlameOn(clip);
     }
 

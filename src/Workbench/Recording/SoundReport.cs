@@ -5,6 +5,7 @@ namespace Skelmoor.Workbench;
 /// <summary>What a recording sounds like in figures, with "off" behind each that misses its mark.</summary>
 sealed class SoundReport
 {
+    const int MostOften = 12, FirstGaps = 5, BlocksInHop = 10;
     const double LongestSilence = 3, LeastLead = 0.5, MostLead = 0.8;
 
     /// <summary>LUFS. What is softer isn't heard beside people, wind and a fan.</summary>
@@ -15,8 +16,14 @@ sealed class SoundReport
 
     readonly LoudnessMeter whole = new(), music = new(), effects = new();
     readonly List<PlayedClip> cuts = [];
+    readonly List<double> gaps = [];
+    readonly List<(string Name, double Since)> tunes = [];
+    readonly Dictionary<string, int> plays = [];
+
+    /// <summary>Whether there is one, for each moment of the meters. On the map the music may lead.</summary>
+    readonly List<bool> fights = [];
     float peak;
-    int blocks, clipped, gaps, quietBlocks, mostVoices, clips;
+    int blocks, clipped, quietBlocks, mostVoices, clips;
     long voices;
     bool wasLoud;
     bool isOff;
@@ -24,9 +31,10 @@ sealed class SoundReport
     /// <summary>Heard so far.</summary>
     public double Seconds => blocks * 0.01;
 
-    public void Hear(ReadOnlySpan<float> sound, ReadOnlySpan<float> ofMusic, ReadOnlySpan<float> ofEffects, int audibleVoices)
+    public void Hear(ReadOnlySpan<float> sound, ReadOnlySpan<float> ofMusic, ReadOnlySpan<float> ofEffects, int audibleVoices, bool isFight)
     {
-        blocks++;
+        if (++blocks % BlocksInHop == 0)
+            fights.Add(isFight);
         whole.Hear(sound);
         music.Hear(ofMusic);
         effects.Hear(ofEffects);
@@ -41,6 +49,12 @@ sealed class SoundReport
         LookForGap(loudest);
     }
 
+    public void HearTune(string name)
+    {
+        if (tunes.Count == 0 || tunes[^1].Name != name)
+            tunes.Add((name, Seconds));
+    }
+
     void LookForGap(float loudest)
     {
         const float loud = 0.01f;
@@ -51,7 +65,7 @@ sealed class SoundReport
             return;
         }
         if (quietBlocks is > 0 and < rest && wasLoud && loudest > loud)
-            gaps++;
+            gaps.Add(Seconds);
         quietBlocks = 0;
         wasLoud = loudest > loud;
     }
@@ -59,6 +73,7 @@ sealed class SoundReport
     public void Add(PlayedClip clip)
     {
         clips++;
+        plays[clip.Name] = plays.GetValueOrDefault(clip.Name) + 1;
         if (clip.IsCut)
             cuts.Add(clip);
     }
@@ -69,17 +84,19 @@ sealed class SoundReport
         whole.Finish();
         music.Finish();
         effects.Finish();
-        var sounding = effects.Moments.Zip(music.Moments).Where(static it => it.First > Audible).ToList();
+        var sounding = effects.Moments.Zip(music.Moments, fights).Where(static it => it.Third && it.First > Audible).ToList();
         double lead = sounding.Count == 0 ? 0 : (double)sounding.Count(static it => it.First > it.Second) / sounding.Count;
         double silence = LongestRun(whole.Moments, static it => it < Audible) * LoudnessMeter.HopSeconds;
 
         Tell("length", $"{Seconds:0} s");
         Tell("loudness", $"{whole.Loudness:0.0} LUFS, music {music.Loudness:0.0}, effects {effects.Loudness:0.0}");
         Tell("peak", $"{20 * Math.Log10(peak):0.0} dB");
+        Tell("tunes", $"{string.Join(", ", tunes.Select(static it => FormattableString.Invariant($"{it.Name} at {it.Since:0}")))}");
+        Tell("most often", $"{string.Join(", ", plays.OrderByDescending(static it => it.Value).Take(MostOften).Select(static it => $"{it.Key} {it.Value}"))}");
         Tell("clipping", $"{clipped * 10} ms", clipped == 0, "none");
-        Tell("gaps", $"{gaps}", gaps == 0, "none");
+        Tell("gaps", $"{gaps.Count}{string.Concat(gaps.Take(FirstGaps).Select(static it => FormattableString.Invariant($", at {it:0.0} s")))}", gaps.Count == 0, "none");
         Tell("longest silence", $"{silence:0.0} s", silence <= LongestSilence, $"{LongestSilence:0} s at most");
-        Tell("effects lead", $"{lead:0 %} of the {sounding.Count * LoudnessMeter.HopSeconds:0} s that they sound", lead is >= LeastLead and <= MostLead,
+        Tell("effects lead", $"{lead:0 %} of the {sounding.Count * LoudnessMeter.HopSeconds:0} s that they sound in fights", lead is >= LeastLead and <= MostLead,
             $"{LeastLead:0 %} to {MostLead:0 %}");
         Tell("voices", $"{mostVoices} at once, {(double)voices / blocks:0.0} on average");
         Tell("cut off", $"{cuts.Count} of {clips}", cuts.Count == 0, "none before two thirds of its length");

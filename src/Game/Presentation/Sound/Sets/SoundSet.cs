@@ -8,6 +8,9 @@ namespace Skelmoor;
 /// </summary>
 public abstract class SoundSet : Component
 {
+    const int MostAtOnce = 3;
+    const float PitchRange = 0.04f;
+
     public static SoundManager Manager => SoundManager.Instance!;
 
     /// <summary>The clip that is named like the field.</summary>
@@ -48,7 +51,17 @@ public abstract class SoundSet : Component
     protected static void Play(SoundClip? clip, AudioSource source, bool loop = false, bool checkAlreadyPlaying = false) =>
         Manager.PlaySound(source, clip, loop, checkAlreadyPlaying);
 
-    protected static void PlayAny(SoundClip[] clips, AudioSource source) => Play(clips[Random.Shared.Next(clips.Length)], source);
+    /// <summary>One of many of its kind, with a pitch of its own. Where enough of them sound already nobody misses it.</summary>
+    protected static void PlayAny(SoundClip[] takes, AudioSource source)
+    {
+        if (source.Ringing >= MostAtOnce)
+            return;
+        source.Pitch = 1 + PitchRange * (2 * Random.Shared.NextSingle() - 1);
+        // Never the same twice in a row, unless there is no other.
+        int last = Array.IndexOf(takes, source.Clip);
+        int next = last < 0 || takes.Length == 1 ? Random.Shared.Next(takes.Length) : (last + 1 + Random.Shared.Next(takes.Length - 1)) % takes.Length;
+        Play(takes[next], source);
+    }
 
     /// <summary>On a source that all sets share.</summary>
     protected static void PlayCommon(SoundClip? clip, Func<SoundsCommon, AudioSource> source) =>
