@@ -23,6 +23,7 @@ sealed class SoundReport
     /// <summary>Whether there is one, for each moment of the meters. On the map the music may lead.</summary>
     readonly List<bool> fights = [];
     float peak;
+    double peakAt;
     int blocks, clipped, quietBlocks, mostVoices, clips;
     long voices;
     bool wasLoud;
@@ -45,7 +46,8 @@ sealed class SoundReport
         for (int i = 0; i < sound.Length; i++)
             loudest = Math.Max(loudest, Math.Abs(ofMusic[i] + ofEffects[i]));
         clipped += loudest > 1 ? 1 : 0;
-        peak = Math.Max(peak, loudest);
+        if (loudest > peak)
+            (peak, peakAt) = (loudest, Seconds);
         LookForGap(loudest);
     }
 
@@ -73,7 +75,8 @@ sealed class SoundReport
     public void Add(PlayedClip clip)
     {
         clips++;
-        plays[clip.Name] = plays.GetValueOrDefault(clip.Name) + 1;
+        string kind = clip.Name.Split('#')[0];
+        plays[kind] = plays.GetValueOrDefault(kind) + 1;
         if (clip.IsCut)
             cuts.Add(clip);
     }
@@ -90,7 +93,7 @@ sealed class SoundReport
 
         Tell("length", $"{Seconds:0} s");
         Tell("loudness", $"{whole.Loudness:0.0} LUFS, music {music.Loudness:0.0}, effects {effects.Loudness:0.0}");
-        Tell("peak", $"{20 * Math.Log10(peak):0.0} dB");
+        Tell("peak", $"{20 * Math.Log10(peak):0.0} dB, at {peakAt:0.0} s");
         Tell("tunes", $"{string.Join(", ", tunes.Select(static it => FormattableString.Invariant($"{it.Name} at {it.Since:0}")))}");
         Tell("most often", $"{string.Join(", ", plays.OrderByDescending(static it => it.Value).Take(MostOften).Select(static it => $"{it.Key} {it.Value}"))}");
         Tell("clipping", $"{clipped * 10} ms", clipped == 0, "none");

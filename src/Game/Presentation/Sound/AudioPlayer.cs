@@ -1,3 +1,5 @@
+using System.Globalization;
+using System.Text;
 using Skelmoor.Audio;
 
 namespace Skelmoor;
@@ -41,6 +43,7 @@ public sealed class AudioPlayer
     IAudioPlayer player = new AudioPlayerFake();
     Game? game;
     LinearFade? currentFade, currentStep;
+    int lastTheme;
 
     /// <summary>Comes with the end of the fade.</summary>
     Action? following;
@@ -79,22 +82,33 @@ public sealed class AudioPlayer
 
     /// <summary>While the player looks at another window it is only made ready, and sets in when he is back.</summary>
     /// <param name="fadeSettings">none plays it at full volume</param>
-    /// <param name="time">seconds into the track</param>
-    public void PlayMusic(MusicTrack track, FadeSettings? fadeSettings = null, double time = 0)
+    /// <param name="time">seconds into the track; without it a long one begins with another theme each time</param>
+    public void PlayMusic(MusicTrack track, FadeSettings? fadeSettings = null, double? time = null)
     {
         if (!tracks.TryGetValue(track, out var found))
             throw new InvalidOperationException();
         Track = track;
         if (!Settings.Instance.LocalSave.IsMusicOn)
             return;
-        StopMusic();
+        following = null;
         currentStep = null;
         MusicGroup.Decibels = Level;
         currentFade = fadeSettings == null ? null : new LinearFade(fadeSettings);
         MusicVolume = fadeSettings?.VolumeStart ?? 1;
-        player.PlayMusic($"music/{found.Name}.qoa", found.Loops, MusicVolume, time);
+        player.PlayMusic($"music/{found.Name}.qoa", found.Loops, MusicVolume, time ?? ChooseTheme(found.Name));
         if (game is { IsPaused: true })
             PauseMusic();
+    }
+
+    /// <summary>Baked beside the track: the seconds at which it may set in.</summary>
+    double ChooseTheme(string name)
+    {
+        string file = $"music/{name}.begins";
+        string[] themes = Assets.Has(file) ? Encoding.UTF8.GetString(Assets.ReadBytes(file)).Split('\n') : [];
+        if (themes.Length < 2)
+            return 0;
+        lastTheme = (lastTheme + Random.Shared.Next(1, themes.Length)) % themes.Length;
+        return double.Parse(themes[lastTheme], CultureInfo.InvariantCulture);
     }
 
     /// <summary>Goes on with the track where it is, and begins it only if something else plays, or nothing.</summary>

@@ -31,9 +31,13 @@ public sealed class MixerAudioPlayer : IAudioPlayer
 
     public void Init() => source = new SceneObject("music") { Persistent = true }.Add(new AudioSource { Group = AudioPlayer.MusicGroup });
 
+    /// <summary>Until the new track is read the old one goes on, unless the new one comes out of silence.</summary>
     public void PlayMusic(string path, bool loop, float volume, double time)
     {
-        StopMusic();
+        if (volume < 1)
+            StopMusic();
+        lastRequest++;
+        isPaused = false;
         if (!Assets.Has(path))
             throw new FileNotFoundException("Music not found: " + path);
         source.Loop = loop;

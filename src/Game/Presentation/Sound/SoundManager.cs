@@ -24,7 +24,7 @@ public sealed partial class SoundManager : Component, IFrame
     public const float MixerNormalVolume = 0;
 
     /// <summary>Seconds after which the same sound may come again on its source.</summary>
-    const double ShortestEcho = 0.04;
+    public const double ShortestEcho = 0.04;
 
     /// <summary>Seconds. A shot is heard to its end though the shooter has fallen; an engine goes with its car.</summary>
     const double LongestAfterlife = 3;

@@ -3,7 +3,13 @@ namespace Skelmoor;
 /// <summary>Where other zombies rest, he vomits now and then.</summary>
 public sealed class PukeBehaviour : ZombieBehaviour
 {
-    protected override IEnumerator<float> CoRest() => RollSpecial() ? CoPlayClipOnce(ClipSpecial) : base.CoRest();
+    protected override IEnumerator<float> CoRest() => RollSpecial() ? CoVomit() : base.CoRest();
+
+    IEnumerator<float> CoVomit()
+    {
+        SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayVomit(BattleUnit.AudioSource));
+        return CoPlayClipOnce(ClipSpecial);
+    }
 
     protected override IEnumerator<float> CoDoActionBeforeAttack(int clipWait) => CoRest();
 }

@@ -51,16 +51,19 @@ public abstract class SoundSet : Component
     protected static void Play(SoundClip? clip, AudioSource source, bool loop = false, bool checkAlreadyPlaying = false) =>
         Manager.PlaySound(source, clip, loop, checkAlreadyPlaying);
 
-    /// <summary>One of many of its kind, with a pitch of its own. Where enough of them sound already nobody misses it.</summary>
-    protected static void PlayAny(SoundClip[] takes, AudioSource source)
+    /// <summary>
+    /// For what is heard hundreds of times: never the same take twice in a row, and each with a little pitch of its own. Where enough of them
+    /// sound already, or one has just begun, nobody misses another.
+    /// </summary>
+    protected static void PlayAny(SoundClip[] takes, AudioSource source, bool checkAlreadyPlaying = false)
     {
-        if (source.Ringing >= MostAtOnce)
+        if (source.Ringing >= MostAtOnce || source.IsPlaying && source.Time < SoundManager.ShortestEcho && takes.Contains(source.Clip))
             return;
-        source.Pitch = 1 + PitchRange * (2 * Random.Shared.NextSingle() - 1);
-        // Never the same twice in a row, unless there is no other.
         int last = Array.IndexOf(takes, source.Clip);
         int next = last < 0 || takes.Length == 1 ? Random.Shared.Next(takes.Length) : (last + 1 + Random.Shared.Next(takes.Length - 1)) % takes.Length;
-        Play(takes[next], source);
+        source.Pitch = 1 + PitchRange * (2 * Random.Shared.NextSingle() - 1);
+        Play(takes[next], source, checkAlreadyPlaying: checkAlreadyPlaying);
+        source.Pitch = 1;
     }
 
     /// <summary>On a source that all sets share.</summary>

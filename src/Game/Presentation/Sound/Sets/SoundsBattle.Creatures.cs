@@ -19,6 +19,26 @@ public sealed partial class SoundsBattle
     readonly SoundClip soundHatching = Clip();
     readonly SoundClip soundPsyWindUp = Clip();
     readonly SoundClip soundBarrowCharge = Clip();
+    readonly SoundClip soundDemonOmen = Clip();
+    readonly SoundClip soundDemonWave = Clip();
+    readonly SoundClip[] soundsRising = Clips();
+    readonly SoundClip[] soundsSpade = Clips();
+    readonly SoundClip[] soundsVomit = Clips();
+    readonly SoundClip[] soundsHook = Clips();
+
+    /// <summary>Somebody gets up from a body.</summary>
+    public void PlayRising() => PlayAny(soundsRising, sourceRising);
+
+    public void PlayDemonOmen(AudioSource source) => Play(soundDemonOmen, source);
+
+    public void PlayDemonWave(AudioSource source) => Play(soundDemonWave, source);
+
+    public void PlaySpade(AudioSource source) => PlayAny(soundsSpade, source);
+
+    public void PlayVomit(AudioSource source) => PlayAny(soundsVomit, source);
+
+    /// <summary>It bites, and hauls him after it.</summary>
+    public void PlayHook(AudioSource source) => PlayAny(soundsHook, source);
 
     public void CephStart(AudioSource source) => Play(soundCephStart, source);
 
