@@ -53,8 +53,8 @@ public sealed class MixerAudioPlayer : IAudioPlayer
             try
             {
                 var track = Qoa.Decode(Assets.ReadBytes(path), Path.GetFileNameWithoutExtension(path));
-                // waits here for what it plays, and not on the main thread
-                _ = track.Samples;
+                // here, and not on the main thread
+                track.Prepare();
                 queue.BeginInvokeOnMainThread(() => Begin(track, request));
             }
             finally
