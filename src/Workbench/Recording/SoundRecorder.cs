@@ -69,7 +69,7 @@ sealed class SoundRecorder : IMixListener, IDisposable
             stem[i] += sound[i];
         if (isMusic)
         {
-            Report.HearTune(voice.Clip.Name);
+            Report.HearTune(voice, voice.Clip.Name);
             return;
         }
         ref var clip = ref CollectionsMarshal.GetValueRefOrAddDefault(playing, voice, out bool isKnown);

@@ -18,6 +18,7 @@ sealed class SoundReport
     readonly List<PlayedClip> cuts = [];
     readonly List<double> gaps = [];
     readonly List<(string Name, double Since)> tunes = [];
+    readonly HashSet<object> heardTunes = [];
     readonly Dictionary<string, int> plays = [];
 
     /// <summary>Whether there is one, for each moment of the meters. On the map the music may lead.</summary>
@@ -51,9 +52,10 @@ sealed class SoundReport
         LookForGap(loudest);
     }
 
-    public void HearTune(string name)
+    /// <param name="play">tells one play from the next, so that a tune that begins anew is seen</param>
+    public void HearTune(object play, string name)
     {
-        if (tunes.Count == 0 || tunes[^1].Name != name)
+        if (heardTunes.Add(play))
             tunes.Add((name, Seconds));
     }
 
@@ -64,6 +66,8 @@ sealed class SoundReport
         if (loudest < Nothing)
         {
             quietBlocks++;
+            // Whoever switches music or sound off wants it.
+            wasLoud &= Settings.Instance.LocalSave is { IsMusicOn: true, IsSoundOn: true };
             return;
         }
         if (quietBlocks is > 0 and < rest && wasLoud && loudest > loud)

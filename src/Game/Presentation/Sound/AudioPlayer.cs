@@ -35,8 +35,11 @@ public sealed class AudioPlayer
         [MusicTrack.HalloweenBattle] = ("halloween_battle", true, UnderFight),
     };
 
+    /// <summary>Music and sounds together, so soft that three shots in one moment still fit under the ceiling.</summary>
+    public static readonly MixerGroup Everything = new("Everything") { Decibels = -2 };
+
     /// <summary>Holds how loud the track is beside all else; its own volume is for fades.</summary>
-    public static readonly MixerGroup MusicGroup = new("Music");
+    public static readonly MixerGroup MusicGroup = new("Music", Everything);
 
     readonly HashSet<object> speakers = [];
 

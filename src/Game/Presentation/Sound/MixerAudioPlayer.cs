@@ -52,6 +52,9 @@ public sealed class MixerAudioPlayer : IAudioPlayer
         {
             try
             {
+                // An intro may have taken its place at once.
+                if (request != lastRequest)
+                    return;
                 var track = Qoa.Decode(Assets.ReadBytes(path), Path.GetFileNameWithoutExtension(path));
                 // here, and not on the main thread
                 track.Prepare();

@@ -29,7 +29,7 @@ public sealed partial class SoundManager : Component, IFrame
     /// <summary>Seconds. A shot is heard to its end though the shooter has fallen; an engine goes with its car.</summary>
     const double LongestAfterlife = 3;
 
-    public static readonly MixerGroup MasterSoundGroup = new("Master");
+    public static readonly MixerGroup MasterSoundGroup = new("Master", AudioPlayer.Everything);
     public static readonly MixerGroup BattleSoundGroup = new("Battle", MasterSoundGroup);
 
     readonly Dictionary<SoundBundle, SoundSet> bundleToInstance = [];
