@@ -30,6 +30,8 @@ sealed class SoundReport
     bool wasLoud;
     bool isOff;
 
+    public int Cuts => cuts.Count;
+
     /// <summary>Heard so far.</summary>
     public double Seconds => blocks * 0.01;
 
