@@ -19,6 +19,7 @@ public sealed partial class SoundsBattle
     readonly SoundClip soundHatching = Clip();
     readonly SoundClip soundPsyWindUp = Clip();
     readonly SoundClip soundBarrowCharge = Clip();
+    readonly SoundClip soundMegavoltCharge = Clip();
     readonly SoundClip soundDemonOmen = Clip();
     readonly SoundClip soundDemonWave = Clip();
     readonly SoundClip[] soundsRising = Clips();
@@ -28,6 +29,9 @@ public sealed partial class SoundsBattle
 
     /// <summary>Somebody gets up from a body.</summary>
     public void PlayRising() => PlayAny(soundsRising, sourceRising);
+
+    /// <summary>From now on bullets do nothing to him, and whoever strikes him regrets it.</summary>
+    public void PlayMegavoltCharge(AudioSource source) => Play(soundMegavoltCharge, source);
 
     public void PlayDemonOmen(AudioSource source) => Play(soundDemonOmen, source);
 
