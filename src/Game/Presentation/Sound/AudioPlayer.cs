@@ -17,7 +17,7 @@ public sealed class AudioPlayer
     public const float PVPMusicDuration = 33.72f;
 
     /// <summary>Decibels by which the band stays below a fight: blows and shots tell what happens there.</summary>
-    const float UnderFight = -7;
+    const float UnderFight = -7.5f;
 
     /// <summary>Decibels by which it steps back for whoever speaks, and seconds that it takes for that.</summary>
     const float StepBack = -8, StepBackSeconds = 0.4f;
