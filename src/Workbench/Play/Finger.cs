@@ -8,11 +8,7 @@ sealed class Finger(Action wait)
 
     /// <summary>All that a click would reach now.</summary>
     public static IReadOnlyList<Selectable> FindButtons() =>
-        [.. Scene.Roots.SelectMany(static root => root.GetInChildren<Selectable>()).Where(IsReachable)];
-
-    public static bool IsReachable(Selectable button) =>
-        button is { Running: true, IsInteractable: true } && button.Object.Canvas?.Camera != null
-            && PointerHit.At(MiddleOf(button.Object)).Object.FindHandler<IPointerClickHandler>() == button.Object;
+        [.. Scene.Roots.SelectMany(static root => root.GetInChildren<Selectable>()).Where(static it => it.IsReachable)];
 
     /// <summary>In the picture.</summary>
     public static Vector2 MiddleOf(SceneObject thing) => thing.Canvas!.Camera!.ToScreen(thing.Rect!.ToWorld(new Vector2(0.5f)));

@@ -104,6 +104,8 @@ public sealed partial class MenuManager : Component, IFrame
             return;
         if (CurrentMenu is { } menu)
             menu.OnBackKeyPressed();
+        else if (KeyWalk.IsOn)
+            KeyWalk.End();
         else
             BackKeyPressed();
     }
