@@ -35,10 +35,12 @@ public sealed partial class CreatureTemplate
         Enum.TryParse(text, ignoreCase, out CreatureType unit) ? unit : CreatureType.None;
 
     /// <summary>What is wrong in the row is reported there. The template is then not to be used.</summary>
-    internal static CreatureTemplate Read(CreatureType unit, ConfigValues row) => new()
+    internal static CreatureTemplate Read(CreatureType unit, ConfigValues row) => Read(unit, row, CreatureNature.Read(row));
+
+    static CreatureTemplate Read(CreatureType unit, ConfigValues row, CreatureNature nature) => new()
     {
         UnitId = unit,
-        Nature = CreatureNature.Read(row),
+        Nature = nature,
         Cost = ReadCost(row),
         Cooldown = TimeSpan.FromSeconds(row.Number("cooldown", min: 0, max: 300)),
         PlayerRank = row.Whole("PlayerRank", 0, min: 0, max: WebConfigParams.Instance.MaxPlayerRank),
@@ -48,7 +50,7 @@ public sealed partial class CreatureTemplate
         MaxShield = row.Whole("shieldPoints", 0, min: 0),
         MeleeDamage = new Damage(DamageType.Melee, row.Whole("damage", min: 0, max: 100_000), row.Number("critChance", min: 0, max: 1)),
         PoisonDamage = new Damage(DamageType.Poison, row.Whole("poison", 0, min: 0)),
-        MoveSpeedVisual = ReadSpeed(unit, row),
+        MoveSpeedVisual = ReadSpeed(unit, row, nature),
         AvailableInPVP = row.Switch("AvailableInPVP", false),
         RandomWeight = row.Whole("randomWeight", 0, min: 0),
         UpgradeCategory = Member(row, "UpgradeCategory", CreatureUpgradeCategory.Regular, isFatal: true),
@@ -108,19 +110,20 @@ public sealed partial class CreatureTemplate
         return null;
     }
 
-    static int ReadSpeed(CreatureType unit, ConfigValues row)
+    static int ReadSpeed(CreatureType unit, ConfigValues row, CreatureNature nature)
     {
         int speed = row.Whole("moveSpeed", max: 100);
         if (speed < 0)
             row.Note("moveSpeed", $"Speed is negative {speed}");
-        else if (speed == 0 && Walks(unit) && row.Whole("damage") > 0)
+        else if (speed == 0 && Walks(unit, nature) && row.Whole("damage") > 0)
             row.Note("moveSpeed", "he never gets anywhere", isFatal: false);
         return speed;
     }
 
     /// <summary>Things stand where they are put, and some bosses where they are. Everybody else has to get to the fight.</summary>
-    static bool Walks(CreatureType unit) =>
-        UnitsManager.IsAnyHumanPerson(unit) || UnitsManager.IsEvilUnit(unit) && !UnitsManager.IsBase(unit) && !UnitsManager.IsBoss(unit);
+    static bool Walks(CreatureType unit, CreatureNature nature) =>
+        UnitsManager.IsAnyHumanPerson(unit)
+        || UnitsManager.IsEvilUnit(unit) && !UnitsManager.IsBase(unit) && nature.Size != CreatureNature.CreatureSize.Boss;
 
     static PushInfo ReadPush(ConfigValues row, float resist) =>
         row.Parsed("push", text => PushInfo.Parse(text, resist), "0", "push \"critical\" or \"common critical\"")

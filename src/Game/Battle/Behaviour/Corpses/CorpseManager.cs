@@ -2,7 +2,7 @@ namespace Skelmoor;
 
 /// <summary>
 /// The dead lie on the road for a while. Then most of them get up again, on the wrong side. Here bodies come and go; the other parts of
-/// this class are the table of who becomes whom, who can forbid it, and the stains.
+/// this class are who becomes whom, who can forbid it, and the stains.
 /// </summary>
 public sealed partial class CorpseManager : IDisposable
 {

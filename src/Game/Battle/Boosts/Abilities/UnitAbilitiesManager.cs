@@ -47,8 +47,7 @@ public sealed class UnitAbilitiesManager
         new(Freezing, Attack, static it => it.FreezeConfig != null),
         new(Push, Attack, static it => it.PushInfoTemplate.HavePush),
         new(RangeResist, Resist, static it => ResistOf(it, DamageType.Range) > 0),
-        new(ResurrectResist, Resist, static it =>
-            UnitsManager.IsAnyHumanPerson(it.UnitId) && it.Nature.Rising == null),
+        new(ResurrectResist, Resist, static it => UnitsManager.IsAnyHumanPerson(it.UnitId) && it.Nature.Rising == null),
         new(Resurrection, Special, static it => RisesAsHuman(it.UnitId)),
         new(Healing, Special),
         new(TeammatesDebuffer, Special, static it => it.MoraleV2.BDMoral < 0),
