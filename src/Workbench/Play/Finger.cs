@@ -10,6 +10,9 @@ sealed class Finger(Action wait)
     public static IReadOnlyList<Selectable> FindButtons() =>
         [.. Scene.Roots.SelectMany(static root => root.GetInChildren<Selectable>()).Where(static it => it.IsReachable)];
 
+    /// <summary>The same on one screen.</summary>
+    public static IEnumerable<Selectable> FindButtons(SceneObject on) => on.GetInChildren<Selectable>().Where(static it => it.IsReachable);
+
     /// <summary>In the picture.</summary>
     public static Vector2 MiddleOf(SceneObject thing) => thing.Canvas!.Camera!.ToScreen(thing.Rect!.ToWorld(new Vector2(0.5f)));
 
