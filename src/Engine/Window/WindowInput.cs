@@ -70,6 +70,11 @@ static class WindowInput
         }
         for (int key = Raylib.GetKeyPressed(); key != 0; key = Raylib.GetKeyPressed())
         {
+            if (IsForWindow((Key)key))
+            {
+                Window.SwitchFullScreen();
+                continue;
+            }
             Input.Press((Key)key);
             down.Add((Key)key);
             if ((Key)key == Key.Backspace)
@@ -81,6 +86,10 @@ static class WindowInput
                 Input.Type((char)letter);
         }
     }
+
+    /// <summary>F11 and Alt+Enter, whatever the game shows. It never hears of them.</summary>
+    static bool IsForWindow(Key key) =>
+        key == Key.F11 || key == Key.Enter && (Raylib.IsKeyDown(KeyboardKey.LeftAlt) || Raylib.IsKeyDown(KeyboardKey.RightAlt));
 
     /// <summary>The window counts from its upper left corner.</summary>
     static Vector2 PlaceOf(Vector2 window) => new(window.X - Screen.Left, Screen.WindowHeight - window.Y - Screen.Bottom);
