@@ -18,6 +18,7 @@ public static partial class Window
             return;
         NotePlace();
         Raylib.ToggleBorderlessWindowed();
+        Log.Line(IsFullScreen ? "The window fills the screen." : "The window no longer fills the screen.");
     }
 
     /// <summary>Over all other windows, also out of the task bar.</summary>
