@@ -51,8 +51,7 @@ public sealed partial class DefeatMenu : CommonMenu, IRevealingScreen
         RaiseHideFinished();
     }
 
-    /// <summary>The ways on stand on buttons.</summary>
-    public override void OnBackKeyPressed() { }
+    public override void OnBackKeyPressed() => LeaveBy(wayHome);
 
     IEnumerator<float> CoAnimations()
     {

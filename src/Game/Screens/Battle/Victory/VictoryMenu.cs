@@ -62,8 +62,7 @@ public sealed partial class VictoryMenu : CommonMenu, IRevealingScreen, IFrame
         RaiseHideFinished();
     }
 
-    /// <summary>There is one way on.</summary>
-    public override void OnBackKeyPressed() { }
+    public override void OnBackKeyPressed() => LeaveBy(buttonOk);
 
     /// <summary>Enter leads home, whatever the player has tapped in between.</summary>
     public void OnFrame()
