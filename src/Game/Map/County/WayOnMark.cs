@@ -12,18 +12,22 @@ public sealed class WayOnMark : Component
     static readonly Vector2 middle = new(0, 45);
 
     SceneObject arrow = null!;
+    SpriteRenderer light = null!;
 
     /// <summary>None while there is no way on.</summary>
     public Cell? Cell { get; private set; }
 
-    public static WayOnMark Add(SceneObject parent) => new SceneObject("way on", parent, active: false).Add<WayOnMark>();
+    public static WayOnMark Add(SceneObject parent)
+    {
+        var place = new SceneObject("way on", parent, active: false);
+        var light = Map.AddPicture(place, "map/tint", 0, 0, Map.TintOrder);
+        light.Tint = Color.FromHex("ffd34e70");
+        return place.Add(new WayOnMark { light = light, arrow = new SceneObject("arrow", place) });
+    }
 
     protected override void OnCreate()
     {
-        var light = Map.AddPicture(Object, "map/tint", 0, 0, Map.TintOrder);
-        light.Tint = Color.FromHex("ffd34e70");
         light.TweenAlpha(0.15f, 0.8f).Eased(Ease.InOutSine).BackAndForth();
-        arrow = new SceneObject("arrow", Object);
         Map.AddPicture(arrow, "map/way-on", 0, 0, Map.SignOrder).Object.TweenY(Hop, 0.5f).Relative().Eased(Ease.OutQuad).BackAndForth();
     }
 
