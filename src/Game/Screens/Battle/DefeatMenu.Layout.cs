@@ -85,7 +85,7 @@ public sealed partial class DefeatMenu
     /// <summary>Where no barricade bars the road, holding out is all that can be measured.</summary>
     void AddDuration(SceneObject tray)
     {
-        string time = TimeUtils.GetFormatTimerTextMS(TimeSpan.FromSeconds(battle.BattleDuration));
+        string time = TimeUtils.GetDurationText(TimeSpan.FromSeconds(battle.BattleDuration), 2);
         string words = string.Format(Localize("gui.menu.defeat.heldOut"), time).ToCapitals();
         tray.AddCaption(words, 15, tray.Rect!.Size.X - 24, TextAnchor.UpperLeft, 12, -14);
         tray.AddSentence(Localize("gui.menu.defeat.heldOutNote"), TextAnchor.LowerLeft, 12, 14.5f, TextColorPalette.Note);
