@@ -46,7 +46,11 @@ public sealed class QRLocalization : IQuestRewardHandler
 
     public void HandleRandomItem(QuestReward.RandomElement element) => Handle("rewardCategory.item");
 
-    public void HandleUnits(CreatureType unit) => Handle("rewardCategory.unit", "unit." + unit, "unit.description." + unit);
+    public void HandleUnits(CreatureType unit)
+    {
+        Handle("rewardCategory.unit", "unit." + unit);
+        result = result! with { Description = PersonWords.About(unit) };
+    }
 
     public void HandleRandomUnits(List<CreatureTemplate.CreatureRarity> types) => Handle("rewardCategory.unit");
 
