@@ -9,7 +9,7 @@ public sealed class WayOnMark : Component
     const float PriceTop = 58, SignTop = 66;
 
     /// <summary>What the player has to see of it, from the tile's lowest corner.</summary>
-    static readonly Vector2 middle = new(0, 45);
+    static readonly Vector2 middle = new(0, 70);
 
     SceneObject arrow = null!;
     SpriteRenderer light = null!;
