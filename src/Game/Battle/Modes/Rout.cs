@@ -17,14 +17,15 @@ static class Rout
     /// <summary>In fixed steps, for as long as the battle is shown.</summary>
     public static IEnumerator<float> CoSpread(GameController battle)
     {
+        // The fight is decided, so the battle's own dice need not know of this; but it goes the same way each time.
+        var luck = new Random(battle.Tick);
         foreach (var corpse in battle.CorpseManager.Corpses)
             corpse.PreventSpawning();
         while (true)
         {
             foreach (var loser in battle.UnitRegister.RightUnits.Concat(battle.UnitRegister.NeutralUnits).ToArray())
             {
-                // The fight is decided, so its dice need not know of this.
-                if (Random.Shared.Next(OneIn) == 0)
+                if (luck.Next(OneIn) == 0)
                     GiveUp(loser);
             }
             yield return Timing.WaitForSeconds(SecondsBetweenLooks);

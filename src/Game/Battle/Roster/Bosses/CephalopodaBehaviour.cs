@@ -22,7 +22,7 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
     const int HitSounds = 4;
 
     /// <summary>The flash swells and fades softly, and only once: a strobe hurts the eyes, and some people more than those.</summary>
-    const float FlashSeconds = 0.12f, AfterglowSeconds = 0.6f, FlashShare = 0.4f;
+    const float FlashSeconds = 0.12f, AfterglowSeconds = 0.6f, FlashShare = 0.75f;
 
     static readonly int hashAsleep = ClipData.Hash("Idle3"), hashRising = ClipData.Hash("Idle2");
 
