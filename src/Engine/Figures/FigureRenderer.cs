@@ -9,8 +9,8 @@ public sealed class FigureRenderer : Renderer
     /// <summary>A new state takes over from the old pose within this time.</summary>
     const float BlendSeconds = 0.1f;
 
-    /// <summary>In units: the light edge shows above and to both sides, where the evening sky would light it.</summary>
-    static readonly Vector2[] edges = [new(-0.8f, 0.5f), new(0.8f, 0.5f)];
+    /// <summary>In units: the light edge shows above and on one side, where the evening sky would light it.</summary>
+    static readonly Vector2 edge = new(-0.9f, 0.8f);
 
     Animator? animator;
     Pose? pose;
@@ -34,10 +34,7 @@ public sealed class FigureRenderer : Renderer
             return;
         var world = Object.World;
         if (posed.Figure.Rim.A > 0 && Parts == null && Reflected == null)
-        {
-            foreach (var aside in edges)
-                DrawParts(batch, posed, world * Matrix3x2.CreateTranslation(aside), posed.Figure.Rim.Straight);
-        }
+            DrawParts(batch, posed, world * Matrix3x2.CreateTranslation(edge), posed.Figure.Rim.Straight);
         DrawParts(batch, posed, world, mix: 0);
     }
 
