@@ -24,7 +24,8 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
         return new BakedFigure(source.Name, source.Number("data-scale", 1), source.Number("data-lift", 0), Leg(source),
             body?.Radius ?? Body.Plain.Radius, BarHeight: 0, CorpseX: 0, rig.IsCut, rig.Legs.Length > 0,
             [.. source.Parts.Select(part => Bone(rig, part, Index))],
-            [.. rig.Legs.Select(Limb)], reaches ? Limb(rig.Grip!) : null, states, Rest(rig, "root"));
+            [.. rig.Legs.Select(Limb)], reaches ? Limb(rig.Grip!) : null, states, Rest(rig, "root"),
+            ((string?)source.Root.Attribute("data-rim"))?.TrimStart('#') ?? "");
     }
 
     static BakedBone Bone(Rig rig, FigurePart part, Func<string, int> index)

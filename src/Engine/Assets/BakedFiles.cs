@@ -76,13 +76,14 @@ public static class BakedFiles
         WriteAll(writer, grip, Write);
         WriteNamed(writer, figure.States, Write);
         WriteNamed(writer, figure.Rest, WriteNumber);
+        writer.Write(figure.Rim);
     }
 
     static BakedFigure ReadFigure(BinaryReader reader) => new(
         reader.ReadString(), reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle(),
         reader.ReadSingle(), reader.ReadSingle(), reader.ReadBoolean(), reader.ReadBoolean(), ReadAll(reader, ReadBone),
         ReadAll(reader, ReadLimb), ReadAll(reader, ReadLimb).FirstOrDefault(), ReadNamed(reader, ReadState) ?? [],
-        ReadNamed(reader, ReadNumber));
+        ReadNamed(reader, ReadNumber), reader.ReadString());
 
     static void Write(BinaryWriter writer, BakedBone bone)
     {

@@ -7,6 +7,8 @@ public sealed class Pixels(int width, int height, byte[] bytes)
 {
     const int LongestSide = 4096;
 
+    readonly byte[] bytes = bytes;
+
     public int Width { get; } = width;
     public int Height { get; } = height;
 
@@ -39,6 +41,24 @@ public sealed class Pixels(int width, int height, byte[] bytes)
         var pixels = new Pixels(image.Width, image.Height, new ReadOnlySpan<byte>(image.Data, image.Width * image.Height * 4).ToArray());
         Raylib.UnloadImage(image);
         return pixels;
+    }
+
+    /// <summary>Pictures of one size in rows, read like a page; what the last row lacks stays black.</summary>
+    public static Pixels Join(IReadOnlyList<Pixels> pictures, int columns, int gap)
+    {
+        int wide = pictures[0].Width, high = pictures[0].Height;
+        int rows = (pictures.Count + columns - 1) / columns;
+        int width = columns * (wide + gap) - gap, height = rows * (high + gap) - gap;
+        byte[] joined = new byte[width * height * 4];
+        for (int alpha = 3; alpha < joined.Length; alpha += 4)
+            joined[alpha] = 255;
+        for (int i = 0; i < pictures.Count; i++)
+        {
+            int left = i % columns * (wide + gap), top = i / columns * (high + gap);
+            for (int row = 0; row < high; row++)
+                Array.Copy(pictures[i].bytes, row * wide * 4, joined, ((top + row) * width + left) * 4, wide * 4);
+        }
+        return new Pixels(width, height, joined);
     }
 
     public Texture ToTexture(string name) => new(name, Width, Height) { Texels = () => bytes };

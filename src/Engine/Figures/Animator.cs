@@ -9,6 +9,9 @@ public enum Updating { Frame, FixedStep, ByHand, Unscaled }
 /// </summary>
 public sealed class Animator : Component
 {
+    /// <summary>Of a play: by then who falls lies, whichever way he fell.</summary>
+    const double LoanEnds = 0.64;
+
     static readonly CallList<Animator> all = new(it => it.StepAlone());
     static readonly int movePps = Hash("MovePPS");
     static readonly int speed = Hash("Speed");
@@ -18,6 +21,8 @@ public sealed class Animator : Component
     Figure? figure;
     FigureState? state;
     double time;
+    FigureState? lent;
+    float tempo = 1;
     Pose? measure;
     float? unitsPerSecond;
     float speedParameter = 1;
@@ -56,8 +61,9 @@ public sealed class Animator : Component
     /// <summary>The state goes on by itself when its clip has been played.</summary>
     public bool Repeats => state is { Clip.Repeats: true };
 
-    internal FigureState? Playing => state;
-    internal double Time => time;
+    /// <summary>What is drawn: the state that plays, unless <see cref="PoseAs"/> has lent it another one's poses.</summary>
+    internal FigureState? Posing => lent ?? state;
+    internal double PosingTime => tempo == 1 ? time : Math.Pow(Math.Clamp(time, 0, 1), tempo);
 
     /// <summary>Rises whenever another play begins.</summary>
     internal int Plays { get; private set; }
@@ -108,6 +114,28 @@ public sealed class Animator : Component
             Log.Warning($"{Object}: no state {hash} in {figure?.Name ?? "no figure"} ({string.Join(", ", figure?.StateNames ?? [])})");
     }
 
+    /// <summary>
+    /// Changes how this play looks, so that many who do the same don't move in step. It takes as long as before and ends in the same pose.
+    /// One whose clip marks moments stays as it is, for what happens then must fit the picture.
+    /// </summary>
+    /// <param name="hash">a state whose poses are drawn for most of the play; one that the figure lacks leaves its own</param>
+    /// <param name="tempo">below 1 hurries at first, above 1 hesitates</param>
+    public void PoseAs(int hash, float tempo)
+    {
+        if (state == null || state.Clip.NextEvent(-1, 0, 1) >= 0)
+            return;
+        lent = figure!.Find(hash);
+        this.tempo = tempo;
+    }
+
+    /// <summary>The renderer leads over from the lent pose to the clip's own.</summary>
+    void EndLoan()
+    {
+        lent = null;
+        SecondsPlayed = 0;
+        Plays++;
+    }
+
     /// <summary>For when the object has been put where a clip had carried its picture: mixing the poses would show a jerk.</summary>
     public void SkipBlending()
     {
@@ -126,6 +154,7 @@ public sealed class Animator : Component
     {
         state = wanted;
         time = from;
+        (lent, tempo) = (null, 1);
         SecondsPlayed = 0;
         Plays++;
         Changes++;
@@ -155,6 +184,8 @@ public sealed class Animator : Component
         time += seconds * PlaysPerSecond(state);
         SecondsPlayed += seconds;
         Changes++;
+        if (lent != null && PosingTime >= LoanEnds)
+            EndLoan();
         RaiseEvents(state.Clip, from, time);
     }
 

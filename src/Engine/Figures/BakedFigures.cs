@@ -16,10 +16,11 @@ public sealed record BakedFigures(BakedFigure[] Figures, BakedClip[] Clips);
 /// <param name="Cut">nothing below the ground shows, as of one who stands in a hatch</param>
 /// <param name="HasShadow">legs cast one</param>
 /// <param name="Rest">of the figure as a whole, as <see cref="BakedBone.Rest"/> for a bone</param>
+/// <param name="Rim">colour of the light edge around one who would be lost against the road; most have none</param>
 public sealed record BakedFigure(
     string Name, float Scale, float Lift, float Leg, float Radius, float BarHeight, float CorpseX, bool Cut, bool HasShadow,
     BakedBone[] Bones, BakedLimb[] Legs, BakedLimb? Grip, Dictionary<string, BakedState> States,
-    Dictionary<string, float>? Rest = null);
+    Dictionary<string, float>? Rest = null, string Rim = "");
 
 /// <summary>One part of a figure; parts are drawn in the order of the list.</summary>
 /// <param name="Parent">index of the parent; -1 is the figure's root, -2 the road, which doesn't move with the root</param>

@@ -12,6 +12,7 @@ public sealed class Figure
     internal Figure(BakedFigure baked, Clip[] clips, Func<string, Sprite?> findSprite)
     {
         this.baked = baked;
+        Rim = baked.Rim == "" ? Color.Clear : Color.FromHex(baked.Rim);
         Bones = [.. baked.Bones.Select(bone => new Bone(bone, baked, findSprite($"{baked.Name}/{bone.Id}")))];
         Limbs = [.. baked.Legs.Select(leg => new Limb(leg, baked.Bones, -1))];
         int weapon = FindBone("weapon");
@@ -44,6 +45,9 @@ public sealed class Figure
 
     /// <summary>Nothing below the ground shows, whatever state plays.</summary>
     internal bool IsCut => baked.Cut;
+
+    /// <summary>Of the light edge around the whole body; clear for most.</summary>
+    internal Color Rim { get; }
 
     /// <summary>Leg length against that of the rig: places in clips are multiplied by it.</summary>
     internal float Leg => baked.Leg;

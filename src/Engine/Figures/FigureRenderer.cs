@@ -9,6 +9,9 @@ public sealed class FigureRenderer : Renderer
     /// <summary>A new state takes over from the old pose within this time.</summary>
     const float BlendSeconds = 0.1f;
 
+    /// <summary>In units: the light edge shows above and on one side, where the evening sky would light it.</summary>
+    static readonly Vector2 edge = new(-0.9f, 0.8f);
+
     Animator? animator;
     Pose? pose;
     int plays;
@@ -30,6 +33,14 @@ public sealed class FigureRenderer : Renderer
         if (Posed() is not { } posed || Reflected != null && posed.IsCut)
             return;
         var world = Object.World;
+        if (posed.Figure.Rim.A > 0 && Parts == null && Reflected == null)
+            DrawParts(batch, posed, world * Matrix3x2.CreateTranslation(edge), posed.Figure.Rim.Straight);
+        DrawParts(batch, posed, world, mix: 0);
+    }
+
+    /// <param name="mix">0 leaves the parts their own colours</param>
+    void DrawParts(SpriteBatch batch, Pose posed, in Matrix3x2 world, uint mix)
+    {
         var body = posed.Whole * world;
         var road = posed.OnRoad * world;
         var bones = posed.Figure.Bones;
@@ -51,7 +62,7 @@ public sealed class FigureRenderer : Renderer
             if (!bone.IsOnRoad)
                 opacity *= posed.Opacity;
             uint tint = Color.White.WithAlpha(opacity).Premultiplied;
-            batch.Draw(bone.Picture, posed.PlaceOf(slot) * (bone.IsOnRoad ? road : body), tint);
+            batch.Draw(bone.Picture, posed.PlaceOf(slot) * (bone.IsOnRoad ? road : body), tint, mix);
         }
         if (hides)
             batch.ShowAll();
@@ -73,7 +84,7 @@ public sealed class FigureRenderer : Renderer
             animator = Reflected;
         else if (!animator.Exists())
             animator = Object.Get<Animator>();
-        if (animator?.Playing is not { } state)
+        if (animator?.Posing is not { } state)
             return null;
         if (pose != null && pose.Figure == animator.Figure && changes == animator.Changes)
             return pose;
@@ -82,7 +93,7 @@ public sealed class FigureRenderer : Renderer
         else if (plays != animator.Plays)
             pose.Keep();
         (plays, changes, cuts) = (animator.Plays, animator.Changes, animator.Cuts);
-        pose.Take(state, animator.Time, animator.SecondsPlayed / BlendSeconds);
+        pose.Take(state, animator.PosingTime, animator.SecondsPlayed / BlendSeconds);
         return pose;
     }
 }

@@ -40,8 +40,10 @@ public static class ClipData
     public static readonly int HashAppearDefault = Hash(AppearDefault);
     public static readonly int HashAppearMinigun = Hash(AppearMinigun);
     public static readonly int HashAppearGrenade = Hash(AppearGrenade);
+    public static readonly int HashCheer = Hash("Cheer");
     public static readonly int HashCraftMachine = Hash("CraftMachine");
     public static readonly int HashDeath = Hash("Death");
+    public static readonly int HashDeath2 = Hash("Death2");
     public static readonly int HashDisappearDefault = Hash(DisappearDefault);
     public static readonly int HashDisappearMinigun = Hash(DisappearMinigun);
     public static readonly int HashDisappearGrenade = Hash(DisappearGrenade);

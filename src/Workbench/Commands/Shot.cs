@@ -7,7 +7,7 @@ namespace Skelmoor.Workbench;
 static class Shot
 {
     /// <summary>Smoke and snow move only while somebody draws them, so the last two seconds are drawn now and then.</summary>
-    const int WatchedFrames = 120, FramesBetweenLooks = 3;
+    public const int WatchedFrames = 120, FramesBetweenLooks = 3;
 
     const string LanguageOption = "--language";
 
@@ -93,10 +93,10 @@ static class Shot
         Pictures.Save(file);
     }
 
-    static double? SecondsFrom(string text) =>
+    public static double? SecondsFrom(string text) =>
         double.TryParse(text, CultureInfo.InvariantCulture, out double seconds) ? seconds : null;
 
-    static (int Width, int Height)? SizeFrom(string text) =>
+    public static (int Width, int Height)? SizeFrom(string text) =>
         text.Split('x') is [var width, var height]
             && int.TryParse(width, out int w) && int.TryParse(height, out int h) && w > 0 && h > 0
             ? (w, h)

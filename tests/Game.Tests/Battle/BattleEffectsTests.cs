@@ -67,6 +67,22 @@ public sealed class BattleEffectsTests : WatchedBattleTest
     }
 
     [Fact]
+    public void Hits_at_nearly_the_same_moment_add_up_in_one_number()
+    {
+        Begin();
+        var victim = Put(z_builder, 200);
+        Show(5);
+        Seconds(0.2f);
+        Show(7);
+        Assert.Equal("12", Assert.Single(Shown<FxDamageText>()).Text);
+        Seconds(0.2f);
+        Show(3);
+        Assert.Equal(["12", "3"], Shown<FxDamageText>().Select(static it => it.Text));
+
+        void Show(int damage) => Effects.ShowDamage(victim, damage, 0, 0, DamageType.Melee, isCritical: false);
+    }
+
+    [Fact]
     public void Words_that_have_faded_are_used_again()
     {
         Begin();

@@ -59,6 +59,23 @@ public sealed class BattleEndTests : BattleTest
         Assert.Null(missions.TakeMissionToReward());
     }
 
+    [Fact]
+    public void When_the_barricade_has_fallen_the_dead_drop_and_nobody_counts_them()
+    {
+        BeginOwnBattle();
+        Put(CreatureType.h_cop, -100);
+        for (int i = 0; i < 5; i++)
+            Put(CreatureType.z_naked, 60 + 10 * i);
+        int killed = 0;
+        Battle.RightTeam.TeammateDied += _ => killed++;
+
+        Fell(Battle.ZombieBase!);
+        Seconds(4);
+
+        Assert.Equal((0, 0), (Battle.UnitRegister.RightUnits.Count, killed));
+        Assert.Contains(Battle.LeftTeam.TeamUnits, static it => it.CreatureType == CreatureType.h_cop);
+    }
+
     /// <summary>His people are far too many for the first mission, so the bus ends as it began, however the dice fall.</summary>
     [Theory]
     [InlineData(100, 3)]

@@ -23,6 +23,23 @@ public sealed class CrowdTests : WatchedBattleTest
     }
 
     [Fact]
+    public void Who_stands_about_is_not_seen_to_glide()
+    {
+        Begin();
+        Battle.Object.Add<CrowdSpacing>();
+        CommonUnitBehaviour[] pair = [Put(z_naked, 100), Put(z_naked, 100)];
+        foreach (var unit in pair)
+            unit.Creature!.Agility = 0;
+        while (pair[0].BattleUnit.IsPlayingClip(pair[0].ClipMove))
+            Steps(1);
+        var before = pair[0].BattleUnit.PictureShift;
+
+        Seconds(1);
+
+        Assert.InRange(Vector2.Distance(before, pair[0].BattleUnit.PictureShift), 1, 6.1f);
+    }
+
+    [Fact]
     public void A_corpse_lies_dim_under_the_living_and_regains_its_colour_before_it_rises()
     {
         Begin();

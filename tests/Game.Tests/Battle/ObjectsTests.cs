@@ -88,11 +88,11 @@ public sealed class ObjectsTests : BattleTest
         var swimmer = Put(CreatureType.h_naked, 0);
         AttackManager.DoAttack(swimmer, Battle.ZombieBase, 100, DamageType.Melee, 1);
         swimmer.Destroy();
-        var zombie = Put(CreatureType.z_naked, 100, GameController.RoadMaxZ);
+        var bandit = Put(CreatureType.b_naked, 0, GameController.RoadMaxZ);
         Seconds(1.5f);
-        Assert.False(zombie.IsDead);
+        Assert.False(bandit.IsDead);
         Seconds(3);
-        Assert.True(zombie.IsDead);
+        Assert.True(bandit.IsDead);
         Assert.False(Bus.BusBehaviour.IsDead);
     }
 

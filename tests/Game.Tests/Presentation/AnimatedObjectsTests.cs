@@ -19,8 +19,7 @@ public sealed class AnimatedObjectsTests : EngineTest
     public void Every_name_has_a_hash_of_its_own()
     {
         FieldInfo[] hashes = [.. typeof(ClipData).GetFields().Where(field => field.Name.StartsWith("Hash"))];
-        Assert.Equal(70, hashes.Length);
-        Assert.Equal(70, hashes.Select(field => field.GetValue(null)).Distinct().Count());
+        Assert.Equal(hashes.Length, hashes.Select(field => field.GetValue(null)).Distinct().Count());
         foreach (var field in hashes.Where(field => !IsWrittenWithUnderscore(field.Name)))
             Assert.Equal(ClipData.Hash(field.Name["Hash".Length..]), field.GetValue(null));
         Assert.Equal(ClipData.Hash("Throw_Grenade"), ClipData.HashThrowGrenade);

@@ -29,6 +29,8 @@ sealed class VictoryPage(float busShare) : BattlePage
             MissionsStorage.Instance.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
             FeaturesLocker.Instance.ClaimFeature(VideoQuest.FeatureId);
         }
+        foreach (var (index, person) in deck.Index())
+            PutOnRoad(person, -70 - 26 * index, 18 + 16 * index);
         _ = new CardPlayer(GameController.Instance, CardPlayer.Policy.Plain, deck, seed: 0);
         BattleScreens.Add(new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera }), stage.Camera);
         Timing.CallDelayed(Seconds, Win, Root, Segment.FixedStep);

@@ -95,7 +95,7 @@ public abstract class CommonBaseBehaviour : CommonBehaviour
     protected void SpawnDamageTextOnHit(Vector3 pos, int dmgValue)
     {
         pos.Y += ApplySpriteOffsetY.Get(XYZ.Z) - ApplySpriteOffsetY.Get(pos.Z);
-        GameController.Instance.BattleEffects.ShowDamage(pos, dmgValue, new Spread(-10, 10), new Spread(55, 70));
+        GameController.Instance.BattleEffects.ShowDamage(pos, dmgValue, new Spread(-10, 10), new Spread(55, 70), this);
     }
 
     protected static void SpawnSparkOnHit(Vector3 pos) =>

@@ -79,6 +79,7 @@ public abstract partial class CommonUnitBehaviour
             yield return Timing.WaitFor(CoBurn(BattleUnit.GetClip(hashBurn)));
         BattleUnit.SpriteScale = GetDieAnimationScaleX();
         BattleUnit.PlayClip(clipDeath, OnDieAnimEvent);
+        BattleEffects.VaryFall(BattleUnit.Animator);
         do
             yield return Timing.WaitForFrame;
         while (!BattleUnit.IsClipEnded);

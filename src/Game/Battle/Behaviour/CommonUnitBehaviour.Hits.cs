@@ -36,10 +36,11 @@ public abstract partial class CommonUnitBehaviour
     /// <summary>Where his picture stands, for whatever shows on it. In a crowd that isn't quite where he is.</summary>
     public Vector3 SeenXYZ => XYZ + new Vector3(BattleUnit.PictureShift.X, 0, BattleUnit.PictureShift.Y);
 
-    public void SpawnDamageEffect(ICommonBehaviour? dealer, int damageDirX, int damageValue, DamageType dmgType, bool needSparkSpawn)
+    public void SpawnDamageEffect(
+        ICommonBehaviour? dealer, int damageDirX, int damageValue, DamageType dmgType, bool needSparkSpawn, bool isCritical = false)
     {
         if (damageValue > 0)
-            Effects.ShowRecoil(BattleUnit, damageDirX);
+            Effects.ShowRecoil(BattleUnit, damageDirX, dmgType, isCritical);
         if (dmgType == DamageType.ImmortalBoss || dmgType == DamageType.Range && needSparkSpawn)
         {
             SpawnSpark(damageDirX);

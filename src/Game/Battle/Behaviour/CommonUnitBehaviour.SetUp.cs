@@ -62,7 +62,7 @@ public abstract partial class CommonUnitBehaviour
             SpawnDamageText(loss, dmgType, options.Critical, dealer);
         }
         if (!options.DenySpawnDamageEffect)
-            SpawnDamageEffect(dealer, dmgDirX, loss, dmgType, NeedSparkSpawn(dmgType));
+            SpawnDamageEffect(dealer, dmgDirX, loss, dmgType, NeedSparkSpawn(dmgType), options.Critical);
         return loss;
     }
 }

@@ -3,14 +3,19 @@ namespace Skelmoor;
 /// <summary>How the player learns that a synergy has done something: the badge of its set flashes up there.</summary>
 public abstract partial class Synergy
 {
-    /// <summary>At the chest.</summary>
+    /// <summary>Over the road, for a body that lies there.</summary>
     public const float BlinkHeight = 25;
+
+    /// <summary>So high that the badge leaves his face and his health bar free.</summary>
+    const float OverBar = 14;
 
     public event Action TriggerBarBlink = delegate { };
 
     static BattleEffects Shows => GameController.Instance.BattleEffects;
 
-    public FxSynergyBlink? SpawnFxSynergyBlinkOnUnit(ICommonBehaviour unit) => SpawnBlink(unit.XYZ, BlinkHeight);
+    public FxSynergyBlink? SpawnFxSynergyBlinkOnUnit(ICommonBehaviour unit) => unit is CommonUnitBehaviour person
+        ? SpawnBlink(person.SeenXYZ, person.SpawnBarOffset + OverBar)
+        : SpawnBlink(unit.XYZ, BlinkHeight);
 
     /// <summary>It goes along with him.</summary>
     public void SpawnAttachedFxSynergyBlinkOnUnit(CommonUnitBehaviour unit) =>

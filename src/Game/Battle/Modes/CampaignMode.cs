@@ -144,9 +144,10 @@ public sealed class CampaignMode : BattleMode
         Battle.UnitRegister.UnregisterUnit(Battle.HumanBase!);
     }
 
-    /// <summary>People step aside, the barricade falls and leaves what was behind it, and the bus drives through.</summary>
+    /// <summary>The losers give up, people step aside and cheer, the barricade falls and leaves what was behind it, and the bus drives through.</summary>
     IEnumerator<float> CoClearTheRoad()
     {
+        Battle.RunRoutineOnSceneObject(Rout.CoSpread(Battle), Segment.FixedStep);
         foreach (var unit in Battle.LeftTeam.TeamUnits.ToArray())
             (unit as CommonHumanBehaviour)?.MoveAwayFromBusWay();
         bool isLootShown = false;

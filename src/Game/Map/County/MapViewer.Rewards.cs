@@ -5,8 +5,8 @@ namespace Skelmoor;
 /// <summary>Everything is given first and shown afterwards, so nothing is lost or paid twice if the game ends in between.</summary>
 public sealed partial class MapViewer
 {
-    /// <summary>The county is entered meanwhile.</summary>
-    const float SecondsBeforeReward = 2.5f;
+    /// <summary>The picture has come up by then, and the player has found the tile.</summary>
+    const float SecondsBeforeReward = 0.9f;
 
     const float SecondsPerWaveStep = 0.2f;
 

@@ -12,11 +12,8 @@ public sealed partial class FxRain
     static readonly Color restingPuddle = Color.White.WithAlpha(0);
     static readonly Color darkBeforeStrike = Color.FromHex("36344b"), strikeLight = Color.FromHex("acaedb");
 
-    /// <summary>Seconds to get bright, to stay so, to get dark again and to stay so.</summary>
-    static readonly Blink[] weakBlinks = [new(0.02f, 0.02f, 0.02f, 0.01f), new(0.02f, 0.03f, 0.02f, 0), new(0.01f, 0.03f, 0.5f, 0)];
-    static readonly Blink strongBlink = new(0.01f, 0.02f, 0.01f, 0.02f);
-
-    readonly record struct Blink(float On, float Bright, float Off, float Dark);
+    /// <summary>In seconds. A lightning swells and fades once, for a picture that flickers hurts the eyes.</summary>
+    const float GetsBright = 0.06f, StaysBright = 0.04f, GetsDark = 0.5f;
 
     ScreenColorOverlay overlay = null!;
     SpriteRenderer puddles = null!;
@@ -81,28 +78,18 @@ public sealed partial class FxRain
 
     void PerformWeakLightning()
     {
-        foreach (var blink in weakBlinks)
-            Append(blink);
+        Turn(Color.White, defaultIntensity, PuddleColorStrong, GetsBright).AppendInterval(StaysBright);
+        Turn(defaultCameraColor, defaultIntensity, restingPuddle, GetsDark);
     }
 
     void PerformStrongLightning()
     {
-        const float atOnce = 0.001f;
-        Append(strongBlink);
-        Append(strongBlink);
-        Turn(darkBeforeStrike, 1.18f, restingPuddle, 0.01f).AppendInterval(0.08f);
-        Turn(defaultCameraColor, defaultIntensity, restingPuddle, atOnce).AppendInterval(atOnce);
-        Turn(strikeLight, 3, PuddleColorWeak, atOnce).AppendInterval(0.03f);
+        Turn(darkBeforeStrike, 1.18f, restingPuddle, 0.12f).AppendInterval(0.04f);
+        Turn(strikeLight, 3, PuddleColorWeak, GetsBright).AppendInterval(StaysBright);
         lightningTween.Append(overlay.TweenColor(defaultCameraColor, 0.7f))
             .Join(overlay.TweenIntensity(defaultIntensity, 0.1f))
             .Join(TweenPuddles(restingPuddle, 0.1f));
         GameController.Instance.BattleEffects.Shaker?.ShakeOnGroundHit(ShakeSeconds, 1);
-    }
-
-    void Append(Blink blink)
-    {
-        Turn(Color.White, defaultIntensity, PuddleColorStrong, blink.On).AppendInterval(blink.Bright);
-        Turn(defaultCameraColor, defaultIntensity, restingPuddle, blink.Off).AppendInterval(blink.Dark);
     }
 
     Sequence Turn(Color light, float intensity, Color puddle, float seconds) => lightningTween

@@ -16,15 +16,16 @@ public sealed class BattleUnitColorController : Component, IFixedStep
     /// <summary>Of who burns to ashes. A little of the drawing shows, or he would be lost against the road.</summary>
     public static readonly Color CharredColor = BurningInitialColor.WithAlpha(0.8f);
 
-    const float HitSeconds = 0.07f;
+    /// <summary>Under a hail of hits he still shows his colours most of the time.</summary>
+    const float HitSeconds = 0.07f, SecondsBetweenBlinks = 0.35f;
 
-    static readonly Color hitColor = Color.White.WithAlpha(0.7f);
+    static readonly Color hitColor = Color.White.WithAlpha(0.5f);
 
     readonly BattleUnitColorLayerStunFreeze stunFreezeLayer = new();
     readonly BattleUnitColorLayerSlowFreeze slowFreezeLayer = new();
     Color currentMainColor = Colors.TransparentWhite;
     Tween? tweenFire;
-    double hitUntil;
+    double hitUntil = double.MinValue;
 
     public BattleUnit Unit { get; private set; } = null!;
 
@@ -46,7 +47,11 @@ public sealed class BattleUnitColorController : Component, IFixedStep
     public void OnFixedStep() => UpdateColor();
 
     /// <summary>Something has struck him: he flashes white.</summary>
-    public void BlinkOnHit() => hitUntil = Clock.Fixed + HitSeconds;
+    public void BlinkOnHit()
+    {
+        if (Clock.Fixed > hitUntil + SecondsBetweenBlinks)
+            hitUntil = Clock.Fixed + HitSeconds;
+    }
 
     public void UpdateColor()
     {

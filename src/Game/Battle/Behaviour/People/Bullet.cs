@@ -122,15 +122,22 @@ public sealed class Bullet : Component, IFixedStep
             fire.MakeRepeatDamage(target, FireManager.DefaultInterval, BattleParams.Instance.BulletFireDamage, dealer.CreatureType, dealerTeam);
     }
 
-    /// <summary>It points where it flies, and rises or sinks on the screen with its depth.</summary>
+    /// <summary>
+    /// It points where it flies, and rises or sinks on the screen with its depth. It leaves the muzzle as that is drawn, for in a crowd the
+    /// shooter's picture stands a little aside.
+    /// </summary>
     void Show(Weapon.WeaponType type)
     {
         var info = bulletInfos[type];
         var lifted = new SceneObject("sprites", Object);
         lifted.Add<ApplySpriteOffsetY>().OnLate();
+        var muzzle = (dealer as CommonUnitBehaviour)?.BattleUnit.Animator.JointOf("flash");
+        var from = muzzle is { } drawn
+            ? drawn - new Vector2(Object.WorldPosition.X, ApplySpriteOffsetY.Get(Object.WorldDepth))
+            : new Vector2(0, info.BulletPosY + info.SpriteOffsetY);
         var icon = new SceneObject("icon", lifted)
         {
-            Position = new Vector3(0, info.BulletPosY + info.SpriteOffsetY, 0),
+            Position = new Vector3(from, 0),
             Angle = float.RadiansToDegrees(MathF.Atan2(ApplySpriteOffsetY.Get(moveDirection.Z), moveDirection.X)),
         };
         icon.Add(new SpriteRenderer { Sprite = Assets.GetSprite("stage/bullet_" + type) });

@@ -45,6 +45,14 @@ public abstract partial class CommonHumanBehaviour
         randomZAwayFromBusWay = 0;
     }
 
+    /// <summary>He jumps for joy, and now and then takes breath. The fight is over, so its dice have no say.</summary>
+    IEnumerator<float> CoCheer()
+    {
+        int cheer = BattleUnit.GetClip(ClipData.HashCheer);
+        bool rests = cheer == 0 || Random.Shared.Next(4) == 0;
+        yield return Timing.WaitFor(CoPlayClipOnce(rests ? ClipIdle : cheer));
+    }
+
     /// <summary>One step, as far along the road as across it.</summary>
     float CoMoveAwayFromBusWay()
     {

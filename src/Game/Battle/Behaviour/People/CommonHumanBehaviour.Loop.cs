@@ -52,6 +52,8 @@ public abstract partial class CommonHumanBehaviour
             return Timing.WaitFor(CoIdle(ClipIdle));
         if (IsMovingAwayFromBusWay)
             return CoMoveAwayFromBusWay();
+        if (DidMoveAwayFromBusWay && GameController.Instance.IsTeamWon(Team))
+            return Timing.WaitFor(CoCheer());
         if (OnlyWalks)
             return CoLeaveBase();
         if (KeepsToHisWay)

@@ -29,9 +29,18 @@ public sealed class CrowdSpacing : Component, ILate
     /// <summary>The dying are back on their spot before their corpse takes it.</summary>
     const float ReturnRateOfDying = 5;
 
+    /// <summary>Units a second. Whoever plays no step mustn't be seen to glide.</summary>
+    const float SpeedWithoutSteps = 6;
+
     const float BarWidth = 27, BarStep = 6, BarSpeed = 14;
     const int MostBarSteps = 2;
     const float HalfBody = 16;
+
+    /// <summary>From the place of somebody's bar down to his chin.</summary>
+    const float FaceHeight = 22;
+
+    /// <summary>In a heap only those show a bar who were hurt within these seconds.</summary>
+    const double FreshSeconds = 1.2;
 
     /// <summary>From the barricade's middle: whoever is still behind it keeps his bar to himself.</summary>
     const float BehindBarricade = -18;
@@ -42,6 +51,9 @@ public sealed class CrowdSpacing : Component, ILate
     readonly List<CommonUnitBehaviour> crowd = [];
     readonly List<Vector2> barsPlaced = [];
 
+    /// <summary>Where the pictures of the crowd were in the last frame, in its order.</summary>
+    readonly List<Vector2> shiftsBefore = [];
+
     public void OnLate()
     {
         Gather();
@@ -51,12 +63,14 @@ public sealed class CrowdSpacing : Component, ILate
                 Separate(crowd[i], crowd[other]);
             FaceOpponent(crowd[i]);
         }
+        for (int i = 0; i < crowd.Count; i++)
+        {
+            Settle(crowd[i]);
+            HoldStill(crowd[i], shiftsBefore[i]);
+        }
         barsPlaced.Clear();
         foreach (var unit in crowd)
-        {
-            Settle(unit);
             PlaceBar(unit);
-        }
     }
 
     /// <summary>The dying stay in the list until their body is gone.</summary>
@@ -68,6 +82,9 @@ public sealed class CrowdSpacing : Component, ILate
             if (it is CommonUnitBehaviour unit && !crowd.Contains(unit))
                 crowd.Add(unit);
         }
+        shiftsBefore.Clear();
+        foreach (var unit in crowd)
+            shiftsBefore.Add(unit.BattleUnit.PictureShift);
     }
 
     static Vector2 SeenAt(CommonUnitBehaviour unit) => unit.XZ + unit.BattleUnit.PictureShift;
@@ -82,9 +99,17 @@ public sealed class CrowdSpacing : Component, ILate
         if (distance >= 1)
             return;
         var push = (distance > 0 ? apart / distance : Vector2.UnitY) * (1 - distance) * PushSpeed * Clock.Delta;
-        Nudge(one, -push);
-        Nudge(other, push);
+        // Who stands still makes no way, so the other makes all of it.
+        float share = 2 * ShareOfWay(one, other);
+        Nudge(one, -push * share);
+        Nudge(other, push * (2 - share));
     }
+
+    static float ShareOfWay(CommonUnitBehaviour one, CommonUnitBehaviour other) =>
+        StandsStill(one) == StandsStill(other) ? 0.5f : StandsStill(one) ? 0 : 1;
+
+    /// <summary>Who strikes, shoots or reloads. Who walks or falls may drift on the way.</summary>
+    static bool StandsStill(CommonUnitBehaviour unit) => !unit.IsDead && !unit.BattleUnit.IsPlayingClip(unit.ClipMove);
 
     static float SizeOf(CommonUnitBehaviour one, CommonUnitBehaviour other) =>
         Math.Min(1.4f, (one.SpawnBarOffset + other.SpawnBarOffset) / (2 * UsualHeight));
@@ -127,26 +152,55 @@ public sealed class CrowdSpacing : Component, ILate
         unit.BattleUnit.PictureShift = shift;
     }
 
-    /// <summary>Who came first keeps his bar where it is; the others stack theirs above, as long as the stack can be read.</summary>
+    static void HoldStill(CommonUnitBehaviour unit, Vector2 before)
+    {
+        if (!StandsStill(unit) || unit.FixedPictureShift != null)
+            return;
+        var way = unit.BattleUnit.PictureShift - before;
+        float most = SpeedWithoutSteps * Clock.Delta;
+        if (way.LengthSquared() > most * most)
+            unit.BattleUnit.PictureShift = before + Vector2.Normalize(way) * most;
+    }
+
+    /// <summary>
+    /// Who came first keeps his bar where it is; the others stack theirs above, as long as the stack can be read. In a heap only the
+    /// player's people have bars, and whoever was just hurt; and none lies on a face in front.
+    /// </summary>
     void PlaceBar(CommonUnitBehaviour unit)
     {
         if (unit.IsDead || unit.HealthBar is not { IsHealthVisible: true } bar)
             return;
         var seen = SeenAt(unit);
         var usual = new Vector2(seen.X, ApplySpriteOffsetY.Get(seen.Y) + unit.SpawnBarOffset);
-        var raised = Vector2.Zero;
-        bar.Visible = !IsBehindBarricade(seen.X) && !(bar.IsFaint && (IsTaken(usual) || IsCovered(unit, usual)));
+        float raised = 0;
+        bool isJustHurt = !bar.IsFaint && Clock.Fixed - bar.ChangedAt < FreshSeconds;
+        bool isDue = isJustHurt || !bar.IsEnemy || StandsFree(unit);
+        int steps = isJustHurt ? MostBarSteps : 0;
+        while (!IsFree(unit, usual + new Vector2(0, raised)) && steps-- > 0)
+            raised += BarStep;
+        var found = usual + new Vector2(0, raised);
+        bar.Visible = isDue && !IsBehindBarricade(seen.X) && IsFree(unit, found);
+        bar.ShowsBadge = raised == 0;
         if (bar.Visible)
-        {
-            while (raised.Y < MostBarSteps * BarStep && IsTaken(usual + raised))
-                raised.Y += BarStep;
-            bar.Visible = !IsTaken(usual + raised);
-        }
-        if (bar.Visible)
-            barsPlaced.Add(usual + raised);
+            barsPlaced.Add(found);
         var place = bar.Object.Position;
-        bar.Object.Position = place with { Y = float.Lerp(place.Y, unit.SpawnBarOffset + raised.Y, Math.Min(1, BarSpeed * Clock.Delta)) };
+        bar.Object.Position = place with { Y = float.Lerp(place.Y, unit.SpawnBarOffset + raised, Math.Min(1, BarSpeed * Clock.Delta)) };
     }
+
+    /// <summary>Nobody overlaps him.</summary>
+    bool StandsFree(CommonUnitBehaviour unit)
+    {
+        var seen = SeenAt(unit);
+        foreach (var other in crowd)
+        {
+            var apart = Vector2.Abs(SeenAt(other) - seen);
+            if (other != unit && !other.IsDead && apart.X < HalfBody && apart.Y < UsualHeight)
+                return false;
+        }
+        return true;
+    }
+
+    bool IsFree(CommonUnitBehaviour unit, Vector2 place) => !IsTaken(place) && !IsBeforeFace(unit, place);
 
     bool IsTaken(Vector2 place)
     {
@@ -158,13 +212,17 @@ public sealed class CrowdSpacing : Component, ILate
         return false;
     }
 
-    /// <summary>Somebody stands before this place.</summary>
-    bool IsCovered(CommonUnitBehaviour unit, Vector2 place)
+    /// <summary>Somebody who stands nearer would have it on his face.</summary>
+    bool IsBeforeFace(CommonUnitBehaviour unit, Vector2 place)
     {
+        float depth = SeenAt(unit).Y;
         foreach (var other in crowd)
         {
             var at = SeenAt(other);
-            if (other != unit && !other.IsDead && MathF.Abs(at.X - place.X) < HalfBody && ApplySpriteOffsetY.Get(at.Y) + other.SpawnBarOffset > place.Y)
+            if (other == unit || other.IsDead || at.Y >= depth || MathF.Abs(at.X - place.X) >= HalfBody)
+                continue;
+            float over = ApplySpriteOffsetY.Get(at.Y) + other.SpawnBarOffset - place.Y;
+            if (over is > 0 and < FaceHeight)
                 return true;
         }
         return false;

@@ -14,6 +14,9 @@ public sealed class HumanSpawner : CarsDoorSpawner<CommonCar>
     const float StepBack = 13, StepWidth = 30;
     const float StepNearZ = 52, StepFarZ = 64;
 
+    /// <summary>From the door's place to where somebody is drawn who hops down from the doorway.</summary>
+    const float LandsAt = 2.5f;
+
     AudioSource doorAudio = null!;
 
     public WaterManager WaterManager { get; private set; } = null!;
@@ -67,6 +70,15 @@ public sealed class HumanSpawner : CarsDoorSpawner<CommonCar>
     }
 
     protected override void StartStateControlRoutine() => this.RunRoutineOnSceneObject(CoMain(), Segment.FixedStep);
+
+    /// <summary>Wherever he stands for the fight, he is seen to come out of the doorway; his first steps make up for it.</summary>
+    protected override CommonUnitBehaviour? SpawnFromDoor(CreatureType unit)
+    {
+        var person = base.SpawnFromDoor(unit);
+        if (person != null && CarController.Door != null)
+            person.BattleUnit.PictureShift = new Vector2(CarController.DoorX + LandsAt * TeamToDir(Team) - person.XZ.X, 0);
+        return person;
+    }
 
     protected override Vector2 GetDoorSpawnXZ()
     {

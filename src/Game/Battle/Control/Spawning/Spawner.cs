@@ -49,6 +49,8 @@ public abstract partial class Spawner : Component
         if (options.Level > BattleParams.Instance.MaxZombieLevel)
             throw new InvalidOperationException($"Level of {options.RealType} is larger than {BattleParams.Instance.MaxZombieLevel}");
         options.Skin = GetUnitSkinCheckOverride(options.VisualType, options.Skin);
+        if (options.Skin == 0 && BattleEffects.IsShown)
+            options.Skin = DrawLook(options.VisualType);
         var place = new SceneObject(options.VisualType.ToString(), GameController.Instance.Object)
         {
             Position = new Vector3(options.X, 0, options.Z),
@@ -75,6 +77,17 @@ public abstract partial class Spawner : Component
         body.BehaviourAdded();
         UnitSpawned(behaviour);
         return behaviour;
+    }
+
+    /// <summary>Zombies who come in crowds have several looks, numbered as people's skins are. They differ in nothing else.</summary>
+    static int DrawLook(CreatureType type)
+    {
+        if (!UnitsManager.IsZombie(type))
+            return 0;
+        int looks = 1;
+        while (Figures.TryGet(new SkinnedCreature(type, looks).ToString(), out _))
+            looks++;
+        return Random.Shared.Next(looks);
     }
 
     /// <summary>Something that isn't walked but dropped or thrown.</summary>

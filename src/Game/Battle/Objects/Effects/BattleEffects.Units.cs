@@ -3,26 +3,46 @@ namespace Skelmoor;
 /// <summary>What is shown on somebody: how a hit takes him, his bar, the light of a flask, hearts and smoke.</summary>
 public sealed partial class BattleEffects
 {
-    const float RecoilWay = 2, RecoilSeconds = 0.05f;
-    const float LungeWay = 5, LungeSeconds = 0.06f;
+    /// <summary>In degrees: how far a hit tilts somebody of the usual height.</summary>
+    const float TiltOfHit = 8, TiltOfShot = 5, TiltOfBlast = 20, TiltOfSting = 2, CriticalTilt = 1.8f;
+    const float TiltOfStriker = 6, UsualBarHeight = 54;
 
     /// <summary>Of the middle of a swing, from whoever is struck.</summary>
     const float SwingBefore = 20, SwingHeight = 28;
 
     static readonly Color swingOfEnemies = Color.FromHex("ff8f7a");
 
+    static readonly Spread tempoOfFall = new(0.75f, 1.35f);
+
     const string CritName = "critical words";
 
-    /// <summary>A hit throws him back a little and makes him flash.</summary>
-    public void ShowRecoil(BattleUnit unit, int directionX)
+    /// <summary>A hit throws him back, the harder the farther, and makes him flash. Large ones hardly budge.</summary>
+    public void ShowRecoil(BattleUnit unit, int directionX, DamageType dmgType, bool isCritical)
     {
         if (!IsShown)
             return;
         unit.ColorController.BlinkOnHit();
-        var picture = unit.Animator.Object;
-        _ = new Sequence()
-            .Append(picture.TweenX(directionX * RecoilWay, RecoilSeconds))
-            .Append(picture.TweenX(0, 2 * RecoilSeconds));
+        float tilt = dmgType switch
+        {
+            DamageType.Explosion => TiltOfBlast,
+            DamageType.Melee => TiltOfHit,
+            DamageType.Range => TiltOfShot,
+            _ => TiltOfSting,
+        };
+        Tilt(unit, directionX * tilt * (isCritical ? CriticalTilt : 1));
+    }
+
+    static void Tilt(BattleUnit unit, float degrees)
+    {
+        float size = MathF.Max(1, unit.Animator.Figure!.BarHeight / UsualBarHeight);
+        unit.Animator.Object.GetOrAdd<BodySway>().Push(degrees / (size * size));
+    }
+
+    /// <summary>A blast fells many at once: some sink to their knees first, some hurry, and no two fall in step.</summary>
+    public static void VaryFall(Animator body)
+    {
+        if (IsShown)
+            body.PoseAs(Random.Shared.Next(2) == 0 ? ClipData.HashDeath2 : 0, tempoOfFall.Any());
     }
 
     /// <summary>A star where a blow or a bullet lands, on the side from which it came.</summary>
@@ -39,11 +59,7 @@ public sealed partial class BattleEffects
             return;
         var way = struck.SeenXYZ - striker.SeenXYZ;
         int directionX = way.X < 0 ? -1 : 1;
-        var picture = striker.BattleUnit.Animator.Object;
-        _ = new Sequence()
-            .Append(picture.TweenX(directionX * LungeWay, LungeSeconds))
-            .Append(picture.TweenX(0, 3 * LungeSeconds))
-            .TiedTo(picture);
+        Tilt(striker.BattleUnit, directionX * TiltOfStriker);
         var swing = Show("fxSwing", struck.SeenXYZ, -directionX * SwingBefore, SwingHeight, -0.08f, directionX)!;
         swing.Angle = float.RadiansToDegrees(MathF.Atan2(ApplySpriteOffsetY.Get(way.Z) * directionX, MathF.Max(SwingBefore, MathF.Abs(way.X))));
         if (striker.Team != UnitTeam.Left)
@@ -60,6 +76,20 @@ public sealed partial class BattleEffects
         place.GetOrAdd<FxCritEffect>().Spawn();
         Show("fxCriticalHit", unit.SeenXYZ, new Spread(-4, 4), new Spread(22, 28), -0.07f);
         Shaker?.ShakeOnBulletShot();
+    }
+
+    /// <summary>He drops without a blow, and lies there until the battle is taken down. His body goes on without him.</summary>
+    public void ShowCollapse(CommonUnitBehaviour unit)
+    {
+        if (!IsShown || unit.BattleUnit is not { Animator.Figure: { } figure, Sprite.Visible: true })
+            return;
+        var place = new SceneObject("collapsed", EffectsParent) { Position = OnScreen(unit.SeenXYZ, 0, 0, 0) };
+        var picture = new SceneObject("figure", place) { Scale = unit.Scale };
+        var body = picture.Add(new Animator { Figure = figure });
+        var sprite = picture.Add(new FigureRenderer { Mix = unit.BattleUnit.ColorController.GetMainColor() });
+        body.Play(ClipData.HashDeath);
+        VaryFall(body);
+        Skedra.Timing.CallDelayed(figure.SecondsOf(ClipData.HashDeath), () => CorpseLook.Dim(sprite), place);
     }
 
     /// <summary>In place of his fall.</summary>
@@ -90,6 +120,8 @@ public sealed partial class BattleEffects
         bool isBig = unit.Creature!.Template.Nature.StandsForBase;
         bool isLeft = unit.Team == UnitTeam.Left;
         bool isArena = GameController.Settings.HasPvpRightTeam;
+        if (isArena)
+            MarkSide(unit.BattleUnit, isLeft);
         var bar = place.Add(new FxHealthBar { IsEnemy = !isLeft });
         int level = unit.SpawnInfo.Options.Level;
         bool isVeteran = !isLeft && level > 0;
@@ -101,6 +133,14 @@ public sealed partial class BattleEffects
             bar.CreatePVPBadge(level, UnitTeam.Right);
         return bar;
     }
+
+    /// <summary>Where both sides have the same people, a ring on the road says whose one is.</summary>
+    static void MarkSide(BattleUnit unit, bool isLeft) =>
+        new SceneObject("side", unit.SpriteContainer) { Position = new Vector3(0, 0, 0.03f) }.Add(new SpriteRenderer
+        {
+            Sprite = Assets.GetSprite("stage/side-ring"),
+            Tint = isLeft ? FxHealthBar.LeftOfArena : FxHealthBar.HealthOfEnemies,
+        });
 
     /// <param name="isEnemy">the player wants it down</param>
     public FxHealthBar? MakeBaseBar(SceneObject parent, Vector3 at, bool isEnemy) =>

@@ -49,12 +49,20 @@ public sealed partial class BattleEffects
 
     const float NumberWidth = 14, NumberHeight = 11, FreshSeconds = 0.6f;
 
+    /// <summary>Of a word, in sizes of its letters.</summary>
+    const float WordLength = 3.2f, RowOfWords = 1.3f;
+    const int MostRowsOfWords = 3;
+
     static readonly Vector3[] placesOfNumbers =
         [default, new(NumberWidth, 0, 0), new(-NumberWidth, 0, 0), new(0, NumberHeight, 0), new(NumberWidth, NumberHeight, 0)];
 
     static bool isShown;
 
-    readonly List<(Vector3 At, double Since)> freshNumbers = [];
+    /// <param name="Victim">none for what is earned or healed, which doesn't add up</param>
+    readonly record struct FreshNumber(Vector3 At, double Since, Color Fill, CommonBehaviour? Victim, FxDamageText Text);
+
+    readonly List<FreshNumber> freshNumbers = [];
+    readonly List<(Vector3 At, double Since)> freshWords = [];
 
     /// <summary>Somebody looks. Tests may look without a window.</summary>
     public static bool IsShown
@@ -109,7 +117,9 @@ public sealed partial class BattleEffects
         new(at.X + x.Any(), at.Y + ApplySpriteOffsetY.Get(at.Z) + y.Any(), at.Z + z);
 
     /// <summary>The number that flies up from a hit.</summary>
-    public void ShowDamage(Vector3 at, int damage, Spread x, Spread y) => ShowNumber(at, damage, x, y, Color.White, 1);
+    /// <param name="victim">whose numbers add up; none leaves this one alone</param>
+    public void ShowDamage(Vector3 at, int damage, Spread x, Spread y, CommonBaseBehaviour? victim = null) =>
+        ShowNumber(at, damage, x, y, Color.White, 1, victim);
 
     /// <summary>What the player's own people lose is told apart by its colour.</summary>
     public void ShowDamage(CommonUnitBehaviour unit, int damage, Spread x, Spread y, DamageType dmgType, bool isCritical)
@@ -118,7 +128,7 @@ public sealed partial class BattleEffects
             : unit.Team == UnitTeam.Left ? ownLossColor
             : isCritical ? criticalColor
             : Color.White;
-        var number = ShowNumber(unit.SeenXYZ, damage, x, y, fill, isCritical ? 1.5f : 1);
+        var number = ShowNumber(unit.SeenXYZ, damage, x, y, fill, isCritical ? 1.5f : 1, unit);
         // Poison's blue would sink into the hedges.
         if (dmgType == DamageType.Poison)
             number?.ChangeColor(fill, Color.White);
@@ -140,21 +150,31 @@ public sealed partial class BattleEffects
         Earned(at, type, count);
     }
 
-    FxDamageText? ShowNumber(Vector3 at, int number, Spread x, Spread y, Color fill, float scale)
+    /// <summary>What one victim loses at nearly the same moment is told in a single number.</summary>
+    /// <returns>a new number; none if an older one has taken it in, or nobody looks</returns>
+    FxDamageText? ShowNumber(Vector3 at, int number, Spread x, Spread y, Color fill, float scale, CommonBehaviour? victim = null)
     {
         if (!IsShown)
             return null;
-        var place = new SceneObject("number", EffectsParent) { Position = FindRoom(OnScreen(at, x, y, -0.02f)), Scale = new Vector2(scale) };
-        var text = place.Add<FxDamageText>();
+        freshNumbers.RemoveAll(static it => it.Since < Clock.Fixed - FreshSeconds);
+        foreach (var fresh in freshNumbers)
+        {
+            if (victim == null || fresh.Victim != victim || fresh.Fill != fill || !fresh.Text.Exists() || !fresh.Text.AddsUp)
+                continue;
+            fresh.Text.Add(number);
+            return null;
+        }
+        var room = FindRoom(OnScreen(at, x, y, -0.02f));
+        var text = new SceneObject("number", EffectsParent) { Position = room, Scale = new Vector2(scale) }.Add<FxDamageText>();
         text.ChangeColor(fill);
         text.Init(number);
+        freshNumbers.Add(new FreshNumber(room, Clock.Fixed, fill, victim, text));
         return text;
     }
 
     /// <summary>Numbers that set out together stand side by side, or one above the other.</summary>
     Vector3 FindRoom(Vector3 wanted)
     {
-        freshNumbers.RemoveAll(static it => it.Since < Clock.Fixed - FreshSeconds);
         var place = wanted;
         foreach (var aside in placesOfNumbers)
         {
@@ -162,8 +182,25 @@ public sealed partial class BattleEffects
             if (!freshNumbers.Exists(it => MathF.Abs(it.At.X - place.X) < NumberWidth && MathF.Abs(it.At.Y - place.Y) < NumberHeight))
                 break;
         }
-        freshNumbers.Add((place, Clock.Fixed));
         return place;
+    }
+
+    /// <summary>A word that would lie over another stands above it.</summary>
+    /// <param name="size">of its letters</param>
+    /// <returns>how much higher it has to begin; none if there is no room</returns>
+    internal float? FindRoomForWord(Vector3 wanted, float size)
+    {
+        freshWords.RemoveAll(static it => it.Since < Clock.Fixed - FreshSeconds);
+        for (int row = 0; row < MostRowsOfWords; row++)
+        {
+            float higher = row * size * RowOfWords;
+            var place = wanted + new Vector3(0, higher, 0);
+            if (freshWords.Exists(it => MathF.Abs(it.At.X - place.X) < size * WordLength && MathF.Abs(it.At.Y - place.Y) < size))
+                continue;
+            freshWords.Add((place, Clock.Fixed));
+            return higher;
+        }
+        return null;
     }
 
     /// <summary>Where the words of a base or of the gun in the roof rise from. None if nobody looks.</summary>

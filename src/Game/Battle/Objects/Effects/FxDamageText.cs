@@ -8,9 +8,15 @@ public sealed class FxDamageText : BaseBattleUI
     const float DebugMoveTime = 25, DebugMoveDist = 400;
     const float Size = 12;
 
+    /// <summary>From its first hit on. Whoever takes several at once shows their sum.</summary>
+    const float AddsUpSeconds = 0.33f;
+    const float SwellScale = 1.3f, SwellSeconds = 0.12f;
+
     readonly Letters letters = new();
     Color fill = Color.White, outline = Colors.DarkOutlineText;
-    Tween? sequence;
+    Tween? sequence, swelling;
+    int sum;
+    double sumUntil;
 
     public FxDamageText()
     {
@@ -21,7 +27,26 @@ public sealed class FxDamageText : BaseBattleUI
 
     public string Text { get; private set; } = "";
 
-    public void Init(int damageValue) => Init($"{damageValue}", isDebug: false);
+    /// <summary>It is so young that the next hit of the same kind joins it.</summary>
+    public bool AddsUp => Clock.Fixed < sumUntil && !IsHiding;
+
+    public void Init(int damageValue)
+    {
+        sum = damageValue;
+        sumUntil = Clock.Fixed + AddsUpSeconds;
+        Init($"{damageValue}", isDebug: false);
+    }
+
+    public void Add(int damageValue)
+    {
+        sum += damageValue;
+        Text = $"{sum}";
+        Write();
+        swelling?.Kill(complete: true);
+        var usual = Object.Scale;
+        Object.Scale = usual * SwellScale;
+        swelling = Object.TweenScale(usual, SwellSeconds);
+    }
 
     /// <param name="isDebug">it climbs slowly and doesn't fade, so that a developer can read it</param>
     public void Init(string damageText, bool isDebug)

@@ -10,8 +10,9 @@ public sealed partial class FxHealthBar
     const float LeastWidth = 1.5f;
     const float ComboIconScale = 0.55f, FaintBadgeScale = 0.8f;
 
-    static readonly Color healthOfHumans = Color.FromHex("7db82c"), healthOfEnemies = Color.FromHex("e2482f");
-    static readonly Color shieldColor = Color.FromHex("6cc4ec"), leftOfArena = Color.FromHex("0088bd");
+    internal static readonly Color HealthOfEnemies = Color.FromHex("e2482f"), LeftOfArena = Color.FromHex("0088bd");
+
+    static readonly Color healthOfHumans = Color.FromHex("7db82c"), shieldColor = Color.FromHex("6cc4ec");
     static readonly Color gloss = Color.FromHex("fff6b073");
 
     readonly Sprite frame = Assets.GetSprite("ui/health-frame")!, fill = Assets.GetSprite("ui/health-fill")!;
@@ -24,6 +25,9 @@ public sealed partial class FxHealthBar
     /// <summary>Most enemies have a level. Until one is hurt it alone is shown: twenty full bars would hide those that matter.</summary>
     public bool IsFaint =>
         badge != null && width == SmallWidth && !isShieldVisible && health[0].IsMax && !GameController.Settings.HasPvpRightTeam;
+
+    /// <summary>Where bars are stacked there is no room for levels.</summary>
+    public bool ShowsBadge { get; set; } = true;
 
     public void CreatePVPBadge(int creatureLevel, UnitTeam unitTeam)
     {
@@ -59,7 +63,8 @@ public sealed partial class FxHealthBar
             return;
         if (synergyAgilityAggressionComboIcon is { } icon)
             batch.Draw(icon, Matrix3x2.CreateScale(ComboIconScale) * At(corner, width + 4, height / 2));
-        badge?.Draw(batch, At(corner, -3.5f, height / 2));
+        if (ShowsBadge)
+            badge?.Draw(batch, At(corner, -3.5f, height / 2));
         label?.Draw(batch, At(middle, 0, height + 8));
     }
 

@@ -30,6 +30,9 @@ public sealed partial class FxHealthBar : BaseBattleUI
     internal IReadOnlyList<BarPartInfo> ShieldParts => shield;
     internal IReadOnlyList<BarPartInfo> HealthParts => health;
 
+    /// <summary>In fixed time: when the health was last another one.</summary>
+    public double ChangedAt { get; private set; } = double.MinValue;
+
     /// <summary>The bar of somebody whom the player fights.</summary>
     public bool IsEnemy { get; init; }
 
@@ -68,13 +71,13 @@ public sealed partial class FxHealthBar : BaseBattleUI
     {
         Order = BattleEffects.BarsOrder;
         width = big ? BigWidth : SmallWidth;
-        var color = isLeftPVPTeamUnit ? leftOfArena : IsEnemy ? healthOfEnemies : healthOfHumans;
+        var color = isLeftPVPTeamUnit ? LeftOfArena : IsEnemy ? HealthOfEnemies : healthOfHumans;
         Divide(health, healthBarParts, healthBarLogicalType, color);
         Divide(shield, shieldBarParts, shieldBarLogicalType, shieldColor);
         foreach (var part in health.Concat(shield))
         {
             if (heard.Add(part.HP))
-                part.HP.Changed += RefreshBar;
+                part.HP.Changed += OnChanged;
         }
     }
 
@@ -111,6 +114,12 @@ public sealed partial class FxHealthBar : BaseBattleUI
         RefreshBar();
         if (isNew)
             NoAnimationFlags.Remove(reason);
+    }
+
+    void OnChanged()
+    {
+        ChangedAt = Clock.Fixed;
+        RefreshBar();
     }
 
     public void RefreshBar()
@@ -163,6 +172,6 @@ public sealed partial class FxHealthBar : BaseBattleUI
         healthTween?.Kill();
         shieldTween?.Kill();
         foreach (var hp in heard)
-            hp.Changed -= RefreshBar;
+            hp.Changed -= OnChanged;
     }
 }

@@ -20,7 +20,9 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
     const float FrontToMiddle = 70;
 
     const int HitSounds = 4;
-    const float FlashSeconds = 0.05f;
+
+    /// <summary>The flash swells and fades softly, and only once: a strobe hurts the eyes, and some people more than those.</summary>
+    const float FlashSeconds = 0.12f, AfterglowSeconds = 0.6f, FlashShare = 0.75f;
 
     static readonly int hashAsleep = ClipData.Hash("Idle3"), hashRising = ClipData.Hash("Idle2");
 
@@ -130,10 +132,9 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
             return;
         var overlay = ScreenColorOverlay.Of(camera);
         new Sequence()
-            .Append(overlay.TweenColor(Color.White, FlashSeconds))
-            .Append(overlay.TweenColor(Color.Black, FlashSeconds))
-            .Append(overlay.TweenColor(overlay.OverlayColor, FlashSeconds))
-            .Repeat(2).TiedTo(camera.Object);
+            .Append(overlay.TweenColor(Color.Lerp(overlay.OverlayColor, Color.White, FlashShare), FlashSeconds))
+            .Append(overlay.TweenColor(overlay.OverlayColor, AfterglowSeconds))
+            .TiedTo(camera.Object);
     }
 
     static ICommonBehaviour[] VictimsAmong(IEnumerable<ICommonBehaviour> units) =>

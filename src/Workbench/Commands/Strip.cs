@@ -1,0 +1,56 @@
+using Skelmoor.Debugging;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>Frames of a page of the gallery side by side, to judge how it moves. A battle goes the same way each time.</summary>
+static class Strip
+{
+    const int Seed = 1, Gap = 4, MostFrames = 60;
+
+    /// <returns>none when the words are not understood</returns>
+    public static int? Run(string[] words)
+    {
+        if (words.Length is not (5 or 6) || Shot.SizeFrom(words.ElementAtOrDefault(5) ?? "640x360") is not { } size)
+            return null;
+        if ((Shot.SecondsFrom(words[2]), Shot.SecondsFrom(words[3]), Shot.SecondsFrom(words[4])) is not ({ } from, { } to, { } step))
+            return null;
+        int count = step > 0 && to >= from && from >= 0 ? (int)Math.Min((to - from) / step + 1 + Clock.Rounding, MostFrames + 1) : 0;
+        if (count is 0 or > MostFrames)
+        {
+            Console.Error.WriteLine($"A strip has 1 to {MostFrames} frames: FROM, TO and STEP are seconds.");
+            return 2;
+        }
+        if (!Shot.Begin(size.Width, size.Height))
+            return 1;
+        if (!Gallery.PageNames.Contains(words[0]))
+        {
+            Console.Error.WriteLine($"The gallery has no page \"{words[0]}\"; \"./workbench shot\" lists them.");
+            return 2;
+        }
+        GameController.Seed = Seed;
+        Gallery.Start(words[0], isBare: true);
+        var moments = Enumerable.Range(0, count).Select(it => FrameAt(from + it * step)).ToArray();
+        Pixels.Join(Watch(moments), columns: (int)Math.Ceiling(Math.Sqrt(count)), Gap).Save(Path.GetFullPath(words[1]));
+        return 0;
+    }
+
+    static int FrameAt(double seconds) => 1 + (int)Math.Round(seconds / Clock.StepLength);
+
+    static List<Pixels> Watch(int[] moments)
+    {
+        var taken = new List<Pixels>();
+        for (int frame = 1; taken.Count < moments.Length; frame++)
+        {
+            Frame.Run(Clock.StepLength);
+            if (frame < moments[0] - Shot.WatchedFrames)
+                continue;
+            bool isDue = frame == moments[taken.Count];
+            if (!isDue && frame % Shot.FramesBetweenLooks != 0)
+                continue;
+            var picture = Pictures.Take();
+            while (taken.Count < moments.Length && frame == moments[taken.Count])
+                taken.Add(picture);
+        }
+        return taken;
+    }
+}
