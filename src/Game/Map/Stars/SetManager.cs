@@ -47,7 +47,14 @@ public sealed class SetManager() : CommonReader("set_"), ISaveable
 
     public static string GetFeatureIDbySetID(int set) => $"Feature.set_{set}";
 
-    public static bool IsSetUnlocked(int set) => !FeaturesLocker.Instance.IsLocked(GetFeatureIDbySetID(set));
+    /// <summary>Stars may open it early. Whoever has come to the end of the road before it needs no more of them.</summary>
+    public static bool IsSetUnlocked(int set) => !FeaturesLocker.Instance.IsLocked(GetFeatureIDbySetID(set)) || IsRoadWon(set - 1);
+
+    /// <summary>Side missions may wait.</summary>
+    static bool IsRoadWon(int set) =>
+        AllVisibleSetsIds.Contains(set)
+        && TilesStorage.Instance.GetMissions(set).All(static id =>
+            MissionsStorage.Instance.IsMissionCompleted(id) || MissionsStorage.Instance.GetMission(id) is not { IsAdditional: false });
 
     /// <summary>None if stars don't open it.</summary>
     public static int? GetStarsNeeded(int set) => StarsManager.Instance.StarsToUnlockFeature(GetFeatureIDbySetID(set));
