@@ -15,7 +15,7 @@ static class ArenaDecks
     /// <summary>Of the fights against the highest league that the best answer to it may win, in percent.</summary>
     const int MostWins = 80;
 
-    const int Wanted = 10, Shares = 3, Tries = 40, Offspring = 5, FirstFights = 8, MoreFights = 24, LastFights = 200;
+    const int Wanted = 8, Shares = 3, Tries = 40, Offspring = 4, LeastNewPeople = 2, FirstFights = 8, MoreFights = 24, LastFights = 200;
 
     /// <summary>The same for both sides, so that only the choice of people decides.</summary>
     const int Level = 12;
@@ -71,15 +71,16 @@ static class ArenaDecks
         double bestWins = -1;
         for (int i = 0; i < Tries; i++)
             Try(maker.Choose(roster.Water));
-        foreach (var team in known.Where(static it => it.Count > 1))
-            Try(team);
+        foreach (var team in known)
+            Try(Change(team));
         for (int i = 0; i < Tries * Offspring; i++)
             Try(Change(best));
         return new Answer([.. best.Select(static it => it.Name)], 100 * WinsOf(best, LastFights));
 
         void Try(List<Person> team)
         {
-            if (WinsOf(team, FirstFights) < bestWins - 0.15)
+            bool isNew = known.TrueForAll(it => team.Except(it).Count() >= LeastNewPeople);
+            if (!isNew || WinsOf(team, FirstFights) < bestWins - 0.15)
                 return;
             double wins = WinsOf(team, MoreFights);
             if (wins > bestWins)

@@ -172,9 +172,11 @@ public sealed class StarsRoadTests : HudTest
         foreach (var mission in road)
         {
             Assert.True(SetManager.IsSetUnlocked(mission.SetId) && !MissionsStorage.IsMissionLocked(mission), $"{mission.Id} is closed");
+            SetManager.Instance.MarkSetAsShowed(mission.SetId);
             MissionsStorage.Instance[mission.Id].AddWin(2);
             Road.CalcStars(cheatStarsAdded: true, raiseEvent: true);
         }
+        Assert.Equal(0, Road.ClaimedProgress);
     }
 
     /// <summary>The arena waited at 121 stars once, and other things wait there now.</summary>

@@ -47,8 +47,12 @@ public sealed class SetManager() : CommonReader("set_"), ISaveable
 
     public static string GetFeatureIDbySetID(int set) => $"Feature.set_{set}";
 
-    /// <summary>Stars may open it early. Whoever has come to the end of the road before it needs no more of them.</summary>
-    public static bool IsSetUnlocked(int set) => !FeaturesLocker.Instance.IsLocked(GetFeatureIDbySetID(set)) || IsRoadWon(set - 1);
+    /// <summary>The stars road gives it. Whoever has won all the way there with too few stars for that may go on without it.</summary>
+    public static bool IsSetUnlocked(int set) => !FeaturesLocker.Instance.IsLocked(GetFeatureIDbySetID(set)) || IsOpenWithoutStars(set);
+
+    /// <summary>It stays so when he has the stars at last, and the gift waits for him.</summary>
+    static bool IsOpenWithoutStars(int set) =>
+        IsRoadWon(set - 1) && (StarsManager.Instance.Stars < GetStarsNeeded(set) || !Instance.IsNewSet(set));
 
     /// <summary>Side missions may wait.</summary>
     static bool IsRoadWon(int set) =>
