@@ -24,6 +24,7 @@ var commands = new (string Usage, string Does, Func<string[], int?> Run)[]
     ("event [MODE] [--stars N] [--seeds N] [--policy P]", "fights the weekly events many times with what a player has who has so many stars", EventTrials.Run),
     ("damage [LEVEL]", "measures what each person deals in a second, into DPS.txt as the developer menu does", Damage.Run),
     ("strength", "fits what foretells the arena's fights to real ones, into content/services", StrengthFit.Run),
+    ("arena [find]", "looks for the people who beat most rivals of the highest league; with \"find\" for those whom the rivals bring", ArenaDecks.Run),
     ("endure arena", "a weak, a middling and a strong player climb the leagues for 90 days", Endure.Run),
     ("endure events [DAYS]", "the planned player spends the tickets of every event for 56 days; looks for boxes and prizes out of reach or paid twice", Endure.Run),
     ("endure save [files]", "kills the game 300 times while it saves, and spoils its disk and every file of both folders; looks for losses", Endure.Run),

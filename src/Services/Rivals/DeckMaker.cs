@@ -4,7 +4,7 @@ namespace Skelmoor.Services;
 /// <param name="league">says how far he has come: whom he owns, and what he has learnt</param>
 public sealed class DeckMaker(Roster roster, int league, Random dice)
 {
-    const int FirstLeagueWithSynergies = 4, FirstLeagueWithPowers = 7;
+    const int FirstLeagueWithSynergies = 4, FirstLeagueWithPowers = 7, LastLeagueWithoutProvenDecks = 7, ChancesForProvenDeck = 4;
     const int PeopleAtFirst = 11, PeoplePerLeague = 3, LeastInFront = 2, MostOfOneSet = 3;
 
     /// <summary>From the middle of the road outwards.</summary>
@@ -39,10 +39,21 @@ public sealed class DeckMaker(Roster roster, int league, Random dice)
 
     /// <summary>Those who fight by hand stand in front, the dearest in the middle; the shooters behind them.</summary>
     /// <param name="level">of most of them</param>
-    public GridDeck Make(int water, int level)
+    public GridDeck Make(int water, int level) => Make(ChooseProven(water) ?? Choose(water), level);
+
+    /// <summary>The higher the league, the more of its players have found out what wins. None if this one hasn't.</summary>
+    List<Roster.Person>? ChooseProven(int water)
+    {
+        if (league <= LastLeagueWithoutProvenDecks || dice.Next(ChancesForProvenDeck) >= league - LastLeagueWithoutProvenDecks)
+            return null;
+        var decks = ProvenDecks.Affordable(owned, water);
+        return decks.Count > 0 ? decks[dice.Next(decks.Count)] : null;
+    }
+
+    public GridDeck Make(IEnumerable<Roster.Person> people, int level)
     {
         List<GridUnit> units = [];
-        foreach (var person in Choose(water).OrderByDescending(static it => it.Cost))
+        foreach (var person in people.OrderByDescending(static it => it.Cost))
         {
             int[] columns = person.IsMelee ? [3, 2, 1, 0] : [1, 0, 2, 3];
             int cell = columns.SelectMany(column => rows.Select(row => row * GridDeck.Columns + column))

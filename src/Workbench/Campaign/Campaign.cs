@@ -5,8 +5,8 @@ using Skelmoor.Services;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Plays all missions in their order and says where a player stands after each set, so that whoever changes a price, a reward or a map
-/// sees whether the wallet still carries the campaign.
+/// Plays all missions in their order, and two weeks beyond the last. It says where a player stands after each set and each of those weeks,
+/// so that whoever changes a price, a reward or a map sees whether wallet and items still carry him.
 /// </summary>
 static class Campaign
 {
@@ -17,6 +17,8 @@ static class Campaign
 
     /// <summary>Two to three weeks, if nobody grinds.</summary>
     const int FewestDays = 14, MostDays = 21;
+
+    const int WeeksBeyond = 2, DaysInWeek = 7;
 
     public static int? Run(string[] words)
     {
@@ -64,19 +66,27 @@ static class Campaign
         var order = InOrder(GameContent.Missions);
         var last = order[0];
         bool isCarried = true;
-        report.WriteLine($"set  day  {Standing.Titles}  battles  fuel  saves for");
+        report.WriteLine($"set  day  {Standing.Titles}  battles  fuel  {Supplies.Titles}  saves for");
         foreach (var mission in order)
         {
             while (!IsOpen(mission) || IsReplayDue(traveller.Battles))
                 Fight(FindMissionToReplay(), MissionsStorage.MaxStars);
             if (mission.SetId != last.SetId)
-                isCarried &= Report();
+                isCarried &= Report($"{last.SetId}") & IsFarEnough();
             last = mission;
             career.NoteArrival(mission, DeckWishes.Deck);
             // three stars and two in turn
             Fight(mission, MissionsStorage.MaxStars - MissionsStorage.Instance.GetMissionsWonCount() % 2);
         }
-        isCarried &= Report() & IsPaceRight() & collection.Report(report);
+        isCarried &= Report($"{last.SetId}") & IsFarEnough();
+        int lastDay = traveller.Day;
+        for (int week = 1; week <= WeeksBeyond; week++)
+        {
+            while (traveller.Day < lastDay + week * DaysInWeek)
+                Fight(FindMissionToReplay(), MissionsStorage.MaxStars);
+            isCarried &= Report($"+{week}");
+        }
+        isCarried &= IsPaceRight(lastDay) & collection.Report(report);
         return isCarried && IsSaved();
 
         void Fight(MissionInfo mission, int stars)
@@ -85,23 +95,34 @@ static class Campaign
             shopper.Spend();
         }
 
-        bool IsPaceRight()
+        bool IsPaceRight(int days)
         {
-            bool isOff = traveller.Day is < FewestDays or > MostDays;
-            report.WriteLine($"The campaign took him {traveller.Day} days{(isOff ? " off" : "")}.");
+            bool isOff = days is < FewestDays or > MostDays;
+            report.WriteLine($"The campaign took him {days} days{(isOff ? " off" : "")}.");
             report.WriteLine($"He waited {traveller.MinutesWithoutFuel} minutes for fuel, {traveller.MinutesWithoutFuelOnFirstDay} of them on the first"
                 + $" day{(traveller.MinutesWithoutFuelOnFirstDay > 0 ? " off" : "")}.");
             return !isOff && traveller.MinutesWithoutFuelOnFirstDay == 0;
         }
 
-        bool Report()
+        bool Report(string stage)
         {
-            var standing = Standing.Now(DeckWishes.Deck);
-            string? missed = standing.FindMissedBar(last.SetId);
-            report.WriteLine($"{last.SetId,3} {traveller.Day,4}  {standing} {traveller.Battles,8} {traveller.FuelUsed,5}  {shopper.SavesFor}  {missed}");
+            var supplies = shopper.Supplies;
+            report.WriteLine($"{stage,3} {traveller.Day,4}  {Standing.Now(DeckWishes.Deck)} {traveller.Battles,8} {traveller.FuelUsed,5}  {supplies}  {shopper.SavesFor}");
+            if (supplies.FindFault() is { } fault)
+                report.WriteLine($"{fault}: off");
             if (shopper.SavesFor == null)
                 report.WriteLine("He has nothing left to save for: off");
-            return missed == null && shopper.SavesFor != null;
+            bool isRight = supplies.FindFault() == null && shopper.SavesFor != null;
+            supplies.BeginStage();
+            return isRight;
+        }
+
+        bool IsFarEnough()
+        {
+            if (Standing.Now(DeckWishes.Deck).FindMissedBar(last.SetId) is not { } missed)
+                return true;
+            report.WriteLine(missed);
+            return false;
         }
     }
 

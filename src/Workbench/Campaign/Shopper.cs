@@ -18,6 +18,8 @@ sealed class Shopper(Career career)
     /// <summary>What his coins wait for, with its price. None if there is nothing left that he could buy.</summary>
     public string? SavesFor { get; private set; }
 
+    public Supplies Supplies { get; } = new();
+
     public void Spend()
     {
         SavesFor = null;
@@ -42,6 +44,7 @@ sealed class Shopper(Career career)
                 }
             }
         }
+        Supplies.NoteBattle();
     }
 
     /// <summary>All that his rank and his bus allow, in the order in which he wants it.</summary>
@@ -113,7 +116,10 @@ sealed class Shopper(Career career)
         }
         while (!UnitUpgradeManager.HasItemsForLevelUp(unit, items) && TryDeal(unit)) { }
         if (!UnitUpgradeManager.Instance.HasResourcesForPersonUpgrade(unit))
+        {
+            Supplies.NoteLack(LackingFor(unit));
             return false;
+        }
         for (int slot = 0; slot < UnitUpgradeManager.UpgradeSlotCount; slot++)
             items.UnitReservedItems.AddItem(unit, BestFor(unit, slot), slot);
         if (!UnitUpgradeManager.Instance.Upgrade(unit, items.UnitReservedItems))
@@ -128,14 +134,19 @@ sealed class Shopper(Career career)
         if (!Seller.IsSellerUnlocked)
             return false;
         int spare = MoneyManager.Instance.Coins - UnitUpgradeManager.Instance.GetUpgradeCost(unit).CurrencyAmount;
-        var lacking = Enumerable.Range(0, UnitUpgradeManager.UpgradeSlotCount).Select(slot => StatOf(unit, slot))
-            .Where(static stat => items.AvailableInventory.TrueForAll(it => it.Item.GetValue(stat) == 0)).ToList();
+        var lacking = LackingFor(unit);
         var deals = Enumerable.Range(0, Seller.SlotCount).Where(slot => !Seller.IsSellsLimitReached(slot) && PriceOf(slot) <= spare
             && Seller.GetSellSlotInfo(slot).Items.Keys.Any(item => lacking.Contains(item.GetPrimaryStat())));
         return deals.OrderBy(PriceOf).Any(BuyDeal);
 
         static int PriceOf(int slot) => Seller.GetDealPrice(slot).Currencies[InGameCurrencies.Coins];
     }
+
+    static List<UnitUpgradeManager.UpgradeType> LackingFor(CreatureType unit) =>
+    [
+        .. Enumerable.Range(0, UnitUpgradeManager.UpgradeSlotCount).Select(slot => StatOf(unit, slot))
+            .Where(static stat => items.AvailableInventory.TrueForAll(it => it.Item.GetValue(stat) == 0)),
+    ];
 
     public static bool BuyDeal(int slot)
     {

@@ -5,7 +5,10 @@ using static Skelmoor.WeeklyEvent;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Fights the weekly events many times, outside their calendar: this is how their waves are tuned.</summary>
+/// <summary>
+/// Fights the weekly events many times, outside their calendar: this is how their waves are tuned. Where the player brings his deck, one
+/// person alone shouldn't score more than all of it.
+/// </summary>
 static class EventTrials
 {
     const int UsualSeeds = 9, Tickets = 3;
@@ -37,9 +40,31 @@ static class EventTrials
         var content = GameContent.Load();
         var plan = MissionPlan.AtStars(stars);
         Console.WriteLine($"{stars} stars, {plan}");
+        bool isRight = true;
         foreach (var type in types)
-            Report(type, [.. Enumerable.Range(1, seeds).Select(seed => Fight(type, plan, seed, policy))]);
-        return content.Errors == 0 ? 0 : 1;
+        {
+            double usual = Report(type, FightMany(type, plan, seeds, policy));
+            isRight &= type is not (EventTypes.CornFarm or EventTypes.WallMart) || AreTogetherBetter(type, plan, usual, seeds);
+        }
+        return isRight && content.Errors == 0 ? 0 : 1;
+    }
+
+    static List<EventAttempt> FightMany(EventTypes type, MissionPlan plan, int seeds, CardPlayer.Policy policy) =>
+        [.. Enumerable.Range(1, seeds).Select(seed => Fight(type, plan, seed, policy))];
+
+    /// <summary>Each of his people has a go alone, with the items of the deck, and the best as many as the deck had.</summary>
+    static bool AreTogetherBetter(EventTypes type, MissionPlan plan, double usual, int seeds)
+    {
+        const int seedsAtFirst = 2;
+        var people = plan.Cards.Select(static it => it.Type).Where(UnitsManager.IsCollectableHumanPerson).ToList();
+        var best = people.MaxBy(it => ScoreAlone(it, seedsAtFirst));
+        double score = ScoreAlone(best, seeds);
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"          {best} alone {score:0.0}{(score > usual ? ": off" : "")}"));
+        return score <= usual;
+
+        double ScoreAlone(CreatureType person, int tries) =>
+            FightMany(type, plan with { Deck = [person, .. plan.Deck.Where(UnitsManager.IsHumanItem)] }, tries, CardPlayer.Policy.Plain)
+                .Average(static it => it.Score);
     }
 
     static EventAttempt Fight(EventTypes type, MissionPlan plan, int seed, CardPlayer.Policy policy)
@@ -60,7 +85,8 @@ static class EventTrials
         return EventAttempt.Play(new SceneObject("battle").Add<GameController>(), seed, policy);
     }
 
-    static void Report(EventTypes type, List<EventAttempt> attempts)
+    /// <returns>the mean score</returns>
+    static double Report(EventTypes type, List<EventAttempt> attempts)
     {
         var scores = attempts.Select(static it => it.Score).Order().ToList();
         double mean = scores.Average();
@@ -68,5 +94,6 @@ static class EventTrials
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
             $"{type,-9} score {mean,5:0.0} ({scores[0]} to {scores[^1]})  {attempts.Average(static it => it.Seconds),4:0} s"
             + $"  {Tickets} tickets {Tickets * mean,4:0} of {box}, {Math.Ceiling(EventField.BoxesAt(10) * box / mean)} for the tenth place  {attempts.Max(static it => it.Standstill)}"));
+        return mean;
     }
 }

@@ -164,4 +164,39 @@ public sealed class StarsRoadTests : HudTest
         Frames(40, 3);
         Assert.Equal(0.3f, bar.Filled);
     }
+
+    [Fact]
+    public void Two_stars_for_every_mission_on_the_road_are_enough_for_the_next()
+    {
+        var road = Shortcuts.MissionsNotWon.Where(static it => !it.IsAdditional).OrderBy(static it => it.IsCephalopodaMission).ToList();
+        foreach (var mission in road)
+        {
+            Assert.True(SetManager.IsSetUnlocked(mission.SetId) && !MissionsStorage.IsMissionLocked(mission), $"{mission.Id} is closed");
+            SetManager.Instance.MarkSetAsShowed(mission.SetId);
+            MissionsStorage.Instance[mission.Id].AddWin(2);
+            Road.CalcStars(cheatStarsAdded: true, raiseEvent: true);
+        }
+        Assert.Equal(0, Road.ClaimedProgress);
+    }
+
+    /// <summary>The arena waited at 121 stars once, and other things wait there now.</summary>
+    [Theory]
+    [InlineData(59, "")]
+    [InlineData(115, "Feature.PVP")]
+    [InlineData(127, "items")]
+    public void Who_passed_the_road_when_it_was_another_gets_what_has_moved_behind_him(int passed, string owed)
+    {
+        var taken = Road.RoadElements.Where(it => it.ID != "road121b" && (it.ID == "road121" ? 121 : it.Stars) <= passed).Select(static it => it.ID);
+        var profile = new SaveGameJsonSaver();
+        profile.SaveItem("StarsManager.StarsRoadProgress", passed);
+        profile.SaveItem("StarsManager.CompensationTaken", true);
+        profile.SaveItem("StarsManager.ClaimedRoadElementsIDs", SavedLists.ToJson(taken));
+        Road.CleanupBeforeOnLoad();
+        Road.OnLoad(SaveGameLoaders.Default, SaveGameJsonLoader.FromServerJsonObject(profile.JsonObject));
+
+        var compensation = Road.TakeCompensation();
+        Assert.Equal(owed == "items", compensation.RandomItems.Count > 0);
+        Assert.Equal(owed.StartsWith("Feature") ? [owed] : [], compensation.Features);
+        Assert.True(Road.TakeCompensation().IsEmpty);
+    }
 }

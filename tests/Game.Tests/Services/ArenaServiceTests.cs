@@ -200,8 +200,9 @@ public sealed class ArenaServiceTests : SaveTest
     }
 
     [Fact]
-    public void Rivals_bring_legal_decks_with_fighters_in_front_and_sets_from_the_fourth_league()
+    public void Rivals_bring_legal_decks_with_fighters_in_front_and_from_the_fourth_league_a_set_or_later_a_proven_team()
     {
+        int proven = 0;
         foreach (int seed in Enumerable.Range(0, 300))
         {
             int league = seed % 10 + 1;
@@ -211,7 +212,12 @@ public sealed class ArenaServiceTests : SaveTest
             Assert.All(units, it => Assert.True(roster.Find(it.Type)!.IsMelee || it.Cell % 4 < 2));
             Assert.True(league >= 7 || deck.SpecPowers == 0);
             var synergies = SynergyManager.Instance.GetSynergiesInfo(units.Select(static it => new SkinnedCreature((CreatureType)it.Type, it.Skin)));
-            Assert.True(league < 4 || synergies.Exists(static it => it.IsActive), $"seed {seed}");
+            var names = units.Select(it => roster.Find(it.Type)!.Name).ToHashSet();
+            bool isProven = league > 7 && ProvenDecks.All.Any(names.SetEquals);
+            proven += isProven ? 1 : 0;
+            Assert.True(league < 4 || isProven || synergies.Exists(static it => it.IsActive), $"seed {seed}");
         }
+        // of 30 decks a league, a quarter, half and three quarters
+        Assert.InRange(proven, 30, 60);
     }
 }

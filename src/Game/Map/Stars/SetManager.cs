@@ -47,7 +47,18 @@ public sealed class SetManager() : CommonReader("set_"), ISaveable
 
     public static string GetFeatureIDbySetID(int set) => $"Feature.set_{set}";
 
-    public static bool IsSetUnlocked(int set) => !FeaturesLocker.Instance.IsLocked(GetFeatureIDbySetID(set));
+    /// <summary>The stars road gives it. Whoever has won all the way there with too few stars for that may go on without it.</summary>
+    public static bool IsSetUnlocked(int set) => !FeaturesLocker.Instance.IsLocked(GetFeatureIDbySetID(set)) || IsOpenWithoutStars(set);
+
+    /// <summary>It stays so when he has the stars at last, and the gift waits for him.</summary>
+    static bool IsOpenWithoutStars(int set) =>
+        IsRoadWon(set - 1) && (StarsManager.Instance.Stars < GetStarsNeeded(set) || !Instance.IsNewSet(set));
+
+    /// <summary>Side missions may wait.</summary>
+    static bool IsRoadWon(int set) =>
+        AllVisibleSetsIds.Contains(set)
+        && TilesStorage.Instance.GetMissions(set).All(static id =>
+            MissionsStorage.Instance.IsMissionCompleted(id) || MissionsStorage.Instance.GetMission(id) is not { IsAdditional: false });
 
     /// <summary>None if stars don't open it.</summary>
     public static int? GetStarsNeeded(int set) => StarsManager.Instance.StarsToUnlockFeature(GetFeatureIDbySetID(set));

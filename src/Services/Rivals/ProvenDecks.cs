@@ -1,0 +1,28 @@
+using Skelmoor.Engine;
+
+namespace Skelmoor.Services;
+
+/// <summary>
+/// Teams that the workbench has found by fighting, each an answer to those before it. Rivals of the upper leagues bring them, so that
+/// nobody beats a whole room with the same people. A team that the tables no longer allow is left out.
+/// </summary>
+public static class ProvenDecks
+{
+    /// <summary>Below the content folder. A line a team: the names of its people.</summary>
+    public const string File = "services/arenadecks.txt";
+
+    static string[][]? all;
+
+    public static IReadOnlyList<string[]> All => all ??=
+    [
+        .. Assets.ReadText(File).Split('\n').Select(static line => line.Split('#')[0].Split(' ', StringSplitOptions.RemoveEmptyEntries))
+            .Where(static names => names.Length > 0),
+    ];
+
+    /// <summary>Of these people, for at most that much water and not much less.</summary>
+    public static List<List<Roster.Person>> Affordable(IReadOnlyCollection<Roster.Person> people, int water) =>
+    [
+        .. All.Select(names => people.Where(it => names.Contains(it.Name)).ToList())
+            .Where((team, index) => team.Count == All[index].Length && team.Sum(static it => it.Cost) is var cost && cost <= water && cost >= water * 3 / 4),
+    ];
+}

@@ -1,0 +1,113 @@
+using System.Globalization;
+using Skelmoor.Services;
+using Person = Skelmoor.Services.Roster.Person;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>
+/// Looks for the team that beats most rivals of the highest league, and says how many. With "find" it looks for the teams that those rivals
+/// bring: each is the best answer to all before it.
+/// </summary>
+static class ArenaDecks
+{
+    const string FindWord = "find", ShareWord = "--share";
+
+    /// <summary>Of the fights against the highest league that the best answer to it may win, in percent.</summary>
+    const int MostWins = 80;
+
+    const int Wanted = 8, Shares = 3, Tries = 40, Offspring = 4, LeastNewPeople = 2, FirstFights = 8, MoreFights = 24, LastFights = 200;
+
+    /// <summary>The same for both sides, so that only the choice of people decides.</summary>
+    const int Level = 12;
+
+    const string Heading = "# The teams that rivals of the arena's upper leagues bring, each the best answer to those before it. Written by \"./workbench arena find\".";
+
+    sealed record Answer(string[] Names, double Wins);
+
+    public static int? Run(string[] words)
+    {
+        if (words is not ([] or [FindWord] or [ShareWord, _, ..]))
+            return null;
+        var content = GameContent.Load();
+        var roster = RivalServices.MakeRoster();
+        if (words is [ShareWord, var seed, .. var known])
+        {
+            var dice = new Random(int.Parse(seed, CultureInfo.InvariantCulture));
+            Twin.Answer(FindAnswer(roster, [.. known.Select(it => PeopleOf(roster, it.Split(',')))], dice));
+            return content.Errors;
+        }
+        if (words is [FindWord])
+            Write(roster);
+        var best = Ask([], seed: 100);
+        bool isOff = best.Wins > MostWins;
+        Console.WriteLine($"{string.Join(' ', best.Names)} wins {best.Wins:0} % against the highest league{(isOff ? ": off" : "")}");
+        return isOff ? 1 : 0;
+    }
+
+    static void Write(Roster roster)
+    {
+        List<string[]> found = [];
+        for (int i = 0; i < Wanted; i++)
+        {
+            // the first answers the decks that anybody might draw
+            var answer = Ask([.. found.DefaultIfEmpty([roster.People[0].Name]).Select(static it => string.Join(',', it))], seed: i * Shares);
+            found.Add(answer.Names);
+            Console.WriteLine($"{answer.Wins,3:0} % {string.Join(' ', answer.Names)}");
+        }
+        File.WriteAllLines(Path.Combine(Check.ContentFolder, ProvenDecks.File), [Heading, .. found.Select(static it => string.Join(' ', it))]);
+    }
+
+    /// <summary>The best that some twins find side by side.</summary>
+    static Answer Ask(string[] known, int seed) => Enumerable.Range(seed, Shares).AsParallel().WithDegreeOfParallelism(Shares)
+        .Select(it => Twin.Ask<Answer>(["arena", ShareWord, $"{it}", .. known])).ToArray().MaxBy(static it => it.Wins)!;
+
+    static List<Person> PeopleOf(Roster roster, string[] names) => [.. roster.People.Where(it => names.Contains(it.Name))];
+
+    /// <param name="known">whom it must beat; if there are none, the rivals of the highest league</param>
+    static Answer FindAnswer(Roster roster, List<List<Person>> known, Random dice)
+    {
+        var maker = new DeckMaker(roster, LeagueRoom.TopLeague, dice);
+        List<Person> best = [];
+        double bestWins = -1;
+        for (int i = 0; i < Tries; i++)
+            Try(maker.Choose(roster.Water));
+        foreach (var team in known)
+            Try(Change(team));
+        for (int i = 0; i < Tries * Offspring; i++)
+            Try(Change(best));
+        return new Answer([.. best.Select(static it => it.Name)], 100 * WinsOf(best, LastFights));
+
+        void Try(List<Person> team)
+        {
+            bool isNew = known.TrueForAll(it => team.Except(it).Count() >= LeastNewPeople);
+            if (!isNew || WinsOf(team, FirstFights) < bestWins - 0.15)
+                return;
+            double wins = WinsOf(team, MoreFights);
+            if (wins > bestWins)
+                (best, bestWins) = (team, wins);
+        }
+
+        double WinsOf(List<Person> team, int fights) => Enumerable.Range(0, fights)
+            .Count(_ => Duel.Run(maker.Make(team, Level), DrawRival(), dice.Next()) == true) / (double)fights;
+
+        GridDeck DrawRival() => known.Count == 0 ? maker.Make(roster.Water, Level)
+            : dice.Next(known.Count + 1) is var place && place < known.Count && known[place].Count > 1 ? maker.Make(known[place], Level)
+            : maker.Make(maker.Choose(roster.Water), Level);
+
+        // somebody goes, and others come for the water
+        List<Person> Change(List<Person> team)
+        {
+            List<Person> changed = [.. team];
+            for (int i = dice.Next(1, 3); i > 0 && changed.Count > 1; i--)
+                changed.RemoveAt(dice.Next(changed.Count));
+            Person[] others = [.. roster.People];
+            dice.Shuffle(others);
+            foreach (var person in others.Except(team))
+            {
+                if (changed.Sum(static it => it.Cost) + person.Cost <= roster.Water)
+                    changed.Add(person);
+            }
+            return changed;
+        }
+    }
+}

@@ -1,0 +1,54 @@
+using Stat = Skelmoor.UnitUpgradeManager.UpgradeType;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>
+/// The items with which people rise, by the stat that they are for: how many lie in store, and how often a level that he could pay waited
+/// for one. A kind that runs out while another piles up means that the rewards bring the wrong kinds.
+/// </summary>
+sealed class Supplies
+{
+    public const string Titles = "health  blows  bullets  luck";
+
+    /// <summary>He may lack a kind after so many percent of his battles, or have so many of another.</summary>
+    const int MostWaits = 25, Pile = 25;
+
+    static readonly Stat[] stats = [Stat.Health, Stat.Melee, Stat.Ranged, Stat.Fortune];
+
+    readonly Dictionary<Stat, int> waits = [];
+    readonly HashSet<Stat> lacking = [];
+    int battles;
+
+    static int CountOf(Stat stat) => ItemStorage.Instance.AvailableInventory.Where(it => it.Item.GetValue(stat) != 0).Sum(static it => it.Count);
+
+    public void BeginStage()
+    {
+        waits.Clear();
+        battles = 0;
+    }
+
+    /// <summary>Somebody can't rise for want of an item.</summary>
+    public void NoteLack(IEnumerable<Stat> missing) => lacking.UnionWith(missing);
+
+    /// <summary>After he has spent what he could.</summary>
+    public void NoteBattle()
+    {
+        battles++;
+        foreach (var stat in lacking)
+            waits[stat] = waits.GetValueOrDefault(stat) + 1;
+        lacking.Clear();
+    }
+
+    int PercentWaited(Stat stat) => 100 * waits.GetValueOrDefault(stat) / Math.Max(1, battles);
+
+    /// <summary>None if no kind runs out while another piles up.</summary>
+    public string? FindFault()
+    {
+        Stat scarce = stats.MaxBy(PercentWaited), plenty = stats.MaxBy(CountOf);
+        return PercentWaited(scarce) > MostWaits && CountOf(plenty) > Pile
+            ? $"{scarce} ran out after {PercentWaited(scarce)} % of his battles, while {CountOf(plenty)} items for {plenty} lay about"
+            : null;
+    }
+
+    public override string ToString() => string.Join(' ', stats.Select(it => $"{CountOf(it),3}/{PercentWaited(it),2}%"));
+}
