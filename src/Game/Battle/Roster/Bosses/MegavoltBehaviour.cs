@@ -3,7 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// Charges himself where others only stand. While he glows bullets do nothing, and the first other hit brings lightning down on everybody
+/// Charges up where other zombies only stand. While he glows bullets do nothing, and the first other hit brings lightning down on everybody
 /// around him. Frost makes him safe to touch.
 /// </summary>
 [BehaviourOf(CreatureType.z_megavolt)]
@@ -11,7 +11,7 @@ public sealed class MegavoltBehaviour : ZombieBehaviour
 {
     const float SpecialTime = 20, EffectsPause = 0.1f;
 
-    /// <summary>In fixed time; until then no hit reaches him.</summary>
+    /// <summary>In fixed time; until then no hit hurts this zombie.</summary>
     double pauseEnd = double.MinValue;
 
     public bool IsOnSpecial { get; private set; }

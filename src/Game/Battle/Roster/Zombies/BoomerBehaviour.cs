@@ -8,7 +8,7 @@ public sealed class BoomerBehaviour : BurstingBehaviour
 {
     protected override void CustomZombieInit() => LookAhead();
 
-    /// <summary>He waits for nobody to stir, and has nothing to hesitate about.</summary>
+    /// <summary>The boomer doesn't wait for the fight to begin, and never hesitates.</summary>
     protected override IEnumerator<float> CoMain()
     {
         while (!IsDead)

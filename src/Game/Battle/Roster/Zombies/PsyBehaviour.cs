@@ -4,7 +4,7 @@ namespace Skelmoor;
 [BehaviourOf(CreatureType.z_psy)]
 public sealed class PsyBehaviour : PreAlienBehaviour
 {
-    /// <summary>Who would be moved less than this feels nothing.</summary>
+    /// <summary>A unit that would be moved less than this isn't hit at all.</summary>
     const float LeastPush = 3;
 
     protected override IEnumerator<float> CoRest() => RollSpecial() ? CoSpecial() : base.CoRest();

@@ -15,11 +15,11 @@ public sealed class PutridBehaviour : BurstingBehaviour
     {
         BattleUnit.ColorController.InstantHide();
         base.Die();
-        // He may be gone before the last of them is out.
+        // This zombie may be gone before the last of the three is out.
         GameController.Instance.RunRoutineOnSceneObject(CoSpawnChildsOnDie(), Segment.FixedStep);
     }
 
-    /// <summary>He is in pieces at once, and needs no clip for it.</summary>
+    /// <summary>The body is in pieces at once, and needs no event of the clip for it.</summary>
     protected override void OnDieAnimEvent() { }
 
     IEnumerator<float> CoSpawnChildsOnDie()
