@@ -1,19 +1,19 @@
 namespace Skelmoor;
 
-/// <summary>What is shown on somebody: how a hit takes him, his bar, the light of a flask, hearts and smoke.</summary>
+/// <summary>What is shown on a unit: its recoil from a hit, the health bar, the light of a flask, hearts and smoke.</summary>
 public sealed partial class BattleEffects
 {
     const float RecoilWay = 2, RecoilSeconds = 0.05f;
     const float LungeWay = 5, LungeSeconds = 0.06f;
 
-    /// <summary>Of the middle of a swing, from whoever is struck.</summary>
+    /// <summary>Where the middle of a swing is shown, measured from the unit that is struck.</summary>
     const float SwingBefore = 20, SwingHeight = 28;
 
     static readonly Color swingOfEnemies = Color.FromHex("ff8f7a");
 
     const string CritName = "critical words";
 
-    /// <summary>A hit throws him back a little and makes him flash.</summary>
+    /// <summary>A hit throws the unit's picture back a little and makes it flash.</summary>
     public void ShowRecoil(BattleUnit unit, int directionX)
     {
         if (!IsShown)
@@ -32,7 +32,7 @@ public sealed partial class BattleEffects
             Show("fxHit", unit.SeenXYZ, new Spread(-directionX * 4, -directionX * 9), new Spread(17, 27), -0.06f, directionX);
     }
 
-    /// <summary>Tells in a crowd who strikes whom: he leans into the blow, and its way is seen until it has landed.</summary>
+    /// <summary>Shows in a crowd who strikes whom: the striker leans into the blow, and its path is seen until it has landed.</summary>
     public void ShowSwing(CommonUnitBehaviour striker, CommonUnitBehaviour struck)
     {
         if (!IsShown)
@@ -50,7 +50,7 @@ public sealed partial class BattleEffects
             swing.Get<FigureRenderer>()!.Tint = swingOfEnemies;
     }
 
-    /// <summary>A big star and a crooked word for somebody who was hit hard, and the road feels it.</summary>
+    /// <summary>A big star and a crooked word for a unit that was hit hard, and the road feels it.</summary>
     public void ShowCriticalWord(CommonUnitBehaviour unit)
     {
         if (!IsShown)
@@ -62,7 +62,7 @@ public sealed partial class BattleEffects
         Shaker?.ShakeOnBulletShot();
     }
 
-    /// <summary>In place of his fall.</summary>
+    /// <summary>The unit bursts into pieces in place of its death clip.</summary>
     public void ShowTornApart(CommonUnitBehaviour unit)
     {
         if (!IsShown || unit.BattleUnit.Animator.Figure is not { } figure)
@@ -81,7 +81,7 @@ public sealed partial class BattleEffects
         return buff;
     }
 
-    /// <summary>None if nobody looks.</summary>
+    /// <summary>None in a battle without a picture.</summary>
     public FxHealthBar? MakeHealthBar(CommonUnitBehaviour unit)
     {
         if (!IsShown)
