@@ -12,7 +12,7 @@ public abstract partial class Synergy
 
     public FxSynergyBlink? SpawnFxSynergyBlinkOnUnit(ICommonBehaviour unit) => SpawnBlink(unit.XYZ, BlinkHeight);
 
-    /// <summary>It goes along with him.</summary>
+    /// <summary>The blink moves along with the unit.</summary>
     public void SpawnAttachedFxSynergyBlinkOnUnit(CommonUnitBehaviour unit) =>
         SpawnFxSynergyBlinkOnUnit(unit)?.Object.SetParent(unit.BattleUnit.Object);
 
