@@ -5,7 +5,7 @@ public sealed class DropAreaViewer : Component, IFrame
 {
     const float FadeSeconds = 0.2f;
 
-    /// <summary>A thing is held by its middle, over the place where it will stand: so what is dropped over a unit's body hits that unit.</summary>
+    /// <summary>A thing is held by its middle, over the place where it will stand: dropped over a unit's body it hits that unit.</summary>
     public const float GripHeight = 14;
 
     /// <summary>Over all units that stand there.</summary>
