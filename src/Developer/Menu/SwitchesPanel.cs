@@ -2,7 +2,7 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>All that a developer can switch on and off. Who obeys a switch asks for it where it matters.</summary>
+/// <summary>All that a developer can switch on and off. Code asks for a switch where it matters.</summary>
 sealed class SwitchesPanel : DebugPanel
 {
     static readonly (string Caption, string Name)[] plain =
@@ -12,7 +12,7 @@ sealed class SwitchesPanel : DebugPanel
         ("Debug effects", nameof(Switches.IsDebugEffectsOn)), ("Red barrel", nameof(Switches.EnableRedBarrel)),
         ("Test rare random", nameof(Switches.DebugTestRareRandom)), ("Victory rewards", nameof(Switches.VictoryMenuDebugRewards)),
         ("Slow Sync", nameof(Switches.FakeSlowSync)), ("Ignore required update", nameof(Switches.IgnoreRequiredUpdate)),
-        // nobody obeys these
+        // no code asks for these
         ("Disable analytics", nameof(Switches.IsAnalyticsDisabled)), ("SkipNotifsDelay", nameof(Switches.SkipNotifsDelay)),
         ("Prod config", nameof(Switches.UseProductionConfig)), ("Debug video", nameof(Switches.IsDebugVideoZoneOn)),
     ];

@@ -48,7 +48,7 @@ public sealed partial class UnitsManager
 
     public static bool IsBoss(CreatureType type) => NatureOf(type).Size == CreatureNature.CreatureSize.Boss;
 
-    /// <summary>None for units that work alone. Partners only come together, and the player sees the second as a guise of the first.</summary>
+    /// <summary>None for units that work alone. Partners only come together, and to the player the second is a look of the first.</summary>
     public static CreatureType PartnerOf(CreatureType visualType)
     {
         var real = GetRealType(visualType);

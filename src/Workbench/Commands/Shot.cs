@@ -6,7 +6,7 @@ namespace Skelmoor.Workbench;
 /// <summary>Takes a picture of a page of the gallery, after it has played as long as the page asks.</summary>
 static class Shot
 {
-    /// <summary>Smoke and snow move only while somebody draws them, so the last two seconds are drawn now and then.</summary>
+    /// <summary>Smoke and snow move only while they are drawn, so the last two seconds are drawn now and then.</summary>
     const int WatchedFrames = 120, FramesBetweenLooks = 3;
 
     const string LanguageOption = "--language";

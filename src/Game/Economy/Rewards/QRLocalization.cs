@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Describes one thing of a reward in the player's language: what kind it is, its name, and a line about it. Whoever lets it visit a
+/// Describes one thing of a reward in the player's language: what kind it is, its name, and a line about it. Code that lets it visit a
 /// bundle takes the words out before the next one.
 /// </summary>
 public sealed class QRLocalization : IQuestRewardHandler

@@ -106,7 +106,7 @@ public sealed class ShowSkipper(MenuManager menus) : Component, IFrame
 
     static bool IsLock(Graphic it) => it is RaycastableGraphic { IsLock: true } || it.Object.Get<SceneFadeController>() is { IsClearing: true };
 
-    /// <summary>Only on what the player saw there when he clicked.</summary>
+    /// <summary>Only on what the player saw there at the time of the click.</summary>
     static void Click(SceneObject target, Vector2 at)
     {
         var hit = PointerHit.At(at);

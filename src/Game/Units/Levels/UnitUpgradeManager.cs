@@ -126,7 +126,7 @@ public sealed partial class UnitUpgradeManager : CommonReader
         return true;
     }
 
-    /// <summary>Pays again for a level that the unit has, and gives it other items. False if something is missing; then nothing is taken.</summary>
+    /// <summary>Pays again for a level that the unit has, to give it other items. False and nothing taken if something lacks.</summary>
     /// <param name="items">one for each slot</param>
     public bool RedoLevel(CreatureType unitId, int level, IReadOnlyList<CollectableItem?> items)
     {

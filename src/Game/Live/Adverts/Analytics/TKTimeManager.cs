@@ -14,7 +14,7 @@ public static class TKTimeManager
         long.TryParse(CryptoPrefs.GetString(FirstTimeItem), CultureInfo.InvariantCulture, out long first)
         && TimeUtils.ConvertToUnixTimestamp(DateTime.UtcNow) - first < TimeSpan.SecondsPerDay;
 
-    /// <param name="now">by this machine's clock: nobody has been asked for the date yet</param>
+    /// <param name="now">by this machine's clock, for the trusted date isn't known yet</param>
     public static void CountLaunch(DateTime now)
     {
         CryptoPrefs.SetInt(LaunchesItem, Math.Min(CryptoPrefs.GetInt(LaunchesItem) + 1, MostLaunchesCounted));
