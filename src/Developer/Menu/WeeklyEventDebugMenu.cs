@@ -70,7 +70,7 @@ sealed class WeeklyEventDebugMenu : DebugPanel
         Events.CommunicationEvents.StopWaitingIndicator -= EndWaiting;
     }
 
-    /// <summary>Its name comes first, so that whoever types goes on with the number.</summary>
+    /// <summary>Its name comes first, so that typing goes on with the number.</summary>
     void AddNumber(string name, Func<int> value, Action<int> typed) => Rows.Input(() => $"{name} {value()}", text =>
         typed(int.TryParse(text.Split(' ')[^1], CultureInfo.InvariantCulture, out int number) ? number : 0));
 

@@ -33,7 +33,7 @@ public sealed class RankStorage : CommonReader, ISaveable
     public int XP => xp.Shown;
     public int PlayerLevel => GetPlayerLevel(XP);
 
-    /// <summary>XP in all for the next rank; at the last one, those that he has.</summary>
+    /// <summary>XP in all for the next rank; at the last one, those that the player has.</summary>
     public int RequiredXP => PlayerLevel == MaxPlayerLevel ? XP : ranks[PlayerLevel].RequiredXP;
 
     /// <summary>From 0 to 1.</summary>

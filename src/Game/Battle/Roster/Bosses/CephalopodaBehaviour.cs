@@ -29,7 +29,7 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
     float simpleAttackRange;
     Sequence? maskAnim;
 
-    /// <summary>He winds up for one=>The boss winds up for a final strike</summary>
+    /// <summary>The boss winds up for a final strike.</summary>
     public event Action UltimateStrike = delegate { };
 
     static GameController Battle => GameController.Instance;

@@ -8,7 +8,7 @@ public class DodgeableBehaviour : HumanRangeBehaviour
 {
     const float LeapSeconds = 0.7f;
 
-    /// <summary>Beyond it he would leap out of the arena.</summary>
+    /// <summary>Beyond it the shooter would leap out of the arena.</summary>
     const float ArenaHalfWidth = 230;
 
     /// <summary>Moves the health bar along with the leap, for until the landing only the clip moves the shooter.</summary>

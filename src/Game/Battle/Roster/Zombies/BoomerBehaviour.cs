@@ -21,7 +21,7 @@ public sealed class BoomerBehaviour : BurstingBehaviour
         }
     }
 
-    /// <summary>So fat that he always falls on his back.</summary>
+    /// <summary>The boomer is so fat that he always falls on his back.</summary>
     public override bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options) =>
         base.Attacked(dealer, damage, dmgType, -MoveDirectionX, options);
 

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>His look throws back and hurts everybody in front of him, the nearer the more. He ends as the pre-alien does.</summary>
+/// <summary>A zombie whose look throws back and hurts all in front of him, the nearer the more. He dies as the pre-alien does.</summary>
 [BehaviourOf(CreatureType.z_psy)]
 public sealed class PsyBehaviour : PreAlienBehaviour
 {

@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>When he dies he falls apart, and three other zombies come out of him.</summary>
+/// <summary>A zombie that falls apart when it dies, and three others come out of it.</summary>
 [BehaviourOf(CreatureType.z_putrid)]
 public sealed class PutridBehaviour : BurstingBehaviour
 {

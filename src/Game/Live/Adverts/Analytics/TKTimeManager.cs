@@ -23,7 +23,7 @@ public static class TKTimeManager
             CryptoPrefs.SetString(FirstTimeItem, TimeUtils.ConvertToUnixTimestamp(now).ToString(CultureInfo.InvariantCulture));
     }
 
-    /// <summary>Only the last day is kept: a mark for each would pile up for as long as he plays.</summary>
+    /// <summary>Only the last day is kept: a mark for each would pile up without end.</summary>
     static void CountDay(int today)
     {
         const string lastDayItem = "Tessik_Login_Day";

@@ -11,7 +11,7 @@ public sealed partial class BuyMenu : WindowMenu
     /// <summary>The second half of a double click on a price must not confirm it unseen.</summary>
     const double SecondsDeaf = 0.35;
 
-    /// <summary>What the publisher counts, by the names in his tables: three packs of coins and two boxes.</summary>
+    /// <summary>What the publisher counts, by the names in the publisher's tables: three packs of coins and two boxes.</summary>
     static readonly Dictionary<string, string> countedPurchases = new()
     {
         ["CoinPack+1"] = "金币1", ["CoinPack+2"] = "金币2", ["CoinPack+3"] = "金币3",
