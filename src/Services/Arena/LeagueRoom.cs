@@ -4,7 +4,7 @@ namespace Skelmoor.Services;
 
 /// <summary>
 /// The player and eleven made-up rivals for one period. Each has a seat for good, and a place, which the dog tags decide. In some
-/// rooms one of them beats all others and is promoted at once; a new rival takes the seat's place.
+/// rooms one of them beats all others and is promoted at once; a new rival comes in exchange.
 /// </summary>
 public sealed class LeagueRoom
 {
