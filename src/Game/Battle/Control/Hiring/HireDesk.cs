@@ -8,6 +8,9 @@ public sealed class HireDesk(TeamContent team, CooldownManager cooldowns)
     /// <summary>After a unit was hired, or something thrown.</summary>
     public event Action<CreatureType> UnitHired = delegate { };
 
+    /// <summary>Somebody has got off the bus.</summary>
+    public bool HasHired { get; private set; }
+
     public CreatureCost GetCost(CreatureType unit) => team.CostManager.GetCost(unit);
 
     /// <summary>There is enough water or rage, and the unit's cooldown is over.</summary>
@@ -22,6 +25,7 @@ public sealed class HireDesk(TeamContent team, CooldownManager cooldowns)
         // The cooldown begins before the payment: listeners to the price see a card that is already resting.
         cooldowns.UpdateLastCallTime(unit);
         spawner.SpawnFromDoorAndPay(unit);
+        HasHired = true;
         Log.Line($"hired {unit}");
         Events.Instance.RaiseUnitHired(unit);
         UnitHired(unit);
