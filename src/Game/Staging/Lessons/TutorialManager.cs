@@ -71,7 +71,7 @@ public sealed class TutorialManager(GameController battle) : IDisposable
 
     public void OnEliteHumanUnitSpawned() => didSpawnEliteHumanUnit = true;
 
-    /// <summary>One of the player's own, against him.</summary>
+    /// <summary>One of the player's dead units will rise on the enemy's side.</summary>
     bool WillSomebodyRise()
     {
         foreach (var corpse in battle.CorpseManager.Corpses)

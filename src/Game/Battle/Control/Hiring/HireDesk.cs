@@ -8,7 +8,7 @@ public sealed class HireDesk(TeamContent team, CooldownManager cooldowns)
     /// <summary>After a unit was hired, or something thrown.</summary>
     public event Action<CreatureType> UnitHired = delegate { };
 
-    /// <summary>Somebody has got off the bus.</summary>
+    /// <summary>The player has hired a unit in this battle.</summary>
     public bool HasHired { get; private set; }
 
     public CreatureCost GetCost(CreatureType unit) => team.CostManager.GetCost(unit);
