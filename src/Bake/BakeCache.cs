@@ -35,7 +35,7 @@ public sealed class BakeCache
         byte[] content = File.ReadAllBytes(file);
         if (content.AsSpan().StartsWith(key))
             return content[key.Length..];
-        // its result is about to be replaced: if this bake is broken off, nobody may take the new one for the old
+        // its result is about to be replaced: if this bake is broken off, the new one mustn't be taken for the old
         File.Delete(file);
         return null;
     }

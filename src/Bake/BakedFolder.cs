@@ -24,7 +24,7 @@ public sealed class BakedFolder
     /// <summary>Whether files of the last bake are still there; they stay.</summary>
     public bool Keeps(params string[] files) => files.All(file => File.Exists(PathOf(file)));
 
-    /// <summary>An unchanged file keeps its time, so that nobody copies it again.</summary>
+    /// <summary>An unchanged file keeps its time, so that it isn't copied again.</summary>
     public void Write(string file, byte[] content)
     {
         string path = PathOf(file);

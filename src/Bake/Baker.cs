@@ -59,7 +59,7 @@ public sealed class Baker
         var fonts = Task.Run(() => FontFolder.Bake(target, cache, texts));
         var others = Task.WhenAll(Task.Run(() => sounds.Bake(target, cache)), Task.Run(() => MusicFolder.Bake(tunes, target, cache)));
         var pages = new PageBaker(target, cache, store);
-        // one at a time to whoever is free: a few groups take a hundred times as long as the others
+        // one at a time to the next free thread: a few groups take a hundred times as long as the others
         var queue = Partitioner.Create(groups, EnumerablePartitionerOptions.NoBuffering);
         var pictures = Joined(queue.AsParallel().AsOrdered().Select(group => pages.Bake(group.Name, group.Drawings, group.Gap)));
         LeftOut = fonts.GetAwaiter().GetResult();

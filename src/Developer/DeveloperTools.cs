@@ -5,7 +5,7 @@ namespace Skelmoor.Debugging;
 /// <summary>Makes the game a developer's: all ways that lead from it into these tools.</summary>
 static class DeveloperTools
 {
-    /// <summary>Before anything of the game has run, for much of it asks whose it is.</summary>
+    /// <summary>Before anything of the game has run, for much of it asks for which kind of program it runs.</summary>
     public static void Install()
     {
         Game.IsProduction = false;

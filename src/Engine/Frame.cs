@@ -8,7 +8,7 @@ namespace Skelmoor.Engine;
 /// </summary>
 public static class Frame
 {
-    /// <summary>How many times as fast everything goes, while nobody wants to see all of it. Pictures come as often as ever.</summary>
+    /// <summary>How many times as fast everything goes, for tests and tools. Pictures come as often as ever.</summary>
     public static int Speed { get; set; } = 1;
 
     /// <param name="realSeconds">what the clock on the wall moved on since the last frame</param>

@@ -2,7 +2,7 @@ namespace Skelmoor.Engine;
 
 public enum LogType { Log, Warning, Error, Assert, Exception }
 
-/// <summary>Where every line of the game goes. Whoever wants to know of them (the console, the crash window) listens.</summary>
+/// <summary>Where every line of the game goes. The console and the crash window listen.</summary>
 public static class Log
 {
     /// <summary>Raised on the thread that logs.</summary>
@@ -14,7 +14,7 @@ public static class Log
 
     public static void Error(string text) => Received(LogType.Error, text, null);
 
-    /// <summary>An error that nobody expected. Expected failures are warnings: an exception ends the game.</summary>
+    /// <summary>An error that wasn't expected. Expected failures are warnings: an exception ends the game.</summary>
     public static void Exception(Exception error) => Received(LogType.Exception, error.Message, error);
 
     /// <summary>Runs a hook, or all handlers of an event, so that an error stops that call alone.</summary>

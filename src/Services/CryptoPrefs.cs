@@ -6,7 +6,7 @@ using Skelmoor.Engine;
 namespace Skelmoor.Services;
 
 /// <summary>
-/// <see cref="Preferences"/> that nobody reads or edits by hand: the name is stored as its digest, the value enciphered. That keeps no
+/// <see cref="Preferences"/> that can't be read or edited by hand: the name is stored as its digest, the value enciphered. That keeps no
 /// secret, for the key stands in the settings.
 /// </summary>
 public static class CryptoPrefs

@@ -37,7 +37,7 @@ public static class SafeFile
             number++;
         try
         {
-            // somebody may have made a folder where a file belongs
+            // a folder may lie where a file belongs
             Directory.Move(path, $"{path}.unreadable{number}");
             Log.Warning($"Kept the unreadable file as {path}.unreadable{number}");
             return $"{name}.unreadable{number}";

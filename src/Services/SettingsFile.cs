@@ -7,10 +7,10 @@ namespace Skelmoor.Services;
 /// <param name="Line">0 if it is about the whole file</param>
 /// <param name="Text">the line as it stands there</param>
 /// <param name="Name">of the setting that it is about, or at least of its section</param>
-/// <param name="Reason">for whoever mends it</param>
+/// <param name="Reason">in words for the person who mends it</param>
 public sealed record SettingFault(int Line, string Text, string Name, string Reason)
 {
-    /// <summary>What the player has was written with the keys, so no default will do in place of one that he changed.</summary>
+    /// <summary>What the player has saved was written with the keys, so no default will do in place of a changed one.</summary>
     public bool IsFatal => Name.StartsWith("keys.");
 
     public override string ToString() => Line == 0 ? $"{SettingsFile.Name}: {Reason}" : $"{SettingsFile.Name}:{Line}: {Text}: {Reason}";

@@ -1,7 +1,7 @@
 using Skelmoor.Services;
 using Skelmoor.Workbench;
 
-// pictures and figures don't depend on what somebody plays on this machine, and spoil nothing there
+// pictures and figures don't depend on what is played on this machine, and spoil nothing there
 DataFolder.Path = DataFolder.Usual("skelmoor-workbench");
 
 var commands = new (string Usage, string Does, Func<string[], int?> Run)[]

@@ -32,7 +32,7 @@ static class Twin
         return JsonSerializer.Deserialize<T>(answer ?? throw new InvalidOperationException($"'{string.Join(' ', words)}' gave no answer"))!;
     }
 
-    /// <summary>Deals the missions out to a twin a processor. Each gets the numbers of his share behind the words.</summary>
+    /// <summary>Deals the missions out to a twin a processor. Each gets the numbers of its share behind the words.</summary>
     public static T[] AskSideBySide<T>(IReadOnlyList<MissionInfo> missions, params string[] words)
     {
         // each twin warms up for a second or two, which fewer missions wouldn't repay

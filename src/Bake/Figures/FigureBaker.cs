@@ -111,7 +111,7 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
                     sources.Faults.Add(source.File, $"{type} has no state {state}");
                 continue;
             }
-            // who bursts does so three times
+            // a figure that bursts does so three times
             int expected = clip.Name == "Death.burst" && !special.ContainsKey(state) ? 3 : events;
             if (clip.Events == expected)
                 continue;

@@ -42,7 +42,7 @@ public sealed class FigureReader(Sources sources, Palette palette)
     }
 
     /// <summary>One that stands on another figure takes over its recoloured parts and replaces some of them.</summary>
-    /// <param name="above">those who stand on it already</param>
+    /// <param name="above">the figures that stand on it already</param>
     XElement? Composed(string name, XElement own, string[] above, Action<string> note, out List<string> lineage)
     {
         lineage = [name];

@@ -36,7 +36,7 @@ public sealed class FigureSource(string name, Rig rig, XElement root, string[] s
     /// <summary>The clip of a state: the figure's own version, else its base's, else its style's, else the common one.</summary>
     public ReadClip? Clip(string state)
     {
-        // a rig's shared clips for guns are only for those who have one
+        // a rig's shared clips for guns are only for figures that have one
         if (state is "Aim" or "Fire" or "Reload" or "Reload2" && Part("flash") == null && Rig.Clips.Find(state) != null)
             return null;
         foreach (string style in styles)

@@ -1,6 +1,6 @@
 namespace Skelmoor.Bake;
 
-/// <summary>Who there is: all drawn figures, among which must be one for every type that has a body.</summary>
+/// <summary>All drawn figures, among which must be one for every type that has a body.</summary>
 sealed class Roster
 {
     public Bodies Bodies { get; }

@@ -1,6 +1,6 @@
 namespace Skelmoor.Bake;
 
-/// <summary>Somebody in the band, or several who play the same.</summary>
+/// <summary>A musician, or several who play the same.</summary>
 /// <param name="Home">the key that a plain c in the notes stands for</param>
 /// <param name="Middle">the key around which chords are laid</param>
 /// <param name="Side">where they sit: -1 is left, 1 is right</param>
@@ -20,7 +20,7 @@ sealed record Player(IInstrument Instrument, int Home, double Middle, double Sid
     public double Mistuning { get; init; } = 0.05;
 }
 
-/// <summary>Who plays in the band of Skelmoor, by the name that stands before the notes, and where each sits in the hall.</summary>
+/// <summary>The players in the band of Skelmoor, by the name that stands before the notes, and where each sits in the hall.</summary>
 static class Band
 {
     const int C2 = 36, C3 = 48, C4 = 60, C5 = 72;

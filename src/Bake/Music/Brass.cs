@@ -1,7 +1,7 @@
 namespace Skelmoor.Bake;
 
 /// <summary>
-/// A horn of any size and whoever blows it. Force makes it brighter as well as louder; a note finds its pitch from a little below,
+/// A horn of any size and its player. Force makes it brighter as well as louder; a note finds its pitch from a little below,
 /// and long ones begin to sing; slurred ones slide into each other.
 /// </summary>
 /// <param name="speed">seconds until a note stands; a tuba needs longer than a cornet</param>

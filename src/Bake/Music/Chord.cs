@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 namespace Skelmoor.Bake;
 
 /// <summary>
-/// A chord by its name, such as Gm or D7. Whoever accompanies picks the three keys of it that lie nearest to those of the chord
+/// A chord by its name, such as Gm or D7. An accompaniment picks the three keys of it that lie nearest to those of the chord
 /// before, so that every voice moves as little as it can.
 /// </summary>
 /// <param name="Root">semitones above C</param>

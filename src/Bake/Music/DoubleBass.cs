@@ -12,7 +12,7 @@ sealed class DoubleBass : IInstrument
         var wire = new PluckedString(note.Hz, ring: 2.6, bright: 0.08 + 0.2 * note.Force, phrase.Luck);
         var body = new StateVariableFilter(Pass.Band, 105, 1.1);
         var belly = new StateVariableFilter(Pass.Low, 600);
-        // a pluck leaves the string off its middle, which nobody hears but every loudspeaker feels
+        // a pluck leaves the string off its middle, which can't be heard but moves every loudspeaker
         var middle = new StateVariableFilter(Pass.High, 34);
         float gain = (float)(12 * Brass.Loudness(note.Force));
         int held = Units.Samples(phrase.Length);

@@ -2,7 +2,7 @@ namespace Skelmoor.Bake;
 
 /// <summary>
 /// A reed organ from a chapel: each key opens two reeds that are never quite in tune, so that it beats, and the bellows are heard
-/// in every chord because somebody treads them.
+/// in every chord because the player treads them.
 /// </summary>
 sealed class Harmonium : IInstrument
 {

@@ -2,7 +2,7 @@ namespace Skelmoor.Bake;
 
 /// <summary>
 /// Brings the band onto two channels, in a small hall. The tune goes round: what still rings at its end sounds on at its start, the
-/// echo too, so that nobody hears where it begins again.
+/// echo too, so that the seam can't be heard.
 /// </summary>
 public static class Mixdown
 {
@@ -34,7 +34,7 @@ public static class Mixdown
 
     static void Add(float[] sound, float[] track, int at, float gain)
     {
-        // whoever begins before the tune does so at its end
+        // a sound that begins before the tune does so at its end
         at = (at % track.Length + track.Length) % track.Length;
         foreach (float sample in sound)
         {

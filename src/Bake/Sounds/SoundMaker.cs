@@ -3,7 +3,7 @@ namespace Skelmoor.Bake;
 /// <summary>Turns a recipe into sound. The same recipe always gives the same.</summary>
 static class SoundMaker
 {
-    /// <summary>Rounds of a loop that nobody hears: filters and rooms ring in them, as if it had always been going on.</summary>
+    /// <summary>Rounds of a loop that are cut off: filters and rooms ring in them, as if it had always been going on.</summary>
     const int Before = 2;
 
     public static float[] Make(SoundRecipe recipe, int take)

@@ -3,7 +3,7 @@ namespace Skelmoor.Bake;
 /// <summary>What can happen to a layer after it sounds.</summary>
 static class SoundTreatments
 {
-    /// <summary>Filters follow a glide in steps of this many samples; nobody hears them.</summary>
+    /// <summary>Filters follow a glide in steps of this many samples; too small to be heard.</summary>
     const int Stride = 16;
 
     public static readonly StepKind[] All =

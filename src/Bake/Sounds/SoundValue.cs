@@ -18,7 +18,7 @@ enum Measure
 /// </summary>
 sealed partial class SoundValue
 {
-    /// <summary>Hz that nobody hears any more.</summary>
+    /// <summary>Above this many Hz nothing is heard.</summary>
     const double Highest = 20000;
 
     readonly record struct Point(double Value, double Spread, double Time);

@@ -36,7 +36,7 @@ public sealed class Bodies
         }
     }
 
-    /// <summary>Whoever took no time at all would strike without end.</summary>
+    /// <summary>A clip that took no time would strike without end.</summary>
     static float? Seconds(Table.Row row, string column)
     {
         const float least = 0.1f, most = 20;

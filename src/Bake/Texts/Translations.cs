@@ -35,7 +35,7 @@ public sealed partial class Translations(Sources sources)
     public string? FindEnglish(string key) => texts.FindEnglish(key)?.Text;
 
     /// <summary>Notes a fault that only shows in the game.</summary>
-    /// <param name="key">none if nobody knows where the words come from</param>
+    /// <param name="key">none if it isn't known where the words come from</param>
     public void Note(string code, string? key, string reason)
     {
         var own = texts[TextLanguage.All.Single(it => it.Code == code)];

@@ -10,7 +10,7 @@ public sealed class AttackHeatMap : Graphic
 
     public AttackHeatMap() => CatchesPointer = false;
 
-    /// <summary>The list stays the giver's, who may go on changing it.</summary>
+    /// <summary>The list stays the caller's, which may go on changing it.</summary>
     public void SetRawValues(IReadOnlyList<int> values) => rawValues = values;
 
     protected override Material UsualMaterial => Materials.UINoTexture;

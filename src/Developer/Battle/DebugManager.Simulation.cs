@@ -2,12 +2,12 @@ using BattleStateEnum = Skelmoor.GameController.BattleStateEnum;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>The series: battles that play themselves, each beginning when the last one ends, until somebody stops them.</summary>
+/// <summary>The series: battles that play themselves, each beginning when the last one ends, until the developer stops them.</summary>
 public sealed partial class DebugManager
 {
     static SimulationData? staticSimulationData;
 
-    /// <summary>Who plays the next series.</summary>
+    /// <summary>The kind of player for the next series.</summary>
     static CardPlayer.Policy? nextPlayer;
 
     internal static SimulationData? Series => staticSimulationData;
@@ -61,14 +61,14 @@ public sealed partial class DebugManager
         series.Tally.Follow(battle);
         battle.BattleEnded += () => NoteEnd(series);
         battle.UnitRegister.UnitWasAttacked += (_, attacked, _, _, _, _) => NoteHit(series, attacked);
-        // whoever leaves through the pause wants the next battle for himself
+        // a developer who leaves through the pause wants to play the next battle himself
         battle.ExitProcessBegin += StopSimulation;
         if (series.Player is { } policy && battle.HireDesk != null)
             _ = new CardPlayer(battle, policy, battle.BattleMode.Deck, series.CurrentBattleCount);
         else
             SetHumanSpawnerToAuto();
         battle.BattleSpeed = series.SimulationSpeed;
-        // in the arena nobody is there to begin
+        // in the arena there is no player to press "begin"
         battle.Blocked = false;
     }
 

@@ -4,7 +4,7 @@ public sealed partial class DebugManager
 {
     /// <summary>How a series of battles has gone so far. It outlives them.</summary>
     /// <param name="speed">of every battle</param>
-    /// <param name="player">who hires; with none the usual group comes by itself</param>
+    /// <param name="player">hires units; with none the usual group comes by itself</param>
     internal sealed class SimulationData(float speed, CardPlayer.Policy? player)
     {
         public const int HeatMapLength = 100;
@@ -23,7 +23,7 @@ public sealed partial class DebugManager
         /// <summary>Of the barricade over all losses.</summary>
         public float AvgRightBaseHP { get; private set; }
 
-        /// <summary>Somebody has stopped it; its results stay.</summary>
+        /// <summary>The developer has stopped the series; its results stay.</summary>
         public bool IsFinished { get; private set; }
 
         /// <summary>Hits on each hundredth of the road.</summary>

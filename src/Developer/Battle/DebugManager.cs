@@ -1,7 +1,7 @@
 namespace Skelmoor.Debugging;
 
 /// <summary>
-/// The developer's hand on a battle: its speed and end, whoever he wants on the road, and what befalls them. The other parts of this
+/// The developer's hand on a battle: its speed and end, new units on the road, and what befalls them. The other parts of this
 /// class let battles play themselves.
 /// </summary>
 public sealed partial class DebugManager : Component, IFrame
@@ -21,11 +21,11 @@ public sealed partial class DebugManager : Component, IFrame
 
     public required Camera BattleCamera { get; init; }
 
-    /// <summary>Holds the entries; hidden until somebody wants them.</summary>
+    /// <summary>Holds the entries; hidden until they are opened.</summary>
     public SceneObject Panel { get; private set; } = null!;
     public DebugRows Rows => rows;
 
-    /// <summary>Developer mode: the player has all he could want, and anybody can be brought onto the road.</summary>
+    /// <summary>Developer mode: the player has all resources, and any unit can be brought onto the road.</summary>
     public bool IsActive { get; private set; }
 
     static bool HasSimulation => Settings.Instance.LocalSave.DebugSimulation;
@@ -62,7 +62,7 @@ public sealed partial class DebugManager : Component, IFrame
             battle.LeftTeam.WaterManager?.SetResourcesUnlimited(false, false);
     }
 
-    /// <summary>Climbs beside whoever is heard, so that a developer sees which of his sounds are left.</summary>
+    /// <summary>Shows beside a unit which of its sounds are left to be played.</summary>
     public static void ShowSound(SoundList list, string marks)
     {
         if (!GameController.Instance.Exists() || !BattleDebugEffects.CanShowDebugEffects())
@@ -71,7 +71,7 @@ public sealed partial class DebugManager : Component, IFrame
         new SceneObject("sound", GameController.Instance.BattleEffects.EffectsParent) { Position = at }.Add<FxDamageText>().Init(marks, isDebug: true);
     }
 
-    /// <summary>The mean of the last frames, or nobody could read it.</summary>
+    /// <summary>The mean of the last frames, or the figure would change too fast to be read.</summary>
     public void OnFrame() => secondsOfFrame += 0.05 * (Clock.UnscaledDelta - secondsOfFrame);
 
     void Fill()
@@ -144,7 +144,7 @@ public sealed partial class DebugManager : Component, IFrame
 
     void Lose() => Fell(UnitTeam.Left, -1);
 
-    /// <summary>Where there are no bases, everybody of that side. Before the bell nobody falls.</summary>
+    /// <summary>Without a base all units of that side are killed. Before a fight of the arena has begun none is.</summary>
     void Fell(UnitTeam team, int direction)
     {
         if (IsPvP && !battle.Blocked)

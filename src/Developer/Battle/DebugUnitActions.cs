@@ -2,7 +2,7 @@ using static Skelmoor.FearAndRageAnimation;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>What a developer's click does to whoever is nearest.</summary>
+/// <summary>What a developer's click does to the nearest unit.</summary>
 public sealed class DebugUnitActions : Component, IFrame
 {
     public enum Mode { None, Indication, Push, Freeze, Kill, Damage, Fire, KillLikeBus, Poison, LightStike, JudiDodge }
@@ -63,7 +63,7 @@ public sealed class DebugUnitActions : Component, IFrame
 
     ICommonBehaviour? FindNearestCreature() => battle.UnitRegister.Units.MinBy(DistanceTo);
 
-    /// <summary>Who thinks nothing of morale any more keeps the mark that a key gives him.</summary>
+    /// <summary>A unit whose morale no longer changes keeps the mark that a key gives it.</summary>
     void Mark()
     {
         if (FindNearestCreature() is not CommonUnitBehaviour unit)

@@ -21,7 +21,7 @@ sealed class ArenaCaller
     public int LostTags => Room["CurUserLostTo"]!.AsArray().Count;
     public string[] Rivals => [.. Room["UserIds"]!.AsArray().Select(static it => (string)it!).Where(static it => it != LocalPlayer.Instance.Id)];
 
-    /// <summary>The last result that counts as paid. Whoever wants to hear one again puts the old number back.</summary>
+    /// <summary>The last result that counts as paid. To hear one again, put the old number back.</summary>
     public int Paid { get; set; }
 
     public JsonNode? GetStatus(GridDeck? defence = null)

@@ -1,14 +1,14 @@
 namespace Skelmoor.Debugging;
 
 /// <summary>
-/// How a <see cref="CardPlayer"/> does what he has decided. This one does it at once, through the game's own desks; one that has to point
+/// How a <see cref="CardPlayer"/> does what it has decided. This one does it at once, through the game's own desks; one that has to point
 /// at things in the picture derives from it.
 /// </summary>
 class CardHand(GameController battle)
 {
     protected GameController Battle { get; } = battle;
 
-    /// <returns>false if he can't be had</returns>
+    /// <returns>false if the unit can't be had</returns>
     public virtual bool Hire(CreatureType person) => Battle.HireDesk!.Hire(person);
 
     /// <returns>false if it can't be had</returns>
@@ -23,7 +23,7 @@ class CardHand(GameController battle)
 
     public virtual void FireRoofGun() => XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, default);
 
-    /// <summary>The button over somebody's head.</summary>
+    /// <summary>Presses the button over a unit's head.</summary>
     public virtual void UseSpecialOf(ICommonBehaviour friend) => ((IHasManualSpecial)friend).Special.Request();
 
     public virtual void KnockAt(Van van) => van.OnVanDoorsClicked();

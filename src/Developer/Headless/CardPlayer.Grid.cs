@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>How he plays a battle in turns: between two waves he puts people on cells and things on the road.</summary>
+/// <summary>How the player fights in turns: between two waves it puts people on cells and things on the road.</summary>
 sealed partial class CardPlayer
 {
     /// <summary>Does nothing while a wave is fought.</summary>
@@ -19,7 +19,7 @@ sealed partial class CardPlayer
         waves.StartBattle();
     }
 
-    /// <summary>The dearest that he can pay, and as many fighters as shooters.</summary>
+    /// <summary>The dearest unit that the water pays for, and as many fighters as shooters.</summary>
     static PVPHireButton? ChooseForCell(WaveGameplayController waves)
     {
         int shooters = waves.Deck.Count(IsShooter);

@@ -1,16 +1,16 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>What he does with his rage: items from the roof rack, and the roof gun.</summary>
+/// <summary>What the player does with its rage: items from the roof rack, and the roof gun.</summary>
 sealed partial class CardPlayer
 {
-    /// <summary>So long before the final wave he begins to keep his rage for the roof gun.</summary>
+    /// <summary>So long before the final wave the player begins to keep its rage for the roof gun.</summary>
     const double SecondsOfSaving = 20;
     const int CrowdForRoofGun = 4;
 
     /// <summary>Of a crowd's health; less isn't worth a medkit.</summary>
     const int WoundsForMedkit = 70;
 
-    /// <summary>How far an item reaches along the road and across it, as he judges it.</summary>
+    /// <summary>How far an item reaches along the road and across it, as the player judges it.</summary>
     static readonly Vector2 reach = new(35, 25);
 
     /// <summary>Machines stand where the roof gun covers them.</summary>
@@ -60,7 +60,7 @@ sealed partial class CardPlayer
         _ => FindCrowd(),
     };
 
-    /// <summary>Where it hits two at least; or one, if he is too near or there is rage to spare.</summary>
+    /// <summary>Where it hits two at least; or one, if that one is too near or there is rage to spare.</summary>
     Vector2? FindCrowd()
     {
         var targets = enemies.FindAll(static it => it.XZ.X > GameController.DefaultBusBorderX);
@@ -70,7 +70,7 @@ sealed partial class CardPlayer
         return Around(best, targets).Count() >= 2 || best.XZ.X < DangerX || hasRageToSpare ? best.XZ : null;
     }
 
-    /// <summary>Among those who stand and fight: who walks would leave it behind.</summary>
+    /// <summary>Among units that stand and fight: walking ones would leave it behind.</summary>
     Vector2? FindWounded()
     {
         var fighting = friends.FindAll(friend => enemies.Exists(enemy => Vector2.Distance(enemy.XZ, friend.XZ) < 2 * reach.X));

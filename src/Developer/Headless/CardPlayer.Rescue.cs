@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>How he plays the Rescue Run: a blast spares nobody, so he aims where it hits the dead and not those who run for the bus.</summary>
+/// <summary>The Rescue Run: a blast hits both sides, so the player aims at zombies away from the people who run.</summary>
 sealed partial class CardPlayer
 {
     /// <summary>From the card to the blast of a grenade; other things fall sooner.</summary>
@@ -16,7 +16,7 @@ sealed partial class CardPlayer
             Dropped++;
     }
 
-    /// <summary>Those who single somebody out come first, and then those who are close behind one.</summary>
+    /// <summary>Zombies that have chosen a victim come first, and then those that are close behind one.</summary>
     Vector3? FindBlast(float seconds)
     {
         var runners = friends.ConvertAll(it => WhereIn(seconds, it));

@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>The buttons over his people.</summary>
+/// <summary>Uses the buttons over the player's units.</summary>
 sealed partial class CardPlayer
 {
     /// <summary>From the tap until a grenade lands.</summary>
@@ -15,7 +15,7 @@ sealed partial class CardPlayer
         }
     }
 
-    /// <summary>He reckons that whoever isn't at blows walks on.</summary>
+    /// <summary>The player expects units that don't fight to walk on.</summary>
     bool WouldHit(GrenaderBehaviour thrower)
     {
         var landing = GrenadeBehaviour.GetLanding(thrower);

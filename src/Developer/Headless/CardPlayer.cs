@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>Plays the cards of a battle as some kinds of players do. Here he hires; the other part of this class drops items.</summary>
+/// <summary>Plays the cards of a battle as some kinds of players do. This part hires units; the others use all else.</summary>
 sealed partial class CardPlayer
 {
     public enum Policy
@@ -8,17 +8,17 @@ sealed partial class CardPlayer
         /// <summary>Does nothing.</summary>
         Idle,
 
-        /// <summary>Hires only his cheapest person, and drops barrels.</summary>
+        /// <summary>Hires only the cheapest person, and drops barrels.</summary>
         Cheap,
 
-        /// <summary>Hires whoever he can pay, every few seconds, and drops barrels.</summary>
+        /// <summary>Hires any unit that it can pay, every few seconds, and drops barrels.</summary>
         Slow,
 
-        /// <summary>Saves for the card he wants, keeps melee fighters in front of his shooters, uses his items and the roof gun.</summary>
+        /// <summary>Saves for the card it wants, keeps melee fighters in front of shooters, uses items and the roof gun.</summary>
         Plain,
     }
 
-    /// <summary>Nobody looks at the road more than four times a second.</summary>
+    /// <summary>No player looks at the road more than four times a second.</summary>
     const int StepsBetweenLooks = 15;
     const float ShortestPause = 4, LongestPause = 9;
 
@@ -54,7 +54,7 @@ sealed partial class CardPlayer
     {
         this.battle = battle;
         this.policy = policy;
-        // his own, so that his mood changes nothing else
+        // separate dice, so that the player's choices don't change the fight's
         dice = new Dice(seed);
         desk = battle.HireDesk!;
         this.hand = hand ?? new CardHand(battle);
@@ -76,7 +76,7 @@ sealed partial class CardPlayer
         if (policy != Policy.Plain)
             return;
         UseSpecials();
-        // he opens the van when enough of his people are out to meet whoever sits in it
+        // the van is opened when enough people are out to meet the zombies in it
         if (friends.Count >= PeopleForVan && battle.ExtraCarsManager?.Van is { IsClosed: true } van)
             hand.KnockAt(van);
     }
@@ -114,7 +114,7 @@ sealed partial class CardPlayer
         return battle.BattleDuration >= pauseEnd && affordable.Length > 0 ? dice.Any(affordable) : null;
     }
 
-    /// <summary>Of the kind that his line lacks, whoever has waited longest. He saves for him, unless the bus can't wait.</summary>
+    /// <summary>Of the kind that the line lacks, the unit that has waited longest. The player saves for it, if the bus can wait.</summary>
     CreatureType? ChooseForLine()
     {
         int shooters = friends.Count(static it => it is HumanRangeBehaviour);
@@ -128,7 +128,7 @@ sealed partial class CardPlayer
             inTurn.RemoveAll(it => !desk.CanBuy(it));
         if (inTurn.Count == 0)
             return null;
-        // while those of the right kind rest he takes another only with water to spare
+        // while those of the right kind rest, another is hired only with water to spare
         bool isRightKind = IsShooter(inTurn[0]) == wantsShooter;
         bool hasWaterToSpare = Resources.Water.Resource >= 2 * desk.GetCost(inTurn[0]).Amount;
         return isRightKind || wantsShooter || hasWaterToSpare || IsBusInDanger ? inTurn[0] : null;

@@ -3,14 +3,14 @@ using System.Text;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>Counts along in battles that nobody plays.</summary>
+/// <summary>Counts along in battles that play themselves.</summary>
 interface IFightFollower
 {
     /// <summary>From the beginning of a battle.</summary>
     void Follow(GameController battle);
 }
 
-/// <summary>What each kind of people, zombies and things did in many battles: who is too weak or too strong shows here first.</summary>
+/// <summary>What each kind of people, zombies and things did in many battles: the too weak and too strong ones show here first.</summary>
 sealed class FightTally : IFightFollower
 {
     sealed class Deeds

@@ -21,7 +21,7 @@ static class FreshStart
         snapshot.Restore();
     }
 
-    /// <summary>A way back to this very moment, for whoever starts anew hundreds of times with the same content.</summary>
+    /// <summary>A way back to this very moment, for tools that start anew hundreds of times with the same content.</summary>
     public static Action Remember()
     {
         var snapshot = TakeSnapshot();

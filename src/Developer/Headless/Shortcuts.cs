@@ -3,7 +3,7 @@ namespace Skelmoor.Debugging;
 /// <summary>Progress that tools and tests need a player to have made.</summary>
 static class Shortcuts
 {
-    /// <summary>Opens tiles, for nothing, until the mission can be entered: the county is as if he had found it himself.</summary>
+    /// <summary>Opens tiles, for nothing, until the mission can be entered: the county is as if the player had opened them.</summary>
     public static void OpenWayTo(this CellCollection grid, int missionId)
     {
         grid.ReplayTappedTiles();

@@ -6,7 +6,7 @@ namespace Skelmoor.Debugging;
 
 /// <summary>
 /// The values of all static fields of some types, and of everything that they lead to. They are put back in place, so every object
-/// stays the one that others hold, and nobody has to list what is to be forgotten.
+/// stays the one that others hold, and no list of what to forget is needed.
 /// </summary>
 sealed class StaticSnapshot
 {
@@ -40,7 +40,7 @@ sealed class StaticSnapshot
     void Keep(FieldInfo field, object? owner)
     {
         object? value = field.GetValue(owner);
-        // a value type is put back whole by whoever holds it
+        // a value type is put back whole with the field that holds it
         if (!field.IsInitOnly && owner is not ValueType)
             fields.Add((field, owner, value));
         Follow(value);

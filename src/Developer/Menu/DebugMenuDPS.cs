@@ -2,12 +2,12 @@ using System.Globalization;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>Chooses whose damage is measured, and sets out to do it.</summary>
+/// <summary>Chooses the units whose damage is measured, and starts the measurement.</summary>
 sealed class DebugMenuDPS : DebugPanel
 {
     static DPSManager Choice => DPSManager.Instance;
 
-    /// <summary>Everybody in each of his skins.</summary>
+    /// <summary>All units in each of their skins.</summary>
     internal static IEnumerable<SkinnedCreature> AllUnits => UnitsManager.Instance.CollectableHumanPeople
         .SelectMany(static unit => UnitSkinsManager.GetAvailableSkins(unit.UnitId).Select(skin => new SkinnedCreature(unit.UnitId, skin)))
         .Concat(UnitsManager.Instance.UnCollectibleHumanPeople

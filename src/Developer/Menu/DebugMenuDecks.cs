@@ -2,7 +2,7 @@ using Skelmoor.Services.KORVDex;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>Asks for the top decks of a mission, and sends one that nobody has played.</summary>
+/// <summary>Asks for the top decks of a mission, and sends a made-up one.</summary>
 sealed class DebugMenuDecks : DebugPanel
 {
     const string Nick = "TestNick";
@@ -37,7 +37,7 @@ sealed class DebugMenuDecks : DebugPanel
 
     static TopDecks.Deck MakeDeck()
     {
-        // the service refuses what nobody can have
+        // the service refuses what no player can have
         int levels = BusManager.MaxLevel;
         var units = new TopDecks.Unit[]
         {

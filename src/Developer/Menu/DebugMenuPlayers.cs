@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>Asks a developer which of the test players he wants to be.</summary>
+/// <summary>Asks a developer which of the test players to play as.</summary>
 sealed class DebugMenuPlayers : WindowMenu
 {
     const float Width = 300, RowHeight = 34;
@@ -15,7 +15,7 @@ sealed class DebugMenuPlayers : WindowMenu
         FullscreenCloseButtonClicked = RaiseMenuClosed;
     }
 
-    /// <param name="onPlayerIndexSelected">is told once: -1 if he closes the window</param>
+    /// <param name="onPlayerIndexSelected">called once, with -1 if the window is closed</param>
     public void Init(IReadOnlyList<string> playersDescriptions, Action<int> onPlayerIndexSelected)
     {
         this.onPlayerIndexSelected = onPlayerIndexSelected;

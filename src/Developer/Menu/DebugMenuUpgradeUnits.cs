@@ -3,7 +3,7 @@ namespace Skelmoor.Debugging;
 /// <summary>Levels and special powers of all that the player owns, for nothing.</summary>
 sealed class DebugMenuUpgradeUnits : DebugPanel
 {
-    /// <summary>To each of somebody's three stats with every level.</summary>
+    /// <summary>What every level adds to each of a unit's three stats.</summary>
     static int bonus = 3;
 
     static UnitUpgradeManager People => UnitUpgradeManager.Instance;

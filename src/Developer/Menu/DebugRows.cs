@@ -60,7 +60,7 @@ public sealed class DebugRows : Component, IFrame
         Entries.Add((text(), Press));
         return button;
 
-        // whoever presses it means what he has just typed
+        // a press of the button also takes what was just typed
         void Press()
         {
             typing?.Confirm();

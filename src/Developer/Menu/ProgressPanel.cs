@@ -3,7 +3,7 @@ using Skelmoor.Services;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>How far the player has come, and where he fights next.</summary>
+/// <summary>How far the player has come, and the next battle.</summary>
 sealed class ProgressPanel : DebugPanel
 {
     internal static IEnumerable<SkinnedCreature> AllSkins =>
@@ -84,7 +84,7 @@ sealed class ProgressPanel : DebugPanel
             MapController.Instance.LoadBattle(mission);
     }
 
-    /// <summary>Arena and events forget the player too. The cloud's file stays, to tell his other machines.</summary>
+    /// <summary>Arena and events forget the player too. The cloud's file stays, to tell the player's other machines.</summary>
     static void WipeEverything(SyncServerRequests.DeleteIdentityResponse response)
     {
         if (response.Error != null)

@@ -28,7 +28,7 @@ sealed class SkedraTest : Component, IFrame
         Timing.KillAndNull(ref co);
     }
 
-    /// <summary>The last lines must be "1-1-2" and "killing": a kill ends all who wait for one another.</summary>
+    /// <summary>The last lines must be "1-1-2" and "killing": a kill ends all routines that wait for one another.</summary>
     IEnumerator<float> CoTestKilling()
     {
         Log.Line("1");

@@ -2,7 +2,7 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>All that a developer can switch on and off. Who obeys a switch asks for it where it matters.</summary>
+/// <summary>All that a developer can switch on and off. Code asks for a switch where it matters.</summary>
 sealed class SwitchesPanel : DebugPanel
 {
     static readonly (string Caption, string Name)[] plain =

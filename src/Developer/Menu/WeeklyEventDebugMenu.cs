@@ -15,7 +15,7 @@ sealed class WeeklyEventDebugMenu : DebugPanel
 
     static readonly string[] wordsInAnyCase = ["Score", "RewardByTop", "End"];
 
-    /// <summary>Whose event the command line changes.</summary>
+    /// <summary>Whether the command line changes the next event in place of the current one.</summary>
     static bool isNextChosen;
     static EventTypes nextType = EventTypes.CornFarm;
 
@@ -70,7 +70,7 @@ sealed class WeeklyEventDebugMenu : DebugPanel
         Events.CommunicationEvents.StopWaitingIndicator -= EndWaiting;
     }
 
-    /// <summary>Its name comes first, so that whoever types goes on with the number.</summary>
+    /// <summary>Its name comes first, so that typing goes on with the number.</summary>
     void AddNumber(string name, Func<int> value, Action<int> typed) => Rows.Input(() => $"{name} {value()}", text =>
         typed(int.TryParse(text.Split(' ')[^1], CultureInfo.InvariantCulture, out int number) ? number : 0));
 

@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor.Engine;
 
-/// <summary>Counted references: a bundle stays loaded as long as somebody holds one.</summary>
+/// <summary>Counted references: a bundle stays loaded as long as one is held.</summary>
 public partial class AssetBundleLoader<TKey, TValue>
 {
     readonly Dictionary<TKey, List<BundleReference>> activeReferences = [];
@@ -27,7 +27,7 @@ public partial class AssetBundleLoader<TKey, TValue>
         return reference;
     }
 
-    /// <summary>A bundle is either counted or loaded and unloaded by hand: both at once would take it from under somebody.</summary>
+    /// <summary>A bundle is either counted or loaded and unloaded by hand: both at once could unload one that is still in use.</summary>
     void CheckReferences(TKey key, List<BundleReference> references, bool isAsync)
     {
         if (loadedBundles.ContainsKey(KeyToBundleName(key)))
@@ -58,7 +58,7 @@ public partial class AssetBundleLoader<TKey, TValue>
             Timing.RunRoutine(CoReleaseReferenceAfterFrame(reference));
     }
 
-    /// <summary>Who lets go of a bundle and takes it again in the same frame doesn't load it twice.</summary>
+    /// <summary>A bundle that is released and taken again in the same frame isn't loaded twice.</summary>
     IEnumerator<float> CoReleaseReferenceAfterFrame(BundleReference reference)
     {
         yield return Timing.WaitForFrame;

@@ -15,7 +15,7 @@ public partial class AssetBundleLoader<TKey, TValue>(string pathPrefix, bool all
 
     readonly SortedDictionary<string, Entry> loadedBundles = new(StringComparer.Ordinal);
 
-    /// <summary>Who waits for a bundle; a key stands here as long as its load is under way.</summary>
+    /// <summary>The callbacks that wait for a bundle; a key stands here as long as its load is under way.</summary>
     readonly Dictionary<TKey, List<Action<TValue>>> asyncCallbacks = [];
 
     bool disposed;

@@ -49,7 +49,7 @@ public static class Assets
 
     public static bool TryGetSprite(string name, [NotNullWhen(true)] out Sprite? sprite) => sprites.TryGetValue(name, out sprite);
 
-    /// <summary>To be called between two scenes: releases the textures that nobody has drawn for long.</summary>
+    /// <summary>To be called between two scenes: releases textures that weren't drawn for long.</summary>
     public static void ReleaseIdleTextures()
     {
         foreach (var texture in Textures)

@@ -16,7 +16,7 @@ public static class Bundles
     /// <param name="folder">the path up to its last "/"</param>
     public static void Provide(string folder, BundleSource source) => sources[folder] = source;
 
-    /// <summary>The bundle, or none if nobody provides it. Who loads it unloads it.</summary>
+    /// <summary>The bundle, or none if there is no such one. The caller unloads it.</summary>
     public static Bundle? Load(string path)
     {
         int slash = path.LastIndexOf('/');
@@ -33,7 +33,7 @@ public static class Bundles
     {
         yield return Timing.WaitForFrame;
         Bundle? bundle = null;
-        // Who waits has to hear of a failure too.
+        // The callback has to hear of a failure too.
         Log.Guard(() => bundle = Load(path));
         onLoaded(bundle);
     }

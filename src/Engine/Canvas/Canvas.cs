@@ -41,7 +41,7 @@ public sealed class Canvas : Renderer
 
     internal override bool IsInCanvas => Object.Parent?.Canvas != null;
 
-    /// <summary>All canvases, those that are drawn last at the end. Whoever lies in another one comes with it.</summary>
+    /// <summary>All canvases, those that are drawn last at the end. One that lies in another comes with it.</summary>
     internal static List<Canvas> FromBackToFront()
     {
         for (int i = 1; i < all.Count; i++)
@@ -71,7 +71,7 @@ public sealed class Canvas : Renderer
 
     protected internal override void Draw(SpriteBatch batch) => CanvasWalk.Draw(Object, batch);
 
-    /// <summary>Brings the layout of all canvases up to date, for whoever reads places in the same frame.</summary>
+    /// <summary>Brings the layout of all canvases up to date, for code that reads places in the same frame.</summary>
     public static void LayOutAll() => LayoutPass.Run();
 
     internal static void FitAll()

@@ -8,7 +8,7 @@ public abstract class Graphic : Component
     /// <summary>None is the usual one of its kind.</summary>
     public Material? Material { get; set; }
 
-    /// <summary>What it is drawn with unless somebody chose another material; none is the plain one.</summary>
+    /// <summary>What it is drawn with unless another material was set; none is the plain one.</summary>
     protected internal virtual Material? UsualMaterial => null;
 
     /// <summary>It draws from pages of letters, which need materials of their own.</summary>

@@ -40,7 +40,7 @@ public sealed partial class Rect
         LayoutPass.Mark(this);
     }
 
-    /// <summary>Lays out this rectangle and all below it now, for whoever reads places in the same frame.</summary>
+    /// <summary>Lays out this rectangle and all below it now, for code that reads places in the same frame.</summary>
     public void LayOutNow() => LayoutPass.LayOut(this);
 
     SizeWish MeasureNow(int axis)

@@ -6,7 +6,7 @@ namespace Skelmoor.Engine;
 /// </summary>
 public sealed class Blur
 {
-    /// <summary>The picture has a quarter of the screen's width and height, which nobody notices once it is blurred.</summary>
+    /// <summary>The picture has a quarter of the screen's width and height, which can't be noticed once it is blurred.</summary>
     const int Shrink = 4;
 
     static readonly SpriteBatch batch = new();

@@ -35,7 +35,7 @@ static class PictureHeader
         return UnfoldsToMoreThan((width * 8L + 2) * height, rows) ? null : (".png", width, height);
     }
 
-    /// <summary>Whoever decodes it unfolds all rows, also those that the picture has no room for.</summary>
+    /// <summary>A decoder unfolds all rows, also those that the picture has no room for.</summary>
     static bool UnfoldsToMoreThan(long most, MemoryStream rows)
     {
         rows.Position = 0;

@@ -2,14 +2,14 @@ using Raylib_cs;
 
 namespace Skelmoor.Engine;
 
-/// <summary>Draws the picture of a frame, camera by camera, and keeps it for whoever asks.</summary>
+/// <summary>Draws the picture of a frame, camera by camera, and keeps it for later reading.</summary>
 public static class Pictures
 {
     static readonly List<Camera> cameras = [];
 
     internal static void Add(Camera camera)
     {
-        // Without a window nobody draws, yet the dead must leave the list.
+        // Without a window nothing is drawn, yet destroyed cameras must leave the list.
         cameras.RemoveAll(it => it.Destroyed);
         cameras.Add(camera);
     }

@@ -31,7 +31,7 @@ public sealed class Pixels(int width, int height, byte[] bytes)
     {
         if (PictureHeader.Read(file) is not ({ } kind, > 0 and <= LongestSide, > 0 and <= LongestSide))
             return null;
-        // without a window nobody has told it before that only warnings are worth a line
+        // without a window the log level wasn't set before: only warnings are worth a line
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         var image = Raylib.LoadImageFromMemory(kind, file);
         if (image.Data == null)

@@ -6,7 +6,7 @@ namespace Skelmoor.Engine;
 /// </summary>
 public abstract class Renderer : Component
 {
-    /// <summary>Shadows lie on the ground: behind everybody who stands on the road, in front of stains.</summary>
+    /// <summary>Shadows lie on the ground: behind all who stand on the road, in front of stains.</summary>
     internal const float ShadowDepth = 199;
 
     public int Order { get; set; }

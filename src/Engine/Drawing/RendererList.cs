@@ -6,7 +6,7 @@ static class RendererList
     const int IndexBits = 20;
     const int DepthBits = 28;
 
-    /// <summary>Much finer than the 0.01 that decides who stands in front.</summary>
+    /// <summary>Much finer than the 0.01 that decides what stands in front.</summary>
     const float DepthSteps = 1024;
 
     static readonly List<Renderer> all = [];
@@ -15,7 +15,7 @@ static class RendererList
 
     public static void Add(Renderer renderer)
     {
-        // Without a window nobody draws, yet the dead must leave the list.
+        // Without a window nothing is drawn, yet destroyed renderers must leave the list.
         if (all.Count >= sweepAt)
             Sweep();
         all.Add(renderer);

@@ -13,7 +13,7 @@ public sealed record BakedFigures(BakedFigure[] Figures, BakedClip[] Clips);
 /// <param name="Radius">of the body on the road</param>
 /// <param name="BarHeight">where the health bar hangs over the ground</param>
 /// <param name="CorpseX">middle of the fallen body, when the figure looks right</param>
-/// <param name="Cut">nothing below the ground shows, as of one who stands in a hatch</param>
+/// <param name="Cut">nothing below the ground shows, as for a gunner in a hatch</param>
 /// <param name="HasShadow">legs cast one</param>
 /// <param name="Rest">of the figure as a whole, as <see cref="BakedBone.Rest"/> for a bone</param>
 /// <param name="Rim">colour of the light edge around one who would be lost against the road; most have none</param>

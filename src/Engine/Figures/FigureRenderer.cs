@@ -2,7 +2,7 @@ namespace Skelmoor.Engine;
 
 /// <summary>
 /// Draws the figure that the animator beside it plays, part by part. Only here is a figure posed: without a window
-/// nobody draws, and an animator costs no more than its clock.
+/// nothing is drawn, and an animator costs no more than its clock.
 /// </summary>
 public sealed class FigureRenderer : Renderer
 {
@@ -29,7 +29,7 @@ public sealed class FigureRenderer : Renderer
 
     protected internal override void Draw(SpriteBatch batch)
     {
-        // Of one who is half in the ground a reflection would show the wrong half.
+        // The reflection of a figure that is half in the ground would show the wrong half.
         if (Posed() is not { } posed || Reflected != null && posed.IsCut)
             return;
         var world = Object.World;
@@ -74,7 +74,7 @@ public sealed class FigureRenderer : Renderer
             FigureShadow.Draw(batch, posed, Object.World);
     }
 
-    /// <summary>Who comes back doesn't start from the pose in which it went.</summary>
+    /// <summary>A figure that comes back doesn't start from the pose in which it went.</summary>
     protected override void OnDisable() => pose = null;
 
     /// <summary>The pose of this moment, computed once for shadow and picture; none when no state plays.</summary>

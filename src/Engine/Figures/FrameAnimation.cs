@@ -1,7 +1,7 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Pictures that follow one another on the <see cref="SpriteRenderer"/> beside it: doors, hatches, crows. Whoever moves as a
+/// Pictures that follow one another on the <see cref="SpriteRenderer"/> beside it: doors, hatches, crows. A figure that moves as a
 /// cut-out has an <see cref="Animator"/> instead.
 /// </summary>
 public class FrameAnimation : Component, IFrame, IFixedStep

@@ -17,7 +17,7 @@ public sealed class Particles : Renderer
         public Color Color;
     }
 
-    /// <summary>More would be a mistake, or a burst that nobody looks at.</summary>
+    /// <summary>More would be a mistake, or a burst that isn't drawn.</summary>
     const int Most = 2000;
 
     static readonly Random random = new();
@@ -98,7 +98,7 @@ public sealed class Particles : Renderer
 
     protected internal override void Draw(SpriteBatch batch)
     {
-        // A second camera finds no time passed; who comes back into sight after long goes on where it was.
+        // A second camera finds no time passed; particles that come back into sight after long go on where they were.
         float seconds = (float)Math.Min(Clock.Scaled - seenAt, Clock.LongestFrame);
         seenAt = Clock.Scaled;
         if (StayBehind)

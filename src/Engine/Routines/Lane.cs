@@ -46,7 +46,7 @@ sealed class Lane(Segment segment)
             _ => Clock.UnscaledDelta,
         };
         Time = Now;
-        // Who starts from now on takes the first step at once and must not get another one at the same time.
+        // A routine that starts from now on takes the first step at once and must not get another one at the same time.
         settled = routines.Count;
     }
 
@@ -77,7 +77,7 @@ sealed class Lane(Segment segment)
 
     void StepIfDue(Routine routine)
     {
-        // Who is held is never due, and might wait for ever.
+        // A held routine is never due, and might wait for ever.
         if (routine is { Held: true, Owner.Destroyed: true })
             routine.Kill();
         if (Time > routine.Due && !routine.Held && !routine.Ended)

@@ -2,7 +2,7 @@ using Skelmoor.Engine;
 
 namespace Skelmoor.Skedra;
 
-/// <summary>One running routine: its steps, when the next one is due, and who waits for whom.</summary>
+/// <summary>One running routine: its steps, when the next one is due, and which routines wait for it.</summary>
 sealed class Routine(IEnumerator<float> steps, Lane lane, SceneObject? owner)
 {
     static int lastId;
@@ -34,7 +34,7 @@ sealed class Routine(IEnumerator<float> steps, Lane lane, SceneObject? owner)
     public bool Held => holds > 0;
     public bool OwnerIsGone => Owner is { ActiveInTree: false } or { Destroyed: true };
 
-    /// <summary>Stops the routine where it stands, and its children; who waited for it goes on.</summary>
+    /// <summary>Stops the routine where it stands, and its children; a routine that waited for it goes on.</summary>
     public bool Kill()
     {
         if (Ended)

@@ -1,8 +1,8 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Components that are called in turn. The list may change while it runs: who is added waits for the next round,
-/// who is destroyed falls out, and an error stops one call only.
+/// Components that are called in turn. The list may change while it runs: one that is added waits for the next round,
+/// one that is destroyed falls out, and an error stops one call only.
 /// </summary>
 sealed class CallList<T>(Action<T> call) where T : class
 {

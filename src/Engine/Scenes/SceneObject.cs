@@ -202,7 +202,7 @@ public sealed partial class SceneObject : IMortal
     /// <summary>Destroys the object after that much fixed time.</summary>
     public void DestroyAfter(double seconds) => Scene.DoomLater(this, Clock.Fixed + seconds);
 
-    /// <summary>Last child first, so that nobody sees a neighbour that is already gone.</summary>
+    /// <summary>Last child first, so that none sees a neighbour that is already gone.</summary>
     public void DestroyChildren()
     {
         for (int i = children.Count - 1; i >= 0; i--)

@@ -43,7 +43,7 @@ public static class Qoa
         return file.ToArray();
     }
 
-    /// <summary>Gives the clip at once. Its samples, which take long, are decoded on another thread, or when somebody asks for them.</summary>
+    /// <summary>Gives the clip at once. Its samples take long: they are decoded on another thread, or when they are first needed.</summary>
     public static SoundClip Decode(byte[] file, string name = "")
     {
         if (!file.AsSpan().StartsWith("qoaf"u8))

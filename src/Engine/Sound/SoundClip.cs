@@ -20,7 +20,7 @@ public sealed class SoundClip
     /// <summary>For tools that say what they hear.</summary>
     public string Name { get; init; } = "";
 
-    /// <summary>Whoever asks too early waits for them.</summary>
+    /// <summary>A caller that comes too early waits for them.</summary>
     public short[] Samples => samples.Value;
 
     public int Channels { get; }
@@ -34,7 +34,7 @@ public sealed class SoundClip
     /// <summary>Seconds.</summary>
     public double Length => (double)Frames / Rate;
 
-    /// <summary>Waits until it can sound. Where nobody hears it, it needs no samples.</summary>
+    /// <summary>Waits until it can sound. Without a speaker it needs no samples.</summary>
     public void Prepare()
     {
         if (Speaker.IsOpen)

@@ -11,7 +11,7 @@ static unsafe partial class Speaker
     const float MiddleVolume = 0.6875f;
 
     /// <summary>
-    /// Milliseconds that the device has in hand. On a busy machine our thread may come that late, and nobody hears it; the driver by itself
+    /// Milliseconds that the device has in hand. On a busy machine our thread may come that late without a gap; the driver by itself
     /// keeps less than 20. Twice as much would lag behind the picture.
     /// </summary>
     const string Reserve = "60";
@@ -21,7 +21,7 @@ static unsafe partial class Speaker
 
     static Task opening = Task.CompletedTask;
 
-    /// <summary>Somebody may hear the game; not so in a program without a window.</summary>
+    /// <summary>The game can be heard; not so in a program without a window.</summary>
     public static bool IsOpen { get; private set; }
 
     /// <summary>Returns at once: a device may take a second to start, and the game waits for no sound.</summary>
@@ -34,7 +34,7 @@ static unsafe partial class Speaker
     }
 
     /// <summary>
-    /// The sound service reads its wish from the process's environment, which only C can write. Who has set it himself keeps it. It happens
+    /// The sound service reads its wish from the process's environment, which only C can write. A user's own value stays. It happens
     /// here, before other threads may read there.
     /// </summary>
     static void AskForReserve() => _ = SetEnvironment("PULSE_LATENCY_MSEC", Reserve, overwrite: 0);

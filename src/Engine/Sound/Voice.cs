@@ -39,7 +39,7 @@ sealed class Voice
 
     public double Time => position / Clip.Rate;
 
-    /// <summary>Nobody waits for it any more.</summary>
+    /// <summary>Its end needn't be waited for any more.</summary>
     public bool Over => stopped || ended;
 
     /// <summary>The mixer can forget it.</summary>

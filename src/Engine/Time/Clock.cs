@@ -44,7 +44,7 @@ public static class Clock
     /// <summary>Real time since the start, which moves on inside a frame too. Without a window it is the unscaled time.</summary>
     public static double Real => IsLive ? wall.Elapsed.TotalSeconds : Unscaled;
 
-    /// <summary>True while a window plays the game, false while somebody drives the frames by hand.</summary>
+    /// <summary>True while a window plays the game, false while code drives the frames by hand.</summary>
     public static bool IsLive
     {
         get => wall.IsRunning;

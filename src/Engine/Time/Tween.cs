@@ -2,7 +2,7 @@ namespace Skelmoor.Engine;
 
 /// <summary>
 /// A change that takes its time: a <see cref="Motion"/> of one value, or a <see cref="Sequence"/> of tweens. It runs from
-/// its making on, until its end or until somebody kills it. Both are told by <c>OnKill</c>, the end alone by <c>OnComplete</c>.
+/// its making on, until its end or until it is killed. Both are told by <c>OnKill</c>, the end alone by <c>OnComplete</c>.
 /// </summary>
 public abstract class Tween
 {
@@ -45,7 +45,7 @@ public abstract class Tween
 
     public bool Finished => at >= Span;
 
-    /// <summary>A tween tells one only of its death; whoever waits for it in a routine is that one.</summary>
+    /// <summary>A tween tells only one listener of its end; a routine that waits for it is that listener.</summary>
     public bool HasOnKill => onKill != null;
 
     /// <summary>The first object that it moves.</summary>
@@ -138,7 +138,7 @@ public abstract class Tween
 
     internal void Step(double now)
     {
-        // Nobody waits for the end of an endless one, so it needs no owner to kill it.
+        // The end of an endless one is never waited for, so it needs no owner to kill it.
         if (Tie is { Destroyed: true } || Rounds < 0 && Moved is { Destroyed: true })
         {
             Kill();

@@ -11,7 +11,7 @@ public sealed class Director : Component, IFixedStep
     /// <summary>The last time that the tracks were set to.</summary>
     double shown = double.NegativeInfinity;
 
-    /// <summary>At the end of the timeline, and when somebody stops it.</summary>
+    /// <summary>At the end of the timeline, and when it is stopped.</summary>
     public event Action Stopped = delegate { };
 
     public PlayState State { get; private set; }

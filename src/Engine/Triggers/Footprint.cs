@@ -2,7 +2,7 @@ namespace Skelmoor.Engine;
 
 /// <summary>
 /// The ground that an object takes on the road: x along it, z into its depth; height plays no part. A circle has a
-/// radius, a box a size, and with both the box has round corners. With a listener it is a trigger: it reports who enters.
+/// radius, a box a size, and with both the box has round corners. With a listener it is a trigger: it reports what enters.
 /// </summary>
 public sealed class Footprint : Component
 {

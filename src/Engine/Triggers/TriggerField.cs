@@ -4,7 +4,7 @@ namespace Skelmoor.Engine;
 
 /// <summary>
 /// Finds out which footprints on the road meet, once a fixed step, and tells the triggers. Nothing is pushed.
-/// Whoever is fast is followed from its last place, so that it meets all on its way, the nearest first.
+/// A fast footprint is followed from its last place, so that it meets all on its way, the nearest first.
 /// </summary>
 public static class TriggerField
 {
@@ -39,7 +39,7 @@ public static class TriggerField
     {
         footprints.RemoveAll(it => it.Destroyed);
         Place();
-        // Who appears while the triggers are told has no stretch yet and takes part from the next step on.
+        // A footprint that appears while the triggers are told has no stretch yet and takes part from the next step on.
         for (int i = 0; i < stretches.Count; i++)
         {
             var trigger = footprints[i];

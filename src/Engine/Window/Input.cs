@@ -41,7 +41,7 @@ public static class Input
     /// <summary>The player wants to leave what is open.</summary>
     public static bool IsBackPressed => IsPressed(Key.Escape);
 
-    /// <summary>A modal window has the keyboard: nobody hears of a key but those who ask <see cref="IsClaimedPress"/>.</summary>
+    /// <summary>A modal window has the keyboard: only <see cref="IsClaimedPress"/> still tells of keys.</summary>
     /// <param name="withLetters">it is a field to type into, so <see cref="Letters"/> goes on</param>
     public static void ClaimKeys(bool withLetters = false)
     {

@@ -7,7 +7,7 @@ public static partial class Window
 {
     const int UsualWidth = 1280, UsualHeight = 720;
 
-    /// <summary>To be set before it opens, by whoever remembers it; when it has closed, where it stood.</summary>
+    /// <summary>To be set before it opens, by the code that remembers it; when it has closed, where it stood.</summary>
     public static WindowPlace? Place { get; set; }
 
     public static bool IsFullScreen => IsOpen && Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);

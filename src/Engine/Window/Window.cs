@@ -133,7 +133,7 @@ public static partial class Window
         while (!ends)
         {
             due = Wait(due);
-            // Whoever let go of his things when he was asked to close must not play another frame.
+            // A game that released its things when it was asked to close must not play another frame.
             if (ends)
                 break;
             double now = Now;
@@ -141,7 +141,7 @@ public static partial class Window
             // Not "now": what the rounding left out comes with a later frame, or the clocks would run slow.
             last += seconds;
             SetAway(!IsWatched);
-            // Nobody sees the picture of a minimised window; the poll is all that remains of showing it.
+            // The picture of a minimised window isn't seen; the poll is all that remains of showing it.
             RunFrame(seconds, Raylib.IsWindowMinimized() ? Raylib.PollInputEvents : Show);
         }
         if (isToldToEnd)

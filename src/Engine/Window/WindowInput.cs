@@ -32,7 +32,7 @@ static class WindowInput
         events.Clear();
         if (!PointerEvents.IsWheelHeard)
             Input.Turn(Raylib.GetMouseWheelMove());
-        // The release is sent to nobody when the window is minimised under a held button.
+        // The release gets lost when the window is minimised under a held button.
         if (Input.IsHeld && !Raylib.IsWindowFocused() && !Raylib.IsMouseButtonDown(MouseButton.Left))
             Input.Release(pointer);
     }

@@ -5,7 +5,7 @@ namespace Skelmoor.Engine;
 /// <summary>Where a window stands, in pixels from the upper left corner of the first screen, and whether it fills its screen.</summary>
 public readonly record struct WindowPlace(int Left, int Top, int Width, int Height, bool IsFullScreen)
 {
-    /// <summary>For the title bar, without which nobody can move a window.</summary>
+    /// <summary>For the title bar, without which a window can't be moved.</summary>
     const int Bar = 40;
 
     public override string ToString() =>

@@ -15,7 +15,7 @@ public static class Alerts
         ShowUpdateAlert(quitGame);
     }
 
-    /// <summary>It comes back until the player closes the game: what he could do in it would be lost.</summary>
+    /// <summary>It comes back until the player closes the game: progress made in it would be lost.</summary>
     public static void ShowUpdateAlert(bool quitGame) => NativeAlert.Instance.Show(
         LocalizationManager.Instance.Get("alert.updateRequiredByServer"),
         _ =>

@@ -4,8 +4,8 @@ using Skelmoor.Services;
 namespace Skelmoor;
 
 /// <summary>
-/// Ends the game decently when something happens that nobody expected: nothing is saved any more, since who knows what state it is
-/// in, and the player reads once what it was. The first exception counts; those after it are mostly its consequences.
+/// Ends the game decently when something happens that nobody expected: nothing is saved any more, since the state may be broken
+/// and the player reads once what it was. The first exception counts; those after it are mostly its consequences.
 /// </summary>
 public sealed class CrashHandler
 {
@@ -68,7 +68,7 @@ public sealed class CrashHandler
                 Game.Instance.IsCrashed = true;
         }
         WriteFile(message);
-        // Before there are letters, nobody can be told more than the console was.
+        // Before the fonts are loaded there is no way to tell the player.
         if (MainThreadQueue.Instance is not { } queue || FontsController.Instance == null)
         {
             Game.QuitWithoutSaving();

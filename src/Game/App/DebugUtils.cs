@@ -6,7 +6,7 @@ namespace Skelmoor;
 /// <summary>Log lines that say by themselves when and where they were written. Players' games write none.</summary>
 public static class DebugUtils
 {
-    /// <summary>For who counts the methods above him: all of them must be on the stack.</summary>
+    /// <summary>For code that counts its callers: all methods must be on the stack.</summary>
     const MethodImplOptions StaysOnStack = MethodImplOptions.NoInlining | MethodImplOptions.NoOptimization;
 
     [MethodImpl(StaysOnStack)]

@@ -3,7 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// Decides how many frames a second the window shows. Whoever needs another rate asks for it under a name of his own;
+/// Decides how many frames a second the window shows. Code that needs another rate asks for it under its own name;
 /// the newest request that still stands wins.
 /// </summary>
 public sealed class FpsManager
@@ -35,7 +35,7 @@ public sealed class FpsManager
         PushFps(nameof(FpsManager), BaseFps);
     }
 
-    /// <summary>A sender has one request: who wants another rate takes the old one back first.</summary>
+    /// <summary>A sender has one request: to get another rate it takes the old one back first.</summary>
     public void PushFps(string sender, int fps)
     {
         if (requests.Exists(request => request.Sender == sender))

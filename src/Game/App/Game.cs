@@ -4,7 +4,7 @@ using Skelmoor.Services;
 namespace Skelmoor;
 
 /// <summary>
-/// The root of the application: it outlives every scene, tells everybody when the program is paused, resumed or quits,
+/// The root of the application: it outlives every scene, tells its listeners when the program is paused, resumed or quits,
 /// and knows whether anything may still be saved.
 /// </summary>
 public sealed partial class Game : Component, IFrame
@@ -26,7 +26,7 @@ public sealed partial class Game : Component, IFrame
 
     public static bool IsQuitting => quitReason != QuitReason.None;
 
-    /// <summary>The window rests: it is hidden or somebody works in another one.</summary>
+    /// <summary>The window rests: it is hidden or another window has the focus.</summary>
     public bool IsPaused { get; private set; }
 
     /// <summary>Something went wrong that nobody expected. From then on nothing is saved, and the next return to the window quits.</summary>
@@ -130,7 +130,7 @@ public sealed partial class Game : Component, IFrame
             Instance.TellOfQuit();
     }
 
-    /// <summary>Whoever saves does so on a pause. One that began earlier isn't enough: the game went on since then.</summary>
+    /// <summary>Listeners save on a pause. One that began earlier isn't enough: the game went on since then.</summary>
     void TellOfQuit()
     {
         IsPaused = true;

@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>A canvas over the whole game, for what needs nothing of the scene below and outlives it. Nothing under it can be touched.</summary>
 static class Overlay
 {
-    /// <summary>Cameras that show all layers must not see it, so it stands where nobody looks.</summary>
+    /// <summary>Cameras that show all layers must not see it, so it stands where none of them points.</summary>
     static readonly Vector3 elsewhere = new(0, 20000, 0);
 
     /// <param name="layer">one of the <see cref="SceneLayers"/>, which is its own</param>

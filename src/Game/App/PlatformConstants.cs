@@ -14,7 +14,7 @@ public static class PlatformConstants
     public static string SourceAppBV => GetValue(Keys.SourceAppBV);
     public static string PrivacyPolicy => GetValue(Keys.PrivacyPolicy);
 
-    /// <summary>Who can do without asks first.</summary>
+    /// <summary>Callers that can do without the value ask first.</summary>
     public static bool HaveValue(Keys key) => SettingsFile.GetText($"addresses.{key}") != "";
 
     public static string GetValue(Keys key) => HaveValue(key)

@@ -3,7 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// Tidies up after those who let go of something large. Requests that follow one another are met together, a frame after the last.
+/// Frees memory after something large was released. Requests that follow one another are met together, a frame after the last.
 /// Pictures lie in textures that everything shares, so only the program's own memory is left to free.
 /// </summary>
 public sealed class RuntimeAssetUtils(Component beh)

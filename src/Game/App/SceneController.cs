@@ -6,10 +6,10 @@ public abstract class SceneController : Component
     /// <summary>Missing in scenes that come and go at once.</summary>
     public SceneFadeController? FadeController { get; protected set; }
 
-    /// <summary>Shows the county or the road; missing where nobody looks.</summary>
+    /// <summary>Shows the county or the road; missing in battles that aren't drawn.</summary>
     public Camera MainCamera { get; set; } = null!;
 
-    /// <summary>Holds bars, buttons and screens; missing where nobody looks.</summary>
+    /// <summary>Holds bars, buttons and screens; missing in battles that aren't drawn.</summary>
     public SceneObject CanvasHUD { get; set; } = null!;
 
     protected override void OnCreate()

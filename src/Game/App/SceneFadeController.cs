@@ -21,7 +21,7 @@ public sealed class SceneFadeController : Component
         SetAlpha(0);
     }
 
-    /// <summary>To black. A fade that runs gives way, and whoever waits for its end waits for this one's.</summary>
+    /// <summary>To black. A fade that runs gives way, and its callback runs at the end of this one.</summary>
     /// <param name="affectSounds">they fade too</param>
     /// <param name="affectAmbient">so does the music</param>
     /// <param name="duration">in seconds, also in a pause</param>
@@ -58,7 +58,7 @@ public sealed class SceneFadeController : Component
 
     void SetAlpha(float alpha) => fade.Color = Color.Black.WithAlpha(alpha);
 
-    /// <summary>Those who waited may begin the next fade, which has others that wait.</summary>
+    /// <summary>The callbacks may begin the next fade, which has callbacks of its own.</summary>
     void Finish()
     {
         currentFade = null;

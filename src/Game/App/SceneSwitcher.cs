@@ -4,7 +4,7 @@ namespace Skelmoor;
 
 /// <summary>
 /// Leads from one scene to the next through an empty one, so that the old one is gone before the new one comes. The screen is black
-/// in between. One switch at a time: who asks during another one is not heard.
+/// in between. One switch at a time: a request during another one is ignored.
 /// </summary>
 public sealed class SceneSwitcher : Component
 {
@@ -58,7 +58,7 @@ public sealed class SceneSwitcher : Component
         curtain.Add(new Camera { Layers = 0, Order = SceneLayers.Curtain });
         Engine.Scene.Load(EmptyScene);
         yield return Timing.WaitForFrame;
-        // Now nobody notices how long it takes.
+        // The screen is black, so it doesn't matter how long this takes.
         FreeMemory();
         yield return Timing.WaitForFrame;
         actionBeforeLoadScene?.Invoke();

@@ -138,7 +138,7 @@ public sealed class NTP : Component
             Accept(TimeUtils.ConvertToDateTime(unixTimestamp));
             return;
         }
-        // Without a date nobody could play, and this machine has one.
+        // The game can't be played without a date, and this machine has one.
         LastError = response.Error ?? $"NTP, failed to parse date, {response.Data!.Length} bytes";
         Log.Warning(LastError);
         Accept(DateTime.UtcNow);

@@ -13,7 +13,7 @@ sealed class NTPOperation(string ntpServer, int ntpPort, Random random, int maxR
     /// <summary>Where a message says when it was sent, and where its answer repeats that.</summary>
     const int TransmitTime = 40, OriginateTime = 24;
 
-    /// <summary>In the first byte of an answer: who speaks, and whether his clock runs.</summary>
+    /// <summary>In the first byte of an answer: whether a server speaks, and whether its clock runs.</summary>
     const int ModeMask = 7, ServerMode = 4, LeapMask = 0xC0;
 
     /// <summary>For each step: the name's address, the question, the answer.</summary>
@@ -72,12 +72,12 @@ sealed class NTPOperation(string ntpServer, int ntpPort, Random random, int maxR
         question[0] = 0x1B;
         // It will be asked again in 2 to the power of 6 seconds at the earliest.
         question[2] = 6;
-        // In place of the date, which the server needn't know: only he can repeat it, so nobody else can answer for him.
+        // Random bytes in place of the date, which the server needn't know. It repeats them, so no other machine can answer for it.
         RandomNumberGenerator.Fill(question.AsSpan(TransmitTime));
         return question;
     }
 
-    /// <summary>Also a real server says when his clock is wrong, and then names no distance to a right one.</summary>
+    /// <summary>A real server, too, may say that its clock is wrong. It then names no distance to a right one.</summary>
     internal static bool IsAnswer(ReadOnlySpan<byte> reply, ReadOnlySpan<byte> question) =>
         reply.Length == MessageLength
         && (reply[0] & ModeMask) == ServerMode && (reply[0] & LeapMask) != LeapMask

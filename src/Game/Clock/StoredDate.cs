@@ -1,9 +1,9 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Dates that were stored to be waited for. The clock may have been a year ahead when one was written, or be behind now. Whoever waits
-/// asks here what the date means today: what can't have happened yet counts from when the clock went back, so that nobody waits longer than
-/// one of his own periods. A date is mended for good if the clock was ahead; if it is only behind for a while, the date will hold again.
+/// Dates that were stored to be waited for. The clock may have been a year ahead when one was written, or be behind now. Code that waits
+/// asks here what the date means today: what can't have happened yet counts from when the clock went back, so that no wait is longer than
+/// one of its own periods. A date is mended for good if the clock was ahead; if it is only behind for a while, the date will hold again.
 /// </summary>
 public static class StoredDate
 {

@@ -2,7 +2,7 @@ namespace Skelmoor;
 
 /// <summary>
 /// Work that blocks, done on a worker thread and repeated after growing delays while it fails. Its owner looks every frame
-/// whether it is done and never waits for it, except when he cancels.
+/// whether it is done and never waits for it, except when it cancels.
 /// </summary>
 public abstract class ThreadOperationWithRetry<T>(int maxRetries, TimeSpan firstRetryTimeout)
 {

@@ -75,7 +75,7 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
     /// <summary>As it is now: earlier than <see cref="LocalDate"/> after a journey to the west.</summary>
     public DateTime CalculatedLocalDate => UpdateLocalDate();
 
-    /// <summary>For him who has just started the game, when he was here before; none if he never was.</summary>
+    /// <summary>When the player last played, for the start of the game; none at the first start.</summary>
     public DateTime? LastPlayed
     {
         get

@@ -59,7 +59,7 @@ public sealed class BattleParams(ConfigValues battle)
     public int BulletFireChance { get; } = battle.Whole("bulletFireChance", 0, min: 0, max: 100);
     public int BulletFireDamage { get; } = battle.Whole("bulletFireDamage", 0, min: 0);
 
-    /// <summary>Who turns into whom as he dies.</summary>
+    /// <summary>Which kinds turn into another as they die.</summary>
     public OnDeadConversion DeadConversion { get; } = new OnDeadConversion().Load(battle);
 
     // single creatures

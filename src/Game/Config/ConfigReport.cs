@@ -17,7 +17,7 @@ public sealed class ConfigReport(string? suffix, bool isCurious = false)
 
     public bool IsFatal { get; private set; }
 
-    /// <summary>A reader threw or wasn't let finish, so nobody knows what else it would have asked for.</summary>
+    /// <summary>A reader threw or wasn't let finish, so it isn't known which other fields it would have read.</summary>
     public bool IsBrokenOff { get; internal set; }
 
     /// <summary>All fields that were read, in the order of their first reading.</summary>

@@ -8,7 +8,7 @@ namespace Skelmoor;
 /// </summary>
 public sealed partial class ConfigValues
 {
-    /// <summary>Where a range has no upper end of its own: beyond it somebody's hand has slipped. Sums of coins and walls say theirs.</summary>
+    /// <summary>Where a range names no upper end: a number beyond it is a typing error. Coins and health of walls name theirs.</summary>
     const int MostWhole = 10_000;
     const float MostNumber = 1_000;
 
@@ -24,7 +24,7 @@ public sealed partial class ConfigValues
         return WholeOf(value) is { } number ? (int)InRange(name, number, min, max) : Refuse(name, value, "whole number", orElse ?? 0);
     }
 
-    /// <summary>Another field's value as the upper end of a range: what begins with rank 40 begins for nobody if there are 30.</summary>
+    /// <summary>Another field's value as the upper end of a range: what begins with rank 40 can never begin if there are 30.</summary>
     public int Limit(string name) => TryFind(name, out object? value) && WholeOf(value) is { } number ? (int)number : int.MaxValue;
 
     /// <summary>A time within a fight.</summary>

@@ -22,7 +22,7 @@ public sealed partial class WebConfigLoader
 
     internal WebConfigABTest Trial { get; init; } = WebConfigABTest.Instance;
 
-    /// <summary>Developers see the table that everybody has.</summary>
+    /// <summary>Developers get the usual table, never a variant.</summary>
     internal bool TakesPartInTrials { get; init; } = Game.IsProduction;
 
     string BackupFile => Trial.IsABTestingActive
@@ -39,7 +39,7 @@ public sealed partial class WebConfigLoader
             yield return Timing.WaitFor(Trial.CoRequestABTestingConfigUrl());
             if (Trial.IsABTestingActive)
                 yield return Timing.WaitFor(CoRetrieveAndApply());
-            // A variant that never worked has no backup, and would lock him out until the next version.
+            // A variant that never worked has no backup, and would lock the player out until the next version.
             if (!didApply)
                 Trial.Decline();
         }
@@ -64,7 +64,7 @@ public sealed partial class WebConfigLoader
             yield return Timing.WaitFor(CoTellDeveloper());
             yield break;
         }
-        // A value out of its range only warns whoever edits the game's own table. Here nobody looks, and an older table is at hand.
+        // A value out of its range in the game's own table is a warning to its editor. Here nobody reads it, and an older table is at hand.
         didApply = Apply(retriever, kind) && retriever.Dictionary.Report.Faults.Count == 0;
         if (didApply)
             MakeBackup(retriever);

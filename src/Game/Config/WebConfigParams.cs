@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Skelmoor;
 
 /// <summary>
-/// Capacities, prices, pauses and switches that belong to no other table. Prices and gifts are texts until somebody uses them.
+/// Capacities, prices, pauses and switches that belong to no other table. Prices and gifts are texts until they are used.
 /// </summary>
 public sealed class WebConfigParams(ConfigValues param)
 {
@@ -35,7 +35,7 @@ public sealed class WebConfigParams(ConfigValues param)
     public int StaminaSpendSideBattle { get; } = param.Whole("staminaSpendSideBattle", 20, min: 0, max: param.Limit("MaxStamina"));
     public int StaminaSpendTile { get; } = param.Whole("StaminaSpendTile", 5, min: 0, max: param.Limit("MaxStamina"));
 
-    /// <summary>Skins that can be had, by whom they fit.</summary>
+    /// <summary>Skins that can be had, by the unit that wears them.</summary>
     public Dictionary<CreatureType, int[]> AvailableUnitSkins { get; } =
         param.Parsed("AvailableUnitSkins", text => ParseSkinLists(param, text), "", TextKinds.Skins) ?? [];
 
@@ -81,8 +81,8 @@ public sealed class WebConfigParams(ConfigValues param)
     public string StaminaCostForOne { get; } = param.Text("staminaCostForOne", "", TextKinds.Price);
     public string SpecialPowerCost { get; } = param.Text("specialPowerCost", "", TextKinds.Price);
 
-    /// <summary>A table may know people whom this version doesn't: they are left out.</summary>
-    /// <param name="text">"h_cop 1;h_judi 1 2": whose, and their numbers</param>
+    /// <summary>A table may name units that this version doesn't know: they are left out.</summary>
+    /// <param name="text">"h_cop 1;h_judi 1 2": units, and the numbers of their skins</param>
     static Dictionary<CreatureType, int[]> ParseSkinLists(ConfigValues param, string text)
     {
         var skins = new Dictionary<CreatureType, int[]>();

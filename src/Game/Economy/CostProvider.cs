@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Lets a screen follow a price that changes while it is open, such as that of not waiting, without knowing whose price it is.</summary>
+/// <summary>Lets a screen follow a price that changes while it is open, without knowing what is sold.</summary>
 public sealed class CostProvider : IDisposable
 {
     readonly Func<QuestReward> getCostFunc;

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// News of a gain that may wait: while icons fly, nobody shall see yet what they bring. Whatever came meanwhile is told once, when they
+/// News of a gain that may wait: while icons fly, bars don't show yet what they bring. Gains from meanwhile are told once, when they
 /// land or with the next scene.
 /// </summary>
 public sealed class DeferredEvent(Action tell)

@@ -33,7 +33,7 @@ public sealed class RankStorage : CommonReader, ISaveable
     public int XP => xp.Shown;
     public int PlayerLevel => GetPlayerLevel(XP);
 
-    /// <summary>XP in all for the next rank; at the last one, those that he has.</summary>
+    /// <summary>XP in all for the next rank; at the last one, those that the player has.</summary>
     public int RequiredXP => PlayerLevel == MaxPlayerLevel ? XP : ranks[PlayerLevel].RequiredXP;
 
     /// <summary>From 0 to 1.</summary>
@@ -89,7 +89,7 @@ public sealed class RankStorage : CommonReader, ISaveable
         return ((float)(xp - start) / (ranks[level].RequiredXP - start), level);
     }
 
-    /// <summary>At the last rank nobody counts XP any more.</summary>
+    /// <summary>At the last rank XP no longer count.</summary>
     public void AddXP(int value)
     {
         if (value > 0 && PlayerLevel < MaxPlayerLevel)
@@ -111,7 +111,7 @@ public sealed class RankStorage : CommonReader, ISaveable
 
     public void AddXPFromStash(int value) => xp.Reveal(value);
 
-    /// <summary>Goes on to the next rank's reward. Whoever calls this has given <see cref="Reward"/> before.</summary>
+    /// <summary>Goes on to the next rank's reward. The caller has given <see cref="Reward"/> before.</summary>
     public void TakeReward()
     {
         if (!NeedTakeReward)

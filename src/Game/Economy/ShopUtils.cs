@@ -6,7 +6,7 @@ public static class ShopUtils
     /// <summary>False if the wallet can't pay, which the player is told.</summary>
     /// <param name="cost">in one currency</param>
     /// <param name="reason">what it is spent on</param>
-    /// <param name="allowSpend">or else it is only asked whether he could</param>
+    /// <param name="allowSpend">false only asks whether the player could pay</param>
     public static bool TrySpendCurrency(QuestReward cost, string reason, bool allowSpend)
     {
         int count = cost.Currencies.Values.Count(static amount => amount > 0);

@@ -102,7 +102,7 @@ public sealed class StaminaManager : ISaveable
 
     public void CleanupBeforeOnLoad() => stamina.Load(0);
 
-    /// <summary>A new player starts with a full tank. What came while he was away is there without a word.</summary>
+    /// <summary>A new player starts with a full tank. Fuel that came in while the game was closed is shown at once.</summary>
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
         stamina.Load(loaderServer.LoadItem(StaminaItem, MaxStamina));

@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// its share. Coins, XP, fuel and the safe all count this way. Rules ask for what is held, bars for what is shown.
 /// </summary>
 /// <param name="name">for the log</param>
-/// <param name="revealer">who takes it out of the stash, for the log</param>
+/// <param name="revealer">the code that takes it out of the stash, for the log</param>
 /// <param name="max">more is never held; what doesn't fit is lost</param>
 public sealed class StashedAmount(string name, string revealer, Func<int> max)
 {
@@ -26,7 +26,7 @@ public sealed class StashedAmount(string name, string revealer, Func<int> max)
     public event ChangedDelegate HeldChanged = delegate { };
     public event ChangedDelegate ShownChanged = delegate { };
 
-    /// <summary>Takes what was saved. Nobody is told.</summary>
+    /// <summary>Takes what was saved, without an event.</summary>
     public void Load(int held)
     {
         Held = held;

@@ -4,8 +4,8 @@ using Skelmoor.SaveGame;
 namespace Skelmoor;
 
 /// <summary>
-/// The level of the player's bus, and what it makes of it. Nobody's level goes beyond that of the bus, and the bus's never beyond the
-/// rank of its driver.
+/// The level of the player's bus, and what the bus gains by it. No unit's level goes beyond that of the bus, and the bus's never beyond the
+/// player's rank.
 /// </summary>
 public sealed partial class BusManager : ISaveable
 {

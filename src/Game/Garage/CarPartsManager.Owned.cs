@@ -110,7 +110,7 @@ public sealed partial class CarPartsManager : ISaveable
 
     // fitting
 
-    /// <summary>Whoever calls this has taken off what sat there.</summary>
+    /// <summary>The caller has taken off the part that was there.</summary>
     public void EquipPart(CarId carId, OwnedPart part, CarPartPositionId? positionID)
     {
         if (!ownedParts.Contains(part))
@@ -152,7 +152,7 @@ public sealed partial class CarPartsManager : ISaveable
     /// <summary>The levels of the bus may open other slots than when the game was saved.</summary>
     public void TakeOutPartsInLockedSlots()
     {
-        // without the levels nobody knows what is open
+        // the open places follow from the levels, which must be loaded first
         if (!BusCharacteristicsStorage.Instance.IsLoaded)
             return;
         var open = BusManager.Instance.UnlockedPositionIDs;

@@ -10,13 +10,13 @@ public sealed partial class CarPartsManager : CommonReader
 {
     /// <param name="ChanceDropExplore">its weight in random draws</param>
     /// <param name="BuyPrice">what the seller pays for it</param>
-    /// <param name="SellPrice">what he asks</param>
+    /// <param name="SellPrice">what the seller asks for it</param>
     /// <param name="Durability">what it adds to the health of the bus</param>
     /// <param name="Shield">what it takes before it breaks</param>
     public sealed record CarPartInfo(CarPartId Id, int ChanceDropExplore, QuestReward BuyPrice, QuestReward SellPrice, ItemType Type,
         int Durability, int Shield);
 
-    /// <summary>What random draws bring if nobody says otherwise.</summary>
+    /// <summary>What random draws bring if the caller names no categories.</summary>
     public static readonly HashSet<ItemType> DefaultAvailableCategories = [ItemType.CommonItem, ItemType.RareItem];
 
     /// <summary>The end of each category, in the order of the numbers.</summary>

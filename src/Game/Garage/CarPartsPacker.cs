@@ -23,7 +23,7 @@ public static class CarPartsPacker
         return (byte)(partId - info.FirstPart + info.FirstPartPackedIndex);
     }
 
-    /// <summary>None if no category has that number. Whoever asks checks that there is such a part: the number comes from outside.</summary>
+    /// <summary>None if no category has that number. The caller checks that there is such a part: the number comes from outside.</summary>
     public static CarPartId UnpackCarPartIdFromByte(byte packed)
     {
         int category = (packed - 1) / MaxPartsPerCategory;

@@ -4,7 +4,7 @@ namespace Skelmoor;
 
 /// <summary>
 /// The paints that the player has won or bought, and the one that the bus wears. Paints are also drawn at random, as long as there are
-/// some left that nobody sells; whoever means to draw some later can put them aside.
+/// some left that the shop doesn't sell; a caller that will draw some later can put them aside.
 /// </summary>
 public sealed partial class PaintManager : ISaveable
 {

@@ -11,7 +11,7 @@ public sealed class CompensationManager : ISaveable
     const string KeyUnclaimed = "CompensationManager.Unclaimed";
     const int BusRankCap = 13, BestItemLevel = 3;
 
-    /// <summary>Coins for each former level from 14 on. Whoever stood higher still gets the last.</summary>
+    /// <summary>Coins for each former level from 14 on. Levels above these pay like the last.</summary>
     static readonly int[] busCoins = [5087, 12505, 23389, 39429, 63145, 98294], unitCoins = [3654, 9015, 16915, 28596, 45908, 71610];
 
     readonly OrderedDictionary<CompensationReason, QuestReward> unclaimed = [];

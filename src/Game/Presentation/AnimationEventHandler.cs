@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Stands beside an animator and hands the moments that its clips mark to whoever has put a handler here. Assigning replaces
+/// Stands beside an animator and hands the moments that its clips mark to the handler that was put here. Assigning replaces
 /// the handlers before it.
 /// </summary>
 public sealed class AnimationEventHandler : Component

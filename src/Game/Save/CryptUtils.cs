@@ -4,7 +4,7 @@ using Skelmoor.Services;
 
 namespace Skelmoor.Crypt;
 
-/// <summary>The form in which texts are stored that nobody should edit by hand: compressed, then scrambled.</summary>
+/// <summary>The form in which texts are stored that shouldn't be edited by hand: compressed, then scrambled.</summary>
 public static class CryptUtils
 {
     public static byte[] Encrypt(string text, uint xorKey)

@@ -8,7 +8,7 @@ namespace Skelmoor.SaveGame;
 /// </summary>
 static class ForgivingLoad
 {
-    /// <summary>Reads on behalf of a manager, notes what he asks for, and denies some of it.</summary>
+    /// <summary>Reads on behalf of a manager, notes what it asks for, and denies some of it.</summary>
     sealed class Reader(ILoader stored, string side, List<string> asked, IReadOnlySet<string> denied) : ILoader
     {
         readonly Stack<string> path = new([side]);
@@ -40,7 +40,7 @@ static class ForgivingLoad
             stored.LeaveSubtree();
         }
 
-        /// <summary>For him who stopped in the middle of one.</summary>
+        /// <summary>For a manager that stopped in the middle of an item.</summary>
         public void LeaveAll()
         {
             while (path.Count > 1)
@@ -48,7 +48,7 @@ static class ForgivingLoad
         }
     }
 
-    /// <summary>Everybody has been cleaned up before the first one loads; here only who tries again.</summary>
+    /// <summary>All managers were reset before the first one loads; here only one that tries again is.</summary>
     public static void Load(ISaveable saveable, ILoader local, ILoader profile)
     {
         HashSet<string> denied = [];

@@ -24,7 +24,7 @@ public interface ILoader
 
 /// <summary>
 /// The kinds of items that can be loaded. An item that is missing or of another kind is its default, so that no stored value
-/// can stop a load. Whoever needs to know the difference takes the form that answers whether the item was there.
+/// can stop a load. Code that needs to know the difference uses the form that answers whether the item was there.
 /// </summary>
 public static class LoadItems
 {

@@ -30,7 +30,7 @@ public sealed class Migration : ISaveable
     public int PacksToRefund { get; private set; }
     public bool IsPayingUser { get; private set; }
 
-    /// <summary>Before the first load. Whoever has today's database is no old player.</summary>
+    /// <summary>Before the first load. A player with today's database is no old player.</summary>
     public void ReadData()
     {
         if (hasRead)

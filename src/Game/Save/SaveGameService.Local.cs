@@ -15,7 +15,7 @@ public sealed partial class SaveGameService
     ILoader? localLoader;
     bool? isFirstLaunch;
 
-    /// <summary>The local file as it was last written. Who needs something before the first load reads it here.</summary>
+    /// <summary>The local file as it was last written. For code that needs something before the first load.</summary>
     public ILoader LocalLoader => localLoader ??= CreateLocalLoader();
 
     /// <summary>No local file of any version could be read at the start.</summary>

@@ -14,7 +14,7 @@ public sealed partial class SaveGameService
 
     void SaveOnPause() => SaveUserData("OnApplicationPaused");
 
-    /// <summary>Under way on another thread. Whoever saves next waits for it, so that an older save never replaces a newer one.</summary>
+    /// <summary>Under way on another thread. The next save waits for it, so that an older save never replaces a newer one.</summary>
     Task<List<Written>> writing = Task.FromResult<List<Written>>([]);
 
     readonly record struct Written(string File, Exception? Error);

@@ -6,12 +6,12 @@ namespace Skelmoor;
 public sealed partial class Settings
 {
     /// <summary>
-    /// The developer's switches: items of the local save in his game. A player's neither reads nor writes
+    /// The developer's switches: items of the local save in the developers' game. The players' game neither reads nor writes
     /// them and has the values that stand here.
     /// </summary>
     public sealed partial class LocalSaveData
     {
-        /// <summary>Left by a wipe: his game starts once without sync.</summary>
+        /// <summary>Left by a wipe: the developer's game starts once without sync.</summary>
         const string SyncOffKey = "SyncOff";
 
         /// <summary>Players have a setting of the program for this.</summary>

@@ -76,7 +76,7 @@ public sealed partial class LoadScreen : Component, IFrame
 
     public void SetButtonEnabled(bool enabled) => button.Active = enabled;
 
-    /// <summary>The lamp of the bus flickers while somebody keeps us waiting.</summary>
+    /// <summary>The lamp of the bus flickers while a service is slow to answer.</summary>
     public void SetSlowLoadingIndicatorVisible(bool visible)
     {
         TweenUtils.KillAndNull(ref flicker);

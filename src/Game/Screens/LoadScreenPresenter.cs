@@ -9,7 +9,7 @@ namespace Skelmoor;
 /// </summary>
 public sealed class LoadScreenPresenter(LoadScreen view, ConfigAndDateLoader loader)
 {
-    /// <summary>Who waits longer is told that it's not his fault.</summary>
+    /// <summary>After this long the player is told that a service is slow.</summary>
     const float SecondsUntilSlow = 1;
 
     bool isLoadingLoopActive;

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The picture with which the game begins: the number 14 at its stop at dusk, and three who wait. It lies on a canvas of its own,
+/// The picture with which the game begins: the number 14 at its stop at dusk, and three people who wait. It lies on a canvas of its own,
 /// 360 units high, and goes on at both sides for wide windows.
 /// </summary>
 sealed class StartBackdrop : Component

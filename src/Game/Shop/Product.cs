@@ -11,12 +11,12 @@ public sealed class Product
     public string ShortId => Id.ShortId;
     public ProductCost Cost => cost.Value;
 
-    /// <summary>The same bundle for everybody, so whoever gives it gives a clone: a random part is drawn anew for each buyer.</summary>
+    /// <summary>The same bundle for all buyers, so it is given as a clone: a random part is drawn anew for each of them.</summary>
     public QuestReward Reward => reward.Value;
 
     public Product(ProductId id, ProductCost cost, QuestReward reward) : this(id, () => cost, () => reward) { }
 
-    /// <param name="readCost">not before somebody asks; what it names may have to be read first</param>
+    /// <param name="readCost">called at the first use; what it names may have to be read first</param>
     /// <param name="readReward">the same</param>
     internal Product(ProductId id, Func<ProductCost> readCost, Func<QuestReward> readReward)
     {

@@ -33,7 +33,7 @@ public sealed class ProductCost
     public static ProductCost InGame(QuestReward cost) => new() { Cost = cost };
 
     /// <summary>
-    /// "Prem 12"; "iap PremPack1 com.pack1 x7k2m9" with the store's name, the publisher's, and maybe how he counts it; nothing if it is free.
+    /// "Prem 12"; "iap PremPack1 com.pack1 x7k2m9" with the names for store, publisher and maybe statistics; nothing if it is free.
     /// </summary>
     /// <param name="logFail">takes what is wrong in the price; else the log does</param>
     public static ProductCost Parse(string text, Action<string>? logFail = null)

@@ -11,7 +11,7 @@ public sealed partial class Shop : CommonReader
     /// <summary>How many rewards lie in one box.</summary>
     readonly SortedList<Box, int> chestCounts = [];
 
-    /// <summary>After so many boxes of the festival, the next one brings her to whoever hasn't met her.</summary>
+    /// <summary>After so many boxes of the festival, the next one brings its unit to a player who hasn't got it.</summary>
     const int BoxesForSeasonalUnit = 100;
     public const CreatureType SeasonalUnit = CreatureType.h_turbogirl;
 
@@ -60,7 +60,7 @@ public sealed partial class Shop : CommonReader
     }
 
     /// <summary>Uses up one of the player's boxes. The caller gives what was in it, before anything is saved.</summary>
-    /// <returns>none if he has no such box</returns>
+    /// <returns>none if the player has no such box</returns>
     public List<QuestReward>? TakeBox(Box box)
     {
         if (GetUnopenedAssistantPacksCount(box) < 1)

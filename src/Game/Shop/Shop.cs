@@ -31,10 +31,10 @@ public sealed partial class Shop : ISaveable
     /// <summary>The player has opened a box, and needs no hint any more.</summary>
     public bool IsTutorialCompleted { get; set; }
 
-    /// <summary>He has found the shop by its button.</summary>
+    /// <summary>The player has opened the shop by its button.</summary>
     public bool IsViewedByShopButton { get; set; }
 
-    /// <summary>Boxes of the festival that he has opened.</summary>
+    /// <summary>Boxes of the festival that the player has opened.</summary>
     public int SeasonalEventBoxOpenedCount { get; set; }
 
     public bool HasUnopenedAssistantPacks => unopenedBoxes.Values.Any(static count => count > 0);
@@ -53,7 +53,7 @@ public sealed partial class Shop : ISaveable
         WeeklyEventManager.Instance.CurrentEventIdChanged += static (_, _) => TellOfTickets();
     }
 
-    /// <summary>Who hasn't looked since an event began may not know what tickets are good for.</summary>
+    /// <summary>A player who hasn't opened the shop since an event began may not know what tickets are good for.</summary>
     static void TellOfTickets()
     {
         if (WeeklyEventManager.Instance.ActiveEvent != null)

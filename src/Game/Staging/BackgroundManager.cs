@@ -21,7 +21,7 @@ public sealed partial class BackgroundManager : Component, ILate
     const int SkyLayerOrder = -105, FarForestsLayerOrder = -104, ForestsLayerOrder = -103, RoadsLayerOrder = -102;
     const float Width = 768;
 
-    /// <summary>Behind everybody, before the strips.</summary>
+    /// <summary>Behind all units, before the strips.</summary>
     const float FarVerge = 110;
 
     /// <summary>Just below the picture. The cards lie here, so only dark weeds reach up into it.</summary>

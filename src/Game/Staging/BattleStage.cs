@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>Lets a battle be seen: its camera, the land around it, and the small life there.</summary>
 public sealed class BattleStage : Component
 {
-    /// <summary>The world, and everybody who can be hit or hits.</summary>
+    /// <summary>The world, and all that can hit or be hit.</summary>
     const uint SeenLayers = 1 << SceneLayers.World | 0x3F << BattleLayers.LeftTeamVictim;
 
     /// <summary>The bus is seen, and nearly all of the barricade.</summary>

@@ -5,7 +5,7 @@ public sealed record SetBattleResourcesAsset(int SetId)
 {
     public static SetBattleResourcesAsset First { get; } = new(1);
 
-    /// <returns>none if nobody has drawn it</returns>
+    /// <returns>none if there is no such picture</returns>
     public Sprite? Find(string key) =>
         Assets.TryGetSprite($"set{SetId}/{key}", out var sprite)
         || Assets.TryGetSprite($"set{First.SetId}/{key}", out sprite)

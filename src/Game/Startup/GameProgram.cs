@@ -17,7 +17,7 @@ static class GameProgram
             return 1;
         }
 
-        // For runs that a script plays, where nobody gives the window the focus.
+        // For runs that a script plays, where the window never gets the focus.
         Window.IgnoresFocus = args.Contains("--unwatched");
         Launch.PrintsEveryLine |= args.Contains("--log");
         ServicesFolder.KeepApart();

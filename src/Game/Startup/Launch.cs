@@ -124,7 +124,7 @@ public static class Launch
             Assets.GetSprite(name)?.Texture.Prepare();
     }
 
-    /// <summary>Not for tools, whose battles nobody hears.</summary>
+    /// <summary>Not for tools, which need no sound.</summary>
     static void BeginSound()
     {
         AudioPlayer.Instance.Init(Game.Instance);

@@ -1,6 +1,6 @@
 namespace Skelmoor.SaveGame;
 
-/// <summary>Whose state outlives the program. They save and load in this order, and some need what an earlier one has loaded.</summary>
+/// <summary>All managers that are saved. They save and load in this order, and some need what an earlier one has loaded.</summary>
 public static class Saveables
 {
     public static IReadOnlyList<ISaveable> InOrder =>

@@ -5,8 +5,8 @@ using Skelmoor.Services;
 namespace Skelmoor;
 
 /// <summary>
-/// What a player gets who starts the game while it runs: its window comes to the front, and a link that he clicked reaches it. Only his own
-/// programs can speak to it.
+/// What happens when the player starts the game while it runs: its window comes to the front, and a clicked link reaches it. Only the same
+/// user's programs can speak to it.
 /// </summary>
 static partial class SecondStart
 {
@@ -27,7 +27,7 @@ static partial class SecondStart
         {
             using var pipe = new NamedPipeClientStream(".", Name, PipeDirection.InOut, PipeOptions.CurrentUserOnly | PipeOptions.Asynchronous);
             pipe.Connect(timeout: 0);
-            // Only who was started last may give the front away.
+            // Only the program that was started last may give the front away.
             if (OperatingSystem.IsWindows())
                 AllowSetForegroundWindow(AnyProcess);
             using var patience = new CancellationTokenSource(TimeSpan.FromSeconds(Patience));

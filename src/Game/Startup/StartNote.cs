@@ -3,7 +3,7 @@ using Skelmoor.Services;
 
 namespace Skelmoor;
 
-/// <summary>What the player must hear about his machine or his settings before he plays, as a sentence of his language.</summary>
+/// <summary>What the player must hear about the machine or the settings before playing, as a sentence in the game's language.</summary>
 public sealed record StartNote(string Key, params object[] Parts)
 {
     /// <summary>A file that is no settings file at all has something wrong in every line.</summary>

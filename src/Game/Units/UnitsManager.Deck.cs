@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The six whom the player takes into battle.</summary>
+/// <summary>The six units that the player takes into battle.</summary>
 public sealed partial class UnitsManager
 {
     public const int MaxUnitsForBattle = 6;
@@ -10,7 +10,7 @@ public sealed partial class UnitsManager
     bool wasAnyBattleUnitRageable;
 
     /// <summary>
-    /// All whom he has, as long as these are no more than six. From the seventh on only he changes it; if it isn't whole, it begins anew.
+    /// All that the player has, as long as these are no more than six. From the seventh on the player chooses; without six it begins anew.
     /// </summary>
     public IReadOnlyList<CreatureType> UnitsSelectedForBattle
     {
@@ -30,7 +30,7 @@ public sealed partial class UnitsManager
     public static Weapon.WeaponType? WeaponOfSkin(SkinnedCreature unit) =>
         NatureOf(unit.CreatureType).SkinWeapon is { } special && special.Skin == unit.Skin ? special.Weapon : null;
 
-    /// <summary>There was a time when he took somebody along who is paid with rage.</summary>
+    /// <summary>The player has at some time had a unit in the deck that costs rage.</summary>
     public bool WasAnyBattleUnitRageable => wasAnyBattleUnitRageable = wasAnyBattleUnitRageable || IsAnyBattleUnitRageable();
 
     public bool IsAnyBattleUnitRageable() => UnitsSelectedForBattle.Any(unit => GetTemplateUnitCost(unit).Rage > 0);
@@ -49,7 +49,7 @@ public sealed partial class UnitsManager
     public bool WouldLeaveNoPerson(CreatureType unitToUse, CreatureType unitToRemove) =>
         IsHumanItem(unitToUse) && UnitsSelectedForBattle.All(unit => unit == unitToRemove || IsHumanItem(unit));
 
-    /// <summary>The deck is full, and he isn't in it.</summary>
+    /// <summary>The deck is full, and the unit isn't in it.</summary>
     public bool CanUnitReplaceSomeone(CreatureType unitId) =>
         UnitsSelectedForBattle.Count == MaxUnitsForBattle && !UnitsSelectedForBattle.Contains(unitId);
 
@@ -57,7 +57,7 @@ public sealed partial class UnitsManager
 
     public IEnumerable<CreatureType> GetAvailableUnselectedUnits() => InOrder(AvailableUnits).Except(UnitsSelectedForBattle);
 
-    /// <summary>Those who could get on now. Whom stars bring comes first, the nearest before all others.</summary>
+    /// <summary>Those that could be hired now. Units that stars bring come first, the nearest before all others.</summary>
     public IEnumerable<CreatureType> GetLockedUnitsAvailableToHire() =>
         UnavailableUnits.Where(CanGetLockedUnit)
             .OrderBy(static unit => StarsManager.Instance.StarsToUnlockUnit(unit.UnitId) ?? int.MaxValue)

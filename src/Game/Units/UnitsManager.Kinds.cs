@@ -3,11 +3,11 @@ namespace Skelmoor;
 /// <summary>What can be told from a type alone.</summary>
 public sealed partial class UnitsManager
 {
-    /// <summary>Somebody whom the player can own.</summary>
+    /// <summary>A unit that the player can own.</summary>
     public static bool IsCollectableHumanPerson(CreatureType type) =>
         type is > CreatureType.HumanPeopleBegin and < CreatureType.HumanPeopleEnd;
 
-    /// <summary>Somebody who is only shown.</summary>
+    /// <summary>A unit that is only shown.</summary>
     public static bool IsUnCollectibleHuman(CreatureType type) =>
         type is > CreatureType.UncollectibleHumansBegin and < CreatureType.UnCollectibleHumansEnd;
 
@@ -31,7 +31,7 @@ public sealed partial class UnitsManager
 
     public static bool IsXmasZombie(CreatureType type) => type is >= CreatureType.z_xmasCop and <= CreatureType.z_xmasGirl;
 
-    /// <summary>The gunners belong to nobody.</summary>
+    /// <summary>The gunners belong to no faction.</summary>
     public static bool IsSameFaction(CreatureType one, CreatureType other) =>
         IsAnyHumanPersonOrItem(one) && IsAnyHumanPersonOrItem(other)
         || IsZombie(one) && IsZombie(other)
@@ -39,7 +39,7 @@ public sealed partial class UnitsManager
 
     public static bool IsBase(CreatureType type) => type is CreatureType.h_base or CreatureType.z_base;
 
-    /// <summary>What somebody is besides his numbers, as the player sees him.</summary>
+    /// <summary>What a kind is besides its numbers, as the player sees it.</summary>
     public static CreatureNature NatureOf(CreatureType visualType) =>
         Instance.guises.TryGetValue(visualType, out var guise) ? guise.Nature
         : Instance.GetCreature(visualType)?.Nature ?? CreatureNature.Ordinary;
@@ -48,7 +48,7 @@ public sealed partial class UnitsManager
 
     public static bool IsBoss(CreatureType type) => NatureOf(type).Size == CreatureNature.CreatureSize.Boss;
 
-    /// <summary>Nobody for those who work alone. Two partners only come together, and the player sees the second as a guise of the first.</summary>
+    /// <summary>None for units that work alone. Partners only come together, and to the player the second is a look of the first.</summary>
     public static CreatureType PartnerOf(CreatureType visualType)
     {
         var real = GetRealType(visualType);
@@ -59,11 +59,11 @@ public sealed partial class UnitsManager
     /// <summary>Lands where the player points, in place of leaving by the door.</summary>
     public static bool IsSpawnedByDropArea(CreatureType type) => IsHumanItem(type) || NatureOf(type).IsParachutist;
 
-    /// <summary>Nobody jumps into a sandstorm.</summary>
+    /// <summary>Parachutists can't jump into a sandstorm.</summary>
     public static bool CanSpawnUnitByDropArea(CreatureType type, bool isSandstorm) =>
         IsHumanItem(type) || NatureOf(type).IsParachutist && !isSandstorm;
 
-    /// <summary>Who somebody is whom the player only sees: his level, skin and price are those of this one.</summary>
+    /// <summary>The kind behind one that is only a look of it, which gives level, skin and price.</summary>
     public static CreatureType GetRealType(CreatureType visualType) => Instance.guises.GetValueOrDefault(visualType)?.Of ?? visualType;
 
     public static CreatureTemplate.CreatureGender GetGender(CreatureType type) => NatureOf(type).Gender switch
@@ -72,7 +72,7 @@ public sealed partial class UnitsManager
         var gender => gender,
     };
 
-    /// <summary>The key of one in his skin: "h_cop", "h_cop#3".</summary>
+    /// <summary>The key of a unit in a skin: "h_cop", "h_cop#3".</summary>
     public static string GetUnitKey(SkinnedCreature unit) => unit.ToString();
 
     public static string GetLocalizedName(SkinnedCreature unit) => LocalizationManager.Instance.Get("unit." + unit);

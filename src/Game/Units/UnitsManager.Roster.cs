@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Whom the player has, and whom he has been shown.</summary>
+/// <summary>The units that the player has, and those whose cards were seen.</summary>
 public sealed partial class UnitsManager
 {
     public const CreatureType FirstPassenger = CreatureType.h_naked;
@@ -8,14 +8,14 @@ public sealed partial class UnitsManager
     readonly SortedSet<CreatureType> owned = [];
     readonly SortedSet<CreatureType> showed = [];
 
-    /// <summary>Somebody got on, or could now.</summary>
+    /// <summary>A unit was hired, or can be now.</summary>
     public event Action<CreatureType> UnitLockingChanged = delegate { };
 
     public event Action<CreatureType> UnitShowedFirstTime = delegate { };
 
     public bool IsUnitOwned(CreatureType unitId) => owned.Contains(unitId);
 
-    /// <summary>Whom the player may hire, whether he ever paid for him or not.</summary>
+    /// <summary>The player may use the unit, whether it was ever paid for or not.</summary>
     public bool IsHumanUnitAvailable(CreatureTemplate creature) =>
         IsHumanPersonOrItem(creature.UnitId)
             ? !GetUnitUnlockInfo(creature).IsLocked
@@ -27,8 +27,8 @@ public sealed partial class UnitsManager
     public IEnumerable<CreatureTemplate> UnavailableUnits => HumanUnits.Where(unit => !IsHumanUnitAvailable(unit));
     public IEnumerable<CreatureTemplate> UnitsAvailableForPVP => AvailableHumanPeople.Where(static unit => unit.AvailableInPVP);
 
-    /// <summary>Somebody gets on. False if he is here already; then nothing is paid.</summary>
-    /// <param name="spendAction">pays for him</param>
+    /// <summary>Hires a unit. False if the player has it already; then nothing is paid.</summary>
+    /// <param name="spendAction">pays for the unit</param>
     public bool SetUnitOwned(CreatureType unitId, Action? spendAction = null)
     {
         if (!IsHumanPersonOrItem(unitId) || GetCreature(unitId) == null)
@@ -48,14 +48,14 @@ public sealed partial class UnitsManager
         return true;
     }
 
-    /// <summary>The player has seen his card.</summary>
+    /// <summary>The player has seen the unit's card.</summary>
     public void SetUnitShowed(CreatureType type)
     {
         if (showed.Add(type))
             UnitShowedFirstTime(type);
     }
 
-    /// <summary>The player could have him now, and hasn't seen his card yet.</summary>
+    /// <summary>The player could hire the unit now, and hasn't seen its card yet.</summary>
     public bool IsNewHumanUnit(CreatureType unitId) =>
         IsHumanPersonOrItem(unitId)
             ? unitId != FirstPassenger && !showed.Contains(unitId) && CanGetLockedUnit(unitId)
@@ -86,7 +86,7 @@ public sealed partial class UnitsManager
     public bool CanUpgradeAnyHumanItem => AvailableHumanItems.Any(static unit => HasResourcesForUpgrade(unit.UnitId));
     public bool CanUpgradeAnyHumanUnit => CanUpgradeAnyHumanPerson || CanUpgradeAnyHumanItem;
 
-    /// <summary>His levels can be given other items.</summary>
+    /// <summary>The unit's levels can be given other items.</summary>
     public bool CanChangeUnitStats(CreatureType unitType) =>
         IsCollectableHumanPerson(unitType)
         && GetCreature(unitType) is { UpgradeCategory: not CreatureTemplate.CreatureUpgradeCategory.Golden }

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Why somebody doesn't travel with the player yet, and how that can change.</summary>
+/// <summary>Why a unit can't be hired yet, and how that can change.</summary>
 public sealed partial class UnitsManager
 {
     public enum UnitUnlockState { Locked, Unlocked }
@@ -31,7 +31,7 @@ public sealed partial class UnitsManager
     public UnlockInfo GetUnitUnlockInfo(CreatureType unitId) =>
         GetUnitUnlockInfo(GetCreature(unitId) ?? throw new ArgumentException("Can't get unlock state of null unit"));
 
-    /// <summary>All that stands between him and the bus.</summary>
+    /// <summary>All that keeps the unit from being hired.</summary>
     public UnitLockedFlags GetUnitLockedFlags(CreatureTemplate creature)
     {
         if (IsUnitOwned(creature.UnitId))
@@ -45,7 +45,7 @@ public sealed partial class UnitsManager
         static UnitLockedFlags If(bool isLocked, UnitLockedFlags flag) => isLocked ? flag : UnitLockedFlags.Zero;
     }
 
-    /// <summary>A rank that nobody can reach locks nobody.</summary>
+    /// <summary>A rank that can't be reached locks no unit.</summary>
     static bool NeedsRank(CreatureTemplate creature) =>
         RankStorage.Instance.PlayerLevel < creature.PlayerRank && creature.PlayerRank <= RankStorage.Instance.MaxPlayerLevel;
 
@@ -93,11 +93,11 @@ public sealed partial class UnitsManager
     public bool NeedStarForUnit(CreatureType unitId) =>
         GetCreature(unitId) is { Rarity: CreatureTemplate.CreatureRarity.StarReward } && HasStarsFor(unitId) == false;
 
-    /// <summary>None if the stars road doesn't bring him.</summary>
+    /// <summary>None if the stars road doesn't bring the unit.</summary>
     static bool? HasStarsFor(CreatureType unitId) =>
         StarsManager.Instance.StarsToUnlockUnit(unitId) is { } needed ? (StarsManager.Instance.Stars ?? 0) >= needed : null;
 
-    /// <summary>The player has his rank, and has taken what that rank brought.</summary>
+    /// <summary>The player has the rank for the unit, and has taken the reward of that rank.</summary>
     public bool UnitAbleByRankCheckRewardTaken(CreatureType unitType) =>
         GetCreature(unitType) is { } creature && RankStorage.Instance.IsLevelReachedAndRewardTaken(creature.PlayerRank);
 
@@ -107,17 +107,17 @@ public sealed partial class UnitsManager
     public bool CanBuyOrUnlockAnyUnit => HumanUnits.Any(unit => CanBuyOrUnlockUnitNow(unit.UnitId));
     public bool CanBuyAnyHumanPersonRankTaken => CollectableHumanPeople.Any(unit => CanBuyHumanPersonRankTaken(unit.UnitId));
 
-    // who waits at which rank
+    // units by rank
 
-    /// <summary>Those whom all of these keep away, lower ranks first.</summary>
+    /// <summary>Units that are locked for all of these reasons, lower ranks first.</summary>
     public IEnumerable<CreatureTemplate> GetUnavailableUnitsLockedByAllFlags(UnitLockedFlags flags) =>
         UnavailableUnits.Where(unit => GetUnitUnlockInfo(unit).IsAllCheckingFlagsLocked(flags)).OrderBy(static unit => unit.PlayerRank);
 
-    /// <summary>Whom a rank opens.</summary>
+    /// <summary>The units that a rank unlocks.</summary>
     public IEnumerable<CreatureType> GetUnitsUnlockedAtPlayerRank(int playerRank) =>
         InOrder(UnavailableUnits.Where(unit => unit.PlayerRank == playerRank));
 
-    /// <summary>Whom only higher ranks open, by rank.</summary>
+    /// <summary>The units that only higher ranks unlock, by rank.</summary>
     public void GetUnavailableUnits_NeedPlayerRank(SortedList<int, List<CreatureType>> listToFill)
     {
         listToFill.Clear();

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Everybody who can stand on the road: here the templates that the configuration gives. The other parts of this class tell the types
-/// apart, and keep whom the player has and whom he takes along.
+/// All kinds that can stand on the road: here the templates that the configuration gives. The other parts of this class tell the types
+/// apart, and keep the player's units and the deck.
 /// </summary>
 public sealed partial class UnitsManager : CommonReader
 {
@@ -65,7 +65,7 @@ public sealed partial class UnitsManager : CommonReader
         return true;
     }
 
-    /// <summary>Readers of prices and levels have seen all rows. From here on the game has only those whom somebody can meet.</summary>
+    /// <summary>Readers of prices and levels have seen all rows. From here on only kinds remain that the player can meet.</summary>
     public override void PostLoadItems()
     {
         foreach (var unit in creatures.Where(static unit => !CanBeMet(unit)).ToList())

@@ -3,11 +3,11 @@ using System.Text.Json.Nodes;
 
 namespace Skelmoor.Services;
 
-/// <summary>The leagues, for the one player of this machine. It lets him in and hands each command to a <see cref="ArenaVisit"/>.</summary>
+/// <summary>The leagues, for the one player of this machine. It checks logins and hands commands to a <see cref="ArenaVisit"/>.</summary>
 /// <param name="rules">asked anew for each request: the tables and the player's name may change</param>
 public sealed class ArenaService(Func<ArenaService.Rules> rules) : LocalService<ArenaState>(Host)
 {
-    /// <param name="LeagueAfterSeason">of him who ends a season in a league</param>
+    /// <param name="LeagueAfterSeason">for a player who ends a season in a league</param>
     public sealed record Rules(Roster Roster, string PlayerNick, Func<int, int> LeagueAfterSeason);
 
     sealed record Credentials(string? Pass = null, string? Id = null, string? Sig = null, string? Slt = null);
@@ -49,7 +49,7 @@ public sealed class ArenaService(Func<ArenaService.Rules> rules) : LocalService<
         return visit.GetStatus(request.Newbie, request.Deck == null ? null : ServiceJson.Read<GridDeck>(data), request.Paid);
     }
 
-    /// <returns>a new password for him who came with his proof</returns>
+    /// <returns>a new password for a player who came with an identity proof</returns>
     static string? LetIn(Command command, ArenaState state)
     {
         var auth = command.Auth;

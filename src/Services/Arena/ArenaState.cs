@@ -9,37 +9,37 @@ public sealed class ArenaState
     /// <param name="Rivals">their seats</param>
     public sealed record OpenFight(bool IsSeries, int[] Rivals);
 
-    /// <param name="Beaten">whom he reported</param>
+    /// <param name="Beaten">the rivals that the player reported as beaten</param>
     public sealed record EndedFight(bool IsSeries, string[] Beaten, int Status);
 
     /// <param name="Number">never the same twice, not even if this file is lost</param>
     /// <param name="Details">as the game reads them</param>
     public sealed record PeriodResult(int Number, int Status, JsonObject Details);
 
-    /// <summary>The newest last. There are several, since each of his devices has its own.</summary>
+    /// <summary>The newest last. There are several, since each of the player's devices has its own.</summary>
     public List<string> PasswordHashes { get; set; } = [];
 
     public int Rank { get; set; }
     public int SeasonEnds { get; set; }
 
-    /// <summary>None until he has sent one.</summary>
+    /// <summary>None until the player has sent one.</summary>
     public GridDeck? Defence { get; set; }
 
-    /// <summary>None before his first visit.</summary>
+    /// <summary>None before the player's first visit.</summary>
     public RoomState? Room { get; set; }
     public OpenFight? Fight { get; set; }
 
     /// <summary>The last one that ended, until another begins: the game may not have heard the answer, and asks again.</summary>
     public EndedFight? LastFight { get; set; }
 
-    /// <summary>How his last period ended, until the game says that it has paid for it.</summary>
+    /// <summary>How the player's last period ended, until the game says that it has paid for it.</summary>
     public PeriodResult? Result { get; set; }
 }
 
-/// <summary>What has happened in a room. Who sits there, and when each attacks, follows from its seed.</summary>
+/// <summary>What has happened in a room. The rivals, and when each attacks, follow from its seed.</summary>
 public sealed class RoomState
 {
-    /// <summary>The winner took the loser's dog tag; he can have it only once.</summary>
+    /// <summary>The winner took the loser's dog tag; each tag can be had only once.</summary>
     public sealed record Win(int Winner, int Loser);
 
     public int Seed { get; set; }
@@ -47,7 +47,7 @@ public sealed class RoomState
     public int Starts { get; set; }
     public int Ends { get; set; }
 
-    /// <summary>The seat of a rival who will beat the whole table in one go, and rise; 0 if nobody does.</summary>
+    /// <summary>The seat of a rival who will beat the whole table in one go, and be promoted; 0 if none will.</summary>
     public int Riser { get; set; }
     public int RisesAt { get; set; }
 

@@ -57,7 +57,7 @@ sealed partial class ArenaVisit
     {
         if (FindLast(isSeries: true, defeated) is { } known)
             return new JsonObject { ["Room"] = DescribeRoom(), ["Status"] = known.Status };
-        // After the period's end he rises by his place, and the season may have to end first.
+        // After the period's end the place decides on a promotion, and the season may have to end first.
         bool rises = defeated.Length >= WinsToRiseAtOnce && League < TopLeague && !IsOver;
         var status = rises ? Status.PromotedAtOnce : Status.Nothing;
         EndFight(isSeries: true, defeated, status);

@@ -4,7 +4,7 @@ using static Skelmoor.Services.ServiceJson;
 
 namespace Skelmoor.Services;
 
-/// <summary>One request of the player: brings his room up to the time, and does what he asks. This part has the periods and seasons.</summary>
+/// <summary>One request of the player: brings the room up to date, and does what is asked. This part has the periods and seasons.</summary>
 sealed partial class ArenaVisit
 {
     enum Status { Nothing = -1, NeedsDeck, Promoted, Stayed, PromotedAtOnce, WonTopLeague }
@@ -29,7 +29,7 @@ sealed partial class ArenaVisit
     int League => room.State.League;
     bool IsOver => now >= room.State.Ends;
 
-    /// <param name="isNew">he hasn't seen the arena yet, and begins with his deck</param>
+    /// <param name="isNew">the player hasn't seen the arena yet, and begins with a deck</param>
     /// <param name="defence">none keeps the last one</param>
     /// <param name="paid">the number of the last result for which the game has paid. Any other is told again.</param>
     public JsonObject GetStatus(bool isNew, GridDeck? defence, int paid)
@@ -37,7 +37,7 @@ sealed partial class ArenaVisit
         if (isNew || state.Result?.Number == paid)
             state.Result = null;
         Refusal.Unless(defence?.IsLegalIn(rules.Roster with { Water = int.MaxValue }) != false, "The deck is against the rules.");
-        // His people's prices may have risen since he seated them. Refused, he would never get as far as to seat them anew.
+        // Prices may have risen since the player sent this deck. An error here would keep the player from ever changing it.
         bool isTooDear = defence?.IsLegalIn(rules.Roster) == false;
         if (!isTooDear)
             state.Defence = defence ?? state.Defence;
@@ -52,12 +52,12 @@ sealed partial class ArenaVisit
         }
         else if (isTooDear)
             status = Status.NeedsDeck;
-        // He can't have played in it, and a room that is over would make the game ask again and again. Behind a result it has its turn.
+        // The player can't have played in it, and a room that is over would make the game ask again and again. A result goes first.
         if (IsOver && state.Result == null)
             Renew();
         answer["Status"] = (int)status;
         answer["Room"] = DescribeRoom();
-        // He needs those whom he sent, to see who has to go.
+        // The game needs the stored deck to show which units have to go.
         if (state.Defence is { } stored && !isTooDear)
         {
             answer["Deck"] = ToNode(stored.GetUnits().SelectMany(static it => new[] { it.Type, it.Cell }));
@@ -72,7 +72,7 @@ sealed partial class ArenaVisit
         room = OpenRoom(League);
     }
 
-    /// <summary>However long he stayed away, one period and at most one season have ended.</summary>
+    /// <summary>However long the player stayed away, one period and at most one season have ended.</summary>
     ArenaState.PeriodResult EndPeriod()
     {
         var standings = room.Standings;

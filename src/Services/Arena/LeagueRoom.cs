@@ -3,15 +3,15 @@ using System.Globalization;
 namespace Skelmoor.Services;
 
 /// <summary>
-/// The player and eleven made-up rivals for one period. Each has a seat, which he keeps, and a place, which his dog tags decide. In some
-/// rooms one of them beats all others and rises at once; somebody else comes for him.
+/// The player and eleven made-up rivals for one period. Each has a seat for good, and a place, which the dog tags decide. In some
+/// rooms one of them beats all others and is promoted at once; a new rival comes in exchange.
 /// </summary>
 public sealed class LeagueRoom
 {
     /// <param name="Joins">seconds since 1970</param>
     public sealed record Rival(string Id, string Nick, int Rank, GridDeck Deck, int[] Bus, double Strength, int Joins);
 
-    /// <param name="Luck">he wins if his chance is above it</param>
+    /// <param name="Luck">the attacker wins if the chance of winning is above it</param>
     sealed record Attack(int Time, int Attacker, int Defender, double Luck);
 
     public const int Size = 12, PlayerSeat = 0, PromotedPlaces = 3, TopLeague = 10, TopRank = 20;
@@ -19,12 +19,12 @@ public sealed class LeagueRoom
 
     const int SeatsAtStart = 6, FillingTime = 6 * Hour, LevelsBeforeFirstLeague = 4;
 
-    /// <summary>Of him who comes for the riser.</summary>
+    /// <summary>Of the rival who comes in place of the promoted one.</summary>
     const int SpareSeat = Size;
 
     const int RoomsForOneRiser = 2, LevelsOfRiser = 2;
 
-    /// <summary>Luck that nobody can miss.</summary>
+    /// <summary>With this luck every attack is won.</summary>
     const double Certain = -1;
 
     readonly RoomState state;
@@ -38,7 +38,7 @@ public sealed class LeagueRoom
         string[] nicks = Nicknames.Draw(SpareSeat + 1, state.Seed);
         for (int seat = 1; seat <= SpareSeat; seat++)
         {
-            // Each has dice of his own, so that a change to one leaves the others as they are.
+            // Each rival has separate dice, so that a change to one leaves the others as they are.
             var dice = new Random(state.Seed ^ seat * 0x2545F491);
             PlanAttacks(seat, JoinsAt(seat), dice);
             rivals.Add(MakeRival(seat, nicks[seat], dice));
@@ -59,11 +59,11 @@ public sealed class LeagueRoom
 
     public RoomState State => state;
 
-    /// <summary>Of those who have come by now, the player's among them.</summary>
+    /// <summary>Of all who are in the room by now, the player among them.</summary>
     public IEnumerable<int> Seats => Enumerable.Range(0, SpareSeat + 1).Where(seat => IsThere(seat, state.PlayedUntil));
     public IEnumerable<int> RivalSeats => Seats.Skip(1);
 
-    /// <summary>The seats, the best first. Of two with as many tags he leads who had them first; without any the player comes last.</summary>
+    /// <summary>The seats, the best first. Of two with as many tags the earlier one leads; the player comes last without any.</summary>
     public List<int> Standings =>
         [.. Seats.Reverse().OrderByDescending(CountTags).ThenBy(seat => state.Wins.FindLastIndex(it => it.Winner == seat))];
 
@@ -82,7 +82,7 @@ public sealed class LeagueRoom
     }
 
     /// <summary>Plays what the rivals did since the last time.</summary>
-    /// <param name="defence">the player's during that time; nobody attacks him without one</param>
+    /// <param name="defence">the player's during that time; without one the player isn't attacked</param>
     public void PlayUntil(int now, GridDeck? defence)
     {
         int until = Math.Min(now, state.Ends);
@@ -118,7 +118,7 @@ public sealed class LeagueRoom
         return new Rival(id, nick, rank, deck, maker.MakeBus(), Strength.Fitted.Of(deck, roster), JoinsAt(seat));
     }
 
-    /// <summary>He looks in now and then, and each time has a go at some of those who are there. Some are keen, some hardly play.</summary>
+    /// <summary>A rival looks in now and then, and each time attacks some of the others. Some are keen, some hardly play.</summary>
     void PlanAttacks(int seat, int joins, Random dice)
     {
         const int minute = 60;

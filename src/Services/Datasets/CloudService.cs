@@ -5,8 +5,8 @@ using System.Text.Json.Nodes;
 namespace Skelmoor.Services.Datasets;
 
 /// <summary>
-/// Keeps the second copy of the progress. A player's proof earns him his identity and its token; with these a machine lists what is new
-/// to it, and hands in its own changes unless somebody else's came first.
+/// Keeps the second copy of the progress. An identity proof earns the player an id and its token; with these a machine lists what is new
+/// to it, and hands in its own changes unless another machine's came first.
 /// </summary>
 public sealed class CloudService() : LocalService<CloudService.State>(Host)
 {
@@ -30,7 +30,7 @@ public sealed class CloudService() : LocalService<CloudService.State>(Host)
         public Dictionary<string, DatasetUpdates> Datasets { get; set; } = [];
     }
 
-    /// <param name="SyncCount">listing: what the caller has seen; handing in: what his listing said</param>
+    /// <param name="SyncCount">listing: what the caller has seen; handing in: what the caller's last listing said</param>
     /// <param name="Records">none lists</param>
     public sealed record DatasetRequest(string IdentityId, string Token, string Dataset, long SyncCount, DatasetRecord[]? Records = null);
 
@@ -63,7 +63,7 @@ public sealed class CloudService() : LocalService<CloudService.State>(Host)
         var (id, identity) = state.Identities.FirstOrDefault(it => it.Value.PlayerId == login.PlayerId && !it.Value.IsDeleted);
         if (identity == null)
         {
-            // Follows from the player, so that he is the same again if this file is lost.
+            // Follows from the player, so that the id is the same again if this file is lost.
             id = "id-" + Secrets.Hash($"{login.PlayerId} {state.Identities.Values.Count(it => it.PlayerId == login.PlayerId)}")[..24];
             identity = state.Identities[id] = new Identity { PlayerId = login.PlayerId, Token = Secrets.Make() };
         }
@@ -77,7 +77,7 @@ public sealed class CloudService() : LocalService<CloudService.State>(Host)
         var dataset = identity.Datasets.GetValueOrDefault(request.Dataset) ?? new DatasetUpdates([], 0, identity.IsDeleted);
         if (request.Records is not { } changes)
         {
-            // Who has seen more than there is remembers a copy that was lost since.
+            // A caller who has seen more than there is remembers a copy that was lost since.
             long seen = request.SyncCount > dataset.SyncCount ? 0 : request.SyncCount;
             return dataset with { Records = [.. dataset.Records.Where(record => record.SyncCount > seen)] };
         }

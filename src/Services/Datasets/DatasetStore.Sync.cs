@@ -63,7 +63,7 @@ public sealed partial class DatasetStore
         static run => run($"DELETE FROM records WHERE {OfDataset}; DELETE FROM datasets WHERE {OfDataset}").ExecuteNonQuery());
 
     /// <summary>
-    /// A player has another identity now, and his records go with him, whole or not at all. For the cloud they are changes to whatever
+    /// A player has another identity now, and the records move there, whole or not at all. For the cloud they are changes to whatever
     /// that identity had.
     /// </summary>
     public void Move(string identity, string dataset, string newIdentity) => Change(identity, dataset, run => run($"""
@@ -74,7 +74,7 @@ public sealed partial class DatasetStore
         DELETE FROM datasets WHERE {OfDataset}
         """, ("$new", newIdentity), ("$date", DateTime.UtcNow.Ticks)).ExecuteNonQuery());
 
-    /// <summary>Whose record of that key was changed last; null if nobody has one.</summary>
+    /// <summary>The identity whose record of that key was changed last; null if there is none.</summary>
     public string? FindLastChanged(string dataset, string key) => !Path.Exists(path) ? null : Change("", dataset, run =>
         run("SELECT identity FROM records WHERE dataset = $dataset AND key = $key ORDER BY device_modified DESC", ("$key", key)).ExecuteScalar() as string);
 

@@ -57,7 +57,7 @@ public sealed partial class DatasetStore(string path)
         return SafeFile.KeepUnreadable(path);
     }
 
-    /// <summary>Forgets everybody.</summary>
+    /// <summary>Deletes the records of all identities.</summary>
     public void Wipe()
     {
         // the journal first: left alone, it would be played into the next database of that name

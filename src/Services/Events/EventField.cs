@@ -3,10 +3,10 @@ namespace Skelmoor.Services;
 /// <summary>The made-up players of one event. What each has scored follows from a seed and the time, and only grows.</summary>
 public sealed class EventField
 {
-    /// <param name="Deck">his rank as a player, then the type and level of each of his people</param>
+    /// <param name="Deck">the player's rank, then the type and level of each unit</param>
     public sealed record Entry(int Score, string Nick, int[] Deck, int PvpRank, int[]? DeckSkins = null);
 
-    /// <param name="Plays">when he plays; each time brings him as far</param>
+    /// <param name="Plays">when the rival plays; each time adds as much to the score</param>
     sealed record Rival(Entry InTheEnd, int[] Plays);
 
     public const int Size = 300;
@@ -32,7 +32,7 @@ public sealed class EventField
         }
     }
 
-    /// <summary>Those who have scored by then, the best first.</summary>
+    /// <summary>All who have scored by then, the best first.</summary>
     public List<Entry> At(int time) =>
     [
         .. rivals.Select(it => it.InTheEnd with { Score = it.InTheEnd.Score * it.Plays.Count(play => play <= time) / it.Plays.Length })

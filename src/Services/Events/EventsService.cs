@@ -5,13 +5,13 @@ using static Skelmoor.Services.ServiceJson;
 namespace Skelmoor.Services;
 
 /// <summary>
-/// The weekly events, for the one player of this machine: what is on, his attempts, and his place among made-up others. It never
+/// The weekly events, for the one player of this machine: what is on, the player's attempts, and the place among made-up others. It never
 /// answers with 403, on which the game forgets a prize that waits.
 /// </summary>
 /// <param name="rules">asked anew for each request</param>
 public sealed class EventsService(Func<EventsService.Rules> rules) : LocalService<EventsState>(Host)
 {
-    /// <param name="IsForDevelopers">they may shift its clock and order errors</param>
+    /// <param name="IsForDevelopers">developers may shift its clock and make it fail</param>
     public sealed record Rules(Roster Roster, Func<EventKind, int> ScoreForLootBox, bool IsForDevelopers);
 
     sealed record Credentials(string? Token = null, string? Id = null, string? Sig = null, string? Slt = null);

@@ -19,6 +19,6 @@ public sealed class EventsState
     /// <summary>The last few, the newest last.</summary>
     public List<Attempt> Attempts { get; set; } = [];
 
-    /// <summary>His line in the list of each event in which he played, by its id. None is ever dropped: he may ask for his place late.</summary>
+    /// <summary>The player's line in the list of each event, by its id. None is ever dropped: the place may be asked for late.</summary>
     public Dictionary<int, EventField.Entry> Results { get; set; } = [];
 }

@@ -47,7 +47,7 @@ sealed class EventsVisit
     EventRecord ForPlayer(EventRecord record) =>
         record with { Start = record.Start - lead, Inactive = record.Inactive - lead, End = record.End - lead };
 
-    /// <returns>everybody, the best first, and the player's place from 1; 0 if he hasn't played</returns>
+    /// <returns>everybody, the best first, and the player's place from 1; 0 without a score</returns>
     (List<Entry> List, int Place) Rank(EventRecord record)
     {
         var list = new EventField(record, state.Seed, rules.ScoreForLootBox(record.EventType), rules.Roster).At(now);
@@ -70,7 +70,7 @@ sealed class EventsVisit
         return answer;
     }
 
-    /// <summary>He who never heard that his score arrived may send it again.</summary>
+    /// <summary>A game that never heard that its score arrived may send it again.</summary>
     public JsonNode Post(Attempt attempt, Result result)
     {
         Refusal.Unless(result.Seq == attempt.Number && result.EventId == attempt.EventId, "The token is of another attempt.");
@@ -87,7 +87,7 @@ sealed class EventsVisit
     void RefuseIfOver(Attempt attempt) =>
         Refusal.Unless(!attempt.IsCounted && attempt.EventId == current.ID && current.IsOpenAt(now), "The attempt is over.");
 
-    /// <summary>As often as he asks: the game may have been closed before he took the prize, and knows itself when he has.</summary>
+    /// <summary>As often as asked: the game may have been closed before the prize was taken, and keeps track of that.</summary>
     public JsonNode TellFinalPlace(int eventId)
     {
         if (calendar.Find(eventId, now) is not { } record || !state.Results.TryGetValue(eventId, out var own))
@@ -99,7 +99,7 @@ sealed class EventsVisit
         return ToNode(new { position = place, score = own.Score, users = list.Count, neighbors });
     }
 
-    /// <summary>There is nobody on this machine who would meet it, so it isn't kept.</summary>
+    /// <summary>No other player on this machine would meet the deck, so it isn't kept.</summary>
     public JsonNode TakeXmasDeck(Attempt attempt, GridDeck deck)
     {
         RefuseIfOver(attempt);
@@ -111,7 +111,7 @@ sealed class EventsVisit
     {
         RefuseIfOver(attempt);
         Refusal.Unless(wave is >= 0 and <= XmasRival.LastWave, "There is no such wave.");
-        // New dice each time: he who lost a wave meets somebody else in it.
+        // New dice each time: a player who lost a wave meets another rival in it.
         var dice = new Random(ServiceDice.Seeds.Next());
         var answer = ToNode(XmasRival.MakeDeck(rules.Roster, wave, dice));
         answer["Nick"] = Nicknames.Draw(1, dice.Next())[0];

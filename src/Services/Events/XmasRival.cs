@@ -1,6 +1,6 @@
 namespace Skelmoor.Services;
 
-/// <summary>Whom the player meets in a wave of the Xmas event: each knows more people than the last, and has taught them more.</summary>
+/// <summary>The rival in a wave of the Xmas event: with each wave it has more units to choose from, on higher levels.</summary>
 public static class XmasRival
 {
     public const int LastWave = 1000;

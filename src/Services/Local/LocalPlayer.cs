@@ -3,7 +3,7 @@ using System.Security.Cryptography;
 
 namespace Skelmoor.Services;
 
-/// <summary>The one player of this machine, made at the first start. He shows his proof, and the other services check it here.</summary>
+/// <summary>The one player of this machine, made at the first start. The other services check the identity proof here.</summary>
 public sealed class LocalPlayer
 {
     static readonly ServiceStore<LocalPlayer> store = new("player");
@@ -26,12 +26,12 @@ public sealed class LocalPlayer
     public string Signature { get; set; } = "";
     public string Salt { get; set; } = "";
 
-    /// <summary>When he was made, in milliseconds since 1970.</summary>
+    /// <summary>When the player was made, in milliseconds since 1970.</summary>
     public ulong Timestamp { get; set; }
 
     bool IsMade => Id != "" && Signature != "" && Salt != "";
 
-    /// <exception cref="Refusal">401: it is somebody else, or not his proof</exception>
+    /// <exception cref="Refusal">401: another player, or a wrong proof</exception>
     public static void Check(string? id, string? signature, string? salt)
     {
         bool isHim = id == Instance.Id && Secrets.AreEqual(signature, Instance.Signature) && Secrets.AreEqual(salt, Instance.Salt);
@@ -47,7 +47,7 @@ public sealed class LocalPlayer
         }
         catch (Refusal)
         {
-            // A disk that fails keeps nobody from playing: this one lasts for the run.
+            // A disk that fails mustn't keep the game from starting: this player lasts for the run.
             return new LocalPlayer().Make(ServiceClock.Now);
         }
     }

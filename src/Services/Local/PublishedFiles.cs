@@ -5,7 +5,7 @@ using System.Text.Json.Nodes;
 namespace Skelmoor.Services;
 
 /// <summary>
-/// Hands out what somebody has put into the folder "published" of the services: a newer configuration, newer texts, and variants of the
+/// Hands out what was put into the folder "published" of the services: a newer configuration, newer texts, and variants of the
 /// configuration for trials. It remembers nothing.
 /// </summary>
 public static class PublishedFiles

@@ -3,7 +3,7 @@ using System.Net;
 
 namespace Skelmoor.Services;
 
-/// <summary>Ends a service's work on a request. The caller is told what he did wrong, and nothing has changed.</summary>
+/// <summary>Ends a service's work on a request. The caller is told what was wrong, and nothing has changed.</summary>
 public class Refusal(HttpStatusCode code, string message) : Exception(message)
 {
     public HttpStatusCode Code => code;

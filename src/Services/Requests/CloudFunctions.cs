@@ -33,7 +33,7 @@ public static class CloudFunctions
     }
 }
 
-/// <summary>Tells the caller of a cloud function what he did wrong.</summary>
+/// <summary>Tells the caller of a cloud function what was wrong.</summary>
 public sealed class CloudFunctionException(HttpStatusCode code, string message) : Refusal(code, message);
 
 /// <summary>Calls cloud functions at one host.</summary>

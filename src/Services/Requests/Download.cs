@@ -45,7 +45,7 @@ public sealed class Download
         Error = response == null ? "Request timed out" : response.Error;
     }
 
-    /// <summary>What was cut off comes out cut off, so whoever reads it must notice.</summary>
+    /// <summary>A file that was cut off is unpacked as far as it goes, so the reader must notice.</summary>
     /// <exception cref="InvalidDataException">it isn't packed, or far too large</exception>
     public static byte[] Unpack(Stream packed)
     {

@@ -3,10 +3,10 @@ using System.Text;
 namespace Skelmoor.Services;
 
 /// <summary>What a service answered.</summary>
-/// <param name="Code">the HTTP status; 0 if nobody answered</param>
+/// <param name="Code">the HTTP status; 0 without an answer</param>
 public sealed record ServiceAnswer(int Code, byte[] Body)
 {
-    /// <summary>Why nobody answered, or the name of a bad status.</summary>
+    /// <summary>Why there was no answer, or the name of a bad status.</summary>
     public string? Error { get; init; }
 
     /// <summary>Set by a cloud function that failed; the body then tells how.</summary>

@@ -3,7 +3,7 @@ using Skelmoor.Engine;
 namespace Skelmoor.Services;
 
 /// <summary>
-/// Knows who answers at which host: a handler on this machine, or a real address if the player's settings name one.
+/// Knows what answers at which host: a handler on this machine, or a real address if the player's settings name one.
 /// A host that neither knows is never asked, so nothing leaves the machine unless it was wished.
 /// </summary>
 public static class ServiceHosts
@@ -46,7 +46,7 @@ public static class ServiceHosts
             });
         };
 
-    /// <summary>For whoever takes the services' folder away from under them, as tests and tools do.</summary>
+    /// <summary>For code that removes the services' folder while they run, such as tests and tools.</summary>
     public static void WaitUntilIdle() => SpinWait.SpinUntil(static () => Volatile.Read(ref working) == 0);
 
     /// <param name="key">goes along as the caller's proof; none if empty</param>

@@ -4,7 +4,7 @@ namespace Skelmoor.Services;
 
 /// <summary>
 /// Serves what a player was given outside the game, to make up for trouble, and adds a small gift every few days. It never learns what
-/// he took: his profile knows the highest id, and he asks for those above it.
+/// was taken: the profile knows the highest id, and the game asks for those above it.
 /// </summary>
 public sealed class GrantedRewardsService() : LocalService<GrantedRewardsService.Grants>(Host)
 {
@@ -16,7 +16,7 @@ public sealed class GrantedRewardsService() : LocalService<GrantedRewardsService
     public sealed record Gift(string Reward, string Message);
 
     /// <param name="NextAt">not before</param>
-    /// <param name="Given">how many he has had</param>
+    /// <param name="Given">how many the player has had</param>
     public sealed record GiftPlan(int NextAt, int Given);
 
     public sealed class Grants

@@ -1,7 +1,7 @@
 namespace Skelmoor.Services;
 
 /// <summary>Makes up what another player would bring, so that it looks chosen. The same dice give the same.</summary>
-/// <param name="league">says how far he has come: whom he owns, and what he has learnt</param>
+/// <param name="league">says how far the other player has come: which units are owned, and at what levels</param>
 public sealed class DeckMaker(Roster roster, int league, Random dice)
 {
     const int FirstLeagueWithSynergies = 4, FirstLeagueWithPowers = 7, LastLeagueWithoutProvenDecks = 7, ChancesForProvenDeck = 4;
@@ -12,7 +12,7 @@ public sealed class DeckMaker(Roster roster, int league, Random dice)
 
     readonly Roster.Person[] owned = [.. roster.People.Take(PeopleAtFirst + PeoplePerLeague * league)];
 
-    /// <summary>Different people for at most that much water, but never nobody.</summary>
+    /// <summary>Different people for at most that much water, but at least one.</summary>
     public List<Roster.Person> Choose(int water, int most = GridDeck.Cells)
     {
         List<Roster.Person> chosen = [];
@@ -72,7 +72,7 @@ public sealed class DeckMaker(Roster roster, int league, Random dice)
         int Points() => (int)Math.Round(level * (1 + dice.NextDouble() * league * 0.15));
     }
 
-    /// <summary>A skin belongs to another set, so whoever might be there for his own keeps the plain one.</summary>
+    /// <summary>A skin belongs to another set, so a unit that may be chosen for its own set keeps the plain one.</summary>
     int ChooseSkin(Roster.Person person) => league < FirstLeagueWithSynergies && dice.Next(3) == 0 ? Any(person.Skins) : 0;
 
     /// <summary>Its paint, then each part and its place.</summary>

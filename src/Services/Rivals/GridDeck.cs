@@ -1,17 +1,17 @@
 namespace Skelmoor.Services;
 
 /// <summary>One person of a <see cref="GridDeck"/>.</summary>
-/// <param name="Health">like attack and luck: the sum of all that his levels added</param>
+/// <param name="Health">like attack and luck: the sum of all that the unit's levels added</param>
 public sealed record GridUnit(int Type, int Level, int Health, int Attack, int Luck, int Cell, int Skin, bool HasPower);
 
-/// <summary>People on the grid of four by four cells, as they travel: six numbers and a skin for each, and a bit for his power.</summary>
+/// <summary>Units on the grid of four by four cells, as they travel: six numbers and a skin for each, and a bit for the power.</summary>
 public sealed record GridDeck(int[] Deck, int[] Skins, uint SpecPowers)
 {
     public const int Columns = 4, Cells = 16;
 
     const int NumbersPerUnit = 6;
 
-    /// <summary>It can be read, and everybody has a cell of his own.</summary>
+    /// <summary>It can be read, and each unit has a cell of its own.</summary>
     public bool IsWellFormed() =>
         Deck.Length > 0
         && Deck.Length == Skins.Length * NumbersPerUnit

@@ -6,7 +6,7 @@ namespace Skelmoor.Services;
 /// <param name="Slots">the places on the bus, in the order in which a player fills them</param>
 public sealed record Roster(IReadOnlyList<Roster.Person> People, int Water, int MaxLevel, IReadOnlyList<int> Paints, IReadOnlyList<Roster.Slot> Slots)
 {
-    /// <param name="Name">of his row in the table of strengths</param>
+    /// <param name="Name">of the person's row in the table of strengths</param>
     /// <param name="Set">none unless it has a synergy</param>
     /// <param name="Skins">with the plain one</param>
     public sealed record Person(int Type, string Name, int Cost, bool IsMelee, Synergy? Set, bool HasPower, IReadOnlyList<int> Skins);

@@ -4,10 +4,10 @@ using Skelmoor.Engine;
 namespace Skelmoor.Services;
 
 /// <summary>
-/// Says how a fight between two decks would end, without fighting it. A deck is as strong as its people together, each by his worth and
-/// what he has learnt. The workbench fits the figures to real fights.
+/// Says how a fight between two decks would end, without fighting it. A deck is as strong as its people together, each by its worth and
+/// level. The workbench fits the figures to real fights.
 /// </summary>
-/// <param name="figures">by name; a person's is what he is worth for his price</param>
+/// <param name="figures">by name; a person's is the worth for the price</param>
 public sealed class Strength(IReadOnlyDictionary<string, double> figures)
 {
     public const string File = "services/strength.txt";

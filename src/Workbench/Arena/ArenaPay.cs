@@ -8,7 +8,7 @@ namespace Skelmoor.Workbench;
 
 /// <summary>
 /// A player of the whole game wins fights and ends leagues, and is killed at a random frame after the arena has answered: before the game
-/// has the prize, or before it has saved it. In the end he must own exactly what the arena's service has told him.
+/// has the prize, or before it has saved it. In the end the player must own exactly what the arena's service has announced.
 /// </summary>
 sealed class ArenaPay
 {
@@ -46,7 +46,7 @@ sealed class ArenaPay
             else
                 Fight(Random.Shared.Next(MostFrames));
         }
-        // Left in peace, he gets whatever still waits: a fight, a league, and the one after that.
+        // Without further kills the player gets whatever still waits: a fight, a league, and the one after that.
         for (int visit = 0; visit < 3; visit++)
         {
             Start();
@@ -102,7 +102,7 @@ sealed class ArenaPay
             Frame.Run(Clock.StepLength);
     }
 
-    /// <summary>Wins against the first whose tag he hasn't, without a battle.</summary>
+    /// <summary>Wins against the first rival whose tag the player hasn't, without a battle.</summary>
     void Fight(int frames)
     {
         Visit(int.MaxValue);

@@ -11,7 +11,7 @@ namespace Skelmoor.Workbench;
 /// </summary>
 sealed class EndureArena
 {
-    /// <param name="Points">that each of his levels added</param>
+    /// <param name="Points">that each level added to a unit</param>
     /// <param name="Cast">from the front to the back, four to a column</param>
     sealed record Player(string Name, int Level, double Points, bool HasPowers, int LeastLeague, int MostLeague, params CreatureType[] Cast);
 

@@ -8,10 +8,10 @@ static class StrengthFit
 {
     const int Shares = 6, FightsPerShare = 500, Rounds = 30;
 
-    /// <summary>How firmly a person is held to be worth his price, against the word of a few fights.</summary>
+    /// <summary>How firmly a unit is assumed to be worth its price, against the evidence of a few fights.</summary>
     const double Doubt = 4;
 
-    /// <param name="IsWon">by the left one; none if it found no end</param>
+    /// <param name="IsWon">by the left deck; none without an end</param>
     sealed record Bout(GridDeck Left, GridDeck Right, bool? IsWon);
 
     sealed record Share(Bout[] Bouts, int Errors);

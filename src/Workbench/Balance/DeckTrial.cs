@@ -4,7 +4,7 @@ using static Skelmoor.CreatureType;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// How a deck of a single idea does in a mission. Its cards are the player's own when he first gets there, and all on the same level, so
+/// How a deck of a single idea does in a mission. Its cards are the player's own at the first arrival, and all on the same level, so
 /// that what one wins and another loses is a matter of choice alone.
 /// </summary>
 sealed record DeckTrial(string Idea, double WinRate)
@@ -14,7 +14,7 @@ sealed record DeckTrial(string Idea, double WinRate)
 
     const int Seeds = 20, Seats = 5, SlowSpeed = 6;
 
-    /// <summary>Before it nobody has a choice.</summary>
+    /// <summary>Before it no player has a choice.</summary>
     const int FirstMission = 103;
 
     static readonly CreatureType[] fire = [item_red_barrel, item_molotov];
@@ -30,7 +30,7 @@ sealed record DeckTrial(string Idea, double WinRate)
         ("fire in rain", static it => it.IsRaining && !fire.Except(it.Owned).Any() ? it.Usual.Intersect(it.People).Take(Seats - 1).Concat(fire) : []),
     ];
 
-    /// <param name="Usual">the deck that he brings</param>
+    /// <param name="Usual">the deck that the campaign's player brings</param>
     sealed record Choice(CreatureType[] Owned, IReadOnlyList<CreatureType> Usual, bool IsRaining)
     {
         public IEnumerable<CreatureType> People => Owned.Where(UnitsManager.IsCollectableHumanPerson);

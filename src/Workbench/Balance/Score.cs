@@ -5,9 +5,9 @@ namespace Skelmoor.Workbench;
 
 /// <summary>How one kind of player did in one mission, over many seeds.</summary>
 /// <param name="Stars">of a win, on average</param>
-/// <param name="Seconds">of a win, on average; of a battle if he won none</param>
-/// <param name="SecondsPerCard">between two things that he hired or dropped, on average</param>
-/// <param name="LargestShare">of his hires that went to one person</param>
+/// <param name="Seconds">of a win, on average; of a battle if none was won</param>
+/// <param name="SecondsPerCard">between two things that the player hired or dropped, on average</param>
+/// <param name="LargestShare">of the hires that went to one unit</param>
 sealed record Score(int Battles, int Wins, int Losses, double Stars, double Seconds, double SecondsPerCard, double LargestShare)
 {
     /// <summary>A player who loses fewer than one battle in so many needs no more of them to be believed.</summary>
@@ -16,7 +16,7 @@ sealed record Score(int Battles, int Wins, int Losses, double Stars, double Seco
     public static Score Measure(MissionInfo mission, MissionPlan plan, CardPlayer.Policy policy, int firstSeed, int seeds) =>
         Of(FightMany(mission, plan, policy, firstSeed, seeds));
 
-    /// <summary>Goes on until he clearly wins, or there were as many battles as allowed: who wins 19 in 20 often loses 3 in 20.</summary>
+    /// <summary>Goes on until the player clearly wins, or no battles are left: one who wins 19 in 20 often loses 3 in 20.</summary>
     public static Score MeasureClosely(MissionInfo mission, MissionPlan plan, CardPlayer.Policy policy, int firstSeed, int mostSeeds)
     {
         var all = new List<Fight.Outcome>();

@@ -3,7 +3,7 @@ using Skelmoor.Debugging;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>What a battle costs when nobody looks: tests and balancing live on it.</summary>
+/// <summary>What a battle costs when it isn't drawn: tests and balancing live on it.</summary>
 static class FightBench
 {
     const int MissionId = 504;
@@ -22,7 +22,7 @@ static class FightBench
         return played / Stopwatch.GetElapsedTime(start).TotalSeconds;
     }
 
-    /// <summary>Milliseconds and bytes of a fixed step with everybody on the road, walking or fighting.</summary>
+    /// <summary>Milliseconds and bytes of a fixed step with a full road, walking or fighting.</summary>
     public static (double Milliseconds, double Bytes) FullRoad()
     {
         FillRoad(people: new Spread(-150, 200), zombie: new Spread(-150, 200));
@@ -64,7 +64,7 @@ static class FightBench
         {
             var (team, type, x) = i % 2 == 0 ? (battle.LeftTeam, CreatureType.h_builder, people) : (battle.RightTeam, CreatureType.z_cop, zombie);
             var unit = team.Spawner.SpawnUnit(new Spawner.Options(type, x.Draw(places), ZombieSpawner.GetConstRandomZ(), 0))!;
-            // nobody falls while it is measured
+            // no unit dies while it is measured
             unit.Creature!.HealthPoints = new HealthPoints(int.MaxValue, 0);
         }
     }

@@ -30,8 +30,8 @@ static class ScenesBench
     }
 
     /// <summary>The map of a player who has won the first county.</summary>
-    /// <param name="home">takes his data folder</param>
-    /// <returns>the last mission that he won</returns>
+    /// <param name="home">becomes the player's data folder</param>
+    /// <returns>the last mission that was won</returns>
     public static MissionInfo StandInOpenCounty(string home)
     {
         DataFolder.Path = Path.Combine(home, "skelmoor");

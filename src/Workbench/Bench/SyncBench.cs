@@ -10,7 +10,7 @@ static class SyncBench
     static double? longest;
 
     /// <summary>
-    /// Milliseconds of the longest frame, its picture apart, while a player on the map syncs for the first time, and again after he has earned
+    /// Milliseconds of the longest frame, its picture apart, while a player on the map syncs for the first time, and again after earning
     /// something. Only the first round counts: later ones find all compiled.
     /// </summary>
     public static double LongestFrame() => longest ??= Measure();

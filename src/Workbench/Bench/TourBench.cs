@@ -69,7 +69,7 @@ static class TourBench
     /// <summary>A battle that is over would lead to the map, which the gallery hasn't.</summary>
     static bool IsOver => GameController.Instance is { BattleState: not GameController.BattleStateEnum.InProgress };
 
-    /// <param name="seconds">of the game that nobody sees, before some frames that are drawn</param>
+    /// <param name="seconds">of the game that aren't drawn, before some frames that are drawn</param>
     /// <returns>milliseconds to the first frame</returns>
     static double Visit(string page, double seconds = 0)
     {

@@ -15,7 +15,7 @@ static class Campaign
 
     const int BattlesInDay = 10, UsualSeed = 1;
 
-    /// <summary>Two to three weeks, if nobody grinds.</summary>
+    /// <summary>Two to three weeks, without replaying missions for coins.</summary>
     const int FewestDays = 14, MostDays = 21;
 
     const int WeeksBeyond = 2, DaysInWeek = 7;
@@ -46,7 +46,7 @@ static class Campaign
         }
     }
 
-    /// <summary>A new player, whose luck hangs on the seed alone.</summary>
+    /// <summary>A new player, whose luck depends on the seed alone.</summary>
     static void Begin(int seed)
     {
         new SceneObject(nameof(Game)).Add<Game>();
@@ -58,7 +58,7 @@ static class Campaign
         DropManager.Instance.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
     }
 
-    /// <returns>whether he came as far as he should</returns>
+    /// <returns>whether the player came as far as intended</returns>
     static bool Play(Career career, Collection collection, TextWriter report)
     {
         var traveller = new Traveller();
@@ -126,7 +126,7 @@ static class Campaign
         }
     }
 
-    /// <summary>Side missions come after the fifth and the ninth of their set. The last boss waits for everybody else.</summary>
+    /// <summary>Side missions come after the fifth and the ninth of their set. The last boss comes after all others.</summary>
     public static List<MissionInfo> InOrder(IEnumerable<MissionInfo> missions) =>
     [
         .. missions.OrderBy(static it => it.SetId).ThenBy(static it => it.IsCephalopodaMission)
@@ -146,7 +146,7 @@ static class Campaign
         return MissionsStorage.Instance.Missions[data.Id];
     }
 
-    /// <summary>The next start of the program finds him where he was.</summary>
+    /// <summary>Whether the next start of the program finds the player at the same point.</summary>
     static bool IsSaved()
     {
         var before = Standing.Now(DeckWishes.Deck);

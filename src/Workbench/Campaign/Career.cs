@@ -1,12 +1,12 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>What the campaign's player owned when he first came to each mission. Battles are balanced against this.</summary>
+/// <summary>What the campaign's player owned at the first arrival at each mission. Battles are balanced against this.</summary>
 sealed class Career
 {
     public sealed record Card(CreatureType Type, int Level);
 
-    /// <param name="Open">all cards for which he had the rank or the stars, bought or not</param>
-    /// <param name="Owned">those that he had, in his deck or not</param>
+    /// <param name="Open">all cards for which the player had the rank or the stars, bought or not</param>
+    /// <param name="Owned">those that the player had, in the deck or not</param>
     public sealed record Arrival(int Stars, int BusLevel, Card[] Deck, CreatureType[] Open, Card[] Owned);
 
     static Career? usual;
@@ -17,10 +17,10 @@ sealed class Career
     /// <summary>By mission.</summary>
     public Dictionary<int, Arrival> Arrivals { get; init; } = [];
 
-    /// <summary>What each person's items added up to, at each level from 0 that he reached.</summary>
+    /// <summary>What each person's items added up to, at each level from 0 that it reached.</summary>
     public Dictionary<CreatureType, List<UnitUpgradeManager.BonusBattle>> Bonuses { get; init; } = [];
 
-    /// <summary>The mission before which he first had the rank or the stars for each person.</summary>
+    /// <summary>The mission before which the player first had the rank or the stars for each person.</summary>
     public Dictionary<CreatureType, int> Openings { get; init; } = [];
 
     public void NoteArrival(MissionInfo mission, IEnumerable<CreatureType> deck)
@@ -38,7 +38,7 @@ sealed class Career
     static bool IsOpen(CreatureTemplate card) =>
         UnitsManager.Instance.GetUnitLockedFlags(card) is UnitsManager.UnitLockedFlags.Zero or UnitsManager.UnitLockedFlags.NeedSpendInGameCurrency;
 
-    /// <summary>After each level that he gains.</summary>
+    /// <summary>After each level that a unit gains.</summary>
     public void NoteLevel(CreatureType person)
     {
         Bonuses.TryAdd(person, [UnitUpgradeManager.BonusBattle.None]);

@@ -4,7 +4,7 @@ using ItemCategory = Skelmoor.QuestReward.RandomElement.Category;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// All people, skins, paints and parts of the bus: how many of them the campaign's player has, and which of them he could never get, because
+/// All people, skins, paints and parts of the bus: how many of them the campaign's player has, and which of them can never be had, because
 /// no reward, product or price in the configuration brings them.
 /// </summary>
 sealed class Collection
@@ -47,7 +47,7 @@ sealed class Collection
     static IEnumerable<SkinnedCreature> Skins =>
         WebConfigParams.Instance.AvailableUnitSkins.SelectMany(static it => it.Value.Select(skin => new SkinnedCreature(it.Key, skin)));
 
-    /// <summary>Whoever has a price needs a rank that the campaign brings.</summary>
+    /// <summary>A unit with a price also needs a rank that the campaign brings.</summary>
     bool IsOffered(CreatureType person) =>
         offered.Units.Contains(person)
         || UnitsManager.Instance.GetCreature(person) is { BuyCondition: not null } card && card.PlayerRank <= RankStorage.Instance.PlayerLevel;

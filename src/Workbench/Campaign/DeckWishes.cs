@@ -2,10 +2,10 @@ using static Skelmoor.CreatureType;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>The taste of the campaign's player: which cards he wants, and whose seat each of them takes. What he owns decides the rest.</summary>
+/// <summary>The taste of the campaign's player: the cards that it wants, by seat. What it owns decides the rest.</summary>
 static class DeckWishes
 {
-    /// <summary>A line a seat, the later the better. The Swimmer keeps his, so that hiring only him is measured at his best.</summary>
+    /// <summary>A line a seat, the later the better. The first stays the Swimmer's, so that hiring only him is a fair measure.</summary>
     static readonly CreatureType[][] seats =
     [
         [h_naked],
@@ -19,10 +19,10 @@ static class DeckWishes
     public static IEnumerable<CreatureType> All => seats.SelectMany(static it => it);
     public static IEnumerable<CreatureType> FirstForEachSeat => seats.Select(static it => it[0]);
 
-    /// <summary>The best that he owns for each seat: those get his levels.</summary>
+    /// <summary>The best owned unit for each seat: those get the levels.</summary>
     public static IEnumerable<CreatureType> Favourites => OwnedBySeat.Select(static seat => seat[^1]);
 
-    /// <summary>A newcomer gets his seat when he is at most a level behind.</summary>
+    /// <summary>A better unit takes a seat when it is at most a level behind.</summary>
     public static IEnumerable<CreatureType> Deck =>
         OwnedBySeat.Select(static seat => seat.Last(it => LevelOf(it) + 1 >= seat.Max(LevelOf)));
 

@@ -1,9 +1,9 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>What the traveller does on the map between battles: luggage, gifts, the wheel, notices and the free deal. He hears no adverts.</summary>
+/// <summary>What the traveller does on the map between battles: luggage, gifts, wheel, notices and the free deal, but no adverts.</summary>
 sealed class Errands
 {
-    /// <summary>He doesn't fight, so he is believed this many.</summary>
+    /// <summary>The traveller doesn't fight, so each battle counts as this many kills.</summary>
     const int KillsInBattle = 25;
 
     readonly Func<DateTime> now;

@@ -1,9 +1,9 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Spends what the traveller earns, as soon as he can, on the first thing that he wants: whoever fills an empty seat or costs no more than a
-/// level, the bus or the weakest card of his deck, somebody better for a seat. Only with all that done does he collect and raise the others.
-/// He saves for what he can't pay yet, so only the prices decide how far he is when he comes to a mission.
+/// Spends what the traveller earns, as soon as possible, on the first thing wanted: a unit for an empty seat or one no dearer than a
+/// level, the bus or the weakest card of the deck, a better unit for a seat. Only after all that it collects and raises the others.
+/// It saves for what is too dear yet, so only the prices decide how far the player is at each mission.
 /// </summary>
 sealed class Shopper(Career career)
 {
@@ -15,7 +15,7 @@ sealed class Shopper(Career career)
     static SellerManager Seller => SellerManager.Instance;
     static IEnumerable<CreatureType> Everybody => UnitsManager.Instance.HumanUnits.Select(static it => it.UnitId);
 
-    /// <summary>What his coins wait for, with its price. None if there is nothing left that he could buy.</summary>
+    /// <summary>What the coins are saved for, with its price. None if there is nothing left to buy.</summary>
     public string? SavesFor { get; private set; }
 
     public Supplies Supplies { get; } = new();
@@ -47,7 +47,7 @@ sealed class Shopper(Career career)
         Supplies.NoteBattle();
     }
 
-    /// <summary>All that his rank and his bus allow, in the order in which he wants it.</summary>
+    /// <summary>All that the player's rank and bus allow, the most wanted first.</summary>
     IEnumerable<Wish> Wishes
     {
         get
@@ -78,7 +78,7 @@ sealed class Shopper(Career career)
         return UnitsManager.Instance.SetUnitOwned(unit, () => MoneyManager.Instance.RemoveCurrency(cost, $"{unit}"));
     }
 
-    /// <summary>It should be a level ahead of everybody, or nobody can rise.</summary>
+    /// <summary>The bus should be a level ahead of the deck, or no unit can rise.</summary>
     static bool IsBusBehind => DeckWishes.Favourites.Min(UnitsManager.GetPersonOrItemLevel) >= BusManager.Instance.Level - 1;
 
     static IEnumerable<Wish> Bus()
@@ -128,7 +128,7 @@ sealed class Shopper(Career career)
         return true;
     }
 
-    /// <summary>The cheapest that has an item which he lacks, and only if the level itself can be paid then.</summary>
+    /// <summary>The cheapest deal with an item that the unit lacks, and only if the level itself can be paid then.</summary>
     static bool TryDeal(CreatureType unit)
     {
         if (!Seller.IsSellerUnlocked)

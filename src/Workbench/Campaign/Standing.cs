@@ -3,12 +3,12 @@ using System.Globalization;
 namespace Skelmoor.Workbench;
 
 /// <summary>Where a player stands at one moment of the campaign.</summary>
-/// <param name="Deck">mean level of the cards that he plays with</param>
+/// <param name="Deck">mean level of the cards in the deck</param>
 sealed record Standing(int Rank, int Stars, int Bus, double Deck, int Coins, int Items, int Prem)
 {
     public const string Titles = "rank  stars  bus  deck   coins  items  batteries";
 
-    /// <summary>Levels by which he may miss the bar.</summary>
+    /// <summary>Levels by which a player may miss the bar.</summary>
     const double Tolerance = 1;
 
     /// <summary>Rank, bus and deck at the end of each set. Battles are balanced for people who come about so far.</summary>
@@ -24,7 +24,7 @@ sealed record Standing(int Rank, int Stars, int Bus, double Deck, int Coins, int
         ItemStorage.Instance.AvailableItemsCount,
         MoneyManager.Instance.Prem);
 
-    /// <summary>None if he is near enough to it.</summary>
+    /// <summary>None if the player is near enough to it.</summary>
     public string? FindMissedBar(int set)
     {
         var bar = bars[set - 1];

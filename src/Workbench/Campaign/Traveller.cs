@@ -1,12 +1,12 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Somebody who plays the campaign by the game's own rules, without fighting: he wins whatever he is told to win, and every tenth battle he
-/// loses before. He opens the tiles on his way, pays with fuel, and takes all that he is owed as soon as he may.
+/// A player of the campaign by the game's own rules, without fighting: it wins whatever it is told to win, and every tenth battle it
+/// loses before. It opens the tiles on the way, pays with fuel, and takes all rewards as soon as they are due.
 /// </summary>
 sealed class Traveller
 {
-    /// <summary>Half an hour twice a day, a third of it on the map and in the garage. The first time he stays for an hour.</summary>
+    /// <summary>Half an hour twice a day, a third of it on the map and in the garage. The first session lasts an hour.</summary>
     public const int MinutesForBattle = 4, BattlesInSession = 5, BattlesInFirstHour = 15;
 
     const int MinutesBetweenSessions = 12 * 60 - BattlesInSession * MinutesForBattle;
@@ -19,13 +19,13 @@ sealed class Traveller
     readonly Errands errands;
     readonly DateTime start;
 
-    /// <summary>He sets out tomorrow morning, so that his days are the same whenever he is asked.</summary>
+    /// <summary>The campaign begins tomorrow morning, so that its days are the same whenever it is run.</summary>
     DateTime now = DateTime.UtcNow.Date.AddDays(1).AddHours(7);
 
     public int Battles { get; private set; }
     public int FuelUsed { get; private set; }
 
-    /// <summary>He had time to play, and an empty tank.</summary>
+    /// <summary>Minutes in which the player had time to play, and an empty tank.</summary>
     public int MinutesWithoutFuel { get; private set; }
     public int MinutesWithoutFuelOnFirstDay { get; private set; }
 

@@ -7,7 +7,7 @@ namespace Skelmoor.Workbench;
 /// <summary>
 /// Plays the gallery without a window in English and in other languages. What fits in English is the measure: a text has a fault if it
 /// leaves the picture in which the English one stands, runs into a neighbour that the English one keeps clear of, or shrinks until
-/// nobody can read it.
+/// it can't be read.
 /// </summary>
 sealed partial class LayoutCheck(Translations translations)
 {

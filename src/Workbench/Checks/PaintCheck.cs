@@ -2,7 +2,7 @@ using Skelmoor.Bake;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Players own paints by name, so each that the game knows needs its row, and a row with another name is for nobody.</summary>
+/// <summary>Players own paints by name, so each that the game knows needs its row, and a row with another name is never used.</summary>
 static class PaintCheck
 {
     public static void Run(Sources sources)

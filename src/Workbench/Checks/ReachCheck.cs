@@ -26,7 +26,7 @@ static class ReachCheck
     {
         foreach (var (number, feature) in FeaturesLocker.Instance.Features.Values.Index())
         {
-            // The news are shut on purpose, until there is somebody who writes them.
+            // The news are shut on purpose, until news are written.
             if (feature.FeatureType == FeaturesLocker.FeatureTypes.News)
                 continue;
             if (feature.AutoUnLockStars is { } condition ? !condition.Passes(MostStars) : StarsManager.Instance.StarsToUnlockFeature(feature.ID) == null)

@@ -145,7 +145,7 @@ static class TextCheck
             Log.Warning(token + " has a number below zero");
     }
 
-    /// <summary>An amount of zero is a slip, or a row that nobody needs.</summary>
+    /// <summary>An amount of zero is a slip, or a row without use.</summary>
     static void RefuseNothing(string text)
     {
         if (text.Split(' ', ';').Contains("0"))

@@ -10,7 +10,7 @@ static class Crowds
     const int FramesBetweenLooks = 12;
     const double LongestFight = 240;
 
-    /// <summary>Whose pictures may cover each other.</summary>
+    /// <summary>Units whose pictures may cover each other.</summary>
     const float Near = 60;
 
     public static int? Run(string[] words)

@@ -103,7 +103,7 @@ static class Endure
         return (found, saved);
     }
 
-    /// <summary>A game that earns, trades and saves until somebody kills it. Any trouble is told in a line of its own.</summary>
+    /// <summary>A game that earns, trades and saves until it is killed. Any trouble is told in a line of its own.</summary>
     static int Live(string folder)
     {
         Log.Received += (type, text, _) =>

@@ -8,7 +8,7 @@ namespace Skelmoor.Workbench;
 
 /// <summary>
 /// A player uses all that comes round by the date, starts once with a clock that is a year, a day or an hour wrong, uses all that is open
-/// then, and is back at the right date. Nothing that he had may be open again at once, and all of it must be after its ordinary period.
+/// then, and is back at the right date. Nothing that was used may be open again at once, and all of it must be after its ordinary period.
 /// </summary>
 sealed class EndureClock
 {
@@ -110,7 +110,7 @@ sealed class EndureClock
         Folders.Copy(DataFolder.Path, back);
         foreach (var periods in waits.GroupBy(static it => it.Period()).OrderBy(static it => it.Key).ToList())
         {
-            // He stays away for the whole period.
+            // The player stays away for the whole period.
             ServiceHosts.WaitUntilIdle();
             Folders.Copy(back, DataFolder.Path);
             Start(RightDate + (int)Math.Ceiling((periods.Key + halfHour).TotalHours));
@@ -185,7 +185,7 @@ sealed class EndureClock
 
     static bool IsOffered(Discount.ServiceType kind) => DiscountsManager.Instance.Services[kind].Current != null;
 
-    /// <summary>It runs out while he looks on.</summary>
+    /// <summary>The offer runs out while the game is open.</summary>
     static void LetPass(Discount.ServiceType kind)
     {
         var service = DiscountsManager.Instance.Services[kind];

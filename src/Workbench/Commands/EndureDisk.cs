@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Makes this process see a disk that takes no more, or a folder that belongs to somebody else.</summary>
+/// <summary>Makes this process see a disk that takes no more, or a folder that belongs to another user.</summary>
 static partial class Disk
 {
     /// <summary>Less than a save needs, so that writing stops in the middle of a file.</summary>

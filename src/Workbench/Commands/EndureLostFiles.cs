@@ -6,7 +6,7 @@ namespace Skelmoor.Workbench;
 
 /// <summary>
 /// The game's folder and that of its services lose or spoil one file after the other, and at last all of them. After the next start the
-/// progress must be there; nobody may be asked to carry on with an empty one.
+/// progress must be there; the player mustn't be asked to carry on with an empty one.
 /// </summary>
 sealed class LostFiles
 {
@@ -117,7 +117,7 @@ sealed class LostFiles
         WholeGame.Start(cloudFolder: Path.Combine(folder, Services));
     }
 
-    /// <summary>Reads what he is told, and takes the other progress if he is asked, which must then be the whole one.</summary>
+    /// <summary>Closes every message, and takes the other progress if the game asks, which must then be the whole one.</summary>
     static void Settle() => WholeGame.PlayUntil(static () =>
     {
         if (Clock.IsHalted)

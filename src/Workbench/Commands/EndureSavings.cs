@@ -4,7 +4,7 @@ using Skelmoor.SaveGame;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// What somebody earned. He notices when parts of different saves were mixed: all numbers of a pile follow from its count.
+/// What a player earned. It notices when parts of different saves were mixed: all numbers of a pile follow from its count.
 /// </summary>
 sealed class Savings : ISaveable
 {

@@ -3,7 +3,7 @@ using Skelmoor.SaveGame;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Somebody who buys, opens, crafts and sells. With every save he writes down all that he has, and after a start he counts it again.
+/// A player who buys, opens, crafts and sells. Each save notes all that is owned, and after a start it is counted again.
 /// </summary>
 sealed class Trade : ISaveable
 {

@@ -26,7 +26,7 @@ static class DeckFinder
             var deck = DrawDeck(open, dice);
             if (!deck.Any(CanBreakBarricade) || !tried.Add(string.Join(' ', deck)))
                 continue;
-            // nobody's level goes beyond that of the bus, and before the first win nobody has one
+            // no unit's level goes beyond that of the bus, and before the first win all have level 0
             int level = Math.Min(usual.BusLevel, usual.Level + (mission.Id == MissionsStorage.FirstMissionId ? 0 : dice.Next(2)));
             var candidate = new FoundDeck(
                 mission.Id, Seed: i * WinsInRow + 1, Stars: 0, usual.BusLevel, level, Array.ConvertAll(deck, static it => (int)it));
@@ -46,7 +46,7 @@ static class DeckFinder
 
     public static CreatureType[] CardsOf(FoundDeck deck) => Array.ConvertAll(deck.Cards, static it => (CreatureType)it);
 
-    /// <summary>While there are hardly more cards than seats, decks differ by whom they leave at home.</summary>
+    /// <summary>While there are hardly more cards than seats, decks differ by the units that they leave out.</summary>
     static CreatureType[] DrawDeck(CreatureType[] open, Random dice)
     {
         const int mostLeftOut = 2;

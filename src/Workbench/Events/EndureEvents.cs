@@ -8,7 +8,7 @@ namespace Skelmoor.Workbench;
 
 /// <summary>
 /// The planned player of the stars that open the events looks in every day for two rounds of them, with a restart before each
-/// attempt. He spends each event's welcome tickets on real battles, and fetches his last prize weeks late.
+/// attempt. It spends each event's welcome tickets on real battles, and fetches the last prize weeks late.
 /// </summary>
 sealed class EndureEvents
 {

@@ -2,8 +2,8 @@ using Skelmoor.Debugging;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>One battle of a weekly event, played to its end by somebody who has understood it.</summary>
-/// <param name="Standstill">who was left on the road of a battle that nobody could end; else nothing</param>
+/// <summary>One battle of a weekly event, played to its end by a player who has understood it.</summary>
+/// <param name="Standstill">the units left on the road of a battle that neither side could end; else nothing</param>
 readonly record struct EventAttempt(int Score, double Seconds, string Standstill)
 {
     const double LongestSeconds = 20 * 60;
@@ -12,7 +12,7 @@ readonly record struct EventAttempt(int Score, double Seconds, string Standstill
     public static EventAttempt Play(GameController battle, int seed, CardPlayer.Policy policy = CardPlayer.Policy.Plain)
     {
         var mode = (BaseEventController)battle.BattleMode;
-        // In turns he places all his cards between the fights, and has none to play during one.
+        // Where the waves are fought in turns, all cards are placed between the fights.
         var cards = GameController.Settings.IsWaveByWaveGameplay ? [] : mode.Deck.Where(UnitsManager.Instance.IsUnitOwned);
         var player = new CardPlayer(battle, policy, [.. cards], seed);
         double begin = Clock.Unscaled;

@@ -76,7 +76,7 @@ static class EventTrials
         GameController.Seed = seed;
         var settings = GameController.Settings;
         settings.SetWeeklyEvent(Enum.Parse<GameController.Mode>($"{type}"));
-        // He works on barricades alone, and here is none.
+        // The welder works on barricades alone, and here is none.
         settings.Deck = settings.HaveRightBase ? plan.Deck : [.. plan.Deck.Select(static it => it == CreatureType.h_welder ? CreatureType.h_jailer : it)];
         settings.PlayerUpgrades = plan.Upgrades;
         BusManager.Instance.Level = plan.BusLevel;

@@ -5,8 +5,8 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Lets anybody fight every mission, each battle twice: at ten frames a second, and at an uneven sixty or so. Both must go the same way to the last
-/// blow, nothing may fail, and nothing may be left in memory. Whoever plays sees an end, and no long rests before it.
+/// Fights every mission with random decks, each battle twice: at ten frames a second, and at about sixty. Both must go alike to the last
+/// blow, nothing may fail, and nothing may be left in memory. Every player sees an end, and no long rests before it.
 /// </summary>
 static class EndureFights
 {
@@ -47,7 +47,7 @@ static class EndureFights
                 different++;
                 Console.WriteLine($"mission {mission.Id}, seed {round}, {policy}, {string.Join(' ', plan.Deck)}:\n  {even}\n  {uneven}");
             }
-            // a strong bus holds for ever without its driver, and who does nothing may look at the empty road
+            // a strong bus holds for ever without its driver, and a player who does nothing may look at the empty road
             bool isUndecided = !even.IsDecided && !CanOnlyShootAtEggs(even);
             if (policy != CardPlayer.Policy.Idle && (even.IsDull || isUndecided))
             {
@@ -70,7 +70,7 @@ static class EndureFights
         return content.Errors == 0 && different + undecided + dull == 0 && bred.Count <= BredAllowed && grown < MegabytesAllowed ? 0 : 1;
     }
 
-    /// <summary>Shut eggs turn bullets, and hurt nobody: who never hires anybody else than shooters has no end to expect.</summary>
+    /// <summary>Shut eggs turn bullets, and hurt no unit: a player who hires only shooters can't end the battle.</summary>
     static bool CanOnlyShootAtEggs(Fight.Outcome end) =>
         end.MostBred > 0 && end.Hires.Keys.All(static it => UnitsManager.Instance.GetCreature(it)!.IsRanged);
 

@@ -10,12 +10,12 @@ static class Fight
     /// <summary>By then one side must have won.</summary>
     const double LongestSeconds = 600;
 
-    /// <summary>Nobody likes to look at people who stand about.</summary>
+    /// <summary>Players don't like to watch units that stand about.</summary>
     const double QuietSecondsAllowed = 30;
     const int StepsBetweenLooks = 30;
 
-    /// <param name="Stars">0 for the loser, and for whoever takes too long</param>
-    /// <param name="IsDull">for half a minute nobody took a step, and nobody was hurt</param>
+    /// <param name="Stars">0 for a defeat, and for a battle that takes too long</param>
+    /// <param name="IsDull">for half a minute no unit took a step, and none was hurt</param>
     /// <param name="Ticks">fixed steps; the same seed takes the same number of them</param>
     /// <param name="NextRoll">what the dice would show next: the same only if the whole fight was the same</param>
     public readonly record struct Outcome(
@@ -23,7 +23,7 @@ static class Fight
     {
         public required int Dropped { get; init; }
 
-        /// <summary>The most who were on the road at once: all of them, and those who come out of others.</summary>
+        /// <summary>The most units that were on the road at once: all of them, and those who came out of others.</summary>
         public required int MostOnRoad { get; init; }
         public required int MostBred { get; init; }
         public required IReadOnlyDictionary<CreatureType, int> Hires { get; init; }
@@ -32,7 +32,7 @@ static class Fight
     public static Outcome Run(MissionInfo mission, MissionPlan plan, CardPlayer.Policy policy, int seed, IFightFollower? tally = null) =>
         Run(mission, plan, policy, seed, static () => Clock.LongestFrame, tally);
 
-    /// <summary>Everything stands ready, and nobody plays yet.</summary>
+    /// <summary>The battle stands ready, and no player hires yet.</summary>
     public static GameController Begin(MissionInfo mission, MissionPlan plan, int seed)
     {
         Frame.Reset();
@@ -67,7 +67,7 @@ static class Fight
         battle.RightTeam.TeammateDied += _ => killed++;
         Outcome? end = null;
         double lastStir = 0;
-        // the last boss counts down before he ends it, however late that begins
+        // the last boss counts down before ending the battle, however late that begins
         double latestEnd = LongestSeconds + (mission.IsCephalopodaMission ? BattleParams.Instance.CephalopodaFinalStrikeCooldown : 0);
         bool isDull = false;
         var placesThen = Vector2.Zero;

@@ -1,7 +1,7 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>What a player brings to a battle of the workbench.</summary>
-/// <param name="Level">of his cards, on average</param>
+/// <param name="Level">of the cards, on average</param>
 sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> Deck)
 {
     public const int LastLevel = 13;
@@ -9,19 +9,19 @@ sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> D
     /// <summary>Cards with a level of their own. All others have <see cref="Level"/>.</summary>
     public IReadOnlyList<Career.Card> Cards { get; private init; } = [];
 
-    /// <summary>Everybody has learnt his special power.</summary>
+    /// <summary>All units have learnt their special powers.</summary>
     public bool HasPowers { get; init; }
 
     public CreatureUpgradesProvider Upgrades => new PlannedPlayer(Level, Cards) { HasPowers = HasPowers };
 
-    /// <summary>What the campaign's player owns when he first gets there.</summary>
+    /// <summary>What the campaign's player owns at the first arrival.</summary>
     public static MissionPlan Of(MissionInfo mission)
     {
         var arrival = Career.Usual.Arrivals[mission.Id];
         return Make(arrival, arrival.Deck);
     }
 
-    /// <summary>What he owns when he first has so many stars. He brings the same six, and whoever else he has waits on the bench.</summary>
+    /// <summary>What the campaign's player owns with so many stars. The deck stays the same six; the other units wait outside.</summary>
     public static MissionPlan AtStars(int stars)
     {
         var arrival = Career.Usual.Arrivals.Values.OrderBy(static it => it.Stars).First(it => it.Stars >= stars);
@@ -34,7 +34,7 @@ sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> D
             Cards = cards,
         };
 
-    /// <summary>The same deck with everybody on one level. The bus has a lead of one.</summary>
+    /// <summary>The same deck with all units on one level. The bus has a lead of one.</summary>
     public MissionPlan At(int level) => new(level, Math.Clamp(level + 1, 1, LastLevel), Deck);
 
     /// <summary>Every card and the bus as they were so many levels ago.</summary>

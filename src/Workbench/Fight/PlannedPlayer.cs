@@ -1,8 +1,8 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Upgrades for the workbench's battles. The <paramref name="cards"/> are as they were in the usual <see cref="Career"/>. Everybody else
-/// is on one level, with what items usually bring until then: common ones at first, better ones later.
+/// Upgrades for the workbench's battles. The <paramref name="cards"/> are as they were in the usual <see cref="Career"/>. All others
+/// are on one level, with what items usually bring until then: common ones at first, better ones later.
 /// </summary>
 sealed class PlannedPlayer(int level, IReadOnlyList<Career.Card>? cards = null) : CreatureUpgradesProvider.FromCurrentUser
 {

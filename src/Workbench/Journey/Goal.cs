@@ -1,17 +1,17 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// One thing that the <see cref="ScriptedPlayer"/> cares for. Whatever derives from it is found. He asks all of them, in their order, when
-/// the map lies before him, and again on each screen that opens.
+/// One thing that the <see cref="ScriptedPlayer"/> cares for. All derived classes are found. The player asks each, in their order, when
+/// the map is open, and again on each screen that opens.
 /// </summary>
 abstract class Goal
 {
     protected ScriptedPlayer Player { get; private set; } = null!;
 
-    /// <summary>The lower, the sooner he thinks of it.</summary>
+    /// <summary>The lower, the earlier it is asked.</summary>
     public virtual int Order => 50;
 
-    /// <summary>How often he begins it between two battles, before he gives it a rest.</summary>
+    /// <summary>How often the player begins it between two battles, before leaving it alone.</summary>
     public virtual int MostTries => 6;
 
     /// <summary>The game has started anew.</summary>

@@ -14,19 +14,19 @@ sealed class Journey
 {
     const int LastMission = 808, UsualSeed = 1;
 
-    /// <summary>He never pauses, so a usual player's missions leave him time for the arena and the events.</summary>
+    /// <summary>The scripted player never pauses, so a usual player's missions leave it time for the arena and the events.</summary>
     const double SessionSeconds = 30 * 60;
 
     /// <summary>The campaign should end in two to three weeks.</summary>
     const int FewestDays = 12, MostDays = 24;
 
-    /// <summary>When he has seen each event, and a season of the arena, which are longer than the campaign.</summary>
+    /// <summary>By then the player has seen each event, and a season of the arena, which are longer than the campaign.</summary>
     const int LastDay = 44;
 
     /// <summary>In a window a picture every 15 seconds of play: drawing takes much longer than playing.</summary>
     const int FramesOfPicture = 300;
 
-    /// <summary>What no player comes to by himself, and why.</summary>
+    /// <summary>Screens that no player reaches alone, and why.</summary>
     static readonly Dictionary<Type, string> beyondReach = new()
     {
         [typeof(ConflictSaveMenu)] = "needs a second machine",
@@ -42,7 +42,7 @@ sealed class Journey
         [typeof(InAppUIBlocker)] = "only a store that is slow shows it",
     };
 
-    /// <summary>How much of the first days a player is held up counts most: he still makes up his mind about the game.</summary>
+    /// <summary>How much of the first days a player is held up counts most: the player still makes up his mind about the game.</summary>
     const int DaysOfFirstImpression = 3;
 
     readonly PlayWatch watch;
@@ -51,7 +51,7 @@ sealed class Journey
     readonly Dice dice;
     readonly string cloud = Path.Combine(DataFolder.Path, "cloud");
 
-    /// <summary>The first morning; the same whenever he is sent.</summary>
+    /// <summary>The first morning; the same whenever the journey is run.</summary>
     readonly DateTime start = DateTime.UtcNow.Date.AddDays(1).AddHours(7);
 
     double minutesWaited;
@@ -97,7 +97,7 @@ sealed class Journey
         }
     }
 
-    /// <summary>The first morning, until what he does after so many seconds is done.</summary>
+    /// <summary>The first morning, until the action that runs after so many seconds is done.</summary>
     public static void Record(SoundRecorder recorder, double seconds)
     {
         var journey = new Journey(UsualSeed) { recorder = recorder, sessionSeconds = seconds };
@@ -170,7 +170,7 @@ sealed class Journey
                 minutesWaited += Math.Max(0, sessionSeconds - Clock.Unscaled) / 60;
             if (player.IsIdle && StaminaManager.Instance.Stamina >= player.Destination?.FuelPrice)
                 throw new DeadEndException($"with {StaminaManager.Instance.Stamina} fuel he doesn't get to {player.Destination.Id}");
-            // what he is in the middle of, he ends
+            // what the player is in the middle of is finished first
             while (!WholeGame.IsMapIdle)
                 player.Act();
             watch.MayQuit = true;

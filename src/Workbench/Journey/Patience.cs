@@ -1,12 +1,12 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Counts what a player has to bear: seconds in which he sees something to click and can't have it, and clicks that nothing answers. What
-/// the screen was dark for, or what his own fight took, isn't among them.
+/// Counts what a player has to bear: seconds in which a button is in sight but can't be clicked, and clicks that nothing answers. What
+/// the screen was dark for, or what a fight took, isn't among them.
 /// </summary>
 sealed class Patience
 {
-    /// <summary>Whoever is kept waiting clicks again so often, on what he wants to have.</summary>
+    /// <summary>A player who is kept waiting clicks again so often on the wanted thing.</summary>
     const double SecondsBetweenClicks = 1;
 
     const int FramesBetweenLooks = 5;
@@ -34,7 +34,7 @@ sealed class Patience
         ExitProcessStarted: false, BattleState: not GameController.BattleStateEnum.InProgress,
     } battle ? battle : null;
 
-    /// <param name="seconds">that the frame took him</param>
+    /// <param name="seconds">that the frame took</param>
     public void Pass(double seconds)
     {
         if (!IsCounting || ++frames % FramesBetweenLooks != 0)
@@ -60,10 +60,10 @@ sealed class Patience
         return Map is { MapLoader.IsShowUnlockablesFinished: false } ? "map" : null;
     }
 
-    /// <summary>A lock over a screen is a button to which nobody listens.</summary>
+    /// <summary>A lock over a screen is a button without a listener.</summary>
     static bool Answers(Selectable it) => it is not Button { Clicked: null };
 
-    /// <summary>What he would like to have: the way on if he sees one, on the map the team's button.</summary>
+    /// <summary>The thing that the player would like to press: the way on if it is in sight, on the map the team's button.</summary>
     public void Click(Finger finger)
     {
         heldUpFor = 0;

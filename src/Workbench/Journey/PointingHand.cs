@@ -3,8 +3,8 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Plays the cards of a battle by pointer. The player makes up his mind within a step of the battle; what he wants is done after the
-/// frame, and he wants nothing else until it is.
+/// Plays the cards of a battle by pointer. The player decides within a step of the battle; the action is done after the
+/// frame, and the player decides nothing else until it is.
 /// </summary>
 sealed class PointingHand(GameController battle, Finger finger) : CardHand(battle)
 {
@@ -12,7 +12,7 @@ sealed class PointingHand(GameController battle, Finger finger) : CardHand(battl
 
     Action? wish;
 
-    /// <summary>Only while he wants nothing else.</summary>
+    /// <summary>Picked up only while there is nothing else to do.</summary>
     FxLoot? loot;
 
     UnitsPanel Cards => Battle.Hud!.UnitsPanel;
@@ -39,7 +39,7 @@ sealed class PointingHand(GameController battle, Finger finger) : CardHand(battl
 
     public override void KnockAt(Van van) => Wish(() => TouchThing(van));
 
-    /// <summary>Where a lesson's arrow points; whatever needs a place is thrown at the first who comes.</summary>
+    /// <summary>Where a lesson's arrow points; a thing that needs a place is thrown at the first zombie.</summary>
     public void Follow(TutorialArrow arrow)
     {
         if (arrow.Target is not { } target || FindCard(target) is not { } card)

@@ -1,6 +1,6 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>How he finds a thing and touches it: by what it says or shows, and only where a finger reaches it.</summary>
+/// <summary>How the player finds a thing and touches it: by what it says or shows, and only where a finger reaches it.</summary>
 sealed partial class ScriptedPlayer
 {
     const int DragFrames = 8, FramesToRest = 14, MostPulls = 20;
@@ -130,7 +130,7 @@ sealed partial class ScriptedPlayer
         Finger.Wait(FramesToRest);
     }
 
-    /// <summary>He pulls the map until the tile lies clear of the buttons.</summary>
+    /// <summary>Pulls the map until the tile lies clear of the buttons.</summary>
     public bool TapTile(Cell cell)
     {
         var room = ScreenMiddle * ClearShare;

@@ -3,16 +3,16 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Plays the game through its own screens, by pointer alone: he looks at what lies on top and does the next thing there. What he wants are
-/// his <see cref="Goal"/>s; a screen that none of them knows gets its main button pressed, and is left if that leads nowhere. The other part
-/// finds what he presses.
+/// Plays the game through its own screens, by pointer alone: it looks at what lies on top and does the next thing there. What it wants are
+/// its <see cref="Goal"/>s; a screen that none of them knows gets its main button pressed, and is left if that doesn't help. The other part
+/// finds what it presses.
 /// </summary>
 sealed partial class ScriptedPlayer
 {
     /// <summary>Frames between two looks.</summary>
     const int Rest = 5;
 
-    /// <summary>Whoever has pressed so much on one screen is going round in circles.</summary>
+    /// <summary>So many presses on one screen mean that the player is going round in circles.</summary>
     const int MostAnswers = 120;
 
     /// <summary>In minutes of play.</summary>
@@ -20,13 +20,13 @@ sealed partial class ScriptedPlayer
 
     const int DiaryLines = 20;
 
-    /// <summary>A window that goes may still cover what he would press.</summary>
+    /// <summary>A window that goes may still cover the next thing to press.</summary>
     const int MostIdleLooks = 12;
 
     readonly IReadOnlyList<Goal> goals;
     readonly Patience patience;
 
-    /// <summary>How often he has begun each since the last battle.</summary>
+    /// <summary>How often each was begun since the last battle.</summary>
     readonly Dictionary<Goal, int> begun = [];
 
     GameController? battle;
@@ -38,21 +38,21 @@ sealed partial class ScriptedPlayer
     readonly Queue<string> diary = [];
     double lastBattle;
 
-    /// <summary>Those of the campaign that he has fought since the game started, won or lost.</summary>
+    /// <summary>Missions of the campaign fought since the game started, won or lost.</summary>
     public int Missions { get; private set; }
 
-    /// <summary>What he last did, for whoever wonders how he got there.</summary>
+    /// <summary>The last actions, to explain how the player got there.</summary>
     public IEnumerable<string> Diary => diary;
 
     public Finger Finger { get; }
 
-    /// <summary>The mission that he has set his mind on, until he has fought; none at the end of the road, with all stars won.</summary>
+    /// <summary>The mission that the player wants to fight next, until it is fought; none once all stars are won.</summary>
     public MissionInfo? Destination => destination ??= NextMission.Choose(missionsInLife);
 
     /// <summary>To the screen that lies on top.</summary>
     public bool HasJustCome { get; private set; }
 
-    /// <summary>On the map, and nothing is left that he could do now.</summary>
+    /// <summary>On the map, with nothing left to do now.</summary>
     public bool IsIdle => idleLooks > MostIdleLooks;
 
     public ScriptedPlayer(Finger finger, Patience patience)
@@ -61,7 +61,7 @@ sealed partial class ScriptedPlayer
         goals = Goal.FindAll(this);
     }
 
-    /// <summary>The game has started anew; he remembers what he has seen.</summary>
+    /// <summary>The game has started anew; the player remembers what it has seen.</summary>
     public void WakeUp()
     {
         begun.Clear();
@@ -104,7 +104,7 @@ sealed partial class ScriptedPlayer
         Finger.Wait(Rest);
     }
 
-    /// <summary>What brings nothing he leaves until after the next battle.</summary>
+    /// <summary>A goal that brings nothing is left until after the next battle.</summary>
     bool TryBegin(Goal goal)
     {
         if (begun.GetValueOrDefault(goal) >= goal.MostTries || !goal.Begin())
@@ -183,5 +183,5 @@ sealed partial class ScriptedPlayer
     }
 }
 
-/// <summary>The player can't go on, and the diary says how he came there.</summary>
+/// <summary>The player can't go on, and the diary says how it came to that.</summary>
 sealed class DeadEndException(string message) : Exception(message);

@@ -6,7 +6,7 @@ namespace Skelmoor.Workbench;
 
 /// <summary>
 /// Plays the whole game without a window by random input: over the map, through every screen that a click reaches, into battles and
-/// back. Every few minutes the campaign leaps ahead, so that an hour sees all of it. With an even seed he begins with half of it behind him.
+/// back. Every few minutes the campaign leaps ahead, so that an hour sees all of it. With an even seed half of it is won from the start.
 /// </summary>
 static class EndurePlayer
 {
@@ -78,7 +78,7 @@ static class EndurePlayer
         allowance.Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
     }
 
-    /// <summary>As strong as he usually is at the mission he chose, or a little stronger: some battles should be won, and some lost.</summary>
+    /// <summary>As strong as usual at the chosen mission, or a little stronger: some battles should be won, and some lost.</summary>
     static void PlanBattle(Dice dice)
     {
         var settings = GameController.Settings;

@@ -1,6 +1,6 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>The pointer of somebody who plays without a window. He finds what he touches by its place in the picture, as everybody does.</summary>
+/// <summary>The pointer of a player without a window. It finds things by their place in the picture, as a real one does.</summary>
 /// <param name="wait">lets a frame pass</param>
 sealed class Finger(Action wait)
 {

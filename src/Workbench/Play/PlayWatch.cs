@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Looks over a player's shoulder: counts what he lives through, and notices errors, locked screens and bars that lie.</summary>
+/// <summary>Watches a played game: counts what happens, and notices errors, locked screens and bars that show a wrong amount.</summary>
 sealed class PlayWatch
 {
     /// <summary>In seconds of the game's time.</summary>
@@ -31,7 +31,7 @@ sealed class PlayWatch
     /// <summary>What led to a fault, told below it.</summary>
     public Func<IEnumerable<string>> Circumstances { private get; init; } = static () => [];
 
-    /// <summary>He wants to leave; else a game that ends is a fault.</summary>
+    /// <summary>The player wants to leave; else a game that ends is a fault.</summary>
     public bool MayQuit { get; set; }
 
     public int Faults => faults.Values.Sum();
@@ -146,7 +146,7 @@ sealed class PlayWatch
 
     void LookAtBars()
     {
-        // What lies in a box's chests is the player's already, and flies to the bars when he leaves them.
+        // What lies in a box's chests is the player's already, and flies to the bars when the screen is left.
         if (MenuManager.Instance?.Object.GetInChildren<ChestPlace>().FindAll(static it => it.Object.Children.Count > 0).Count > 0)
         {
             liesSince.Clear();

@@ -5,7 +5,7 @@ namespace Skelmoor.Workbench;
 /// <summary>Taps, drags and presses Escape without a plan, mostly where there is something to click.</summary>
 sealed class RandomInput(Dice dice, Finger finger)
 {
-    /// <summary>Who wants to see the end of a battle rarely touches anything but his cards, and Escape even less.</summary>
+    /// <summary>Chances of a touch beside the cards, and of Escape: rare enough to see the end of most battles.</summary>
     const float Distraction = 0.003f, Impatience = 0.03f;
 
     /// <summary>Frames between two gestures.</summary>
@@ -14,14 +14,14 @@ sealed class RandomInput(Dice dice, Finger finger)
     /// <summary>Most pauses are stumbled into. If any button there might be pressed, no battle would last to its end.</summary>
     const float Loyalty = 0.85f;
 
-    /// <summary>Now and then he goes to make tea, which is how battles are lost.</summary>
+    /// <summary>Now and then the player leaves the keyboard for a while, which is how battles are lost.</summary>
     const float Thirst = 0.002f;
     const int TeaFrames = 100 * 60;
 
-    /// <summary>How often he turns to the county in place of a button.</summary>
+    /// <summary>How often the player taps the county in place of a button.</summary>
     const float Wanderlust = 0.2f;
 
-    /// <summary>Gestures until he would rather be on the road: there is so much to press in the shop that he would never leave it.</summary>
+    /// <summary>Gestures until the player goes back to the road: the shop has so many buttons that it would never leave.</summary>
     const int Boredom = 25;
 
     static readonly Key[] keys = [Key.Enter, Key.Escape, Key.Left, Key.Right, Key.Up, Key.Down];
@@ -75,14 +75,14 @@ sealed class RandomInput(Dice dice, Finger finger)
         finger.Wait(dice.Next(0, LongestRest));
     }
 
-    /// <summary>The bang at a battle's end calls him back.</summary>
+    /// <summary>The end of a battle ends the break.</summary>
     void MakeTea()
     {
         for (int i = 0; i < TeaFrames && IsFighting; i++)
             finger.Wait();
     }
 
-    /// <summary>On the bare map: a tile in sight that has something for him.</summary>
+    /// <summary>On the bare map: a tile in sight with something to do.</summary>
     Vector2? ChooseTile()
     {
         if (!WholeGame.IsMapIdle || !dice.Happens(Wanderlust))

@@ -8,7 +8,7 @@ sealed class LoudnessMeter
 {
     public const double HopSeconds = 0.1;
 
-    /// <summary>Softer than this nobody hears it beside anything else.</summary>
+    /// <summary>A sound softer than this can't be heard beside others.</summary>
     public const double Silence = -70;
 
     const int Hop = (int)(Mixer.Rate * HopSeconds), HopsInBlock = 4;

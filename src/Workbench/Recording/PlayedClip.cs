@@ -3,10 +3,10 @@ namespace Skelmoor.Workbench;
 /// <summary>One play of a clip, from its first to its last moment in the ear.</summary>
 sealed class PlayedClip(Voice voice, double start)
 {
-    /// <summary>Who has heard so much of a sound knows what it was.</summary>
+    /// <summary>A sound is recognised after this share of it.</summary>
     const double EnoughOfIt = 2 / 3.0;
 
-    /// <summary>Softer than this nobody misses it.</summary>
+    /// <summary>A sound softer than this isn't missed.</summary>
     const float Faint = 0.001f;
 
     float level;
@@ -19,7 +19,7 @@ sealed class PlayedClip(Voice voice, double start)
     /// <summary>Seconds of the clip that have played.</summary>
     public double Played { get; private set; }
 
-    /// <summary>What began on the same source when this ended, or else the end of the object; none if somebody stopped it on purpose.</summary>
+    /// <summary>What began on the same source when this ended, or else the end of the object; none if it was stopped on purpose.</summary>
     public string? CutBy { get; private set; }
 
     public bool IsOver => voice.Silent;

@@ -68,7 +68,7 @@ sealed class SoundReport
         if (loudest < Nothing)
         {
             quietBlocks++;
-            // Whoever switches music or sound off wants it.
+            // Music or sound that was switched off is silent on purpose.
             wasLoud &= Settings.Instance.LocalSave is { IsMusicOn: true, IsSoundOn: true };
             return;
         }

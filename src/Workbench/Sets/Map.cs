@@ -3,7 +3,7 @@ using Skelmoor.Bake;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Draws a map: tries seed after seed until nobody can get lost on it.</summary>
+/// <summary>Draws a map: tries seed after seed until no player can get lost on it.</summary>
 static class Map
 {
     const int MostTries = 20_000, OrdersToTry = 200;

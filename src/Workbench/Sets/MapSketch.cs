@@ -144,7 +144,7 @@ sealed class MapSketch
         return prize == 0 ? $"{picture}" : $"{picture}{prize}";
     }
 
-    /// <summary>One in each stretch of the way, in a corner that nobody passes by chance.</summary>
+    /// <summary>One in each stretch of the way, in a corner that isn't passed by chance.</summary>
     List<Coord> PlacePrizes()
     {
         var places = PlacesForPrizes;

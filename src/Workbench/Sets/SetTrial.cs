@@ -1,6 +1,6 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>Plays through a set's map as somebody would who taps at random, and looks for places where he gets lost.</summary>
+/// <summary>Plays through a set's map as a player would who taps at random, and looks for places to get lost.</summary>
 /// <param name="missions">the main ones, in the order in which they are meant to be played</param>
 sealed class SetTrial(SetLayout layout, IReadOnlyList<int> missions)
 {

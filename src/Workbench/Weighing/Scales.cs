@@ -3,8 +3,8 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Compares one person with the other people of his deck, over many battles. A side is as strong as what it deals times what it can
-/// take, so his part in it is the mean of his share of either. Blows that he resists or dodges count as taken, and so does what he mends.
+/// Compares one unit with the other people of its deck, over many battles. A side is as strong as what it deals times what it can
+/// take, so the unit's part in it is the mean of its share of either. Blows resisted or dodged count as taken, and so does what it mends.
 /// </summary>
 sealed class Scales(CreatureType person) : IFightFollower
 {
@@ -15,10 +15,10 @@ sealed class Scales(CreatureType person) : IFightFollower
 
     readonly Deeds his = new(), others = new();
 
-    /// <summary>Of everybody on the road, as it was last seen.</summary>
+    /// <summary>Of all units on the road, as it was last seen.</summary>
     readonly Dictionary<ICommonBehaviour, int> health = [];
 
-    /// <summary>His part for a drop of water, over theirs for one. A drop of rage counts the same.</summary>
+    /// <summary>The unit's part for a drop of water, over the others' for one. A drop of rage counts the same.</summary>
     public double Worth => his.Paid == 0 ? 0 : Part(his) / his.Paid / (Part(others) / others.Paid);
 
     double Part(Deeds of) => (of.Dealt / (his.Dealt + others.Dealt) + of.Taken / (his.Taken + others.Taken)) / 2;
@@ -48,7 +48,7 @@ sealed class Scales(CreatureType person) : IFightFollower
             unit.WasAttacking += (_, target, damage, _, _, _) => Of(target.CreatureType)?.Taken += damage;
     }
 
-    /// <summary>Nobody else in the deck mends anything. What he mends of himself he takes again, and is counted then.</summary>
+    /// <summary>No other unit in the deck mends anything. What this one heals of itself is lost again later, and counted then.</summary>
     void CountMending(ICommonBehaviour unit)
     {
         int now = HealthOf(unit).Total;

@@ -3,7 +3,7 @@ using System.Globalization;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Weighs all people, on every processor, and says who adds too little or too much for his price.</summary>
+/// <summary>Weighs all people, on every processor, and says which add too little or too much for their price.</summary>
 static class Weigh
 {
     const double Least = 0.75, Most = 1.35;
@@ -36,7 +36,7 @@ static class Weigh
         return misses + errors == 0 ? 0 : 1;
     }
 
-    /// <summary>Whom a player can have.</summary>
+    /// <summary>The units that a player can have.</summary>
     public static IEnumerable<CreatureTemplate> Passengers => UnitsManager.Instance.CollectableHumanPeople
         .Where(static it => it.UnitId != CreatureType.h_toadstool).OrderBy(static it => it.PresentationOrderId);
 

@@ -3,8 +3,8 @@ using static Skelmoor.CreatureType;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>What one person is worth for his price beside the first people, when he opens and at the last level.</summary>
-/// <param name="Level">of everybody when he opens</param>
+/// <summary>What one unit is worth for its price beside the first four, when it can first be hired and at the last level.</summary>
+/// <param name="Level">of all units when this one can first be hired</param>
 sealed record Weight(CreatureType Person, int Level, double AtOpening, double AtLastLevel)
 {
     const int Missions = 4, Seeds = 8;
@@ -12,10 +12,10 @@ sealed record Weight(CreatureType Person, int Level, double AtOpening, double At
     /// <summary>Before it the missions are lessons, with too few enemies to weigh anybody.</summary>
     const int FirstMission = 105;
 
-    /// <summary>Who comes with a bundle or an event has no day of his own.</summary>
+    /// <summary>A unit that comes with a bundle or an event has no first mission of its own.</summary>
     const int MissionOfGuests = 301;
 
-    /// <summary>Fighters, then shooters; the second of each gives up his seat.</summary>
+    /// <summary>Fighters, then shooters; the second of each gives up its seat.</summary>
     public static readonly CreatureType[] FirstFour = [h_naked, h_builder, h_cop, h_farmer];
 
     public static Weight Measure(CreatureType person)

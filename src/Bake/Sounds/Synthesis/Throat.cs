@@ -9,11 +9,11 @@ public sealed class Throat(int seed, int period = 0)
     readonly Noise breath = new(Colour.White, seed, period);
     readonly Noise drift = new(Colour.Brown, seed + 1, period);
 
-    /// <param name="rough">0 to 1: a chorister to somebody who has been under water since last autumn</param>
+    /// <param name="rough">0 to 1: from a clear voice to that of a drowned zombie</param>
     /// <param name="breathy">0 to 1</param>
     public float Next(double hz, double rough, double breathy)
     {
-        // nobody holds a note quite still
+        // no singer holds a note quite still
         double wander = 1 + drift.Next() * (0.006 + 0.03 * rough);
         float buzz = folds.Next(hz * wander);
         // every second beat of the folds is weaker: the creak of an old door

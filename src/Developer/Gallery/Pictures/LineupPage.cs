@@ -17,7 +17,7 @@ sealed class LineupPage(Func<Figure, bool> belongs) : GalleryPage
         .. Family("enemies", Enumerable.Range(1, Counties), county => new LineupPage(IsMetIn(county))),
     ];
 
-    /// <summary>Whoever stands in a wave of that county.</summary>
+    /// <summary>All kinds in the waves of that county.</summary>
     static Func<Figure, bool> IsMetIn(int county)
     {
         ReadConfig();

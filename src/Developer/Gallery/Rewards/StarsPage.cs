@@ -30,7 +30,7 @@ sealed class StarsPage(int stars, int claimed, Action<MenuManager> open) : MapPa
 
     protected override void Open() => open(Menus);
 
-    /// <summary>As if he had won the first missions with three each, and taken the road's rewards so far.</summary>
+    /// <summary>As if the player had won the first missions with three each, and taken the road's rewards so far.</summary>
     internal static void WinStars(int stars, int claimed)
     {
         var missions = SetManager.AllVisibleSetsIds.SelectMany(static set => TilesStorage.Instance.GetMissions(set).Order());

@@ -2,10 +2,10 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>Blasts, areas and finds, one at a time, among bystanders who stand anything.</summary>
+/// <summary>Blasts, areas and finds, one at a time, among bystanders that survive anything.</summary>
 sealed class AreasPage(string first) : BattlePage
 {
-    /// <summary>Hardly anybody is on the road there.</summary>
+    /// <summary>Hardly any unit is on the road there.</summary>
     const int MissionId = 1;
     const float Delay = 0.5f;
 

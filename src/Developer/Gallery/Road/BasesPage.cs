@@ -2,8 +2,8 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>The life of a base in ten seconds: the bus arrives, somebody gets off, then one side is beaten bit by bit and falls.</summary>
-/// <param name="loser">whose base it is</param>
+/// <summary>The life of a base in ten seconds: the bus arrives, a unit gets off, then one side is beaten bit by bit and falls.</summary>
+/// <param name="loser">the side whose base falls</param>
 sealed class BasesPage(UnitTeam loser, int missionId) : BattlePage
 {
     const int Blows = 10;

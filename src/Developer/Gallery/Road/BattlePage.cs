@@ -24,14 +24,14 @@ abstract class BattlePage : GalleryPage
             UnitsManager.Instance.SetUnitOwned(unit);
     }
 
-    /// <summary>On the side where his kind belongs.</summary>
+    /// <summary>Puts a unit on the road, on the side where its kind belongs.</summary>
     protected static CommonUnitBehaviour PutOnRoad(CreatureType type, float x, float z = GameController.RoadMiddleZ)
     {
         var side = GameController.Instance.GetTeam(Spawner.GetSpawnTeamForUnit(type, UnitTeam.None));
         return side.Spawner.SpawnUnit(new Spawner.Options(type, x, z, 0))!;
     }
 
-    /// <summary>Everybody goes, nobody else comes, and the barricade is as new.</summary>
+    /// <summary>All units go, none comes any more, and the barricade is as new.</summary>
     protected static void ClearRoad()
     {
         var battle = GameController.Instance;

@@ -54,7 +54,7 @@ sealed class BossPage(int missionId, double secondsBeforeShot, Action? arrange =
     static CommonUnitBehaviour Send(CreatureType type, float x) =>
         Battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(type, x, GameController.RoadMiddleZ, level: 0))!;
 
-    /// <summary>He never feels like walking, so he digs soon.</summary>
+    /// <summary>Without agility the necromancer never walks on, so it digs soon.</summary>
     static void Dig() => Send(z_necromancer, 110).Creature!.Agility = 0;
 
     static void WoundUndertowTo(int percent)

@@ -66,7 +66,7 @@ sealed class DeadPage : BattlePage
         shielded.SetGlowEffect(true, BattleUnit.GlowType.Blue);
     }
 
-    /// <summary>At the back of the road, where he treads on the spot.</summary>
+    /// <summary>At the back of the road, where the unit treads on the spot.</summary>
     static CommonUnitBehaviour Stand(CreatureType type, float x)
     {
         var unit = PutOnRoad(type, x, 88);

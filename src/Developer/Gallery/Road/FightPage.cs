@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>A whole battle with its own people: whoever can be had is hired.</summary>
+/// <summary>A whole battle with its own people: every unit that can be had is hired.</summary>
 sealed class FightPage : BattlePage
 {
     const int MissionId = 106;

@@ -1,7 +1,7 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>A battle with its cards, for whoever wants to play it.</summary>
-/// <param name="isLate">somebody else plays until the last wave is near</param>
+/// <summary>A battle with its cards, to be played.</summary>
+/// <param name="isLate">a <see cref="CardPlayer"/> plays until the last wave is near</param>
 sealed class HudPage(int missionId = 106, bool isLate = false) : BattlePage
 {
     static readonly CreatureType[] deck =

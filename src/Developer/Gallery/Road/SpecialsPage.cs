@@ -3,14 +3,14 @@ using static Skelmoor.CreatureType;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>A specialist in the situation that he is made for, again and again.</summary>
+/// <summary>A specialist in the situation that the special is made for, again and again.</summary>
 sealed class SpecialsPage(CreatureType who) : BattlePage
 {
     const int MissionId = 1;
     const float SecondsEach = 9, StartX = -100;
     const float SecondsUntilBusStands = 3;
 
-    /// <summary>So that he lives to show it.</summary>
+    /// <summary>Enough health to survive the show.</summary>
     const int Sturdy = 600;
 
     static readonly Dictionary<CreatureType, Action<CreatureType>> scenes = new()
@@ -67,7 +67,7 @@ sealed class SpecialsPage(CreatureType who) : BattlePage
     static CommonUnitBehaviour Put(CreatureType type, float x, float z = GameController.RoadMiddleZ)
     {
         var unit = PutOnRoad(type, x, z);
-        // Nobody dawdles here.
+        // Units don't hesitate here.
         unit.Creature!.Agility = unit.Creature.Aggression = 100;
         return unit;
     }
@@ -112,7 +112,7 @@ sealed class SpecialsPage(CreatureType who) : BattlePage
         ((IHasManualSpecial)thrower).Special.Request();
     }
 
-    /// <summary>He thinks of it only when he takes on somebody new.</summary>
+    /// <summary>The captain gives the order only when he takes on a new target.</summary>
     static void Commanding(CreatureType type)
     {
         Beside(Put(type, StartX), h_lightSoldier);

@@ -9,7 +9,7 @@ sealed class TricksPage(CreatureType who) : BattlePage
     const int MissionId = 1;
     const float SecondsEach = 10, ZombieX = 90;
 
-    /// <summary>So that everybody lives to see it.</summary>
+    /// <summary>Enough health for all to survive the show.</summary>
     const int Sturdy = 2000;
 
     static readonly Dictionary<CreatureType, Action<CreatureType>> scenes = new()
@@ -76,7 +76,7 @@ sealed class TricksPage(CreatureType who) : BattlePage
         PutOnRoad(type, x).Creature!.Agility = 100;
     }
 
-    /// <summary>He takes no step, and every rest is his trick.</summary>
+    /// <summary>The zombie takes no step, and every rest is its trick.</summary>
     static CommonUnitBehaviour Resting(CreatureType type, CreatureType victim = h_builder)
     {
         Bystander(victim, -40);

@@ -4,7 +4,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor.Debugging;
 
 /// <summary>What interrupts or ends a battle, a few seconds after its start.</summary>
-/// <param name="loser">whose base falls; none lets the player pause</param>
+/// <param name="loser">the side whose base falls; none lets the player pause</param>
 /// <param name="isTankDry">another try costs an advert</param>
 sealed class BattleScreensPage(UnitTeam loser, bool isTankDry = false) : BattlePage
 {

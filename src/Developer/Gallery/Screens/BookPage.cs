@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>The encyclopedia of a player who has met everybody but the second, open at a page.</summary>
+/// <summary>The encyclopedia of a player who has met all enemies but the second, open at a page.</summary>
 /// <param name="turns">it is leafed through from there, for as long as one looks</param>
 sealed class BookPage(int page, bool turns = false) : MapPage
 {

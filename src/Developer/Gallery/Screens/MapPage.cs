@@ -3,7 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor.Debugging;
 
 /// <summary>The map scene with a player of its own. Pages of the screens that open over it derive from this one.</summary>
-/// <param name="wins">missions that he has won, in their order</param>
+/// <param name="wins">missions that the player has won, in their order</param>
 class MapPage(int wins = 4) : GalleryPage
 {
     public static IEnumerable<NamedPage> Pages => [new("map", () => new MapPage())];

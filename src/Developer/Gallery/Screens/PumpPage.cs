@@ -2,7 +2,7 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>The bars of the map over the start picture, with a player of their own, and the pump at which he fills his tank.</summary>
+/// <summary>The bars of the map over the start picture, with a player of their own, and the pump that fills the tank.</summary>
 /// <param name="spent">fuel that the tank lacks</param>
 /// <param name="isOpen">the pump's window is there from the start</param>
 sealed class PumpPage(int spent, bool isOpen) : GalleryPage

@@ -3,7 +3,7 @@ using static Skelmoor.ShopMenu;
 namespace Skelmoor.Debugging;
 
 /// <summary>The shop at each of its sections, and the window that asks before a purchase.</summary>
-/// <param name="product">what he is about to buy</param>
+/// <param name="product">what the player is about to buy</param>
 sealed class ShopPage(OpenState state, string? product = null, string? gift = null) : MapPage(wins: 10)
 {
     public static new IEnumerable<NamedPage> Pages =>

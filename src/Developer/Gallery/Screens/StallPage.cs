@@ -3,7 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor.Debugging;
 
 /// <summary>The jumble stall, for a player with some things to spare.</summary>
-/// <param name="press">the key of the caption of a button that he presses</param>
+/// <param name="press">the key of the caption of a button that is pressed</param>
 sealed class StallPage(ShopMenu.OpenState state, string? press = null) : MapPage(wins: 0)
 {
     public static new IEnumerable<NamedPage> Pages =>

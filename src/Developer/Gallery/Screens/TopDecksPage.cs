@@ -4,7 +4,7 @@ using Skelmoor.Services.KORVDex;
 namespace Skelmoor.Debugging;
 
 /// <summary>The decks with which others won a mission.</summary>
-/// <param name="hasStranger">somebody has put one with rank, buffs and a skin</param>
+/// <param name="hasStranger">the list has another player's deck with rank, buffs and a skin</param>
 sealed class TopDecksPage(int missionId, bool hasStranger = false) : MapPage
 {
     public static new IEnumerable<NamedPage> Pages =>

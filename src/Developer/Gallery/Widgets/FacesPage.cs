@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>Everybody's portrait at the size of a hire card: does each sit in its frame, and is each known at once?</summary>
+/// <summary>All portraits at the size of a hire card: does each sit in its frame, and is each known at once?</summary>
 sealed class FacesPage : WidgetPage
 {
     const int Columns = 11;

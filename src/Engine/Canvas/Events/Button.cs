@@ -3,7 +3,7 @@ namespace Skelmoor.Engine;
 /// <summary>Something to click.</summary>
 public class Button : Selectable, IPointerClickHandler, ISubmitHandler
 {
-    /// <summary>Called by each click while the button reacts. Assigning replaces all who listened.</summary>
+    /// <summary>Called by each click while the button reacts. Assigning replaces all listeners.</summary>
     public Action? Clicked { get; set; }
 
     public virtual void OnPointerClick(PointerData pointer) => Press();

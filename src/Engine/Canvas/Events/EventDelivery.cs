@@ -1,7 +1,7 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Brings events to objects. All components of an object that handle the kind get it, none on its ancestors: who hangs a listener
+/// Brings events to objects. All components of an object that handle the kind get it, none on its ancestors: a listener
 /// beside a button hears what the button hears. Objects that are gone or inactive hear nothing.
 /// </summary>
 public static class EventDelivery

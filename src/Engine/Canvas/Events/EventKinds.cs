@@ -1,6 +1,6 @@
 namespace Skelmoor.Engine;
 
-/// <summary>Hands an event to one of those who handle its kind.</summary>
+/// <summary>Hands an event to a handler of its kind.</summary>
 public delegate void EventFunction<in T>(T handler, EventData data);
 
 /// <summary>One function for each kind of event, to be sent with <see cref="EventDelivery"/>.</summary>

@@ -19,7 +19,7 @@ public static class EventSystem
     /// <summary>Gets the keys.</summary>
     public static SceneObject? Selected { get; private set; }
 
-    /// <summary>Whether the player pressed anywhere in this frame, even if he has let go already.</summary>
+    /// <summary>Whether the player pressed anywhere in this frame, even if the press has ended already.</summary>
     public static bool IsTouched
     {
         get
@@ -62,7 +62,7 @@ public static class EventSystem
             Deliver(static () => Module!.Process());
     }
 
-    /// <summary>For whoever brings a click or key later than it was made.</summary>
+    /// <summary>For code that brings a click or key later than it was made.</summary>
     public static void Deliver(Action events)
     {
         IsDelivering = true;

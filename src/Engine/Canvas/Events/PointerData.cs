@@ -2,7 +2,7 @@ namespace Skelmoor.Engine;
 
 /// <summary>
 /// What one pointer, the mouse or a finger, does and has done since it went down. It is the same object for as long as the
-/// pointer lives, so whoever wants to remember something copies it. Places are pixels of the picture.
+/// pointer lives, so code that wants to remember something copies it. Places are pixels of the picture.
 /// </summary>
 public sealed class PointerData(int id) : EventData
 {
@@ -48,7 +48,7 @@ public sealed class PointerData(int id) : EventData
     public bool MayClick { get; set; }
     public bool IsDragging { get; set; }
 
-    /// <summary>Drags begin only after a few pixels. Who follows the pointer at once switches this off in "potential drag".</summary>
+    /// <summary>Drags begin only after a few pixels. A handler that follows at once switches this off in "potential drag".</summary>
     public bool UsesDragThreshold { get; set; }
 
     /// <summary>Turn of the wheel in this frame; up is positive.</summary>

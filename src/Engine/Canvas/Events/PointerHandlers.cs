@@ -6,7 +6,7 @@ public interface IPointerDownHandler
     void OnPointerDown(PointerData pointer);
 }
 
-/// <summary>Whoever took the press gets its end, wherever the pointer is by then.</summary>
+/// <summary>The object that took the press gets its end, wherever the pointer is by then.</summary>
 public interface IPointerUpHandler
 {
     void OnPointerUp(PointerData pointer);

@@ -48,7 +48,7 @@ public class PointerModule : InputModule
         pointer.Hit = PointerHit.At(to);
     }
 
-    /// <summary>Tells whom the pointer left and whom it entered. An object is entered with its children.</summary>
+    /// <summary>Tells the objects that the pointer left and entered. An object is entered with its children.</summary>
     protected static void Enter(PointerData pointer, SceneObject? to)
     {
         var from = pointer.Entered;

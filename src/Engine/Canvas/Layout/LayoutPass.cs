@@ -2,7 +2,7 @@ namespace Skelmoor.Engine;
 
 /// <summary>
 /// Does the layout of what changed, once a frame before it is drawn: first all widths from the top down, then all heights.
-/// Nothing happens, and nothing is allocated, while nobody changes.
+/// Nothing happens, and nothing is allocated, while nothing changes.
 /// </summary>
 static class LayoutPass
 {

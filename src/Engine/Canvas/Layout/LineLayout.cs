@@ -136,7 +136,7 @@ public abstract class LineLayout : LayoutGroup
         var all = Total(axis);
         float size = Rect.Size[axis];
         float spare = size - all.Preferred;
-        // Less than preferred: everybody gives up the same share of what he can spare.
+        // Less than preferred: each member gives up the same share of what it can spare.
         float share = spare >= 0 || all.Preferred <= all.Min ? 1 : Math.Clamp((size - all.Min) / (all.Preferred - all.Min), 0, 1);
         float each = spare > 0 && all.Flexible > 0 ? spare / all.Flexible : 0;
         float at = spare > 0 && all.Flexible <= 0 ? StartOf(axis, all.Preferred - Padding.Both(axis)) : Padding.First(axis);

@@ -3,7 +3,7 @@ namespace Skelmoor.Engine;
 /// <summary>
 /// What an object wants of one side of its rectangle. Numbers below 0 have no opinion.
 /// </summary>
-/// <param name="Flexible">its share of the room that is left when everybody has the preferred size</param>
+/// <param name="Flexible">its share of the room that is left when all have the preferred size</param>
 public readonly record struct SizeWish(float Min, float Preferred, float Flexible = -1)
 {
     public static readonly SizeWish None = new(-1, -1);

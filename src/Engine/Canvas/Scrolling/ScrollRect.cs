@@ -58,7 +58,7 @@ public partial class ScrollRect : Component,
     /// <summary>Called with the <see cref="NormalizedPosition"/> whenever the content moved or a size changed.</summary>
     public Action<Vector2>? ValueChanged { get; set; }
 
-    /// <summary>Where the content stood when the drag began. Who moves the content during a drag moves this too.</summary>
+    /// <summary>Where the content stood when the drag began. Code that moves the content during a drag moves this too.</summary>
     protected Vector2 ContentStartPosition { get; set; }
 
     /// <summary>Which way the content goes when the pointer goes up or right.</summary>

@@ -2,7 +2,7 @@ using Skelmoor.Leaderboards;
 
 namespace Skelmoor;
 
-/// <summary>Collects proofs of who the player is for sync, arena and events. Whoever asks is answered once, whatever happens.</summary>
+/// <summary>Collects proofs of who the player is for sync, arena and events. Each request is answered once, whatever happens.</summary>
 public sealed class AuthService
 {
     public enum AuthResult { None, NotLoggedIn, Success, Error }
@@ -56,7 +56,7 @@ public sealed class AuthService
 
     public void GetAuthsForDebugSync(MultipleAuthCallback cb) => GetAuthsForSync(cb);
 
-    /// <summary>Asks one after the other. One who isn't signed in is passed over; an error ends it.</summary>
+    /// <summary>Asks one after the other. A provider without a signed-in player is skipped; an error ends it.</summary>
     public void GetMultipleAuths(List<AuthProvider> remainingProviders, List<Auth> completedAuths, MultipleAuthCallback cb)
     {
         if (remainingProviders is not [var provider, .. var rest])

@@ -4,12 +4,12 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor.Leaderboards;
 
-/// <summary>Somebody who can sign in.</summary>
+/// <summary>A player who can sign in.</summary>
 public class StubPlayerData(string playerId, string? playerName)
 {
     public string PlayerId => playerId;
 
-    /// <summary>One who has none of his own goes by the name in the profile.</summary>
+    /// <summary>A player without a name of his own goes by the name in the profile.</summary>
     public string PlayerName => playerName ?? Settings.Instance.PlayerName;
 
     public virtual string Description => PlayerId + " " + PlayerName;
@@ -25,7 +25,7 @@ public sealed class GameCenterStub : IGameCenter
         public IdentityVerificationSignature Proof => new(PlayerId, publicKeyUrl, signature, salt, timestamp);
     }
 
-    /// <summary>Remembers who was chosen.</summary>
+    /// <summary>Remembers the chosen player.</summary>
     public const string FileName = "gc_logged_in.txt";
 
     const float SecondsForProof = 1;

@@ -29,10 +29,10 @@ public abstract class IGameCenter : ILeaderboard
 
     public abstract string LocalPlayerDisplayName { get; }
 
-    /// <summary>It could ask somebody to sign in now.</summary>
+    /// <summary>The service has a window in which a player could sign in now.</summary>
     public abstract bool HasLoginView { get; }
 
-    /// <summary>All who ask while a proof is being made get that one.</summary>
+    /// <summary>All requests that come while a proof is being made get that one.</summary>
     public void GenerateIdentityVerificationSignature(IdentityVerificationSignatureGeneratedCallback cb)
     {
         signatureListeners.Add(cb);

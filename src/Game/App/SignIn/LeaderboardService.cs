@@ -2,7 +2,7 @@ using Skelmoor.Services;
 
 namespace Skelmoor.Leaderboards;
 
-/// <summary>Tells the whole game whether a player is signed in, and who he is. Nobody is before <see cref="Init()"/>.</summary>
+/// <summary>Tells the whole game whether a player is signed in, and who it is. Before <see cref="Init()"/> nobody is signed in.</summary>
 public sealed class LeaderboardService
 {
     public static LeaderboardService Instance { get; } = new();

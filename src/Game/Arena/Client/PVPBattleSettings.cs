@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
-/// <summary>A rival, with the deck that defends him and his bus.</summary>
-/// <param name="AlreadyDefeated">the player has his tag from an earlier fight</param>
+/// <summary>A rival, with the deck and the bus that defend.</summary>
+/// <param name="AlreadyDefeated">the player has the rival's tag from an earlier fight</param>
 public sealed record PVPEnemy(
     string UserId, string Nick, List<ServerUnit> Deck, PaintManager.Paint BusPaint, List<OwnedPart> EquippedParts, bool AlreadyDefeated);
 

@@ -10,7 +10,7 @@ public sealed partial class PVPManager
 {
     /// <param name="Defeated">in this fight</param>
     /// <param name="Tags">those of them whose tags are new</param>
-    /// <param name="League">that pays for them; 0 if nobody does</param>
+    /// <param name="League">that pays for them; 0 if none does</param>
     sealed record UnpaidFight(bool IsSeries, string[] Defeated, string[] Tags, int League);
 
     UnpaidFight? unpaidFight;

@@ -64,12 +64,12 @@ public sealed partial class PVPManager : ISaveable
         var fight = Room.Read<UnpaidFight>(loaderServer.LoadItem(Item + "unpaidFight", (JsonObject?)null));
         unpaidFight = fight is { Defeated: [_, ..] } ? fight : null;
         raisedFromLeague = Math.Clamp(loaderServer.LoadItem(Item + "raisedFromLeague", 0), 0, TotalLeaguesCount - 1);
-        // Who has been in a league has seen them.
+        // A player who has been in a league has seen them.
         PVPAvailableMenuShowed = loaderServer.LoadItem(Item + "pvpAvailableMenuShowed", LastKnownLeague != 0);
         PVPFightMenuShowed = loaderServer.LoadItem(Item + "pvpFightMenuShowed", LastKnownLeague != 0);
     }
 
-    /// <summary>None if nobody is in it.</summary>
+    /// <summary>None if the saved deck is empty.</summary>
     List<ServerUnit>? ReadOwnDeck(JsonNode? numbers, JsonNode? skins)
     {
         var deck = Deserialize(ToBytes(numbers) ?? [], ServerUnitsSerializerOptions.OnlyPositions, ToBytes(skins));

@@ -14,7 +14,7 @@ public sealed partial class PVPManager
     readonly List<string> newUsers = [], dogTagsToMe = [], dogTagsFromMe = [];
     DateTime roomCacheDateTime;
 
-    /// <summary>The league out of which a series has raised him, until that is paid.</summary>
+    /// <summary>The league from which a series promoted the player, until that is paid.</summary>
     int raisedFromLeague;
 
     /// <summary>The number of the last result that was paid. The service repeats any other.</summary>
@@ -59,7 +59,7 @@ public sealed partial class PVPManager
         });
     }
 
-    /// <summary>Whoever has given the prize says so here, and then saves both.</summary>
+    /// <summary>The caller has given the prize, and saves both afterwards.</summary>
     public void NotePaid(int statusCode, StatusData details)
     {
         if (details.Number != 0)
@@ -81,7 +81,7 @@ public sealed partial class PVPManager
         callback(room, [.. ActiveDeck], statusCode, statusData);
     }
 
-    /// <summary>In a new room nobody counts as having come or gone.</summary>
+    /// <summary>In a new room no member counts as having come or gone.</summary>
     void ApplyChanges(Room room, bool isNewRoom)
     {
         if (isNewRoom)

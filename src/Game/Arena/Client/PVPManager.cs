@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Skelmoor;
 
-/// <summary>The player in the arena: his four defences, the room that he last saw, and how far he has found his way about.</summary>
+/// <summary>The player in the arena: four defences, the room as last seen, and which hints are still due.</summary>
 public sealed partial class PVPManager
 {
     public enum PVPAvailability { Unavailable, FightAvailable }
@@ -48,7 +48,7 @@ public sealed partial class PVPManager
     public List<ServerUnit> ActiveDeck => Decks[ActiveDeckIndex];
 
     /// <summary>
-    /// Set by whoever edits the deck. Levels, powers, parts and paint need nobody to tell: the defence is compared with the one that
+    /// Set by code that edits the deck. Levels, powers, parts and paint need no mark: the defence is compared with the one that
     /// was sent.
     /// </summary>
     public bool NeedSendDeck
@@ -65,7 +65,7 @@ public sealed partial class PVPManager
     public bool PVPAvailableMenuShowed { get; set; }
     public bool PVPFightMenuShowed { get; set; }
 
-    /// <summary>He has been in the arena, and it has answered.</summary>
+    /// <summary>The player has been in the arena, and it has answered.</summary>
     public bool PVPStudied { get; set; }
 
     public int LastKnownLeague { get; set; }
@@ -97,7 +97,7 @@ public sealed partial class PVPManager
 
     public bool NeedShowPVPAvailableMenu => IsOpen && !PVPFightMenuShowed;
 
-    /// <summary>He has never been there, or his room has ended since.</summary>
+    /// <summary>The player has never been there, or the room has ended since.</summary>
     public bool IsRequireNotification => IsOpen && (!PVPStudied || PVPScheduler.Instance.NeedShowNotification);
 
     bool IsOpen => PVPAvailabilityState == PVPAvailability.FightAvailable;
@@ -127,7 +127,7 @@ public sealed partial class PVPManager
         return new Vector3(unitTeam == UnitTeam.Right ? -x : x, 0, float.Lerp(FarthestRowZ, 0, row / (Rows - 1f)));
     }
 
-    /// <summary>A deck with somebody whom the player may not bring becomes the one that he began with.</summary>
+    /// <summary>A deck with a unit that the player may not bring becomes the first one.</summary>
     public void ValidateDeck(List<ServerUnit> deck)
     {
         if (deck.All(static unit => UnitsManager.Instance.UnitsAvailableForPVP.Any(allowed => allowed.UnitId == unit.CreatureType)))

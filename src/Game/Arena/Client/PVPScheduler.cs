@@ -3,7 +3,7 @@ using Skelmoor.Services;
 
 namespace Skelmoor;
 
-/// <summary>Counts down to the end of the player's room, and remembers that it has ended until he has looked.</summary>
+/// <summary>Counts down to the end of the player's room, and remembers that it has ended until the player has looked.</summary>
 public sealed class PVPScheduler : ISaveable
 {
     const string EndItem = "PVPScheduler.LeagueEndsAt", NotificationItem = "PVPScheduler.NeedShowNotification";

@@ -55,7 +55,7 @@ public sealed class PVPServer
         public JsonArray? Skins { get; set; }
         public List<uint>? SpecPowers { get; set; }
 
-        /// <summary>Places of those whose tags the player has.</summary>
+        /// <summary>Places of the members whose tags the player has.</summary>
         public List<int>? Defeated { get; set; }
         public int InstaPromoteWins { get; set; } = -1;
     }

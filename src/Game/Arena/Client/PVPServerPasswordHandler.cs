@@ -5,17 +5,17 @@ using static Skelmoor.PVPServer.CommandType;
 
 namespace Skelmoor;
 
-/// <summary>Says in every request who the player is: by the arena's password, or by his proof when he asks for a new one.</summary>
+/// <summary>Says in every request who the player is: by the arena's password, or by an identity proof when a new one is needed.</summary>
 public sealed class PVPServerPasswordHandler : ISaveable
 {
     const string PasswordItem = "PVPServerPasswordHandler.password", UserItem = "PVPServerPasswordHandler.userId";
 
     string password = "";
 
-    /// <summary>Whose it is.</summary>
+    /// <summary>The player whose password it is.</summary>
     string userId = "";
 
-    /// <summary>A fight ends with the one that it began with.</summary>
+    /// <summary>A fight ends with the password that it began with.</summary>
     string savedPassword = "";
 
     public static PVPServerPasswordHandler Instance { get; } = new();

@@ -5,7 +5,7 @@ using Skelmoor.Services;
 
 namespace Skelmoor;
 
-/// <summary>Somebody who has left the room for a higher league.</summary>
+/// <summary>A player who has left the room for a higher league.</summary>
 public sealed record PromotedUser(string Nick, int Rank);
 
 /// <summary>The players of one league who take each other's tags until the room ends. Members are named by their places in its lists.</summary>
@@ -26,7 +26,7 @@ public sealed class Room
 
     public int CurUserIdx { get; set; }
 
-    /// <summary>Whom the player has beaten.</summary>
+    /// <summary>The members whom the player has beaten.</summary>
     public List<int> CurUserMedals { get; set; } = [];
     public List<int> CurUserLostTo { get; set; } = [];
     public int CurUserRank { get; set; }
@@ -73,10 +73,10 @@ public sealed class Room
 
     public IEnumerable<string> IdsAt(IEnumerable<int> places) => places.Select(place => UserIds[place]);
 
-    /// <summary>Of those who are here.</summary>
+    /// <summary>Only for those who are in the room.</summary>
     public List<int> PlacesOf(IEnumerable<string> ids) => [.. ids.Select(id => UserIds.IndexOf(id)).Where(static place => place >= 0)];
 
-    /// <summary>Nobody is new in a new period.</summary>
+    /// <summary>In a new period no member counts as new.</summary>
     public List<string> GetAppearedUsers(Room? previousRoom, UsersGetOption option) =>
         previousRoom?.Ends != Ends ? [] : [.. PlacesMissingIn(previousRoom).Select(place => NameAt(place, option))];
 
@@ -89,7 +89,7 @@ public sealed class Room
     string NameAt(int place, UsersGetOption option) => option == UsersGetOption.Nick ? Nicks[place] : UserIds[place];
 }
 
-/// <summary>How a league has ended: the player among his neighbours, and where he plays from now on.</summary>
+/// <summary>How a league has ended: the player among the neighbours, and the league from now on.</summary>
 public sealed class StatusData
 {
     /// <summary>What a status number says.</summary>

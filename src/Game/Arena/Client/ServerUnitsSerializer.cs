@@ -8,7 +8,7 @@ public static class ServerUnitsSerializer
 {
     public enum ServerUnitsSerializerOptions
     {
-        /// <summary>Type and cell: for the player's own decks, whose strength is always his present one.</summary>
+        /// <summary>Type and cell: for the player's own decks, whose strength is always the present one.</summary>
         OnlyPositions,
 
         /// <summary>Type, level, health, attack, fortune and cell.</summary>

@@ -17,7 +17,7 @@ public static class AttackManager
             damage = battle.BattleSpecialPowerManager.ModifyDamage(dealer, target, damage, dmgType);
         damage = battle.GetTeam(target.Team).DamageModificationManager.ModifyReceivedDamage(dmgType, damage, target);
         bool isKill = target.Attacked(dealer, damage, dmgType, dmgDirX, options);
-        // He hears of the blow as it was struck, before anybody resisted it.
+        // The attacker is told the damage as it was dealt, before the target's resistance.
         dealer?.RaiseWasAttacking(target, damage, dmgType, dmgDirX, isKill);
         return isKill;
     }

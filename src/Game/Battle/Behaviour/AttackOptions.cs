@@ -18,13 +18,13 @@ public sealed class AttackOptions
     /// <summary>What the shield can't take goes on to the health.</summary>
     public bool DamagePastShield { get; set; }
 
-    /// <summary>Who dealt it, if he may be gone by now.</summary>
+    /// <summary>The attacker's kind, for hits that may land after the attacker has gone.</summary>
     public CreatureType DealerUnitId { get; set; }
 
-    /// <summary>Who set off a blast. It changes nothing; the workbench gives him the credit.</summary>
+    /// <summary>Who set off a blast. It changes nothing in the fight; the workbench credits the damage to this kind.</summary>
     public CreatureType CausedBy { get; set; }
 
-    /// <summary>0 leaves the push to the dealer's own strength.</summary>
+    /// <summary>0 means: push as strongly as the attacker's own row says.</summary>
     public int ForcePush { get; set; }
     public UnitTeam DealerTeam { get; set; }
 }

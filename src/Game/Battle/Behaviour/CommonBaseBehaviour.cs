@@ -91,7 +91,7 @@ public abstract class CommonBaseBehaviour : CommonBehaviour
         maskAnim.Pause();
     }
 
-    /// <summary>Near the place of the hit, but as high as its own depth asks: the number belongs to who is hit.</summary>
+    /// <summary>Near the place of the hit, but drawn at the base's own depth, so that the number belongs to the base.</summary>
     protected void SpawnDamageTextOnHit(Vector3 pos, int dmgValue)
     {
         pos.Y += ApplySpriteOffsetY.Get(XYZ.Z) - ApplySpriteOffsetY.Get(pos.Z);
@@ -103,8 +103,8 @@ public abstract class CommonBaseBehaviour : CommonBehaviour
 
     public void RaiseBaseDestroyed() => BaseDestroyed();
 
-    /// <summary>The last hit has been taken: nobody fights it any more, and its side has lost.</summary>
-    /// <param name="coEnd">what is seen and heard of it, in fixed steps</param>
+    /// <summary>The last hit has been taken: the base is no target any more, and its side has lost.</summary>
+    /// <param name="coEnd">what is seen and heard of its fall, in fixed steps</param>
     protected void Fall(IEnumerator<float> coEnd)
     {
         GameController.Instance.UnitRegister.UnregisterUnit(this);
@@ -114,7 +114,7 @@ public abstract class CommonBaseBehaviour : CommonBehaviour
 
     public void RaiseExplosionsFinished() => ExplosionsFinished();
 
-    /// <summary>How simple things take a hit. Who uses it raises <see cref="CommonBehaviour.WasAttacked"/> himself.</summary>
+    /// <summary>How simple things take a hit. The calling class raises <see cref="CommonBehaviour.WasAttacked"/> itself.</summary>
     protected bool CommonAttacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
     {
         if (IsDead)

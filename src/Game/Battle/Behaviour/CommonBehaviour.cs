@@ -2,7 +2,7 @@ namespace Skelmoor;
 
 /// <summary>
 /// The root of everything on the road. Two families come from it: <see cref="CommonBaseBehaviour"/> for what stands, and
-/// <see cref="CommonUnitBehaviour"/> for who walks.
+/// <see cref="CommonUnitBehaviour"/> for units that walk.
 /// </summary>
 public abstract class CommonBehaviour : Component, ICommonBehaviour
 {
@@ -59,7 +59,7 @@ public abstract class CommonBehaviour : Component, ICommonBehaviour
     public virtual CreatureType CreatureType => throw new NotImplementedException();
     public virtual bool Unbreakable => false;
 
-    /// <summary>Somebody brought it here to fight; a barrel that belongs to the place was always there.</summary>
+    /// <summary>A player or the enemy brought it here to fight; a barrel that belongs to the place was always there.</summary>
     public virtual bool IsHired => true;
     public abstract Vector2 Scale { get; set; }
     public abstract CreatureInstance? Creature { get; set; }
@@ -73,7 +73,7 @@ public abstract class CommonBehaviour : Component, ICommonBehaviour
         FreezeEffectChanged(this);
     }
 
-    /// <summary>What frost does to somebody besides.</summary>
+    /// <summary>What else frost does to this kind of thing.</summary>
     protected virtual void ApplyFreezeEffect(FreezeInfo.State state) { }
 
     /// <summary>First of all that makes it ready for the road.</summary>

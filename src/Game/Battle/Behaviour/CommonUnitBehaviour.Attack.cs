@@ -2,17 +2,17 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>His blow, and the moment in which he hesitates before it.</summary>
+/// <summary>The unit's blow, and its hesitation before it.</summary>
 public abstract partial class CommonUnitBehaviour
 {
     readonly List<ICommonBehaviour> aoeTargets = [];
 
     public bool IsNextMeleeAttackCritical { get; set; }
 
-    /// <summary>Somebody granted him a critical hit, and he hasn't used it yet.</summary>
+    /// <summary>Another unit granted this one a critical hit, which it hasn't used yet.</summary>
     public bool HasPendingCriticalAttack { get; set; }
 
-    /// <summary>0 if his figure has none of its own.</summary>
+    /// <summary>0 if the figure has none of its own.</summary>
     public int ClipMeleeCritical { get; set; }
     public List<int> MeleeAttackClips { get; } = [];
 
@@ -38,7 +38,7 @@ public abstract partial class CommonUnitBehaviour
     /// <summary>Of the next blow.</summary>
     protected virtual int GetMeleeClip() => ClipMeleeCritical != 0 && IsNextMeleeAttackCritical ? ClipMeleeCritical : GetRandomMeleeAttackClip();
 
-    /// <summary>Decides it for one blow, and uses up what he was granted.</summary>
+    /// <summary>Decides whether one blow is critical, and uses up a granted one.</summary>
     public bool UseMeleeCriticalAttack() => UsePendingCriticalAttack() || creature.MeleeDamage.CheckIfCritical(GameController.Instance.Dice);
 
     public bool UsePendingCriticalAttack()
@@ -48,8 +48,8 @@ public abstract partial class CommonUnitBehaviour
         return had;
     }
 
-    /// <summary>Strikes now: his target, or everybody near if his blows are wide.</summary>
-    /// <returns>true if he killed</returns>
+    /// <summary>Strikes now: the target, or all enemies near it if the unit's blows are wide.</summary>
+    /// <returns>true if the blow killed</returns>
     public virtual bool Attack(bool isCritical)
     {
         var target = Target;
@@ -70,7 +70,7 @@ public abstract partial class CommonUnitBehaviour
         return killed;
     }
 
-    /// <summary>Of one blow, before anybody resists it. He strikes all alike.</summary>
+    /// <summary>Damage of one blow before the target's resistance. It is the same for every target.</summary>
     public int GetDamageForTarget(ICommonBehaviour target) => creature.MeleeDamage.Value;
 
     bool Strike(ICommonBehaviour target, bool isCritical) =>
@@ -81,13 +81,13 @@ public abstract partial class CommonUnitBehaviour
             ModifyAttackOptions(options);
         });
 
-    /// <summary>What is special about his blows besides.</summary>
+    /// <summary>Lets a kind of unit add its own options to each blow.</summary>
     protected virtual void ModifyAttackOptions(AttackOptions o) { }
 
-    /// <summary>Others may see that he hesitates.</summary>
+    /// <summary>Lets a kind of unit show that it hesitates.</summary>
     protected virtual void SetConfuse(bool isConfuse) { }
 
-    /// <summary>The less aggressive somebody is, the more often he thinks twice.</summary>
+    /// <summary>The less aggressive a unit is, the more often it hesitates before a blow.</summary>
     protected virtual IEnumerator<float> CoBeforeMeleeAttack(int clipWait)
     {
         if (!HaveIdle)
@@ -98,7 +98,7 @@ public abstract partial class CommonUnitBehaviour
             yield return Timing.WaitFor(CoDoActionBeforeAttack(clipWait));
     }
 
-    /// <summary>Without any aggression he doesn't strike at all.</summary>
+    /// <summary>A unit without any aggression doesn't strike at all.</summary>
     protected virtual IEnumerator<float> CoDoActionBeforeAttack(int clipWait)
     {
         yield return Timing.WaitFor(CoIdle(clipWait));

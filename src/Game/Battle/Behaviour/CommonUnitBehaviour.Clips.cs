@@ -2,12 +2,12 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>The states of his figure, and the routines that play one and wait, in fixed steps.</summary>
+/// <summary>The states of the unit's figure, and the routines that play one and wait, in fixed steps.</summary>
 public abstract partial class CommonUnitBehaviour
 {
     const float StupidIdleSeconds = 0.2f;
 
-    // 0 if his figure hasn't got them.
+    // 0 if the figure has no such clip.
     public int ClipMove { get; set; }
     public int ClipResurrect { get; set; }
     protected int ClipDeath { get; set; }
@@ -22,7 +22,7 @@ public abstract partial class CommonUnitBehaviour
         ClipDeath = BattleUnit.GetClip(ClipData.HashDeath);
     }
 
-    /// <summary>Stands about for as many turns of the clip as his kind does.</summary>
+    /// <summary>Idles for as many turns of the clip as this kind of unit does.</summary>
     /// <param name="extraStopCondition">asked after each turn</param>
     protected IEnumerator<float> CoIdle(int clip, Func<bool>? extraStopCondition = null)
     {
@@ -39,7 +39,7 @@ public abstract partial class CommonUnitBehaviour
         }
     }
 
-    /// <summary>He ran into something.</summary>
+    /// <summary>A short pause after the unit ran into something.</summary>
     protected float CoPlayStupidIdle(int clip) => HaveIdle ? Timing.WaitFor(CoPlayClipByTime(clip, StupidIdleSeconds)) : Timing.WaitForFrame;
 
     /// <param name="onEvent">at the moments that the clip marks</param>
@@ -54,7 +54,7 @@ public abstract partial class CommonUnitBehaviour
             BattleUnit.ClearEventDelegate(clip);
     }
 
-    /// <param name="onEvent">at the moments that the clip marks; not at all if he dies before</param>
+    /// <param name="onEvent">at the moments that the clip marks; not at all if the unit dies before</param>
     protected IEnumerator<float> CoPlayClipOnce(int clip, Action? onEvent = null)
     {
         BattleUnit.PlayClip(clip, onEvent);

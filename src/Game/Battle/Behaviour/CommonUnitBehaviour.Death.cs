@@ -2,27 +2,27 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>How somebody dies, turns into somebody else, and gets up again.</summary>
+/// <summary>How a unit dies, turns into another, and rises again.</summary>
 public abstract partial class CommonUnitBehaviour
 {
     static readonly int hashBurn = ClipData.Hash("Burn");
 
-    /// <summary>Fire may kill him, but doesn't burn him to ashes.</summary>
+    /// <summary>Fire may kill the unit, but doesn't burn it to ashes.</summary>
     public bool DenyFireDisintegration { get; set; }
 
     /// <summary>The body falls to where the last blow came from.</summary>
     public virtual Vector2 GetDieAnimationScaleX() => new(-FatalDamageDirectionX, 1);
 
-    /// <summary>To which side of his feet the fallen body lies.</summary>
+    /// <summary>To which side of its feet the fallen body lies.</summary>
     public int PositionDirectionOffsetOnDeath =>
         CorpseManager.UnitIgnoresFatalDamageDirection(VisualType) ? -MoveDirectionX : -FatalDamageDirectionX;
 
-    /// <summary>The clip of his death marks a moment.</summary>
+    /// <summary>At the moment that the death clip marks.</summary>
     protected virtual void OnDieAnimEvent() { }
 
     protected virtual void OnDieAnimationComplete() { }
 
-    /// <summary>After he rose again.</summary>
+    /// <summary>After the unit rose again.</summary>
     protected virtual void ResurrectActions() { }
 
     /// <summary>The part of a death that all have in common; the branches call it first, then run <see cref="CoDie"/>.</summary>
@@ -63,8 +63,8 @@ public abstract partial class CommonUnitBehaviour
             BattleUnit.SetBurningDisintegation();
     }
 
-    /// <summary>His last clip, in fixed steps.</summary>
-    /// <param name="clipDeath">0 if his figure has none</param>
+    /// <summary>Plays the death clip, in fixed steps.</summary>
+    /// <param name="clipDeath">0 if the figure has none</param>
     protected IEnumerator<float> CoDie(int clipDeath)
     {
         if (!Disintegrated && TryConvert())
@@ -88,7 +88,7 @@ public abstract partial class CommonUnitBehaviour
         RaiseDied();
     }
 
-    /// <summary>A torch before he falls.</summary>
+    /// <summary>The unit burns like a torch before it falls.</summary>
     IEnumerator<float> CoBurn(int clip)
     {
         if (clip == 0)
@@ -109,7 +109,7 @@ public abstract partial class CommonUnitBehaviour
         return true;
     }
 
-    /// <summary>Somebody else stands where he stood.</summary>
+    /// <summary>Replaces this unit with another kind at the same place.</summary>
     public void ConvertTo(CreatureType visualType, float offsetZ)
     {
         MarkDisintegrated();
@@ -124,7 +124,7 @@ public abstract partial class CommonUnitBehaviour
         Destroy();
     }
 
-    /// <summary>The first thing that somebody does who gets up from a body, in fixed steps.</summary>
+    /// <summary>The first thing that a unit does when it rises from a corpse, in fixed steps.</summary>
     protected IEnumerator<float> ProcessResurrect(int resClip)
     {
         float immortalSeconds = BattleParams.Instance.ImmortalTimeAfterResurrectSeconds;

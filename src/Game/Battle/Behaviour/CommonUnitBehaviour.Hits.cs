@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>What is seen and remembered of the hits that somebody takes.</summary>
+/// <summary>What is shown and remembered of the hits that a unit takes.</summary>
 public abstract partial class CommonUnitBehaviour
 {
     public enum BloodType { None, Poison, Death }
@@ -8,15 +8,15 @@ public abstract partial class CommonUnitBehaviour
     /// <summary>From this resistance on bullets only strike sparks.</summary>
     const float BulletproofResist = 0.5f;
 
-    /// <summary>In fixed time; none if he never rose again.</summary>
+    /// <summary>In fixed time; none if the unit never rose again.</summary>
     double? immortalResurrectTimeEnd;
 
-    /// <summary>Where the blow that killed him travelled; 0 until there was one.</summary>
+    /// <summary>Direction of the blow that killed the unit; 0 until there was one.</summary>
     public int FatalDamageDirectionX { get; set; }
     public UnitTeam FatalDamageDealerTeam { get; set; }
     public DamageType FatalDamageType { get; set; }
 
-    /// <summary>He rises, and nothing can hurt him yet.</summary>
+    /// <summary>The unit is rising from the dead, and can't be hurt yet.</summary>
     public bool IsImmortal => Clock.Fixed < immortalResurrectTimeEnd;
 
     /// <summary>The share that all have in a hit. The branches have taken the health already.</summary>
@@ -33,7 +33,7 @@ public abstract partial class CommonUnitBehaviour
 
     public bool NeedSparkSpawn(DamageType dmgType) => dmgType == DamageType.Range && GetResist(dmgType) >= BulletproofResist;
 
-    /// <summary>Where his picture stands, for whatever shows on it. In a crowd that isn't quite where he is.</summary>
+    /// <summary>Where the unit's picture stands, for effects that show on it. In a crowd that is a little beside its true place.</summary>
     public Vector3 SeenXYZ => XYZ + new Vector3(BattleUnit.PictureShift.X, 0, BattleUnit.PictureShift.Y);
 
     public void SpawnDamageEffect(

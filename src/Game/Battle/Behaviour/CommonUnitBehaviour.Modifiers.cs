@@ -3,7 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// How ready he is to act, and what weakens him: broken morale, a push that shook him, the storm. Agility and aggression are chances in
+/// How ready a unit is to act, and what weakens it: broken morale, the daze after a push, the storm. Agility and aggression are chances in
 /// percent: to go on at once, and to strike without thinking twice.
 /// </summary>
 public abstract partial class CommonUnitBehaviour
@@ -18,12 +18,12 @@ public abstract partial class CommonUnitBehaviour
     Tween? pullByStormTween;
     (int Melee, int Weapon)? damageEnhancement;
 
-    /// <summary>How far the storm has pulled him this time.</summary>
+    /// <summary>How far the storm has pulled the unit this time.</summary>
     float pullByStormDelta;
 
     public event Action PushFreezeDebuffActiveChanged = delegate { };
 
-    /// <summary>A push shook him, and he can do nothing but stand.</summary>
+    /// <summary>The unit is dazed by a push, and can only stand.</summary>
     public bool PushFreezeDebuffActive { get; private set; }
     public bool HaveResistForPushFreezeDebuff { get; set; }
     public bool IsDamageEnhanced => damageEnhancement != null;
@@ -31,7 +31,7 @@ public abstract partial class CommonUnitBehaviour
     public int Agility => WithModifiers(creature.Agility, agilityModifiers);
     public int Aggression => WithModifiers(creature.Aggression, aggressionModifiers);
 
-    /// <summary>What others add to his aggression. Each is asked whenever it is read.</summary>
+    /// <summary>What others add to the unit's aggression. Each is asked whenever it is read.</summary>
     public ISet<Func<int>> AggressionModifiers => aggressionModifiers;
 
     int WithModifiers(int value, HashSet<Func<int>> modifiers)
@@ -49,7 +49,7 @@ public abstract partial class CommonUnitBehaviour
     public int MoraleInitial => creature.Template.MoraleV2.InitialMoral;
     public int MoraleAura => creature.Template.MoraleV2.BDMoral;
 
-    // He encourages and frightens further ahead than behind him.
+    // A unit's morale aura reaches further ahead of it than behind it.
     public int MoraleAuraLeft => MoraleDistance(isAhead: MoveDirectionX < 1);
     public int MoraleAuraRight => MoraleDistance(isAhead: MoveDirectionX >= 0);
 
@@ -85,7 +85,7 @@ public abstract partial class CommonUnitBehaviour
 
     protected virtual void OnMoralDebuffApplied(bool debuffApplied) { }
 
-    /// <summary>Whom a push threw back is shaken for a while when it lets him go.</summary>
+    /// <summary>A unit that was thrown back stays dazed for a while after the push has ended.</summary>
     public override void SetFreezeEffect(FreezeManager.FreezeType oldFreezeTypes, FreezeInfo.State state)
     {
         base.SetFreezeEffect(oldFreezeTypes, state);
@@ -119,10 +119,10 @@ public abstract partial class CommonUnitBehaviour
         PushFreezeDebuffActiveChanged();
     }
 
-    /// <summary>Whoever walks against the storm is slower.</summary>
+    /// <summary>A unit that walks against the storm is slower.</summary>
     public void CheckSlowdownBySandstorm() => creature.Speed.TrySlowdownByStorm(MoveDirectionX, creature.PushInfo);
 
-    /// <summary>A gust drags him to the left.</summary>
+    /// <summary>A gust drags the unit to the left.</summary>
     public void PullByStorm()
     {
         KillStormPull();
@@ -142,7 +142,7 @@ public abstract partial class CommonUnitBehaviour
 
     void KillStormPull() => pullByStormTween?.Kill();
 
-    /// <summary>A pep talk: his hits are stronger by a share for as long as he lives. A second one adds nothing.</summary>
+    /// <summary>A pep talk: the unit's hits are stronger by a share for as long as it lives. A second one adds nothing.</summary>
     public void EnhanceDamage(float share)
     {
         if (IsDamageEnhanced)
@@ -156,7 +156,7 @@ public abstract partial class CommonUnitBehaviour
         Effects.ShowBuff(BattleUnit, BuffManager.Type.EnhancedTeam, autoDestroy: true, fadeGlow: 1);
     }
 
-    /// <summary>How he looks from then on.</summary>
+    /// <summary>Shows that the unit is poisoned.</summary>
     public void ApplyPoisonEffect()
     {
         BattleUnit.SetShieldEffects(true);

@@ -3,8 +3,8 @@ namespace Skelmoor;
 /// <summary>What people and zombies have in common when they come onto the road, and when something hits them there.</summary>
 public abstract partial class CommonUnitBehaviour
 {
-    /// <summary>Gives him his name, numbers and clips.</summary>
-    /// <param name="number">tells him from others of his kind in logs</param>
+    /// <summary>Gives the unit its name, numbers and clips.</summary>
+    /// <param name="number">tells the unit from others of its kind in logs</param>
     protected void MakeCreature(Spawner.SpawnInfo info, UnitType type, int number)
     {
         var realType = info.Options.RealType;
@@ -20,8 +20,8 @@ public abstract partial class CommonUnitBehaviour
         Randomizer = UnitRandomizer.Create(this, info.Options.Bonus);
     }
 
-    /// <summary>Lets him see, walk and be seen.</summary>
-    /// <param name="fireZonesTracker">none if fire doesn't keep him back</param>
+    /// <summary>Starts the unit's targeting, movement and display.</summary>
+    /// <param name="fireZonesTracker">none if fire doesn't keep the unit back</param>
     protected void EnterRoad(int direction, bool findsTargetsEverywhere, IFireZonesTracker? fireZonesTracker)
     {
         var template = creature.Template;
@@ -46,7 +46,7 @@ public abstract partial class CommonUnitBehaviour
     }
 
     /// <summary>
-    /// The reckoning of a hit: resistance, then the critical factor, then shield and health. It also shows what he lost.
+    /// Works out a hit: resistance, then the critical factor, then shield and health. It also shows the loss.
     /// </summary>
     /// <returns>what the hit was worth in the end</returns>
     protected int TakeDamage(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)

@@ -1,16 +1,16 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Everybody who walks and fights. What he decides stands in the branches: <see cref="CommonHumanBehaviour"/> for people and
-/// bandits, <see cref="ZombieBehaviour"/> for zombies. The other parts of this class are his hits and death, his blows, and what
-/// weakens him.
+/// Every unit that walks and fights. Its decisions are made in the branches: <see cref="CommonHumanBehaviour"/> for people and
+/// bandits, <see cref="ZombieBehaviour"/> for zombies. The other parts of this class are its hits and death, its blows, and what
+/// weakens it.
 /// </summary>
 public abstract partial class CommonUnitBehaviour : CommonBehaviour, ICommonUnitBehaviour, MoraleV2Manager.IMoraleEntity
 {
-    /// <summary>Beyond these nobody sees him any more.</summary>
+    /// <summary>Beyond these a unit is out of sight.</summary>
     const float LeftEnd = -482, RightEnd = 484;
 
-    /// <summary>Longest by which somebody comes nearer than he must before he strikes.</summary>
+    /// <summary>The most by which a unit comes nearer than it must before it strikes.</summary>
     const int MostExtraMove = 8;
 
     const float ButtonOverBar = 15;
@@ -21,19 +21,19 @@ public abstract partial class CommonUnitBehaviour : CommonBehaviour, ICommonUnit
     CreatureInstance creature = null!;
     float spawnBarOffset;
 
-    /// <summary>He has left the road on his feet.</summary>
+    /// <summary>The unit has left the road alive.</summary>
     public event Action<CommonUnitBehaviour> RanAwayFromBattleField = delegate { };
 
     protected CommonUnitBehaviour() => describeLoop = () => $"{Object.Name} {GetType().Name}";
 
-    /// <summary>State of his figure that he plays while he waits; 0 if he never does.</summary>
+    /// <summary>The clip that the figure plays while the unit waits; 0 if the unit never does.</summary>
     public int ClipIdle { get; set; }
 
-    /// <summary>His decisions begin later than his life.</summary>
+    /// <summary>The unit's kind starts the decisions itself, later than its set-up.</summary>
     public bool DenyStartMainRoutineOnInit { get; set; }
     public UnitRandomizer Randomizer { get; set; } = null!;
 
-    /// <summary>He comes this much nearer than his reach before he strikes, so that a crowd doesn't stand in a line.</summary>
+    /// <summary>The unit comes this much nearer than its reach before it strikes, so that a crowd doesn't stand in a line.</summary>
     public float ExtraMoveX { get; set; }
     public UnitTargeter Targeter { get; set; } = null!;
     public UnitMover Mover => unitMover;
@@ -49,7 +49,7 @@ public abstract partial class CommonUnitBehaviour : CommonBehaviour, ICommonUnit
         set => BattleUnit.SpriteScale = value;
     }
 
-    /// <summary>Missing only until his branch has made him.</summary>
+    /// <summary>Missing only until the branch has made it.</summary>
     public override CreatureInstance? Creature
     {
         get => creature;
@@ -76,13 +76,13 @@ public abstract partial class CommonUnitBehaviour : CommonBehaviour, ICommonUnit
     }
 
     public bool HaveIdle => ClipIdle != 0 && creature.Template.IdleCount != 0;
-    /// <summary>The player has bought it for his kind.</summary>
+    /// <summary>The player has bought the special power of this kind.</summary>
     public bool HasSpecialPower => SpawnInfo.Spawner!.UnitUpgradesProvider.IsSpecialPowerBought(CreatureType);
 
     public bool CanRest => HaveIdle;
     public virtual int ClipSpecial => BattleUnit.GetClip(ClipData.HashSpecial);
 
-    /// <summary>Of his health bar and what he says.</summary>
+    /// <summary>Height of the unit's health bar and speech balloon.</summary>
     public float SpawnBarOffset
     {
         get => spawnBarOffset == 0 ? spawnBarOffset = CreaturesOffsets.GetSpawnBarOffset(VisualType) : spawnBarOffset;
@@ -103,16 +103,16 @@ public abstract partial class CommonUnitBehaviour : CommonBehaviour, ICommonUnit
             GameController.Instance.UnitRegister.UnregisterUnit(this);
     }
 
-    /// <summary>Measures him. The branches call this first.</summary>
+    /// <summary>Sets the unit's width and depth. The branches call this first.</summary>
     public override void SpawnerInitialization(Spawner.SpawnInfo info) => Width = Depth = 2 * info.BattleUnit!.Footprint!.Radius;
 
     public override FreezeConfig? GetFreezeConfig() => creature.Template.FreezeConfig;
 
-    /// <summary>Everybody whom he may fight, asked anew each time.</summary>
+    /// <summary>All units that this one may fight, asked anew each time.</summary>
     public virtual Enemies GetTargets() =>
         throw new NotImplementedException("GetTargets() is not implemented for " + CreatureType);
 
-    /// <returns>false if that was his target already</returns>
+    /// <returns>false if that was the target already</returns>
     public virtual bool SetTarget(ICommonBehaviour? newTarget)
     {
         if (newTarget == Target)
@@ -141,26 +141,26 @@ public abstract partial class CommonUnitBehaviour : CommonBehaviour, ICommonUnit
         HealthBar = GameController.Instance.BattleEffects.MakeHealthBar(this);
     }
 
-    /// <summary>He stands at the edge of the base that he marches on.</summary>
+    /// <summary>The unit stands at the edge of the base that it marches on.</summary>
     public bool IsEnemyBaseReached => MoveDirectionX < 0 ? IsBehindLeftBase : IsBehindRightBase;
 
-    /// <summary>He hasn't come out yet.</summary>
+    /// <summary>The unit hasn't come out of its own base yet.</summary>
     public bool IsInsideOwnBase => MoveDirectionX < 0 ? IsBehindRightBase : IsBehindLeftBase;
 
     bool IsBehindLeftBase => GameController.Instance.LeftTeam.Base is { } left && XZ.X <= left.Right;
 
     bool IsBehindRightBase => GameController.Instance.RightTeam.Base is { } right && XZ.X >= right.Left;
 
-    /// <summary>He has walked off the road.</summary>
+    /// <summary>The unit has walked off the road.</summary>
     public bool IsPastRoadEnd => MoveDirectionX < 1 ? XZ.X < LeftEnd : XZ.X > RightEnd;
 
-    /// <summary>He is gone for good. On Turnip Night people come back for the next wave.</summary>
+    /// <summary>The unit is gone for good. On Turnip Night people come back for the next wave.</summary>
     public bool IsAwayFromBattlefield() =>
         IsPastRoadEnd && !(Team == UnitTeam.Left && GameController.Settings.Mode == GameController.Mode.Halloween);
 
     public void RaiseRunAwayEvent() => RanAwayFromBattleField(this);
 
-    /// <summary>At the top of each pass of his decisions: a loop without an end becomes an error with his name.</summary>
+    /// <summary>Called at the top of each pass of the unit's decisions: an endless loop becomes an error that names the unit.</summary>
     public void CheckTimelessWhileInMainRoutine() => mainRoutineWhileChecker.CheckTimelessWhile(describeLoop);
 
     public override void Destroy()

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Somebody's own numbers for as long as he stands on the road: his template, with what his level adds. Whatever happens to him
+/// A unit's own numbers for as long as it stands on the road: its template, with what its level adds. Whatever happens to the unit
 /// changes these.
 /// </summary>
 public sealed class CreatureInstance
@@ -9,7 +9,7 @@ public sealed class CreatureInstance
     const int DeveloperHealth = 1_000_000;
     const float UsualCritMultiplier = 2;
 
-    /// <summary>What his level adds. It is in the numbers below already.</summary>
+    /// <summary>What the unit's level adds. It is in the numbers below already.</summary>
     public UnitUpgradeManager.BonusBattle Bonus { get; }
     public CreatureTemplate Template { get; }
     public HealthPoints HealthPoints { get; set; }

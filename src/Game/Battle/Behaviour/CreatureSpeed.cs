@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Works out how fast somebody walks and how fast his clips play from all that drives and hinders him.</summary>
+/// <summary>Works out how fast a unit walks and how fast its clips play from all that drives and hinders it.</summary>
 public sealed class CreatureSpeed
 {
     const int UnitsPerVisualPoint = 5;
@@ -20,7 +20,7 @@ public sealed class CreatureSpeed
     /// <summary>Units a second along the road.</summary>
     public float MoverSpeed { get; private set; }
 
-    /// <summary>To which his steps keep pace.</summary>
+    /// <summary>The walking speed that the steps of the move clip are matched to.</summary>
     public float AnimatorMovePPS { get; private set; }
 
     /// <summary>A factor on all clips.</summary>
@@ -126,7 +126,7 @@ public sealed class CreatureSpeed
         CalculateValue();
     }
 
-    /// <summary>Who never moves stays where he is, whatever drives him.</summary>
+    /// <summary>A unit without a speed of its own stays where it is, whatever drives it.</summary>
     public void CalculateValue()
     {
         float speed = CustomSpeed ?? DefaultSpeed;

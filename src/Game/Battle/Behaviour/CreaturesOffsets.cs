@@ -1,12 +1,12 @@
 namespace Skelmoor;
 
-/// <summary>Where things hang on somebody's picture. Each figure knows it from its drawing.</summary>
+/// <summary>Where things hang on a unit's picture. Each figure knows it from its drawing.</summary>
 public static class CreaturesOffsets
 {
-    /// <summary>Of the health bar and what he says, over his feet.</summary>
+    /// <summary>Height of the health bar and the speech balloon over the unit's feet.</summary>
     public static float GetSpawnBarOffset(CreatureType creature) => Find(creature)?.BarHeight ?? 0;
 
-    /// <summary>From his feet to the middle of his fallen body, when he looked right.</summary>
+    /// <summary>From the unit's feet to the middle of its fallen body, for one that looked right.</summary>
     public static float GetCorpseOffsetInFrame(CreatureType corpseType) => Find(corpseType)?.CorpseX ?? 0;
 
     static Figure? Find(CreatureType creature) => Figures.TryGet(creature.ToString(), out var figure) ? figure : null;

@@ -17,7 +17,7 @@ public sealed class HealthPoints(int max, int shieldMax)
     public int Max { get; set; } = max;
     public int Current { get; set; } = max;
 
-    /// <summary>0 until somebody restores the shield.</summary>
+    /// <summary>0 until the shield is restored.</summary>
     public int ShieldCurrent { get; set; }
     public int ShieldMax { get; set; } = shieldMax;
 

@@ -16,7 +16,7 @@ public interface ISize
 }
 
 /// <param name="dealer">none for fire, poison and falling things</param>
-/// <param name="damage">before the one who is hit resists it</param>
+/// <param name="damage">before the target's resistance</param>
 /// <param name="dmgDirX">where the blow travels along the road: 1, -1, or 0 if it has no direction</param>
 public delegate void WasAttackedDelegate(
     ICommonBehaviour? dealer, ICommonBehaviour attacked, int damage, DamageType dmgType, int dmgDirX, AttackOptions options);
@@ -24,7 +24,7 @@ public delegate void WasAttackedDelegate(
 public delegate void WasAttackingDelegate(
     ICommonBehaviour dealer, ICommonBehaviour target, int damage, DamageType dmgType, int dmgDirX, bool isKill);
 
-/// <summary>Whoever and whatever stands on the road of a battle: people, zombies, bases, things from the roof rack.</summary>
+/// <summary>Everything that stands on the road of a battle: people, zombies, bases, things from the roof rack.</summary>
 public interface ICommonBehaviour : IBounds, ISize, IMortal
 {
     event WasAttackingDelegate WasAttacking;
@@ -50,7 +50,7 @@ public interface ICommonBehaviour : IBounds, ISize, IMortal
     /// <summary>Neither fire nor frost touches it.</summary>
     bool Unbreakable { get; }
 
-    /// <summary>Gone without a body: burnt, blown up, or turned into somebody else.</summary>
+    /// <summary>Gone without a corpse: burnt, blown up, or turned into another unit.</summary>
     bool Disintegrated { get; }
 
     /// <summary>Of the picture; a negative x looks left.</summary>
@@ -60,7 +60,7 @@ public interface ICommonBehaviour : IBounds, ISize, IMortal
     CreatureInstance? Creature { get; set; }
     Spawner.SpawnInfo SpawnInfo { get; }
 
-    /// <summary>Whom the player sees.</summary>
+    /// <summary>The kind that the player sees.</summary>
     CreatureType VisualType { get; }
 
     void Init(Spawner.SpawnInfo spawnInfo);
@@ -77,5 +77,5 @@ public interface ICommonBehaviour : IBounds, ISize, IMortal
     FreezeConfig? GetFreezeConfig();
 }
 
-/// <summary>Marks those who walk and fight. Bases and things are none of them.</summary>
+/// <summary>Marks units that walk and fight, as opposed to bases and things.</summary>
 public interface ICommonUnitBehaviour : ICommonBehaviour;

@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Skelmoor;
 
-/// <summary>Some don't stay dead: as they fall they turn into somebody else. The battle parameters say who, and how often.</summary>
+/// <summary>Some kinds turn into another as they die. The battle parameters say which, and how often.</summary>
 public sealed class OnDeadConversion
 {
-    /// <summary>The ends that one kind may meet, each with its weight. Nobody is an end, too.</summary>
+    /// <summary>What one kind may turn into, each with its weight. One entry may stand for a plain death.</summary>
     sealed class ConversionData
     {
         public OrderedDictionary<CreatureType, int> Chances { get; } = [];
@@ -50,7 +50,7 @@ public sealed class OnDeadConversion
         return ends.Chances.TryAdd(into, weight) ? null : "Config. Detected dublicate of target convertion at";
     }
 
-    /// <returns>nobody if he simply dies</returns>
+    /// <returns><see cref="DefaultCreature"/> if the unit simply dies</returns>
     public CreatureType TryConvert(CreatureType creature, Dice dice)
     {
         if (!conversions.TryGetValue(creature, out var ends))

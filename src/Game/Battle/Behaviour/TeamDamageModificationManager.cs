@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>What multiplies the damage that one side takes: a factor for each kind of damage and each who asked for it.</summary>
+/// <summary>What multiplies the damage that one side takes: a factor for each kind of damage and each source that set one.</summary>
 public sealed class TeamDamageModificationManager
 {
     readonly Dictionary<DamageType, Dictionary<object, float>> receiveDmgMultipliers = [];

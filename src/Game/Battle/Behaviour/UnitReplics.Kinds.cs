@@ -2,7 +2,7 @@ namespace Skelmoor;
 
 public partial class UnitReplics
 {
-    /// <summary>When somebody on the road says a line.</summary>
+    /// <summary>The occasions on which a unit says a line.</summary>
     public enum ReplicType
     {
         HumanReload, HumanMelee, HumanShoot, HumanDead, HumanMeleeKill, HumanStartPVP,

@@ -62,7 +62,7 @@ public sealed partial class UnitReplics
         return null;
     }
 
-    /// <summary>A remark that only he would make. None if he has none, or has made the one that was drawn.</summary>
+    /// <summary>A line that only this kind says. None if it has none, or has already said the one that was drawn.</summary>
     static string? FindOwnLine(ReplicType type, CreatureType speaker)
     {
         var own = new ReplicInfo($"replic.{speaker}.", 100);

@@ -1,11 +1,11 @@
 namespace Skelmoor;
 
-/// <summary>What the special powers of people do in a battle. Whoever has learnt one has it from his first step on the road.</summary>
+/// <summary>What the special powers of people do in a battle. A unit that has learnt one has it from its first step on the road.</summary>
 public sealed class BattleSpecialPowerManager
 {
     readonly HashSet<ICommonBehaviour> known = [];
 
-    /// <summary>How many somebody has killed, or hit without a miss, whichever his power grows with.</summary>
+    /// <summary>For each unit the enemies killed, or the hits without a miss, whichever its power grows with.</summary>
     readonly Dictionary<ICommonBehaviour, int> counts = [];
 
     public BattleSpecialPowerManager(UnitRegister unitRegister) => unitRegister.UnitAdded += OnUnitAdded;
@@ -24,7 +24,7 @@ public sealed class BattleSpecialPowerManager
         };
     }
 
-    /// <summary>None if he has none, or hasn't learnt it.</summary>
+    /// <summary>None if the unit has no power, or hasn't learnt it.</summary>
     static SpecialPowerManager.SpecialPowerData? FindPower(ICommonBehaviour unit) =>
         unit is CommonUnitBehaviour && unit.SpawnInfo.Spawner!.UnitUpgradesProvider.IsSpecialPowerBought(unit.CreatureType)
             ? SpecialPowerManager.Instance.GetPowerData(unit.CreatureType)
@@ -32,7 +32,7 @@ public sealed class BattleSpecialPowerManager
 
     void OnUnitAdded(ICommonBehaviour entity)
     {
-        // Who left the road for a while still has his power when he comes back.
+        // A unit that left the road for a while still has its power when it comes back.
         if (entity is not CommonUnitBehaviour unit || FindPower(unit) is not { } power || !known.Add(unit))
             return;
         switch (power.OptionType)

@@ -9,7 +9,7 @@ public sealed class BattleSynergyManager : IDisposable
 
     public IReadOnlyList<SkinnedCreature> Deck { get; private set; } = [];
 
-    /// <summary>Those for which enough travel along.</summary>
+    /// <summary>The synergies for which the deck has enough members.</summary>
     public IReadOnlyList<Synergy> Synergies => synergies;
 
     /// <summary>Each side gets synergies of its own. Those of an earlier deck end.</summary>
@@ -28,7 +28,7 @@ public sealed class BattleSynergyManager : IDisposable
         ActiveSynergiesChanged();
     }
 
-    /// <summary>Where the team is placed before each wave, nobody may join in between.</summary>
+    /// <summary>Where the team is placed before each wave, no unit may join in between.</summary>
     static bool IsUseless(Synergy synergy) => GameController.Settings.IsWaveByWaveGameplay
         && synergy is SynergyWithTrigger triggered && triggered.TriggerActions.All(static action => action.IsSpawnAction);
 

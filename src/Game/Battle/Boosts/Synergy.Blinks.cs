@@ -17,7 +17,7 @@ public abstract partial class Synergy
         ? SpawnBlink(person.SeenXYZ, person.SpawnBarOffset + OverBar)
         : SpawnBlink(unit.XYZ, BlinkHeight);
 
-    /// <summary>It goes along with him.</summary>
+    /// <summary>The blink moves along with the unit.</summary>
     public void SpawnAttachedFxSynergyBlinkOnUnit(CommonUnitBehaviour unit) =>
         SpawnFxSynergyBlinkOnUnit(unit)?.Object.SetParent(unit.BattleUnit.Object);
 

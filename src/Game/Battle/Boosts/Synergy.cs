@@ -10,7 +10,7 @@ public abstract partial class Synergy(SynergyConfig config, SynergyCondition[] c
     public int ConfigIndex => Config.Index;
     public IReadOnlyList<SynergyCondition> Conditions { get; } = conditions;
 
-    /// <summary>Every synergy has one: it says whose it is, and how many it takes.</summary>
+    /// <summary>Every synergy has one: it names the set, and how many of its members are needed.</summary>
     public SynergyConditionUnitSetDeckMin DeckMinimum { get; } = conditions.OfType<SynergyConditionUnitSetDeckMin>().First();
 
     public UnitSet UnitSet => DeckMinimum.UnitSet;
@@ -20,7 +20,7 @@ public abstract partial class Synergy(SynergyConfig config, SynergyCondition[] c
     /// <returns>why no deck could ever have it; none if one may</returns>
     public string? FindWhyVain()
     {
-        // Nobody travels twice, in whatever skin.
+        // A deck holds each unit only once, in whatever skin.
         int people = UnitSetManager.Instance.GetUnits(UnitSet).DistinctBy(static it => it.CreatureType).Count();
         if (people < DeckMinimum.DeckMin)
             return $"{UnitSet} has only {people} people";
@@ -76,7 +76,7 @@ public sealed class SynergyContinuousEffect(SynergyConfig config, SynergyConditi
         SetEffectsActive(false);
     }
 
-    /// <summary>Who comes or goes may be the one on whom it hangs.</summary>
+    /// <summary>The synergy may depend on the unit that comes or goes.</summary>
     void CheckConditions(CommonBehaviour unit) => SetEffectsActive(TryPassConditions(side!));
 
     void SetEffectsActive(bool isActive)

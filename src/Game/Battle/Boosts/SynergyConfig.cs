@@ -35,7 +35,7 @@ public sealed class SynergyConfig
 
     bool Has<T>(Dictionary<string, SynergyTypesStorage.Maker<T>> makers) => parts.Keys.Any(makers.ContainsKey);
 
-    /// <summary>A new one of its own for whoever asks. Nothing may be missing.</summary>
+    /// <summary>Makes a new instance for each caller. Nothing may be missing.</summary>
     /// <exception cref="FormatException">a part says what can't be read</exception>
     public Synergy CreateSynergyInstance()
     {

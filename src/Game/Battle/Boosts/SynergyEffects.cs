@@ -24,7 +24,7 @@ public sealed class SynergyEffectSpawnCooldown(SynergyParameters parameters) : S
 {
     public float MultiplySpawnCooldown { get; } = parameters.Number("MultiplySpawnCooldown");
 
-    /// <summary>Whom it helps.</summary>
+    /// <summary>The units that it helps.</summary>
     public Func<CreatureType, bool> SpawnCooldownUnits { get; } = parameters.Text("SpawnCooldownUnits") switch
     {
         "AnyHumanPerson" => UnitsManager.IsAnyHumanPerson,
@@ -121,7 +121,7 @@ public sealed class SynergyEffectDamageMultiplier(SynergyParameters parameters) 
     }
 }
 
-/// <summary>Whoever falls on this side stays down.</summary>
+/// <summary>Units that fall on this side don't rise as zombies.</summary>
 public sealed class SynergyEffectDenyTeammatesZombieResurrection : SynergyEffect
 {
     public override void SetActive(TeamContent side, bool isActive)

@@ -6,14 +6,14 @@ public abstract class SynergyTriggerAction(SynergyParameters parameters) : Syner
     /// <summary>From 0 to 1.</summary>
     public float TriggerChance { get; } = parameters.Number("TriggerChance", orElse: 1);
 
-    /// <summary>Brings somebody new, which some battles don't allow.</summary>
+    /// <summary>Brings a new unit, which some battles don't allow.</summary>
     public virtual bool IsSpawnAction => false;
 
-    /// <param name="who">the one whom the trigger told of; he may be dead</param>
+    /// <param name="who">the unit that the trigger named; it may be dead</param>
     public abstract void Perform(TeamContent side, ICommonBehaviour who);
 }
 
-/// <summary>Brings somebody new. Whoever comes may set off the same trigger again, and that brings nobody.</summary>
+/// <summary>Brings a new unit. If that sets off the same trigger again, no further unit comes.</summary>
 public abstract class SynergySpawnAction(SynergyParameters parameters) : SynergyTriggerAction(parameters)
 {
     bool isSpawning;
@@ -136,7 +136,7 @@ public sealed class SynergyTriggerActionAddRage(SynergyParameters parameters) : 
 
 public sealed class SynergyTriggerActionSpawnCreatureNearBase(SynergyParameters parameters) : SynergySpawnAction(parameters)
 {
-    /// <summary>Of the strip before the base where he may appear.</summary>
+    /// <summary>Of the strip before the base where the unit may appear.</summary>
     const float Width = 100;
 
     public CreatureType CreatureType { get; } = parameters.Member<CreatureType>("CreatureType");
@@ -163,7 +163,7 @@ public sealed class SynergyTriggerActionSpawnCreatureNearBase(SynergyParameters 
     }
 }
 
-/// <summary>Raises how readily somebody acts and strikes, so that he no longer hesitates.</summary>
+/// <summary>Raises the unit's agility and aggression, so that it no longer hesitates.</summary>
 public sealed class SynergyTriggerActionActivateAgilityAggressionCombo(SynergyParameters parameters) : SynergyTriggerAction(parameters)
 {
     public int Agility { get; } = parameters.Whole("Agility");
@@ -208,7 +208,7 @@ public sealed class SynergyTriggerActionSpawnLootNearUnit(SynergyParameters para
         if (side.Team != UnitTeam.Left || who is not CommonUnitBehaviour unit)
             return;
         Synergy.SpawnAttachedFxSynergyBlinkOnUnit(unit);
-        // Before him, where his body doesn't hide it.
+        // Before the unit, where its body doesn't hide the loot.
         var dice = GameController.Instance.Dice;
         var offset = new Vector3(dice.Range(-8, 8), 0, dice.Range(-9, -1));
         FxLoot.Make(who.XYZ + offset, LootType, Amount);

@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>What has to happen for a synergy to act.</summary>
 public abstract class SynergyTriggerCondition
 {
-    /// <summary>It has happened. With it comes the one whom it is about.</summary>
+    /// <summary>The trigger has fired. The event names the unit that it is about.</summary>
     public event Action<ICommonBehaviour> TriggerSuccess = delegate { };
 
     public abstract void Subscribe(TeamContent side);
@@ -43,7 +43,7 @@ public sealed class SynergyTriggerConditionTeammateDeath(SynergyParameters param
     void OnDied(CommonUnitBehaviour unit) => RaiseIfFrom(UnitSet, unit);
 }
 
-/// <summary>A zombie falls, whoever did it.</summary>
+/// <summary>A zombie dies, whoever killed it.</summary>
 public sealed class SynergyTriggerConditionZombieDeath : SynergyTriggerCondition
 {
     public override void Subscribe(TeamContent side) => GameController.Instance.UnitRegister.UnitDied += OnDied;
@@ -57,7 +57,7 @@ public sealed class SynergyTriggerConditionZombieDeath : SynergyTriggerCondition
     }
 }
 
-/// <summary>One of a set fells somebody.</summary>
+/// <summary>A member of a set kills an enemy.</summary>
 public sealed class SynergyTriggerConditionOnKilledByTeammate(SynergyParameters parameters) : SynergyTriggerCondition
 {
     public UnitSet DealerUnitSet { get; } = parameters.Set("DealerUnitSet");

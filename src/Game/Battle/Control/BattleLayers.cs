@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Who can be hit by whom: the bodies of each side, and bullets for one side, the other, or all.</summary>
+/// <summary>Which attacks can hit which bodies: the bodies of each side, and bullets for one side, the other, or all.</summary>
 public static class BattleLayers
 {
     public const int LeftTeamVictim = 8, RightTeamVictim = 9, NeutralVictim = 10;

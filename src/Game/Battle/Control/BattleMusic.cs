@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The band follows the fight. It plays what the mode opens with, and turns the page when everybody comes at once: with the last wave, or
+/// The band follows the fight. It plays what the mode opens with, and turns the page when the fight gets hard: with the last wave, or
 /// when the barricade is about to fall before that.
 /// </summary>
 sealed class BattleMusic : Component

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A battle as the player meets it: out of black, with music and his cards, and back to the map when it is over.</summary>
+/// <summary>A battle as the player meets it: out of black, with music and cards, and back to the map when it is over.</summary>
 sealed class BattleScene : Component
 {
     const float FadeSeconds = 0.5f;
@@ -10,7 +10,7 @@ sealed class BattleScene : Component
     /// <summary>Only a developer's game has one. It lies under the screens.</summary>
     public static Action<CanvasHudBattle>? AddDeveloperPanel { get; set; }
 
-    /// <summary>Whoever leads here has filled <see cref="GameController.Settings"/>.</summary>
+    /// <summary>The caller has filled <see cref="GameController.Settings"/>.</summary>
     public static void Build() => new SceneObject("battle").Add<BattleScene>();
 
     protected override void OnCreate()
@@ -36,7 +36,7 @@ sealed class BattleScene : Component
 
     protected override void OnDestroy() => EndSync(default);
 
-    /// <summary>Who is new on this machine may have played on another.</summary>
+    /// <summary>A player who is new on this machine may have played on another.</summary>
     static void LookForEarlierProgress()
     {
         SyncManager.Instance.Policy = SyncManager.SyncPolicy.OnlyAccountSwitchFromUnassignedAllowed;

@@ -1,19 +1,19 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Tells of battles to whom it may concern: quests, achievements, the encyclopedia. It outlives them, so whoever belongs to one battle
-/// must stop listening with it.
+/// Tells of battles to the rest of the game: quests, achievements, the encyclopedia. It outlives them, so a listener that belongs to one
+/// battle must stop listening with it.
 /// </summary>
 public sealed class Events
 {
     public static Events Instance { get; } = new();
 
-    /// <summary>A hit has killed somebody living; he is about to die of it.</summary>
+    /// <summary>A hit has killed a person, whose death is about to begin.</summary>
     public event Action<CommonUnitBehaviour> UnitReceivedFatalDamage = delegate { };
     public event Action<CommonUnitBehaviour> UnitKilled = delegate { };
     public event Action ZombieKilledByBarrel = delegate { };
 
-    /// <summary>Somebody was paid and waits at the door.</summary>
+    /// <summary>A unit was paid and waits at the door.</summary>
     public event Action<CreatureType> UnitHired = delegate { };
 
     /// <summary>A thing from the roof rack was paid and lies on the road.</summary>
@@ -24,7 +24,7 @@ public sealed class Events
     public event Action<int> BattleNoise = delegate { };
     public event Action TutorialUIActiveChanged = delegate { };
 
-    /// <summary>Once for each who comes where the player can see him.</summary>
+    /// <summary>Once for each unit or thing that comes where the player can see it.</summary>
     public event Action<CommonBehaviour> AppearedOnBattlefield = delegate { };
     public event Action FinalWaveBegin = delegate { };
 

@@ -12,7 +12,7 @@ public sealed partial class GameController
         FpsManager.Instance.PushHighFps(nameof(GameController));
         Instance = this;
         Clock.Scale = 1;
-        // who measures damage twice gets the same figure
+        // measuring the same damage twice gives the same figure
         Dice = new Dice(Seed ?? (Settings.Mode == Mode.DPS ? 0 : Random.Shared.Next()));
         SoundManager.Instance?.ResetBattleSounds();
         // Read now, behind the curtain, and not at the first blow.
@@ -111,7 +111,7 @@ public sealed partial class GameController
     public void InitNoBarricadeEventZombieSpawner() =>
         RightTeam = MakeSideWithoutBase("ZombieSpawner", UnitTeam.Right, CreatureUpgradesProvider.Zombie);
 
-    /// <summary>A side that has nothing but its people. It isn't one of the battle's until somebody makes it so.</summary>
+    /// <summary>A side that has nothing but its people. The caller makes it one of the battle's.</summary>
     public TeamContent CreateZombieSpawner(UnitTeam team, CreatureUpgradesProvider provider) =>
         MakeSideWithoutBase(team + "TeamSpawner", team, provider);
 
@@ -132,7 +132,7 @@ public sealed partial class GameController
     protected override void OnDestroy()
     {
         Clock.Scale = 1;
-        // Whoever leaves from a pause would take its silence along.
+        // A player who leaves from a pause would take its silence along.
         SoundManager.Instance?.ResetBattleSounds();
         SoundManager.Instance?.UnLoad(SoundManager.SoundBundle.SoundsBattle);
         BattleMode?.Dispose();

@@ -6,7 +6,7 @@ public sealed partial class GameController
     public const float StackEffectsZoneSize = 10;
     public const int StackEffectsCapacity = 1000;
 
-    /// <summary>Behind everybody who walks on the road.</summary>
+    /// <summary>Behind all who walk on the road.</summary>
     const float StackEffectsNearZ = 200;
 
     OffsetsStack? stackedEffects;

@@ -2,13 +2,13 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>How a battle ends: whose base falls first has lost. What follows is up to the mode.</summary>
+/// <summary>How a battle ends: the side whose base falls first has lost. What follows is up to the mode.</summary>
 public sealed partial class GameController
 {
     /// <summary>Once, when it is decided.</summary>
     public event Action BattleEnded = delegate { };
 
-    /// <summary>The road is quiet, and the player may hear how he did.</summary>
+    /// <summary>The road is quiet, and the player may see the result.</summary>
     public event Action ResultDue = delegate { };
 
     /// <summary>That side's base has fallen, and its explosions are over.</summary>

@@ -19,18 +19,18 @@ public sealed partial class GameController
         public PVPBattleSettings? PVPSettings { get; set; }
         public DPSManager.BattleSettings? DPSSettings { get; private set; }
 
-        /// <summary>Whom the player takes along; none asks him. Tools and tests bring their own.</summary>
+        /// <summary>The player's deck; none means the one that the player chose. Tools and tests bring their own.</summary>
         public IReadOnlyList<CreatureType>? Deck { get; set; }
 
         public IReadOnlyList<CreatureType> PlayerDeck => Deck ?? UnitsManager.Instance.UnitsSelectedForBattle;
 
-        /// <summary>Nobody plays: whatever comes of the battle, the player has neither won nor lost.</summary>
+        /// <summary>A trial without a player: whatever comes of the battle, nothing is won or lost.</summary>
         public bool IsTrial => Deck != null;
 
         /// <summary>For tools and tests that play as the player does, and have no use for the driver's advice.</summary>
         public bool SkipsTutorials { get; set; }
 
-        /// <summary>How far his people have come.</summary>
+        /// <summary>Levels and upgrades of the player's units.</summary>
         public CreatureUpgradesProvider PlayerUpgrades { get; set; } = new CreatureUpgradesProvider.FromCurrentUser();
 
         /// <summary>Health of the bus; 0 is what the garage made of it.</summary>
@@ -52,7 +52,7 @@ public sealed partial class GameController
             DPSSettings = run;
         }
 
-        /// <summary>The player himself sets out, with the people whom he has chosen.</summary>
+        /// <summary>The player's own campaign battle, with the deck that was chosen.</summary>
         public void SetCampaign(MissionInfo mission)
         {
             Mode = Mode.Campaign;

@@ -42,7 +42,7 @@ public sealed partial class GameController
         }
     }
 
-    /// <param name="tag">the name of whoever asks; the battle rests until the last of them is done</param>
+    /// <param name="tag">the name of the caller; the battle rests until the last pause is lifted</param>
     public void PauseBattle(string tag)
     {
         if (pauseTags.Add(tag) && pauseTags.Count == 1)

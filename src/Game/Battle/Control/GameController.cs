@@ -19,10 +19,10 @@ public sealed partial class GameController : SceneController, IFixedStep
     /// <summary>For the next battle; none draws one.</summary>
     public static int? Seed { get; set; }
 
-    /// <summary>Missing outside a battle; who may live longer asks whether it exists.</summary>
+    /// <summary>Missing outside a battle; code that may outlive one asks whether it exists.</summary>
     public static GameController Instance { get; private set; } = null!;
 
-    /// <summary>Whether anybody holds them yet or not.</summary>
+    /// <summary>Whether they have units in this battle or not.</summary>
     public static IReadOnlyList<UnitTeam> Sides { get; } = [UnitTeam.Left, UnitTeam.Right, UnitTeam.Neutral];
 
     public static Vector3 BarricadePosition => new(DefaultBarricadePositionX, 0, 0);
@@ -62,7 +62,7 @@ public sealed partial class GameController : SceneController, IFixedStep
     public BattleEffects BattleEffects { get; private set; } = null!;
     public AoeStorage_Templates AoeTemplates { get; private set; } = null!;
 
-    // In the campaign and in weekly events alone; who may be elsewhere asks first.
+    // In the campaign and in weekly events alone; code for other modes asks first.
     public CooldownManager? CooldownManager { get; private set; }
     public HireDesk? HireDesk { get; private set; }
     public NoiseManager? NoiseManager { get; private set; }
@@ -100,7 +100,7 @@ public sealed partial class GameController : SceneController, IFixedStep
         _ => throw new ArgumentOutOfRangeException(nameof(team), team, "has no other side"),
     };
 
-    /// <summary>They outlast what the side defends: whoever stands behind the next barricade is hit just as hard.</summary>
+    /// <summary>They outlast what the side defends: units behind the next barricade are hit just as hard.</summary>
     public TeamDamageModificationManager GetDamageModifications(UnitTeam team) => damageModifications[team];
 
     public bool IsTeamWon(UnitTeam team) =>
@@ -119,7 +119,7 @@ public sealed partial class GameController : SceneController, IFixedStep
         }
     }
 
-    /// <summary>Nobody of that side stands, comes, or will get up again.</summary>
+    /// <summary>No unit of that side stands, comes, or will rise again.</summary>
     public bool AllUnitsDead(UnitTeam team)
     {
         foreach (var unit in UnitRegister.GetUnits(team))

@@ -1,12 +1,12 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Adds up the noise that the player's side makes, and tells of it. When it has become too loud it wakes whom the mission has under the
-/// road, and nobody listens for a while; else it dies away. Only the campaign listens at all.
+/// Adds up the noise that the player's side makes, and tells of it. When it is too loud it wakes the zombies that wait under the
+/// road, and for a while noise doesn't count; else it dies away. Only the campaign uses it.
 /// </summary>
 public sealed class NoiseManager : IDisposable
 {
-    /// <summary>Whoever can be heard. Without an emitter he is silent.</summary>
+    /// <summary>A unit or thing that can make noise. Without an emitter it is silent.</summary>
     public interface INoiseEntity
     {
         NoiseEmitter? NoiseEmitter { get; set; }

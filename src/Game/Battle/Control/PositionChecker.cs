@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Tells where on the road somebody is.</summary>
+/// <summary>Tells where on the road a unit is.</summary>
 public static class PositionChecker
 {
     /// <summary>The part that the camera can show.</summary>
@@ -9,7 +9,7 @@ public static class PositionChecker
     /// <summary>What the usual window shows only after a pull. Water falls within the rest alone, so the real window has no say.</summary>
     const float HalfElasticZone = 63;
 
-    /// <summary>Behind the line of that side, where nobody shoots.</summary>
+    /// <summary>Behind the line of that side, where units aren't shot at.</summary>
     public static bool IsPointInsideBase(UnitTeam team, Vector2 xz)
     {
         var battle = GameController.Instance;
@@ -21,7 +21,7 @@ public static class PositionChecker
         };
     }
 
-    /// <summary>Announces everybody once, when he first stands where the player can see him.</summary>
+    /// <summary>Announces each unit and thing once, when it first stands where the player can see it.</summary>
     public static void CheckBehaviourInClicableZoneLocating(CommonBehaviour behaviour)
     {
         if (behaviour.InClickableZone || !GameController.Instance.Exists() || !AreSidesReady())

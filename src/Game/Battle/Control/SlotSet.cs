@@ -5,7 +5,7 @@ namespace Skelmoor;
 
 /// <summary>
 /// A set that keeps its order: a newcomer takes the place that was vacated last, or a new one at the end. All ties of a fight are
-/// decided by this order. It may change while somebody walks through it; copy first if that matters.
+/// decided by this order. It may change while it is being enumerated; copy first if that matters.
 /// </summary>
 public sealed class SlotSet<T> : IReadOnlyCollection<T> where T : class
 {

@@ -3,11 +3,11 @@ namespace Skelmoor;
 /// <summary>One side of a battle: who brings its people, what it defends, what it pays with, and what happens to it.</summary>
 public sealed class TeamContent
 {
-    /// <summary>The blow that kills him has fallen; he is still in the register.</summary>
+    /// <summary>A unit of this side was killed; it is still in the register.</summary>
     public event Action<CommonUnitBehaviour> TeammateDied = delegate { };
     public event Action<CommonBehaviour> TeammateRemoved = delegate { };
 
-    /// <summary>The victim, and who of this side did it.</summary>
+    /// <summary>The victim, and the unit of this side that killed it.</summary>
     public event Action<ICommonBehaviour, ICommonBehaviour> KilledByTeammate = delegate { };
     public event Action<ICommonBehaviour> TeammateWasAttacked = delegate { };
 
@@ -15,7 +15,7 @@ public sealed class TeamContent
     public Spawner Spawner { get; }
     public CommonBaseBehaviour? Base { get; }
 
-    /// <summary>None for those who hire nobody.</summary>
+    /// <summary>None for sides that hire no units.</summary>
     public WaterManager? WaterManager { get; }
     public CommonCar? BattleBus { get; }
     public BattleSynergyManager BattleSynergyManager { get; } = new();

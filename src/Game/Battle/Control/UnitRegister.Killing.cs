@@ -33,7 +33,7 @@ public sealed partial class UnitRegister
     /// <summary>Past the shield, of which one point would swallow it all.</summary>
     static void Kill(ICommonBehaviour unit, int damage, DamageType how, int direction)
     {
-        // A base takes no hit from nobody.
+        // A base ignores hits without a dealer, so it counts as its own.
         var dealer = unit.Type == UnitType.Base ? unit : null;
         AttackManager.DoAttack(dealer, unit, damage, how, direction, static it => it.DamagePastShield = true);
     }

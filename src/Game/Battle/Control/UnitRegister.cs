@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Knows everybody and everything on the road, side by side, and tells of all that happens to them. Whoever dies leaves it with the
-/// blow that kills him; his last clip he plays among the dying.
+/// Knows all units and things on the road, side by side, and tells of all that happens to them. A unit leaves it with the blow that
+/// kills it; while its death clip plays it is among the dying.
 /// </summary>
 public sealed partial class UnitRegister
 {
@@ -22,12 +22,12 @@ public sealed partial class UnitRegister
     public event Action<ICommonBehaviour> UnitAdded = delegate { };
     public event Action<ICommonBehaviour> UnitRemoved = delegate { };
 
-    /// <summary>His whole death is over.</summary>
+    /// <summary>The unit's death clip is over.</summary>
     public event Action<ICommonBehaviour> UnitDied = delegate { };
     public event CommonBehaviour.AnimationChangedDelegate AnimationChanged = delegate { };
     public event WasAttackedDelegate UnitWasAttacked = delegate { };
 
-    /// <summary>Until then those zombies sleep who wait on the road.</summary>
+    /// <summary>Until then the zombies that wait on the road stay where they are.</summary>
     public bool HumanUnitHired { get; set; }
 
     public SlotSet<ICommonBehaviour> LeftUnits => leftUnits;
@@ -81,7 +81,7 @@ public sealed partial class UnitRegister
             HumanUnitHired = true;
     }
 
-    /// <summary>Once for each: who leaves the road for a while and comes back is heard already.</summary>
+    /// <summary>Once for each unit: one that leaves the road for a while and comes back is listened to already.</summary>
     void Listen(ICommonBehaviour unit)
     {
         if (!heard.Add(unit))
@@ -101,7 +101,7 @@ public sealed partial class UnitRegister
 
     public void UnregisterUnit(CommonBehaviour unit)
     {
-        // Who was never made ready has no side.
+        // A unit that was never initialised has no side.
         if (unit.SpawnInfo == null || !GetUnits(unit.Team).Remove(unit))
             return;
         Choose(unit.Team, LeftUnitRemoved, RightUnitRemoved, NeutralUnitRemoved)(unit);
@@ -116,7 +116,7 @@ public sealed partial class UnitRegister
         _ => neutral,
     };
 
-    /// <summary>His last clip begins.</summary>
+    /// <summary>The unit's death clip begins.</summary>
     public void RegisterDyingUnit(ICommonUnitBehaviour unit) => dyingUnits.Add(unit);
 
     void OnWasAttacked(ICommonBehaviour? dealer, ICommonBehaviour attacked, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
@@ -135,7 +135,7 @@ public sealed partial class UnitRegister
         UnitDied(dead);
     }
 
-    /// <summary>Somebody is on his way to the road.</summary>
+    /// <summary>A unit is on its way to the road.</summary>
     public void RegisterUnitWithDelayedSpawn(UnitTeam team) => unitsWithDelayedSpawn[team] = GetUnitsCountWithDelayedSpawn(team) + 1;
 
     public void UnregisterUnitWithDelayedSpawn(UnitTeam team)

@@ -14,7 +14,7 @@ public sealed class ActionHireButton : CommonHireButton
     /// <summary>With the place on the road.</summary>
     public event Action<ActionHireButton, Vector3> ActionHired = delegate { };
 
-    // The marker tells who drags a card too early that it is too early.
+    // The button isn't greyed out: a player who drags the card too early sees that on the marker.
     public ActionHireButton() => CheckInteractable = false;
 
     public void InitAction(

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Calls the player to the bus while it can still be saved: as long as somebody strikes it, its health shows beside the cards, wherever he
+/// Calls the player to the bus while it can still be saved: while enemies strike it, its health shows beside the cards, wherever the player
 /// looks. The driver says how it stands, the last half beats like a heart, and a click looks there.
 /// </summary>
 public sealed class BusAlarm : Component, IFrame

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The interface of a battle: what the player has at the edges of the picture, his cards below the road, and how he reaches the road
+/// The interface of a battle: water, rage and bars at the edges of the picture, the cards below the road, and the touches on the road
 /// itself. It goes when the battle is decided.
 /// </summary>
 public sealed class CanvasHudBattle : Component
@@ -42,7 +42,7 @@ public sealed class CanvasHudBattle : Component
         Scroll = new SceneObject("scroll", Object).Add(new ScrollBattle { Camera = BattleCamera });
         ScreenMask = Canvas.AddStretched("screen mask").Object.Add(new Image { CatchesPointer = false });
         ScreenMask.Object.Active = false;
-        // Cards and bars that stay while somebody speaks lie on them.
+        // Cards and bars that stay during a conversation lie over the stripes.
         Stripes = Stripes.AddTo(Canvas);
         BottomPanels = Canvas.AddStretched("bottom").Object.Add<CanvasGroup>();
         TopLeftPanels = Canvas.AddStretched("top left").Object.Add<CanvasGroup>();
@@ -56,7 +56,7 @@ public sealed class CanvasHudBattle : Component
         battle.BattleMode.DressHud(this);
     }
 
-    /// <summary>They are hidden while somebody speaks or a scene plays, and the flasks on them stop sparkling.</summary>
+    /// <summary>They are hidden during conversations and scenes, and the flasks on them stop sparkling.</summary>
     public void TogglePanels(IEnumerable<CanvasGroup> panels, bool areShown)
     {
         foreach (var group in panels)
@@ -68,7 +68,7 @@ public sealed class CanvasHudBattle : Component
             flask.ToggleActiveReason(BuffButton.ActiveReason.ActiveByTutorial, areShown);
     }
 
-    /// <summary>Cards, bars and all else that a player has no use for who only watches.</summary>
+    /// <summary>Cards, bars and all else that a player who only watches has no use for.</summary>
     void AddHiring()
     {
         var dropArea = new SceneObject("drop area", Object).Add(new DropAreaViewer { Camera = BattleCamera, Scroll = Scroll });

@@ -139,7 +139,7 @@ public partial class CommonHireButton
 
     void ShowFace(bool isBuyable)
     {
-        // Who was just paid stays in colour for as long as the flash lasts.
+        // The card of a unit that was just paid stays in colour for as long as the flash lasts.
         bool inColour = isBuyable || flashing != null;
         if (shown == (inColour, CostInfo.Amount))
             return;
@@ -201,7 +201,7 @@ public partial class CommonHireButton
         dips.Append(arrow.TweenAlpha(0, fade)).TiedTo(arrow.Object).OnComplete(arrow.Object.Destroy);
     }
 
-    /// <summary>He is ready.</summary>
+    /// <summary>The unit is ready.</summary>
     void Hop()
     {
         TweenUtils.KillAndNull(ref hop);

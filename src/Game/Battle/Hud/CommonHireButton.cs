@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// A card of the battle: somebody or something that can be had for water or rage. It knows whether it can be bought and shows it;
+/// A card of the battle: a unit or thing that can be bought with water or rage. It knows whether it can be bought and shows it;
 /// what buying means is for the <see cref="UnitsPanel"/>.
 /// </summary>
 public partial class CommonHireButton : Component, IFrame
@@ -131,7 +131,7 @@ public partial class CommonHireButton : Component, IFrame
 
     public bool IsOnCooldown() => CooldownInfo is { IsCooldownOver: false };
 
-    /// <summary>While the gunner spends all the rage, nobody else gets any.</summary>
+    /// <summary>While the minigun spends all the rage, nothing else can be bought with it.</summary>
     public bool IsBuyBlockedByXRay() => CostInfo.Rage >= 1 && XRayManager.Instance.ActiveSpecial == XRayManager.SpecialsType.Minigun;
 
     public virtual void OnFrame()
@@ -168,7 +168,7 @@ public partial class CommonHireButton : Component, IFrame
 
     void TintCover() => SetCooldownBuffActive(CooldownInfo is { HasMultipliers: true });
 
-    /// <summary>The gunner takes a moment to get her gun up, and the rage is hers before the first of it goes.</summary>
+    /// <summary>The gunner takes a moment to get the minigun up, and the rage is reserved for it before she fires.</summary>
     void OnSpecialActivated(XRayManager.SpecialsType special, Vector3 place) => UpdateElements();
 
     void OnCostChanged(MutableCreatureCost cost, object? sender, int oldAmount)

@@ -5,10 +5,10 @@ public sealed class DropAreaViewer : Component, IFrame
 {
     const float FadeSeconds = 0.2f;
 
-    /// <summary>A thing is held by its middle, over the place where it will stand: so what is let go over somebody's body hits him.</summary>
+    /// <summary>A thing is held by its middle, over the place where it will stand: dropped over a unit's body it hits that unit.</summary>
     public const float GripHeight = 14;
 
-    /// <summary>Over everybody who stands there.</summary>
+    /// <summary>Over all units that stand there.</summary>
     const int OverAll = 2;
 
     static readonly Color VisibleIconColor = Color.FromHex("b4e04e");
@@ -92,7 +92,7 @@ public sealed class DropAreaViewer : Component, IFrame
             if (!UnitsManager.IsSpawnedByDropArea(type) || !UnitsManager.IsAnyHumanPerson(type))
                 throw new InvalidOperationException($"{type} isn't dropped on the road.");
             marker = parachutist;
-            // He must land where his weapon still reaches the barricade.
+            // The unit must land where its weapon still reaches the barricade.
             var weapon = UnitsManager.Instance.GetCreature(type)!.Weapon!;
             MaxX = GameController.BarricadePosition.X - (weapon.RangeRadius + weapon.OffsetX);
         }
@@ -143,7 +143,7 @@ public sealed class DropAreaViewer : Component, IFrame
 
     void Paint(Color color) => icon.Tint = sign.Tint = color;
 
-    /// <summary>Whoever has been on the road once may stray farther from it.</summary>
+    /// <summary>A finger that has been on the road once may stray farther from it.</summary>
     bool IsInZone(Vector3 point)
     {
         float aside = wasVisible ? 40 : 20;

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Counts down to the next final strike of the boss at the dam, who tells it when that will be.</summary>
+/// <summary>Counts down to the next final strike of the boss at the dam. The boss tells it when that will be.</summary>
 public sealed class FinalStrikeUI : Component, IFrame
 {
     readonly GameController battle = GameController.Instance;

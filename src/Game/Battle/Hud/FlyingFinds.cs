@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>Sends what the player picks up on the road to where it is counted. It flies below the screens, so a pause covers it.</summary>
 public sealed class FlyingFinds : Component
 {
-    /// <summary>In a fight nobody has time to watch them drift.</summary>
+    /// <summary>In a fight the player has no time to watch them drift.</summary>
     const float DriftSeconds = 0.2f, FlySeconds = 0.45f, SecondsApart = 0.08f;
 
     /// <summary>More than these look like no more.</summary>

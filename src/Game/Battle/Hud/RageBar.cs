@@ -15,7 +15,7 @@ public sealed class RageBar : WaterBar, IFrame
     CommonMenu? pauseMenu;
     RageSure? offer;
 
-    /// <summary>Nobody shall pay for rage that he has, or that the roof gun is about to burn.</summary>
+    /// <summary>No offer of rage when the bar is full, or while the minigun is about to burn it all.</summary>
     bool HasOffer =>
         ResourceInfo.Resource < ResourceInfo.MaxValue && XRayManager.Instance.ActiveSpecial != XRayManager.SpecialsType.Minigun;
 
@@ -51,7 +51,7 @@ public sealed class RageBar : WaterBar, IFrame
             FillAndGoOn();
     }
 
-    /// <summary>Who breaks the advert off finds the battle still paused.</summary>
+    /// <summary>A player who breaks the advert off finds the battle still paused.</summary>
     public void OnClickvideoSure()
     {
         if (!CanBeTaken)

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Lets the player look along the road: it goes with his finger and comes back when he lets go. Arrow keys and the wheel pull it too,
-/// and the space bar picks up what lies on it. Whoever needs the finger for something else blocks it.
+/// Lets the player look along the road: the view follows the finger and comes back when that lets go. Arrow keys and the wheel pull it too,
+/// and the space bar picks up what lies on it. Code that needs the finger for something else blocks it.
 /// </summary>
 public sealed class ScrollBattle : Component, IFrame
 {
@@ -39,7 +39,7 @@ public sealed class ScrollBattle : Component, IFrame
     /// <summary>How far one can look to each side.</summary>
     public int HalfElasticZoneSize { get; private set; }
 
-    /// <summary>For whoever moves the camera himself: the road stays where it is, and doesn't come back either.</summary>
+    /// <summary>For code that moves the camera itself: the view stays where it is, and doesn't come back either.</summary>
     public bool IsBlocked
     {
         get => !ScrollRect.IsUpdatingPosition;
@@ -54,7 +54,7 @@ public sealed class ScrollBattle : Component, IFrame
 
     float SeenWidth => Camera.PixelWidth / Camera.Zoom;
 
-    /// <summary>Where the camera stands when nobody pulls.</summary>
+    /// <summary>Where the camera stands when the player doesn't pull.</summary>
     float Rest => SeenWidth / 2 + HalfElasticZoneSize + ContentLeftBorder;
 
     /// <summary>Those battles begin with a look of their own.</summary>
@@ -131,7 +131,7 @@ public sealed class ScrollBattle : Component, IFrame
         CameraPosition = CameraPosition with { X = x };
     }
 
-    /// <summary>It gives way to whoever pulls, so that he reaches both ends of the road as ever.</summary>
+    /// <summary>The leaning gives way while the player pulls, so that both ends of the road stay in reach.</summary>
     float Leaning
     {
         get

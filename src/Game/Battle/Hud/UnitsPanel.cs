@@ -8,7 +8,7 @@ public sealed class UnitsPanel : Component, IFrame
 {
     const float Spacing = 3.5f;
 
-    /// <summary>A card that is ready hops now and then: until the player has used his first, and while his water runs over.</summary>
+    /// <summary>A card that is ready hops now and then: until the player has used the first, and while the water runs over.</summary>
     const float SecondsBetweenReminders = 4;
 
     readonly List<CommonHireButton> buttons = [];
@@ -18,7 +18,7 @@ public sealed class UnitsPanel : Component, IFrame
     double nextReminder = Clock.Scaled + SecondsBetweenReminders;
     bool wasUsed;
 
-    /// <summary>After somebody was called, or something thrown.</summary>
+    /// <summary>After a unit was hired, or something thrown.</summary>
     public event Action<CreatureType> UnitHired = delegate { };
 
     public CommonHireButton MinigunButton { get; private set; } = null!;
@@ -133,7 +133,7 @@ public sealed class UnitsPanel : Component, IFrame
         card.Object.Active = waterManager.Rage.IsResourceUnlimited;
     }
 
-    /// <summary>It comes one point early, so that the player sees what he is about to get.</summary>
+    /// <summary>The card comes one point early, so that the player sees it coming.</summary>
     void ShowMinigun(int delta) => MinigunButton.Object.Active =
         waterManager.Rage.Resource >= MinigunButton.CostInfo.Amount - 1
         && XRayManager.Instance.ActiveSpecial == XRayManager.SpecialsType.Default

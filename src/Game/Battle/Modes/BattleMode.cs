@@ -18,7 +18,7 @@ public abstract class BattleMode
     /// <summary>With which it opens; none if the mode sees to that itself.</summary>
     public virtual AudioPlayer.MusicTrack? Music => AudioPlayer.MusicTrack.Battle;
 
-    /// <summary>Whom the player may hire.</summary>
+    /// <summary>The units and things that the player may hire.</summary>
     public virtual IReadOnlyList<CreatureType> Deck => GameController.Settings.PlayerDeck;
 
     protected GameController Battle { get; private set; } = null!;

@@ -21,7 +21,7 @@ public sealed class CampaignMode : BattleMode
 
     public override void Assemble()
     {
-        // First, for everybody who comes onto the road asks for it.
+        // First, for each unit that comes onto the road asks for it.
         Battle.Weather = new SceneObject("weather", Battle.ManagersParent).Add<WeatherManager>();
         Battle.Weather.Init(Mission);
         InitCampaignTeams();
@@ -91,7 +91,7 @@ public sealed class CampaignMode : BattleMode
         Battle.ZombieSpawner!.BeginSpawn(Mission);
     }
 
-    /// <summary>She has her say, and gets on again.</summary>
+    /// <summary>The driver gets off, says her lines, and gets on again.</summary>
     void SendDriverOut()
     {
         if (Mission.Driver is not { } state || Battle.BattleBus is not BattleBus { DriverMoveFromBus: var driver })

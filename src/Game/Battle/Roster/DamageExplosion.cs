@@ -1,18 +1,18 @@
 namespace Skelmoor;
 
-/// <summary>Whoever is hurt by his blasts is poisoned, too.</summary>
+/// <summary>A unit whose blasts also poison those whom they hurt.</summary>
 public interface IPoisonExplosionApplyer
 {
     int PoisonDamage { get; }
 }
 
-/// <summary>A blast on the road. It hurts everybody whom it touches while it lasts, on whatever side he is; bases stand it.</summary>
+/// <summary>A blast on the road. It hurts everybody whom it touches while it lasts, on either side; bases are spared.</summary>
 public sealed class DamageExplosion : Component, IFixedStep
 {
-    /// <param name="DamageValue">of a blast of medium strength</param>
+    /// <param name="DamageValue">the damage of a blast of medium strength</param>
     public sealed record ExplosionInfo(int Strength, CommonUnitBehaviour Dealer, int DamageValue)
     {
-        /// <summary>Who is added later is spared as well.</summary>
+        /// <summary>Units that the blast spares. The list is read during the blast, so later entries count too.</summary>
         public List<CommonBehaviour>? IgnoreTargets { get; init; }
         public UnitTeam? IgnoreTeam { get; init; }
     }

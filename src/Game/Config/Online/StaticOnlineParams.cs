@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A value that the publisher may change without a new build, and what holds while he doesn't.</summary>
+/// <summary>A value that the publisher may change without a new build, with its default.</summary>
 public readonly record struct TessikOnlineParam(string Key, string DefaultValue);
 
 /// <summary>The online parameters that anything reads. <see cref="TessikUtils"/> has their values.</summary>
@@ -9,7 +9,7 @@ public static class StaticOnlineParams
     /// <summary>Seconds for which the till is closed after a purchase.</summary>
     public static readonly TessikOnlineParam Countdown = new("Countdown", "0");
 
-    /// <summary>Seconds of a mission until everybody who missed the bus comes at once.</summary>
+    /// <summary>Seconds of a mission until the final wave.</summary>
     public static readonly TessikOnlineParam LevelTime = new("missionTime", "180");
 
     /// <summary>Off lets a wrong clock pass, whatever the settings ask for.</summary>

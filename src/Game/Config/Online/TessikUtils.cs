@@ -5,7 +5,7 @@ using Skelmoor.Services;
 
 namespace Skelmoor;
 
-/// <summary>What the publisher has decided: here the settings speak for him, so his values are there from the start.</summary>
+/// <summary>What the publisher has decided. Here the values come from the settings, so they are there from the start.</summary>
 public static class TessikUtils
 {
     public const string RemoveAdsItem = "Tessik_REMOVE_ADS";

@@ -56,7 +56,7 @@ public sealed class WebConfigABTest : ISaveable
         nameof(WebConfigABTest), new ServiceRequest("POST", BackendUrl) { Timeout = 10 },
         new JsonObject { ["AppVersion"] = Game.ApplicationVersionShort }, OnAnswer);
 
-    /// <summary>He plays on the usual table.</summary>
+    /// <summary>The player gets the usual table.</summary>
     public void Decline() => localSave = new LocalSaveData(Game.ApplicationVersionShort);
 
     void OnAnswer(Assignment answer)

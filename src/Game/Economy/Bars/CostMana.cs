@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>What somebody costs in a battle, in water or rage, on a ticket.</summary>
+/// <summary>What a unit costs in a battle, in water or rage, on a ticket.</summary>
 public sealed class CostMana : Component
 {
     public required TextV2 Text { get; init; }

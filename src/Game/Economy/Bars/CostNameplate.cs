@@ -2,7 +2,7 @@ namespace Skelmoor;
 
 /// <summary>
 /// A price that turns red as soon as the wallet shows less, and back when the missing coin lands. Buttons listen to it, and shine
-/// only for who can pay.
+/// only while the player can pay.
 /// </summary>
 public sealed class CostNameplate : Component
 {

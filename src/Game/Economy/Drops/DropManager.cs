@@ -3,7 +3,7 @@ using Skelmoor.SaveGame;
 namespace Skelmoor;
 
 /// <summary>
-/// Draws all that the player wins. What matters has a sequence of its own, which is saved: nobody draws again by leaving the game.
+/// Draws all that the player wins. Important draws have a saved sequence each, so that leaving the game doesn't draw them again.
 /// </summary>
 public sealed class DropManager : ISaveable
 {
@@ -54,7 +54,7 @@ public sealed class DropManager : ISaveable
 
     public void CleanupBeforeOnLoad() => StartAnew(Environment.TickCount);
 
-    /// <summary>Whoever starts with the same number, and then loads the same save, draws the same things.</summary>
+    /// <summary>The same seed followed by the same save gives the same draws.</summary>
     internal void StartAnew(int seed)
     {
         randomGenerators.Clear();

@@ -39,7 +39,7 @@ public sealed class PossibleRewards(string name, PossibleRewards.IGenerator gene
     {
         foreach (var (number, row) in GetValuesByIncrement(dict, 1))
             data.Add(new ConfigData(number, row.Reward("Reward"), row.Whole("Weight", 1, min: 1), row.Switch("Guaranteed", false)));
-        // More than half of all draws would look broken to whoever draws.
+        // An entry that comes in more than half of all draws would look broken to the player.
         if (data.Count > 3 && data.Find(it => it.Weight * 2 > data.Sum(static row => row.Weight)) is { } heavy)
             dict.Note($"{ItemPrefix}{heavy.ID}", "it outweighs all others together", isFatal: false);
         return true;

@@ -44,7 +44,7 @@ public sealed partial class FlyingMoney : Component
 
     /// <param name="startPos">without one nothing flies, and the amount stays in the stash</param>
     /// <param name="destPos">none is its bar</param>
-    /// <param name="stepCompleteCallback">whoever gives one takes the shares out of the stash himself</param>
+    /// <param name="stepCompleteCallback">a caller that gives one takes the shares out of the stash itself</param>
     public void AnimateCurrency(
         AnimPosition? startPos, AnimPosition? destPos, int amount, InGameCurrencies currency, Action? completeCallback = null,
         Options options = Options.None, AnimationStepCompletedCallback? stepCompleteCallback = null)

@@ -57,7 +57,7 @@ public sealed class FlyingRewardAnimator
     /// <summary>A safe that shows full takes nothing, and nothing flies to it.</summary>
     public event Action SafeOverflowed = delegate { };
 
-    /// <summary>Shows new units and skins, and calls back when they have been seen. None in a scene that greets nobody.</summary>
+    /// <summary>Shows new units and skins, and calls back when they have been seen. None in a scene without greetings.</summary>
     public Action<IReadOnlyList<SkinnedCreature>, Action>? Greet { get; set; }
 
     /// <summary>Shows a set that has opened, and calls back when that is over; false if there is nothing to show. The map sets it.</summary>
@@ -83,7 +83,7 @@ public sealed class FlyingRewardAnimator
 
     /// <summary>Units and skins don't fly: they are greeted.</summary>
     /// <param name="completeCallback">within this call if nothing has to fly</param>
-    /// <param name="currencyStepCompleteCallback">whoever gives one takes the shares out of the stash himself</param>
+    /// <param name="currencyStepCompleteCallback">a caller that gives one takes the shares out of the stash itself</param>
     public void AnimateReward(
         QuestReward reward, GetPositionsDelegate? getPositions, Action? completeCallback = null, Options options = Options.None,
         CurrencyStepCompletedCallback? currencyStepCompleteCallback = null, bool shiftItemsDestPosDown = false)

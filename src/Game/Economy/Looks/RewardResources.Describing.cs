@@ -16,7 +16,7 @@ public sealed partial class RewardResources
         public Resource ResourceType { get; init; }
         public Sprite? Icon { get; init; }
 
-        /// <summary>Who is given. Without an icon, a <see cref="Portrait"/> of him stands in its place.</summary>
+        /// <summary>The unit that is given. Without an icon, its <see cref="Portrait"/> is shown.</summary>
         public SkinnedCreature? Unit { get; init; }
 
         public Sprite? Light { get; init; }

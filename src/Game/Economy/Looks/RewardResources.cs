@@ -66,7 +66,7 @@ public sealed partial class RewardResources
     public Sprite? GetFeatureIcon(FeatureTypes type) =>
         featureIcons.TryGetValue(type, out string? icon) ? Assets.GetSprite(icon) : DefaultRewardIcon;
 
-    /// <summary>None for who has a figure, which a <see cref="Portrait"/> shows.</summary>
+    /// <summary>None for a unit with a figure, which a <see cref="Portrait"/> shows.</summary>
     public Sprite? GetUnitSprite(SkinnedCreature skinnedCreature) =>
         HumanItemsIcons.TryGetSprite(skinnedCreature.CreatureType.ToString(), out var sprite) ? sprite : null;
 

@@ -95,7 +95,7 @@ public sealed partial class RewardPanel
         this[Resource.Boxes].View.ShowPictures(Style == Look.Line && pictures.Count > 1 ? [PictureOf(Resource.Boxes)] : pictures);
     }
 
-    /// <summary>While they are off, counters keep their places and the panel its width, whoever comes and goes.</summary>
+    /// <summary>While they are off, counters keep their places and the panel its width, whichever of them come and go.</summary>
     void SetHorizontalGroupsEnabled(bool enabled)
     {
         Object.GetOrAdd<LayoutElement>().PreferredWidth = enabled ? -1 : Object.Rect!.PreferredWidth;

@@ -88,7 +88,7 @@ public sealed partial class RewardPanel : Component
     /// <summary>People, skins and whatever opens. They have a screen of their own, so they take no part in the counting.</summary>
     public void SetDefaultReward(int count) => this[Resource.Default].View.Write($"{count}", isShown: count > 0);
 
-    /// <summary>Nobody knows yet whether there will be any.</summary>
+    /// <summary>For boxes that the reward may or may not bring.</summary>
     public void SetPossibleItems()
     {
         this[Resource.Boxes].View.Write("?", isShown: true);

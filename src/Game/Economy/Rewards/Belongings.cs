@@ -3,7 +3,7 @@ using Seed = Skelmoor.DropManager.RandomSeed;
 namespace Skelmoor;
 
 /// <summary>
-/// All that a player can own and the wallet doesn't hold, as rewards see it: what there is, what he has, and who takes what he is
+/// All that a player can own and the wallet doesn't hold, as rewards see it: what there is, what the player has, and who takes what is
 /// given. Here rewards meet the managers of the other rooms. Tests put a small world in its place.
 /// </summary>
 public class Belongings
@@ -48,7 +48,7 @@ public class Belongings
     public virtual bool HasSkin(SkinnedCreature skin) => UnitSkinsManager.Instance.IsSkinOwned(skin);
     public virtual bool HasPaint(PaintManager.Paint paint) => PaintManager.Instance.IsPaintUnlocked(paint);
 
-    // Whoever shows an animation wants the news of these held back until it ends.
+    // For these the caller can hold the news back until an animation ends.
 
     public virtual void AddItem(CollectableItem item, int count, bool holdsNews)
     {
@@ -98,7 +98,7 @@ public class Belongings
     /// <summary>What the seller asks for a part of the bus.</summary>
     public virtual QuestReward PriceOf(CarPartId part) => CarPartsManager.Instance.GetCarPartInfo(part, error: true)!.SellPrice;
 
-    /// <summary>What he asks for the common box.</summary>
+    /// <summary>What the seller asks for the common box.</summary>
     public virtual QuestReward PriceOfBox => SellerManager.Instance.PackCoinsCost;
 
     /// <summary>The kind of what a feature opens, such as "Set".</summary>

@@ -88,7 +88,7 @@ public sealed partial class QuestReward
         RandomBuffs = 0;
     }
 
-    /// <summary>One person, however many rarities he may have; nobody if the player has them all.</summary>
+    /// <summary>One unit, even of several rarities; none if the player has them all.</summary>
     void ResolveUnit(Seed seed)
     {
         if (RandomUnitTypes.Count == 0)

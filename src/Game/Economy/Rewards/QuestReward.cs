@@ -24,7 +24,7 @@ public sealed partial class QuestReward
     public List<PaintManager.Paint> Paints { get; private set; } = [];
     public List<CreatureType> Units { get; private set; } = [];
 
-    /// <summary>Skins by whom they fit.</summary>
+    /// <summary>Skins by the unit that wears them.</summary>
     public Dictionary<CreatureType, List<int>> UnitSkins { get; private set; } = [];
 
     /// <summary>Ids of what opens in the game; they begin with "Feature.".</summary>
@@ -74,7 +74,7 @@ public sealed partial class QuestReward
 
     public bool IsOneShopBox() => Enumerable.Range(0, (int)Shop.Box.Count).Any(box => this == QuestRewardFactory.OneShopBox((Shop.Box)box));
 
-    /// <summary>A bundle that nobody has given yet. Whoever keeps one for later use gives and resolves its clones.</summary>
+    /// <summary>A bundle that wasn't given yet. Code that keeps one for later use gives and resolves its clones.</summary>
     public QuestReward Clone() => this + new QuestReward();
 
     public QuestReward ExtractCurrencies() => new() { Currencies = MergeDictionaries(new InGameCurrenciesList(), Currencies) };

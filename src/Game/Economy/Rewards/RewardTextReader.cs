@@ -177,7 +177,7 @@ sealed class RewardTextReader(Action<string> logFail)
             reward.Paints.Add(paint);
     }
 
-    /// <summary>Whoever buys a store product gets its contents too.</summary>
+    /// <summary>A store product in a reward brings its contents too.</summary>
     QuestReward AddInApp(QuestReward sum, string id)
     {
         if (Belongings.Instance.ContentsOf(id) is not { } contents)

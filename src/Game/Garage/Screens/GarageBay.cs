@@ -60,7 +60,7 @@ public sealed class GarageBay : Component
             .Join(lightGroup.TweenOpacity(NormalLight, fadeOutTime));
     }
 
-    /// <summary>Anew, in the player's paint and with his parts.</summary>
+    /// <summary>Builds the bus anew, in the player's paint and with the fitted parts.</summary>
     public void ShowBus() => Bus.SpawnBus();
 
     public void Jump() => Bus.Skin.LayerEffects?.Jump();

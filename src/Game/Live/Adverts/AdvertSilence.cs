@@ -5,7 +5,7 @@ sealed class AdvertSilence
 {
     bool isSilent;
 
-    /// <summary>Whose sounds wait for the end.</summary>
+    /// <summary>The sound manager whose sounds wait for the end of the advert.</summary>
     SoundManager? suspended;
 
     public void Begin()

@@ -3,13 +3,13 @@ namespace Skelmoor;
 /// <summary>What becomes of a rewarded video. One that began says SHOW, then CLOSE, then SUCCESS or CANCEL.</summary>
 public enum TessikVideoStatus { NONET, NOREADY, SUCCESS, FAIL, CANCEL, SHOW, CLOSE }
 
-/// <summary>What becomes of an advert between two scenes. Whoever waits for it goes on at FAIL or CLOSE.</summary>
+/// <summary>What becomes of an advert between two scenes. The game goes on at FAIL or CLOSE.</summary>
 public enum TessikIntersitialStatus { SHOW, FAIL, CLOSE }
 
 /// <summary>Where in the game a video was asked for, under the names by which it is counted.</summary>
 public readonly record struct TessikVideoPlace(string ClickPlace, string ShowPlace, string RewardPlace);
 
-/// <summary>Whoever has adverts for the <see cref="TessikAdManager"/>.</summary>
+/// <summary>A source of adverts for the <see cref="TessikAdManager"/>.</summary>
 public interface ITessikAdInterface
 {
     /// <summary>False while it needs a connection that it hasn't got.</summary>

@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>Stands in for a network of adverts: the traders of the county take turns, and none of them comes unasked.</summary>
 sealed class LocalAdNetwork : ITessikAdInterface
 {
-    /// <summary>Each has his words under "advert." and his type.</summary>
+    /// <summary>Each sponsor's words stand under "advert." and its type.</summary>
     public static readonly CreatureType[] Sponsors =
     [
         CreatureType.h_farmer, CreatureType.h_judi, CreatureType.h_builder, CreatureType.h_sonya,

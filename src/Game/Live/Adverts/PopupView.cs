@@ -4,7 +4,7 @@ namespace Skelmoor;
 public static class PopupView
 {
     /// <param name="callback">runs at "OK"</param>
-    /// <param name="singleButton">else he may also turn it down</param>
+    /// <param name="singleButton">false lets the player turn it down, too</param>
     public static void Show(Action? callback, string description, bool singleButton = true) =>
         NativeAlert.Instance.Show(description, isTurnedDown =>
         {

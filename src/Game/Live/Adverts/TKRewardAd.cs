@@ -12,8 +12,8 @@ public sealed class TKRewardAd
 
     /// <param name="position">the name by which this offer is counted</param>
     /// <param name="success">the player has heard it out</param>
-    /// <param name="notSuccess">there was none, or he broke it off</param>
-    /// <param name="showPop">he is told why first</param>
+    /// <param name="notSuccess">there was none, or the player broke it off</param>
+    /// <param name="showPop">the player is told first why there is none</param>
     public void ShowRV(string position, Action success, Action? notSuccess = null, bool showPop = false) =>
         TessikAdManager.Instance.ShowVideo(status =>
         {

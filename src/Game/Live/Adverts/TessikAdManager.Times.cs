@@ -16,7 +16,7 @@ public sealed partial class TessikAdManager
 
     static int Now => TimeUtils.ConvertToUnixTimestamp(ConfigAndDateLoader.TrustedDate);
 
-    /// <summary>Of the next gift: 4 when he has had them all.</summary>
+    /// <summary>Of the next gift: 4 when the player has had them all.</summary>
     public int OnlineRewardIndex
     {
         get => CryptoPrefs.GetInt(OnlineRewardItem);
@@ -29,7 +29,7 @@ public sealed partial class TessikAdManager
     /// <summary>The time in the game that a gift needs. After the last there is nothing more to wait for.</summary>
     public static TimeSpan IndexTime(int index) => TimeSpan.FromMinutes(minutesForReward[Math.Clamp(index, 0, minutesForReward.Length - 1)]);
 
-    /// <returns>seconds; 0 if he may hear one</returns>
+    /// <returns>seconds; 0 if an advert may be played now</returns>
     public int ShopVideoTime() => int.TryParse(CryptoPrefs.GetString(ShopVideoItem), CultureInfo.InvariantCulture, out int last)
         ? Math.Clamp(StoredDate.BeginSeconds(last, Now) + ShopTime - Now, 0, ShopTime)
         : 0;

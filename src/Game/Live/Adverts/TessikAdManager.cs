@@ -2,7 +2,7 @@ using Skelmoor.Services;
 
 namespace Skelmoor;
 
-/// <summary>Shows adverts, and keeps the game quiet meanwhile. Who only wants to know whether one paid asks <see cref="TKRewardAd"/>.</summary>
+/// <summary>Shows adverts, and keeps the game quiet meanwhile. For one that pays a reward use <see cref="TKRewardAd"/>.</summary>
 public sealed partial class TessikAdManager(ITessikAdInterface tessikAds)
 {
     const string InterstitialsPreference = "showInterCount";
@@ -11,7 +11,7 @@ public sealed partial class TessikAdManager(ITessikAdInterface tessikAds)
 
     public static TessikAdManager Instance { get; } = new(new LocalAdNetwork());
 
-    /// <summary>Who has bought anything gets what an advert pays without hearing it.</summary>
+    /// <summary>A player who has bought anything gets the reward of an advert without the advert.</summary>
     public static bool NoAdsAndNoRewardVideo { get; set; }
 
     /// <summary>The next advert between two scenes is left out.</summary>

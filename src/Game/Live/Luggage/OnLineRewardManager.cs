@@ -11,7 +11,7 @@ public sealed class OnLineRewardManager() : CommonReader("OnLineReward_"), ISave
 
     public static OnLineRewardManager Instance { get; } = new();
 
-    /// <summary>None when he has had them all.</summary>
+    /// <summary>None when the player has had them all.</summary>
     public QuestReward? NextGift => gifts.ElementAtOrDefault(Times.OnlineRewardIndex);
 
     /// <summary>Which of how many the next one is.</summary>
@@ -19,7 +19,7 @@ public sealed class OnLineRewardManager() : CommonReader("OnLineReward_"), ISave
 
     public bool IsDue => NextGift != null && Times.TimeToOnlineReward < TimeSpan.FromSeconds(1);
 
-    /// <summary>What stands in for the next gift, if that is somebody whom he has already.</summary>
+    /// <summary>What is given in place of the next gift, if that is a unit that the player has already.</summary>
     public QuestReward? AlternativeReward =>
         NextGift?.Units.Where(Belongings.Instance.HasUnit).Select(StarsManager.AlternativeTo).FirstOrDefault(static it => !it.IsEmpty);
 
@@ -45,7 +45,7 @@ public sealed class OnLineRewardManager() : CommonReader("OnLineReward_"), ISave
         return gift;
     }
 
-    /// <summary>He has got it, or what stands in for it.</summary>
+    /// <summary>The player has got the gift, or its replacement.</summary>
     public static void Advance()
     {
         TessikAnalyticsManager.DesignEvent("Behavior", "click", $"OnlineReward{Times.OnlineRewardIndex}");

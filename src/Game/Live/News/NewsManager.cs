@@ -137,7 +137,7 @@ public sealed class NewsManager : ISaveable
     /// <summary>Fetches one picture.</summary>
     public sealed class Texture2DRetriever(ImagesCache cache, string url)
     {
-        /// <summary>None if it couldn't be had. Whoever takes it releases it.</summary>
+        /// <summary>None if it couldn't be had. The caller releases it.</summary>
         public Texture? Result { get; private set; }
 
         public IEnumerator<float> Retrieve(bool useCache)

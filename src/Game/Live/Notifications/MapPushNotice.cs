@@ -64,7 +64,7 @@ public sealed class MapPushNotice : Component
     {
         var reward = Preferences.GetInt(push) == 0 ? first : later;
         var given = reward.Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common);
-        // The gift is on the disk before the note that he has had it.
+        // The gift is on the disk before the note that it was given.
         SaveGameService.Instance.SaveUserData("Push gift");
         Preferences.Set(push, 1);
         Preferences.Save();

@@ -8,7 +8,7 @@ public enum NotificationType
 
 /// <summary>
 /// A reminder that the game could leave with the system when the player goes: whether it is due, when, and in which words. On this
-/// machine nobody takes them.
+/// machine they aren't shown.
 /// </summary>
 /// <param name="cancelOnGameResume">it is withdrawn when the player comes back</param>
 public abstract class Notification(NotificationType type, bool incrementsBadgeNumber, bool cancelOnGameResume)

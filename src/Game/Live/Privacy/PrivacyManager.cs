@@ -34,12 +34,12 @@ public sealed class PrivacyManager : ISaveable
             InitConditionsManager.Instance.SetConditionFulfilled(InitConditionsManager.Condition.PrivacyAccepted);
     }
 
-    /// <summary>Whatever has started on his consent runs on until the game ends.</summary>
+    /// <summary>What has started with the consent runs on until the game ends.</summary>
     public void WithdrawConsent() => PrivacyState = State.NeedAccept;
 
     public IEnumerator<float> CoShowPrivacyMenuUntilPrivacyAccepted()
     {
-        // A consent that was only loaded has told nobody yet.
+        // A consent that was only loaded has raised no event yet.
         SetState(PrivacyState);
         if (PrivacyState == State.NeedAccept)
             MenuManager.Instance.Present<PrivacyAcceptMenu>(static menu => menu.Init(PrivacyAcceptMenu.Mode.LoadingScreen));

@@ -18,7 +18,7 @@ public sealed class CrossPromoQuest : SpecialQuest
             || now >= StoredDate.End(ref cooldownEnd, Cooldown, now) && !FeaturesLocker.Instance.IsLocked(FeatureId) && StaminaManager.Instance.Stamina < 1);
     }
 
-    /// <summary>The pause begins when he has seen it, whatever he does then.</summary>
+    /// <summary>The pause begins when the player has seen the window, whatever the answer.</summary>
     public void MenuShowed()
     {
         ResetQuest();

@@ -13,7 +13,7 @@ public sealed class RateGame : ISaveable
 
     public bool DidRate { get; private set; }
 
-    /// <summary>Nobody is asked where there is no page to say it on.</summary>
+    /// <summary>Without a page for reviews the player isn't asked.</summary>
     public bool NeedRate => !DidRate && wins >= WebConfigParams.Instance.WinsToRate
         && PlatformConstants.HaveValue(PlatformConstants.Keys.WriteReviewAddress);
 
@@ -45,7 +45,7 @@ public sealed class RateGame : ISaveable
 
     public void CleanupBeforeOnLoad() { }
 
-    /// <summary>Who answered under an older version is asked again.</summary>
+    /// <summary>A player who answered under an older version is asked again.</summary>
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
         (DidRate, wins) = (loaderServer.LoadItem(DidRateItem, false), loaderServer.LoadItem(WinsItem, 0));

@@ -2,7 +2,7 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>Owns the special quests. They are made anew for every load, so nobody else keeps one.</summary>
+/// <summary>Owns the special quests. They are made anew for every load, so no other code keeps one.</summary>
 public sealed class SpecialQuestManager : ISaveable
 {
     /// <summary>Those that are nothing but their two flags, by the names under which they are saved.</summary>

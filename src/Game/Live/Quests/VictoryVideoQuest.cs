@@ -42,7 +42,7 @@ public sealed class VictoryVideoQuest : VideoQuest
     protected override bool CheckIsVideoAvailable() =>
         (canWatchForFirstThreeStars || canWatchForFirstVictory) && base.CheckIsVideoAvailable();
 
-    /// <summary>He gets what he was offered, and it is on the disk before he sees it fly.</summary>
+    /// <summary>The player gets what was offered, and it is saved before it is seen to fly.</summary>
     protected override void OnRewardEarned()
     {
         needGiveFirstThreeStarsReward = canWatchForFirstThreeStars;

@@ -3,7 +3,7 @@ using Lighting = Skelmoor.RouletteLightingController.Lighting;
 
 namespace Skelmoor;
 
-/// <summary>The daily wheel: a pull of the lever turns it, and its prize appears as chests. Who leaves while it turns finds the prize next time.</summary>
+/// <summary>The daily wheel: a pull of the lever turns it, and its prize appears as chests. After an early leave it comes later.</summary>
 [BundleMenu]
 public sealed partial class RouletteMenu : WindowMenu
 {

@@ -72,7 +72,7 @@ public sealed partial class MapViewer
         while (flying > 0)
             yield return Timing.WaitForFrame;
         IsAnimatingTileReward = false;
-        // who opens another tile is looking there
+        // a player who opens another tile is looking there
         if (opening.Opened.Cell.IsMission || opening.Opened.Cell == wasWayOn)
             ShowWayOn();
         else

@@ -19,7 +19,7 @@ public sealed partial class MissionInfo
     public bool IsAdditional { get; private init; }
     public int SetId { get; private init; }
 
-    /// <summary>Of the enemies' base, or of the boss who stands in its place.</summary>
+    /// <summary>Of the enemies' base, or of the boss in its place.</summary>
     public uint HP { get; private init; }
 
     // Waves, as DeckText reads them.
@@ -27,7 +27,7 @@ public sealed partial class MissionInfo
     public string ZombieMainWave { get; private init; } = "";
     public string ZombieFinalWave { get; private init; } = "";
 
-    /// <summary>Who climbs out of the road, and how often.</summary>
+    /// <summary>The zombies that climb out of the road, and how often.</summary>
     public string SpawnUnderTheRoad { get; private init; } = "";
     public int MissionTimeSeconds => TessikUtils.OnlineParametersIntByTessikSDK(StaticOnlineParams.LevelTime);
     public bool MainWaveHasBandits { get; private init; }
@@ -36,7 +36,7 @@ public sealed partial class MissionInfo
     public bool IsBusDamageGuaranteed { get; private init; }
     public int NoiseLevel { get; private init; }
 
-    /// <summary>Who climbs out of the road when it has become too loud. Pauses don't count.</summary>
+    /// <summary>The zombies that climb out of the road when it has become too loud. Pauses don't count.</summary>
     public string NoiseDeck { get; private init; } = "";
 
     /// <summary>What the driver steps out to say at the beginning; none if she stays on board.</summary>
@@ -92,10 +92,10 @@ public sealed partial class MissionInfo
     public static bool IsHaveBanditsInDeck(IEnumerable<DeckItem> deck) =>
         deck.Any(static card => card.Type == DeckItem.ItemType.Creature && UnitsManager.IsBandit(card.CreatureType));
 
-    /// <summary>A vehicle in the road with somebody in it, and something in its boot.</summary>
+    /// <summary>A vehicle in the road with units in it, and something in its boot.</summary>
     /// <param name="Name">none if there is no vehicle</param>
-    /// <param name="ExtraWave">who is in it, as a wave</param>
-    /// <param name="ExtraReward">for whoever opens it</param>
+    /// <param name="ExtraWave">the units in it, as a wave</param>
+    /// <param name="ExtraReward">for the player who opens it</param>
     public sealed record ExtraCar(string? Name = null, Vector3 Position = default, string ExtraWave = "", string ExtraReward = "");
 
     /// <summary>Something that stands in the road from the start.</summary>

@@ -34,7 +34,7 @@ public sealed partial class MissionsStorage : ISaveable
     /// <summary>The map still owes the player its reward.</summary>
     public int MissionIdToGiveReward { get; set; }
 
-    /// <summary>Which of the mission's items go with it; none if nobody has drawn them.</summary>
+    /// <summary>Which of the mission's items go with it; none if they weren't drawn.</summary>
     public List<int>? ItemIndicesToGiveAfterMission { get; set; }
 
     /// <summary>The player opened the vehicle in the road.</summary>

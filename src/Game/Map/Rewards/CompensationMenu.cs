@@ -49,7 +49,7 @@ public sealed class CompensationMenu : WindowMenu
     public void Init(QuestReward reward, string titleKey, string descriptionKey, Action? onClaimClicked) =>
         InternalInit(reward, Localize(titleKey), Localize(descriptionKey), onClaimClicked);
 
-    /// <summary>What comes over the radio she reads out.</summary>
+    /// <summary>The driver reads out what comes over the radio.</summary>
     public void InitFromDriver(QuestReward reward, string message, Action? onClaimClicked) =>
         InternalInit(reward, Localize("unit.h_bill"), message, onClaimClicked);
 

@@ -3,7 +3,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Every battle is launched from here. Whoever asks for one has taken its price.</summary>
+/// <summary>Every battle is launched from here. The caller has taken the price.</summary>
 public sealed partial class MapController
 {
     /// <summary>The scene is being left.</summary>

@@ -81,7 +81,7 @@ public sealed partial class MapController : SceneController, IFrame
     /// <summary>Only the first map of a run waits for date, configuration and progress.</summary>
     void BeginLoading()
     {
-        // Nobody sees what is half made.
+        // The map stays hidden until it is complete.
         MainCamera.Enabled = GuiCamera.Enabled = false;
         if (!IsFirstStart)
         {

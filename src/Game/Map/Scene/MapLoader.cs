@@ -130,7 +130,7 @@ public sealed class MapLoader : Component
         running--;
     }
 
-    /// <summary>Those that were still in the air when the game last ended.</summary>
+    /// <summary>Stars that were still in the air when the game last ended.</summary>
     static IEnumerator<float> CoLandStashedStars()
     {
         while (StarsManager.Instance.StashedStars > 0 && !Menus.FlyingMoney.IsIdle)
@@ -176,7 +176,7 @@ public sealed class MapLoader : Component
         isShowingRankGainedMenu = false;
     }
 
-    /// <summary>One after the other. Whoever closes one unclaimed gets to the map, and finds it again the next time.</summary>
+    /// <summary>One after the other. One that is closed unclaimed comes again the next time.</summary>
     static IEnumerator<float> CoShowCompensation()
     {
         var shown = CompensationManager.CompensationReason.None;

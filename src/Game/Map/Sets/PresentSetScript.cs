@@ -3,7 +3,7 @@ using static Skelmoor.TLBusPresenter.BusAction.ActionType;
 namespace Skelmoor;
 
 /// <summary>
-/// The introduction to a set: the bus drives through its land, the blind tells its name, and at the sight of who lives there the driver
+/// The introduction to a set: the bus drives through its land, the blind tells its name, and at the sight of its enemies the driver
 /// brakes and has a word about them.
 /// </summary>
 sealed class PresentSetScript : CutsceneScript
@@ -35,7 +35,7 @@ sealed class PresentSetScript : CutsceneScript
         AddFrame(scene, set, camera);
     }
 
-    /// <summary>Those of its missions whom no set before it has, the slow ones first.</summary>
+    /// <summary>Kinds in the set's missions that no set before it has, the slow ones first.</summary>
     static CreatureType[] KindsOf(int set) =>
         [.. Waves(set).Except(Enumerable.Range(1, set - 1).SelectMany(Waves)).Take(MostKinds).OrderBy(SpeedOf)];
 

@@ -18,7 +18,7 @@ public sealed class SetSelectMenu_v2 : WindowMenu
     SceneObject starsMark = null!;
     Motion? glide;
 
-    /// <summary>How far the road goes is shown once in all, and whoever presses something meanwhile meant the map.</summary>
+    /// <summary>How far the road goes is shown once in all, and a press meanwhile was meant for the map.</summary>
     public override bool CanBeHurried => false;
 
     public override MenuManager.Bar RequiredFrontBars =>

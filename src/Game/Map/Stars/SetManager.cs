@@ -93,7 +93,7 @@ public sealed class SetManager() : CommonReader("set_"), ISaveable
 
     public bool IsHaveRewardForClaimNow(int setId) => setId <= MaxSetCount && !IsSetRewardClaimed(setId) && IsSetHaveMaxEarnedStars(setId);
 
-    /// <summary>Notes that the reward was taken. Whoever calls this gives it.</summary>
+    /// <summary>Notes that the reward was taken. The caller gives it.</summary>
     public void ClaimReward(int setId)
     {
         if (!IsHaveRewardForClaimNow(setId))

@@ -14,14 +14,14 @@ public sealed partial class StarsManager
         /// <summary>Mostly empty.</summary>
         public QuestReward ExtraReward => extraReward ??= QuestReward.Parse(ExtraRewardText);
 
-        /// <summary>Both together. Every screen with people on it asks who is in it.</summary>
+        /// <summary>Both together. Kept, because every screen with units on it asks for them.</summary>
         internal QuestReward Reward => reward ??= MainReward + ExtraReward;
     }
 
     readonly List<StarsRoadConfig> roadElements = [];
     HashSet<string> claimedRoadElementsIDs = [];
 
-    /// <summary>Players from before the road were given its first part at once; everybody else never needs that.</summary>
+    /// <summary>Players from before the road were given its first part at once; others never need that.</summary>
     bool isOldRoadSettled;
 
     public event Action ProgressClaimed = delegate { };
@@ -49,7 +49,7 @@ public sealed partial class StarsManager
 
     public int StepsCountToClaim(int stars) => roadElements.Count(it => CanClaim(it, stars));
 
-    /// <summary>None if the road doesn't bring him.</summary>
+    /// <summary>None if the road doesn't bring the unit.</summary>
     public int? StarsToUnlockUnit(CreatureType unit) => roadElements.Find(it => it.Reward.Units.Contains(unit))?.Stars;
 
     /// <summary>None if the road doesn't open it.</summary>
@@ -82,7 +82,7 @@ public sealed partial class StarsManager
         Log.Guard(ProgressClaimed);
     }
 
-    /// <summary>What the player takes if he has the person there already. None if he hasn't.</summary>
+    /// <summary>What the player takes in place of a unit that is owned already. None if it isn't.</summary>
     public QuestReward? GetAlternativeReward(int configIndex)
     {
         if (FindToClaim(configIndex)?.MainReward.Units is not [var unit, ..] || !Belongings.Instance.HasUnit(unit))
@@ -91,7 +91,7 @@ public sealed partial class StarsManager
         return alternative.IsEmpty ? null : alternative;
     }
 
-    /// <summary>For somebody whom the player has already.</summary>
+    /// <summary>For a unit that the player has already.</summary>
     public static QuestReward AlternativeTo(CreatureType unit) => UnitsManager.NatureOf(unit).CoinsInstead is { } coins
         ? QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, coins)
         : QuestRewardFactory.OneShopBox(Shop.Box.Shop_Box1);
@@ -109,7 +109,7 @@ public sealed partial class StarsManager
         return null;
     }
 
-    /// <summary>Whatever the road has given stays the player's, even if a gift holds more than it did when he took it.</summary>
+    /// <summary>Whatever the road has given stays the player's, even if a gift holds more than when it was taken.</summary>
     public void CheckUnlockedByStarsFeaturesAndUnits()
     {
         foreach (var reward in ClaimedElements.Select(static it => it.Reward).ToList())
@@ -135,7 +135,7 @@ public sealed partial class StarsManager
         return owed;
     }
 
-    /// <summary>Only what he can't have got in another way.</summary>
+    /// <summary>Only what the player can't have got in another way.</summary>
     QuestReward GetCompensationForOldPlayer()
     {
         var passed = roadElements.Where(it => it.Stars <= Stars).Aggregate(new QuestReward(), static (sum, it) => sum + it.Reward);

@@ -14,7 +14,7 @@ public sealed partial class StarsManager : CommonReader, ISaveable
     /// <summary>Told to rules: there are more of them, or fewer.</summary>
     public event Action StarsChanged = delegate { };
 
-    /// <summary>Told to whoever shows them.</summary>
+    /// <summary>For the bars and screens that show them.</summary>
     public event Action VisualStarsChanged = delegate { };
 
     /// <summary>None until a save is loaded.</summary>

@@ -8,7 +8,7 @@ public sealed class QRVisualizatorStars(QRLocalization.HandleResult? localizatio
 {
     public enum ButtonTypes { None, Small, Medium, Big }
 
-    /// <param name="Icon">none for a unit, who is shown by his figure</param>
+    /// <param name="Icon">none for a unit, which is shown by its figure</param>
     /// <param name="ShowPanel">an amount is to be told</param>
     public sealed record HandleResult(string? MainText, Sprite? Icon, bool ShowPanel)
     {

@@ -3,7 +3,7 @@ using System.Diagnostics.CodeAnalysis;
 namespace Skelmoor;
 
 /// <summary>
-/// A tile of a set's map and how much of it the fog hides. The grid decides that; who draws the tile is told, if there is somebody.
+/// A tile of a set's map and how much of it the fog hides. The grid decides that; the view of the tile is told, if there is one.
 /// </summary>
 public sealed partial class Cell(Coord coord, int tileId, int? missionId = null)
 {
@@ -50,7 +50,7 @@ public sealed partial class Cell(Coord coord, int tileId, int? missionId = null)
     public bool CanBeOpenedForFuel =>
         !IsMission && CellColor == Color.PreGreen && CellStatus == Status.Free && !IsPermanentlyBlocked;
 
-    /// <summary>The same tile in another grid, which nobody draws.</summary>
+    /// <summary>The same tile in another grid, which isn't drawn.</summary>
     public Cell Clone()
     {
         var clone = new Cell(Coord, TileId, MissionId);
@@ -125,7 +125,7 @@ public sealed partial class Cell(Coord coord, int tileId, int? missionId = null)
         ForceUpdateColor(Color.PreGreen, grid);
     }
 
-    /// <summary>Whoever else blocks it gives in too.</summary>
+    /// <summary>Other cells that block it are cleared too.</summary>
     public void Unblock(Coord mission, CellCollection grid)
     {
         if (!blockedBy.Contains(mission))

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Skelmoor;
 
-/// <summary>Tiles that nobody can open one by one: they all open once everything around them is open.</summary>
+/// <summary>Tiles that can't be opened one by one: they all open once everything around them is open.</summary>
 /// <param name="Neighbours">what must be open first</param>
 public sealed record PermanentlyBlockedCellGroup(IReadOnlyList<Coord> Coords, IReadOnlyList<Coord> Neighbours);
 

@@ -11,7 +11,7 @@ public sealed partial class AchievementService
     bool didLoadAchs;
     bool isInSync;
 
-    /// <summary>Stands for the load whose answer is still wanted.</summary>
+    /// <summary>The load that was begun last; the answers of earlier ones are ignored.</summary>
     object? wantedLoad;
 
     internal INativeAchievements NativeAchs { get; set; } = new AchievementsStub();

@@ -34,7 +34,7 @@ public sealed class TopDecksManager
     static DateTime Now =>
         ConfigAndDateLoader.Instance.IsDateLoadedOnce ? ConfigAndDateLoader.Instance.NTPBasedDateNotPausable : ConfigAndDateLoader.TrustedDate;
 
-    /// <param name="cb">at once if nobody needs to be asked; never if somebody else asks for the same mission before the answer</param>
+    /// <param name="cb">called at once if no request is needed; never if the same mission is asked for again before the answer</param>
     public void GetDecks(int missionId, Action<GetDecksResult> cb)
     {
         if (!MissionsStorage.Instance.Missions.ContainsKey(missionId))

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// A door or hatch that wears the paint of its vehicle: each paint brings pictures of its own. It tells those who listen to
+/// A door or hatch that wears the paint of its vehicle: each paint brings pictures of its own. It tells listeners to
 /// several of them which one has reached a marked picture.
 /// </summary>
 public sealed class RepaintableAnimation : FrameAnimation

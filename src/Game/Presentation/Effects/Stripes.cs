@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Black stripes along the upper and lower edge of the battle: from now on somebody talks, and nobody commands.</summary>
+/// <summary>Black stripes along the upper and lower edge of the battle: a character talks, and the player can't give orders.</summary>
 public sealed class Stripes : Component
 {
     const float Height = 36;

@@ -19,7 +19,7 @@ public sealed class AudioPlayer
     /// <summary>Decibels by which the band stays below a fight: blows and shots tell what happens there.</summary>
     const float UnderFight = -7.5f;
 
-    /// <summary>Decibels by which it steps back for whoever speaks, and seconds that it takes for that.</summary>
+    /// <summary>Decibels by which the music gets softer for speech, and seconds that it takes for that.</summary>
     const float StepBack = -8, StepBackSeconds = 0.4f;
 
     static readonly Dictionary<MusicTrack, (string Name, bool Loops, float Decibels)> tracks = new()
@@ -147,7 +147,7 @@ public sealed class AudioPlayer
 
     float Level => tracks[Track].Decibels + (speakers.Count > 0 ? StepBack : 0);
 
-    /// <summary>The music goes on more softly until the last who asked for it is done. To ask twice does no harm.</summary>
+    /// <summary>The music goes on more softly until the last speaker is done. A second call for one does no harm.</summary>
     public void StepBackFor(object speaker)
     {
         if (speakers.Add(speaker))

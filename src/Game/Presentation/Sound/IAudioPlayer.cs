@@ -18,7 +18,7 @@ public interface IAudioPlayer
     void SetMusicVolume(float volume);
 }
 
-/// <summary>Stands in where nobody listens: in tests, and in fights without a window.</summary>
+/// <summary>Stands in where there is no sound: in tests, and in fights without a window.</summary>
 public sealed class AudioPlayerFake : IAudioPlayer
 {
     public bool IsPlayingMusic => false;

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Plays all sound effects. Whoever wants one asks for its set by type and says what to play:
+/// Plays all sound effects. A caller asks for a set by type and says what to play:
 /// <c>SoundManager.TryPlayOn&lt;SoundsBattle&gt;(it => it.BarrelHit())</c>. That does nothing while no sound may play, nor
 /// in fights without a window, where there is no manager.
 /// </summary>

@@ -10,7 +10,7 @@ public sealed partial class LocalizationManager : ISaveable
 
     public static string EnglishCodeString => nameof(LanguageCode.en);
 
-    /// <summary>Everybody starts in the language of the machine.</summary>
+    /// <summary>A new player starts in the language of the machine.</summary>
     public static bool EnglishByDefault => false;
 
     /// <summary>By the names that machines use. Chinese of an unknown kind is the simplified one.</summary>
@@ -31,7 +31,7 @@ public sealed partial class LocalizationManager : ISaveable
         ["tr"] = LanguageCode.tr,
     };
 
-    /// <summary>Read from the save once, at the first use. A change loads the new texts; whoever makes it loads the scene again.</summary>
+    /// <summary>Read from the save once, at the first use. A change loads the new texts; the caller loads the scene again.</summary>
     public Language CurrentLanguage
     {
         get => (Language)LocalSave.CurrentLanguage;

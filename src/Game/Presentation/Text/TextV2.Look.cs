@@ -67,7 +67,7 @@ public partial class TextV2
             UpdateColors();
     }
 
-    /// <summary>Before the first language is loaded nobody knows which font it would be.</summary>
+    /// <summary>Before the first language is loaded the font isn't known.</summary>
     public void TryReplaceFont()
     {
         if (font == null || DenyFontReplacing || !Game.Instance.Exists())

@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// <summary>The records of one identity: the player as the store of this machine knows him. Any thread may use it.</summary>
 public sealed class MyDataset(string datasetName, string identityId, DatasetStore localStorage)
 {
-    /// <summary>Who has no identity yet has a placeholder.</summary>
+    /// <summary>A placeholder for a player without an identity.</summary>
     public string IdentityIdNonEmpty => identityId;
 
     public string IdentityIdOrEmpty => identityId == CognitoUtils.UnassignedIdentityId ? "" : identityId;

@@ -45,7 +45,7 @@ public sealed partial class SyncManager
         run.NewAccount = isSame ? run.OldAccount : Account.FromDataset(GetDataset(run.Token.IdentityId));
     }
 
-    /// <summary>Who has played here before is back under his old identity. What the cloud has of him is the next run's business.</summary>
+    /// <summary>A player who has played on this machine before is found here. What the cloud has of him is left to the next run.</summary>
     IEnumerator<float> CoListUpdates(Context run)
     {
         State = SyncState.Stage3;
@@ -61,7 +61,7 @@ public sealed partial class SyncManager
         yield return Timing.WaitFor(run.CoWork(() => run.OtherProfile = CognitoUtils.GetJObject(run.Other?.Value, Game.IsProduction)));
         if (run.IsOver)
             yield break;
-        // Who has nothing to lose may be taken out of his first battle.
+        // A player without progress to lose may be taken out of the first battle.
         var required = Screens!.HasBegun(storedProfile) ? SyncPolicy.AllAllowed : SyncPolicy.OnlyAccountSwitchFromUnassignedAllowed;
         yield return Timing.WaitFor(CoBeginStage4(run, isChangingLocalData: run.Other != null, required));
         if (run.IsOver)

@@ -98,7 +98,7 @@ sealed class BrokenBus : Component
         }
     }
 
-    /// <summary>Those whom the player took along.</summary>
+    /// <summary>The units that the player took along.</summary>
     static void AddPeople(SceneObject bus)
     {
         var people = (GameController.Settings.Deck ?? UnitsManager.Instance.UnitsSelectedForBattle).Where(UnitsManager.IsAnyHumanPerson);

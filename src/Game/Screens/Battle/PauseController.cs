@@ -16,7 +16,7 @@ public sealed class PauseController : Component, IFrame
     }
 
     /// <summary>
-    /// Asked every frame and not only when the player turns away: he may do so while the battle loads, or while somebody is talking.
+    /// Asked every frame and not only when the player turns away: he may do so while the battle loads, or during a conversation.
     /// </summary>
     public void OnFrame()
     {
@@ -24,7 +24,7 @@ public sealed class PauseController : Component, IFrame
             ActivatePauseMenuIfNeeded();
     }
 
-    /// <summary>Nobody asked: a battle that rests, or is watched at another speed, stays as it is.</summary>
+    /// <summary>The player didn't ask for this pause, so a battle that rests, or is watched at another speed, stays as it is.</summary>
     public void ActivatePauseMenuIfNeeded()
     {
         if (Running && !battle.IsBattlePaused && !battle.TutorialManager.IsTutorialUIActive && battle.BattleSpeed == 1
@@ -34,7 +34,7 @@ public sealed class PauseController : Component, IFrame
 
     public void ActivatePauseMenu()
     {
-        // Who left a battle that is decided would lose what he won.
+        // A player who left a battle that is decided would lose its reward.
         if (battle.BattleState != GameController.BattleStateEnum.InProgress || battle.ExitProcessStarted)
             return;
         if (battle.FadeController is { FadeInProgress: true })
@@ -42,7 +42,7 @@ public sealed class PauseController : Component, IFrame
         // The key that hurries the driver doesn't pause as well.
         if (battle.Hud is { DriverMenu.Driver.CurrentState: not Character.State.None })
             return;
-        // Somebody is talking. In the arena the stripes only announce the rival.
+        // A character is talking. In the arena the stripes only announce the rival.
         if (battle.Hud is { Stripes.Active: true } && GameController.Settings.Mode != GameController.Mode.PvP)
             return;
         if (MenuManager.Instance.Exists() && !MenuManager.Instance.GetMenu<PauseMenu>().IsShowing)

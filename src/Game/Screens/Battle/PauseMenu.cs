@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>The battle rests, and the player sees how he stands. He carries on, begins again, or goes home.</summary>
+/// <summary>The battle rests, and the player sees how it stands, and carries on, begins again, or goes home.</summary>
 public sealed partial class PauseMenu : CommonMenu
 {
     /// <summary>Frames a second: nothing moves behind it.</summary>

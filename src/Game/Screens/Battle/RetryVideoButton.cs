@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>For who is short of fuel: a sponsor fills some in for an advert, and the battle begins again with it.</summary>
+/// <summary>For a player who is short of fuel: a sponsor gives some for an advert, and the battle begins again with it.</summary>
 public sealed class RetryVideoButton : Component
 {
     const string Place = "Gas";
@@ -13,7 +13,7 @@ public sealed class RetryVideoButton : Component
     /// <summary>True when the advert begins; false when it is over and the player is still here.</summary>
     public event Action<bool> LockUserFeedbackChanged = delegate { };
 
-    /// <summary>As often as he likes, if there is anything in it.</summary>
+    /// <summary>As often as the player likes, if there is anything in it.</summary>
     public bool VideoAvailable => Quest.Reward.Stamina > 0;
 
     static VideoQuest Quest => SpecialQuestManager.Instance.RestartMissionStamina;
@@ -24,7 +24,7 @@ public sealed class RetryVideoButton : Component
         this.costStamina = costStamina;
         isOnDefeat = defeat;
         Object.Get<GreenButton>()!.Clicked = OnButtonWatchVideoClicked;
-        // Until it is known whether it is wanted, nobody has seen it.
+        // It isn't shown before it is known whether it is wanted.
         SetActive(false);
         Object.Add(new Impression { Sort = "Ad", Position = Place });
     }
@@ -56,7 +56,7 @@ public sealed class RetryVideoButton : Component
             Retry.PayAndRestart(costStamina);
             return;
         }
-        // He keeps what he got, and may hear another.
+        // The player keeps the fuel, and may hear another advert.
         Log.Warning("Video finished, but still can't restart mission");
         SetAwaiting(false);
     }

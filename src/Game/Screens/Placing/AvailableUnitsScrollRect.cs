@@ -22,7 +22,7 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
     public static AvailableUnitsScrollRect Add(SceneObject parent, Padding padding)
     {
         var view = parent.AddStretched("cards", padding).Object;
-        // Between the hats somebody may want to touch what lies behind the row.
+        // Between the heads on the cards the player may want to touch what lies behind the row.
         var ground = view.AddRect("ground", TextAnchor.LowerLeft, 0, 0, 0, CardsY + PVPHireButton.Height);
         ground.AnchorMax = Vector2.UnitX;
         ground.Object.Add<RaycastableGraphic>();
@@ -41,7 +41,7 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
         return card;
     }
 
-    /// <summary>One for each skin that the player has of him.</summary>
+    /// <summary>One for each skin that the player has for the unit.</summary>
     public void AddCards(CreatureType unit, CreatureCost cost)
     {
         foreach (int skin in UnitSkinsManager.Instance.GetOwnedSkins(unit))

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A ring on the road on which one person can be put. Its object is the ground under his feet.</summary>
+/// <summary>A ring on the road on which one unit can be put. Its object is the ground under the unit's feet.</summary>
 public sealed class BattleUnitCell : Component
 {
     public enum Mark { None, Invites, Takes, Replaces }
@@ -15,7 +15,7 @@ public sealed class BattleUnitCell : Component
     public required int Index { get; init; }
     public SkinnedCreature Unit { get; private set; }
 
-    /// <summary>Somebody who has fought already stands there in person. He can be moved, but neither taken back nor replaced.</summary>
+    /// <summary>A survivor of the last wave stands there in person. It can be moved, but neither taken back nor replaced.</summary>
     public bool Blocked { get; private set; }
 
     /// <param name="size">what counts as this cell</param>
@@ -42,7 +42,7 @@ public sealed class BattleUnitCell : Component
         Show(Mark.None, isLifted: false);
     }
 
-    /// <summary>From now on level and set stand beside whoever is put here.</summary>
+    /// <summary>From now on level and set stand beside the unit on this cell.</summary>
     public void AddLabels() => labels = Object.AddRect("labels", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object;
 
     void WriteLabels(SceneObject labels)
@@ -56,7 +56,7 @@ public sealed class BattleUnitCell : Component
             labels.AddIcon("icons/set_" + set, TextAnchor.MiddleCenter, 17, 2, 0.6f);
     }
 
-    /// <param name="isLifted">he is in the player's hand</param>
+    /// <param name="isLifted">the player is dragging the unit</param>
     public void Show(Mark mark, bool isLifted)
     {
         body.Active = !Unit.IsNone;

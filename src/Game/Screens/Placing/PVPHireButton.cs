@@ -15,7 +15,7 @@ public sealed class PVPHireButton : Component
     public required SkinnedCreature Unit { get; init; }
     public required CreatureCost UnitCost { get; init; }
 
-    /// <summary>He stands on a cell already, in this skin or another; or the thing lies on the road.</summary>
+    /// <summary>The unit stands on a cell already, in this skin or another; or the thing lies on the road.</summary>
     public bool BlockedByCell { get; set; }
 
     public bool BlockedByWater { get; set; }

@@ -12,7 +12,7 @@ public class PlacementGrid : Component
     UnitAnimatedImage placeholder = null!;
     SkinnedCreature captured;
 
-    /// <summary>None if he came from a card.</summary>
+    /// <summary>The cell from which the dragged unit was taken; none if it came from a card.</summary>
     BattleUnitCell? origin;
 
     public event Action UnitsOnBattleChanged = delegate { };
@@ -23,7 +23,7 @@ public class PlacementGrid : Component
     /// <summary>In the order of the cells.</summary>
     public IEnumerable<SkinnedCreature> Units => cells.Select(static it => it.Unit).Where(static it => !it.IsNone);
 
-    /// <param name="hand">where whoever is dragged is drawn: over all else</param>
+    /// <param name="hand">where the dragged unit is drawn: over all else</param>
     public void Init(
         AvailableUnitsScrollRect row, SceneObject hand, Func<WaterManager.Resource, WaterManager.ResourceInfo> purse,
         Func<CreatureType, CreatureCost> costOf)
@@ -55,7 +55,7 @@ public class PlacementGrid : Component
 
     protected virtual void OnCardDropped(PointerData pointer) => Drop(pointer);
 
-    /// <summary>Somebody who stands on the road in person has got another cell.</summary>
+    /// <summary>A survivor, who stands on the road in person, has got another cell.</summary>
     protected virtual void OnSurvivorMoved(BattleUnitCell from, BattleUnitCell to) { }
 
     void Capture(SkinnedCreature unit, BattleUnitCell? from, PointerData pointer)
@@ -84,7 +84,7 @@ public class PlacementGrid : Component
         }
     }
 
-    /// <summary>Whoever is let go where he was picked up by the head stays on his cell.</summary>
+    /// <summary>A unit that is picked up by the head and let go at the same place stays on its cell.</summary>
     BattleUnitCell? FindTarget(PointerData pointer)
     {
         if (origin != null && pointer.PlaceIn(origin.Object) - pointer.PlaceIn(origin.Object, pointer.PressPosition) is { } way && way.Length() < 8)

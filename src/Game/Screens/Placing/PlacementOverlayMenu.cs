@@ -14,7 +14,7 @@ public sealed class PlacementOverlayMenu : Component, IFrame
     CanvasGroup curtainGroup = null!;
     TextV2 notice = null!;
 
-    /// <summary>With somebody on the grid.</summary>
+    /// <summary>Raised only with a unit on the grid.</summary>
     public event Action StartClicked = delegate { };
 
     /// <summary>Of developers.</summary>
@@ -98,14 +98,14 @@ public sealed class PlacementOverlayMenu : Component, IFrame
     /// <param name="darkness">1 hides the road</param>
     public void FadeTo(float darkness, float seconds) => curtain.TweenAlpha(darkness, seconds).On(TweenClock.Unscaled);
 
-    /// <summary>Who pauses between two waves doesn't look into the dark.</summary>
+    /// <summary>The dark curtain between two waves lifts while the battle is paused.</summary>
     public void OnFrame()
     {
         float step = Clock.UnscaledDelta / LiftSeconds;
         curtainGroup.Opacity = Math.Clamp(curtainGroup.Opacity + (GameController.Instance.IsBattlePaused ? -step : step), 0, 1);
     }
 
-    /// <summary>Who has nobody left to place may start all the same, or his attempt could never end.</summary>
+    /// <summary>A player without units left to place may start all the same, or the attempt could never end.</summary>
     void OnStartClicked()
     {
         if (Cells.Units.Any() || Cells.Row.Object.GetInChildren<PVPHireButton>().All(static card => card.IsItem || card.Blocked))

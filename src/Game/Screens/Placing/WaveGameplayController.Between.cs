@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// <summary>Between two waves the picture goes dark, the road is cleared, and the survivors go back to their cells.</summary>
 public sealed partial class WaveGameplayController
 {
-    /// <summary>Who runs on after a wave stays on this side of the road's end, where he would be gone for good.</summary>
+    /// <summary>Units that run on after a wave stay on this side of the road's end, where they would be gone for good.</summary>
     const float FarthestX = 340;
 
     Motion? scrolling;
@@ -54,7 +54,7 @@ public sealed partial class WaveGameplayController
             person.XZ = person.XZ with { X = FarthestX };
     }
 
-    /// <summary>The van has come to rest before the enemies are there, so that nobody shoots ahead of time.</summary>
+    /// <summary>The van has come to rest before the enemies are there, so that no unit shoots ahead of time.</summary>
     IEnumerator<float> CoSetOutWave()
     {
         for (double end = Clock.Fixed + parameters.UnitStepDuration; Clock.Fixed < end;)
@@ -99,7 +99,7 @@ public sealed partial class WaveGameplayController
         StandOnCells();
     }
 
-    /// <summary>By his kind, which only one card brings: he may have got up again as another, and may have a partner.</summary>
+    /// <summary>Found by kind, which only one card brings: the unit may have risen as another, and may have a partner.</summary>
     IEnumerable<CommonHumanBehaviour> WhoStandsOn(BattleUnitCell cell) => Survivors.Where(it => it.CreatureType == cell.Unit.CreatureType);
 
     /// <param name="secondsAway">so much of their way from the van is left</param>

@@ -3,7 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>Where the cells lie. The first is at the front, by the van.</summary>
-/// <param name="AdditionalDelayBeforeFade">seconds that enemies get who outlive their wave</param>
+/// <param name="AdditionalDelayBeforeFade">seconds that enemies get that outlive their wave</param>
 public sealed record WaveGameplayParameters(int Columns, int Rows, int MinUnitX, int MaxUnitX, float AdditionalDelayBeforeFade)
 {
     public float DelayBeforeFade { get; init; } = 3.5f;
@@ -23,7 +23,7 @@ public sealed record WaveGameplayParameters(int Columns, int Rows, int MinUnitX,
 
 /// <summary>
 /// A battle in turns. Time stands still while the player puts people on cells, each of them once; then they fight until the mode says that the
-/// wave is over. Who survives it stands on his cell again.
+/// wave is over. Survivors stand on their cells again.
 /// </summary>
 public sealed partial class WaveGameplayController(GameController battle, WaveGameplayParameters parameters)
 {
@@ -112,7 +112,7 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
         if (!IsInStrategyMode)
             return;
         team.SetDeck([.. Cells.Units]);
-        // Whoever comes first may change the price of the next, who was paid before.
+        // The first newcomer may change the price of the next, which was paid before.
         var newcomers = Cells.Cells.Where(static it => it is { Unit.IsNone: false, Blocked: false })
             .Select(cell => (Cell: cell, Paid: PriceOf(cell.Unit.CreatureType))).ToArray();
         foreach (var (cell, paid) in newcomers)
@@ -177,14 +177,14 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
         overlay.FadeTo(0, 0.5f);
     }
 
-    /// <summary>Nobody of that side is left to fight, or will get up to. Bases, things and those who have walked off don't count.</summary>
+    /// <summary>No unit of that side is left to fight, or will rise for it. Bases, things and units that walked off don't count.</summary>
     public bool AreAllDead(UnitTeam side) =>
         !battle.UnitRegister.GetUnits(side)
             .Any(static it => it is CommonUnitBehaviour { IsDead: false, IsPastRoadEnd: false } && !UnitsManager.IsHumanItem(it.CreatureType))
         && battle.UnitRegister.GetUnitsCountWithDelayedSpawn(side) == 0
         && !WillAnybodyGetUp(side);
 
-    /// <summary>Somebody of that side has fallen who will go on fighting for it.</summary>
+    /// <summary>A unit of that side has fallen that will rise and go on fighting for it.</summary>
     public bool WillAnybodyGetUp(UnitTeam side) => battle.CorpseManager.HaveCorpsesWaitingResurrectToSameTeam(side)
         || battle.UnitRegister.DyingUnits.OfType<CommonUnitBehaviour>().Any(it =>
             it.Exists() && it.Team == side && !it.Disintegrated && CorpseManager.WillUnitResurrectToSameFaction(it.SpawnInfo));

@@ -28,7 +28,7 @@ public static class Discount
     }
 }
 
-/// <summary>People, some with their paint. Nobody is offered what he has.</summary>
+/// <summary>Units, some with a paint. None is offered that the player has.</summary>
 public sealed record DiscountElementShopBundle(Product Product, int Tier) : Discount.IElement
 {
     public Discount.ElementType DiscountType => Discount.ElementType.ShopBundle;

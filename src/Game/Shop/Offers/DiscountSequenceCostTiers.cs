@@ -7,7 +7,7 @@ public sealed record DiscountSequenceItem(int ID, DiscountElementShopBundle Elem
 }
 
 /// <summary>
-/// The ladder of bundles, which chooses the next offer: a step up after a purchase, and otherwise along the step and then down. Who has
+/// The ladder of bundles, which chooses the next offer: a step up after a purchase, else along the step and then down. A player who has
 /// never bought anything gets one of the last chances in place of a step down.
 /// </summary>
 /// <param name="ladder">within a tier, earlier ones come first</param>

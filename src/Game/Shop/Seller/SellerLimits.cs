@@ -3,9 +3,9 @@ namespace Skelmoor;
 /// <summary>How much the seller trades in one day, by the player's rank.</summary>
 public sealed class SellerLimits() : CommonReader("SellerLimit_rank_")
 {
-    /// <param name="CountItemsForBuy">things that he buys from the player, all kinds together</param>
+    /// <param name="CountItemsForBuy">things that the seller buys from the player, all kinds together</param>
     /// <param name="CountItemsForSell">how often each deal can be had</param>
-    /// <param name="CoinsForBuy">what he has in his till in the morning</param>
+    /// <param name="CoinsForBuy">what the seller has in the till in the morning</param>
     public sealed record LimitData(int CountItemsForBuy, int CountItemsForSell, int CoinsForBuy);
 
     readonly Dictionary<int, LimitData> limits = [];

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Skelmoor;
 
-/// <summary>The man at the jumble stall. Each day he has new deals, dearer with every purchase, and some coins for what the player can spare.</summary>
+/// <summary>The seller at the jumble stall. Each day he has new deals, dearer with every purchase, and coins to buy things with.</summary>
 public sealed partial class SellerManager() : CommonReader("seller_")
 {
     public const int FreeSlotIndex = 0;
@@ -20,7 +20,7 @@ public sealed partial class SellerManager() : CommonReader("seller_")
     DateTime today;
     int buyPercentStep, sellPercentStep;
 
-    /// <summary>Below 0 if he has taken more than he paid.</summary>
+    /// <summary>What the seller has paid today minus what he took; below 0 if he took more.</summary>
     int moneySpentBySellerToday;
 
     public static SellerManager Instance { get; } = new();
@@ -113,14 +113,14 @@ public sealed partial class SellerManager() : CommonReader("seller_")
     public QuestReward GetDealPrice(int slot) =>
         slot == FreeSlotIndex ? new() : Stepped(QuestRewardCalcPrice.CalcPrice(sellSlots[slot]), sellCounts[slot], sellPercentStep, +1);
 
-    /// <summary>A deal at its present price, as the shop sells it. Whoever sells it calls <see cref="RegisterDealBought"/>.</summary>
+    /// <summary>A deal at its present price, as the shop sells it. After a sale call <see cref="RegisterDealBought"/>.</summary>
     public Product GetDeal(int slot) => new(
         new ProductId(ProductId.ProductCategory.Deals, slot.ToString(CultureInfo.InvariantCulture)),
         ProductCost.InGame(GetDealPrice(slot)), GetSellSlotInfo(slot));
 
     public bool IsSellsLimitReached(int slot) => sellCounts[slot] >= Limit.CountItemsForSell;
 
-    /// <summary>What was paid for it goes into his till.</summary>
+    /// <summary>What was paid for it goes into the seller's till.</summary>
     public void RegisterDealBought(int slot)
     {
         moneySpentBySellerToday -= GetDealPrice(slot).Currencies.GetValueOrDefault(InGameCurrencies.Coins);
@@ -128,12 +128,12 @@ public sealed partial class SellerManager() : CommonReader("seller_")
         Log.Guard(TradesChanged);
     }
 
-    /// <summary>Whether a deal that can still be had brings what somebody looks for.</summary>
+    /// <summary>Whether a deal that can still be had brings what the caller looks for.</summary>
     public bool HasRewardToSell(Func<CollectableItem, bool>? isItemNeeded, Func<QuestReward, bool>? isRewardSuitable) => sellSlots
         .Where((_, slot) => !IsSellsLimitReached(slot))
         .Any(deal => isRewardSuitable?.Invoke(deal) == true || (isItemNeeded != null && deal.Items.Keys.Any(isItemNeeded)));
 
-    /// <summary>What he pays for one more.</summary>
+    /// <summary>What the seller pays for one more.</summary>
     public QuestReward GetBuyFromPlayerPrice(CollectableItem item) => GetBuyFromPlayerPrice(item.Id, item.BuyPrice);
 
     /// <inheritdoc cref="GetBuyFromPlayerPrice(CollectableItem)"/>

@@ -10,7 +10,7 @@ public interface IBlocker
     bool IsBlocked { get; set; }
 }
 
-/// <summary>Asks the player to wait for the store. After a while he may tap it away; the payment goes on.</summary>
+/// <summary>Asks the player to wait for the store. After a while the player may tap it away; the payment goes on.</summary>
 public sealed class InAppUIBlocker : CommonMenu, IBlocker
 {
     const float MinWaitingTimeDev = 0.1f, MinWaitingTimeProd = 3, DotsAnimTime = 0.5f;

@@ -17,7 +17,7 @@ public sealed class PlayMoneyMenu : WindowMenu
 
     public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.LeavePreviousBars;
 
-    /// <param name="onAnswered">called with whether he paid, when the window has gone</param>
+    /// <param name="onAnswered">called with whether the player paid, when the window has gone</param>
     public void Init(Product product, string price, Action<bool> onAnswered)
     {
         title.Text = ProductsManager.GetTitleForProduct(product).ToCapitals();

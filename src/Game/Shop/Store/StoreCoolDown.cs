@@ -18,7 +18,7 @@ public static class StoreCoolDown
 
     public static bool IsRunning => Remaining > TimeSpan.Zero;
 
-    /// <summary>Once the player has the product: a game that ends before has cost him nothing.</summary>
+    /// <summary>Once the player has the product: a game that ends before has cost nothing.</summary>
     public static void Start()
     {
         Preferences.Set(StartItem, Now.ToString(CultureInfo.InvariantCulture));

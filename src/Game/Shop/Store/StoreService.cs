@@ -24,7 +24,7 @@ public sealed class StoreService() : CommonReader("iap_"), ISaveable
 
     public event Action<InApp> ProductInfoReceived = delegate { };
 
-    /// <summary>Whoever listens hands the product over within this call: the save follows at once.</summary>
+    /// <summary>The listener hands the product over within this call: the save follows at once.</summary>
     public event Action<StoreProductId> PurchaseReceived = delegate { };
 
     /// <summary>None until the configuration has loaded.</summary>
@@ -163,7 +163,7 @@ public sealed class StoreService() : CommonReader("iap_"), ISaveable
 
     void Unblock() => blocker?.IsBlocked = false;
 
-    /// <summary>Nobody need have asked for it: a store also delivers what was paid in an earlier run.</summary>
+    /// <summary>It may come without a purchase in this run: a store also delivers what was paid in an earlier run.</summary>
     void OnRealStoreItemPurchased(string storeSpecificId, string transactionId)
     {
         if (GetInAppById(new StoreSpecificId(storeSpecificId)) is not { } inApp)

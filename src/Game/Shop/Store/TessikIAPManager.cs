@@ -21,7 +21,7 @@ public sealed class TessikIAPManager
         }
         : null;
 
-    /// <summary>Empty if he doesn't sell it.</summary>
+    /// <summary>Empty if the publisher doesn't sell it.</summary>
     public string GetPrice(string productId) => GetProduct(productId)?.GetPriceString() ?? "";
 
     static Product? FindInGame(string productId) => ProductsManager.Instance.Products
@@ -47,7 +47,7 @@ public sealed class TessikIAPManager
         }));
     }
 
-    /// <summary>All that he sells is used up, so there is never anything to deliver again.</summary>
+    /// <summary>All that the publisher sells is used up, so there is never anything to deliver again.</summary>
     public void OnRestore()
     {
         Log.Line("OnRestore success!");
@@ -55,6 +55,6 @@ public sealed class TessikIAPManager
         RemoveAds();
     }
 
-    /// <summary>Those between two scenes; the player may still ask for one.</summary>
+    /// <summary>Switches off adverts between two scenes; the player may still ask for one.</summary>
     public static void RemoveAds() => CryptoPrefs.SetInt(TessikUtils.RemoveAdsItem, 1);
 }

@@ -51,7 +51,7 @@ public sealed class BusPresenter : Component
     /// <summary>Builds the bus, or builds it anew.</summary>
     /// <param name="paint">none is the player's own</param>
     /// <param name="parts">none are the player's own</param>
-    /// <param name="roof">what somebody else's bus carries; with none the player's own bus carries what he has, and any other nothing</param>
+    /// <param name="roof">the load of another player's bus; without it the player's own bus shows what is owned, and others nothing</param>
     public void SpawnBus(
         PaintManager.Paint paint = PaintManager.Paint.none, IEnumerable<OwnedPart>? parts = null, (int Money, int Stamina, int Items)? roof = null)
     {

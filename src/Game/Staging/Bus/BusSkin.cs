@@ -8,7 +8,7 @@ public sealed class BusSkin : Component
 {
     public enum DoorTopAnimation { idle, open, close }
 
-    /// <summary>Pieces lie this much nearer than the piece before, so that somebody at the same depth still stands before the bus.</summary>
+    /// <summary>Pieces lie this much nearer than the piece before, so that a unit at the same depth still stands before the bus.</summary>
     const float Step = 0.01f;
 
     const float SecondsEachDoorPicture = 0.14f;
@@ -17,7 +17,7 @@ public sealed class BusSkin : Component
     /// <summary>The door stands open from here on.</summary>
     const int DoorIsOpen = 2;
 
-    /// <summary>Where somebody stands who looks out of the hatch, from the middle of the picture; the body hides his legs.</summary>
+    /// <summary>Where a unit stands that looks out of the hatch, from the middle of the picture; the bus hides its legs.</summary>
     public static readonly Vector3 HatchPlace = new(56, 46.5f, -7 * Step);
 
     static readonly Vector2 blindPlace = new(58.5f, 38.5f);
@@ -34,7 +34,7 @@ public sealed class BusSkin : Component
     public CarLayer LayerFront { get; private set; } = null!;
     public RepaintableAnimation DoorAnimation { get; private set; } = null!;
 
-    /// <summary>Hidden until somebody opens it: a shut hatch belongs to the roof.</summary>
+    /// <summary>Hidden until it is opened: a shut hatch belongs to the roof.</summary>
     public RepaintableAnimation DoorTop { get; private set; } = null!;
     public DoorTopAnimation CurrentDoorTopAnimation { get; private set; }
     public SpriteRenderer SkinFront { get; private set; } = null!;

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Somebody in a <see cref="Cutscene"/>. Each call gives him one track, so each is made once.</summary>
+/// <summary>A figure in a <see cref="Cutscene"/>. Each call adds one track to it, so each is made once.</summary>
 public sealed class Actor
 {
     const float OverHead = 4;
@@ -21,8 +21,8 @@ public sealed class Actor
         picture.Add<FigureRenderer>();
     }
 
-    /// <summary>Where he is at these seconds, along the road and across it.</summary>
-    /// <param name="pace">units a second to which his steps are timed</param>
+    /// <summary>Where the actor is at these seconds, along the road and across it.</summary>
+    /// <param name="pace">units a second to which the steps are timed</param>
     public Actor Walks(float pace, params (double At, float X, float Z)[] way)
     {
         animator.SetFloat(ClipData.HashMovePPS, pace);

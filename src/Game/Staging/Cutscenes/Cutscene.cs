@@ -41,7 +41,7 @@ public sealed class Cutscene : Component
         return place.Add(action);
     }
 
-    /// <summary>A figure that only acts: nobody can hurt it, and it goes with the cutscene.</summary>
+    /// <summary>A figure that only acts: it can't be hurt, and it goes with the cutscene.</summary>
     public Actor AddActor(string figure, double start, double end)
     {
         var place = new SceneObject(figure, Object);
@@ -49,6 +49,6 @@ public sealed class Cutscene : Component
         return new Actor(Director, place, figure);
     }
 
-    /// <summary>A place on the road, for the actions that spawn somebody there.</summary>
+    /// <summary>A place on the road, for the actions that spawn a unit there.</summary>
     public SceneObject AddMark(float x, float z) => new("mark", Object) { Position = new Vector3(x, 0, z) };
 }

@@ -4,7 +4,7 @@ namespace Skelmoor;
 
 /// <summary>
 /// Stages what a mission opens with. While its cutscene plays the HUD is hidden; watched or skipped, the battle then starts with the
-/// same water and rage. A battle that nobody watches has no intro.
+/// same water and rage. A battle that isn't drawn has no intro.
 /// </summary>
 public sealed class IntroController(GameController battle)
 {

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The speech balloon of somebody in a cutscene. A <see cref="TLBalloonTrack"/> tells it what to say, and when.</summary>
+/// <summary>The speech balloon of a character in a cutscene. A <see cref="TLBalloonTrack"/> tells it what to say, and when.</summary>
 public sealed class TLBalloon : Component
 {
     const float FadeTimeSec = 0.3f;

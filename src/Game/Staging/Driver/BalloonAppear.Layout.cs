@@ -14,7 +14,7 @@ public sealed partial class BalloonAppear
 
     public Image ImageFinalWave { get; private set; } = null!;
 
-    /// <summary>Above the driver's head, where it covers nobody on the road; and hidden.</summary>
+    /// <summary>Above the driver's head, where it covers no unit on the road; and hidden.</summary>
     public static BalloonAppear AddTo(SceneObject menu)
     {
         var place = menu.AddImage("ui/balloon", TextAnchor.LowerLeft, 30, 162, Width, HeightOfWords).Object;

@@ -44,7 +44,7 @@ public sealed class DriverMenu : Component
         animator.Play(ClipData.HashIdle);
     }
 
-    /// <summary>She stands so low that only head and shoulders are in the picture.</summary>
+    /// <summary>The driver stands so low that only head and shoulders are in the picture.</summary>
     CharacterAppear AddDriver(Graphic fade)
     {
         var place = Object.AddStretched("driver").Object;

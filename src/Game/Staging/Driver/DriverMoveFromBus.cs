@@ -8,14 +8,14 @@ namespace Skelmoor;
 /// </summary>
 public sealed class DriverMoveFromBus : Component
 {
-    /// <summary>Only chooses what she says.</summary>
+    /// <summary>Only chooses what the driver says.</summary>
     public enum DriverState : byte { Tutorial1, Tutorial2, Tutorial3, Tutorial4, FinalCutScene }
 
     const float IdleTime = 0.4f, AfterSpitTime = 0.2f, SpeechTime = 2.4f;
     const float DriverSpeed = 30, DriverFallbackSpeed = 55, SmallMoveDist = 37, NormalMoveDist = 75;
     const float DoorZ = 50, BalloonY = 60;
 
-    /// <summary>Her last words are longer than the others, and nothing hurries.</summary>
+    /// <summary>The driver's last words are longer than the others, and nothing hurries.</summary>
     const float FinalSpeechTime = 4.5f;
 
     static readonly int spit = ClipData.Hash("h_busdriver_spit");
@@ -40,7 +40,7 @@ public sealed class DriverMoveFromBus : Component
     bool isSpitStarted;
     bool hasDoorOpened;
 
-    /// <summary>She stands outside and has said what she came to say.</summary>
+    /// <summary>The driver stands outside and has said what she came to say.</summary>
     public event Action DriverActionsCompleted = delegate { };
 
     public required BattleBus Bus { get; init; }
@@ -75,7 +75,7 @@ public sealed class DriverMoveFromBus : Component
         Run(CoActions());
     }
 
-    /// <summary>She stands there now, and walks back from there.</summary>
+    /// <summary>Puts the driver at that place, from where she walks back.</summary>
     public void ImmediateFallback(Vector3 startPosition)
     {
         needReturnToBus = Object.Active = true;
@@ -84,7 +84,7 @@ public sealed class DriverMoveFromBus : Component
         Run(CoReturn());
     }
 
-    /// <summary>From now on she spits now and then while she waits.</summary>
+    /// <summary>From now on the driver spits now and then while she waits.</summary>
     public void DoSpit()
     {
         if (isSpitStarted)
@@ -93,7 +93,7 @@ public sealed class DriverMoveFromBus : Component
         Run(CoKeepSpitting());
     }
 
-    /// <summary>It stays until she says something else, or has finished.</summary>
+    /// <summary>The balloon stays until the driver says something else, or has finished.</summary>
     public void SpawnBalloon(string balloonTextId)
     {
         if (!BattleEffects.IsShown)
@@ -184,7 +184,7 @@ public sealed class DriverMoveFromBus : Component
         sprites.Active = Object.Active = false;
     }
 
-    /// <summary>A door that is moving for somebody else is left to finish.</summary>
+    /// <summary>A door that is moving for other people is left to finish.</summary>
     IEnumerator<float> CoOpenDoor()
     {
         for (hasDoorOpened = false; !hasDoorOpened;)

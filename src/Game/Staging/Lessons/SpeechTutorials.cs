@@ -34,7 +34,7 @@ public sealed class TutorialMorale() : SpeechTutorial(TutorialStorage.BattleTuto
 
 public sealed class TutorialEliteUnit() : UnscriptedStep(TutorialStorage.BattleTutorialNameEliteUnit, "elite.1", Selection.EliteUnit);
 
-/// <summary>Who falls gets up again. The player has to know before it happens.</summary>
+/// <summary>The player's dead rise as zombies, and the player has to know before the first does.</summary>
 public sealed class TutorialRising() : UnscriptedStep(TutorialStorage.BattleTutorialNameRising, "rising.1", Selection.Rising);
 
 public sealed class TutorialMinigun() : UnscriptedStep(TutorialStorage.BattleTutorialNameMinigun, "minigun.1", Selection.RageButton)

@@ -4,7 +4,7 @@ namespace Skelmoor;
 
 /// <summary>
 /// Opens the first battle with a barrel on board. The driver steps out and presents it; the player drops barrels until one kills, and
-/// each miss is refunded. It is passed as soon as it begins: who loses that battle fights the next one without help.
+/// each miss is refunded. It is passed as soon as it begins: a player who loses that battle fights the next one without help.
 /// </summary>
 public sealed class TutorialBarrel : BattleTutorialStep
 {
@@ -39,7 +39,7 @@ public sealed class TutorialBarrel : BattleTutorialStep
         MakePassed();
     }
 
-    /// <summary>He stands still, and is weak enough for the weakest barrel.</summary>
+    /// <summary>The zombie stands still, and is weak enough for the weakest barrel.</summary>
     void CreateTutorialZombie()
     {
         float x = (Battle.ZombieBase?.XZ.X ?? GameController.DefaultBarricadePositionX) * 0.5f + 21.5f;

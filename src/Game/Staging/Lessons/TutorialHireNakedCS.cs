@@ -28,7 +28,7 @@ public sealed class TutorialHireNakedCS : BattleTutorialStep
             BeginWithoutCutscene();
     }
 
-    /// <summary>Or nobody would ever come.</summary>
+    /// <summary>The cutscene also brings the waves, so without it they are started here.</summary>
     void BeginWithoutCutscene()
     {
         OnDriverStartDisappear();
@@ -37,7 +37,7 @@ public sealed class TutorialHireNakedCS : BattleTutorialStep
         Battle.ZombieSpawner!.BeginSpawn(GameController.Settings.Mission!);
     }
 
-    /// <summary>Of those paid with water; among equals the first of the deck.</summary>
+    /// <summary>Of the units paid with water; among equals the first of the deck.</summary>
     CreatureType? GetCheapestUnit(bool checkCooldown) => Deck
         .Where(unit => CostOf(unit).Resource == WaterManager.Resource.Water && (!checkCooldown || Battle.CooldownManager!.IsCooldownOver(unit)))
         .OrderBy(unit => CostOf(unit).Amount).Cast<CreatureType?>().FirstOrDefault();

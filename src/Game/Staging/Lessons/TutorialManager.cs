@@ -34,7 +34,7 @@ public sealed class TutorialManager(GameController battle) : IDisposable
         }
     }
 
-    /// <summary>Elite people would be one thing too many for who is still learning the barrel.</summary>
+    /// <summary>Elite units would be one thing too many for a player who is still learning the barrel.</summary>
     public bool AllowsElites => TutorialStorage.Instance.IsTutorialPassed(TutorialStorage.BattleTutorialNameBarrel)
         && ActivatedTutorialStepOnAwake is not TutorialBarrel && !IsTutorialStepInProgress;
 
@@ -71,7 +71,7 @@ public sealed class TutorialManager(GameController battle) : IDisposable
 
     public void OnEliteHumanUnitSpawned() => didSpawnEliteHumanUnit = true;
 
-    /// <summary>One of the player's own, against him.</summary>
+    /// <summary>One of the player's dead units will rise on the enemy's side.</summary>
     bool WillSomebodyRise()
     {
         foreach (var corpse in battle.CorpseManager.Corpses)

@@ -10,7 +10,7 @@ public sealed class Crow : Component, IFixedStep
     string clip = ClipData.CrowFly;
 
     /// <param name="at">in the sky, on the screen</param>
-    /// <param name="figure">of another who flies like it</param>
+    /// <param name="figure">the figure of another bird that flies like it</param>
     public static void Make(SceneObject parent, Vector3 at, string figure = "crow", string clip = ClipData.CrowFly) =>
         new SceneObject(figure, parent) { Position = at, Scale = new Vector2(-1, 1) }.Add(new Crow { clip = clip });
 

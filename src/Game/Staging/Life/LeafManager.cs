@@ -8,7 +8,7 @@ public sealed class LeafManager : Component
     const float LongestPause = 3;
     const int FinalWaveLeaves = 30;
 
-    /// <summary>Nearer than everybody.</summary>
+    /// <summary>Nearer than all units.</summary>
     const float Depth = -100;
 
     public required Camera Camera { get; init; }

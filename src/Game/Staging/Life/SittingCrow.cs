@@ -29,7 +29,7 @@ public sealed class SittingCrow : Component, IFixedStep, IBounds
         crow.Place = place;
         TapArea.AddTo(crow.Object, TapSize, () =>
         {
-            // Nobody plays while somebody talks.
+            // Crows can't be tapped while a character talks.
             if (GameController.Instance.Stripes is not { Active: true })
                 home.StartCrownsFly();
         });

@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// One to three crows that sit on the road when the bus arrives. Whoever walks or falls among them, taps one or makes a noise drives all of
-/// them away. Nobody fights another way because of them, so their chance is their own.
+/// One to three crows that sit on the road when the bus arrives. A unit that walks or falls among them, a tap or a noise drives all of
+/// them away. They don't affect the fight, so they don't use its dice.
 /// </summary>
 public sealed class SittingCrowsPlace : Component, IFixedStep
 {
@@ -12,7 +12,7 @@ public sealed class SittingCrowsPlace : Component, IFixedStep
     const int LeftBorder = -100, RightBorder = -20;
     const float NearestDepth = 20, FarthestDepth = 92;
 
-    /// <summary>Round each of them nobody else sits.</summary>
+    /// <summary>Round each crow no other sits.</summary>
     internal const float CrowRadiusX = 15, CrowRadiusZ = 30;
 
     readonly List<SittingCrow> crows = [];
@@ -21,7 +21,7 @@ public sealed class SittingCrowsPlace : Component, IFixedStep
     /// <summary>In the order in which they would fly.</summary>
     public IReadOnlyList<SittingCrow> Crows => crows;
 
-    /// <summary>Those who don't come don't cost anything.</summary>
+    /// <summary>Without crows nothing is made.</summary>
     public static void TrySpawn(SceneObject parent)
     {
         if (Random.Shared.Next(100) < ChancePercent)
@@ -62,7 +62,7 @@ public sealed class SittingCrowsPlace : Component, IFixedStep
 
     void OnBattleNoise(int noiseAmount) => CrownsFly(1, wasTouch: false);
 
-    /// <summary>They sit on no layer of the fight, so that nothing there can meet them: they look for themselves who comes.</summary>
+    /// <summary>They sit on no layer of the fight, so that nothing can hit them: they look themselves for units that come near.</summary>
     public void OnFixedStep()
     {
         if (flew)
@@ -84,7 +84,7 @@ public sealed class SittingCrowsPlace : Component, IFixedStep
         }
     }
 
-    /// <summary>The one next to him goes first, and all fly away from him.</summary>
+    /// <summary>The crow next to the unit goes first, and all fly away from it.</summary>
     void Meet(ICommonBehaviour unit)
     {
         if (unit.Type == UnitType.Support)
@@ -121,7 +121,7 @@ public sealed class SittingCrowsPlace : Component, IFixedStep
     /// <summary>As if they were touched: each flies where it likes.</summary>
     public void StartCrownsFly() => CrownsFly(1, wasTouch: true);
 
-    /// <param name="sign">to the right or to the left; whoever was touched flies anywhere</param>
+    /// <param name="sign">to the right or to the left; a crow that was tapped flies anywhere</param>
     public void CrownsFly(int sign, bool wasTouch)
     {
         if (flew)

@@ -7,12 +7,12 @@ public sealed class FxLightingSpawner
 {
     const float ExplosionPause = 0.1f, ExplosionSeconds = 0.1f, ShakeLightningDuration = 2;
 
-    /// <summary>On himself; the blast is his doing.</summary>
+    /// <summary>Strikes the unit itself, which counts as the dealer of the blast.</summary>
     public void DoLightStikeByUnit(CommonUnitBehaviour dealerUnit) => Strike(dealerUnit.XYZ, dealerUnit, dealerUnit.BattleUnit.AudioSource);
 
     public void DoLightStikeByXYZ(Vector3 strikeXYZ, AudioSource audioSource) => Strike(strikeXYZ, null, audioSource);
 
-    /// <summary>On the battle's own object, for whoever called it may not live to see it.</summary>
+    /// <summary>On the battle's own object, for the caller may be gone before the strike.</summary>
     static void Strike(Vector3 at, CommonBehaviour? dealer, AudioSource audioSource) =>
         GameController.Instance.RunRoutineOnSceneObject(CoStrike(at, dealer, audioSource), Segment.FixedStep);
 

@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// The lightning of a rainy battle. Once in a hundred battles it strikes somebody, so it goes by the battle's dice and fixed steps. The
-/// other part of this class is what is seen: drops, puddles and flashes.
+/// The lightning of a rainy battle. Once in a hundred battles it strikes a unit, so it goes by the battle's dice and fixed steps. The
+/// other part of this class is what shows: drops, puddles and flashes.
 /// </summary>
 public sealed partial class FxRain : Component
 {
@@ -47,7 +47,7 @@ public sealed partial class FxRain : Component
         Lightning(prevLightning);
     }
 
-    /// <summary>With nobody on the road it waits for the next strong lightning.</summary>
+    /// <summary>With no unit on the road it waits for the next strong lightning.</summary>
     void TryMakeLightningStrike()
     {
         if (lightningsBeforeStrike == NoStrike)

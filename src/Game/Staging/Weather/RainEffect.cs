@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Rain: nobody catches fire, burning ground goes out, and there is lightning. Where there are puddles they mirror the fighters.</summary>
+/// <summary>Rain: no unit catches fire, burning ground goes out, and there is lightning. Puddles mirror the fighters.</summary>
 public sealed class RainEffect : IDisposable
 {
     /// <summary>In seconds; no ground burns longer.</summary>

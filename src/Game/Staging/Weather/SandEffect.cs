@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// A sandstorm from the right. It drives on whoever walks with it; those who walk against it slow down by themselves. Brown veils hide
+/// A sandstorm from the right. It speeds up units that walk with it; those that walk against it slow down by themselves. Brown veils hide
 /// the land, and the light comes and goes.
 /// </summary>
 public sealed class SandEffect : IDisposable
@@ -50,7 +50,7 @@ public sealed class SandEffect : IDisposable
             smoke.VelocityX = smokeDrift;
     }
 
-    /// <summary>He gathers speed while he walks, and stumbles on a little when he stops.</summary>
+    /// <summary>The unit gathers speed while it walks, and stumbles on a little when it stops.</summary>
     static void OnAnimationChanged(ICommonBehaviour behaviour, int clip)
     {
         if (behaviour is not CommonUnitBehaviour { IsDead: false, MoveDirectionX: < 0, Creature: { } creature } unit)

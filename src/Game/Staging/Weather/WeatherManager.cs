@@ -2,7 +2,7 @@ namespace Skelmoor;
 
 /// <summary>
 /// The weather of a campaign battle. Its rules hold from <see cref="Init"/> on, with a window or without; <see cref="Dress"/> adds what
-/// is seen and heard. Whoever depends on it asks <see cref="SandEffect.Active"/> or <see cref="RainEffect.Active"/>.
+/// is seen and heard. Code that depends on it asks <see cref="SandEffect.Active"/> or <see cref="RainEffect.Active"/>.
 /// </summary>
 public sealed class WeatherManager : Component
 {

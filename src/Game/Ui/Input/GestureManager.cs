@@ -3,7 +3,7 @@ using Skelmoor.Plugins;
 namespace Skelmoor;
 
 /// <summary>
-/// Counts who wants the edges of the screen for himself, where a telephone's system would take a swipe as meant for it. A desktop has no
+/// Counts locks on the edges of the screen, where a telephone's system would take a swipe as meant for it. A desktop has no
 /// such gestures, so the counts are all there is.
 /// </summary>
 public sealed class GestureManager

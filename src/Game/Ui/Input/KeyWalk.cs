@@ -48,7 +48,7 @@ public static class KeyWalk
             return;
         IsOn = true;
         data.Use();
-        // At first he only sees what Enter has been about to press.
+        // The first key press only shows the player what Enter would press.
         if (EventSystem.Selected?.Get<Selectable>() is not { IsReachable: true })
             Select(Neighbours.Find(from: null, data.Direction));
     }

@@ -83,7 +83,7 @@ public sealed partial class TwoFingerInputModule
             return;
         }
         ended.Reset();
-        // Whoever heard of the end may have opened a screen.
+        // A listener to the end may have opened a screen.
         if (left.IsDead)
             return;
         (firstFinger, secondFinger) = (left, ended);

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The driver leans in and asks something. Whoever derives from it says what, and what the answers do.</summary>
+/// <summary>The driver leans in and asks something. A derived class says what, and what the answers do.</summary>
 public abstract class YesNoMenu : WindowMenu
 {
     const float Width = 356, Height = 164;
@@ -37,7 +37,7 @@ public abstract class YesNoMenu : WindowMenu
         SetTexts();
     }
 
-    /// <summary>As through the window of her cab.</summary>
+    /// <summary>The driver as through the window of her cab.</summary>
     static Character AddDriver(SceneObject panel)
     {
         var cab = panel.AddStretched("cab", new Padding(2, 2, 2, 2)).Object;
@@ -55,7 +55,7 @@ public abstract class YesNoMenu : WindowMenu
     public override void Show()
     {
         base.Show();
-        // She may still be leaving from the last question.
+        // The driver may still be leaving from the last question.
         character.StopTweens(complete: true);
         character.BeginAppearing();
     }

@@ -38,7 +38,7 @@ public sealed class BlurFade : Component, IFrame
         }
         if (!preventDestroy || blur == null)
         {
-            // Nobody wants to see the last picture through this one.
+            // The last picture mustn't show through this one.
             Release();
             blur = new Blur([.. MenuManager.Instance.Cameras]);
             passesDone = 0;

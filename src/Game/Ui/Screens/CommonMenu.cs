@@ -10,7 +10,7 @@ public sealed class HighPriorityMenuAttribute : Attribute;
 /// </summary>
 public abstract partial class CommonMenu : Component
 {
-    /// <summary>Who wants the screen closed: itself and the player, or whoever clears the way for others.</summary>
+    /// <summary>Why the screen closes: by itself or the player, or to clear the way for others.</summary>
     public enum CloseOptions { Default, BlockRestoringMenus }
 
     const float UsualShowTime = 0.1f;
@@ -87,7 +87,7 @@ public abstract partial class CommonMenu : Component
         ShowFade();
     }
 
-    /// <summary>Whoever overrides it ends with <see cref="RaiseHideFinished"/>, when his last picture has gone.</summary>
+    /// <summary>An override ends with <see cref="RaiseHideFinished"/>, when its last picture has gone.</summary>
     public virtual void Hide()
     {
         if (!IsShowing)
@@ -101,7 +101,7 @@ public abstract partial class CommonMenu : Component
     }
 
     /// <summary>Something to press has come.</summary>
-    /// <param name="isAskedFor">the player knows what he presses</param>
+    /// <param name="isAskedFor">the player expects it, and may press it at once</param>
     public void LetBeSeen(bool isAskedFor = false) => seenAt = isAskedFor ? 0 : Clock.Unscaled + SecondsUntilSeen;
 
     /// <summary>Whether a press of that moment was meant for the thing, as far as its screen knows.</summary>

@@ -44,7 +44,7 @@ public sealed partial class MenuManager
     /// <summary>Where bars are at home.</summary>
     public SceneObject BackBars => backBars;
 
-    /// <summary>A scene has those that it needs.</summary>
+    /// <summary>Each scene has only those that it needs.</summary>
     public void SetBar(Bar kind, SceneObject bar) => bars[kind] = bar;
 
     /// <summary>None if the scene has no such bar.</summary>
@@ -131,7 +131,7 @@ public sealed partial class MenuManager
         throw new NotSupportedException("Invalid currency type (not bar currency)");
     }
 
-    /// <summary>Whoever locks it has something to show, which goes on when the screens over it have closed.</summary>
+    /// <summary>The code that locks it has something to show, which goes on when the screens over it have closed.</summary>
     public bool IsHudLockWanted { get; private set; }
 
     public bool IsHudLocked => hudLocker is { Active: true };

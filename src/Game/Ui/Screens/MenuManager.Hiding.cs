@@ -20,7 +20,7 @@ public sealed partial class MenuManager
     void OnHidden(CommonMenu menu)
     {
         var type = menu.GetType();
-        // Somebody may have wanted it back while it went.
+        // The screen may have been wanted back while it went.
         if (!OpenOf(GetCommonMenuPriority(type)).Contains(menu))
             FindMenuGetter(type)?.UnloadMenu(disposeLoader: false);
         showingEnqueuedMenus.Remove(type);

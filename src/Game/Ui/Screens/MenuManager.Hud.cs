@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Puts up the bars of a scene, and knows them for whoever has something to fly into them. Each is missing where it isn't needed.</summary>
+/// <summary>Puts up the bars of a scene, and knows them for the icons that fly there. Each is missing where it isn't needed.</summary>
 public sealed partial class MenuManager
 {
     /// <summary>Of the row of purses: from the upper right corner, and between two of them.</summary>

@@ -12,8 +12,8 @@ public sealed partial class MenuManager
     readonly List<Type> showingEnqueuedMenus = [];
 
     /// <summary>
-    /// Leads to the screen from anywhere. One that is open under others comes to the top for its new subject, and whoever closes it is
-    /// back where he was.
+    /// Leads to the screen from anywhere. One that is open under others comes to the top for its new subject, and closing it leads
+    /// back to where the player was.
     /// </summary>
     /// <param name="initializer">tells the screen what it is about, before it shows</param>
     /// <returns>none if it is on top already</returns>
@@ -48,7 +48,7 @@ public sealed partial class MenuManager
 
     CommonMenu? DoPresent(Type type, Action<CommonMenu>? initializer, PresentMenuOptions options)
     {
-        // A screen that ends with its scene has gone too, but nobody follows it.
+        // A screen that ends with its scene has gone too, but none follows it.
         if (Destroyed)
             return null;
         var menu = GetMenu(type);
@@ -89,7 +89,7 @@ public sealed partial class MenuManager
         RaiseOpenMenusChanged();
     }
 
-    /// <summary>Opens it when the next screen has gone: for one that names who follows it, and closes.</summary>
+    /// <summary>Opens it when the next screen has gone: for a screen that names its successor, and closes.</summary>
     public void EnqueuePresent<T>(Action<T>? initializer = null, PresentMenuOptions options = PresentMenuOptions.None) where T : CommonMenu =>
         menusActionsQueueOnClose.Enqueue(() =>
         {

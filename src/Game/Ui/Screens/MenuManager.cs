@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The screens of a scene, one over the other. Whoever wants one calls <c>Present</c>; it goes when it asks to be closed. The other parts
+/// The screens of a scene, one over the other. <c>Present</c> opens one; it goes when it asks to be closed. The other parts
 /// of this class open and close screens, keep those that wait, and move the bars of the interface.
 /// </summary>
 public sealed partial class MenuManager : Component, IFrame

@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>Lets a word or a sign of the interface say what it means.</summary>
 public static class Explanations
 {
-    /// <param name="text">asked for when somebody wants to know</param>
+    /// <param name="text">read when the player asks for the explanation</param>
     /// <param name="corner">of the balloon, that points at the sign</param>
     public static void Explain(this Graphic sign, Func<string> text, Corners.CornerType corner = Corners.CornerType.Bottom)
     {

@@ -51,7 +51,7 @@ public static class Bars
         return bar;
     }
 
-    /// <summary>Somebody's life: green for people, red for zombies.</summary>
+    /// <summary>A unit's health: green for people, red for zombies.</summary>
     /// <param name="kind">human or zombie</param>
     public static FillBar AddHealthBar(
         this SceneObject parent, string kind, TextAnchor side, float x, float y, float width = 20, float height = 5)

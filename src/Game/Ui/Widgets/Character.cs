@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Somebody who has a word with the player: his portrait swings in from the left, and slides out again. He does so in a pause too.</summary>
+/// <summary>A character who talks to the player: the portrait swings in from the left, and slides out again, in a pause too.</summary>
 public class Character : Component
 {
     public enum State { None, Appearing, Active, Hiding }
@@ -13,15 +13,15 @@ public class Character : Component
     Tween? activeTween, fading;
     float startX;
 
-    /// <summary>Stands where it shall come to rest; the character's own object is inactive until he appears.</summary>
+    /// <summary>Stands where it shall come to rest; the character's own object is inactive before the entrance.</summary>
     public required SceneObject CharacterImg { get; init; }
 
     public State CurrentState { get; private set; }
 
-    /// <summary>Dims what lies behind him while he is there.</summary>
+    /// <summary>Dims what lies behind the character.</summary>
     public Graphic? Fade { get; init; }
 
-    /// <summary>His text is still being typed: whoever would send him away only gets the rest of it.</summary>
+    /// <summary>The text is still being typed: a key or click that would send the character away only completes it.</summary>
     public bool IsSkipNeed { get; set; }
 
     public event Action CharacterStartedDisappearing = delegate { };
@@ -72,7 +72,7 @@ public class Character : Component
             Log.Warning($"Character.BeginDisappearing state is {CurrentState}");
             return;
         }
-        // An entrance that is cut short still tells whoever waits for it.
+        // An entrance that is cut short still raises its event.
         StopTweens(complete: true);
         CurrentState = State.Hiding;
         OnBeginDisappearing();

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Skelmoor;
 
-/// <summary>What the row of a power says to those who carry it out.</summary>
+/// <summary>What the row of a power tells the code that carries it out.</summary>
 public sealed partial class SpecialPowerManager
 {
     public enum OverrideOperation { None, Add, Multiply, Set }
@@ -49,7 +49,7 @@ public sealed partial class SpecialPowerManager
         public override void Revert(CommonUnitBehaviour unit) => Log.Warning("Can't revert Deathrattle Power");
     }
 
-    /// <summary>Changes one stat of whoever has the power.</summary>
+    /// <summary>Changes one stat of a unit with the power.</summary>
     public sealed record OverrideValue(OverrideStatType StatType, OverrideOperation Operation, float Value) : PowerArguments
     {
         bool IsShare => StatType is OverrideStatType.MeleeDamage or OverrideStatType.WeaponDamage or OverrideStatType.WeaponCrit;
@@ -65,7 +65,7 @@ public sealed partial class SpecialPowerManager
             _ => bearer.IsRanged ? null : $"{StatType} is about a weapon",
         };
 
-        /// <summary>Nobody remembers the value that was there before one was set.</summary>
+        /// <summary>The value from before a Set isn't kept, so that can't be undone.</summary>
         public override void Revert(CommonUnitBehaviour unit)
         {
             if (StatType is OverrideStatType.BulletFire or OverrideStatType.CritMultiplier)
@@ -96,7 +96,7 @@ public sealed partial class SpecialPowerManager
             Values.Select(it => it.FindWhyVainFor(bearer)).FirstOrDefault(static it => it != null);
     }
 
-    /// <summary>Changes what his hits do.</summary>
+    /// <summary>Changes what the unit's hits do.</summary>
     /// <param name="DesiredTarget">only hits on these; None for all</param>
     public sealed record BoostValue(CreatureType DesiredTarget, OverrideOperation Operation, float Value) : PowerArguments
     {
@@ -125,7 +125,7 @@ public sealed partial class SpecialPowerManager
         {
             if (unit is not CommonHumanBehaviour human)
                 return;
-            // A power that acts on every kill must not make him wilder each time.
+            // A power that acts on every kill must not add to the fury each time.
             if (Trait == TraitType.Berserker && human.Object.Get<BerserkerTraitBehaviour>() == null)
                 human.Object.Add<BerserkerTraitBehaviour>().Init(human);
             else if (Trait == TraitType.EliteTeamBoost)

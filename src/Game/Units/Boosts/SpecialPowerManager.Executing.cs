@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>How a power changes somebody, and what it leaves where he falls.</summary>
+/// <summary>How a power changes a unit, and what it leaves where the unit falls.</summary>
 public sealed partial class SpecialPowerManager
 {
     const float MedkitScatter = 30, FarthestMedkit = 45, MostTurn = 70;
@@ -23,7 +23,7 @@ public sealed partial class SpecialPowerManager
         _ => old,
     };
 
-    /// <summary>Who lacks what it changes stays as he is.</summary>
+    /// <summary>A unit without the stat, such as a weapon's, stays unchanged.</summary>
     static void ChangeStat(CommonUnitBehaviour unit, OverrideStatType stat, Func<float, float> change)
     {
         var creature = unit.Creature!;

@@ -2,7 +2,7 @@ namespace Skelmoor;
 
 public sealed partial class SpecialPowerManager
 {
-    /// <summary>The families of powers: who carries one out.</summary>
+    /// <summary>The families of powers, by how they are carried out.</summary>
     public enum SpecialPowerManagerType { None, Spawn, ModifyStat, BoostDamage, Trait }
 
     /// <summary>Ids of powers. What one does stands in its row.</summary>
@@ -13,7 +13,7 @@ public sealed partial class SpecialPowerManager
         BulletArmorPenetration, BulletFire, DoubleBulletClip, AddMoveSpeed, AddShield, AddWeaponPush,
         BoostMeleeOnKill, BoostRangeOnHit, BoostRangeOnHitRow, SetRangeCrit, AddDamageToBase, BoostDamageToBase,
 
-        /// <summary>Lives in somebody's own behaviour; here it only has a text.</summary>
+        /// <summary>Lives in the unit's own behaviour; here it only has a text.</summary>
         Hardcoded,
         BoostCriticalDamageX3, EliteTeamBoost, Berserker, DoubleShot,
         Length,

@@ -4,7 +4,7 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>What somebody can learn, once and for good, if the player pays for it: who could learn what, and who has.</summary>
+/// <summary>Special powers: what each unit can learn, once and for good, if the player pays for it, and which have learnt theirs.</summary>
 public sealed partial class SpecialPowerManager : CommonReader, ISaveable
 {
     const string BoughtSpecialPowersString = "BoughtSpecialPowers";
@@ -73,7 +73,7 @@ public sealed partial class SpecialPowerManager : CommonReader, ISaveable
         _ => SpecialPowerEventType.None,
     };
 
-    /// <summary>None if he has no power.</summary>
+    /// <summary>None if the unit has no power.</summary>
     public SpecialPowerData? GetPowerData(CreatureType unit) =>
         unitPowers.TryGetValue(unit, out var power) ? powers.GetValueOrDefault(power) : null;
 
@@ -83,7 +83,7 @@ public sealed partial class SpecialPowerManager : CommonReader, ISaveable
 
     public bool IsSpecialPowerAvailableAndBought(CreatureType unit) => IsSpecialPowerAvailable(unit) && IsSpecialPowerBought(unit);
 
-    /// <summary>Whoever calls this has taken the price.</summary>
+    /// <summary>The caller has taken the price.</summary>
     public void SetSpecialPowerOpen(CreatureType unit, bool isOpened)
     {
         if (isOpened)
@@ -92,7 +92,7 @@ public sealed partial class SpecialPowerManager : CommonReader, ISaveable
             bought.Remove(unit);
     }
 
-    /// <summary>Empty if he has no power.</summary>
+    /// <summary>Empty if the unit has no power.</summary>
     public string GetSpecialPowerDescription(CreatureType unit)
     {
         if (GetPowerData(unit) is not { } data)

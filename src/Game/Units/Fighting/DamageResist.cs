@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The share of each kind of damage that somebody shrugs off, and the share of others' resistance that his own hits ignore. Both lie
+/// The share of each kind of damage that a unit resists, and the share of others' resistance that its own hits ignore. Both lie
 /// between 0 and 1.
 /// </summary>
 public sealed class DamageResist

@@ -1,11 +1,11 @@
 namespace Skelmoor;
 
-/// <summary>How somebody is hurt.</summary>
+/// <summary>How a unit is hurt.</summary>
 public enum DamageType
 {
     Melee, Range, Explosion, Fire,
 
-    /// <summary>What a boss makes of a hit while nothing can hurt him.</summary>
+    /// <summary>A hit on a boss that can't be hurt just now.</summary>
     ImmortalBoss,
     Poison,
 }

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
-/// <summary>Somebody blows up as he dies.</summary>
+/// <summary>The unit blows up as it dies.</summary>
 /// <param name="Template">what goes off</param>
-/// <param name="Chance">in percent; with 0 his class sees to it</param>
+/// <param name="Chance">in percent; with 0 the unit's class sets it off</param>
 /// <param name="BurnsToAshes">nothing is left of the body</param>
 /// <param name="OffsetX">how far along the last blow it goes off</param>
 public sealed record DeathBlast(Aoe.Template Template, int Chance, bool BurnsToAshes, float OffsetX)

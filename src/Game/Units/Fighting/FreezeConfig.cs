@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Skelmoor;
 
-/// <summary>How somebody's hits slow others down.</summary>
+/// <summary>How a unit's hits slow others down.</summary>
 /// <param name="DamageTypes">the hits that do</param>
 /// <param name="Strength">the share of speed that is taken away; 1 stuns</param>
 public sealed record FreezeConfig(IReadOnlyList<DamageType> DamageTypes, float DurationSeconds, float Strength)

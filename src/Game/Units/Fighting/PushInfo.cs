@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Skelmoor;
 
-/// <summary>How far somebody's hits push others back along the road, and how much of a push he takes himself.</summary>
+/// <summary>How far a unit's hits push others back along the road, and how much it resists pushes itself.</summary>
 /// <param name="resist">from 0 to 1</param>
 public sealed class PushInfo(int common, int critical, float resist)
 {

@@ -1,14 +1,14 @@
 namespace Skelmoor;
 
-/// <summary>How far ahead somebody sees, and whom he would rather have.</summary>
+/// <summary>How far ahead a unit sees, and which targets it prefers.</summary>
 public sealed record UnitTargetingInfo(int VisRadius, IReadOnlyList<CreatureType> PriorityTargets)
 {
     public static readonly UnitTargetingInfo Empty = new(0, []);
 
-    /// <summary>He marches on the barricade or the bus.</summary>
+    /// <summary>The unit marches on the barricade or the bus.</summary>
     public bool IsEnemyBaseAttacker { get; } = PriorityTargets.Any(UnitsManager.IsBase);
 
-    /// <summary>Without a radius he sees nobody ahead.</summary>
+    /// <summary>Without a radius the unit sees nothing ahead.</summary>
     public static UnitTargetingInfo Read(ConfigValues row)
     {
         if (!row.Has("visRadius"))

@@ -5,7 +5,7 @@ public enum UnitType
 {
     None = -1,
 
-    /// <summary>Somebody living, of the bus or of the Toll.</summary>
+    /// <summary>A living person, from the bus or a bandit.</summary>
     Human,
     Zombie,
     Base,

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Somebody's gun. Like all that a template holds it is copied for each unit on the road.</summary>
+/// <summary>A unit's gun. Like all that a template holds it is copied for each unit on the road.</summary>
 public sealed partial class Weapon
 {
     readonly Damage damage;
@@ -28,7 +28,7 @@ public sealed partial class Weapon
     /// <summary>Bullets in one shot.</summary>
     public int Charges { get; init; }
 
-    /// <summary>With less in the magazine he reloads first.</summary>
+    /// <summary>With less in the magazine the shooter reloads first.</summary>
     public int NeedAmmoToShoot { get; init; }
 
     /// <summary>Units a second.</summary>
@@ -38,16 +38,16 @@ public sealed partial class Weapon
     public int WeaponNoise { get; init; } = 100;
     public PushInfo PushInfo { get; } = new(0, BattleParams.Instance.DefaultRangeCriticalPush, 0);
 
-    /// <summary>How far he looks for somebody to shoot at.</summary>
+    /// <summary>How far the shooter looks for targets.</summary>
     public float RangeRadius { get; set; }
 
-    /// <summary>Where the bullet begins, ahead of him.</summary>
+    /// <summary>Where the bullet begins, ahead of the shooter.</summary>
     public float OffsetX { get; init; }
 
-    /// <summary>In percent: how often a bullet can hit his own side.</summary>
+    /// <summary>In percent: how often a bullet can hit the shooter's own side.</summary>
     public int FriendlyFireChance { get; init; } = 100;
 
-    /// <summary>Whoever of his side stands closer is never hit.</summary>
+    /// <summary>Units of the shooter's side that stand closer than this are never hit.</summary>
     public int FriendlyFireMinDist { get; init; }
 
     public bool BulletsVisible => Type is WeaponType.Shotgun or WeaponType.Smoker or WeaponType.Spas;
@@ -96,11 +96,11 @@ public sealed partial class Weapon
         return new Weapon(type, bulletDamage, magazine)
         {
             OffsetX = row.Number("BulletSpawnOffsetX"),
-            // He would shoot for ever at somebody whom no bullet reaches.
+            // With less, a shooter would fire for ever at a target that no bullet reaches.
             BulletMaxDist = row.Number("BulletMaxDist", min: sight),
             WeaponNoise = row.Whole("WeaponNoise", 100, min: 0),
             RangeRadius = sight,
-            // With more he would reload for ever.
+            // With more, a shooter would reload for ever.
             NeedAmmoToShoot = row.Whole("needAmmoToShoot", min: 0, max: magazine),
             Charges = row.Whole("charges", min: 1),
             BulletSpeed = row.Number("bulletSpeed", min: 1),

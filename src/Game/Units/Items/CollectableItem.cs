@@ -22,7 +22,7 @@ public sealed class CollectableItem : IComparable<CollectableItem>
     /// <summary>What the seller pays the player for it.</summary>
     public QuestReward BuyPrice { get; init; } = new();
 
-    /// <summary>What he asks for it.</summary>
+    /// <summary>What the seller asks for it.</summary>
     public QuestReward SellPrice { get; init; } = new();
 
     /// <summary>What it adds to a stat.</summary>
@@ -36,7 +36,7 @@ public sealed class CollectableItem : IComparable<CollectableItem>
         _ => throw new ArgumentOutOfRangeException(nameof(stat), stat, null),
     };
 
-    /// <summary>Whether it fits into one of his slots.</summary>
+    /// <summary>Whether it fits into one of the unit's slots.</summary>
     public bool IsEffectiveForUnit(CreatureTemplate creature)
     {
         for (int slot = 0; slot < UnitUpgradeManager.UpgradeSlotCount; slot++)

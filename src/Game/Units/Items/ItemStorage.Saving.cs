@@ -34,7 +34,7 @@ public sealed partial class ItemStorage : ISaveable
         UnitReservedItems.OnLoad(loaderLocal, loaderServer);
     }
 
-    /// <summary>Whoever had items that the game no longer has gets others for them.</summary>
+    /// <summary>Items that the game no longer has are replaced by others.</summary>
     void LoadEntry(string id, int count)
     {
         if (IsValidItemId(id))

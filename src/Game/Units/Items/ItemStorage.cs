@@ -3,8 +3,8 @@ using Seed = Skelmoor.DropManager.RandomSeed;
 namespace Skelmoor;
 
 /// <summary>
-/// The upgrade items that there are, and those that the player has. What lies in the slots of his people is still his, but no longer
-/// free: he can neither sell it nor use it twice.
+/// The upgrade items that there are, and those that the player has. An item in a unit's slot is still the player's, but no longer
+/// free: it can be neither sold nor used twice.
 /// </summary>
 public sealed partial class ItemStorage : CommonReader
 {
@@ -15,7 +15,7 @@ public sealed partial class ItemStorage : CommonReader
     public const int MinItemLevel = 1;
     public const int MaxItemLevel = 3;
 
-    /// <summary>What random draws bring if nobody says otherwise.</summary>
+    /// <summary>What random draws bring if the caller names no categories.</summary>
     public static readonly HashSet<ItemType> DefaultAvailableCategories = [ItemType.CommonItem, ItemType.RareItem];
 
     readonly OrderedDictionary<string, CollectableItem> allItems = [];
@@ -86,7 +86,7 @@ public sealed partial class ItemStorage : CommonReader
         return item ?? (throwIfUnknown ? throw new KeyNotFoundException($"unknown item {stat}, {itemLevel}") : null);
     }
 
-    /// <summary>The free items without those that somebody has put aside.</summary>
+    /// <summary>The free items without those that the caller has put aside.</summary>
     public List<InventoryItem> GetAvailableInventory(IEnumerable<InventoryItem> exclude) => FilterInventory(AvailableInventory, exclude);
 
     /// <summary>How many of an item are free; maybe none.</summary>

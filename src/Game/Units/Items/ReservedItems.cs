@@ -3,7 +3,7 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>Items that lie in somebody's slots until they are used up. Some slots may be empty.</summary>
+/// <summary>Items that lie in the slots of a unit or thing until they are used up. Some slots may be empty.</summary>
 /// <param name="saverPrefix">of the item's name in saves</param>
 public abstract class ReservedItems<T>(ItemStorage itemStorage, string saverPrefix) : ISaveable where T : notnull
 {
@@ -11,7 +11,7 @@ public abstract class ReservedItems<T>(ItemStorage itemStorage, string saverPref
 
     readonly OrderedDictionary<T, List<CollectableItem?>> reservedItems = [];
 
-    /// <summary>Told whose slots they are.</summary>
+    /// <summary>Told the owner of the slots.</summary>
     public event Action<T> ItemsAdded = delegate { };
     public event Action<T> ItemsRemoved = delegate { };
 
@@ -29,7 +29,7 @@ public abstract class ReservedItems<T>(ItemStorage itemStorage, string saverPref
 
     public int GetItemsCount(T key) => GetItems(key).Count(static item => item != null);
 
-    /// <summary>All his slots are filled.</summary>
+    /// <summary>All slots are filled.</summary>
     public bool CanLevelUp(T key) => GetItemsCount(key) == GetSlotCount(key);
 
     /// <summary>None in an empty slot.</summary>
@@ -57,14 +57,14 @@ public abstract class ReservedItems<T>(ItemStorage itemStorage, string saverPref
         ItemsRemoved(key);
     }
 
-    /// <summary>Empties all his slots.</summary>
+    /// <summary>Empties all slots.</summary>
     public void RemoveItems(T key)
     {
         if (reservedItems.Remove(key))
             ItemsRemoved(key);
     }
 
-    /// <summary>Once everybody has loaded: an older game may have had more slots.</summary>
+    /// <summary>After all parts of the save are loaded: an older game may have had more slots.</summary>
     public void OnSaveGameLoaded()
     {
         foreach (var (key, slots) in reservedItems)

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>What lies ready for the next level of the player's people: one item for each of the three stats that somebody has.</summary>
+/// <summary>What lies ready for the next level of the player's units: one item for each of a unit's three stats.</summary>
 public sealed class UnitReservedItems(ItemStorage itemStorage) : ReservedItems<CreatureType>(itemStorage, "UnitReservedItems")
 {
     protected override bool ParseKey(string text, out CreatureType key) => CreatureTemplate.TryParseUnit(text, out key, warnIfFailed: true);
@@ -16,7 +16,7 @@ public sealed class UnitReservedItems(ItemStorage itemStorage) : ReservedItems<C
         return total;
     }
 
-    /// <summary>A level that adds the same to each of his three stats.</summary>
+    /// <summary>A level that adds the same to each of the unit's three stats.</summary>
     public static UnitUpgradeManager.BonusTotal GetBonus(CreatureType unitId, int itemsBonus)
     {
         var creature = UnitsManager.Instance.GetCreature(unitId)!;

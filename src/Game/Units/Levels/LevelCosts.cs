@@ -2,13 +2,13 @@ using System.Globalization;
 
 namespace Skelmoor;
 
-/// <summary>What the levels of people and things cost, in coins. Whoever has no prices of his own has everybody's.</summary>
+/// <summary>What the levels of people and things cost, in coins. A kind without prices of its own has the common ones.</summary>
 static class LevelCosts
 {
     const string RowPrefix = "upgCost_";
     const string Everybody = RowPrefix + "everybody";
 
-    /// <summary>There must be one for each level of the bus. More than that are noted: nobody ever pays them.</summary>
+    /// <summary>There must be one for each level of the bus. More than that are noted: they are never paid.</summary>
     public static List<QuestReward> Read(ConfigValues dict, CreatureType unit)
     {
         string key = RowPrefix + unit;

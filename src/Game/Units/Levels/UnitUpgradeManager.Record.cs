@@ -4,12 +4,12 @@ namespace Skelmoor;
 
 public sealed partial class UnitUpgradeManager
 {
-    /// <summary>Somebody's level, and what each level added to each of his stats.</summary>
+    /// <summary>A unit's level, and what each level added to each stat.</summary>
     public sealed class UnitUpgradeRecord
     {
         readonly List<int>[] upgrades = [[], [], [], [], []];
 
-        /// <summary>The level; 0 is the one he came with.</summary>
+        /// <summary>The level; 0 is the one that a unit begins with.</summary>
         public int CurrentRank { get; private set; }
 
         public int GetTotalUpgrade(UpgradeType type) => upgrades[(int)type].Sum();

@@ -58,7 +58,7 @@ public sealed partial class UnitUpgradeManager : ISaveable
         }
     }
 
-    /// <summary>Whoever stood higher keeps the highest level that there is, and gets his special power for the rest.</summary>
+    /// <summary>Units above the highest level that there is now come down to it, and get their special power for the rest.</summary>
     void CapOldLevels()
     {
         var oldLevels = new List<int>();

@@ -7,7 +7,7 @@ public sealed partial class UnitUpgradeManager
 
     public const int UpgradeSlotCount = 3;
 
-    /// <summary>The slots of a person: health, how he attacks, and luck.</summary>
+    /// <summary>The slots of a person: health, melee or weapon damage, and luck.</summary>
     public static UpgradeType GetUpgradeTypeForSlot(int slotIndex, CreatureTemplate creature) => slotIndex switch
     {
         0 => UpgradeType.Health,
@@ -18,7 +18,7 @@ public sealed partial class UnitUpgradeManager
 
     static UpgradeType AttackStatOf(CreatureTemplate creature) => creature.IsRanged ? UpgradeType.Ranged : UpgradeType.Melee;
 
-    /// <summary>Whether his levels raise it at all.</summary>
+    /// <summary>Whether the unit's levels raise this stat at all.</summary>
     public static bool IsUpgradeTypeUpgradeable(UpgradeType type, CreatureTemplate creature) =>
         type is UpgradeType.Health or UpgradeType.Fortune || type == AttackStatOf(creature);
 
@@ -48,7 +48,7 @@ public sealed partial class UnitUpgradeManager
         }
     }
 
-    /// <summary>What somebody's level adds to his template on the road.</summary>
+    /// <summary>What a unit's level adds to its template on the road.</summary>
     public sealed record BonusBattle
     {
         const int AgilityPerFortune = 3;
@@ -78,7 +78,7 @@ public sealed partial class UnitUpgradeManager
             };
         }
 
-        /// <summary>Of an enemy: each level adds a share of what he has.</summary>
+        /// <summary>For an enemy: each level adds a share of its stats.</summary>
         public static BonusBattle FromZombie(CreatureTemplate template, int level)
         {
             if (level <= 0)

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The levels of the player's people. One costs coins and three items, one for each of somebody's stats, and the bus must have reached
+/// The levels of the player's people. One costs coins and three items, one for each of the unit's stats, and the bus must have reached
 /// it before. Golden people pay nothing: they rise with the bus.
 /// </summary>
 public sealed partial class UnitUpgradeManager : CommonReader
@@ -44,17 +44,17 @@ public sealed partial class UnitUpgradeManager : CommonReader
         return true;
     }
 
-    /// <summary>None of somebody who isn't among the player's people.</summary>
+    /// <summary>None for a unit that the player doesn't have.</summary>
     public UnitUpgradeRecord? GetRecord(CreatureType unitId) => records.GetValueOrDefault(unitId);
 
     public BonusBattle GetBonusBattle(CreatureType unitId) =>
         GetRecord(unitId) is { } record ? BonusBattle.FromUpgradeRecord(record) : BonusBattle.None;
 
-    /// <summary>A stat with all that his levels added.</summary>
+    /// <summary>A stat with all that the unit's levels added.</summary>
     public int GetRankValue(CreatureTemplate creature, UpgradeType type) =>
         creature.GetUpgradeableValue(type) + (GetRecord(creature.UnitId)?.GetTotalUpgrade(type) ?? 0);
 
-    /// <summary>Of somebody whose stats were told by others: people of another player.</summary>
+    /// <summary>For units of another player, whose stats the service sent.</summary>
     public static BonusBattle CalculateBonusBattle(CreatureType unitId, int healthStat, int fortuneStat, int meleeOrRangedStat)
     {
         var total = new BonusTotal();
@@ -71,7 +71,7 @@ public sealed partial class UnitUpgradeManager : CommonReader
         || record.CurrentRank >= WebConfigParams.Instance.MaxBusLevel
         || FindRequirement(unitId, levelsAhead: 1) == null;
 
-    /// <summary>Of his next level. Fails at the last one.</summary>
+    /// <summary>For the unit's next level. Fails at the last one.</summary>
     public UnitUpgradeRequirement GetRequirement(CreatureType unitId) => GetRequirement(unitId, records[unitId].CurrentRank + 1);
 
     public UnitUpgradeRequirement GetRequirement(CreatureType unitId, int level) =>
@@ -85,7 +85,7 @@ public sealed partial class UnitUpgradeManager : CommonReader
 
     public QuestReward GetUpgradeCost(CreatureType unitId) => GetRequirement(unitId).UpgradeCostQR;
 
-    /// <summary>Each of his slots is filled, or there is a free item for it.</summary>
+    /// <summary>Each of the unit's slots is filled, or there is a free item for it.</summary>
     public static bool HasItemsForLevelUp(CreatureType unitId, ItemStorage itemStorage)
     {
         var free = itemStorage.AvailableInventory;
@@ -99,7 +99,7 @@ public sealed partial class UnitUpgradeManager : CommonReader
         return true;
     }
 
-    /// <summary>His next level could be bought at once.</summary>
+    /// <summary>The unit's next level could be bought at once.</summary>
     public bool HasResourcesForPersonUpgrade(CreatureType unitId) =>
         CanPayForNextLevel(unitId) && HasItemsForLevelUp(unitId, ItemStorage.Instance);
 
@@ -108,7 +108,7 @@ public sealed partial class UnitUpgradeManager : CommonReader
         && GetRequirement(unitId).UpgradeLevel <= BusManager.Instance.Level
         && MoneyManager.Instance.CanPayCost(GetUpgradeCost(unitId));
 
-    /// <summary>Buys his next level with the items in his slots. False if something is missing; then nothing is taken.</summary>
+    /// <summary>Buys the unit's next level with the items in its slots. False if something is missing; then nothing is taken.</summary>
     public bool Upgrade(CreatureType unitId, UnitReservedItems reservedItems)
     {
         if (!CanPayForNextLevel(unitId) || !reservedItems.CanLevelUp(unitId))
@@ -126,7 +126,7 @@ public sealed partial class UnitUpgradeManager : CommonReader
         return true;
     }
 
-    /// <summary>Pays a level that he has once more, and gives it other items. False if something is missing; then nothing is taken.</summary>
+    /// <summary>Pays again for a level that the unit has, to give it other items. False and nothing taken if something lacks.</summary>
     /// <param name="items">one for each slot</param>
     public bool RedoLevel(CreatureType unitId, int level, IReadOnlyList<CollectableItem?> items)
     {
@@ -146,7 +146,7 @@ public sealed partial class UnitUpgradeManager : CommonReader
         return true;
     }
 
-    /// <summary>Brings somebody golden to a level. Others pay for theirs.</summary>
+    /// <summary>Brings a golden unit to a level. Others pay for theirs.</summary>
     public void Upgrade(CreatureType unitId, CreatureTemplate.CreatureUpgradeCategory upgradeCategory, int targetLevel)
     {
         if (upgradeCategory != CreatureTemplate.CreatureUpgradeCategory.Golden)
@@ -159,7 +159,7 @@ public sealed partial class UnitUpgradeManager : CommonReader
         UnitUpgraded(this, new UnitUpgradedEventArgs(unitId, record.CurrentRank));
     }
 
-    /// <summary>Whenever the bus has a new level, or somebody got on.</summary>
+    /// <summary>Whenever the bus has a new level, or a unit was hired.</summary>
     public void UpgradeSpecialUpgradableUnit()
     {
         foreach (var person in UnitsManager.Instance.AvailableHumanPeople)
@@ -193,7 +193,7 @@ public sealed partial class UnitUpgradeManager : CommonReader
             records[unitId].RemoveCurrentRank();
     }
 
-    /// <summary>Whoever has no next level needs nothing in his slots.</summary>
+    /// <summary>A unit without a next level needs nothing in its slots.</summary>
     void ReleaseItemsAtTheTop(CreatureType unitId)
     {
         if (records[unitId].CurrentRank == WebConfigParams.Instance.MaxBusLevel)

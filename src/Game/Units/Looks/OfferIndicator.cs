@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The flag on somebody whom the player could have and hasn't looked at yet.</summary>
+/// <summary>The flag on a unit that the player could hire and hasn't looked at yet.</summary>
 public sealed class OfferIndicator : Component
 {
     CreatureType creature;

@@ -2,14 +2,14 @@ using static Skelmoor.CreatureTemplate;
 
 namespace Skelmoor;
 
-/// <summary>What the game says about a person, wherever somebody asks.</summary>
+/// <summary>The game's descriptions of people, the same on all screens.</summary>
 public static class PersonWords
 {
     static readonly CreatureRarity[] ranks = [CreatureRarity.Common, CreatureRarity.Rare, CreatureRarity.Epic, CreatureRarity.Legendary];
 
     static LocalizationManager Texts => LocalizationManager.Instance;
 
-    /// <summary>What he does in a fight, and then who he is.</summary>
+    /// <summary>What the unit does in a fight, and then who it is.</summary>
     public static string About(CreatureType unit)
     {
         string who = Texts.Get("unit.description." + unit);

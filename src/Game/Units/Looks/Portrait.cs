@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Head and shoulders of somebody, who breathes, or a picture of a thing. Its object stands where his feet would be.
+/// Head and shoulders of a unit, which breathes, or a picture of a thing. Its object stands where the unit's feet would be.
 /// </summary>
 public sealed class Portrait : Component
 {
@@ -13,17 +13,17 @@ public sealed class Portrait : Component
 
     static readonly HashSet<string> bust = ["arm_far", "torso", "hair", "head", "hat", "arm_near"];
 
-    /// <summary>For what belongs to somebody who can't be had.</summary>
+    /// <summary>For the picture of a unit that can't be had.</summary>
     public static readonly Material Grey = Material.Grey(shade: Color.FromHex("cdbfb2"));
 
-    /// <summary>None until somebody can see it.</summary>
+    /// <summary>None until the portrait is in sight.</summary>
     Renderer? picture;
 
     bool isGrey;
 
     public required SkinnedCreature Who { get; init; }
 
-    /// <summary>He can't be had now.</summary>
+    /// <summary>The unit can't be had now.</summary>
     public bool IsGrey
     {
         set
@@ -87,7 +87,7 @@ public sealed class Portrait : Component
     Sprite? Drawn()
     {
         string type = Who.CreatureType.ToString();
-        // The gunner stands for her gun.
+        // The gunner's card shows her minigun.
         string thing = UnitsManager.IsSpecialHuman(Who.CreatureType) ? "items/special_minigun" : "items/" + type;
         return Assets.TryGetSprite(thing, out var sprite) ? sprite : null;
     }

@@ -19,7 +19,7 @@ public sealed class SynergyIcon : Component
 
     public Sprite? IconSprite => setIcon.Sprite;
 
-    /// <summary>None for those who belong to no set.</summary>
+    /// <summary>None for units without a set.</summary>
     public static Sprite? PictureOf(UnitSet set) => Assets.TryGetSprite("icons/set_" + set, out var picture) ? picture : null;
 
     /// <summary>By its middle.</summary>

@@ -34,7 +34,7 @@ public sealed partial class UnitParamPanel
 
     protected override void OnCreate() => nextValue.Alignment = TextAnchor.MiddleCenter;
 
-    /// <summary>The change slides into the value and the icon flashes. Whoever asked writes the new value afterwards.</summary>
+    /// <summary>The change slides into the value and the icon flashes. The caller writes the new value afterwards.</summary>
     public void AnimateUpgrade(Action? onComplete, Action? onCompleteIfNextValueNotEmpty = null)
     {
         if (!HaveNextLevelText)

@@ -26,7 +26,7 @@ public sealed partial class UnitParamPanel : Component
     public bool HaveNextLevelText => nextValue.Text != "";
     public TextColor NextValueColor { get; private set; }
 
-    /// <param name="reservedItems">what lies in his slots; none shows no change for it</param>
+    /// <param name="reservedItems">what lies in the unit's slots; none shows no change for it</param>
     public void Init(CreatureTemplate creature, Stat upgradeType, UnitReservedItems? reservedItems)
     {
         var unit = creature.UnitId;

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Something into which the player puts a thing that he chooses from a list.</summary>
+/// <summary>A slot that the player fills from a list.</summary>
 interface IChoosingSlot
 {
     /// <summary>Its list is open.</summary>

@@ -3,7 +3,7 @@ using static Skelmoor.TutorialStorage;
 namespace Skelmoor;
 
 /// <summary>
-/// Says whether the early hints about units are due: hire, level, redo, claim from the stars road. It owns no balloon; whoever shows
+/// Says whether the early hints about units are due: hire, level, redo, claim from the stars road. It owns no balloon; code that shows
 /// one asks again when it says that an answer may have changed.
 /// </summary>
 public sealed class UnitUpgradeBalloonController : Component

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Who belongs to which set. A skin may belong to another set than the person in it.</summary>
+/// <summary>Which unit belongs to which set. A skin may belong to another set than the unit itself.</summary>
 public sealed class UnitSetManager : CommonReader
 {
     readonly Dictionary<string, UnitSet> stringToUnitSet = [];
@@ -42,10 +42,10 @@ public sealed class UnitSetManager : CommonReader
     public UnitSet ParseUnitSet(string token) =>
         stringToUnitSet.TryGetValue(token, out var set) ? set : throw new FormatException("ParseUnitSet failed. Token: " + token);
 
-    /// <summary>None if he belongs to nobody.</summary>
+    /// <summary>None if the unit belongs to no set.</summary>
     public UnitSet GetUnitSet(SkinnedCreature unit) => unitSetMap.GetValueOrDefault(unit);
 
-    /// <summary>In the skin that he wears now.</summary>
+    /// <summary>In the skin that the unit wears now.</summary>
     public UnitSet GetUnitSet(CreatureType unit) => GetUnitSet(new SkinnedCreature(unit, UnitSkinsManager.Instance.GetCurrentSkin(unit)));
 
     public bool IsUnitFromSet(UnitSet set, SkinnedCreature unit) => GetUnitSet(unit) == set;

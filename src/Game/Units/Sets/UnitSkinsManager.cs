@@ -4,13 +4,13 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>The skins that people have, and which one each of them wears. Everybody has the one he came in, number 0.</summary>
+/// <summary>The skins that people have, and which one each of them wears. Each unit has its first one, number 0.</summary>
 public sealed class UnitSkinsManager : ISaveable
 {
     public const int MaxSkinId = 9;
     public const int DefaultSkinId = 0;
 
-    /// <summary>Nobody has chosen yet.</summary>
+    /// <summary>No choice was made yet.</summary>
     public const int UnsetSkinId = -1;
 
     const string CurrentItem = "unitskins.currentskins", OwnedItem = "unitskins.ownedskins";
@@ -37,7 +37,7 @@ public sealed class UnitSkinsManager : ISaveable
     public bool IsSkinOwned(SkinnedCreature unit) =>
         unit.Skin == DefaultSkinId || ownedSkins.TryGetValue(unit.CreatureType, out var skins) && skins.Contains(unit.Skin);
 
-    /// <summary>In order, from the one he came in.</summary>
+    /// <summary>In order, from the first one.</summary>
     public List<int> GetOwnedSkins(CreatureType unitId) => [DefaultSkinId, .. ownedSkins.GetValueOrDefault(unitId) ?? []];
 
     public void SetOwnedSkin(SkinnedCreature unit)
@@ -49,11 +49,11 @@ public sealed class UnitSkinsManager : ISaveable
         skins.Add(unit.Skin);
     }
 
-    /// <summary>All that can be had for somebody.</summary>
+    /// <summary>All skins that there are for a unit.</summary>
     public static List<int> GetAvailableSkins(CreatureType unitId) =>
         [DefaultSkinId, .. WebConfigParams.Instance.AvailableUnitSkins.GetValueOrDefault(unitId) ?? []];
 
-    /// <summary>Where his other skins would place him.</summary>
+    /// <summary>The sets to which the unit's other skins belong.</summary>
     public IEnumerable<UnitSet> GetOtherAvailableUnitSets(CreatureType unitId) =>
         GetOwnedSkins(unitId).Where(skin => skin != GetCurrentSkin(unitId))
             .Select(skin => UnitSetManager.Instance.GetUnitSet(new SkinnedCreature(unitId, skin)))

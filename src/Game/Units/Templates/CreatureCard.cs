@@ -3,10 +3,10 @@ using ItemStat = Skelmoor.BattleItemUpgradeManager.UpgradeType;
 
 namespace Skelmoor;
 
-/// <summary>How somebody or something presents itself on its card. What a row leaves out is as with most.</summary>
+/// <summary>How a unit or thing presents itself on its card. What a row leaves out is as with most.</summary>
 public sealed record CreatureCard
 {
-    /// <summary>What is heard, or seen beside the figure.</summary>
+    /// <summary>A sound, or a picture beside the figure.</summary>
     public enum Effect
     {
         None, MeleeShort, MeleeMedium, MeleeLarge, MeleeImpact, MeleeJailer, Saw, Welding, MedicFall, MedkitFall, Medkit, MechFall, TurretDetect,

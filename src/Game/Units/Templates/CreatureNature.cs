@@ -13,7 +13,7 @@ public sealed record CreatureNature
     /// <summary>Of a critical blow; most have none of their own.</summary>
     public enum CritSound { None, Jailer, Librarian }
 
-    /// <summary>Of somebody without a row, too.</summary>
+    /// <summary>For kinds without a row, too.</summary>
     public static CreatureNature Ordinary { get; } = new();
 
     // who it is
@@ -36,7 +36,7 @@ public sealed record CreatureNature
     /// <summary>The first set in whose missions it may stray on the road.</summary>
     public int StraysFromSet { get; private init; }
 
-    /// <summary>People who land where the player points, in place of leaving by the door.</summary>
+    /// <summary>People that land where the player points, in place of leaving by the door.</summary>
     public bool IsParachutist { get; private init; }
 
     /// <summary>Of a thing that is dropped.</summary>
@@ -62,7 +62,7 @@ public sealed record CreatureNature
 
     // how it dies
 
-    /// <summary>None for those who only fall.</summary>
+    /// <summary>None for kinds that only fall.</summary>
     public DeathBlast? Blast { get; private init; }
 
     /// <summary>A strong blow tears it to pieces. Others are too big, or too dry.</summary>
@@ -71,7 +71,7 @@ public sealed record CreatureNature
     /// <summary>It always falls the way it walks, wherever the last blow came from.</summary>
     public bool FallsAhead { get; private init; }
 
-    /// <summary>Who gets up from its body; none if nobody does.</summary>
+    /// <summary>The kind that rises from the corpse; none if nothing does.</summary>
     public CreatureRising? Rising { get; private init; }
 
     /// <summary>In its place once the special power is bought.</summary>

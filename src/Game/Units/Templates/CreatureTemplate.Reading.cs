@@ -73,7 +73,7 @@ public sealed partial class CreatureTemplate
         SpawnShift = row.Whole("spawnShift"),
     };
 
-    /// <summary>What only a critical blow brings never comes of somebody who lands none. Things freeze in a way of their own.</summary>
+    /// <summary>Notes effects of critical blows in the row of a unit that lands none. Things freeze in a way of their own.</summary>
     internal void NoteWhatNeedsCriticalBlows(ConfigValues row)
     {
         if (MeleeDamage.CritChance > 0 || UnitsManager.IsHumanItem(UnitId))
@@ -120,7 +120,7 @@ public sealed partial class CreatureTemplate
         return speed;
     }
 
-    /// <summary>Things stand where they are put, and some bosses where they are. Everybody else has to get to the fight.</summary>
+    /// <summary>Things stand where they are put, and some bosses where they are. All others have to get to the fight.</summary>
     static bool Walks(CreatureType unit, CreatureNature nature) =>
         UnitsManager.IsAnyHumanPerson(unit)
         || UnitsManager.IsEvilUnit(unit) && !UnitsManager.IsBase(unit) && nature.Size != CreatureNature.CreatureSize.Boss;

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// What the configuration says about one kind of creature. It is made with each table and never changes: who stands on the road has
-/// copies of it, with his own level.
+/// What the configuration says about one kind of creature. It is made with each table and never changes: a unit on the road has
+/// copies of it, changed by its own level.
 /// </summary>
 public sealed partial class CreatureTemplate
 {
@@ -10,16 +10,16 @@ public sealed partial class CreatureTemplate
 
     public required CreatureNature Nature { get; init; }
 
-    // how the player gets and pays him
+    // how the player gets and pays the unit
 
     public required CreatureCost Cost { get; init; }
     public TimeSpan Cooldown { get; init; }
     public int PresentationOrderId { get; init; }
 
-    /// <summary>None if he can't be had for a currency.</summary>
+    /// <summary>None if the unit can't be had for a currency.</summary>
     public UnitBuyCondition? BuyCondition { get; init; }
 
-    /// <summary>The player's rank that opens him; 0 if none does.</summary>
+    /// <summary>The player's rank that unlocks the unit; 0 if none does.</summary>
     public int PlayerRank { get; init; }
 
     public CreatureUpgradeCategory UpgradeCategory { get; init; }
@@ -28,7 +28,7 @@ public sealed partial class CreatureTemplate
     public CreatureFightCategory FightCategory { get; init; }
     public bool AvailableInPVP { get; init; }
 
-    // how he fights
+    // how the unit fights
 
     public int MaxHP { get; init; }
     public int MaxShield { get; init; }
@@ -36,7 +36,7 @@ public sealed partial class CreatureTemplate
     public required Damage MeleeDamage { get; init; }
     public required Damage PoisonDamage { get; init; }
 
-    /// <summary>None for those who fight with their hands.</summary>
+    /// <summary>None for units that only strike.</summary>
     public Weapon? Weapon { get; init; }
 
     public required PushInfo PushInfoTemplate { get; init; }
@@ -45,13 +45,13 @@ public sealed partial class CreatureTemplate
     /// <summary>In percent.</summary>
     public int SpecialActionProbability { get; init; }
 
-    /// <summary>Of his blows, along the road; 0 if they hit one.</summary>
+    /// <summary>Radius of the unit's blows along the road; 0 if they hit one target.</summary>
     public float AoeRadius { get; init; }
 
     /// <summary>The same across the road, to each side.</summary>
     public float AoeHalfRadiusZ { get; init; }
 
-    // how he moves and feels
+    // movement and morale
 
     /// <summary>The speed that the player reads. On the road it is five times that, in units a second.</summary>
     public int MoveSpeedVisual { get; init; }
@@ -62,7 +62,7 @@ public sealed partial class CreatureTemplate
     /// <summary>In percent.</summary>
     public int Aggression { get; init; }
 
-    /// <summary>How long he hesitates, in turns of his idle clip.</summary>
+    /// <summary>How long the unit hesitates, in turns of its idle clip.</summary>
     public int IdleCount { get; init; }
 
     public MoraleV2Params MoraleV2 { get; init; }
@@ -86,13 +86,13 @@ public sealed partial class CreatureTemplate
         _ => throw new ArgumentOutOfRangeException(nameof(stat), stat, null),
     };
 
-    /// <param name="InitialMoral">his own</param>
-    /// <param name="BDMoral">what he gives to those around him</param>
+    /// <param name="InitialMoral">the unit's own</param>
+    /// <param name="BDMoral">what the unit gives to those around it</param>
     /// <param name="AggressionPenalty">of broken morale, as a share</param>
     /// <param name="AgilityPenalty">the same</param>
     public readonly record struct MoraleV2Params(
         int InitialMoral, int BDMoral, int MoralDistanceForward, int MoralDistanceBack, float AggressionPenalty, float AgilityPenalty);
 
-    /// <summary>What he costs once, in one currency.</summary>
+    /// <summary>What the unit costs once, in one currency.</summary>
     public sealed record UnitBuyCondition(QuestReward Cost);
 }

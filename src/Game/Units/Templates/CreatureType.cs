@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Whoever and whatever can stand on the road. Configuration, saves and texts know them by these names, so none is ever changed.
-/// The numbers lie in ranges, a range a kind; the Begin and End of a range belong to nobody.
+/// All units and things that can stand on the road. Configuration, saves and texts know them by these names, so none is ever changed.
+/// The numbers lie in ranges, a range a kind; the Begin and End of a range are no kinds.
 /// </summary>
 public enum CreatureType
 {

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Skelmoor;
 
-/// <summary>Somebody in one of his skins; 0 is the one he came in.</summary>
+/// <summary>A unit in one of its skins; 0 is the first.</summary>
 public readonly record struct SkinnedCreature(CreatureType CreatureType, int Skin)
 {
     const char SkinMark = '#';
@@ -15,7 +15,7 @@ public readonly record struct SkinnedCreature(CreatureType CreatureType, int Ski
     public override string ToString() =>
         Skin == 0 ? CreatureType.ToString() : string.Create(CultureInfo.InvariantCulture, $"{CreatureType}{SkinMark}{Skin}");
 
-    /// <summary>The way back. An unknown name is nobody, and logged.</summary>
+    /// <summary>The way back. An unknown name gives None, and is logged.</summary>
     public static SkinnedCreature Parse(string key)
     {
         string[] parts = key.Split(SkinMark, StringSplitOptions.RemoveEmptyEntries);

@@ -1,6 +1,6 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>Once in a session he seats his defence, if he has none, and takes on the whole table of his league.</summary>
+/// <summary>Once in a session the player places a defence, if there is none, and fights the whole table of the league.</summary>
 sealed class Arena : Goal
 {
     bool hasFought;

@@ -1,9 +1,9 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>Hires whom he likes, gives them levels, and seats the best of them. Their cards lead to all that.</summary>
+/// <summary>Hires units, gives them levels, and seats the best of them. Their cards lead to all that.</summary>
 sealed class Crew : Goal
 {
-    /// <summary>In one go; then he would rather fight.</summary>
+    /// <summary>In one go, before the next fight.</summary>
     const int MostCards = 5;
 
     int cardsLeft;
@@ -13,7 +13,7 @@ sealed class Crew : Goal
 
     public override int Order => 30;
 
-    /// <summary>First whoever fills an empty seat, then levels for the weakest, then somebody better for a seat, and at last anybody.</summary>
+    /// <summary>First a unit for an empty seat, then levels for the weakest, then a better unit for a seat, and at last any.</summary>
     static CreatureType? ToHire => Find(DeckWishes.FirstForEachSeat, Units.CanBuyUnitForInGameCurrencyNow)
         ?? (ToRaise == null ? Find(DeckWishes.All.Concat(Units.HumanUnits.Select(static it => it.UnitId)), Units.CanBuyUnitForInGameCurrencyNow) : null);
 
@@ -47,7 +47,7 @@ sealed class Crew : Goal
     bool GoOnWithTeam(SceneObject team)
     {
         var tiles = team.GetInChildren<UnitButton>();
-        // somebody waits for a seat
+        // a unit waits for a seat
         if (team.GetInChildren<TeamMenuPanelUnitToUse>().Count > 0)
             return Player.Press(tiles.Find(static it => Deck.Contains(it.UnitId) && !DeckWishes.Deck.Contains(it.UnitId))?.Button);
         if (Next is not { } unit || cardsLeft == 0)

@@ -1,14 +1,14 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Presses every button twice in his life, to see what it does: a few between two battles, and a few on each screen that he comes to. What
-/// would cost him something he leaves alone.
+/// Presses every button twice in all, to see what it does: a few between two battles, and a few on each screen that opens. What
+/// costs something is left alone.
 /// </summary>
 sealed class Curiosity : Goal
 {
     const int MostOnScreen = 8, TimesEach = 2;
 
-    /// <summary>He looks round in a battle when the first rush is over.</summary>
+    /// <summary>In a battle the player tries buttons once the first rush is over.</summary>
     const double BattleSeconds = 15;
 
     readonly Dictionary<string, int> pressed = [];
@@ -34,7 +34,7 @@ sealed class Curiosity : Goal
     bool PressNew(params ReadOnlySpan<SceneObject?> places)
     {
         (Selectable? Button, string Name, int Times) newest = (null, "", TimesEach);
-        // the main button often closes the screen before he has seen the others
+        // the main button often closes the screen before the others were tried
         foreach (var button in Finger.FindButtons().OrderBy(static it => it.Object == EventSystem.Selected))
         {
             if (!IsIn(places, button.Object) || button.Object.GetInChildren<CostNameplate>().Count > 0 || IsForFounders(button.Object))

@@ -2,7 +2,7 @@ namespace Skelmoor.Workbench;
 
 /// <summary>
 /// Drives on: opens the tiles that lie on the way, and enters the next mission. As often as the campaign's player, and where the road needs
-/// more stars or he has lost too often, he goes back for the stars that he lacks.
+/// more stars or the player has lost too often, it goes back for missing stars.
 /// </summary>
 sealed class NextMission : Goal
 {
@@ -14,7 +14,7 @@ sealed class NextMission : Goal
     public override int Order => 90;
     public override int MostTries => int.MaxValue;
 
-    /// <param name="battles">that he has fought so far</param>
+    /// <param name="battles">that the player has fought so far</param>
     public static MissionInfo? Choose(int battles)
     {
         var next = FindNext();
@@ -22,15 +22,15 @@ sealed class NextMission : Goal
         return isGoingBack ? FindReplay() ?? next : next;
     }
 
-    /// <summary>There is no way round one that he can't win.</summary>
+    /// <summary>A mission that the player can't win can't be passed by.</summary>
     static MissionInfo? FindNext() => Campaign.InOrder(GameContent.Missions).Find(static it =>
         !Missions.IsMissionCompleted(it.Id) && SetManager.IsSetUnlocked(it.SetId) && !MissionsStorage.IsMissionLocked(it));
 
-    /// <summary>He has just lost it once more.</summary>
+    /// <summary>The player has just lost it once more.</summary>
     static bool NeedsRest(MissionInfo mission) =>
         Missions.LastPlayedMissionId == mission.Id && Missions[mission.Id].Attempts % DefeatsInARow == DefeatsInARow - 1;
 
-    /// <summary>In the county that lacks the fewest stars, what he has tried least.</summary>
+    /// <summary>In the county that lacks the fewest stars, the mission that was tried least.</summary>
     static MissionInfo? FindReplay() => Campaign.InOrder(GameContent.Missions)
         .Where(static it => Missions.IsMissionCompleted(it.Id) && Missions.GetStarCount(it.Id) < MissionsStorage.MaxStars)
         .MinBy(static it => (MissionsStorage.GetMaxStars(it.SetId) - Missions.GetEarnedStars(it.SetId), Missions[it.Id].Attempts));
@@ -49,6 +49,6 @@ sealed class NextMission : Goal
 
     static int Distance(Coord a, Coord b) => Math.Abs(a.X - b.X) + Math.Abs(a.Y - b.Y);
 
-    /// <summary>After a defeat he looks first whether somebody can be levelled.</summary>
+    /// <summary>After a defeat the player first looks for units that can get a level.</summary>
     public override bool GoOn(CommonMenu screen) => screen is DefeatMenu && Player.PressWords("gui.btn.map", screen.Object);
 }

@@ -1,6 +1,6 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>Opens his boxes, takes what costs nothing, and buys whoever is on offer as soon as he can.</summary>
+/// <summary>Opens boxes, takes what costs nothing, and buys units on offer as soon as possible.</summary>
 sealed class Shopping : Goal
 {
     public override int Order => 25;

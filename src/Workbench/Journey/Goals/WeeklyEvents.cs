@@ -1,6 +1,6 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>Spends his tickets on the event of the week. Where it is fought in waves, he seats his people between them.</summary>
+/// <summary>Spends the tickets on the event of the week. Where it is fought in waves, the units are placed between them.</summary>
 sealed class WeeklyEvents : Goal
 {
     static WeeklyEventManager Events => WeeklyEventManager.Instance;

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The road is seen at a slant: what stands farther back is drawn higher. Only pictures move, never who stands there.</summary>
+/// <summary>The road is seen at a slant: what stands farther back is drawn higher. Only pictures move, not the units.</summary>
 public sealed class ApplySpriteOffsetY : Component, ILate
 {
     const float Coef = 0.5f;

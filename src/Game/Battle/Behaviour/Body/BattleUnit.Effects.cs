@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>What shows on somebody besides himself. Nothing of it decides anything, and it is made only if somebody looks.</summary>
+/// <summary>What shows on a unit besides its figure. None of it affects the fight, and it is made only if somebody watches.</summary>
 public sealed partial class BattleUnit
 {
     public enum GlowType { Red, Blue }
@@ -17,7 +17,7 @@ public sealed partial class BattleUnit
     BattleUnitButton? battleUnitButtonInstance;
     SpriteRenderer? glow;
 
-    /// <summary>Where the signs of his morale hang; none until he has shown one.</summary>
+    /// <summary>Where the signs of the unit's morale hang; none until one was shown.</summary>
     public SceneObject? FearAnimationPlace => fearAndRageAnimation?.Object;
 
     void SetMark(BodyMark.Kind kind, bool isActive)
@@ -32,7 +32,7 @@ public sealed partial class BattleUnit
     public void SetShieldEffects(bool isActive) =>
         SetMark(Object.Get<CommonHumanBehaviour>() != null ? BodyMark.Kind.Poison : BodyMark.Kind.Shield, isActive);
 
-    /// <summary>Other kinds of frost hold him than before.</summary>
+    /// <summary>The kinds of frost that hold the unit have changed.</summary>
     public void SetFreezeEffect(FreezeInfo.State state)
     {
         ColorController.SetFreezeEffect(state);
@@ -40,7 +40,7 @@ public sealed partial class BattleUnit
         SetMark(BodyMark.Kind.Slow, state.IsNonPushSlow);
     }
 
-    /// <summary>He is one of the furious, whose death pays rage.</summary>
+    /// <summary>Marks an enraged unit, whose death gives the player rage.</summary>
     public void SetBonusRageEffects(bool isActive)
     {
         SetMark(BodyMark.Kind.Fury, isActive);
@@ -50,7 +50,7 @@ public sealed partial class BattleUnit
             rageEffect = GameController.Instance.BattleEffects.ShowBuff(this, BuffManager.Type.EnhancedTeam, autoDestroy: false, RageGlow);
     }
 
-    /// <summary>Light on the road under him.</summary>
+    /// <summary>Light on the road under the unit.</summary>
     public void SetGlowEffect(bool isActive, GlowType glowType)
     {
         if (isActive && BattleEffects.IsShown)
@@ -62,7 +62,7 @@ public sealed partial class BattleUnit
         glow?.Visible = isActive;
     }
 
-    /// <summary>A sign over his head.</summary>
+    /// <summary>A sign over the unit's head.</summary>
     public void StartMoraleIndication(FearAndRageAnimation.AnimationType type)
     {
         if (!BattleEffects.IsShown)
@@ -76,8 +76,8 @@ public sealed partial class BattleUnit
 
     public void StopAllMoraleIndications() => fearAndRageAnimation?.StopAllIndications();
 
-    /// <summary>His one button, which is made when it is first asked for.</summary>
-    /// <param name="offsetY">over his feet</param>
+    /// <summary>The unit's one button, made when it is first asked for.</summary>
+    /// <param name="offsetY">over the unit's feet</param>
     public BattleUnitButton GetBattleUnitButtonInstance(float offsetY)
     {
         if (battleUnitButtonInstance != null)
@@ -97,14 +97,14 @@ public sealed partial class BattleUnit
             blackSmoke = GameController.Instance.BattleEffects.MakeBlackSmoke(SpriteContainer);
     }
 
-    /// <summary>A push counts as frost here, though he goes on burning.</summary>
+    /// <summary>A push counts as frost here and ends the smoke, though the unit goes on burning.</summary>
     void OnFreezeEffectChanged(ICommonBehaviour behaviour)
     {
         if (behaviour.IsFrozen)
             EndSmoke();
     }
 
-    /// <summary>He burns no more.</summary>
+    /// <summary>The unit no longer burns.</summary>
     public void KillSmoke()
     {
         SetMark(BodyMark.Kind.Blaze, false);

@@ -2,12 +2,12 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>How a body leaves the road when nobody lives in it any more.</summary>
+/// <summary>How the body of a dead unit leaves the road.</summary>
 public sealed partial class BattleUnit
 {
     const float SmokeMoveSeconds = 0.5f;
 
-    /// <summary>Fire killed him, and nobody will get up from his ashes.</summary>
+    /// <summary>Fire killed the unit, and no corpse is left that could rise.</summary>
     public bool IsBurningAway { get; private set; }
 
     public void SetBurningDisintegation()
@@ -25,7 +25,7 @@ public sealed partial class BattleUnit
         Footprint = null;
     }
 
-    /// <summary>The register has heard before, so whoever makes a corpse has made it.</summary>
+    /// <summary>The unit register hears of a death first, so the corpse exists by now.</summary>
     void OnDied(ICommonBehaviour behaviour, bool disintegrated)
     {
         Behaviour!.Died -= OnDied;
@@ -44,7 +44,7 @@ public sealed partial class BattleUnit
         this.RunRoutineOnSceneObject(CoHideAndDestroy(lifeTime), Segment.FixedStep);
     }
 
-    /// <summary>It goes on rising from where he lies.</summary>
+    /// <summary>The smoke goes on rising from where the unit fell.</summary>
     void LeaveSmoke()
     {
         if (!blackSmoke.Exists())

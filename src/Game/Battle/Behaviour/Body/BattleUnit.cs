@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The body of somebody on the road: his figure, the ground he takes, his voice. It plays what his behaviour tells it and calls back
-/// at the moments that a clip marks. The other parts of this class are what shows on him, and how he goes.
+/// The body of a unit on the road: its figure, the ground it takes, its voice. It plays what the unit's behaviour tells it and calls back
+/// at the moments that a clip marks. The other parts of this class are the effects that show on a unit, and how it leaves.
 /// </summary>
 public sealed partial class BattleUnit : Component
 {
@@ -18,12 +18,12 @@ public sealed partial class BattleUnit : Component
     public Animator Animator => animator;
     public FigureRenderer Sprite { get; private set; } = null!;
 
-    /// <summary>None once he is dead.</summary>
+    /// <summary>None once the unit is dead.</summary>
     public Footprint? Footprint { get; private set; }
     public AudioSource AudioSource { get; private set; } = null!;
     public BattleUnitColorController ColorController { get; private set; } = null!;
 
-    /// <summary>None before his behaviour is ready, and once he burns away.</summary>
+    /// <summary>None before the unit's behaviour is ready, and once the unit burns away.</summary>
     public CreatureSpeed? TrackingCreatureSpeed { get; private set; }
 
     /// <summary>A negative x looks left.</summary>
@@ -33,7 +33,7 @@ public sealed partial class BattleUnit : Component
         set => animator.Object.Scale = value;
     }
 
-    /// <summary>How far from his place he is drawn, along the road and across it. See <see cref="CrowdSpacing"/>.</summary>
+    /// <summary>How far from its place the unit is drawn, along the road and across it. See <see cref="CrowdSpacing"/>.</summary>
     public Vector2 PictureShift
     {
         get => new(SpriteContainer.Position.X, SpriteContainer.Position.Z);
@@ -56,7 +56,7 @@ public sealed partial class BattleUnit : Component
         ColorController.Init(this);
     }
 
-    /// <returns>false if there is no picture of him</returns>
+    /// <returns>false if there is no picture of this unit</returns>
     public bool Init(Spawner.Options options, Spawner spawner)
     {
         if (spawner.LoadUnitDataItem(options.VisualType, options.Skin) is not { } figure)
@@ -73,14 +73,14 @@ public sealed partial class BattleUnit : Component
         return true;
     }
 
-    /// <summary>His behaviour is on the body and has made itself ready.</summary>
+    /// <summary>The unit's behaviour is attached and initialised.</summary>
     public void BehaviourAdded()
     {
         Behaviour = Object.Get<CommonBehaviour>()!;
         Behaviour.WasAttacked += OnWasAttacked;
         Behaviour.Died += OnDied;
         Behaviour.FreezeEffectChanged += OnFreezeEffectChanged;
-        // He chose his first clip before the body knew him.
+        // The behaviour chose its first clip before the body knew the behaviour.
         if (lastPlayClip is { } clip)
             Behaviour.ClipChangingCallback(clip);
     }
@@ -106,7 +106,7 @@ public sealed partial class BattleUnit : Component
         animator.Speed = TrackingCreatureSpeed.AnimatorSpeed;
     }
 
-    /// <summary>The state itself if his figure has it, else 0.</summary>
+    /// <summary>The state itself if the figure has it, else 0.</summary>
     public int GetClip(int stateHash) => animator.HasState(stateHash) ? stateHash : 0;
 
     public bool IsPlayingClip(int clip) => animator.State == clip;

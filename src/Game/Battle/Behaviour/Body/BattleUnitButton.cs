@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The button over a specialist, with which the player tells him when. His body makes it; what a click does is his affair.</summary>
+/// <summary>The button over a specialist that starts the special action. The unit's body makes it; the behaviour handles clicks.</summary>
 public sealed class BattleUnitButton : Component
 {
     public enum Type { None, Grenade, Chopper }
@@ -15,7 +15,7 @@ public sealed class BattleUnitButton : Component
 
     protected override void OnCreate()
     {
-        // Without a picture nobody can touch it.
+        // In a battle without a picture nobody can touch it.
         if (GameController.Instance.BattleEffects.Camera is { } camera)
             Object.Add(new Canvas { IsInWorld = true, Camera = camera, Order = OverBars });
         button = Object.Add(new Button { Clicked = () => Clicked() });

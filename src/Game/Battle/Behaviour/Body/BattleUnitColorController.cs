@@ -1,19 +1,19 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Decides in each fixed step in which single colour somebody is tinted: stunned, slowed, burnt. The first layer that has one wins.
+/// Decides in each fixed step in which single colour a unit is tinted: stunned, slowed, burnt. The first layer that has one wins.
 /// </summary>
 public sealed class BattleUnitColorController : Component, IFixedStep
 {
     const float FireTweenSeconds = 0.7f, HideSeconds = 3;
 
-    /// <summary>Somebody has begun to burn.</summary>
+    /// <summary>The tint of a unit that has just begun to burn.</summary>
     public static readonly Color BurningInitialColor = Color.FromHex("25201880");
 
-    /// <summary>Where the tint leads while his health runs out.</summary>
+    /// <summary>The tint of a burning unit at no health.</summary>
     public static readonly Color BurningFullColor = BurningInitialColor.WithAlpha(1);
 
-    /// <summary>Of who burns to ashes. A little of the drawing shows, or he would be lost against the road.</summary>
+    /// <summary>For a unit that burns to ashes. A little of the drawing shows, or the unit would be lost against the road.</summary>
     public static readonly Color CharredColor = BurningInitialColor.WithAlpha(0.8f);
 
     /// <summary>Under a hail of hits he still shows his colours most of the time.</summary>
@@ -29,7 +29,7 @@ public sealed class BattleUnitColorController : Component, IFixedStep
 
     public BattleUnit Unit { get; private set; } = null!;
 
-    /// <summary>His ashes, which fade in his place.</summary>
+    /// <summary>The ashes, which fade in place of the figure.</summary>
     public FigureRenderer? Remains { get; set; }
 
     public void Init(BattleUnit unit) => Unit = unit;
@@ -60,7 +60,7 @@ public sealed class BattleUnitColorController : Component, IFixedStep
         Unit.Sprite.Mix = Clock.Fixed < hitUntil ? hitColor : color;
     }
 
-    /// <summary>The less health he has left, the darker he is.</summary>
+    /// <summary>The less health a burning unit has left, the darker it is.</summary>
     public void UpdateFireColor(bool instant)
     {
         if (Unit.Behaviour is not CommonUnitBehaviour { Creature.HealthPoints: var health })
@@ -83,7 +83,7 @@ public sealed class BattleUnitColorController : Component, IFixedStep
         stunFreezeLayer.IsOn = isAlive && state.IsNonPushStun;
     }
 
-    /// <summary>He burns to ashes.</summary>
+    /// <summary>The unit burns to ashes.</summary>
     public void SetFireDisintegrationColor()
     {
         TurnOffAllLayers();
@@ -97,14 +97,14 @@ public sealed class BattleUnitColorController : Component, IFixedStep
         slowFreezeLayer.IsOn = false;
     }
 
-    /// <summary>Nothing of him is seen any more.</summary>
+    /// <summary>Hides the unit at once.</summary>
     public void InstantHide()
     {
         TurnOffAllLayers();
         Unit.Sprite.Visible = false;
     }
 
-    /// <summary>He fades as a whole.</summary>
+    /// <summary>Fades the whole unit out.</summary>
     public void Hide(Action complete)
     {
         TurnOffAllLayers();

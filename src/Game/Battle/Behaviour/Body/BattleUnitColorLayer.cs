@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A colour that lies over somebody for as long as something holds him. It pulses on the battle's clock.</summary>
+/// <summary>A colour that lies over a unit for as long as an effect holds it. It pulses on the battle's clock.</summary>
 public abstract class BattleUnitColorLayer
 {
     /// <summary>At its strongest a colour still lets the drawing through.</summary>
@@ -32,7 +32,7 @@ public abstract class BattleUnitColorLayer
     public abstract bool TryGetColor(out Color color);
 }
 
-/// <summary>Blinks over those who are stunned.</summary>
+/// <summary>Blinks over stunned units.</summary>
 public sealed class BattleUnitColorLayerStunFreeze : BattleUnitColorLayer
 {
     const float EffectPeriodSeconds = 0.2f;
@@ -46,7 +46,7 @@ public sealed class BattleUnitColorLayerStunFreeze : BattleUnitColorLayer
     }
 }
 
-/// <summary>Pulses over those who are slowed, and glides away when it is over.</summary>
+/// <summary>Pulses over slowed units, and glides away when it is over.</summary>
 public sealed class BattleUnitColorLayerSlowFreeze : BattleUnitColorLayer
 {
     const float EffectPeriodSeconds = 0.4f, FadeOffDurationSeconds = 0.2f;
@@ -55,7 +55,7 @@ public sealed class BattleUnitColorLayerSlowFreeze : BattleUnitColorLayer
     Color fadeOffStartColor;
     Color fadeOffEndColor;
 
-    /// <summary>Who is slowed again while it fades sees a new pulse.</summary>
+    /// <summary>A unit that is slowed again while the colour fades gets a new pulse.</summary>
     public void TurnOn()
     {
         if (IsFadingOff)

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Something that clings to a body and tells what ails it: frost, poison, flames, fury. It grows on him and fades.</summary>
+/// <summary>A picture on a unit's body that shows an effect: frost, poison, flames, fury. It grows in and fades out.</summary>
 public sealed class BodyMark : Component, ILate
 {
     /// <summary>Each is a state of the figure.</summary>
@@ -8,10 +8,10 @@ public sealed class BodyMark : Component, ILate
 
     const float GrowSeconds = 0.15f, FadeSeconds = 0.25f;
 
-    /// <summary>The marks are drawn for somebody whose bar hangs that high.</summary>
+    /// <summary>The marks are drawn for a unit whose health bar hangs that high.</summary>
     const float UsualHeight = 54;
 
-    /// <summary>From the neck to where the flames stand on the head of somebody usual.</summary>
+    /// <summary>From the neck to where the flames stand on the head of a unit of usual size.</summary>
     const float OverNeck = 9;
 
     Animator? burning;
@@ -20,7 +20,7 @@ public sealed class BodyMark : Component, ILate
     /// <param name="body">the mark hangs beside its picture</param>
     public static BodyMark Make(Animator body, Kind kind)
     {
-        // Flames and shields stand behind him, so that his face is still seen.
+        // Flames and shields stand behind the unit, so that its face is still seen.
         float depth = kind is Kind.Blaze or Kind.Shield ? 0.005f : -0.005f;
         var it = new SceneObject(kind.ToString(), body.Object.Parent) { Position = new Vector3(0, 0, depth), Scale = new Vector2(0.5f) };
         it.Add(new Animator { Figure = Figures.Get("fxAilment") }).Play(ClipData.Hash(kind.ToString()), Random.Shared.NextSingle());
@@ -30,7 +30,7 @@ public sealed class BodyMark : Component, ILate
         return it.Add(new BodyMark { size = size, burning = kind == Kind.Blaze ? body : null });
     }
 
-    /// <summary>Flames stay on his head, however he ducks or falls.</summary>
+    /// <summary>Flames stay on the unit's head, however it ducks or falls.</summary>
     public void OnLate()
     {
         if (burning?.JointOf("head") is { } neck)

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Tells how somebody feels: a face over his head for fear or rage, a star for one of the elite, and behind him a glow in the colour
-/// of what matters most. His body makes it when it is first needed.
+/// Tells how a unit feels: a face over its head for fear or rage, a star for one of the elite, and behind it a glow in the colour
+/// of what matters most. The unit's body makes it when it is first needed.
 /// </summary>
 public sealed class FearAndRageAnimation : Component
 {
@@ -30,7 +30,7 @@ public sealed class FearAndRageAnimation : Component
     SpriteRenderer glow = null!;
     Tween? glowTween;
 
-    /// <summary>Of his health bar.</summary>
+    /// <summary>Height of the unit's health bar over its feet.</summary>
     public required float Height { get; init; }
 
     /// <summary>The face that shows: None, Fear or Rage.</summary>

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>How a body on the road is told from the living: it loses its light, and everybody who stands walks over it.</summary>
+/// <summary>How a corpse is told from the living: it is darker, and drawn beneath all who stand.</summary>
 static class CorpseLook
 {
     /// <summary>Added to its depth, this is behind the far edge of the road and still before the shadows.</summary>
@@ -16,10 +16,10 @@ static class CorpseLook
         Shade(body, dim);
     }
 
-    /// <summary>Somebody is about to get up from it.</summary>
+    /// <summary>A unit is about to rise from it.</summary>
     public static void Brighten(FigureRenderer body) => Shade(body, Color.White);
 
-    /// <summary>Its opacity is left to whoever fades it.</summary>
+    /// <summary>Leaves the opacity alone, for the corpse may be fading.</summary>
     static void Shade(FigureRenderer body, Color goal) =>
         Motion.To(() => body.Tint, shade => body.Tint = shade.WithAlpha(body.Tint.A), goal, FadeSeconds).TiedTo(body.Object);
 }

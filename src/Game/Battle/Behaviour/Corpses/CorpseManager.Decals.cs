@@ -8,7 +8,7 @@ public sealed partial class CorpseManager
     const float DecalSeconds = 5, DecalFadeSeconds = 2, DecalSpreadSeconds = 0.6f;
     const float StandingDecalDepth = 10;
 
-    /// <returns>none if he leaves nothing of that kind</returns>
+    /// <returns>none if the dead unit leaves nothing of that kind</returns>
     public static Sprite? GetDecal(Spawner.SpawnInfo diedSpawnInfo, Decal decalType) => decalType switch
     {
         Decal.Death => Assets.GetSprite("fxCommonBlood/stain"),
@@ -35,7 +35,7 @@ public sealed partial class CorpseManager
         return FadeLater(place);
     }
 
-    /// <summary>A wreck is there at once, and hides whoever passes well behind it.</summary>
+    /// <summary>A wreck is there at once, and hides units that pass well behind it.</summary>
     public static FxDecal SpawnStandingDecal(Sprite decalSprite, Vector3 at, int directionX)
     {
         var position = ApplySpriteOffsetY.Get(at) with { Z = at.Z + StandingDecalDepth };

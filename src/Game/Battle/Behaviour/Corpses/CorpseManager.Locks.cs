@@ -5,7 +5,7 @@ public sealed partial class CorpseManager
 {
     readonly Dictionary<UnitTeam, HashSet<object>> zombieResurrectionLockers = [];
 
-    /// <summary>Somebody stays dead. With it come all who saw to that.</summary>
+    /// <summary>A zombie was kept from rising. The event names the locks that did it.</summary>
     public event Action<IReadOnlyCollection<object>, FxCreatureCorpse> ZombieResurrectionDenied = delegate { };
 
     public void LockZombieResurrection(UnitTeam team, object locker)

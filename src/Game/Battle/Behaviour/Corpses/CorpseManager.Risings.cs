@@ -1,13 +1,13 @@
 namespace Skelmoor;
 
-/// <summary>Who gets up from whose body, how often, and after how long. The rows of the creatures say it.</summary>
+/// <summary>Which kind rises from whose corpse, how often, and after how long. The rows of the creatures say it.</summary>
 public sealed partial class CorpseManager
 {
     const float AtOnceSeconds = 0.001f;
 
-    /// <param name="creature">as the player saw him</param>
+    /// <param name="creature">the kind that the player saw</param>
     /// <param name="isSpecialIgnored">as if no power had been bought</param>
-    /// <returns>none if he never gets up</returns>
+    /// <returns>none if this kind never rises</returns>
     public static CreatureRising? GetResurrectingInfo(CreatureType creature, CreatureUpgradesProvider upgradeProvider, bool isSpecialIgnored = false)
     {
         var nature = UnitsManager.NatureOf(creature);
@@ -15,7 +15,7 @@ public sealed partial class CorpseManager
         return hasPower ? nature.PowerRising ?? nature.Rising : nature.Rising;
     }
 
-    /// <returns>None if he stays where he fell</returns>
+    /// <returns>None if the dead unit doesn't rise</returns>
     public static CreatureType GetRespawnVisualType(Spawner.SpawnInfo spawnInfo, CreatureRising? rising = null)
     {
         rising ??= GetResurrectingInfo(spawnInfo.Options.VisualType, ProviderOf(spawnInfo));
@@ -28,7 +28,7 @@ public sealed partial class CorpseManager
     static CreatureUpgradesProvider ProviderOf(Spawner.SpawnInfo spawnInfo) =>
         spawnInfo.Spawner?.UnitUpgradesProvider ?? CreatureUpgradesProvider.Zero;
 
-    /// <summary>Gets up as himself.</summary>
+    /// <summary>This kind rises as itself.</summary>
     public static bool IsUndead(CreatureType creature) => UnitsManager.NatureOf(creature).Rising?.To == creature;
 
     /// <summary>In seconds, drawn anew each time.</summary>

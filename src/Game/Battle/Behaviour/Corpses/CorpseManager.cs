@@ -2,18 +2,18 @@ namespace Skelmoor;
 
 /// <summary>
 /// The dead lie on the road for a while. Then most of them get up again, on the wrong side. Here bodies come and go; the other parts of
-/// this class are who becomes whom, who can forbid it, and the stains.
+/// this class are which kind rises as which, the locks against rising, and the stains.
 /// </summary>
 public sealed partial class CorpseManager : IDisposable
 {
-    /// <summary>Whose body somebody got up from.</summary>
+    /// <summary>Whose corpse a unit rose from.</summary>
     public sealed record ResurrectFromInfo(SkinnedCreature SkinnedCreature)
     {
         public string UnitKey => SkinnedCreature.ToString();
         public string BaseUnitKey => SkinnedCreature.CreatureType.ToString();
     }
 
-    /// <summary>The one that is usual for him.</summary>
+    /// <summary>Stands for the lifetime that is usual for the dead kind.</summary>
     const float UnsetLifeTime = -1;
 
     readonly UnitRegister unitRegister;
@@ -40,7 +40,7 @@ public sealed partial class CorpseManager : IDisposable
             SpawnCorpse(fallen);
     }
 
-    /// <summary>He always falls the same way.</summary>
+    /// <summary>This kind always falls the same way, wherever the blow came from.</summary>
     public static bool UnitIgnoresFatalDamageDirection(CreatureType type) => UnitsManager.NatureOf(type).FallsAhead;
 
     public static float GetCorpseSpriteScaleX(CreatureType type, int moveDirectionX, int fatalDirectionX) =>
@@ -52,10 +52,10 @@ public sealed partial class CorpseManager : IDisposable
         return SpawnCorpse(unit.SpawnInfo, unit.XYZ, scaleX, UnsetLifeTime, unit.Randomizer.CurrentBonus);
     }
 
-    /// <param name="corpseScaleX">1 or -1: where he looks</param>
+    /// <param name="corpseScaleX">1 or -1: where the body faces</param>
     /// <param name="corpseLifeTime">in seconds; negative is the usual one</param>
-    /// <param name="diedUnitBonus">comes back with him if he stays on his own side</param>
-    /// <param name="spawnVisualType">who gets up if the table has nobody</param>
+    /// <param name="diedUnitBonus">kept by the unit that rises if it stays on the same side</param>
+    /// <param name="spawnVisualType">the kind that rises if the table names none</param>
     public FxCreatureCorpse SpawnCorpse(Spawner.SpawnInfo spawnInfo, Vector3 corpsePosition, float corpseScaleX, float corpseLifeTime,
         UnitRandomizer.Bonus diedUnitBonus, CreatureType spawnVisualType = CreatureType.None)
     {
@@ -85,7 +85,7 @@ public sealed partial class CorpseManager : IDisposable
         return corpse;
     }
 
-    /// <summary>Where both sides have people, nobody who goes on fighting for his own keeps them waiting.</summary>
+    /// <summary>Where both sides have people, a unit that rises on its own side does so quickly.</summary>
     static float ChooseLifeTime(CreatureType died, CreatureType rises, CreatureRising? info)
     {
         if (info == null)
@@ -109,7 +109,7 @@ public sealed partial class CorpseManager : IDisposable
         corpse.DestroyNow();
     }
 
-    /// <summary>He would get up in there.</summary>
+    /// <summary>The corpse lies inside the bus, and a unit would rise in there.</summary>
     static bool IsInsideBus(FxCreatureCorpse corpse)
     {
         if (GameController.Instance.BattleBus is not { } bus)
@@ -139,7 +139,7 @@ public sealed partial class CorpseManager : IDisposable
             corpse.TurnInto(risen?.BattleUnit);
     }
 
-    /// <summary>Fire has found a body. Who would have got up from it won't.</summary>
+    /// <summary>Fire has reached a corpse: nothing will rise from it.</summary>
     public void Burn(FxCreatureCorpse corpse)
     {
         var died = corpse.SpawnInfo.Options;
@@ -160,7 +160,7 @@ public sealed partial class CorpseManager : IDisposable
         corpses.Clear();
     }
 
-    /// <summary>Somebody of that side lies there who will go on fighting for it.</summary>
+    /// <summary>A corpse of that side lies there that will rise and go on fighting for it.</summary>
     public bool HaveCorpsesWaitingResurrectToSameTeam(UnitTeam team)
     {
         foreach (var corpse in corpses)

@@ -3,13 +3,13 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// A body on the road. When its time is up it tells <see cref="CorpseManager"/>, who lets somebody get up from it or lets it fade.
+/// A corpse on the road. When its time is up it tells <see cref="CorpseManager"/>, which lets a unit rise from it or lets it fade.
 /// </summary>
 public sealed class FxCreatureCorpse : Component, IBounds, ISize
 {
     public const float HidingLifeTime = 2;
 
-    /// <summary>For so many seconds before somebody gets up, the body twitches and regains its colour: the player has been warned.</summary>
+    /// <summary>For so many seconds before a unit rises, the corpse twitches and regains its colour, to warn the player.</summary>
     const float TwitchSeconds = 2.4f;
 
     /// <summary>The risen lie still for a little longer than this.</summary>
@@ -24,19 +24,19 @@ public sealed class FxCreatureCorpse : Component, IBounds, ISize
     /// <summary>Raised once, unless the body is fading already.</summary>
     public event Action<FxCreatureCorpse> CorpseLifeTimeEnded = delegate { };
 
-    /// <summary>Who gets up goes on fighting for the dead man's side.</summary>
+    /// <summary>The risen unit fights for the same side as the dead one.</summary>
     public bool ResurrectInSameFaction { get; private set; }
 
-    /// <summary>Who gets up; None if nobody will.</summary>
+    /// <summary>The kind that will rise; None if none will.</summary>
     public CreatureType SpawnVisualType { get; private set; }
 
-    /// <summary>What he who gets up has from the dead.</summary>
+    /// <summary>The bonus that the risen unit takes over from the dead one.</summary>
     public UnitRandomizer.Bonus RisenBonus { get; set; }
 
-    /// <summary>Of the dead.</summary>
+    /// <summary>How the dead unit was spawned.</summary>
     public Spawner.SpawnInfo SpawnInfo { get; private set; } = null!;
 
-    /// <summary>From where he stood to the middle of his body.</summary>
+    /// <summary>From where the unit stood to the middle of its body.</summary>
     public float VisualOffset { get; private set; }
     public Vector3 Middle => Object.WorldPosition + new Vector3(VisualOffset, 0, 0);
     public float Width { get; private set; }
@@ -113,7 +113,7 @@ public sealed class FxCreatureCorpse : Component, IBounds, ISize
         sprite.Object.Angle = HeadDirectionX * 7 * jerk * jerk;
     }
 
-    /// <summary>Nobody will get up from it any more.</summary>
+    /// <summary>Nothing will rise from this corpse any more.</summary>
     public void PreventSpawning() => SpawnVisualType = CreatureType.None;
 
     public void Hide(bool fade)
@@ -132,7 +132,7 @@ public sealed class FxCreatureCorpse : Component, IBounds, ISize
         return sprite.TweenAlpha(0, seconds).Eased(Ease.Linear).OnComplete(whole.Destroy);
     }
 
-    /// <summary>The picture outlives the corpse for a moment and melts into that of who lies there now.</summary>
+    /// <summary>The picture outlives the corpse for a moment and melts into that of the risen unit.</summary>
     public void TurnInto(BattleUnit? risen)
     {
         var ghost = new SceneObject("turning", Object.Parent) { Position = Object.Position - new Vector3(0, 0, 0.005f) };

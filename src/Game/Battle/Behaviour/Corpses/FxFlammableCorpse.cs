@@ -45,7 +45,7 @@ public sealed class FxFlammableCorpse : Component
     }
 
     /// <summary>A charred body sinks into a heap, which stays beside its picture.</summary>
-    /// <param name="offsetX">from his feet to the heap</param>
+    /// <param name="offsetX">from the unit's feet to the heap</param>
     public static FigureRenderer Crumble(FigureRenderer body, float offsetX)
     {
         var picture = body.Object;

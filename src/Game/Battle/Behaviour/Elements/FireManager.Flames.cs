@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Flames on who burns, and on the body that is left. They decide nothing.</summary>
+/// <summary>Flames on burning units and their corpses. They don't affect the fight.</summary>
 public sealed partial class FireManager
 {
     const int FlamesAtHit = 5, DeadUnitFiresCount = 20;
@@ -14,8 +14,8 @@ public sealed partial class FireManager
 
     static GameController Battle => GameController.Instance;
 
-    /// <summary>From his feet to where the fallen body burns.</summary>
-    /// <param name="directionX">to which side he lies</param>
+    /// <summary>From the unit's feet to where the fallen body burns.</summary>
+    /// <param name="directionX">to which side the body lies</param>
     public static Vector3 GetDeadFireOffset(int directionX) => new(directionX * -DeadFireOffset, 0, 0);
 
     public static void ShowFlames(ICommonBehaviour target)
@@ -33,7 +33,7 @@ public sealed partial class FireManager
         }
     }
 
-    /// <summary>Of the dead only those go on burning where they stand who burn to ashes.</summary>
+    /// <summary>Of the dead, only those that burn to ashes keep their flames.</summary>
     static bool IsAlight(ICommonBehaviour target) =>
         target.Exists() && !target.Unbreakable && (!target.IsDead || target is CommonUnitBehaviour { BattleUnit.IsBurningAway: true });
 

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Who burns takes damage again and again, until he dies or somebody puts him out. Everybody who set him on fire is a fire of its own.
-/// The other part of this class is what is seen of it.
+/// A burning unit takes damage again and again, until it dies or is put out. Each attacker who set it on fire is a fire of its own.
+/// The other part of this class is what shows of it.
 /// </summary>
 public sealed partial class FireManager
 {
@@ -28,7 +28,7 @@ public sealed partial class FireManager
 
     readonly List<TimedDamageInfo> fires = [];
 
-    // A hit can set somebody on fire or put him out while the fires are gone through.
+    // A hit can set a unit on fire or put it out while the fires are gone through.
     readonly List<TimedDamageInfo> firesToAdd = [];
     readonly List<ICommonBehaviour> targetsToForget = [];
     readonly List<ICommonBehaviour> burning = [];
@@ -54,7 +54,7 @@ public sealed partial class FireManager
     public void MakeRepeatDamage(ICommonBehaviour target, float interval, int damageValue, ICommonBehaviour dealer) =>
         MakeRepeatDamage(target, interval, damageValue, dealer, dealer.CreatureType, dealer.Team);
 
-    /// <summary>For somebody who may be gone by now.</summary>
+    /// <summary>For an attacker who may be gone by now.</summary>
     public void MakeRepeatDamage(ICommonBehaviour target, float interval, int damageValue, CreatureType dealerType, UnitTeam dealerTeam) =>
         MakeRepeatDamage(target, interval, damageValue, null, dealerType, dealerTeam);
 
@@ -63,7 +63,7 @@ public sealed partial class FireManager
     {
         if (target.IsDead)
             return;
-        // Who was put out in this step stays so until the next.
+        // A unit that was put out in this step can't be lit again until the next.
         if (targetsToForget.Contains(target))
         {
             Log.Warning("Unit waiting to delete, but trying to add timed damage");
@@ -91,15 +91,15 @@ public sealed partial class FireManager
 
     public bool IsAnyTargetBurning(Predicate<ICommonBehaviour> condition) => burning.Exists(condition);
 
-    /// <summary>One shooter is one fire, however often he hits.</summary>
+    /// <summary>One attacker is one fire, however often it hits the target.</summary>
     public bool IsTargetIgnitedByDealer(ICommonBehaviour target, ICommonBehaviour dealer)
     {
         bool IsHis(TimedDamageInfo fire) => fire.Target == target && fire.Dealer == dealer;
         return fires.Exists(IsHis) || firesToAdd.Exists(IsHis);
     }
 
-    /// <summary>He stands in burning ground.</summary>
-    /// <returns>true if that killed him</returns>
+    /// <summary>One round of damage for a unit that stands on burning ground.</summary>
+    /// <returns>true if that killed the unit</returns>
     public bool MakeDamageOnce(ICommonBehaviour target, int damageValue, CreatureType dealerType, UnitTeam dealerTeam) =>
         CanMakeZoneFireDamage(target) && MakeFireDamage(target, damageValue, dealerType, dealerTeam);
 
@@ -114,7 +114,7 @@ public sealed partial class FireManager
             unit.BattleUnit.KillSmoke();
     }
 
-    /// <returns>false if he didn't burn</returns>
+    /// <returns>false if the target didn't burn</returns>
     bool Forget(ICommonBehaviour target)
     {
         if (!burning.Remove(target))
@@ -142,7 +142,7 @@ public sealed partial class FireManager
             if (fire.UntilNextHit > 0)
                 continue;
             fire.UntilNextHit += fire.Interval;
-            // Who walks off the road in flames never says that he died.
+            // A unit that walks off the road in flames never raises its death event.
             if (!fire.Target.Exists())
                 Forget(fire.Target);
             if (fire.Target.IsDead)

@@ -93,7 +93,7 @@ public sealed class FireZoneEffect : Component
         }
     }
 
-    /// <summary>From now on everybody walks over the oil.</summary>
+    /// <summary>From now on the oil is drawn beneath all who walk there.</summary>
     void LieDown() => animator.Object.WorldPosition = animator.Object.WorldPosition with { Z = OilDepth };
 
     void SpawnIdleFire()
@@ -130,7 +130,7 @@ public sealed class FireZoneEffect : Component
     }
 }
 
-/// <summary>Gives an area its <see cref="FireZoneEffect"/>, whether somebody looks or not.</summary>
+/// <summary>Gives an area its <see cref="FireZoneEffect"/>, even in a battle without a picture.</summary>
 public sealed class AoeEffect_fireZone(FireZoneEffect.FireType type, int firesCount) : AoeEffectEvents
 {
     public override void OnInit(AoeObject aoe) =>

@@ -73,7 +73,7 @@ public sealed class FreezeInfo(CommonUnitBehaviour target)
             return;
         var old = FreezeTypes;
         FreezeTypes = state.Types;
-        // Somebody frozen may have left the road.
+        // A frozen unit may have left the road.
         if (!target.Exists())
             return;
         target.SetFreezeEffect(old, state);

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Who is slowed, stunned or thrown back, and for how long.</summary>
+/// <summary>Which units are slowed, stunned or thrown back, and for how long.</summary>
 public sealed class FreezeManager
 {
     [Flags]
@@ -27,7 +27,7 @@ public sealed class FreezeManager
             GetOrMakeInfo(unit).ApplyFreeze(config.Strength, config.DurationSeconds);
     }
 
-    /// <summary>Frost on the road puts out who burns, and freezes everybody else.</summary>
+    /// <summary>Frost on the road puts out burning units, and freezes all others.</summary>
     /// <param name="strength">the share of speed that it takes away, up to 1</param>
     public FreezeResult AddZoneFreeze(ICommonBehaviour attacked, float duration, float strength)
     {
@@ -49,7 +49,7 @@ public sealed class FreezeManager
         return FreezeResult.Frozen;
     }
 
-    /// <summary>Holds somebody for as long as a push lasts. What can't walk needn't be held.</summary>
+    /// <summary>Holds a unit for as long as a push lasts. What can't walk needn't be held.</summary>
     public void PushFreeze(ICommonBehaviour target)
     {
         if (target is CommonUnitBehaviour unit)

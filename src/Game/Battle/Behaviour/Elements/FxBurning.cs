@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>One flame that licks at somebody, or at his body, and is gone.</summary>
+/// <summary>One flame on a unit or on its corpse, which soon goes out.</summary>
 public sealed class FxBurning : Component
 {
     public const float BurnTime = 0.6f;
@@ -18,7 +18,7 @@ public sealed class FxBurning : Component
     }
 
     /// <param name="target">a place on the road</param>
-    /// <param name="moving">somebody stands there; else he lies</param>
+    /// <param name="moving">true for a standing unit, false for a corpse</param>
     public void Ignite(Vector3 target, bool moving)
     {
         var lots = Random.Shared;

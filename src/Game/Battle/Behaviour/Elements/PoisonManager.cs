@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Who is poisoned loses health every second until he dies. Only people can be, and once is enough.</summary>
+/// <summary>A poisoned unit loses health every second until it dies. Only people can be poisoned, and only once.</summary>
 public sealed class PoisonManager : IDisposable
 {
     const double PoisonInterval = 1;
@@ -36,7 +36,7 @@ public sealed class PoisonManager : IDisposable
             MakeRepeatDamage(attacked, poisoner.Template.PoisonDamage.Value);
     }
 
-    /// <param name="damage">each second, before he resists it</param>
+    /// <param name="damage">each second, before the unit's resistance</param>
     public void MakeRepeatDamage(ICommonBehaviour attacked, int damage)
     {
         if (damage < 1 || attacked is not CommonUnitBehaviour unit || !UnitsManager.IsAnyHumanPerson(unit.CreatureType))
@@ -50,7 +50,7 @@ public sealed class PoisonManager : IDisposable
     void Poison()
     {
         poisoned.RemoveAll(static it => it.Unit.IsDead);
-        // By number, because a hit may poison somebody else.
+        // By number, because a hit may poison another unit.
         for (int i = 0; i < poisoned.Count; i++)
         {
             var it = poisoned[i];

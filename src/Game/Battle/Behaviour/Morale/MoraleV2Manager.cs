@@ -1,22 +1,22 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Friends near by give courage, enemies take it. Ten times a second everybody counts whom he feels; who has less than none left
+/// Friends near by raise a unit's morale, enemies lower it. Ten times a second each unit adds up all who are near; a unit below zero
 /// acts more slowly until that changes.
 /// </summary>
 public sealed class MoraleV2Manager : IDisposable
 {
     const int StepsBetweenUpdates = 6;
 
-    /// <summary>Somebody who is felt by others. Places and distances are whole units along the road.</summary>
+    /// <summary>A unit whose morale others feel. Places and distances are whole units along the road.</summary>
     public interface IMoraleEntity
     {
-        /// <summary>He can lose his own.</summary>
+        /// <summary>The unit can lose its own morale.</summary>
         bool Debuffable { get; }
         int MoralePosition { get; }
         int MoraleInitial { get; }
 
-        /// <summary>What he gives to friends, and takes from enemies.</summary>
+        /// <summary>What the unit gives to friends, and takes from enemies.</summary>
         int MoraleAura { get; }
         int MoraleAuraLeft { get; }
         int MoraleAuraRight { get; }

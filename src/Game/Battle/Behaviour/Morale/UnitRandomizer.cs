@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// No two of a kind are quite alike: he differs a little in speed, mind and luck, and now and then is an elite human or a zombie in
-/// a rage. It also keeps the rage that his death gives to the player.
+/// No two units of a kind are quite alike: each differs a little in speed, mind and luck, and now and then is an elite human or a
+/// zombie in a rage. It also keeps the rage that the unit's death gives to the player.
 /// </summary>
 public sealed class UnitRandomizer
 {
@@ -10,7 +10,7 @@ public sealed class UnitRandomizer
     {
         None, Elite, Rage,
 
-        /// <summary>He gets no other.</summary>
+        /// <summary>The unit gets no other bonus.</summary>
         Disable,
     }
 
@@ -26,7 +26,7 @@ public sealed class UnitRandomizer
     public CreatureInstance Creature => Unit.Creature!;
     public Bonus CurrentBonus { get; private set; }
 
-    /// <summary>Paid to the player when he dies.</summary>
+    /// <summary>Paid to the player when the unit dies.</summary>
     public int DeathRage { get; set; }
 
     static Dice Dice => GameController.Instance.Dice;
@@ -36,7 +36,7 @@ public sealed class UnitRandomizer
         ? GameController.Instance.TutorialManager.AllowsElites
         : !GameController.Settings.HasPvpRightTeam;
 
-    /// <summary>Only once the player has a use for rage. A battle may be given another deck than the one that he keeps.</summary>
+    /// <summary>Only once the player has a use for rage. A battle may be given another deck than the one that the player keeps.</summary>
     static bool MayEnemiesRage => UnitsManager.Instance.WasAnyBattleUnitRageable
         || GameController.Settings.Deck?.Any(static it => UnitsManager.Instance.GetCreature(it)?.Cost.Rage > 0) == true;
 
@@ -63,7 +63,7 @@ public sealed class UnitRandomizer
         return randomizer;
     }
 
-    /// <summary>Comes on top of what he is by now, each time.</summary>
+    /// <summary>Changes the unit's current numbers, so each call adds to the last one.</summary>
     public void Apply()
     {
         if (!Enum.IsDefined(CurrentBonus))
@@ -105,7 +105,7 @@ public sealed class UnitRandomizer
         return isRandom ? Dice.Next(-RandomMind, RandomMind) : 0;
     }
 
-    /// <summary>Whoever changes it calls <see cref="UpdateVisualBonusEffect"/>, too.</summary>
+    /// <summary>The caller must also call <see cref="UpdateVisualBonusEffect"/>.</summary>
     public void ChangeCurrentBonus(Bonus bonus)
     {
         if (bonus == CurrentBonus)
@@ -126,7 +126,7 @@ public sealed class UnitRandomizer
             Unit.BattleUnit.StopMoraleIndication(FearAndRageAnimation.AnimationType.Elite);
     }
 
-    /// <summary>Only for those whom the player's side killed, or nobody. The gun in the roof doesn't pay for itself.</summary>
+    /// <summary>Pays nothing if the enemy or a neutral unit killed this one. The minigun doesn't pay for itself.</summary>
     public void GiveRageOnDeath()
     {
         if (DeathRage == 0 || Unit.FatalDamageDealerTeam is UnitTeam.Right or UnitTeam.Neutral)
@@ -137,12 +137,12 @@ public sealed class UnitRandomizer
         AnimateDeathRage(DeathRage);
     }
 
-    /// <summary>Only who was in a rage is worth a number.</summary>
+    /// <summary>Only an enraged unit shows how much rage it paid.</summary>
     public void AnimateDeathRage(int rageCount)
     {
         if (CurrentBonus != Bonus.Rage)
             return;
-        // Nearer than he is, to stand before the crowd; but no lower for that.
+        // Nearer to the viewer than the unit, to stand before the crowd; but no lower for that.
         var offset = new Vector3(0, TextHeight + ApplySpriteOffsetY.Get(TextNearer), -TextNearer);
         GameController.Instance.BattleEffects.ShowEarnedRage(Unit.XYZ + offset, rageCount);
     }

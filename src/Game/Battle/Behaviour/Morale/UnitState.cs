@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>How somebody fought before a special mode changed him, so that he can go back to it.</summary>
+/// <summary>A unit's fighting numbers from before a special mode changed them, so that they can be restored.</summary>
 public sealed class UnitState
 {
     int restoreAgression;

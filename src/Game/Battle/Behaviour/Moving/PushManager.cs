@@ -16,7 +16,7 @@ public sealed class PushManager
         unitRegister.UnitDied += CompletePush;
     }
 
-    /// <summary>Bases and things stay where they are, and so does who is too heavy.</summary>
+    /// <summary>Bases, things and very heavy units can't be pushed.</summary>
     public static bool CanApplyPushTo(ICommonBehaviour attacked) =>
         attacked.Type is not (UnitType.Support or UnitType.Base) && attacked is not CommonUnitBehaviour { CanBePushed: false };
 
@@ -40,7 +40,7 @@ public sealed class PushManager
     }
 
     /// <summary>A new push takes the place of one that is under way.</summary>
-    /// <param name="push">in units, before he resists it</param>
+    /// <param name="push">in units, before the unit's resistance</param>
     public void ApplyPushTo(ICommonBehaviour unit, float push, int dmgDirX, float pushTime, Ease ease = Ease.Unset)
     {
         if (unit.IsDead)
@@ -51,7 +51,7 @@ public sealed class PushManager
         float way = (unit.Creature?.PushInfo.ApplyResistTo(push, GameController.Instance.Dice) ?? push) * dmgDirX;
         if (MathF.Abs(way) < LeastPush)
             return;
-        // Held and let go at once, he is shaken from now on.
+        // The push may end at once; then the unit is dazed from now on.
         GameController.Instance.FreezeManager.PushFreeze(unit);
         CompletePush(unit);
         float moved = 0;

@@ -13,13 +13,13 @@ public sealed partial class UnitMover
     /// <summary>From the middle of the bus.</summary>
     public const float OffsetToBusCornerX = BusBehaviour.BusHalfWidth + BusExtraCornerSpaceX;
 
-    /// <summary>From here on he counts as past the corner.</summary>
+    /// <summary>From here on the unit counts as past the corner.</summary>
     const float CornerMargin = 0.01f;
 
-    /// <summary>What he needs beside a fire on top of his own ground.</summary>
+    /// <summary>Room that the unit needs beside a fire on top of its own width.</summary>
     const float Gap = 0.1f;
 
-    /// <summary>For a step that is tried before it is taken. All move one after the other.</summary>
+    /// <summary>For a step that is tried before it is taken. One is enough, for units move one after the other.</summary>
     static readonly BoundsDummy boundsDummy = new();
 
     static readonly Vector2 busCorner = new(BusCornerX, BusCornerZ);
@@ -27,16 +27,16 @@ public sealed partial class UnitMover
     bool avoidBus;
     bool unexpectedObstacleAhead;
 
-    /// <summary>1 to the back of the road, -1 to its front, 0 before he has chosen.</summary>
+    /// <summary>1 to the back of the road, -1 to its front, 0 before the unit has chosen.</summary>
     int obstacleAvoidingDirectionZ;
 
-    /// <summary>How far across the road he tries before he thinks again.</summary>
+    /// <summary>How far across the road the unit goes before it chooses anew.</summary>
     float obstacleAvoidingDistance;
     Vector2 lastObstaclePosition;
 
     public IFireZonesTracker? FireZonesTracker { get; private set; }
 
-    /// <summary>Switched off, he walks into fire.</summary>
+    /// <summary>Switched off, the unit walks into fire.</summary>
     public bool EnableFireZoneTracker { get; set; }
 
     public MoveResult MoveToXZ(float destPosX, float destPosZ, MoveOptions moveOptions = MoveOptions.Default)
@@ -68,7 +68,7 @@ public sealed partial class UnitMover
         return distance <= StepLength ? goal : from + way * (StepLength / distance);
     }
 
-    /// <summary>Nobody walks through the bus on his way to the back of the road.</summary>
+    /// <summary>Nobody walks through the bus on the way to the back of the road.</summary>
     Vector2 PassBusCorner(Vector2 from, Vector2 goal)
     {
         if (!IsBesideBus(from.X) || targeter.MoveDirectionX != 1 || goal.Y <= BusCornerZ)
@@ -87,7 +87,7 @@ public sealed partial class UnitMover
         return from.Y > BusCornerZ ? StepTowards(from, busCorner) : to with { Y = BusCornerZ };
     }
 
-    /// <summary>How far back somebody can walk there.</summary>
+    /// <summary>How far back a unit can walk there.</summary>
     float BackEdgeAt(float x) => IsBesideBus(x) ? BusCornerZ : GameController.RoadMaxZ;
 
     bool IsInBus(Vector2 place) => IsBesideBus(place.X) && place.Y > BusCornerZ;
@@ -117,7 +117,7 @@ public sealed partial class UnitMover
             return MoveResult.Stunned;
         }
         float z = Math.Clamp(old.Y + StepLength * obstacleAvoidingDirectionZ, GameController.RoadMinZ, BackEdgeAt(old.X));
-        // A second fire may close the gap at the edge: he turns round there, and doesn't tread on the spot.
+        // A second fire may close the gap at the edge: the unit turns round there, and doesn't tread on the spot.
         if (z == old.Y && StepLength > 0)
             obstacleAvoidingDirectionZ = -obstacleAvoidingDirectionZ;
         return TrySetNewPositionAvoidingFire(old, new Vector2(old.X, z), out _) ? MoveResult.AvoidingObstacle : MoveResult.NotMoved;
@@ -149,8 +149,8 @@ public sealed partial class UnitMover
         return GameController.Instance.Dice.Next(0, Math.Max(before + behind, 1)) < before ? 1 : -1;
     }
 
-    /// <summary>Who stands in a fire already may walk where he likes.</summary>
-    /// <param name="fireZone">what kept him from going there</param>
+    /// <summary>A unit that already stands in a fire may walk anywhere.</summary>
+    /// <param name="fireZone">the fire that is in the way</param>
     public bool TrySetNewPositionAvoidingFire(Vector2 oldPosition, Vector2 newPosition, out IBounds? fireZone)
     {
         fireZone = null;

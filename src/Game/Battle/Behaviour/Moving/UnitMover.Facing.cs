@@ -1,14 +1,14 @@
 namespace Skelmoor;
 
-/// <summary>Which way he looks, and who makes him look back: the nearest of those who hit him from behind, until that one is dead.</summary>
+/// <summary>Which way the unit faces. Hit from behind, it turns to the nearest of those attackers until that one is dead.</summary>
 public sealed partial class UnitMover
 {
-    /// <param name="Dist">at which he was noticed</param>
+    /// <param name="Dist">at which the attacker was noticed</param>
     readonly record struct MoveByForcedTargetData(float Dist, CommonUnitBehaviour ForcedTarget);
 
     MoveByForcedTargetData? moveByForcedTarget;
 
-    /// <returns>false if he looks that way already</returns>
+    /// <returns>false if the unit looks that way already</returns>
     public bool LookAtDir(int dir)
     {
         if (dir == targeter.MoveDirectionX)
@@ -22,7 +22,7 @@ public sealed partial class UnitMover
 
     public bool LookAt(ICommonBehaviour at) => at.XZ.X != owner.XZ.X && LookAtDirection(at.XZ.X > owner.XZ.X);
 
-    /// <summary>Somebody hit him. He turns at his next decision.</summary>
+    /// <summary>The unit was hit, and turns to its attacker at its next decision.</summary>
     /// <param name="dirToForcedTarget">where the blow came from</param>
     public void CheckChangeMoveDirByForcedTarget(int dirToForcedTarget, ICommonBehaviour? forcedTarget)
     {
@@ -42,7 +42,7 @@ public sealed partial class UnitMover
             moveByForcedTarget = null;
     }
 
-    /// <returns>true if he turned: whom he fought is behind him now</returns>
+    /// <returns>true if the unit turned: its old target is behind it now</returns>
     public bool ApplyChangeMoveDirByForcedTarget()
     {
         if (targeter.FindsTargetsEverywhere)

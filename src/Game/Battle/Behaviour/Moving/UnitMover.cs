@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Somebody's legs: one fixed step at a time over the road. Nobody blocks anybody. Here are whom he walks to and the steps that his
-/// behaviour asks for; the other parts of this class turn him round, and lead him past the bus and past fire.
+/// A unit's legs: one fixed step at a time over the road. Units don't block each other. Here are the target and the steps that the
+/// behaviour asks for; the other parts of this class turn the unit round, and lead it past the bus and past fire.
 /// </summary>
 public sealed partial class UnitMover
 {
@@ -12,7 +12,7 @@ public sealed partial class UnitMover
         AvoidingObstacle,
         NotMoved,
 
-        /// <summary>He ran into something and has to collect himself.</summary>
+        /// <summary>The unit ran into something and has to pause.</summary>
         Stunned,
     }
 
@@ -21,11 +21,11 @@ public sealed partial class UnitMover
     {
         Default = 0,
 
-        /// <summary>He rather stays than walk round a fire.</summary>
+        /// <summary>The unit would rather stay than walk round a fire.</summary>
         NoFireAvoiding = 1,
     }
 
-    /// <summary>Who comes into the world left of it is under the bus.</summary>
+    /// <summary>A unit that appears left of it is under the bus.</summary>
     public const float BusWheelCenter = -217;
 
     const float SamePlace = 0.0001f;
@@ -37,7 +37,7 @@ public sealed partial class UnitMover
     UnitTargeter targeter = null!;
     ICommonBehaviour? target;
 
-    /// <summary>Across the road, so that those who attack the same one spread over his depth.</summary>
+    /// <summary>Across the road, so that those who attack the same target spread over its depth.</summary>
     float randomOffsetZ;
 
     public ICommonBehaviour? Target
@@ -53,7 +53,7 @@ public sealed partial class UnitMover
         }
     }
 
-    /// <param name="fireZonesTracker">none for those who walk through fire</param>
+    /// <param name="fireZonesTracker">none for units that walk through fire</param>
     public void Init(ICommonBehaviour owner, UnitTargeter targeter, IFireZonesTracker? fireZonesTracker)
     {
         this.owner = owner;
@@ -69,7 +69,7 @@ public sealed partial class UnitMover
         return to.XZ.Y >= owner.XZ.Y ? -offset : offset;
     }
 
-    /// <summary>Where he walks to reach somebody: to his own side of him, unless that would turn him back.</summary>
+    /// <summary>Where the unit walks to reach a target: to the near side of it, unless that would turn the unit back.</summary>
     public Vector2 GetTargetXZ(ICommonBehaviour to)
     {
         var at = to.XZ;
@@ -88,7 +88,7 @@ public sealed partial class UnitMover
         return MoveToXZ(at.X + StepLength * targeter.MoveDirectionX, at.Y);
     }
 
-    /// <summary>Straight across the road, to the line on which he would meet somebody.</summary>
+    /// <summary>Straight across the road, to the line on which the unit would meet the target.</summary>
     public MoveResult MoveByZ(ICommonBehaviour to)
     {
         float z = GetTargetXZ(to).Y;
@@ -97,10 +97,10 @@ public sealed partial class UnitMover
         return MoveToXZ(owner.XZ.X, z, MoveOptions.NoFireAvoiding);
     }
 
-    /// <summary>Towards the point at which he meets somebody who comes his way.</summary>
+    /// <summary>Towards the point at which the unit meets a target that comes its way.</summary>
     public MoveResult MoveInterceptStep(ICommonBehaviour to)
     {
-        // It bars only the back of the road, and whoever it has driven past walks across to it.
+        // It bars only the back of the road, and units that it has driven past walk across to it.
         if (to is BanditTruckBehaviour)
             return MoveToXZ(MathF.Max(to.Left, owner.XZ.X), GetTargetXZ(to).Y);
         if (to is BusBehaviour && owner is CommonHumanBehaviour)
@@ -111,14 +111,14 @@ public sealed partial class UnitMover
         return MoveToXZ(meeting.X, meeting.Y);
     }
 
-    /// <param name="target">walks along the road, towards him</param>
+    /// <param name="target">walks along the road, towards the unit</param>
     internal static Vector2 FindMeetingPoint(Vector2 at, Vector2 target, float speed, float targetSpeed, int direction)
     {
         if (targetSpeed == 0)
             return target;
         float x = MathF.Abs(target.X - at.X);
         float z = target.Y - at.Y;
-        // He has all the road to cross first; or stands in the other already, where no way is left to share.
+        // The unit has all the road to cross first; or it stands in the target already, where no way is left to share.
         if (x == 0 || MathF.Abs(z) / speed > x / targetSpeed)
             return new Vector2(at.X, target.Y);
         float ratio = speed / targetSpeed;
@@ -129,7 +129,7 @@ public sealed partial class UnitMover
         return new Vector2(at.X + way * direction, target.Y);
     }
 
-    /// <summary>Past somebody in place of into his reach.</summary>
+    /// <summary>Past an enemy in place of into its reach.</summary>
     public MoveResult MoveOutflankStep(ICommonBehaviour past)
     {
         if (past is not CommonUnitBehaviour unit)

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Flies straight along the road, a little to one side, until it meets somebody or has gone too far. Bases let it pass. It may hit the
-/// shooter's own people, if they don't stand right beside him.
+/// Flies straight along the road, a little to one side, until it meets a target or has gone too far. Bases let it pass. It may hit the
+/// shooter's own people, if they don't stand right beside the shooter.
 /// </summary>
 public sealed class Bullet : Component, IFixedStep
 {
@@ -36,7 +36,7 @@ public sealed class Bullet : Component, IFixedStep
     UnitTeam dealerTeam;
     bool isCritical;
 
-    /// <summary>It hit nobody.</summary>
+    /// <summary>The bullet hit nobody.</summary>
     public event Action BulletMissed = delegate { };
 
     /// <summary><see cref="Init"/> has to follow at once.</summary>

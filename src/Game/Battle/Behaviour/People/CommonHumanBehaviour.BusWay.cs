@@ -15,10 +15,10 @@ public abstract partial class CommonHumanBehaviour
     /// <summary>In fixed time.</summary>
     double moveAwayStartTime = double.PositiveInfinity;
 
-    /// <summary>Where he waits.</summary>
+    /// <summary>Where the unit waits, across the road.</summary>
     float randomZAwayFromBusWay;
 
-    /// <summary>He stands where the bus won't touch him.</summary>
+    /// <summary>The unit stands where the bus won't touch it.</summary>
     public bool DidMoveAwayFromBusWay { get; set; }
 
     public bool IsMovingAwayFromBusWay

@@ -3,24 +3,24 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// The loop in which people decide. What others ask of him comes first, then the decision of his kind. What is called Co… and gives a
+/// The loop in which people decide. Actions set from outside come first, then the decision of the unit's kind. A Co… method that returns a
 /// number is yielded as it stands: it has made one step, or waits for a routine that takes longer.
 /// </summary>
 public abstract partial class CommonHumanBehaviour
 {
-    /// <summary>He has done what he was asked to.</summary>
+    /// <summary>The action set from outside is finished.</summary>
     public event Action CustomMainLoopActionComplete = delegate { };
 
-    /// <summary>Takes the place of his next decision.</summary>
+    /// <summary>Takes the place of the unit's next decision.</summary>
     public IEnumerator<float>? CustomMainLoopAction { get; private set; }
 
-    /// <summary>Goes before everything. Whoever set it may take it away again, and he stops at his next step.</summary>
+    /// <summary>Goes before everything. Its owner may take it away again, and the unit stops at its next step.</summary>
     public IEnumerator<float>? HighPriorityCustomMainLoopAction { get; set; }
 
-    /// <summary>A push threw him back, and he stands dazed.</summary>
+    /// <summary>The unit stands dazed after a push.</summary>
     bool IsShaken => PushFreezeDebuffActive && HaveIdle;
 
-    /// <summary>All that he does in his life, in fixed steps.</summary>
+    /// <summary>The unit's whole life, in fixed steps.</summary>
     protected IEnumerator<float> CoMain()
     {
         yield return Timing.WaitFor(CoResurrect());
@@ -65,16 +65,16 @@ public abstract partial class CommonHumanBehaviour
         return CoDecide();
     }
 
-    /// <summary>He takes no notice of anybody yet.</summary>
+    /// <summary>The unit ignores all enemies for now.</summary>
     protected virtual bool OnlyWalks => false;
 
-    /// <summary>He takes no ordinary orders, and doesn't turn on whoever hits him from behind.</summary>
+    /// <summary>The unit takes no ordinary orders, and doesn't turn on those who hit it from behind.</summary>
     protected virtual bool KeepsToHisWay => false;
 
-    /// <summary>Whom to fight, and how, or where to go.</summary>
+    /// <summary>One decision: which target to fight, and how, or where to go.</summary>
     protected abstract float CoDecide();
 
-    /// <summary>Nobody is in sight: on along the road, in the end out of the battle.</summary>
+    /// <summary>No target is in sight: on along the road, in the end out of the battle.</summary>
     protected float CoGoOn()
     {
         if (IsAwayFromBattlefield())
@@ -86,7 +86,7 @@ public abstract partial class CommonHumanBehaviour
         return GameController.Settings.Mode == GameController.Mode.PvP ? Timing.WaitFor(CoIdle(ClipIdle)) : CoMoveWithoutTarget();
     }
 
-    /// <summary>What he does once, before he first looks round.</summary>
+    /// <summary>What the unit does once, before its first decision.</summary>
     protected IEnumerator<float> CoBeforeMain()
     {
         while (GameController.Instance.Blocked && !IsDead)
@@ -96,12 +96,12 @@ public abstract partial class CommonHumanBehaviour
         }
         if (SpawnInfo.Options.FromDoor && ClipResurrect != 0)
             yield return Timing.WaitFor(CoPlayClipOnce(ClipResurrect));
-        // Who comes to attack the winter camp takes a step first.
+        // Units that attack the winter camp take a step first.
         if (!IsDead && GameController.Settings.Mode == GameController.Mode.Xmas && Team == UnitTeam.Right)
             yield return CoMoveWithoutTarget();
     }
 
-    /// <summary>He gets up, if there is a body to get up from.</summary>
+    /// <summary>The unit rises, if there is a corpse to rise from.</summary>
     protected IEnumerator<float> CoResurrect()
     {
         if (SpawnInfo.Options.ResurrectFrom == null)
@@ -119,7 +119,7 @@ public abstract partial class CommonHumanBehaviour
         CustomMainLoopAction = action;
     }
 
-    /// <summary>He plays a clip once.</summary>
+    /// <summary>The unit plays a clip once.</summary>
     public void SetCustomMainLoopAction(int clipHash, Action? onEvent)
     {
         if (CustomMainLoopAction != null)
@@ -134,14 +134,14 @@ public abstract partial class CommonHumanBehaviour
         CustomMainLoopActionComplete();
     }
 
-    /// <summary>Whoever was hit from behind in there still comes out to the front, and doesn't walk away for ever.</summary>
+    /// <summary>A unit that was hit from behind inside its base still comes out to the front, and doesn't walk away for ever.</summary>
     protected float CoLeaveBase()
     {
         Mover.LookAtDir(Targeter.FreeMoveDirectionX);
         return CoMoveWithoutTarget();
     }
 
-    /// <summary>A bandit who still stands behind the edge of his own base.</summary>
+    /// <summary>A bandit that still stands behind the edge of its own base.</summary>
     public bool IsBanditLeavingBase()
     {
         if (!IsBandit)

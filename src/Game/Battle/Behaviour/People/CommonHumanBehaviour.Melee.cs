@@ -2,11 +2,11 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>One blow of somebody living.</summary>
+/// <summary>One blow of a living person.</summary>
 public abstract partial class CommonHumanBehaviour
 {
-    /// <summary>Takes somebody on, or strikes him.</summary>
-    /// <param name="clipWait">what he plays while he hesitates</param>
+    /// <summary>Turns to a new target, or strikes the current one.</summary>
+    /// <param name="clipWait">what the unit plays while it hesitates</param>
     protected virtual float CoAttackMelee(ICommonBehaviour meleeTarget, int clipWait)
     {
         if (IsNewTarget(meleeTarget, clipWait, out float wait))

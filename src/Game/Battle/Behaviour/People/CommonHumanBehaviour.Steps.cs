@@ -2,10 +2,10 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>How people take on somebody new, which may confuse them, and the single steps of their ways.</summary>
+/// <summary>How people turn to a new target, which may confuse them, and the single steps of their ways.</summary>
 public abstract partial class CommonHumanBehaviour
 {
-    /// <summary>Turns to somebody and takes him on. Who isn't new to him costs no time.</summary>
+    /// <summary>Turns to a target and takes it on. It costs no time if the unit fights that target already.</summary>
     protected IEnumerator<float> CoSetTarget(ICommonBehaviour target, int clipWait)
     {
         Mover.LookAt(target);
@@ -21,7 +21,7 @@ public abstract partial class CommonHumanBehaviour
         yield return Timing.WaitFor(CoWaitAfterTargetChangedPart2(newTarget, clipIdle));
     }
 
-    /// <summary>The less agile somebody is, the more often a new target confuses him.</summary>
+    /// <summary>The less agile a unit is, the more often a new target confuses it.</summary>
     protected virtual IEnumerator<float> CoWaitAfterTargetChangedPart1(ICommonBehaviour newTarget, int clipIdle)
     {
         bool isConfused = GameController.Instance.Dice.Percent() >= Agility;
@@ -30,7 +30,7 @@ public abstract partial class CommonHumanBehaviour
             yield return Timing.WaitFor(CoIdle(clipIdle, () => newTarget.IsDead));
     }
 
-    /// <summary>Without any agility he stands there until some comes back.</summary>
+    /// <summary>A unit without any agility stands there until some comes back.</summary>
     protected IEnumerator<float> CoWaitAfterTargetChangedPart2(ICommonBehaviour newTarget, int clipIdle)
     {
         while (!IsDead && !newTarget.IsDead && Agility == 0)
@@ -44,8 +44,8 @@ public abstract partial class CommonHumanBehaviour
         yield break;
     }
 
-    /// <summary>The decision that takes on somebody new does nothing else, so each that needs a target begins with this question.</summary>
-    /// <param name="wait">to be yielded if he is new</param>
+    /// <summary>A decision that takes on a new target does nothing else, so each that needs a target begins with this question.</summary>
+    /// <param name="wait">to be yielded if the target is new</param>
     protected bool IsNewTarget(ICommonBehaviour target, int clipWait, out float wait)
     {
         bool isNew = !IsActiveTarget(target);
@@ -55,7 +55,7 @@ public abstract partial class CommonHumanBehaviour
         return isNew;
     }
 
-    /// <summary>Takes somebody on, or comes a step nearer.</summary>
+    /// <summary>Turns to a new target, or comes a step nearer to the current one.</summary>
     protected virtual float CoMoveTo(ICommonBehaviour target) =>
         IsNewTarget(target, ClipIdle, out float wait) ? wait : CoMoveToTarget(target);
 

@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// Somebody living: the player's people, those of an enemy deck, and the bandits of the Toll. The other parts of this class are the
-/// loop in which he decides, his steps, and his blow. What he decides stands in <see cref="HumanBehaviour"/> and
+/// A living person: the player's people, those of an enemy deck, and the bandits of the Toll. The other parts of this class are the
+/// loop of decisions, the steps and the blows. The decisions themselves stand in <see cref="HumanBehaviour"/> and
 /// <see cref="HumanRangeBehaviour"/>.
 /// </summary>
 public abstract partial class CommonHumanBehaviour : CommonUnitBehaviour, NoiseManager.INoiseEntity
@@ -19,16 +19,16 @@ public abstract partial class CommonHumanBehaviour : CommonUnitBehaviour, NoiseM
     Particles? healParticles;
     FxBalloon? balloon;
 
-    /// <summary>Those of the bus wake zombies; others have none.</summary>
+    /// <summary>Wakes zombies. Only people from the bus have one.</summary>
     public NoiseManager.NoiseEmitter? NoiseEmitter { get; set; }
 
-    /// <summary>He sees too many of them, and too few of his own.</summary>
+    /// <summary>The unit is near too many enemies, and too few of its own side.</summary>
     public bool IsMoraleLow { get; private set; }
 
-    /// <summary>What he says just now.</summary>
+    /// <summary>The speech balloon that shows just now.</summary>
     public FxBalloon? Balloon => balloon.Exists() ? balloon : null;
 
-    /// <summary>The player may have a button for his special action.</summary>
+    /// <summary>The player may have a button for the unit's special action.</summary>
     public bool IsControllable => GameController.Settings.Mode switch
     {
         GameController.Mode.PvP => false,
@@ -45,7 +45,7 @@ public abstract partial class CommonHumanBehaviour : CommonUnitBehaviour, NoiseM
         InitHuman(info);
     }
 
-    /// <summary>Makes him ready. Whoever overrides it calls this first, and begins to decide at its end.</summary>
+    /// <summary>Sets the unit up. An override calls this first, and starts the unit's decisions at its end.</summary>
     protected virtual void InitHuman(Spawner.SpawnInfo info)
     {
         MakeCreature(info, UnitType.Human, ++nameGenerator);
@@ -112,7 +112,7 @@ public abstract partial class CommonHumanBehaviour : CommonUnitBehaviour, NoiseM
         healParticlesController.EmitFromMaxToMin(healParticles, FxEmitRateController.EmitReason.UnitHeal);
     }
 
-    /// <summary>He says something, if chance gives him a line and nobody has spoken just now.</summary>
+    /// <summary>The unit says something, if chance gives it a line and nobody else has spoken just now.</summary>
     public virtual void SpawnBalloon(UnitReplics.ReplicType replicType, bool ignoreCooldown = false)
     {
         if (Balloon != null || !FxBalloon.CanSpawnBalloon(ignoreCooldown))

@@ -2,10 +2,10 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Somebody living who fights with his hands.</summary>
+/// <summary>A living person who fights hand to hand.</summary>
 public class HumanBehaviour : CommonHumanBehaviour
 {
-    /// <summary>All within his reach, looked up once a decision.</summary>
+    /// <summary>All targets within the unit's reach, looked up once a decision.</summary>
     readonly List<ICommonBehaviour> meleeTargets = [];
 
     protected override void InitHuman(Spawner.SpawnInfo info)
@@ -20,7 +20,7 @@ public class HumanBehaviour : CommonHumanBehaviour
     protected override float CoDecide()
     {
         Targeter.FindMeleeTargets(meleeTargets);
-        // Somebody whom he would rather have draws him past others, but not out of a fight nor away from a base.
+        // A target of high priority draws the unit past others, but not out of a fight nor away from a base.
         bool isFree = !IsAttackingMeleeTarget && !HasBaseInReach();
         var distant = isFree ? Targeter.FindDistantTarget(DidMoveAwayFromBusWay) : null;
         if (distant != null && Targeter.IsHighPriorityTarget(distant))

@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>How he aims, fires and reloads.</summary>
+/// <summary>How the shooter aims, fires and reloads.</summary>
 public partial class HumanRangeBehaviour
 {
     public const float DefaultReloadSpeed = 1;
@@ -10,16 +10,16 @@ public partial class HumanRangeBehaviour
     const float MinAimTime = 0.3f;
     const float MaxAimTime = 0.5f;
 
-    /// <summary>He has aimed at his target, and needn't do so before each shot.</summary>
+    /// <summary>The shooter has aimed at the current target, and needn't do so before each shot.</summary>
     bool isAimedToTarget;
 
-    /// <summary>One of his bullets hit nobody.</summary>
+    /// <summary>One of the shooter's bullets hit nobody.</summary>
     public event Action<HumanRangeBehaviour> BulletMissed = delegate { };
 
-    /// <summary>How much faster than his clip he reloads.</summary>
+    /// <summary>How much faster than the clip the shooter reloads.</summary>
     public float ReloadSpeed { get; set; } = DefaultReloadSpeed;
 
-    /// <summary>His bullets may set somebody on fire.</summary>
+    /// <summary>The bullets may set targets on fire.</summary>
     public bool IsFireBullet { get; set; }
 
     protected int ClipAim { get; set; }
@@ -38,7 +38,7 @@ public partial class HumanRangeBehaviour
 
     protected bool CanShootWithoutReload() => Weapon.Cage.CanSpendAmmo(Weapon.NeedAmmoToShoot);
 
-    /// <summary>First he aims, and decides again; then he shoots.</summary>
+    /// <summary>First the shooter aims, and decides again; then it shoots.</summary>
     float CoAimAndShoot() => Timing.WaitFor(isAimedToTarget ? CoShootWhenReady() : CoAim());
 
     IEnumerator<float> CoAim()
@@ -58,7 +58,7 @@ public partial class HumanRangeBehaviour
             yield return Timing.WaitFor(CoShoot());
     }
 
-    /// <summary>The less aggressive he is, the more often he aims again before he dares to shoot.</summary>
+    /// <summary>The less aggressive the shooter is, the more often it aims again before it shoots.</summary>
     protected IEnumerator<float> CoAimBeforeShoot()
     {
         if (GameController.Instance.Dice.Percent() < Aggression)
@@ -83,7 +83,7 @@ public partial class HumanRangeBehaviour
     protected void OnShootTriggered() => Fire(spawnBullet: true, playSound: true);
 
     /// <summary>One discharge.</summary>
-    /// <param name="spawnBullet">false for those who make their own</param>
+    /// <param name="spawnBullet">false for kinds that make their own</param>
     protected virtual void Fire(bool spawnBullet, bool playSound)
     {
         if (playSound)
@@ -113,7 +113,7 @@ public partial class HumanRangeBehaviour
 
     protected IEnumerator<float> CoReload() => CoReload(ClipReload, Weapon.Cage.AmmoOnReload);
 
-    /// <param name="ammoOnReload">what he has in hand afterwards</param>
+    /// <param name="ammoOnReload">rounds in the weapon afterwards</param>
     protected IEnumerator<float> CoReload(int clip, int ammoOnReload)
     {
         if (IsDead)

@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// Somebody living who shoots. Here he decides; the other part of this class aims, fires and reloads. He stops where the enemy base comes
-/// into his range, and strikes only whom he can't shoot.
+/// A living person who shoots. The decisions are here; the other part of this class aims, fires and reloads. A shooter stops where the
+/// enemy base comes into range, and strikes only targets that can't be shot.
 /// </summary>
 public partial class HumanRangeBehaviour : CommonHumanBehaviour
 {
@@ -12,7 +12,7 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
     readonly Func<ICommonBehaviour, float> coStrikeInstead;
     bool isEnemyBaseReached;
 
-    // Where he stopped, and where the edge of the enemy base was then.
+    // Where the shooter stopped, and where the edge of the enemy base was then.
     float enemyBaseReachedPositionX;
     float enemyBaseCheckedSpawnerX;
 
@@ -34,7 +34,7 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
         this.RunRoutineOnSceneObject(CoStates(), Segment.FixedStep);
     }
 
-    /// <summary>For a mounted gunner: he is out of sight, no bullet finds him, and nobody on the road knows of him.</summary>
+    /// <summary>For a mounted gunner: out of sight, hit by no bullet, and unknown to the units on the road.</summary>
     protected void TakeCover()
     {
         BattleUnit.Sprite.Visible = false;
@@ -42,7 +42,7 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
         GameController.Instance.UnitRegister.UnregisterUnit(this);
     }
 
-    /// <summary>All that he does in his life.</summary>
+    /// <summary>The shooter's whole life.</summary>
     protected virtual IEnumerator<float> CoStates() => CoMain();
 
     public override bool SetTarget(ICommonBehaviour? newTarget)
@@ -58,7 +58,7 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
         base.MoveAwayFromBusWay();
     }
 
-    /// <summary>He uses every quiet moment to reload.</summary>
+    /// <summary>The shooter uses every quiet moment to reload.</summary>
     protected override float CoIdleForOneFixedStep() => Weapon.Cage.IsReloaded() ? base.CoIdleForOneFixedStep() : Timing.WaitFor(CoReload());
 
     protected override float CoMoveWithoutTarget() => Weapon.Cage.IsReloaded() ? base.CoMoveWithoutTarget() : Timing.WaitFor(CoReload());
@@ -66,10 +66,10 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
     protected override float CoDecide() =>
         Targeter.GetMeleeTarget(Target, 0) is { } near ? CoMeleeAttackTarget(near) : CoHasNoMeleeTarget();
 
-    /// <summary>Somebody on whom he spends no bullets. They pass through a base.</summary>
+    /// <summary>A target that isn't worth bullets. They pass through a base.</summary>
     protected virtual bool WillOnlyMeleeAttackTarget(ICommonBehaviour target) => target.Type == UnitType.Base;
 
-    /// <summary>Somebody is within reach of his arms.</summary>
+    /// <summary>A target is within reach of a blow.</summary>
     protected virtual float CoMeleeAttackTarget(ICommonBehaviour target)
     {
         if (IsNewTarget(target, ClipIdle, out float wait))
@@ -95,7 +95,7 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
         return FindBaseToBringDown() is { } enemyBase ? CoMoveTo(enemyBase) : CoGoOn();
     }
 
-    /// <summary>No bullet harms a base. But when nobody comes any more he walks up to it, for a bus doesn't bar the whole road.</summary>
+    /// <summary>The enemy base, once its waves have ended: bullets pass through it, so the shooter must walk up and strike.</summary>
     CommonBaseBehaviour? FindBaseToBringDown()
     {
         if (Team == UnitTeam.Neutral || GameController.Instance.GetOtherTeam(Team) is not { Spawner.HaveWavesEnded: true } enemies)
@@ -120,8 +120,8 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
         return CoMoveToTargetVertically(target);
     }
 
-    /// <summary>One step across the road, to the line on which he would meet somebody.</summary>
-    /// <param name="coIfNotMoved">what he does to him if there is none to make; without it he stands</param>
+    /// <summary>One step across the road, to the line on which the shooter meets the target.</summary>
+    /// <param name="coIfNotMoved">what to do if there is no step to make; without it the shooter stands</param>
     protected float CoMoveToTargetVertically(ICommonBehaviour target, Func<ICommonBehaviour, float>? coIfNotMoved = null)
     {
         if (Mover.MoveByZ(target) != UnitMover.MoveResult.Moved)
@@ -130,7 +130,7 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
         return Timing.WaitForFrame;
     }
 
-    /// <summary>From here he has everybody in range who comes out of it.</summary>
+    /// <summary>From here the shooter has everybody in range who comes out of the base.</summary>
     void StopAtEnemyBase()
     {
         var battle = GameController.Instance;
@@ -139,7 +139,7 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
         var spawner = battle.GetOtherTeam(Team).Spawner;
         float front = spawner.XPosUnderShooterFire;
         ValidateEnemyBaseReached(front);
-        // When nobody comes any more he helps to bring it down, or a team of shooters would stand there for ever.
+        // Once the enemy's waves have ended the shooter helps to bring it down, or a team of shooters would stand there for ever.
         isEnemyBaseReached &= !spawner.HaveWavesEnded;
         if (isEnemyBaseReached || spawner.HaveWavesEnded || battle.IsTeamWon(Team))
             return;
@@ -151,7 +151,7 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
         BattleUnit.PlayClip(ClipIdle);
     }
 
-    /// <summary>Whoever was thrown back, or whose goal has moved on, goes on too.</summary>
+    /// <summary>A shooter that was thrown back, or whose goal has moved on, walks on too.</summary>
     void ValidateEnemyBaseReached(float checkSpawnerX)
     {
         bool isBehind = (XZ.X - enemyBaseReachedPositionX) * MoveDirectionX < 0;

@@ -3,10 +3,10 @@ using System.Collections;
 namespace Skelmoor;
 
 /// <summary>
-/// Everybody whom one side may fight, as they stand on the road now: first those of one other side, then those of the other. Each
+/// All targets that one side may fight, as they stand on the road now: first those of one other side, then those of the other. Each
 /// decision walks through it several times, so that costs nothing.
 /// </summary>
-/// <param name="isWanted">leaves out the others; without it nobody is left out</param>
+/// <param name="isWanted">leaves out the others; without it all are targets</param>
 public sealed class Enemies(SlotSet<ICommonBehaviour> first, SlotSet<ICommonBehaviour> second, Func<ICommonBehaviour, bool>? isWanted = null)
     : IEnumerable<ICommonBehaviour>
 {

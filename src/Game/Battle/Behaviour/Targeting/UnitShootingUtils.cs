@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Whom a shooter can hit from where his bullets begin: within his range along the road, and within the cone that opens where he
-/// faces. The others are round here, as wide as they are.
+/// Which targets a shooter can hit from the muzzle: those within range along the road, and within the cone that opens where the shooter
+/// faces. Targets count as circles of their own width.
 /// </summary>
 public sealed class UnitShootingUtils
 {
@@ -12,7 +12,7 @@ public sealed class UnitShootingUtils
     /// <summary>Of half the cone.</summary>
     float cos, sin;
 
-    /// <summary>Tells where he faces.</summary>
+    /// <summary>Tells where the shooter faces.</summary>
     public UnitTargeter Targeter { get; set; } = null!;
 
     int Direction => Targeter.MoveDirectionX;
@@ -27,7 +27,7 @@ public sealed class UnitShootingUtils
         (sin, cos) = MathF.SinCos(float.DegreesToRadians(shootAngle * 0.5f));
     }
 
-    /// <summary>His near edge is in range, or the gun points into him.</summary>
+    /// <summary>The target's near edge is in range, or the muzzle is inside the target.</summary>
     public bool IsTargetInShootRangeRadius(ICommonBehaviour target)
     {
         float middle = (target.XZ.X - getBulletSpawnPos().X) * Direction;
@@ -41,7 +41,7 @@ public sealed class UnitShootingUtils
         return distance >= 0 && distance <= weaponRangeRadius;
     }
 
-    /// <summary>Bullets may hit: his middle is in the cone.</summary>
+    /// <summary>Bullets may hit: the target's middle is in the cone.</summary>
     public bool IsGoodShootAngleCanMiss(ICommonBehaviour target)
     {
         var way = target.XZ - getBulletSpawnPos();
@@ -52,7 +52,7 @@ public sealed class UnitShootingUtils
     public bool TargetFilterCanMiss(ICommonBehaviour target) =>
         target.Type != UnitType.Base && IsTargetInShootRangeRadius(target) && IsGoodShootAngleCanMiss(target);
 
-    /// <summary>Bullets will hit: he is in the cone with all his width, or fills it.</summary>
+    /// <summary>Bullets will hit: the target is in the cone with all its width, or fills it.</summary>
     public bool IsGoodShootAngle(ICommonBehaviour target)
     {
         var way = target.XZ - getBulletSpawnPos();
@@ -71,7 +71,7 @@ public sealed class UnitShootingUtils
     {
         if (left <= 0 && right <= 0)
             return left + radius >= 0 && right + radius >= 0;
-        // His middle is beside the cone, so he has to reach over to its other edge.
+        // The target's middle is beside the cone, so it has to reach over to the cone's other edge.
         return (left > 0 ? right : left) + radius >= 0;
     }
 

@@ -1,12 +1,12 @@
 namespace Skelmoor;
 
-/// <summary>Whom he sees ahead, to walk up to or to shoot at.</summary>
+/// <summary>Which enemies the unit sees ahead, to walk up to or to shoot at.</summary>
 public sealed partial class UnitTargeter
 {
-    /// <summary>Says whether the next one is nearer to him than the candidate.</summary>
+    /// <summary>Says whether the next one is nearer to the owner than the candidate.</summary>
     public delegate bool FindingNearestStrategy(ICommonBehaviour owner, ICommonBehaviour candidate, ICommonBehaviour next);
 
-    /// <summary>A shooter changes to somebody no better only if that one is so much nearer.</summary>
+    /// <summary>A shooter leaves its target for one of the same priority only if that is nearer by so much.</summary>
     const float WorthChangingTarget = 12;
 
     static readonly Func<ICommonBehaviour, bool> anybody = static _ => true;
@@ -14,7 +14,7 @@ public sealed partial class UnitTargeter
     static readonly Func<ICommonBehaviour, bool> notBase = static target => !UnitsManager.IsBase(target.CreatureType);
     static readonly Func<ICommonBehaviour, bool> notBaseOutsideBusWay = static target => notBase(target) && outsideBusWay(target);
 
-    /// <summary>His near edge.</summary>
+    /// <summary>The target's near edge.</summary>
     public Vector2 GetTargetFrontPoint(ICommonBehaviour target) => target.XZ - new Vector2(target.Width * 0.5f * MoveDirectionX, 0);
 
     public bool IsTargetInFront(ICommonBehaviour target) => (target.XZ.X - owner.XZ.X) * MoveDirectionX > 0;
@@ -40,7 +40,7 @@ public sealed partial class UnitTargeter
         return IsHighPriorityTarget(target) ? 3 : 2;
     }
 
-    /// <summary>The nearest of those whom he would rather have.</summary>
+    /// <summary>The nearest of the targets with the highest priority.</summary>
     public ICommonBehaviour? FindBestDistTargetForHumanAttacker(Func<ICommonBehaviour, bool> filter) => FindBest(filter, null, out _);
 
     /// <param name="met">the current target was as good as the best until then</param>
@@ -81,14 +81,14 @@ public sealed partial class UnitTargeter
 
     float DistanceTo(ICommonBehaviour target) => Vector2.Distance(owner.XZ, GetTargetFrontPoint(target));
 
-    /// <param name="didMoveAwayFromBusWay">he has made room for the bus, and stays out of its way</param>
+    /// <param name="didMoveAwayFromBusWay">the unit has made room for the bus, and stays out of its way</param>
     public ICommonBehaviour? FindDistantTarget(bool didMoveAwayFromBusWay) =>
         FindBestDistTargetForHumanAttacker(didMoveAwayFromBusWay ? outsideBusWay : anybody);
 
     public ICommonBehaviour? FindDistantTargetExceptEnemyBase(bool didMoveAwayFromBusWay) =>
         FindBestDistTargetForHumanAttacker(didMoveAwayFromBusWay ? notBaseOutsideBusWay : notBase);
 
-    /// <summary>Whom the player meant when he touched the road; none if nobody is near.</summary>
+    /// <summary>The target that the player meant with a touch on the road; none if nobody is near.</summary>
     public ICommonBehaviour? FindTargetForManualBillShoot(Func<ICommonBehaviour, bool> filter, Vector2 touchWorldXZ)
     {
         ICommonBehaviour? nearest = null;
@@ -107,7 +107,7 @@ public sealed partial class UnitTargeter
 
     public ICommonBehaviour? GetEventBillRandomTarget() => GetRandomTarget(float.MaxValue);
 
-    /// <summary>Nobody behind the barricade.</summary>
+    /// <summary>Any target before the barricade.</summary>
     public ICommonBehaviour? GetRandomTargetForLeftTeamBillMinigun() => GetRandomTarget(GameController.BarricadePosition.X);
 
     ICommonBehaviour? GetRandomTarget(float rightEnd)
@@ -134,8 +134,8 @@ public sealed partial class UnitTargeter
         return nearest;
     }
 
-    /// <summary>Who fights everybody begins with the one whose edge is nearest.</summary>
-    /// <param name="directionToTarget">either way if he stands within the other</param>
+    /// <summary>A zombie that fights everybody begins with the target whose edge is nearest.</summary>
+    /// <param name="directionToTarget">either way if the zombie stands within the target</param>
     public static ICommonBehaviour? FindNearestTargetForNeutralZombieAttacker(
         ICommonBehaviour zombie, Enemies targets, out int directionToTarget)
     {

@@ -1,24 +1,24 @@
 namespace Skelmoor;
 
-/// <summary>Whom he can strike from where he stands, and whom first.</summary>
+/// <summary>Which targets the unit can strike from where it stands, and which first.</summary>
 public sealed partial class UnitTargeter
 {
-    /// <summary>However much nearer he wants to come, so much of his reach is left.</summary>
+    /// <summary>However much nearer the unit wants to come, so much of its reach is left.</summary>
     const float LeastReach = 0.1f;
 
     readonly List<ICommonBehaviour> inReach = [];
 
-    /// <summary>People and bandits strike bases last; everybody else clears away first what stands in his way.</summary>
+    /// <summary>People and bandits strike bases last; all others clear away first what stands in their way.</summary>
     bool fightsAsHuman;
 
-    /// <param name="reduceZoneByX">how much nearer than his reach the other has to be</param>
+    /// <param name="reduceZoneByX">how much nearer than the unit's reach the target has to be</param>
     public bool IsTargetInMeleeZone(ICommonBehaviour? target, float reduceZoneByX)
     {
         if (target == null)
             return false;
         float x = owner.XZ.X;
         float reach = MeleeZoneX - MathF.Min(MeleeZoneX - LeastReach, reduceZoneByX);
-        // Only that half of the other counts which is turned to him.
+        // Only that half of the target counts which is turned to the unit.
         float overlap = MoveDirectionX == -1
             ? UnitMath.GetIntersectionSizeOf2Segments(x - reach, x, target.XZ.X, target.Right)
             : UnitMath.GetIntersectionSizeOf2Segments(x, x + reach, target.Left, target.XZ.X);
@@ -31,22 +31,22 @@ public sealed partial class UnitTargeter
         return UnitMath.GetIntersectionSizeOf2Segments(target.Front, target.Back, z - MeleeZoneZ, z + MeleeZoneZ) >= 0;
     }
 
-    /// <summary>How far his reach goes past the near edge of the other.</summary>
+    /// <summary>How far the unit's reach goes past the near edge of the target.</summary>
     public float GetExcessHorizontalMeleeDistance(ICommonBehaviour target)
     {
         float x = owner.XZ.X;
         return MoveDirectionX == -1 ? target.Right - (x - MeleeZoneX) : x + MeleeZoneX - target.Left;
     }
 
-    /// <summary>The first of those whom he would rather strike.</summary>
-    /// <param name="extraMoveX">how much nearer than his reach somebody new has to be</param>
+    /// <summary>The target with the highest priority within reach.</summary>
+    /// <param name="extraMoveX">how much nearer than the unit's reach a new target has to be</param>
     public ICommonBehaviour? GetMeleeTarget(ICommonBehaviour? activeTarget, float extraMoveX)
     {
         FindMeleeTargets(inReach);
         return GetMeleeTarget(inReach, activeTarget, extraMoveX);
     }
 
-    /// <summary>The same among some that he has looked up already.</summary>
+    /// <summary>The same among targets that the caller has looked up already.</summary>
     public ICommonBehaviour? GetMeleeTarget(List<ICommonBehaviour> targetsList, ICommonBehaviour? activeTarget, float extraMoveX)
     {
         ICommonBehaviour? best = null;
@@ -66,7 +66,7 @@ public sealed partial class UnitTargeter
         return best;
     }
 
-    /// <summary>He doesn't let go of whom he strikes. People who hack at a base look up for everybody near.</summary>
+    /// <summary>Keeps a fighting unit on its target. People who hack at a base look up for everybody near.</summary>
     bool HasFullReachTo(ICommonBehaviour target, ICommonBehaviour? activeTarget)
     {
         if (!IsAttackingMeleeTarget || activeTarget == null)
@@ -88,7 +88,7 @@ public sealed partial class UnitTargeter
         };
     }
 
-    /// <summary>Everybody within his full reach.</summary>
+    /// <summary>Finds all targets within the unit's full reach.</summary>
     public void FindMeleeTargets(List<ICommonBehaviour> listToFill)
     {
         listToFill.Clear();
@@ -99,7 +99,7 @@ public sealed partial class UnitTargeter
         }
     }
 
-    /// <summary>Whom a wide blow hits.</summary>
+    /// <summary>All targets that a wide blow hits.</summary>
     public void GetMeleeAoeTargets(List<ICommonBehaviour> listToFill)
     {
         FindMeleeTargets(listToFill);
@@ -108,10 +108,10 @@ public sealed partial class UnitTargeter
 
     public static bool CanMeleeAoeAttackTarget(ICommonBehaviour? target) => target?.Type is not (UnitType.Base or UnitType.Support);
 
-    /// <summary>Somebody stands where he would charge.</summary>
+    /// <summary>A target stands where the unit would charge.</summary>
     public bool ChargerHasTargetsOnWay(float chargeDist, bool ignoreBase) => FindChargerTarget(chargeDist, ignoreBase) != null;
 
-    /// <summary>The first into whom he would run.</summary>
+    /// <summary>The first target that the charging unit would run into.</summary>
     public ICommonBehaviour? FindChargerTarget(float chargeDist, bool ignoreBase)
     {
         ICommonBehaviour? nearest = null;

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Somebody's eyes: which way he faces, and whom he may fight. It keeps no target: his behaviour asks at each decision, and the answer
+/// A unit's eyes: which way it faces, and whom it may fight. It keeps no target: the unit's behaviour asks at each decision, and the answer
 /// comes from where everybody stands now. The other parts of this class choose within reach, and ahead.
 /// </summary>
 public sealed partial class UnitTargeter
@@ -16,7 +16,7 @@ public sealed partial class UnitTargeter
     float personalHorizontalMeleeZone;
     float personalVerticalMeleeZone;
 
-    /// <summary>After each word about where he faces, even if it is the old way.</summary>
+    /// <summary>Raised whenever the direction is set, even if it stays the same.</summary>
     public event Action MoveDirectionSetEvent = delegate { };
 
     /// <summary>1 to the right end of the road, -1 to the left one.</summary>
@@ -30,16 +30,16 @@ public sealed partial class UnitTargeter
         }
     }
 
-    /// <summary>Where he walks when nobody makes him turn.</summary>
+    /// <summary>Where the unit walks when no enemy makes it turn.</summary>
     public int FreeMoveDirectionX { get; set; }
 
-    /// <summary>He is at blows with his target, and doesn't let go when it steps back a little.</summary>
+    /// <summary>The unit is striking its target, and doesn't let go when that steps back a little.</summary>
     public bool IsAttackingMeleeTarget { get; set; }
 
-    /// <summary>Neither where he faces nor how far he sees matters, and he prefers nobody.</summary>
+    /// <summary>The unit sees all targets at any distance, before and behind it, and prefers none.</summary>
     public bool FindsTargetsEverywhere { get; set; }
 
-    /// <summary>How far his blows reach along the road.</summary>
+    /// <summary>How far the unit's blows reach along the road.</summary>
     public float MeleeZoneX
     {
         get => personalHorizontalMeleeZone != 0 ? personalHorizontalMeleeZone : HorizontalMeleeZone;
@@ -71,7 +71,7 @@ public sealed partial class UnitTargeter
 
     public bool IsEnemyBaseAttacker() => targetingInfo.IsEnemyBaseAttacker;
 
-    /// <summary>Whom people of that side fight.</summary>
+    /// <summary>The targets of people on that side.</summary>
     public static Enemies GetHumanTargets(UnitTeam team) =>
         GameController.Instance.UnitRegister.GetUnitsForOtherTeam(team).Only(IsTargetForHumans);
 

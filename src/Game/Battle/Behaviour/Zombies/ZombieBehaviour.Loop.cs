@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>What a zombie does with his time, in fixed steps.</summary>
+/// <summary>What a zombie does while it lives, in fixed steps.</summary>
 public partial class ZombieBehaviour
 {
     protected virtual IEnumerator<float> CoMain()
@@ -28,7 +28,7 @@ public partial class ZombieBehaviour
         }
     }
 
-    /// <summary>Who walks off the far end of the road is gone.</summary>
+    /// <summary>A zombie that walks off the far end of the road is gone.</summary>
     protected IEnumerator<float> CoWalkOn()
     {
         yield return Timing.WaitFor(CoWalk());
@@ -36,7 +36,7 @@ public partial class ZombieBehaviour
             Destroy();
     }
 
-    /// <summary>He gets up from a body, or waits where he stood before anybody came.</summary>
+    /// <summary>The zombie rises from a corpse, or waits where it stood before the fight began.</summary>
     protected virtual IEnumerator<float> CoBeforeMainLoop()
     {
         if (SpawnInfo.Options.ResurrectFrom is { } body)
@@ -52,12 +52,12 @@ public partial class ZombieBehaviour
         LookAhead();
         if (!WaitingBeforeMoving)
             yield break;
-        // Only his picture turns, so the battle's dice have no say.
+        // Only the picture turns, so the battle's dice have no say.
         Scale = new Vector2(Random.Shared.Next(2) * 2 - 1, 1);
         yield return Timing.WaitFor(CoWaitBeforeMoving());
     }
 
-    /// <summary>Some bodies are left in a way of their own: first that of the skin, then that of the kind.</summary>
+    /// <summary>Corpses of some kinds need a rising clip of their own: first that of the skin, then that of the kind.</summary>
     int ChooseRisingClip(CorpseManager.ResurrectFromInfo body)
     {
         foreach (string key in (string[])[body.UnitKey, body.BaseUnitKey])
@@ -80,12 +80,12 @@ public partial class ZombieBehaviour
         LookAhead();
     }
 
-    /// <summary>Who has tricks does them here.</summary>
+    /// <summary>Kinds with tricks do them here.</summary>
     protected virtual IEnumerator<float> CoRest() => CoIdle(ClipIdle);
 
     protected bool RollSpecial() => GameController.Instance.Dice.Percent() < SpecialActionProbability;
 
-    /// <summary>Or else he rests.</summary>
+    /// <summary>Whether the zombie walks now; else it rests.</summary>
     protected virtual bool NeedWalk()
     {
         switch (GameController.Settings.Mode)
@@ -99,7 +99,7 @@ public partial class ZombieBehaviour
         }
     }
 
-    /// <summary>On for one turn of his steps, or until somebody is within his reach.</summary>
+    /// <summary>Walks for one turn of the clip, or until a target is within reach.</summary>
     protected virtual IEnumerator<float> CoWalk()
     {
         BattleUnit.PlayClip(ClipMove, OnWalkTriggered);
@@ -110,7 +110,7 @@ public partial class ZombieBehaviour
         }
     }
 
-    /// <summary>One turn of his steps, for those who stop for nobody.</summary>
+    /// <summary>Walks for one turn of the clip, past all targets.</summary>
     protected IEnumerator<float> CoWalkPastEverybody()
     {
         BattleUnit.PlayClip(ClipMove);

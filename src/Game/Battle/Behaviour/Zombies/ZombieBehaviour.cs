@@ -3,24 +3,24 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// A zombie, and the root of all of them who have tricks. He walks until somebody is within his reach, rests now and then, and
-/// strikes. Here are his coming, his wounds and his end; the other part of this class is what he does in between.
+/// A zombie, and the root of all that have tricks. It walks until a target is within its reach, rests now and then, and
+/// strikes. Here are its arrival, its wounds and its death; the other part of this class is what it does in between.
 /// </summary>
 [BehaviourOf(CreatureType.b_crazy)]
 public partial class ZombieBehaviour : CommonUnitBehaviour
 {
     static int nameGenerator;
 
-    /// <summary>He came into the world under the bus, and doesn't see it.</summary>
+    /// <summary>The zombie appeared under the bus, and doesn't see it.</summary>
     public bool InitedInBusZone { get; set; }
 
-    /// <summary>He was on the road before the bus, and stands there until somebody stirs.</summary>
+    /// <summary>The zombie was on the road before the bus, and stands there until the player hires a unit or the gunner fires.</summary>
     public bool WaitingBeforeMoving { get; set; }
 
-    /// <summary>In percent: how often he does his trick when he has the chance. That of his kind, to begin with.</summary>
+    /// <summary>In percent: how often the zombie does its trick when it has the chance. At first that of its kind.</summary>
     public int SpecialActionProbability { get; set; }
 
-    /// <summary>He knows no fear.</summary>
+    /// <summary>Zombies never lose their morale.</summary>
     public override bool Debuffable => false;
 
     public override void SpawnerInitialization(Spawner.SpawnInfo info)
@@ -46,12 +46,12 @@ public partial class ZombieBehaviour : CommonUnitBehaviour
         EnterRoad(GetMoveDirectionX(), findsTargetsEverywhere: false, fireZonesTracker: null);
     }
 
-    /// <summary>What is special about one who has tricks.</summary>
+    /// <summary>Lets a kind with tricks set them up.</summary>
     protected virtual void CustomZombieInit() { }
 
     public override Enemies GetTargets() => GameController.Instance.UnitRegister.GetUnitsForOtherTeam(Team);
 
-    /// <summary>To the other end of the road. Who is on nobody's side begins with the nearest.</summary>
+    /// <summary>To the other end of the road. A neutral zombie goes to the nearest target.</summary>
     public int GetMoveDirectionX()
     {
         if (Team != UnitTeam.Neutral)
@@ -127,7 +127,7 @@ public partial class ZombieBehaviour : CommonUnitBehaviour
             SoundManager.TryPlayOn<SoundsBattle>(static it => it.CommonZombieDeath());
     }
 
-    /// <summary>Takes somebody along into death: first his shield, then all his health.</summary>
+    /// <summary>Kills a target outright: first its shield, then all its health.</summary>
     protected void MakeFatalDamage(ICommonBehaviour target)
     {
         if (target.Creature is not { } victim)
@@ -137,7 +137,7 @@ public partial class ZombieBehaviour : CommonUnitBehaviour
         AttackManager.DoAttack(this, target, victim.HealthPoints.Current, DamageType.Explosion, MoveDirectionX);
     }
 
-    /// <summary>His trick is ready.</summary>
+    /// <summary>The zombie's trick is ready.</summary>
     protected void ToggleSpecialGlow(bool enable)
     {
         if (enable && !IsDead)

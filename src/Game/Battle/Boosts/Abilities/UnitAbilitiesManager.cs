@@ -20,7 +20,7 @@ public sealed class UnitAbilitiesManager
     /// <summary>Abilities are shown in this order.</summary>
     public enum AbilityType { None, Special, Attack, Resist }
 
-    /// <param name="FollowsFrom">tells it from somebody's numbers; none if only his row says it</param>
+    /// <param name="FollowsFrom">reads it from a unit's numbers; none if only the unit's row says it</param>
     public sealed record Ability(AbilityId Id, AbilityType Type, Func<CreatureTemplate, bool>? FollowsFrom = null)
     {
         public string Icon => "abilities/" + Id;
@@ -71,7 +71,7 @@ public sealed class UnitAbilitiesManager
     /// <summary>Ready when the battle begins.</summary>
     public static bool HasHeadStart(CreatureTemplate unit) => unit.Nature.Abilities.Contains(HeadStart);
 
-    /// <summary>Wakes nobody when he gets off.</summary>
+    /// <summary>The unit wakes no zombies when it gets off the bus.</summary>
     public static bool IsSilent(CreatureTemplate unit) => unit.Nature.Abilities.Contains(SilentKill);
 
     static float ResistOf(CreatureTemplate unit, DamageType type) => unit.DamageResistConfig.GetResist(type);
@@ -84,7 +84,7 @@ public sealed class UnitAbilitiesManager
     public IEnumerable<Ability> GetAbilitiesForUnit(CreatureTemplate unit) =>
         All.Where(it => it.IsCreatureHaveAbility(unit)).OrderBy(static it => it.Type);
 
-    /// <summary>What everybody in an offer can do.</summary>
+    /// <summary>All abilities of the units in an offer.</summary>
     public Ability[] GetAbilitiesForBundle(Product product)
     {
         var units = product.Reward.Units;

@@ -41,7 +41,7 @@ public sealed class BuffActionsManager : IDisposable
         battle.BattleEnded -= CalmDown;
     }
 
-    /// <summary>A mode without water or without hiring has no use for what helps with those. On the map all are shown.</summary>
+    /// <summary>A mode without water or without hiring can't use the buffs that help with those. On the map all are shown.</summary>
     public static bool IsBuffAvailable(Buff type) => !GameController.Instance.Exists() || GameController.Settings.Mode switch
     {
         GameController.Mode.Rage => type == Buff.EnergyDrink,
@@ -82,7 +82,7 @@ public sealed class BuffActionsManager : IDisposable
             battle.CooldownManager?.SetBuffActive(true);
     }
 
-    /// <summary>Whoever has had the pep talk stays strong; those who come later have missed it.</summary>
+    /// <summary>Units that have had the pep talk stay strong; those who come later have missed it.</summary>
     public void DeactivateBuff(Buff type)
     {
         if (type != ActiveBuff)

@@ -1,21 +1,21 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Nobody blocks anybody, so a fight piles up on a few spots. This moves pictures a little apart, and health bars off one another.
-/// Where somebody stands for the rules stays as it is.
+/// Units don't block each other, so a fight piles up on a few spots. This moves pictures a little apart, and health bars off one another.
+/// Where a unit stands for the rules stays as it is.
 /// </summary>
 public sealed class CrowdSpacing : Component, ILate
 {
     /// <summary>Farthest that a picture strays, along the road and across it.</summary>
     static readonly Vector2 farthest = new(44, 60);
 
-    /// <summary>Room that somebody of the usual height wants around him.</summary>
+    /// <summary>Room that a unit of the usual height wants around it.</summary>
     static readonly Vector2 roomAmongFriends = new(31, 44), roomAmongFoes = new(46, 44);
 
-    /// <summary>Between two who are at blows, who also stand nearly side by side: the rest of the crowd makes way for the pair.</summary>
+    /// <summary>Between two units that fight each other, who also stand nearly side by side. The crowd makes way for the pair.</summary>
     const float ArmsLength = 33, DepthOfDuel = 14;
 
-    /// <summary>How quickly they come together, and how much of the way is the striker's.</summary>
+    /// <summary>How quickly the two come together, and how much of the way is the striker's.</summary>
     const float DuelRate = 7, WayOfStriker = 0.65f;
 
     const float UsualHeight = 54;
@@ -23,7 +23,7 @@ public sealed class CrowdSpacing : Component, ILate
     /// <summary>Units a second for two on one spot; the farther they are apart, the slower they go.</summary>
     const float PushSpeed = 110, ReturnRate = 0.5f;
 
-    /// <summary>Who is at blows with somebody stays near his spot, or the blows wouldn't seem to land.</summary>
+    /// <summary>A unit that strikes another stays near its spot, or the blows wouldn't seem to land.</summary>
     const float ReturnRateInDuel = 0.8f;
 
     /// <summary>The dying are back on their spot before their corpse takes it.</summary>
@@ -45,7 +45,7 @@ public sealed class CrowdSpacing : Component, ILate
     /// <summary>From the barricade's middle: whoever is still behind it keeps his bar to himself.</summary>
     const float BehindBarricade = -18;
 
-    /// <summary>Nobody is pushed nearer to the base that he strikes.</summary>
+    /// <summary>No unit's picture is pushed nearer to the base that it strikes.</summary>
     const float BeforeWall = 16;
 
     readonly List<CommonUnitBehaviour> crowd = [];
@@ -114,7 +114,7 @@ public sealed class CrowdSpacing : Component, ILate
     static float SizeOf(CommonUnitBehaviour one, CommonUnitBehaviour other) =>
         Math.Min(1.4f, (one.SpawnBarOffset + other.SpawnBarOffset) / (2 * UsualHeight));
 
-    /// <summary>Whom he strikes.</summary>
+    /// <summary>The unit that this one strikes.</summary>
     static CommonUnitBehaviour? OpponentOf(CommonUnitBehaviour unit) =>
         unit is { IsDead: false, IsAttackingMeleeTarget: true, Target: CommonUnitBehaviour { IsDead: false } opponent } ? opponent : null;
 

@@ -5,7 +5,7 @@ public sealed class BattleHireCostManager
 {
     readonly Dictionary<CreatureType, MutableCreatureCost> costs = [];
 
-    /// <summary>The same one for all who ask.</summary>
+    /// <summary>All callers get the same object, and see its changes.</summary>
     public MutableCreatureCost GetCost(CreatureType creatureType)
     {
         if (costs.TryGetValue(creatureType, out var cost))

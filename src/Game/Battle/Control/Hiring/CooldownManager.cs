@@ -6,13 +6,13 @@ public sealed partial class CooldownManager
     readonly Dictionary<CreatureType, CooldownInfo> cooldownInfos = [];
     readonly float skipSeconds;
 
-    /// <summary>For developers: without them everybody is always ready.</summary>
+    /// <summary>For developers: without them all units are always ready.</summary>
     public bool CooldownsEnabled { get; set; } = true;
 
     /// <summary>The energy drink works.</summary>
     public bool IsBuffActive { get; private set; }
 
-    /// <param name="skipSeconds">the battle begins that late in everybody's first rest</param>
+    /// <param name="skipSeconds">the battle begins that late in each unit's first cooldown</param>
     public CooldownManager(IEnumerable<CreatureType> battleUnits, float skipSeconds)
     {
         this.skipSeconds = skipSeconds;
@@ -29,7 +29,7 @@ public sealed partial class CooldownManager
             cooldownInfos[type] = new CooldownInfo(this, template.Cooldown.TotalSeconds, isHeadStart);
     }
 
-    /// <summary>Only the campaign begins with a rest. Elsewhere everybody is ready at once.</summary>
+    /// <summary>Only the campaign begins with a cooldown. Elsewhere all units are ready at once.</summary>
     public void InitCooldowns()
     {
         foreach (var info in cooldownInfos.Values)
@@ -45,7 +45,7 @@ public sealed partial class CooldownManager
 
     public bool IsCooldownOver(CreatureType type) => cooldownInfos[type].IsCooldownOver;
 
-    /// <summary>1 when he is ready.</summary>
+    /// <summary>1 when the unit is ready.</summary>
     public float GetCooldownRatio(CreatureType type) => cooldownInfos[type].CooldownRatio;
 
     public void UpdateLastCallTime(CreatureType type) => cooldownInfos[type].UpdateLastCallTime(0);

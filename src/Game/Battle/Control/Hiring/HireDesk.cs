@@ -1,28 +1,28 @@
 namespace Skelmoor;
 
-/// <summary>What happens when the player calls somebody off the bus or throws something from its roof, whoever shows him the cards.</summary>
+/// <summary>Hires a unit from the bus or throws something from its roof for the player, whichever screen shows the cards.</summary>
 public sealed class HireDesk(TeamContent team, CooldownManager cooldowns)
 {
     readonly HumanSpawner spawner = (HumanSpawner)team.Spawner;
 
-    /// <summary>After somebody was called, or something thrown.</summary>
+    /// <summary>After a unit was hired, or something thrown.</summary>
     public event Action<CreatureType> UnitHired = delegate { };
 
-    /// <summary>Somebody has got off the bus.</summary>
+    /// <summary>The player has hired a unit in this battle.</summary>
     public bool HasHired { get; private set; }
 
     public CreatureCost GetCost(CreatureType unit) => team.CostManager.GetCost(unit);
 
-    /// <summary>There is enough water or rage, and his rest is over.</summary>
+    /// <summary>There is enough water or rage, and the unit's cooldown is over.</summary>
     public bool CanBuy(CreatureType unit) => team.WaterManager!.CanSpendResources(GetCost(unit)) && cooldowns.IsCooldownOver(unit);
 
-    /// <summary>He is paid now, and gets off when the door opens.</summary>
-    /// <returns>false if he can't be had</returns>
+    /// <summary>The unit is paid now, and gets off when the door opens.</summary>
+    /// <returns>false if the unit can't be bought</returns>
     public bool Hire(CreatureType unit)
     {
         if (!CanBuy(unit))
             return false;
-        // His rest begins before he is paid: whoever hears of the price sees a card that rests.
+        // The cooldown begins before the payment: listeners to the price see a card that is already resting.
         cooldowns.UpdateLastCallTime(unit);
         spawner.SpawnFromDoorAndPay(unit);
         HasHired = true;
@@ -32,7 +32,7 @@ public sealed class HireDesk(TeamContent team, CooldownManager cooldowns)
         return true;
     }
 
-    /// <summary>Something from the roof rack, or somebody with a parachute, lands there.</summary>
+    /// <summary>Something from the roof rack, or a unit with a parachute, lands there.</summary>
     /// <returns>false if it can't be had</returns>
     public bool Drop(CreatureType unit, Vector3 place)
     {

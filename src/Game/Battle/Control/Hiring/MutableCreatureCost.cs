@@ -1,9 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>A price that may change while the battle runs. All who hold it see the change, and whoever listens is told.</summary>
+/// <summary>A price that may change while the battle runs. All who hold it see the change, and listeners are told.</summary>
 public sealed class MutableCreatureCost(WaterManager.Resource resource, int amount) : CreatureCost(resource, amount)
 {
-    /// <param name="sender">who changed it</param>
+    /// <param name="sender">the object that changed it</param>
     public delegate void CostChanged(MutableCreatureCost cost, object? sender, int oldAmount);
 
     public event CostChanged Changed = delegate { };

@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>What the player hires with: water, which trickles in, and rage, which comes from the fallen.</summary>
 public sealed partial class WaterManager : IDisposable, WaterManager.IResourceDependant
 {
-    /// <summary>Whoever keeps amounts, and hears of each change of them.</summary>
+    /// <summary>Keeps amounts of resources, and is told of each change.</summary>
     public interface IResourceDependant
     {
         void OnResourcesChanged(int delta);

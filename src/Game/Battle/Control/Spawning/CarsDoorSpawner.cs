@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Lets people out through the door of a car, one each time that it opens. Who comes too early waits inside.</summary>
+/// <summary>Lets people out through the door of a car, one each time that it opens. The others wait inside.</summary>
 public abstract class CarsDoorSpawner<T> : Spawner where T : CommonCar
 {
     public class CarDoorInitOptions : InitOptions
@@ -72,7 +72,7 @@ public abstract class CarsDoorSpawner<T> : Spawner where T : CommonCar
         DoorActive = true;
     }
 
-    /// <summary>At once; who waits inside stays there.</summary>
+    /// <summary>At once; units that wait inside stay there.</summary>
     public virtual void LockDoorNow() => DoorActive = false;
 
     /// <summary>Nobody else gets off.</summary>

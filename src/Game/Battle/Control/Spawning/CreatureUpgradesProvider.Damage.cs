@@ -5,7 +5,7 @@ public abstract partial class CreatureUpgradesProvider
     /// <summary>Something to strike at that outlives every blow.</summary>
     public static CreatureUpgradesProvider HighHealth { get; } = new HighHealthProvider();
 
-    /// <summary>Whose damage is measured: everybody is on one level, with as much from his items as he can have.</summary>
+    /// <summary>For measuring damage: all units are on one level, with as many upgrades from items as possible.</summary>
     public sealed class FromDPSSettings(DPSManager.BattleSettings run) : CreatureUpgradesProvider
     {
         const int StatPerLevel = 3;
@@ -27,7 +27,7 @@ public abstract partial class CreatureUpgradesProvider
 
         public override bool IsSpecialPowerBought(CreatureType creatureType) => run.IsSpecialPowerOn;
 
-        /// <summary>What he throws himself is as good as he is.</summary>
+        /// <summary>What a unit throws has the unit's own level.</summary>
         public override float GetItemParameterValue(
             CreatureType itemId, BattleItemUpgradeManager.UpgradeType upgradeType, Spawner.SpawnInfo spawnInfo) =>
             spawnInfo.SpawnedByUnit != CreatureType.None

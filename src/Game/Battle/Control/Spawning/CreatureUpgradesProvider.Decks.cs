@@ -2,13 +2,13 @@ namespace Skelmoor;
 
 public abstract partial class CreatureUpgradesProvider
 {
-    /// <summary>The player's own people, in the skins that he chose for the arena.</summary>
+    /// <summary>The player's own units, in the skins chosen for the arena.</summary>
     public sealed class FromCurrentUserWithSkins(IReadOnlyList<ServerUnit> deck) : FromCurrentUser
     {
         public override int GetSkin(CreatureType realUnitId) => Find(deck, realUnitId)?.SkinId ?? 0;
     }
 
-    /// <summary>The people of another player. Of his things only those have a level that his people bring along: theirs.</summary>
+    /// <summary>The units of another player. Things have no level, but for those that a unit brings along: they have the unit's.</summary>
     public sealed class FromServerDeck(IReadOnlyList<ServerUnit> deck) : CreatureUpgradesProvider
     {
         public override bool HasItemLevels => false;

@@ -16,7 +16,7 @@ public abstract partial class CreatureUpgradesProvider
 
         public override bool IsSpecialPowerBought(CreatureType creatureType) => SpecialPowerManager.Instance.IsSpecialPowerBought(creatureType);
 
-        /// <summary>What somebody throws is as good as he is.</summary>
+        /// <summary>What a unit throws has the unit's own level.</summary>
         public override float GetItemParameterValue(
             CreatureType itemId, BattleItemUpgradeManager.UpgradeType upgradeType, Spawner.SpawnInfo spawnInfo)
         {

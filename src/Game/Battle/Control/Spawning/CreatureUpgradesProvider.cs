@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>Tells one side of a battle how far its people and things have come. Each kind of side has one of its own.</summary>
 public abstract partial class CreatureUpgradesProvider
 {
-    /// <summary>Nobody has come anywhere.</summary>
+    /// <summary>No levels and no upgrades for anybody.</summary>
     public static CreatureUpgradesProvider Zero { get; } = new ZeroProvider();
 
     /// <summary>Zombies, whose levels stand in the waves.</summary>
@@ -12,10 +12,10 @@ public abstract partial class CreatureUpgradesProvider
     /// <summary>It knows levels of things from the roof rack.</summary>
     public virtual bool HasItemLevels => true;
 
-    /// <summary>The skin that he wears.</summary>
+    /// <summary>The skin that the unit wears.</summary>
     public abstract int GetSkin(CreatureType realUnitId);
 
-    /// <summary>What his level adds on the road.</summary>
+    /// <summary>What the unit's level adds on the road.</summary>
     public abstract UnitUpgradeManager.BonusBattle GetBonus(CreatureTemplate creatureTemplate, Spawner.SpawnInfo info);
 
     public abstract bool HasLevelData(CreatureType unitId);

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Skelmoor;
 
-/// <summary>One card of a wave: somebody who comes, or a pause.</summary>
+/// <summary>One card of a wave: a creature that comes, or a pause.</summary>
 /// <param name="CreatureType">None for a pause</param>
 /// <param name="DelaySec">0 for a creature</param>
 public sealed record DeckItem(DeckItem.ItemType Type, CreatureType CreatureType, int DelaySec, int Level)

@@ -29,7 +29,7 @@ public sealed class HumanSpawner : CarsDoorSpawner<CommonCar>
         InitDoorSpawner(options);
     }
 
-    /// <summary>Whoever calls has seen that there is enough.</summary>
+    /// <summary>The caller has checked that there is enough water or rage.</summary>
     public void SpawnFromDoorAndPay(CreatureType unitId)
     {
         SpendResources(unitId);

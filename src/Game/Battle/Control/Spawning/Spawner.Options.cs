@@ -2,7 +2,7 @@ namespace Skelmoor;
 
 public abstract partial class Spawner
 {
-    /// <summary>Who is to come onto the road, where, and how.</summary>
+    /// <summary>Which unit is to come onto the road, where, and how.</summary>
     public sealed class Options
     {
         public const int UnsetLevel = -1, UnsetSkin = -1;
@@ -10,7 +10,7 @@ public abstract partial class Spawner
         CreatureType visualType;
 
         /// <param name="z">into the depth of the road, 0 to 92</param>
-        /// <param name="level">-1 is the one that he has</param>
+        /// <param name="level">-1 is the level that the unit has</param>
         public Options(CreatureType visualType, float x, float z, int level)
         {
             VisualType = visualType;
@@ -19,7 +19,7 @@ public abstract partial class Spawner
             Level = level;
         }
 
-        /// <summary>Whom the player sees.</summary>
+        /// <summary>The kind that the player sees.</summary>
         public CreatureType VisualType
         {
             get => visualType;
@@ -30,7 +30,7 @@ public abstract partial class Spawner
             }
         }
 
-        /// <summary>Who he is: his template, level and behaviour.</summary>
+        /// <summary>The kind that decides template, level and behaviour.</summary>
         public CreatureType RealType { get; set; }
         public float X { get; set; }
         public float Z { get; set; }
@@ -40,28 +40,28 @@ public abstract partial class Spawner
         public int SpawnLookDirectionX { get; set; }
         public Color OverrideColor { get; set; } = Color.White.WithAlpha(0);
 
-        /// <summary>None if he doesn't get up from a body.</summary>
+        /// <summary>None if the unit doesn't rise from a corpse.</summary>
         public CorpseManager.ResurrectFromInfo? ResurrectFrom { get; set; }
 
         /// <summary>How often this one has got up before.</summary>
         public int ResurrectCounter { get; set; }
 
-        /// <summary>He was there when the bus came, and waits.</summary>
+        /// <summary>The unit was on the road before the bus, and waits.</summary>
         public bool FromStartWave { get; set; }
         public bool FromFinalWave { get; set; }
 
-        /// <summary>He steps down from a car first.</summary>
+        /// <summary>The unit steps down from a car first.</summary>
         public bool FromDoor { get; set; }
         public UnitRandomizer.Bonus Bonus { get; set; }
 
-        /// <summary>Stands in for the usual one of his type.</summary>
+        /// <summary>Replaces the usual behaviour of the unit's type.</summary>
         public Func<CommonBehaviour>? OverrideBehaviourType { get; set; }
         public int Skin { get; set; } = UnsetSkin;
 
-        /// <summary>What he cost, if not the price of the moment.</summary>
+        /// <summary>What the unit cost, if not the price of the moment.</summary>
         public CreatureCost? OverrideSpawnCost { get; set; }
 
-        /// <summary>Another one like him; what he cost doesn't come along.</summary>
+        /// <summary>For another unit like this one. The cost isn't copied.</summary>
         public Options Clone() => new(VisualType, X, Z, Level)
         {
             SpawnLookDirectionX = SpawnLookDirectionX,
@@ -77,18 +77,18 @@ public abstract partial class Spawner
         };
     }
 
-    /// <summary>What everybody on the road knows about his coming for as long as he lives.</summary>
+    /// <summary>How a unit was spawned. The unit keeps it for life.</summary>
     public sealed class SpawnInfo
     {
         public required Options Options { get; init; }
 
-        /// <summary>His side is that of this one. None for those who only pose.</summary>
+        /// <summary>Decides the unit's side. None for units that only pose on a screen.</summary>
         public required Spawner? Spawner { get; init; }
 
         /// <summary>None for things.</summary>
         public BattleUnit? BattleUnit { get; init; }
 
-        /// <summary>Who threw or left it, if anybody.</summary>
+        /// <summary>The kind of unit that threw or left it, if any.</summary>
         public CreatureType SpawnedByUnit { get; init; }
         public CreatureCost? OnSpawnCost { get; init; }
     }

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Which side somebody is on, and what follows from it.</summary>
+/// <summary>Which side a unit is on, and what follows from it.</summary>
 public abstract partial class Spawner
 {
     /// <summary>Where a side looks when it comes onto the road.</summary>
@@ -20,8 +20,8 @@ public abstract partial class Spawner
 
     static bool HasBandits => GameController.Settings is { Mode: GameController.Mode.Campaign, Mission.MainWaveHasBandits: true };
 
-    /// <summary>The side of somebody who gets up from a body or turns into somebody else.</summary>
-    /// <param name="corpseTeam">the side that he was on</param>
+    /// <summary>The side of a unit that rises from a corpse or turns into another kind.</summary>
+    /// <param name="corpseTeam">the side that the dead unit was on</param>
     public static UnitTeam GetSpawnTeamForUnit(CreatureType spawnVisualType, UnitTeam corpseTeam)
     {
         bool isHuman = UnitsManager.IsAnyHumanPerson(spawnVisualType);

@@ -31,7 +31,7 @@ public abstract partial class Spawner
 
     static bool FinalWaveLoops => GameController.Settings.Mode == GameController.Mode.WallMart;
 
-    /// <summary>Somebody's turn has come; the spawner knows where.</summary>
+    /// <summary>The next unit of a wave is due; the spawner knows where it appears.</summary>
     protected virtual void AutoSpawn(Options options) { }
 
     /// <param name="missionTimeSeconds">until the final wave; 0 is one round of the main wave</param>
@@ -73,13 +73,13 @@ public abstract partial class Spawner
                 yield return loop.Current;
             if (State == SpawnerState.Active && finalWave.Count > 0)
                 yield return Timing.WaitFor(CoFinalWave(FinalWaveLoops));
-            // Whoever stopped it may have started it again in the same step.
+            // A listener that stopped it may have started it again in the same step.
             if (State != SpawnerState.Starting)
                 Stop();
         }
     }
 
-    /// <summary>Nobody steps it any more once the spawner has stopped, or the final wave has come.</summary>
+    /// <summary>No longer stepped once the spawner has stopped, or the final wave has come.</summary>
     IEnumerator<float> CoLoop()
     {
         while (mainWave.Count == 0)

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Brings everybody of one side onto the road. The other parts of this class are what it is asked for, whose side somebody is on, and
+/// Brings all units of one side onto the road. The other parts of this class are what it is asked for, which side a unit is on, and
 /// the waves that it plays.
 /// </summary>
 public abstract partial class Spawner : Component
@@ -15,17 +15,17 @@ public abstract partial class Spawner : Component
         public required CreatureUpgradesProvider UnitUpgradesProvider { get; init; }
     }
 
-    /// <summary>Somebody stands on the road and is ready.</summary>
+    /// <summary>A unit stands on the road and is ready.</summary>
     public event Action<CommonUnitBehaviour> UnitSpawned = delegate { };
 
     public SpawnerState State { get; protected set; }
     public bool IsStopped => State == SpawnerState.Stopped;
     public UnitTeam Team { get; private set; }
 
-    /// <summary>Knows everybody's level and skin.</summary>
+    /// <summary>Knows the level and skin of each kind.</summary>
     public CreatureUpgradesProvider UnitUpgradesProvider { get; private set; } = CreatureUpgradesProvider.Zero;
 
-    /// <summary>Along the road: the line before its own base behind which nobody is shot at.</summary>
+    /// <summary>Along the road: the line before its own base behind which units aren't shot at.</summary>
     public abstract float XPosUnderShooterFire { get; }
 
     protected void Init(InitOptions options)
@@ -39,7 +39,7 @@ public abstract partial class Spawner : Component
     public virtual void Stop() => State = SpawnerState.Stopped;
 
     /// <param name="options">comes back with level, skin and direction</param>
-    /// <returns>none if there is no picture of him</returns>
+    /// <returns>none if the unit has no picture</returns>
     public CommonUnitBehaviour? SpawnUnit(Options options)
     {
         if (GoesNeutral(options))
@@ -102,7 +102,7 @@ public abstract partial class Spawner : Component
         return BattleItems.Make(unitId, position, info);
     }
 
-    /// <summary>The figure of somebody in a skin; -1 is the one that he wears.</summary>
+    /// <summary>The figure of a unit in a skin; -1 is the one that it wears.</summary>
     public Figure? LoadUnitDataItem(CreatureType visualUnitId, int overrideSkin = Options.UnsetSkin)
     {
         int skin = GetUnitSkinCheckOverride(visualUnitId, overrideSkin);

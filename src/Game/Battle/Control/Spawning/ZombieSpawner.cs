@@ -7,7 +7,7 @@ public class ZombieSpawner : Spawner
 {
     public sealed class ZombieSpawnerInitOptions : InitOptions
     {
-        /// <summary>What they defend; none for those who only pass.</summary>
+        /// <summary>What the zombies defend; none for those who only pass.</summary>
         public SceneObject? BaseTransform { get; init; }
     }
 
@@ -52,7 +52,7 @@ public class ZombieSpawner : Spawner
         StartX = ownBase == null ? EntryWithoutBase : ownBase.WorldPosition.X + EntryBehindBase;
     }
 
-    /// <summary>Before <see cref="BeginSpawn"/>: nobody waits on the road.</summary>
+    /// <summary>Before <see cref="BeginSpawn"/>: no zombie waits on the road.</summary>
     public void CancelStartWave() => isStartWaveCancelled = true;
 
     public void BeginSpawn(MissionInfo mission) => BeginSpawn(
@@ -98,7 +98,7 @@ public class ZombieSpawner : Spawner
         return new Vector2(x, place.Z ?? defaultZ);
     }
 
-    /// <summary>Some who stray on the road, whatever the mission is.</summary>
+    /// <summary>Adds stray zombies to the road, whatever the mission is.</summary>
     public void SpawnRandomZombies()
     {
         var mission = GameController.Settings.Mission!;
@@ -106,7 +106,7 @@ public class ZombieSpawner : Spawner
             return;
         foreach (var stray in StrayZombie.ParseAll(BattleParams.Instance.RandomSpawnZombies))
         {
-            // Where the player hasn't met him yet, those behind him in the list stay away too.
+            // Before the player has met this zombie, those behind it in the list stay away too.
             if (mission.SetId < UnitsManager.NatureOf(stray.Type).StraysFromSet)
                 return;
             if (stray.Chance <= Dice.Percent())

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A kind of flask in its light, and how many the player has. It sparkles while nothing keeps him from it.</summary>
+/// <summary>A kind of flask in its light, and how many the player has. It sparkles while the player can use it.</summary>
 public sealed class BuffButton : Component, IFrame
 {
     public enum ActiveReason { None, ActiveByPanel, ActiveByTutorial, ActiveByTopMenus, ActiveByButtonEnabled }

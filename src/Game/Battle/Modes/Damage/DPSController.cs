@@ -8,7 +8,7 @@ public sealed class DPSController(GameController battle, DPSManager.BattleSettin
 {
     const int Seconds = 100, FixedTicksPerSecond = 60;
 
-    /// <summary>A shooter stands out of his own reach, or he would strike in place of reloading.</summary>
+    /// <summary>A shooter stands out of reach of its own blows, or it would strike in place of reloading.</summary>
     const float ShooterX = -70, FighterX = -1;
 
     CommonUnitBehaviour enemy = null!;

@@ -3,7 +3,7 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>For developers: whose damage is to be measured, and how far they have come. The choice stays on this machine.</summary>
+/// <summary>For developers: which units' damage is to be measured, and at what level. The choice stays on this machine.</summary>
 public sealed class DPSManager : ISaveable
 {
     /// <summary>A run through all of them, one battle each. It outlives these battles.</summary>

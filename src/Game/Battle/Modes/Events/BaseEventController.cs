@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// What the battles of all weekly events share: they count something, and last until the player's base falls. Who wants to end one
-/// early fells that base.
+/// What the battles of all weekly events share: they count something, and last until the player's base falls. To end one
+/// early, that base is felled.
 /// </summary>
 public abstract partial class BaseEventController : BattleMode
 {
@@ -71,7 +71,7 @@ public abstract partial class BaseEventController : BattleMode
             SpawnWaves(spawner);
     }
 
-    /// <summary>Where the player sees it, and it lies in nobody's way.</summary>
+    /// <summary>Where the player sees the loot, and it is in no unit's way.</summary>
     protected float DrawLootX() => GameController.DefaultBarricadePositionX + Battle.Dice.Next(-200, -100);
 
     /// <summary>Through any shield.</summary>

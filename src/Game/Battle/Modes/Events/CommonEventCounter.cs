@@ -26,7 +26,7 @@ public abstract class CommonEventCounter : IDisposable
     public virtual void Dispose() { }
 }
 
-/// <summary>A point for each who dies and isn't on the player's side.</summary>
+/// <summary>A point for each unit that dies and isn't on the player's side.</summary>
 public class KillEventCounter : CommonEventCounter
 {
     public override string IconName => "bar_kills";

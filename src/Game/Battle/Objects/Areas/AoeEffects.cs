@@ -2,7 +2,7 @@ using UpgradeType = Skelmoor.BattleItemUpgradeManager.UpgradeType;
 
 namespace Skelmoor;
 
-/// <summary>A number of an effect: fixed, or that of a thing from the roof rack at the level of whoever brought it.</summary>
+/// <summary>A number of an effect: fixed, or that of a thing from the roof rack at the level that its owner has.</summary>
 /// <param name="Item">None if it is fixed</param>
 public readonly record struct AoeAmount(int Fixed, CreatureType Item = CreatureType.None, UpgradeType Type = default)
 {
@@ -13,7 +13,7 @@ public readonly record struct AoeAmount(int Fixed, CreatureType Item = CreatureT
         : aoe.SpawnInfo.Spawner!.UnitUpgradesProvider.GetItemParameterValue(Item, Type, aoe.SpawnInfo);
 }
 
-/// <summary>A blast: everybody who stands there at the first look. Bases, things and bodies feel nothing.</summary>
+/// <summary>A blast: it hits every unit that stands there at the first look. Bases, things and corpses are spared.</summary>
 public class AoeEffect_damageOnce(AoeAmount damage) : AoeEffectEvents
 {
     public override void OnTargetsUpdated(AoeObject aoe, bool firstTime)
@@ -21,7 +21,7 @@ public class AoeEffect_damageOnce(AoeAmount damage) : AoeEffectEvents
         if (!firstTime)
             return;
         int value = GetDamage(aoe);
-        // Who dies of it may take others along.
+        // A unit that dies of it may take others along.
         foreach (var target in aoe.TargetsInArea.OfType<ICommonUnitBehaviour>())
         {
             if (target is { IsDead: false, Type: not UnitType.Base })
@@ -32,21 +32,21 @@ public class AoeEffect_damageOnce(AoeAmount damage) : AoeEffectEvents
     protected virtual int GetDamage(AoeObject aoe) => (int)damage.In(aoe);
 }
 
-/// <summary>Whoever throws grenades of his own.</summary>
+/// <summary>A unit that throws grenades of its own.</summary>
 public interface IGrenadeThrower
 {
     int GetGrenadeDamage { get; }
 }
 
-/// <summary>A grenade is as strong as whoever threw it, if he knows how strong that is.</summary>
+/// <summary>A grenade does the thrower's damage if the thrower has one of its own, else the usual.</summary>
 public sealed class AoeEffect_grenadeDamageOnce(AoeAmount usual) : AoeEffect_damageOnce(usual)
 {
     protected override int GetDamage(AoeObject aoe) =>
         aoe.SpawnInfo.BattleUnit?.Behaviour is IGrenadeThrower thrower ? thrower.GetGrenadeDamage : base.GetDamage(aoe);
 }
 
-/// <summary>Whoever comes there for the first time burns from then on; bodies burn away.</summary>
-/// <param name="item">to whom the damage is put down</param>
+/// <summary>A unit that comes there for the first time burns from then on; corpses burn away.</summary>
+/// <param name="item">credited with the damage</param>
 public sealed class AoeEffect_igniter(AoeAmount damage, CreatureType item) : AoeEffectEvents
 {
     public override void OnTargetAppeared(AoeObject aoe, IBounds target, bool firstTime)
@@ -61,8 +61,8 @@ public sealed class AoeEffect_igniter(AoeAmount damage, CreatureType item) : Aoe
     }
 }
 
-/// <summary>The road burns: everybody who stands there is hurt at each look, and people go round it.</summary>
-/// <param name="item">to whom the damage is put down</param>
+/// <summary>The road burns: every unit that stands there is hurt at each look, and people go round it.</summary>
+/// <param name="item">credited with the damage</param>
 public sealed class AoeEffect_zoneFireDamage(AoeAmount damage, CreatureType item) : AoeEffectEvents
 {
     public override void OnInit(AoeObject aoe) => GameController.Instance.FireZonesTracker.Track(aoe);
@@ -84,7 +84,7 @@ public sealed class AoeEffect_zoneFireDamage(AoeAmount damage, CreatureType item
     }
 }
 
-/// <summary>Whoever stands there at the first look can't move for a while.</summary>
+/// <summary>A unit that stands there at the first look can't move for a while.</summary>
 public sealed class AoeEffect_freeze(CreatureType item) : AoeEffectEvents
 {
     public override void OnTargetsUpdated(AoeObject aoe, bool firstTime)
@@ -105,7 +105,7 @@ public sealed class AoeEffect_freeze(CreatureType item) : AoeEffectEvents
     }
 }
 
-/// <summary>Somebody comes out of the ground there whenever its owner asks for it.</summary>
+/// <summary>A creature comes out of the ground there whenever the owner of the area asks for it.</summary>
 public sealed class AoeEffect_spawner(CreatureType creature, int count) : AoeEffectEvents
 {
     public override void OnEventRaised(AoeObject aoe, Aoe.Event eventType)

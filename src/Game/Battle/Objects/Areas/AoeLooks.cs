@@ -31,7 +31,7 @@ static class AoeLooks
 
     static Vector2 SizeOnScreen(Vector2 halfSize) => 2 * Fringe * new Vector2(halfSize.X, ApplySpriteOffsetY.Get(halfSize.Y));
 
-    /// <summary>A picture flat on the road, over all that lies there and under everybody's feet.</summary>
+    /// <summary>A picture flat on the road, over all that lies there and beneath all who walk there.</summary>
     public static SpriteRenderer Lay(string picture, Vector3 at, Vector2 size)
     {
         var place = new SceneObject(picture) { Position = ApplySpriteOffsetY.Get(at) };

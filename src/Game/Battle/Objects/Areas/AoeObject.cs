@@ -14,7 +14,7 @@ public sealed class AoeObject : Component, IBounds
 
     public AoeTemplate Template { get; private set; } = null!;
 
-    /// <summary>Of whoever caused it.</summary>
+    /// <summary>How the unit or thing that caused the area was spawned.</summary>
     public Spawner.SpawnInfo SpawnInfo { get; private set; } = null!;
 
     /// <summary>In seconds.</summary>
@@ -31,7 +31,7 @@ public sealed class AoeObject : Component, IBounds
     public float Front => XYZ.Z - HalfSize.Y;
     public float Back => XYZ.Z + HalfSize.Y;
 
-    /// <summary>Once, right after its making. Whoever stands there is hurt within this call.</summary>
+    /// <summary>Once, right after its making. Units that stand there are hurt within this call.</summary>
     public void Init(AoeTemplate template, Spawner.SpawnInfo spawnInfo)
     {
         if (Template != null)
@@ -58,7 +58,7 @@ public sealed class AoeObject : Component, IBounds
             effect.OnDestroy(this);
     }
 
-    /// <summary>Who gets up again is somebody new.</summary>
+    /// <summary>A unit that rises from its corpse counts as a new visitor.</summary>
     void OnUnitDied(ICommonBehaviour unit) => visitors.Remove(unit);
 
     public void RaiseEvent(Aoe.Event eventType)
@@ -67,7 +67,7 @@ public sealed class AoeObject : Component, IBounds
             effect.OnEventRaised(this, eventType);
     }
 
-    /// <summary>Who only touches the edge is inside.</summary>
+    /// <summary>What only touches the edge is inside.</summary>
     public bool IsObjectInZone(IBounds it) => it.Left <= Right && it.Right >= Left && IsObjectInVerticalMeleeZone(it);
 
     public bool IsObjectInVerticalMeleeZone(IBounds it) => it.Front <= Back && it.Back >= Front;

@@ -49,7 +49,7 @@ public sealed class AoeStorage_Templates : Component
         return new Vector2(template.AoeRadius, template.AoeHalfRadiusZ);
     }
 
-    /// <param name="cause">whoever brought it about</param>
+    /// <param name="cause">how the unit or thing that caused the area was spawned</param>
     public AoeObject Spawn(Aoe.Template template, Vector3 at, Spawner.SpawnInfo cause)
     {
         templates ??= Load();

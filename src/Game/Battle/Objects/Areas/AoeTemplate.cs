@@ -1,9 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>One kind of area: how large it is, how long it lasts, and what happens to whoever stands in it.</summary>
+/// <summary>One kind of area: how large it is, how long it lasts, and what happens to units that stand in it.</summary>
 /// <param name="HalfSize">half its width along the road, and half its depth</param>
-/// <param name="LifeTime">in seconds; 0 lasts until somebody removes it</param>
-/// <param name="IsTrackingUnits">it looks who is there, once a second</param>
+/// <param name="LifeTime">in seconds; 0 lasts until the area is removed by its owner</param>
+/// <param name="IsTrackingUnits">it looks for units inside, once a second</param>
 /// <param name="Effects">in the order in which they are told</param>
 public sealed record AoeTemplate(Vector2 HalfSize, float LifeTime, bool IsTrackingUnits, IReadOnlyList<AoeEffectEvents> Effects)
 {

@@ -63,7 +63,7 @@ public sealed class BarricadeBreakParticle : Component, IFixedStep
             .Append(piece.TweenY(ApplySpriteOffsetY.Get(z) - 3, DropSeconds).Eased(Ease.OutBounce))
             .Insert(0, piece.TweenX(from.X + side * Any(35, 80), DropSeconds))
             .Insert(0, piece.TweenAngle(-side * 360 + Any(-12, 12), DropSeconds))
-            // From now on everybody walks over it.
+            // From now on it is drawn beneath all who walk there.
             .Append(piece.TweenZ(z + GameController.RoadMaxZ, 0.01f))
             .TiedTo(piece);
     }

@@ -9,10 +9,10 @@ public sealed class BarricadePicture : Component
     /// <summary>What zombies have dragged together, and what bandits have built.</summary>
     public const string Flotsam = "barricade", Tollgate = "tollgate";
 
-    /// <summary>Everybody passes behind it, even at the near edge of the road, and everybody walks over its wreck.</summary>
+    /// <summary>Drawn before all units, even at the near edge of the road; its wreck lies beneath them all.</summary>
     const float Depth = -1, WreckDepth = 91;
 
-    /// <summary>It stands back so far that those who strike it are seen.</summary>
+    /// <summary>It stands back so far that its attackers can be seen.</summary>
     const float SetBack = 18;
 
     const float FadeSeconds = 0.3f;

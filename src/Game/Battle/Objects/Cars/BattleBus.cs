@@ -10,7 +10,7 @@ public sealed partial class BattleBus : CommonCar
 {
     public const float ShadowZ = 7;
 
-    /// <summary>Its near side stands there: with all its plates just behind whoever steps down from the door.</summary>
+    /// <summary>Where its near side stands: even with all armour plates just behind a unit that steps down from the door.</summary>
     const float NearSide = 64.6f;
 
     /// <summary>How high over the road the middle of its picture stands.</summary>
@@ -38,7 +38,7 @@ public sealed partial class BattleBus : CommonCar
     /// <summary>None until the bus is shown.</summary>
     public BillBehaviour? Bill { get; private set; }
 
-    /// <summary>Inactive until a lesson or a cutscene wants her on the road.</summary>
+    /// <summary>The driver outside the bus. Inactive until a lesson or a cutscene wants her on the road.</summary>
     public DriverMoveFromBus DriverMoveFromBus { get; private set; } = null!;
 
     public override CommonBaseBehaviour CarBehaviour => BusBehaviour;
@@ -56,7 +56,7 @@ public sealed partial class BattleBus : CommonCar
         };
         Presenter = BusPresenter.Create(holder, ShadowZ);
         WakeUp(ground, new Vector2(0, GameController.RoadMaxZ - Object.WorldDepth));
-        // Its own people have stepped aside; whoever was slow is spared.
+        // The bus's own people have stepped aside; it spares those who were slow.
         Object.Layer = BattleLayers.LeftTeamAttacker;
         Object.Add<CarBumper>();
         // Its own things can't step aside.

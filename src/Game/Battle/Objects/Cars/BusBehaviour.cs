@@ -13,7 +13,7 @@ public sealed class BusBehaviour : CommonBaseBehaviour
     public const float BusExtraHalfWidthForAttackers = 10;
     public const float HealthBarWidth = 60;
 
-    /// <summary>Where those who attack it find it.</summary>
+    /// <summary>Where attackers find the bus.</summary>
     const float FootprintWidth = 320, FootprintDepth = 1000;
 
     const float BarX = 130, BarY = 152;

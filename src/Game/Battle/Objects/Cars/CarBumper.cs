@@ -1,11 +1,11 @@
 namespace Skelmoor;
 
-/// <summary>What a car runs into is no more: a thing breaks whatever it bears, somebody takes a blow that few survive.</summary>
+/// <summary>Destroys what the car runs into: a thing breaks at once, a unit takes a blow that few survive.</summary>
 public sealed class CarBumper : Component
 {
     public const int BumperDamage = 500;
 
-    /// <summary>With whom it met; none is something that takes no part in the fight.</summary>
+    /// <summary>What was hit; none if it takes no part in the fight.</summary>
     public event Action<CommonBehaviour?> KilledByBumper = delegate { };
 
     protected override void OnCreate() => Object.Get<Footprint>()!.Entered += other =>

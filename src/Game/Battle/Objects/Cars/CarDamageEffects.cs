@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Fire and smoke on a car, more of them the less health it has. Who mends it puts them out.</summary>
+/// <summary>Fire and smoke on a car, more of them the less health it has. A repair puts them out.</summary>
 public sealed class CarDamageEffects : Component
 {
     /// <summary>One stage of damage.</summary>

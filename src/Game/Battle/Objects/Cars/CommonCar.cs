@@ -16,7 +16,7 @@ public abstract class CommonCar : Component, IFixedStep
     public readonly record struct CorpseOffsetOptions(
         float TimeStartSlow, float TimeEndSlow, float OffsetCarcassX, float OffsetCarcassY, float DurationCarcassUp);
 
-    /// <summary>So much farther than its collider reaches nobody walks.</summary>
+    /// <summary>Units keep this much farther away than the collider reaches.</summary>
     const float ElbowWidth = 12, ElbowDepth = 30;
 
     const float SecondsUntilGone = 5;
@@ -247,7 +247,7 @@ public abstract class CommonCar : Component, IFixedStep
 
     public void RaiseCarSlowsFinished() => CarSlowsFinished();
 
-    /// <summary>Whether somebody at that place of the road would stand in the car.</summary>
+    /// <summary>Whether a unit at that place of the road would stand in the car.</summary>
     public bool IsInsideBus(float x, float z)
     {
         var at = Object.WorldPosition;

@@ -64,7 +64,7 @@ public sealed class FadingBattleFx : BaseBattleFx, IFixedStep
     {
         base.OnCreate();
         fadesAt = Clock.Fixed + CrackLifeTime;
-        // Once nothing moves any more, everybody walks over it.
+        // Once nothing moves any more, it is drawn beneath all who walk there.
         Object.Add(new ApplyParentByCategory { Category = ApplyParentByCategory.ParentCategory.TimeOrderApplyOnFreeze });
     }
 

@@ -27,7 +27,7 @@ public static class BattleDebugEffects
             new Sequence().Insert(SecondsBeforeFade, sprite.TweenAlpha(0, FadeSeconds)).TiedTo(cross).OnComplete(cross.Destroy);
     }
 
-    /// <summary>The ground that somebody takes.</summary>
+    /// <summary>The ground that a unit takes.</summary>
     public static void ShowForUnitCollider(CreatureType unitType, BattleUnit battleUnit)
     {
         if (!CanShowDebugEffects() || !UnitsManager.IsAnyHumanPerson(unitType) && !UnitsManager.IsEvilUnit(unitType))

@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>What the specialists among the people spray, throw and drop.</summary>
 public sealed partial class BattleEffects
 {
-    /// <param name="range">from his feet to where the flame ends</param>
+    /// <param name="range">from the unit's feet to where the flame ends</param>
     public Particles? MakeFlamethrowerFire(SceneObject figure, Vector3 nozzle, float range)
     {
         const float seconds = 0.4f;

@@ -6,13 +6,13 @@ public sealed partial class BattleEffects
     const float OmenOverBar = 5;
     const int ShielderPuffs = 10, ReachCrosses = 8;
 
-    /// <summary>Over somebody who is about to be hurt from afar. A base is too large to need it.</summary>
+    /// <summary>A mark over a unit that is about to be hurt from afar. A base is too large to need it.</summary>
     public void ShowOmen(ICommonBehaviour victim)
     {
         if (!IsShown || victim is not CommonUnitBehaviour unit)
             return;
         var mark = ShowOn(unit, "fxOmen", new Vector3(0, unit.SpawnBarOffset + OmenOverBar, 0));
-        // Whatever he is saying can wait.
+        // The mark covers the unit's speech balloon.
         mark.Get<FigureRenderer>()!.Order = BalloonsOrder + 1;
     }
 
@@ -23,7 +23,7 @@ public sealed partial class BattleEffects
             ShowOn(witch, figure, new Vector3(0, Figures.Get(figure).Lift, -0.02f)).Scale = witch.Scale;
     }
 
-    /// <summary>It goes where he goes.</summary>
+    /// <summary>Shows a figure that moves along with the unit.</summary>
     static SceneObject ShowOn(CommonUnitBehaviour unit, string figure, Vector3 at)
     {
         var made = new SceneObject(figure, unit.BattleUnit.SpriteContainer) { Position = at };
@@ -31,7 +31,7 @@ public sealed partial class BattleEffects
         return made;
     }
 
-    /// <param name="radius">within which he gives shields</param>
+    /// <param name="radius">within which the shielder gives shields</param>
     public void ShowShielderSmoke(Vector3 at, int radius)
     {
         if (!IsShown)

@@ -1,13 +1,13 @@
 namespace Skelmoor;
 
-/// <summary>What is shown on somebody: how a hit takes him, his bar, the light of a flask, hearts and smoke.</summary>
+/// <summary>What is shown on a unit: its recoil from a hit, the health bar, the light of a flask, hearts and smoke.</summary>
 public sealed partial class BattleEffects
 {
     /// <summary>In degrees: how far a hit tilts somebody of the usual height.</summary>
     const float TiltOfHit = 8, TiltOfShot = 5, TiltOfBlast = 20, TiltOfSting = 2, CriticalTilt = 1.8f;
     const float TiltOfStriker = 6, UsualBarHeight = 54;
 
-    /// <summary>Of the middle of a swing, from whoever is struck.</summary>
+    /// <summary>Where the middle of a swing is shown, measured from the unit that is struck.</summary>
     const float SwingBefore = 20, SwingHeight = 28;
 
     static readonly Color swingOfEnemies = Color.FromHex("ff8f7a");
@@ -52,7 +52,7 @@ public sealed partial class BattleEffects
             Show("fxHit", unit.SeenXYZ, new Spread(-directionX * 4, -directionX * 9), new Spread(17, 27), -0.06f, directionX);
     }
 
-    /// <summary>Tells in a crowd who strikes whom: he leans into the blow, and its way is seen until it has landed.</summary>
+    /// <summary>Shows in a crowd who strikes whom: the striker leans into the blow, and its path is seen until it has landed.</summary>
     public void ShowSwing(CommonUnitBehaviour striker, CommonUnitBehaviour struck)
     {
         if (!IsShown)
@@ -66,7 +66,7 @@ public sealed partial class BattleEffects
             swing.Get<FigureRenderer>()!.Tint = swingOfEnemies;
     }
 
-    /// <summary>A big star and a crooked word for somebody who was hit hard, and the road feels it.</summary>
+    /// <summary>A big star and a crooked word for a unit that was hit hard, and the road feels it.</summary>
     public void ShowCriticalWord(CommonUnitBehaviour unit)
     {
         if (!IsShown)
@@ -111,7 +111,7 @@ public sealed partial class BattleEffects
         return buff;
     }
 
-    /// <summary>None if nobody looks.</summary>
+    /// <summary>None in a battle without a picture.</summary>
     public FxHealthBar? MakeHealthBar(CommonUnitBehaviour unit)
     {
         if (!IsShown)

@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>
 /// All that a battle shows besides its fighters: blood, sparks, numbers, bars. The fight tells it what happened and goes on; without a
 /// window nothing comes of it. So nothing here may decide anything, nor draw from the battle's dice. The other part of this class is what
-/// hangs on somebody.
+/// hangs on a unit.
 /// </summary>
 public sealed partial class BattleEffects
 {
@@ -14,7 +14,7 @@ public sealed partial class BattleEffects
         public Template? Template { get; set; }
     }
 
-    /// <summary>What is for the player to read lies over everybody, whatever his depth, and in this order.</summary>
+    /// <summary>What the player has to read is drawn over all units, whatever their depth, and in this order.</summary>
     public const int BarsOrder = 1, PickUpsOrder = 2, NumbersOrder = 2, WordsOrder = 3, BalloonsOrder = 4;
 
     const float StainSeconds = 5, FadeSeconds = 2;
@@ -64,7 +64,7 @@ public sealed partial class BattleEffects
     readonly List<FreshNumber> freshNumbers = [];
     readonly List<(Vector3 At, double Since)> freshWords = [];
 
-    /// <summary>Somebody looks. Tests may look without a window.</summary>
+    /// <summary>Whether the battle is drawn. Tests may switch it on without a window.</summary>
     public static bool IsShown
     {
         get => isShown || Window.IsOpen;
@@ -90,7 +90,7 @@ public sealed partial class BattleEffects
     /// <param name="figure">such as "fxBigSpark"</param>
     /// <param name="z">how much nearer than the place; negative is nearer</param>
     /// <param name="directionX">mirrors the picture if it is negative</param>
-    /// <returns>none if nobody looks</returns>
+    /// <returns>none if the battle isn't drawn</returns>
     public SceneObject? Show(string figure, Vector3 at, Spread x, Spread y, float z = 0, int directionX = 1)
     {
         if (!IsShown)
@@ -138,10 +138,10 @@ public sealed partial class BattleEffects
 
     public void ShowHeal(Vector3 at, int healed, Spread x, Spread y) => ShowNumber(at, healed, x, y, Colors.HealColor, 1);
 
-    /// <summary>What somebody's death gave to the player.</summary>
+    /// <summary>The rage that a unit's death gave to the player.</summary>
     public void ShowEarnedRage(Vector3 at, int rage) => FxEarnedResourceText.Show(at, BattleLoot.InBattleItemType.Rage, rage);
 
-    /// <summary>The player has picked something up, and it is his already.</summary>
+    /// <summary>The player has picked something up, and it is already credited.</summary>
     public event Action<Vector3, BattleLoot.InBattleItemType, int> Earned = delegate { };
 
     public void ShowEarned(Vector3 at, BattleLoot.InBattleItemType type, int count)

@@ -10,7 +10,7 @@ public static class BlastChain
 
     public const float SecondsEach = 0.4f;
 
-    /// <summary>Before everybody on the road.</summary>
+    /// <summary>Before all units on the road.</summary>
     const float Depth = -10;
 
     const float RumbleSeconds = 0.45f;
@@ -23,7 +23,7 @@ public static class BlastChain
     });
 
     /// <param name="x">where it stood when it was hit: the blasts don't follow what drives away</param>
-    /// <param name="showBlast">hears the number of each, from 0, and its place; only if somebody looks</param>
+    /// <param name="showBlast">hears the number of each, from 0, and its place; only if the battle is drawn</param>
     public static IEnumerator<float> CoExplode(float x, Blast[] blasts, Action<int, Vector2> showBlast)
     {
         for (int i = 0; i < blasts.Length; i++)

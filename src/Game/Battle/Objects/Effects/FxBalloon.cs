@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>What somebody says, over his head. They let each other finish: a new line waits some seconds for the last one.</summary>
+/// <summary>What a unit says, over its head. Units let each other finish: a new line waits some seconds for the last one.</summary>
 public sealed class FxBalloon : Component
 {
     public const float BalloonLifeTimeSec = 2, BalloonHideTimeSec = 0.25f;
@@ -44,7 +44,7 @@ public sealed class FxBalloon : Component
     {
         var battle = GameController.Instance;
         float tip = ApplySpriteOffsetY.Get(speaker.XZ.Y) + speaker.SpawnBarOffset + OverBar;
-        // He may walk on while he speaks.
+        // The speaker may walk on meanwhile.
         var room = Area.Around(new Vector2(speaker.XZ.X, tip + Tallest / 2), new Vector2(Width + 2 * ClearOfBars, Tallest));
         return !battle.BattleEffects.Chatter.IsResting(replicType) && !Covers(battle.HumanBase) && !Covers(battle.ZombieBase);
 

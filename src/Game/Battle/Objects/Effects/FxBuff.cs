@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Whom a buff or rage makes stronger stands in a ring of its colour, with light rising round him.</summary>
+/// <summary>A ring round a unit that a buff or rage makes stronger, in the effect's colour, with light rising from it.</summary>
 public sealed class FxBuff : Component
 {
     const float FadeInTime = 0.1f, LifeTime = 1, GlowFadeOutTime = 1, GradientFadeOutTime = 0.6f;

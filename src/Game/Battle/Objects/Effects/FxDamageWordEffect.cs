@@ -50,7 +50,7 @@ public abstract class FxDamageWordEffect : Component
     }
 }
 
-/// <summary>Stays with somebody from the first critical hit that he takes.</summary>
+/// <summary>Stays with a unit from the first critical hit that it takes.</summary>
 public sealed class FxCritEffect : FxDamageWordEffect
 {
     /// <summary>Above the number of the same hit.</summary>

@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Lets particles burst out and run dry. Without particles, as in a fight that nobody sees, nothing happens.</summary>
+/// <summary>Lets particles burst out and run dry. Without particles, as in a fight that isn't drawn, nothing happens.</summary>
 public sealed class FxEmitRateController
 {
     public enum EmitReason { None, MedkitExplosion, UnitHeal }

@@ -47,7 +47,7 @@ public sealed partial class FxHealthBar
     {
         if (healthAlpha <= 0 || Tint.A <= 0)
             return;
-        // Whoever turns round doesn't turn his bar.
+        // The bar keeps its direction when the unit turns round.
         var middle = Object.World.Translation;
         var corner = middle - new Vector2(width / 2, 0);
         float height = width == BigWidth ? BigHealthHeight : HealthHeight;

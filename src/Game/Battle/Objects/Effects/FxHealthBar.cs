@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The small bar over somebody, or the big one over a base: a row for the health, and one for the shield that takes hits before it. A row
-/// is divided where several things share the hits, such as the plates of the bus. Who is whole shows none.
+/// The small bar over a unit, or the big one over a base: a row for the health, and one for the shield that takes hits before it. A row
+/// is divided where several things share the hits, such as the plates of the bus. At full health it is hidden.
 /// </summary>
 public sealed partial class FxHealthBar : BaseBattleUI
 {
@@ -36,7 +36,7 @@ public sealed partial class FxHealthBar : BaseBattleUI
     /// <summary>The bar of somebody whom the player fights.</summary>
     public bool IsEnemy { get; init; }
 
-    /// <summary>It isn't ready for the fight yet.</summary>
+    /// <summary>The unit isn't ready for the fight yet.</summary>
     public bool HiddenByPreparing
     {
         get => hiddenByPreparing;
@@ -48,7 +48,7 @@ public sealed partial class FxHealthBar : BaseBattleUI
         }
     }
 
-    /// <summary>He does something during which it would hang in the air.</summary>
+    /// <summary>During a special action of the unit the bar would hang in the air.</summary>
     public bool HiddenBySpecial
     {
         get => hiddenBySpecial;
@@ -61,7 +61,7 @@ public sealed partial class FxHealthBar : BaseBattleUI
         }
     }
 
-    /// <summary>The usual bar: somebody's health, and his shield.</summary>
+    /// <summary>The usual bar: a unit's health, and its shield.</summary>
     public void Init(HealthPoints hp, bool big, bool isLeftPVPTeamUnit = false) =>
         Init([hp], [hp], HealthPoints.ValueType.HP, HealthPoints.ValueType.Shield, big, isLeftPVPTeamUnit);
 

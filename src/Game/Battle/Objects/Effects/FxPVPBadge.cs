@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The road shield at the left end of a bar: how high somebody's level is, in the colour of his side.</summary>
+/// <summary>The road shield at the left end of a bar: the unit's level, in the colour of its side.</summary>
 sealed class FxPVPBadge
 {
     const float IconScale = 0.5f, LevelSize = 7;

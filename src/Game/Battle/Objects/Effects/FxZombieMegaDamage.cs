@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A zombie flies apart like the doll that he is: his own head and limbs tumble, lie and fade.</summary>
+/// <summary>A zombie flies apart like a jointed doll: its own head and limbs tumble, lie and fade.</summary>
 public sealed class FxZombieMegaDamage : Component, IFixedStep
 {
     /// <param name="Middle">the bone about whose joint it spins</param>

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Blasts that only show. Those that hurt make themselves: <see cref="DamageExplosion"/> and <see cref="BoxColliderExplosion"/>.</summary>
+/// <summary>Blasts that do no damage. For those that do see <see cref="DamageExplosion"/> and <see cref="BoxColliderExplosion"/>.</summary>
 public static class BattleExplosions
 {
     /// <param name="position">on the road, or over it</param>

@@ -14,7 +14,7 @@ static class BlastLooks
 
     static BattleEffects Effects => GameController.Instance.BattleEffects;
 
-    /// <summary>A zombie lets out his marsh gas.</summary>
+    /// <summary>The marsh gas of a zombie that bursts.</summary>
     public static void ShowBurst(Vector3 at, int strength, float radius, bool isPoison)
     {
         if (!BattleEffects.IsShown)
@@ -33,7 +33,7 @@ static class BlastLooks
         AoeLooks.ShowCrack(at, new Vector2(radius / 2, radius / 3));
     }
 
-    /// <summary>Once, just before whoever stands there.</summary>
+    /// <summary>Plays the clip once, drawn just before the units at that place.</summary>
     public static void Play(string figure, int state, Vector3 at)
     {
         var place = new SceneObject(figure, Effects.EffectsParent) { Position = ApplySpriteOffsetY.Get(at) with { Z = at.Z - 1 } };

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A short blow on a piece of the road, such as that of something heavy that lands: it meets whoever is there or comes there.</summary>
+/// <summary>A short blow on a piece of the road, such as that of something heavy that lands: it hits all who are or come there.</summary>
 public sealed class BoxColliderExplosion : Component, IFixedStep
 {
     /// <summary>In seconds.</summary>
@@ -14,11 +14,11 @@ public sealed class BoxColliderExplosion : Component, IFixedStep
     bool raiseZombieKilledByBarrel;
     double end;
 
-    /// <param name="layer">decides who can be met</param>
+    /// <param name="layer">decides which units can be hit</param>
     public static BoxColliderExplosion Make(Vector3 at, int layer) =>
         new SceneObject("collider explosion") { Position = at, Layer = layer }.Add<BoxColliderExplosion>();
 
-    /// <param name="itemId">to whom the damage is put down</param>
+    /// <param name="itemId">credited with the damage</param>
     /// <param name="overrideColliderSize">none is that of a barrel</param>
     /// <param name="raiseZombieKilledByBarrel">quests count its victims</param>
     public void Init(CreatureType itemId, int damage, Vector2? overrideColliderSize, bool raiseZombieKilledByBarrel)

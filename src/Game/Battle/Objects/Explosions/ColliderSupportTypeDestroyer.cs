@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Crushes every thing from the roof rack that touches the footprint of its object, and harms nobody else.</summary>
+/// <summary>Crushes every thing from the roof rack that touches the footprint of its object, and harms nothing else.</summary>
 public sealed class ColliderSupportTypeDestroyer : Component
 {
     protected override void OnCreate() => Object.Get<Footprint>()!.Entered += Crush;

@@ -1,12 +1,12 @@
 namespace Skelmoor;
 
-/// <summary>Does good once to everybody of one side who is on a piece of the road, or comes there while its ring runs out.</summary>
+/// <summary>Heals once each unit of one side that is on a piece of the road, or comes there while its ring runs out.</summary>
 public sealed class HealExplosion : Component
 {
     /// <summary>Into the road's depth, and along it.</summary>
     const float ColliderRadius = 20, ColliderLength = 130;
 
-    /// <summary>Under everybody's feet, and over what stains the road.</summary>
+    /// <summary>Beneath all units, and over what stains the road.</summary>
     const float GroundDepth = 198;
 
     Animator animator = null!;
@@ -37,7 +37,7 @@ public sealed class HealExplosion : Component
     public void Init(UnitTeam teamForHealing, int healValue) =>
         (this.teamForHealing, this.healValue, inited) = (teamForHealing, healValue, true);
 
-    /// <param name="onExploded">the ring has run out; the pulse heals until somebody removes it</param>
+    /// <param name="onExploded">the ring has run out; the pulse heals until its owner removes it</param>
     public void Explode(Action? onExploded)
     {
         MustBeInited();

@@ -7,7 +7,7 @@ public sealed partial class BillBehaviour : IGrenadeThrower
 {
     const float SecondsOutOfSight = 0.5f;
 
-    /// <summary>Where those are to land that are paid and not thrown yet. She may be busy for longer than the card rests.</summary>
+    /// <summary>Landing places of grenades that are paid and not thrown yet: the gunner may be busy for longer than the cooldown.</summary>
     readonly Queue<Vector3> grenadePositions = [];
 
     int clipAppearGrenade, clipDisappearGrenade, clipThrowGrenade;
@@ -16,7 +16,7 @@ public sealed partial class BillBehaviour : IGrenadeThrower
 
     public int GetGrenadeDamage => WeeklyEventManager.Instance.Config.Rage.GrenadeDamage;
 
-    /// <summary>It is paid at once, long before she is up.</summary>
+    /// <summary>The grenade is paid at once, long before the gunner is up.</summary>
     void RequestGrenade(Vector3 battlePoint)
     {
         BattleDebugEffects.SpawnDebugCross(battlePoint, GameController.Instance.BattleEffects.EffectsParent, Color.White, autoKill: true);

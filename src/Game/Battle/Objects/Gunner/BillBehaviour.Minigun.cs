@@ -9,7 +9,7 @@ public sealed partial class BillBehaviour
     const int ShotsPerWord = 3;
     const float WordAhead = -25, WordAbove = 42;
 
-    /// <summary>With nobody to hit she ploughs the road before the barricade.</summary>
+    /// <summary>Without a target the gunner fires into the road before the barricade.</summary>
     const float PloughedRoad = 300;
     const float ChestHeight = 24;
 
@@ -39,7 +39,7 @@ public sealed partial class BillBehaviour
         XRayManager.Instance.DeactivateSpecial();
     }
 
-    /// <summary>The bar is her clock: what the dead add to it in the meantime is lost.</summary>
+    /// <summary>The rage bar is the minigun's clock: rage from enemies killed in the meantime is lost.</summary>
     IEnumerator<float> CoSpendRage(float actionTime)
     {
         var rage = resourceManager.Rage;

@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// Maud Teasel in the hatch of the bus. She comes up when somebody can be shot, shoots by herself, and goes down again when there is
-/// nobody left for a while. Nothing hurts her, and nobody on the road takes notice of her.
+/// Maud Teasel in the hatch of the bus. She comes up when there is a target, shoots by herself, and goes down again when there has been
+/// none for a while. Nothing hurts her, and the units on the road ignore her.
 /// </summary>
 public sealed partial class BillBehaviour : HumanRangeBehaviour
 {
@@ -14,7 +14,7 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
         AppearingGrenade, ThrowGrenade, HidingGrenade, Finish,
     }
 
-    /// <summary>Seconds without anybody to shoot before she goes down.</summary>
+    /// <summary>Seconds without a target before the gunner goes down.</summary>
     const float AwaitingTime = 3;
 
     readonly Func<ICommonBehaviour, bool> isWorthAShot = static it => it.Type != UnitType.Base;
@@ -28,14 +28,14 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
 
     public AnimState CurrentState { get; private set; } = AnimState.Hidden;
 
-    /// <summary>In this battle: those who slept until now have heard her.</summary>
+    /// <summary>The gunner has fired in this battle, which wakes the zombies that wait on the road.</summary>
     public static bool DidFire { get; private set; }
 
     public override bool IsHired => false;
 
     protected override int ClipFire => clipFireMinigun;
 
-    /// <summary>Her rifle has to wait.</summary>
+    /// <summary>Something else keeps the gunner from using her rifle.</summary>
     bool IsCalledAway => isBattleEnded || IsSpecialRequested || GameController.Instance.BillReferenceManager.IsBillActive;
 
     bool IsSpecialRequested => isMinigunRequested || IsGrenadeRequested;
@@ -91,7 +91,7 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
 
     protected override void OnMoralDebuffApplied(bool debuffApplied) { }
 
-    /// <summary>The lines are those of passengers. She knows where the bus stops.</summary>
+    /// <summary>The gunner says nothing in a fight: the lines are those of passengers.</summary>
     public override void SpawnBalloon(UnitReplics.ReplicType replicType, bool ignoreCooldown = false) { }
 
     protected override IEnumerator<float> CoStates()
@@ -120,7 +120,7 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
 
     IEnumerator<float> CoHidden()
     {
-        // She drives the bus too: while she stands beside it, the hatch stays shut.
+        // The gunner drives the bus too: while she stands beside it, the hatch stays shut.
         var outside = GameController.Instance.BillReferenceManager;
         while (isBattleEnded || outside.IsBillActive || !IsSpecialRequested && FindDistantTarget() == null)
             yield return Timing.WaitForFrame;
@@ -182,7 +182,7 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
         }
     }
 
-    /// <summary>She dithers as anybody may, but nobody who asks for the minigun waits for that.</summary>
+    /// <summary>The gunner may hesitate like other units, but a player who asks for the minigun needn't wait for that.</summary>
     IEnumerator<float> CoHesitate()
     {
         bool hasDecided = false;
@@ -206,7 +206,7 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
             DoAttack(target, BusManager.Instance.Damage);
     }
 
-    /// <summary>She hits whom she aims at.</summary>
+    /// <summary>The gunner never misses her target.</summary>
     void DoAttack(ICommonBehaviour target, int damage)
     {
         GameController.Instance.BattleEffects.ShowBulletHit(FindBulletHit(target.XYZ));
@@ -214,7 +214,7 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
             AchievementService.Instance.Post(Achievement.UseXRay, 1);
     }
 
-    /// <summary>Through his chest the bullet goes on into the road.</summary>
+    /// <summary>The bullet goes through the target's chest into the road.</summary>
     Vector3 FindBulletHit(Vector3 target)
     {
         const int leastChest = 41, endChest = 49;

@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// The bandits' gunner behind the barricade of their camp. He comes up for a burst at anybody, or to throw a grenade at whoever mends
-/// or spurs on the others; each has its own cooldown. Nothing hurts him.
+/// The bandits' gunner behind the barricade of their camp. He comes up for a burst at any target, or to throw a grenade at units that heal
+/// or strengthen the others; each has its own cooldown. Nothing hurts him.
 /// </summary>
 public sealed class EventBillBehaviour : HumanRangeBehaviour, IGrenadeThrower
 {
@@ -13,7 +13,7 @@ public sealed class EventBillBehaviour : HumanRangeBehaviour, IGrenadeThrower
 
     const float SecondsBeforeFirstBurst = 5, SecondsInTheAir = 0.5f;
 
-    /// <summary>With nobody to hit he ploughs the road before his barricade.</summary>
+    /// <summary>Without a target the gunner fires into the road before his barricade.</summary>
     const float PloughedRoad = 300;
 
     /// <summary>On the caravan's roof.</summary>
@@ -32,7 +32,7 @@ public sealed class EventBillBehaviour : HumanRangeBehaviour, IGrenadeThrower
     static GameController Battle => GameController.Instance;
     static bool IsBattleOn => Battle.BattleState == GameController.BattleStateEnum.InProgress;
 
-    /// <returns>none if there is no picture of him</returns>
+    /// <returns>none if the gunner has no picture</returns>
     public static EventBillBehaviour? Add(Spawner spawner)
     {
         var options = new Spawner.Options(CreatureType.b_bill, 0, 0, 0);

@@ -10,7 +10,7 @@ public sealed class FxMinigun : Component
     const float TracerSpeed = 2400, TracerLength = 70;
     const float CartridgeSeconds = 0.85f, CartridgeLiesSeconds = 2.5f;
 
-    /// <summary>Before everybody on the road; cartridges come down between them and the bus.</summary>
+    /// <summary>Before all units on the road; cartridges come down between them and the bus.</summary>
     const float TracerDepth = -1, CartridgeDepth = 56;
 
     static readonly Color glareColor = Color.FromHex("ffb347");
@@ -22,7 +22,7 @@ public sealed class FxMinigun : Component
 
     public required Animator Gunner { get; init; }
 
-    /// <returns>none if nobody looks</returns>
+    /// <returns>none if the battle isn't drawn</returns>
     public static FxMinigun? Make(Animator gunner) => BattleEffects.IsShown
         ? new SceneObject("minigun", GameController.Instance.BattleEffects.EffectsParent).Add(new FxMinigun { Gunner = gunner })
         : null;

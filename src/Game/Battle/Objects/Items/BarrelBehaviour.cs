@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A barrel that stands in the way. Whoever comes has to go through it.</summary>
+/// <summary>A barrel that blocks the way: enemies have to break it to go on.</summary>
 public class BarrelBehaviour : ThingBehaviour
 {
     const float BarrelDepth = 19;

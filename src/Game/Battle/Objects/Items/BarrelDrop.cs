@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A barrel that falls from the roof rack: it crushes whoever stands there, and then it stands there itself.</summary>
+/// <summary>A barrel that falls from the roof rack: it crushes the units beneath it, and then stands there as a barrel.</summary>
 public sealed class BarrelDrop : Component, ISpawnable
 {
     readonly Func<BarrelBehaviour> barrelInstance;

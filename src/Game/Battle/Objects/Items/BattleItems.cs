@@ -9,7 +9,7 @@ public interface ISpawnable
     void InitSpawnable(Spawner.SpawnInfo spawnInfo);
 }
 
-/// <summary>Makes the things that lie, stand or fly on the road, and whoever lands on it, by their type.</summary>
+/// <summary>Makes the things that lie, stand or fly on the road, and units that land there, by their type.</summary>
 public static class BattleItems
 {
     const string DropPrefix = "actiondrop_";

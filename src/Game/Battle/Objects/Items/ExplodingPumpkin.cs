@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A turnip lantern on the road. Once the wave has begun, a tap bursts it among whoever passes.</summary>
+/// <summary>A turnip lantern on the road. Once the wave has begun, a tap bursts it among the units round it.</summary>
 public sealed class ExplodingPumpkin : Component
 {
     const float TapSize = 44;

@@ -3,7 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// A thing that works by itself and wears itself out. Whoever breaks it before has a fire; one that is worn out goes quietly. Its clips
+/// A thing that works by itself and wears itself out. Destroyed before that it burns; a worn out one goes quietly. Its clips
 /// keep its time, and the last picture of either death stays on the road.
 /// </summary>
 public abstract class MachineBehaviour : ThingBehaviour, ISpawnable

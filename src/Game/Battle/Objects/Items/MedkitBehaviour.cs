@@ -3,14 +3,14 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// A Tea Urn on the road. It pours a few times, each a <see cref="HealExplosion"/> for whoever of its side stands near, and tips over when
-/// it is empty. Nobody can fight it.
+/// A Tea Urn on the road. It pours a few times, each a <see cref="HealExplosion"/> for units of its side near by, and tips over when
+/// it is empty. It can't be attacked.
 /// </summary>
 public sealed class MedkitBehaviour : Component, ISpawnable
 {
     const float GreenZoneFadeInTime = 0.8f, GreenZoneFadeOutTime = 0.8f;
 
-    /// <summary>It stays until its last heart has gone, whether somebody sees that or not.</summary>
+    /// <summary>It stays until its last heart has gone, even in a battle that isn't drawn.</summary>
     const float HeartSeconds = 0.9f;
     const float HeartSize = 0.6f;
 
@@ -40,7 +40,7 @@ public sealed class MedkitBehaviour : Component, ISpawnable
             (particles.Shape, particles.Size, particles.Life) = (heartsFrom, HeartSize, HeartSeconds);
     }
 
-    /// <summary>One that somebody carries stands at once; others come from the roof rack.</summary>
+    /// <summary>One that a unit sets down stands at once; others fall from the roof rack.</summary>
     public void InitSpawnable(Spawner.SpawnInfo spawnInfo)
     {
         (initCalled, this.spawnInfo) = (true, spawnInfo);

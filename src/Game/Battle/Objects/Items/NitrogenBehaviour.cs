@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A bottle of cold: it freezes whoever stands round it, and again after every hit that it survives.</summary>
+/// <summary>A bottle of cold: it freezes the units round it, and again after every hit that it survives.</summary>
 public sealed class NitrogenBehaviour : BarrelBehaviour
 {
     bool wasFreeze;

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A drum of paraffin: whoever breaks it, or taps it, has a fire.</summary>
+/// <summary>A drum of paraffin: it burns when it is destroyed, or when the player taps it.</summary>
 public sealed class RedBarrelBehaviour : BarrelBehaviour, NoiseManager.INoiseEntity
 {
     const float TapSize = 40;

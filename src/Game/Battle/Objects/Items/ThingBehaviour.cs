@@ -36,7 +36,7 @@ public abstract class ThingBehaviour : CommonBaseBehaviour
         GameController.Instance.UnitRegister.RegisterUnit(this);
     }
 
-    /// <summary>At the level of whoever brought it.</summary>
+    /// <summary>At the level that the thing has for its side.</summary>
     protected float Parameter(UpgradeType type) =>
         SpawnInfo.Spawner!.UnitUpgradesProvider.GetItemParameterValue(CreatureType, type, SpawnInfo);
 }

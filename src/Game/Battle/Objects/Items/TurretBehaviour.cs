@@ -4,7 +4,7 @@ using UpgradeType = Skelmoor.BattleItemUpgradeManager.UpgradeType;
 namespace Skelmoor;
 
 /// <summary>
-/// The Bird Scarer: it looks for somebody ahead, empties its magazine at him, and has to cool down, which does it no good. How hot it is
+/// The Bird Scarer: it looks for a target ahead, empties its magazine at it, and has to cool down, which costs it health. How hot it is
 /// shows in its <see cref="TurretLooks"/>.
 /// </summary>
 public sealed class TurretBehaviour : MachineBehaviour, NoiseManager.INoiseEntity
@@ -74,7 +74,7 @@ public sealed class TurretBehaviour : MachineBehaviour, NoiseManager.INoiseEntit
         return base.CoSpawn();
     }
 
-    /// <summary>It looks for somebody once a play of this clip.</summary>
+    /// <summary>It looks for a target once a play of this clip.</summary>
     IEnumerator<float> CoIdle()
     {
         MustLive("Turret.CoIdle(): IsDead is true.");

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// How hot a <see cref="TurretBehaviour"/> is: its pipe smokes, cracks and glows. Sits on its figure, and only if somebody looks.
+/// How hot a <see cref="TurretBehaviour"/> is: its pipe smokes, cracks and glows. Sits on its figure, and only if the battle is drawn.
 /// </summary>
 sealed class TurretLooks : Component
 {

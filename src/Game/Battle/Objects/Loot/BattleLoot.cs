@@ -6,10 +6,10 @@ namespace Skelmoor;
 /// </summary>
 public sealed partial class BattleLoot : IDisposable
 {
-    /// <summary>In percent, of those who might leave something.</summary>
+    /// <summary>In percent, for each enemy that may leave something.</summary>
     const int DropChance = 25;
 
-    /// <summary>How far from who left it something may come to lie.</summary>
+    /// <summary>How far from the dead unit its loot may come to lie.</summary>
     const int Scatter = 8;
 
     readonly InBattleItemsPool inBattleItemsPool = new();
@@ -23,7 +23,7 @@ public sealed partial class BattleLoot : IDisposable
     /// <summary>What a won mission brings besides coins and XP. None before the end.</summary>
     public ActualMissionReward? ActualMissionItemsReward { get; internal set; }
 
-    /// <summary>Coins and fuel that the fight itself brought. They are the player's whoever wins.</summary>
+    /// <summary>Coins and fuel that the fight itself brought. The player keeps them, won or lost.</summary>
     public QuestReward PickedUp { get; } = new();
 
     public BattleLoot(UnitRegister unitRegister)
@@ -56,7 +56,7 @@ public sealed partial class BattleLoot : IDisposable
 
     void OnUnitKilled(CommonUnitBehaviour unit)
     {
-        // Who gets up again has left what he had.
+        // A unit that rose from a corpse has already left its loot.
         if (IsCampaign && unit.Team == UnitTeam.Right && unit.SpawnInfo.Options.ResurrectCounter == 0)
             SpawnBattleLoot(unit);
     }

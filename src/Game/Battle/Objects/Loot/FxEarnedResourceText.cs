@@ -15,8 +15,8 @@ public static class FxEarnedResourceText
             Write(popup, type, count);
     }
 
-    /// <summary>Beside somebody on a screen.</summary>
-    /// <param name="at">from his feet, in his own measure</param>
+    /// <summary>Beside a unit's figure on a screen.</summary>
+    /// <param name="at">from the unit's feet, in the figure's own scale</param>
     public static void ShowBeside(SceneObject figure, Vector2 at, BattleLoot.InBattleItemType type, int count)
     {
         var place = figure.AddRect("earned", TextAnchor.MiddleCenter, at.X, at.Y, 0, 0).Object;
@@ -71,7 +71,7 @@ static class EarnedPopup
     const float PopFrom = 0.5f, PopSeconds = 0.2f;
 
     /// <summary>On a small canvas over the road.</summary>
-    /// <returns>none if nobody looks</returns>
+    /// <returns>none if the battle isn't drawn</returns>
     public static SceneObject? Raise(Vector3 at, float rise, float riseSeconds, float fadeSeconds)
     {
         var effects = GameController.Instance.BattleEffects;

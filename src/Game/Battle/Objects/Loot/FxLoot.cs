@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Something on the road that the player can tap. Coins and fuel come to him by themselves after a while; water and rage are gone if he
-/// doesn't care.
+/// Something on the road that the player can tap. Coins and fuel are collected by themselves after a while; water and rage are lost if
+/// nobody taps them.
 /// </summary>
 public sealed class FxLoot : Component, IFixedStep
 {
@@ -19,7 +19,7 @@ public sealed class FxLoot : Component, IFixedStep
     Renderer? icon, light;
     Tween? hideTween;
 
-    /// <summary>A parcel was opened, and somebody else knows what is in it.</summary>
+    /// <summary>A parcel was opened, and the listener pays what is in it.</summary>
     public event Action Claimed = delegate { };
 
     /// <summary>It is paid, and only fades.</summary>

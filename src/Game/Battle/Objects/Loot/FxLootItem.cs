@@ -64,7 +64,7 @@ public sealed class FxLootItem : Component, IFixedStep
         lighting = LootLight.AddTo(animator.Object, LightsStorage.ColorOf(type), LightSize);
         if (gift == null)
             return;
-        // It was earned when it fell, also by a player who leaves at once.
+        // The player earned it when it fell, and keeps it after leaving at once.
         GameController.Instance.BattleEnded += OpenTheBox;
         GameController.Instance.ExitProcessBegin += OpenTheBox;
     }

@@ -2,7 +2,7 @@ namespace Skelmoor;
 
 public sealed partial class BattleLoot
 {
-    /// <summary>One kind of people has quick fingers: some of those whom they kill pay coins at once.</summary>
+    /// <summary>One kind of unit has quick fingers: some of the enemies that it kills pay coins at once.</summary>
     public sealed class LootByUnit
     {
         static readonly string[] fields = [nameof(maxLootCount), nameof(minAmountPerDrop), nameof(maxAmountPerDrop), nameof(lootDropChance)];

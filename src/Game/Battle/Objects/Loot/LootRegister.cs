@@ -25,7 +25,7 @@ public sealed class LootRegister
             pickup.Collect(instant: false);
     }
 
-    /// <summary>What is worth a tap most: first what is lost if nobody cares, and of that what has lain the longest.</summary>
+    /// <summary>The pickup that is most worth a tap: first those that are lost if nobody taps them, and of those the oldest.</summary>
     public FxLoot? Next => loot
         .OrderByDescending(static kind => BattleLoot.IsCurrencyForHiring(kind.Key))
         .SelectMany(static kind => kind.Value)

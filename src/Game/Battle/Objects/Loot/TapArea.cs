@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Lets the player touch something that stands on the road. Without a picture nobody can.</summary>
+/// <summary>Lets the player touch something that stands on the road. In a battle that isn't drawn it does nothing.</summary>
 static class TapArea
 {
     /// <summary>From the ground to the middle of what is touched.</summary>

@@ -79,7 +79,7 @@ public sealed class Minivan : CommonCar
         Presenter.Break();
     }
 
-    /// <summary>Whoever sends it in moves it himself.</summary>
+    /// <summary>The mode that sends the minivan in moves it.</summary>
     protected override IEnumerator<float> CoSlow()
     {
         yield return Timing.WaitForFrame;

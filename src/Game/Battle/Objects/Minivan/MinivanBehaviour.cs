@@ -3,7 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// A minivan as the base of a side. While its shield lasts, a hit costs one point of that, and whoever struck it his life. It also has
+/// A minivan as the base of a side. While its shield lasts, a hit costs one point of that, and kills the unit that struck it. It also has
 /// the moves that an event makes with it between two waves.
 /// </summary>
 public sealed class MinivanBehaviour : CommonBaseBehaviour

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The picture of a minivan, with the wired bats that are its shield, and a plate that says whose it is.</summary>
+/// <summary>The picture of a minivan, with the wired bats that are its shield, and a plate with its owner's name.</summary>
 public sealed class MinivanPresenter : Component
 {
     /// <summary>A larger shield has one bat for several of its points.</summary>

@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>A radio that somebody left on. It reads its lines one after the other, rests, and begins again.</summary>
+/// <summary>A radio that was left on. It reads its lines one after the other, rests, and begins again.</summary>
 public sealed class MissionObjectRadio : SimpleMissionObject
 {
     const UnitReplics.ReplicType Lines = UnitReplics.ReplicType.Radio;

@@ -4,7 +4,7 @@ namespace Skelmoor;
 
 /// <summary>
 /// A closed van beside the road that rocks now and then. Two taps burst its doors: zombies jump out, and what it carried is shown. That
-/// is the player's only if he wins, and then the van stands open for good.
+/// is the player's only if the battle is won, and then the van stands open for good.
 /// </summary>
 public sealed class Van : Component
 {

@@ -9,7 +9,7 @@ public sealed class BanditBillBehaviour : HumanRangeBehaviour
 
     public const int ShootCooldown = 3, MaxShootCount = 7;
 
-    /// <summary>Up to this far to his right he never misses; at the end of his range he hits one time in ten.</summary>
+    /// <summary>Up to this far to the right the gunner never misses; at the end of the range he hits one time in ten.</summary>
     const float SureDistance = 30, LeastHitChance = 10;
 
     static readonly int hashAppear = ClipData.Hash("Appear"), hashDisappear = ClipData.Hash("Disappear");
@@ -30,7 +30,7 @@ public sealed class BanditBillBehaviour : HumanRangeBehaviour
         TakeCover();
     }
 
-    /// <summary>Told to stop while he is up, he finishes his shot first.</summary>
+    /// <summary>Told to stop while he is up, the gunner finishes his shot first.</summary>
     public void SetShouldEngage(bool shouldEngage) =>
         State = shouldEngage ? LocationState.Engaging : BattleUnit.Sprite.Visible ? LocationState.Hiding : LocationState.Hidden;
 
@@ -47,7 +47,7 @@ public sealed class BanditBillBehaviour : HumanRangeBehaviour
         }
     }
 
-    /// <returns>false if nobody is in range</returns>
+    /// <returns>false if no target is in range</returns>
     bool TakeAim()
     {
         if (Target is { IsDead: true })

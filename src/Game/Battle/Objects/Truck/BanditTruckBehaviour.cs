@@ -58,7 +58,7 @@ public sealed class BanditTruckBehaviour : CommonBaseBehaviour
 
     void Wait()
     {
-        // Once everybody is out it is no more dangerous than a barricade. A team of shooters would never bring it down otherwise.
+        // Once all bandits are out the truck is no more dangerous than a barricade. A team of shooters would never bring it down otherwise.
         if (Truck.Spawner.HaveWavesEnded)
         {
             Truck.BanditBill?.SetShouldEngage(false);

@@ -11,7 +11,7 @@ public sealed partial class BanditTruckController : IFrame
 
     static readonly float[] axles = [-75, 77.5f];
 
-    /// <summary>Where the gunner stands; the body hides his legs.</summary>
+    /// <summary>Where the gunner stands; the truck's body hides his legs.</summary>
     static readonly Vector3 hatch = new(-37, 82, 0.05f);
 
     /// <summary>The offsets are those of a car that looks left.</summary>

@@ -15,7 +15,7 @@ public sealed partial class BanditTruckController : CommonCar
     const float RamSeconds = 1.4f, StunSeconds = 1, BackSeconds = 1, BeforeDoorSeconds = 0.2f, BackwardsWheels = -0.6f;
     const float LeavingX = 484 + BanditTruckBehaviour.TruckWidth, LeavingSeconds = 2;
 
-    /// <summary>From its near side to the back of the road: who passes before it is spared.</summary>
+    /// <summary>From its near side to the back of the road: units that pass before it are spared.</summary>
     static readonly Vector2 ground = new(BanditTruckBehaviour.TruckWidth, 40), groundCentre = new(0, 12);
 
     static readonly CorpseOffsetOptions braking = new(0.7f, ArrivalSeconds, -2, -3, 0.2f), crash = new(0, 0.2f, -2, -3, 0.2f);
@@ -30,7 +30,7 @@ public sealed partial class BanditTruckController : CommonCar
     public BanditSpawner Spawner { get; private set; } = null!;
     public BanditTruckSpawner DoorSpawner { get; private set; } = null!;
 
-    /// <summary>None if there is no picture of him.</summary>
+    /// <summary>None if the gunner has no picture.</summary>
     public BanditBillBehaviour? BanditBill { get; private set; }
 
     public override CommonBaseBehaviour CarBehaviour => Behaviour;
@@ -62,14 +62,14 @@ public sealed partial class BanditTruckController : CommonCar
             place.Destroy();
             return;
         }
-        // His body lifts itself as high as its depth asks; the roof is as high as it is.
+        // The gunner's body is lifted by its depth, and the roof's height has that in it already.
         place.Position = hatch - new Vector3(0, ApplySpriteOffsetY.Get(Object.WorldDepth), 0);
         BanditBill = place.Add<BanditBillBehaviour>();
         BanditBill.InitBandit(new BanditSpawner.SpawnInfo { Options = options, Spawner = Spawner, BattleUnit = body });
         body.BehaviourAdded();
     }
 
-    /// <summary>Whoever is deeper in the road than this would walk through it.</summary>
+    /// <summary>A unit deeper in the road than this would walk through the truck.</summary>
     public float GetSafePositionZ() => Object.WorldDepth - SafeOffsetZ;
 
     public Vector2 GetDoorXZ()

@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>The door of the bandits' bus. Whom it lets out is the affair of the <see cref="BanditSpawner"/>.</summary>
+/// <summary>The door of the bandits' bus. The <see cref="BanditSpawner"/> decides who comes out.</summary>
 public sealed class BanditTruckSpawner : CarsDoorSpawner<BanditTruckController>
 {
     AudioSource doorAudioSource = null!;
@@ -40,7 +40,7 @@ public sealed class BanditTruckSpawner : CarsDoorSpawner<BanditTruckController>
     }
 }
 
-/// <summary>Whom the bandits' bus rams takes a blow as large as all that he has left.</summary>
+/// <summary>A unit that the bandits' bus rams takes a blow as large as all its health.</summary>
 public sealed class BanditTruckBumper : Component
 {
     protected override void OnCreate() => Object.Get<Footprint>()!.Entered += static other => Ram(other.Object.GetInParents<CommonBehaviour>());

@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// The Millwright. Behind his stone nothing hurts him; he is open from the moment that he lifts it until he has stamped twice and rested
-/// in between. A stamp hits everybody on the road, his own too.
+/// The Millwright. While he holds his stone before him nothing hurts him; he is open from the moment that he lifts it until he has stamped
+/// twice and rested in between. A stamp hits everybody on the road, zombies too.
 /// </summary>
 [BehaviourOf(CreatureType.z_boss)]
 public sealed class BossBehaviour : ZombieBehaviour
@@ -33,10 +33,10 @@ public sealed class BossBehaviour : ZombieBehaviour
 
     public override Vector2? FixedPictureShift => new Vector2(PictureShiftAt(XZ.X), 0);
 
-    /// <summary>He starts at the barricade, whose picture would hide him: he is drawn ahead, less so with every step.</summary>
+    /// <summary>At the barricade its picture would hide the boss, so he is drawn ahead of his place, less so with every step.</summary>
     public static float PictureShiftAt(float x) => Math.Clamp((ClearOfBarricadeAt - x) * PictureLead, -MostPictureLead, 0);
 
-    /// <summary>Until he has come out, his steps don't count.</summary>
+    /// <summary>False until the boss has come out of the barricade. Steps before that don't count.</summary>
     bool IsOnRoad => GameController.Instance.ZombieBase is not { } own || XZ.X < own.XZ.X;
 
     public override void SpawnerInitialization(Spawner.SpawnInfo info)
@@ -75,7 +75,7 @@ public sealed class BossBehaviour : ZombieBehaviour
         IsMortal = false;
         for (int left = WalkCycles; left > 0 && !IsDead;)
         {
-            // A cycle ends at once when somebody is within reach, so one that doesn't count has to take its time.
+            // A cycle ends at once when a target is within reach, so one that doesn't count has to take its time.
             if (IsOnRoad)
                 left--;
             else

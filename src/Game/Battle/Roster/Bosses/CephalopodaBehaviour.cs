@@ -16,7 +16,7 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
     /// <summary>Of the way to the bus: there a slam hurts no more.</summary>
     const float SlamReach = 1.25f;
 
-    /// <summary>He stands where his front is; his bar hangs over his face.</summary>
+    /// <summary>From the boss's place, which is his front, to the middle of his picture, where the health bar hangs.</summary>
     const float FrontToMiddle = 70;
 
     const int HitSounds = 4;
@@ -31,7 +31,7 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
     float simpleAttackRange;
     Sequence? maskAnim;
 
-    /// <summary>He winds up for one.</summary>
+    /// <summary>The boss winds up for a final strike.</summary>
     public event Action UltimateStrike = delegate { };
 
     static GameController Battle => GameController.Instance;
@@ -91,7 +91,7 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
         return CoAttack();
     }
 
-    /// <summary>The slam: the nearer somebody stands, the more it hurts, and everybody catches fire.</summary>
+    /// <summary>The slam: the nearer a target stands, the more it hurts, and all targets catch fire.</summary>
     public override bool Attack(bool isCritical)
     {
         Battle.BattleEffects.Shaker?.ShakeOnGroundHit(0.5f, 2);
@@ -143,7 +143,7 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
     void Scorch(ICommonBehaviour unit, int damage) =>
         AttackManager.DoAttack(this, unit, damage, DamageType.Fire, -1, static options => options.DenySpawnDamageEffect = true);
 
-    /// <summary>He takes hits as a base does: no blood, and none is critical.</summary>
+    /// <summary>The boss takes hits as a base does: no blood, and none is critical.</summary>
     public override bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
     {
         if (IsDead)
@@ -158,7 +158,7 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
 
     void DoBlinkOnHit()
     {
-        // Hits follow one another, and he fills a third of the picture: all white, he would never be seen.
+        // Hits follow one another, and the boss fills a third of the picture: all white, he would never be seen.
         const float white = 0.22f;
         if (!BattleEffects.IsShown)
             return;
@@ -179,7 +179,7 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
         BattleUnit.ColorController.SetMainColor(Color.White.WithAlpha(0));
         TakeSideAlong();
         base.Die();
-        // His own body goes before the last of them has climbed out of the ground.
+        // The boss's own body is gone before the last zombie has climbed out of the ground.
         Battle.RunRoutineOnSceneObject(CoTakeLatecomersAlong(), Segment.FixedStep);
     }
 
@@ -192,10 +192,10 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
         }
     }
 
-    /// <summary>All of his side go with him, by fire or, whom that can't hurt, without it.</summary>
+    /// <summary>All zombies on the road die with the boss: by fire, or without it those that fire can't hurt.</summary>
     void TakeSideAlong()
     {
-        // Far more than anybody has, and short enough to be read over his head.
+        // Far more than any unit has, and short enough to be read over its head.
         const int fatalDamage = 9999;
         foreach (var unit in VictimsAmong(Battle.UnitRegister.RightUnits))
         {

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Now and then he lets a wave loose, which meets everybody and everything on the player's side but the bus, however far away.</summary>
+/// <summary>The demon sends out a wave now and then, which hits everything on the player's side but the bus, however far away.</summary>
 [BehaviourOf(CreatureType.z_demon)]
 public sealed class DemonBehaviour : ZombieBehaviour
 {

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A blow that everybody feels: dust and a ring run along the road from where it fell, so that it is seen whom it reaches.</summary>
+/// <summary>The picture of a blow that hits the whole road: dust and a ring run along it from where the blow fell.</summary>
 public sealed class GroundWave : Component, IFixedStep
 {
     const float Speed = 900, Reach = 480, PuffEvery = 45;

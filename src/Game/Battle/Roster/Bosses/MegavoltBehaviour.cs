@@ -3,7 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// Charges himself where others only stand. While he glows bullets do nothing, and the first other hit brings lightning down on everybody
+/// Charges up where other zombies only stand. While he glows bullets do nothing, and the first other hit brings lightning down on everybody
 /// around him. Frost makes him safe to touch.
 /// </summary>
 [BehaviourOf(CreatureType.z_megavolt)]
@@ -11,12 +11,12 @@ public sealed class MegavoltBehaviour : ZombieBehaviour
 {
     const float SpecialTime = 20, EffectsPause = 0.1f;
 
-    /// <summary>In fixed time; until then no hit reaches him.</summary>
+    /// <summary>In fixed time; until then no hit hurts this zombie.</summary>
     double pauseEnd = double.MinValue;
 
     public bool IsOnSpecial { get; private set; }
 
-    /// <summary>His lightning burns nobody.</summary>
+    /// <summary>The megavolt's lightning sets nobody on fire.</summary>
     public override bool CanIgnite => false;
 
     protected override IEnumerator<float> CoRest() => RollSpecial() ? CoSpecial() : base.CoRest();

@@ -8,7 +8,7 @@ public sealed class NecromancerBehaviour : ZombieBehaviour
 {
     const int Children = 3;
 
-    /// <summary>The ground around him from which they rise; it walks with him.</summary>
+    /// <summary>The ground around the Gravedigger from which the skeletons rise; it moves along with him.</summary>
     AoeObject? spawnZone;
     int eventsCounter;
 

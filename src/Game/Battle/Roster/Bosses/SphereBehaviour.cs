@@ -3,7 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// The wisp. It picks a victim anywhere on the road and flies at him, the faster the nearer. Whom it touches becomes a zombie, a base
+/// The wisp. It picks a victim anywhere on the road and flies there, the faster the nearer. A unit that it touches becomes a zombie, a base
 /// takes one blow; either way the wisp is spent.
 /// </summary>
 [BehaviourOf(CreatureType.z_sphere)]

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Brings his partner along, who costs nothing.</summary>
+/// <summary>Brings a partner along, who costs nothing.</summary>
 [BehaviourOf(CreatureType.h_agent)]
 public sealed class AgentBehaviour : HumanRangeBehaviour
 {

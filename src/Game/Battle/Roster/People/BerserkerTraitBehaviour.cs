@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Who is badly hurt gets furious: he runs and strikes faster, and says so, until he is better or dead.</summary>
+/// <summary>A badly hurt unit gets furious: it runs and strikes faster, and says so, until it is healed or dead.</summary>
 public sealed class BerserkerTraitBehaviour : Component
 {
     const float FuriousBelow = 0.5f;
@@ -12,7 +12,7 @@ public sealed class BerserkerTraitBehaviour : Component
     RoutineHandle? shouts;
     bool isFurious;
 
-    /// <summary>Without a row for it he stays as he is; at 0 he would stand still for good.</summary>
+    /// <summary>Without a row for it the unit keeps its speed; at 0 it would stand still for good.</summary>
     static float Boost => BattleParams.Instance.BerserkerAnimationBoost is > 0 and var boost ? boost : 1;
 
     public void Init(CommonHumanBehaviour human)

@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Vaults onto somebody far off and lands with a critical blow. Until she lands only her picture moves.</summary>
+/// <summary>Vaults onto a distant enemy and lands with a critical blow. Until she lands only her picture moves.</summary>
 [BehaviourOf(CreatureType.h_carol)]
 public sealed class CarolBehaviour : HumanBehaviour
 {
@@ -11,7 +11,7 @@ public sealed class CarolBehaviour : HumanBehaviour
 
     readonly BoundsDummy landingArea = new();
 
-    /// <summary>Between her and her picture.</summary>
+    /// <summary>Moves her picture while she herself stays in place.</summary>
     SceneObject flight = null!;
 
     /// <summary>Where she comes down; none while she is on the ground.</summary>
@@ -45,7 +45,7 @@ public sealed class CarolBehaviour : HumanBehaviour
         return !GameController.Instance.FireZonesTracker.IsInAnyFireZone(landingArea, out _);
     }
 
-    /// <summary>He has come out from behind his base.</summary>
+    /// <summary>The target has come out from behind its base.</summary>
     bool CheckIfUnitPassedEnemyBase(ICommonBehaviour unit) => Team switch
     {
         UnitTeam.Left => GameController.Instance.RightTeam.Base is not { } right || unit.XZ.X < right.Left,
@@ -64,7 +64,7 @@ public sealed class CarolBehaviour : HumanBehaviour
         flight.Position = Vector3.Zero;
     }
 
-    /// <summary>She follows a target who moves on meanwhile.</summary>
+    /// <summary>She follows a target that moves on meanwhile.</summary>
     Vector2 PlaceToLand => Target is { IsDead: false } target ? target.XZ + JumpPositionShift : targetPosition!.Value;
 
     void ShowFlight()

@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Shoots from the hip at whoever comes within reach, where other shooters strike.</summary>
+/// <summary>Shoots from the hip at enemies within reach, where other shooters strike.</summary>
 [BehaviourOf(CreatureType.h_charlotte)]
 public sealed class Charlotte : HumanRangeBehaviour
 {
@@ -12,7 +12,7 @@ public sealed class Charlotte : HumanRangeBehaviour
 
     protected override int ClipFire => hasMeleeTarget ? ClipData.HashFireNear : base.ClipFire;
 
-    /// <summary>From the usual place a bullet would begin behind somebody who stands that near.</summary>
+    /// <summary>From the usual place a bullet would begin behind an enemy that stands so near.</summary>
     protected override Vector2 BulletSpawnPos => hasMeleeTarget
         ? XZ with { X = MoveDirectionX > 0 ? Right - InsideEdge : Left + InsideEdge }
         : base.BulletSpawnPos;

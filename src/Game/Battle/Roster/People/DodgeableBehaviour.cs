@@ -8,18 +8,18 @@ public class DodgeableBehaviour : HumanRangeBehaviour
 {
     const float LeapSeconds = 0.7f;
 
-    /// <summary>Beyond it he would leap out of the arena.</summary>
+    /// <summary>Beyond it the shooter would leap out of the arena.</summary>
     const float ArenaHalfWidth = 230;
 
-    /// <summary>Carries his bar along, for until he lands only the clip moves him.</summary>
+    /// <summary>Moves the health bar along with the leap, for until the landing only the clip moves the shooter.</summary>
     Tween? dodgeTween;
 
-    /// <summary>For developers: he leaps once, as soon as nobody is near enough to strike.</summary>
+    /// <summary>For developers: the shooter leaps once, as soon as no enemy is within reach.</summary>
     public bool DodgesNext { get; set; }
 
     public bool IsDodging => dodgeTween is { Alive: true };
 
-    /// <summary>As far as the clip carries him.</summary>
+    /// <summary>As far as the clip carries the shooter.</summary>
     protected virtual float LeapLength => 73;
 
     public float GetDodgeOffsetX() => -MoveDirectionX * LeapLength;
@@ -33,7 +33,7 @@ public class DodgeableBehaviour : HumanRangeBehaviour
     public override bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options) =>
         !IsDodging && base.Attacked(dealer, damage, dmgType, dmgDirX, options);
 
-    /// <summary>A base doesn't hit back, and whoever leapt away from it would never bring it down.</summary>
+    /// <summary>A base doesn't hit back, and a shooter that leapt away from it would never bring it down.</summary>
     protected override IEnumerator<float> CoPerformNonLoopMeleeAttack()
     {
         bool leaps = Target?.Type != UnitType.Base && CanMakeDodge() && GameController.Instance.Dice.Next(0, 2) == 0;
@@ -58,7 +58,7 @@ public class DodgeableBehaviour : HumanRangeBehaviour
         yield return Timing.WaitFor(CoPlayClipOnce(ClipSpecial));
         FreezeEffectChanged -= DodgeListenFreeze;
         dodgeTween.Kill();
-        // One who died in the air is falling already.
+        // A shooter that died in the air is falling already.
         if (!IsDead)
             BattleUnit.PlayClip(ClipIdle);
         XZ = GetPositionAfterDodge();

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>His bullets burn and can't be seen. What is seen and heard is a flame, for as long as he fires.</summary>
+/// <summary>Fires burning bullets that can't be seen. What shows is a flame, for as long as he fires.</summary>
 [BehaviourOf(CreatureType.h_flamethrower)]
 public sealed class FlamethrowerBehaviour : HumanRangeBehaviour
 {
@@ -12,13 +12,13 @@ public sealed class FlamethrowerBehaviour : HumanRangeBehaviour
     protected override void InitHuman(Spawner.SpawnInfo info)
     {
         base.InitHuman(info);
-        // On the figure it turns with him, and a sandstorm shortens it with his range.
+        // On the figure the flame turns with the unit, and a sandstorm shortens it along with the weapon's range.
         fireEffect = GameController.Instance.BattleEffects.MakeFlamethrowerFire(BattleUnit.Animator.Object, nozzle, Weapon.RangeRadius);
         flamethrowerSource = Object.Add(new AudioSource { Group = SoundManager.BattleSoundGroup });
         SoundManager.Instance?.AddBattleAudioChecker(flamethrowerSource, static isGamePaused => !isGamePaused);
     }
 
-    /// <summary>In the arena two who can't burn each other would stand there for ever.</summary>
+    /// <summary>In the arena two flamethrowers that can't burn each other would stand there for ever.</summary>
     protected override bool WillOnlyMeleeAttackTarget(ICommonBehaviour target) =>
         base.WillOnlyMeleeAttackTarget(target) || GameController.Settings.Mode == GameController.Mode.PvP && target.GetResist(DamageType.Fire) >= 1;
 

@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>A quarry charge or a rocket that somebody throws far ahead. It goes off where it lands.</summary>
+/// <summary>A quarry charge or a rocket that a unit throws far ahead. It goes off where it lands.</summary>
 public sealed class GrenadeBehaviour : Component
 {
     public const float FlightSeconds = 0.9f;
@@ -16,7 +16,7 @@ public sealed class GrenadeBehaviour : Component
     Vector3 landing;
     Aoe.Template blast;
 
-    /// <summary>Where one that he threw now would land.</summary>
+    /// <summary>Where a grenade that the unit threw now would land.</summary>
     public static Vector3 GetLanding(CommonUnitBehaviour unit) => new(
         unit.XZ.X + ThrownAhead * unit.MoveDirectionX, 0,
         Math.Clamp(unit.XZ.Y - ThrownNearer, GameController.RoadMinZ, GameController.RoadMaxZ));
@@ -36,7 +36,7 @@ public sealed class GrenadeBehaviour : Component
         grenade.RunRoutineOnSceneObject(grenade.CoFly(cause), Segment.FixedStep);
     }
 
-    /// <summary>For developers: a mark goes along where his throws would land.</summary>
+    /// <summary>For developers: a mark that moves along with the unit shows where its throws would land.</summary>
     public static void ShowPreview(CommonUnitBehaviour unit)
     {
         var at = ApplySpriteOffsetY.Get(new Vector3(ThrownAhead, 0, -ThrownNearer));

@@ -1,12 +1,12 @@
 namespace Skelmoor;
 
-/// <summary>Fights by hand, and throws a <see cref="GrenadeBehaviour"/> when he is told to.</summary>
+/// <summary>Fights by hand, and throws a <see cref="GrenadeBehaviour"/> when the player taps the button.</summary>
 [BehaviourOf(CreatureType.h_grenader)]
 public class GrenaderBehaviour : HumanBehaviour, IHasManualSpecial
 {
     public ManualSpecial Special { get; private set; } = null!;
 
-    /// <summary>They go off where he falls.</summary>
+    /// <summary>The unit carries charges, which go off where it falls.</summary>
     protected virtual bool CarriesCharges => true;
 
     protected virtual float GrenadeCooldownSeconds => BattleParams.Instance.GrenaderGrenadeCooldownSeconds;

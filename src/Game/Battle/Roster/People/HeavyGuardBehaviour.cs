@@ -2,18 +2,18 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Shoots over a shield. When that is used up he drops it, steps back, and goes on with clips in which he has none.</summary>
+/// <summary>Shoots over a shield. When that is used up he drops it, steps back, and goes on with clips that show none.</summary>
 [BehaviourOf(CreatureType.h_heavyGuard)]
 public sealed class HeavyGuardBehaviour : HumanRangeBehaviour
 {
-    /// <summary>As far as the clip carries him.</summary>
+    /// <summary>As far as the clip carries the guard.</summary>
     const float StepBack = 20;
 
     static readonly int clipChangeState = ClipData.Hash("ChangeState"), clipFire2 = ClipData.Hash("Fire2");
 
     bool canUseShield;
 
-    /// <summary>His bar needs no luck to stun, once his row says that it does.</summary>
+    /// <summary>Every blow of the guard's iron bar stuns, once his row says that it does.</summary>
     public override bool FreezesWithEveryHit => true;
 
     protected override void InitHuman(Spawner.SpawnInfo info)
@@ -23,10 +23,10 @@ public sealed class HeavyGuardBehaviour : HumanRangeBehaviour
         Creature.HealthPoints.Changed += OnHealthChanged;
     }
 
-    /// <summary>His second blow belongs to the time without the shield.</summary>
+    /// <summary>The guard's second blow belongs to the time without the shield.</summary>
     protected override int GetMeleeClip() => ClipMeleeCritical != 0 && IsNextMeleeAttackCritical ? ClipMeleeCritical : MeleeAttackClips[0];
 
-    /// <summary>He spends no bullets on what stands still.</summary>
+    /// <summary>The guard spends no bullets on what stands still.</summary>
     protected override bool WillOnlyMeleeAttackTarget(ICommonBehaviour target) => target is CommonBaseBehaviour;
 
     void OnHealthChanged()
@@ -47,7 +47,7 @@ public sealed class HeavyGuardBehaviour : HumanRangeBehaviour
         ClipIdle = ClipAim = ClipReload = ClipData.HashIdle2;
         ClipMove = ClipData.HashMove2;
         ClipFire = clipFire2;
-        // His critical blow would show the shield again.
+        // The usual critical blow would show the shield again.
         ClipMeleeCritical = ClipData.HashMelee2;
         MeleeAttackClips.Clear();
         MeleeAttackClips.Add(ClipData.HashMelee2);

@@ -2,11 +2,11 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Heals himself when he is told to, once he has lost as much as that would give back.</summary>
+/// <summary>Heals himself when the player taps the button, once he has lost as much health as that would give back.</summary>
 [BehaviourOf(CreatureType.h_chopper)]
 public sealed class HumanChopperBehaviour : HumanBehaviour, IHasManualSpecial
 {
-    /// <summary>The gulps of his clip.</summary>
+    /// <summary>The gulps in the drinking clip.</summary>
     const int HealEvents = 4;
 
     const float DustAhead = 38;

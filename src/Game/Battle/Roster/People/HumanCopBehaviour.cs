@@ -6,7 +6,7 @@ namespace Skelmoor;
 [BehaviourOf(CreatureType.h_cop)]
 public sealed class HumanCopBehaviour : HumanRangeBehaviour
 {
-    /// <summary>Bullets pass through a base, so that one he strikes like anybody.</summary>
+    /// <summary>Bullets pass through a base, so the cop strikes it as all others do.</summary>
     protected override float CoAttackMelee(ICommonBehaviour meleeTarget, int clipWait) => meleeTarget.Type == UnitType.Base
         ? base.CoAttackMelee(meleeTarget, clipWait)
         : Timing.WaitFor(CoReload(ClipData.HashReload2, 1));

@@ -2,15 +2,15 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Somebody whose special the player sets off with a button.</summary>
+/// <summary>A unit whose special the player sets off with a button.</summary>
 public interface IHasManualSpecial
 {
     ManualSpecial Special { get; }
 }
 
 /// <summary>
-/// A special with a button over its owner, which shows for as long as it can be used. Whoever isn't the player's uses it as soon as
-/// he can. It takes the place of the owner's next decision.
+/// A special with a button over its owner, which shows for as long as it can be used. A unit that isn't the player's uses it as soon as
+/// possible. It takes the place of the owner's next decision.
 /// </summary>
 public sealed class ManualSpecial : Component
 {
@@ -20,10 +20,10 @@ public sealed class ManualSpecial : Component
 
     public required BattleUnitButton.Type ButtonType { get; init; }
 
-    /// <summary>What he does; it calls <see cref="StartCooldown"/> when the special is spent.</summary>
+    /// <summary>What the unit does; it calls <see cref="StartCooldown"/> when the special is spent.</summary>
     public required Func<IEnumerator<float>> Action { get; init; }
 
-    /// <summary>Whether it would do any good. It is asked whenever his health changes.</summary>
+    /// <summary>Whether it would do any good. It is asked whenever the unit's health changes.</summary>
     public Func<bool> IsOfUse { get; init; } = static () => true;
 
     public bool IsAvailable => GameController.Instance.BattleState == GameController.BattleStateEnum.InProgress

@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Sets down a medkit when somebody near her is hurt and none stands there yet.</summary>
+/// <summary>Sets down a medkit when a friend near her is hurt and none stands there yet.</summary>
 [BehaviourOf(CreatureType.h_medic)]
 public sealed class MedicBehaviour : HumanRangeBehaviour
 {

@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Somebody who runs for the bus from the far end of the road. He fights nobody; at the door he is safe, and gone.</summary>
+/// <summary>A survivor who runs for the bus from the far end of the road and fights nobody. At the door he is safe, and gone.</summary>
 [BehaviourOf(CreatureType.h_toadstool)]
 public sealed class RageEventHumanBehaviour : CommonHumanBehaviour
 {

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Now and then he gives an order that makes all others elite. With his special power his own squad reloads faster, too.</summary>
+/// <summary>Now and then this captain's order makes all others elite. With the special power his own squad reloads faster, too.</summary>
 [BehaviourOf(CreatureType.h_soldierCap)]
 public sealed class SoldierCapBehaviour : HumanRangeBehaviour
 {

@@ -3,16 +3,16 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// Mends his own base and machines, each once and only while it lies ahead of him. Then he walks round everybody to the enemy base,
+/// Mends the base and machines of his side, each once and only while it lies ahead of him. Then he walks round all enemies to their base,
 /// and cuts it up.
 /// </summary>
 [BehaviourOf(CreatureType.h_welder)]
 public sealed class WelderBehaviour : CommonHumanBehaviour
 {
-    /// <summary>From the front of his base to where he kneels, along the road and across it.</summary>
+    /// <summary>From the front of the welder's own base to where he kneels, along the road and across it.</summary>
     const float BesideBase = 10;
 
-    /// <summary>How near he has to be to that spot, and to a machine.</summary>
+    /// <summary>How near the welder has to be to that spot, and to a machine.</summary>
     const float NearSpot = 2, NearMachine = 30;
 
     readonly List<ICommonBehaviour> meleeTargets = [];

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Heals himself when he is wounded and left alone.</summary>
+/// <summary>Heals himself when he is wounded and no enemy is within reach.</summary>
 [BehaviourOf(CreatureType.z_alienCop)]
 public sealed class AlienCopBehaviour : ZombieBehaviour
 {

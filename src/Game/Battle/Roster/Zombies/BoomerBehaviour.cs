@@ -8,7 +8,7 @@ public sealed class BoomerBehaviour : BurstingBehaviour
 {
     protected override void CustomZombieInit() => LookAhead();
 
-    /// <summary>He waits for nobody to stir, and has nothing to hesitate about.</summary>
+    /// <summary>The boomer doesn't wait for the fight to begin, and never hesitates.</summary>
     protected override IEnumerator<float> CoMain()
     {
         while (!IsDead)
@@ -21,7 +21,7 @@ public sealed class BoomerBehaviour : BurstingBehaviour
         }
     }
 
-    /// <summary>So fat that he always falls on his back.</summary>
+    /// <summary>The boomer is so fat that he always falls on his back.</summary>
     public override bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options) =>
         base.Attacked(dealer, damage, dmgType, -MoveDirectionX, options);
 

@@ -3,15 +3,15 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// Comes at a run and crashes into the first whom he meets, which hurts them both. A blow stops him before that. Afterwards he is a zombie
-/// like any other.
+/// Comes at a run and crashes into the first enemy that he meets, which hurts them both. A blow stops him before that. Afterwards he
+/// fights like any other zombie.
 /// </summary>
 [BehaviourOf(CreatureType.z_builderRun)]
 public sealed class BuilderRunBehaviour : ZombieBehaviour
 {
     const int RunDamage = 2;
 
-    /// <summary>He has to touch whom he hits.</summary>
+    /// <summary>The runner has to touch the one whom he hits.</summary>
     const float RunReach = 1;
     const float BloodAhead = 30, WarningDistance = 160;
 
@@ -54,7 +54,7 @@ public sealed class BuilderRunBehaviour : ZombieBehaviour
             RestoreAfterSpecial();
     }
 
-    /// <summary>Until he has a target, is stopped, or has left the road.</summary>
+    /// <summary>Runs until he has a target, is stopped, or has left the road.</summary>
     IEnumerator<float> CoRun()
     {
         while (IsRunning)

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// A zombie who bursts when he dies: at each moment that the clip of his death marks, and wider each time. No body is left.
+/// A zombie that bursts when it dies: at each moment that the death clip marks, and wider each time. No corpse is left.
 /// </summary>
 public abstract class BurstingBehaviour : ZombieBehaviour
 {
@@ -16,16 +16,16 @@ public abstract class BurstingBehaviour : ZombieBehaviour
 
     protected override void OnDieAnimEvent() => SpawnExplosion(expStrength++);
 
-    /// <param name="spared">who is added later is spared as well</param>
+    /// <param name="spared">units that the blast spares; later entries count too</param>
     protected void SpawnExplosion(int strength, List<CommonBehaviour>? spared = null)
     {
-        // As strong as his kind, whatever his level.
+        // As strong as the kind's row says, whatever the zombie's level.
         int damage = Creature!.Template.MeleeDamage.Value;
         DamageExplosion.Make(XYZ).InitUnitExplosion(new DamageExplosion.ExplosionInfo(strength, this, damage) { IgnoreTargets = spared });
     }
 }
 
-/// <summary>His blasts poison, too.</summary>
+/// <summary>Its blasts poison, too.</summary>
 [BehaviourOf(CreatureType.z_yellowFat)]
 public sealed class YellowFatBehaviour : BurstingBehaviour, IPoisonExplosionApplyer
 {

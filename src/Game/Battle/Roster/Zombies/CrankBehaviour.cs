@@ -6,7 +6,7 @@ public sealed class CrankBehaviour : ZombieBehaviour, IFixedStep
 {
     int eventCounter;
 
-    /// <summary>The hook, which is no part of his figure because it stays where it bit. None if nobody looks.</summary>
+    /// <summary>The hook, which is no part of the figure because it stays where it bit. None in a battle without a picture.</summary>
     Animator? handAnimator;
 
     protected override void CustomZombieInit()
@@ -45,7 +45,7 @@ public sealed class CrankBehaviour : ZombieBehaviour, IFixedStep
             SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayHook(BattleUnit.AudioSource));
     }
 
-    /// <summary>The hook keeps time with his arms, however fast he is or frozen.</summary>
+    /// <summary>The hook's clip runs at the speed of the zombie's own, even when that is slowed or frozen.</summary>
     public void OnFixedStep()
     {
         if (handAnimator is not { Object.Active: true })

@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>A piece of a boomer flies some way, and hurts whoever it lands on, of any side. Then it lies there until it fades.</summary>
+/// <summary>A piece of a boomer flies some way, and hurts every unit that it lands on, of any side. Then it lies until it fades.</summary>
 public sealed class FxBoomerPart : Component
 {
     const int NearestLanding = 65, FarthestLanding = 70;
@@ -18,7 +18,7 @@ public sealed class FxBoomerPart : Component
     public static void Throw(Vector3 from)
     {
         var dice = GameController.Instance.Dice;
-        // A little higher or lower, so that two never lie alike. Height plays no part in who is hit.
+        // A little higher or lower, so that two never lie alike. Height doesn't affect the damage.
         var part = new SceneObject("boomer part") { Position = from + new Vector3(0, Random.Shared.Next(-2, 5), 0) }.Add<FxBoomerPart>();
         part.landing = from + new Vector3(dice.Direction() * dice.Next(NearestLanding, FarthestLanding), 0, 0);
         part.picture = ThrownPicture.Throw(part.Object, "stage/boomer-part", 1, part.landing, FlightSeconds, TopHeight, Turn);
@@ -34,7 +34,7 @@ public sealed class FxBoomerPart : Component
         targetArea.Add(new Footprint { Size = ground }).Entered += OnEntered;
         yield return Timing.WaitForSeconds(ImpactSeconds);
         targetArea.Destroy();
-        // From now on everybody walks over it.
+        // From now on it is drawn beneath all who walk there.
         if (picture != null)
             effects.StackedEffects.Push(Object);
         yield return Timing.WaitForSeconds(LifeTime);

@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Leaps over the front line at somebody with a gun, and hurts whoever stands where he lands. In the air nothing reaches him.</summary>
+/// <summary>Leaps over the front line at a shooter, and hurts everybody where he lands. In the air nothing hurts him.</summary>
 [BehaviourOf(CreatureType.z_insect)]
 public sealed class InsectBehaviour : ZombieBehaviour
 {
@@ -10,14 +10,14 @@ public sealed class InsectBehaviour : ZombieBehaviour
 
     const float MinRadiusJump = 100, MaxRadiusJump = 300;
 
-    /// <summary>He expects his victim to go twice as far again as since he last looked.</summary>
+    /// <summary>The insect aims ahead: as far as the victim has moved since the last look, times this.</summary>
     const float LandingDurationScale = 2;
     const float LandingFrontOffset = 20, LandingOffsetZ = -5, MaxLandingDX = 30;
 
-    /// <summary>None unless he leaps.</summary>
+    /// <summary>The victim of a leap; none on the ground.</summary>
     CommonUnitBehaviour? targetUnit;
 
-    /// <summary>Where the victim stood as the leap began, and when he last looked.</summary>
+    /// <summary>Where the victim stood as the leap began, and at the last look.</summary>
     Vector2 jumpingSavedXZ, trackEnemyXZ;
     int eventsCounter;
 

@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Walks until he sees somebody or a base in his way, lights his fuse, rushes, and goes up with his only blow.</summary>
+/// <summary>Walks until he sees an enemy or a base in his way, lights his fuse, rushes, and blows himself up with his only blow.</summary>
 [BehaviourOf(CreatureType.z_kamikaze)]
 public sealed class KamikazeBehaviour : WitchBehaviour
 {
@@ -14,7 +14,7 @@ public sealed class KamikazeBehaviour : WitchBehaviour
     protected override bool CanWalk => true;
     protected override (float Slow, float Fast) Speeds => (Creature!.Speed.DefaultSpeed, RushFactor * Creature.Speed.DefaultSpeed);
 
-    /// <summary>Those who are to be rescued get onto the road before he may have them.</summary>
+    /// <summary>Survivors who are to be rescued can't be attacked before they are on the road.</summary>
     public override bool MayStrike(ICommonBehaviour target) =>
         base.MayStrike(target) && (GameController.Settings.Mode != GameController.Mode.Rage || target.XZ.X < GameController.BarricadePosition.X);
 
@@ -24,7 +24,7 @@ public sealed class KamikazeBehaviour : WitchBehaviour
         return CoPlayClipOnce(ClipData.HashTargetSelected);
     }
 
-    /// <summary>His fuse has said it all.</summary>
+    /// <summary>The burning fuse is warning enough.</summary>
     protected override void Cry() { }
 
     protected override IEnumerator<float> CoAttack()
@@ -33,7 +33,7 @@ public sealed class KamikazeBehaviour : WitchBehaviour
         Attack(IsNextMeleeAttackCritical);
         suicideTrigger = true;
         MakeFatalDamage(this);
-        // One who resists his own blast would try again for ever within this step.
+        // A kamikaze that survives its own blast would try again for ever within this step.
         yield return Timing.WaitForFrame;
     }
 

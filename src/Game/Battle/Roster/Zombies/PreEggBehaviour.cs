@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Sooner or later he settles down and becomes an egg.</summary>
+/// <summary>A zombie that sooner or later settles down and becomes an egg.</summary>
 [BehaviourOf(CreatureType.z_preEgg)]
 public sealed class PreEggBehaviour : ZombieBehaviour
 {

@@ -1,10 +1,10 @@
 namespace Skelmoor;
 
-/// <summary>His look throws back and hurts everybody in front of him, the nearer the more. He ends as the pre-alien does.</summary>
+/// <summary>A zombie whose look throws back and hurts all in front of him, the nearer the more. He dies as the pre-alien does.</summary>
 [BehaviourOf(CreatureType.z_psy)]
 public sealed class PsyBehaviour : PreAlienBehaviour
 {
-    /// <summary>Who would be moved less than this feels nothing.</summary>
+    /// <summary>A unit that would be moved less than this isn't hit at all.</summary>
     const float LeastPush = 3;
 
     protected override IEnumerator<float> CoRest() => RollSpecial() ? CoSpecial() : base.CoRest();

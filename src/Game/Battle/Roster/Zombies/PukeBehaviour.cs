@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Where other zombies rest, he vomits now and then.</summary>
+/// <summary>A zombie that may vomit where others rest.</summary>
 [BehaviourOf(CreatureType.z_naked, CreatureType.z_puke)]
 public sealed class PukeBehaviour : ZombieBehaviour
 {

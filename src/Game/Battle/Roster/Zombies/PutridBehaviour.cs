@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>When he dies he falls apart, and three other zombies come out of him.</summary>
+/// <summary>A zombie that falls apart when it dies, and three others come out of it.</summary>
 [BehaviourOf(CreatureType.z_putrid)]
 public sealed class PutridBehaviour : BurstingBehaviour
 {
@@ -15,11 +15,11 @@ public sealed class PutridBehaviour : BurstingBehaviour
     {
         BattleUnit.ColorController.InstantHide();
         base.Die();
-        // He may be gone before the last of them is out.
+        // This zombie may be gone before the last of the three is out.
         GameController.Instance.RunRoutineOnSceneObject(CoSpawnChildsOnDie(), Segment.FixedStep);
     }
 
-    /// <summary>He is in pieces at once, and needs no clip for it.</summary>
+    /// <summary>The body is in pieces at once, and needs no event of the clip for it.</summary>
     protected override void OnDieAnimEvent() { }
 
     IEnumerator<float> CoSpawnChildsOnDie()

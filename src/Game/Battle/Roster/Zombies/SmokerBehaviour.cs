@@ -4,7 +4,7 @@ namespace Skelmoor;
 [BehaviourOf(CreatureType.z_smoker)]
 public sealed class SmokerBehaviour : ZombieBehaviour
 {
-    /// <summary>Along the road, from his muzzle; the upper end is left out.</summary>
+    /// <summary>Along the road, from the smoker's muzzle; the upper end is left out.</summary>
     const int LeastScatter = -12, MostScatter = 6;
 
     Weapon Weapon => Creature!.Weapon!;

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Gets up again as often as his row says, each time with half his health less.</summary>
+/// <summary>Rises again as often as his row says, each time with half the health.</summary>
 [BehaviourOf(CreatureType.z_soldier)]
 public sealed class SoldierBehaviour : UndeadBehaviour
 {

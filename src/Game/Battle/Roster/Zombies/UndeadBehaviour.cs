@@ -6,7 +6,7 @@ public class UndeadBehaviour : ZombieBehaviour
 {
     const float HpPercentMin = 0.01f;
 
-    /// <summary>The share of his health that each rising costs.</summary>
+    /// <summary>The share of the zombie's health that each rising costs.</summary>
     protected virtual float DeathDebuff => 0.2f;
 
     protected override void ResurrectActions()

@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Never rests. Once in her life, when she sees somebody in her way, she cries out and rushes at him; after a blow she slows down.</summary>
+/// <summary>Never rests. Once in her life, when an enemy is in her way, she cries out and rushes at it; after a blow she slows.</summary>
 [BehaviourOf(CreatureType.z_witch)]
 public class WitchBehaviour : ZombieBehaviour
 {
@@ -19,7 +19,7 @@ public class WitchBehaviour : ZombieBehaviour
     /// <summary>A base is nothing to rush at.</summary>
     protected virtual bool IgnoreRunToBase => true;
 
-    /// <summary>Until the rush he walks and stands as others do.</summary>
+    /// <summary>Whether the zombie walks and rests as others do before its rush.</summary>
     protected virtual bool CanWalk => false;
 
     protected virtual (float Slow, float Fast) Speeds => (WitchSpeedSlow, WitchSpeedFast);
@@ -74,7 +74,7 @@ public class WitchBehaviour : ZombieBehaviour
             Destroy();
     }
 
-    /// <summary>What comes between seeing somebody and the rush.</summary>
+    /// <summary>What comes between seeing an enemy and the rush.</summary>
     protected virtual IEnumerator<float> CoTargetFound()
     {
         yield break;

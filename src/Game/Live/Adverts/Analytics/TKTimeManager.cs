@@ -14,7 +14,7 @@ public static class TKTimeManager
         long.TryParse(CryptoPrefs.GetString(FirstTimeItem), CultureInfo.InvariantCulture, out long first)
         && TimeUtils.ConvertToUnixTimestamp(DateTime.UtcNow) - first < TimeSpan.SecondsPerDay;
 
-    /// <param name="now">by this machine's clock: nobody has been asked for the date yet</param>
+    /// <param name="now">by this machine's clock, for the trusted date isn't known yet</param>
     public static void CountLaunch(DateTime now)
     {
         CryptoPrefs.SetInt(LaunchesItem, Math.Min(CryptoPrefs.GetInt(LaunchesItem) + 1, MostLaunchesCounted));
@@ -23,7 +23,7 @@ public static class TKTimeManager
             CryptoPrefs.SetString(FirstTimeItem, TimeUtils.ConvertToUnixTimestamp(now).ToString(CultureInfo.InvariantCulture));
     }
 
-    /// <summary>Only the last day is kept: a mark for each would pile up for as long as he plays.</summary>
+    /// <summary>Only the last day is kept: a mark for each would pile up without end.</summary>
     static void CountDay(int today)
     {
         const string lastDayItem = "Tessik_Login_Day";

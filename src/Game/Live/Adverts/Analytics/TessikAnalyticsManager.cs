@@ -13,7 +13,7 @@ public sealed class TessikAnalyticsManager
 
     public static TessikAnalyticsManager Instance { get; } = new();
 
-    // How far the player has followed a notification. Those who show its steps set and read these.
+    // How far the player has followed a notification. The screens that show its steps set and read these.
     public static bool Push1 { get; set; }
     public static bool Push2 { get; set; }
     public static bool PushReward { get; set; }

@@ -4,7 +4,7 @@ namespace Skelmoor;
 
 /// <summary>
 /// The game's own way to a network of rewarded videos: it knows where one is ready, and reports a reward once for each. It waits for
-/// consents that nobody asks for in this build, so what the player hears comes from the <see cref="TessikAdManager"/>.
+/// consents that this build never asks for, so what the player hears comes from the <see cref="TessikAdManager"/>.
 /// </summary>
 public sealed class AdManager
 {

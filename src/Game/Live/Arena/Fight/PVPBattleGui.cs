@@ -4,7 +4,7 @@ using static Skelmoor.AudioPlayer;
 namespace Skelmoor;
 
 /// <summary>
-/// Lies over a fight of the arena: who against whom, how the series stands, and the tag that a beaten rival gives up. Everybody stands
+/// Lies over a fight of the arena: who against whom, how the series stands, and the tag that a beaten rival gives up. All units stand
 /// still until it has announced the fight; before the first one it waits for the player.
 /// </summary>
 public sealed partial class PVPBattleGui : Component, IFrame

@@ -1,11 +1,11 @@
 namespace Skelmoor;
 
-/// <summary>Names the winner of a fight in the arena, once: the side that still has somebody. If both are gone together, the player.</summary>
+/// <summary>Names the winner of a fight in the arena, once: the side that still has units. If both are gone together, the player.</summary>
 public sealed class PVPBattleJudge : Component
 {
     readonly GameController battle = GameController.Instance;
 
-    /// <summary>It looks once at the start, for a deck may have nobody who can come.</summary>
+    /// <summary>It looks once at the start, for a deck may have no unit that can come.</summary>
     bool needCheck = true;
 
     public event Action<UnitTeam> PVPTeamWin = delegate { };
@@ -33,7 +33,7 @@ public sealed class PVPBattleJudge : Component
         bool isRightGone = battle.AllUnitsDead(UnitTeam.Right);
         if (!isRightGone && !battle.AllUnitsDead(UnitTeam.Left))
         {
-            // A corpse for which a side waits may be eaten or burnt, and nobody would tell.
+            // A corpse for which a side waits may be eaten or burnt, which raises no event.
             needCheck = battle.CorpseManager.HasCorpses;
             return;
         }

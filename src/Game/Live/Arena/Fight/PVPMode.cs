@@ -80,7 +80,7 @@ public sealed class PVPMode : BattleMode
         gui.GivenUp += GiveUpRival;
     }
 
-    /// <summary>Where nobody looks, nobody has to be waited for.</summary>
+    /// <summary>Without a picture there is no announcement to wait for.</summary>
     public override void Begin() => Battle.Blocked = gui != null && Battle.Blocked;
 
     void GiveUpRival()

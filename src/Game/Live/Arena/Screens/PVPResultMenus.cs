@@ -43,7 +43,7 @@ public abstract class ResultMenu(string titleKey, float width, float height) : W
     protected override void OnDisable() => Body.DestroyChildren();
 }
 
-/// <summary>The period is over and the player stays where he is: who stood around him, and what he gets all the same.</summary>
+/// <summary>The period is over and the player stays where he is: the neighbours in the table, and a reward all the same.</summary>
 [BundleMenu]
 public sealed class PVPLeagueEndedMenu() : ResultMenu("gui.menu.pvp.leagueEnded.title", 460, 226)
 {
@@ -90,7 +90,7 @@ public sealed class PVPSeasonEndedMenu() : ResultMenu(Keys + "title", 460, 226)
     }
 }
 
-/// <summary>Who has left the table by beating all of it.</summary>
+/// <summary>The players who have left the table by beating all of it.</summary>
 [BundleMenu]
 public sealed class PVPInstaPromotedPlayers() : ResultMenu("gui.menu.pvp.promotedPlayers.Title", 300, 180)
 {

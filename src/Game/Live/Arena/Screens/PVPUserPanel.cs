@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A rival's line in the table. While his tag is to be had, it hangs there beside the button that goes for it.</summary>
+/// <summary>A rival's line in the table. While the rival's tag can be won, it hangs there beside the attack button.</summary>
 public sealed class PVPUserPanel : Component
 {
     public const string TagPicture = "arena/tag";
@@ -35,7 +35,7 @@ public sealed class PVPUserPanel : Component
         return line.Add(panel);
     }
 
-    /// <summary>The tags that have changed hands between him and the player fly over.</summary>
+    /// <summary>Shows the tags that have changed hands between this rival and the player.</summary>
     public void ExchangeDogTags(PlaceRow me)
     {
         if (needSendDogTag)

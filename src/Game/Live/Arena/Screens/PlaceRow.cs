@@ -10,7 +10,7 @@ public sealed class PlaceRow : Component
     Caption score = null!;
     SceneObject place = null!;
 
-    /// <param name="Place">from 1; anything less is a place that nobody has counted</param>
+    /// <param name="Place">from 1; anything less is an unknown place</param>
     /// <param name="Score">none is unknown</param>
     public sealed record Entry(int Place, string Nick, int? Score, int Rank = 0, bool IsMe = false);
 

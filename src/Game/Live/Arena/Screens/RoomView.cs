@@ -3,7 +3,7 @@ using HintState = Skelmoor.PVPManager.BalloonState.State;
 
 namespace Skelmoor;
 
-/// <summary>The table of the player's league, and what he can do there. It draws the room that it is given and asks nobody.</summary>
+/// <summary>The table of the player's league, and what he can do there. It draws the room that it is given and makes no requests.</summary>
 public sealed partial class RoomView : Component
 {
     const string Keys = "gui.menu.pvp.main.roomView.";
@@ -123,7 +123,7 @@ public sealed partial class RoomView : Component
     IEnumerator<float> CoAnnounce(Room room)
     {
         var shown = me;
-        // who rises is told before the player can begin a fight
+        // promotions are shown before the player can begin a fight
         if (room.PromotedUsers.Count == 0)
             yield return Timing.WaitForSeconds(SecondsBeforeFlights);
         while (me == shown && me != null)
@@ -151,7 +151,7 @@ public sealed partial class RoomView : Component
         AnimateCoins();
     }
 
-    /// <summary>Those of the last fight, which the bars have held back.</summary>
+    /// <summary>Coins of the last fight, which the bars have held back.</summary>
     public void AnimateCoins()
     {
         if (Manager.EndBattleCoins < 1)

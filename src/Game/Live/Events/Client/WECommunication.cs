@@ -199,7 +199,7 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
         }, failure => Events.RaiseReceiveXmasDeckFail(failure.IsNetworkError));
     }
 
-    /// <returns>none if it can't be read, or has nobody whom this version knows</returns>
+    /// <returns>none if it can't be read, or has no unit that this version knows</returns>
     WEXmasDeck? TryTakeDeck(JsonNode json)
     {
         if (TryRead<DeckAnswer>(json) is { } answer && ServerUnitsSerializer.ToBytes(answer.Deck) is { } bytes

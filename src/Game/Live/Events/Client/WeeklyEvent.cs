@@ -77,7 +77,7 @@ public static class WeeklyEvent
     public static EventTypes ParseType(string? text) => Enum.TryParse(text, out EventTypes type) && Enum.IsDefined(type) ? type : EventTypes.None;
 }
 
-/// <summary>What somebody had standing in one wave of Carol Night.</summary>
+/// <summary>The units that a player had standing in one wave of Carol Night.</summary>
 /// <param name="Nick">none for the player's own</param>
 public sealed record WEXmasDeck(string? Nick, int PVPRank, List<ServerUnit> Deck, int Wave)
 {

@@ -28,7 +28,7 @@ public sealed partial class WeeklyEventManager
 
     public WEXmasDeck? LastReceivedXMasDeck { get; set; }
 
-    /// <summary>The event in which he has posted a score, and hasn't had his prize yet.</summary>
+    /// <summary>The event in which the player has posted a score, and for which the prize is still due.</summary>
     public int? EventIdForGiveRewardByTop { get; internal set; }
 
     public EventTypes EventTypeForGiveRewardByTop { get; internal set; }
@@ -91,7 +91,7 @@ public sealed partial class WeeklyEventManager
         personal.ApplyScore(total);
     }
 
-    /// <returns>what was given; none if he has had it in this event</returns>
+    /// <returns>what was given; none if the player has had it in this event</returns>
     public QuestReward? TryClaimWelcomeReward(bool animate)
     {
         if (!CanClaimWelcomeReward)

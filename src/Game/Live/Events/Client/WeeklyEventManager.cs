@@ -134,7 +134,7 @@ public sealed partial class WeeklyEventManager
             Alerts.ShowUpdateRequiredAlert(quitGame: false, isUserActionRequest);
             return;
         }
-        // That nobody answers is no fault of the game's.
+        // A service that doesn't answer is no fault of the game's.
         Action<string> note = responseCode == 0 ? Log.Line : Log.Warning;
         note($"The events' service: {responseCode} {message}");
         NativeAlert.Instance.Show(responseCode switch

@@ -3,7 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// Turnip Night: wave by wave, people who were put before the minivan meet all the dead of a wave at once. On the side he gathers
+/// Turnip Night: wave by wave, the units before the minivan meet all zombies of a wave at once. On the side the player gathers
 /// turnips, as many as the day has left.
 /// </summary>
 public sealed class HalloweenEventController : BaseEventController
@@ -154,7 +154,7 @@ public sealed class HalloweenEventController : BaseEventController
 
     void OnNewWaveSetup()
     {
-        // Those of a wave that a developer leaves out.
+        // Turnips of a wave that a developer skips.
         roadPumpkins.ForEach(static it => it.Object.Destroy());
         roadPumpkins.Clear();
         SetScene();

@@ -9,12 +9,12 @@ public sealed class HalloweenEventCounter : KillEventCounter
         ? WeeklyEventManager.Instance.Config.Halloween.PumpkinDailyCap - ScoreInCurrentBattle
         : WeeklyEventManager.Instance.PumpkinsLeft;
 
-    /// <summary>Also one who has got up again.</summary>
+    /// <summary>Zombies that have risen again count, too.</summary>
     protected override bool Counts(CommonUnitBehaviour unit) => unit.CreatureType is CreatureType.z_pumpkinNaked or CreatureType.z_pumpkinNakedRun;
 
     protected override void Count() => AddPumpkin();
 
-    /// <summary>Those who get up again could bring more than the day has.</summary>
+    /// <summary>Zombies that rise again could bring more than the day has.</summary>
     public void AddPumpkin()
     {
         if (PumpkinsLeft <= 0)

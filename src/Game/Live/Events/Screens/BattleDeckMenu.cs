@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Who rode with a driver of the top list, and at which levels. Any tap closes it.</summary>
+/// <summary>The units of a player in the top list, with their levels. Any tap closes it.</summary>
 public sealed class BattleDeckMenu : WindowMenu
 {
     const int MostUnits = 6;
@@ -28,7 +28,7 @@ public sealed class BattleDeckMenu : WindowMenu
     /// <summary>The list under it is a new one.</summary>
     void OnEventApplied() => RaiseMenuClosed(warnIfAlreadyClosed: false);
 
-    /// <summary>His deck begins with his own rank; then come a kind and a level for each unit.</summary>
+    /// <summary>The deck begins with the player's rank; then come a kind and a level for each unit.</summary>
     public void Init(WeeklyEvent.TopListPlayer player)
     {
         title.Text = player.Nick;

@@ -87,7 +87,7 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
     void OnSent()
     {
         (status.Text, isAnswered) = (Localize(Keys + "sent"), true);
-        // Once play has closed, the service no longer says where he stands.
+        // Once play has closed, the service no longer tells the player's place.
         if (!Events.CommuncationHelper.IsOnlyLightRequestAvailable)
             Events.Communication.RequestState(isLightRequest: false, isUserActionRequest: false);
     }

@@ -37,7 +37,7 @@ public sealed class WeeklyEventTopList : Component
     protected override void OnEnable() => this.RunRoutineOnSceneObject(CoFollowScrolling());
 
     /// <param name="ownPlace">from 1; 0 if the player isn't among them</param>
-    /// <param name="outsider">his line then, if he has played</param>
+    /// <param name="outsider">the player's line in that case, if there is a score</param>
     public void Show(IReadOnlyList<TopListPlayer> top, EventTypes type, int ownPlace, PlaceRow.Entry? outsider)
     {
         var rows = scroll.Content!.Object;

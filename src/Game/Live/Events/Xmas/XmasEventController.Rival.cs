@@ -7,7 +7,7 @@ public sealed partial class XmasEventController
 {
     const float SecondsBeforeRetry = 5;
 
-    /// <summary>Most rivals come at once, and nobody need read that they are awaited.</summary>
+    /// <summary>Most rivals come at once, and need no notice that the game is waiting.</summary>
     const float SecondsBeforeNotice = 0.5f;
 
     WEXmasDeck? enemy;
@@ -17,7 +17,7 @@ public sealed partial class XmasEventController
     /// <summary>For which the next rival is asked.</summary>
     int rivalWave;
 
-    /// <summary>For tools: whom a trial meets in each wave, from 0.</summary>
+    /// <summary>For tools: the rival of a trial in each wave, from 0.</summary>
     public static Func<int, WEXmasDeck>? TrialRival { get; set; }
 
     static WeeklyEventManager Manager => WeeklyEventManager.Instance;
@@ -52,7 +52,7 @@ public sealed partial class XmasEventController
         Manager.Communication.SendXmasDeck(new WEXmasDeck([.. deck], Waves.CurrentWave));
     }
 
-    /// <summary>Who loses a wave fights it again, but against somebody who has come a wave further.</summary>
+    /// <summary>A lost wave is fought again, but against a rival who has come a wave further.</summary>
     void RequestRival()
     {
         rivalWave = Waves.CurrentWave + 1;

@@ -4,8 +4,8 @@ using static Skelmoor.WaveGameplayController;
 namespace Skelmoor;
 
 /// <summary>
-/// Carol Night: wave after wave, the player's people meet those whom another player put down for the same wave, with carol singers between
-/// them. The fallen give their water back, but not their cards. It ends with the last wave, or when nobody is left to put down.
+/// Carol Night: wave after wave, the player's units meet those that another player placed for the same wave, with carol singers between
+/// them. The fallen give their water back, but not their cards. It ends with the last wave, or when no unit is left to place.
 /// </summary>
 public sealed partial class XmasEventController : BaseEventController
 {
@@ -97,7 +97,7 @@ public sealed partial class XmasEventController : BaseEventController
         LeaveDeck();
     }
 
-    /// <summary>A wave in which nobody dies any more is given up, and fought again.</summary>
+    /// <summary>A wave in which no unit dies any more is given up, and fought again.</summary>
     bool CheckWaveEnd(CheckWaveEndReason why)
     {
         if (why == CheckWaveEndReason.BattleStart)

@@ -15,7 +15,7 @@ public sealed record QuestOffer(QuestType Type, string Icon, Func<bool> IsOffere
     public string BalloonKey { get; init; } = "quest.complete";
     public string Face { get; init; } = "green";
 
-    /// <summary>Whose time it counts down.</summary>
+    /// <summary>The offer whose time it counts down.</summary>
     public Discount.ServiceType Timer { get; init; }
 
     static SpecialQuestManager Quests => SpecialQuestManager.Instance;
@@ -85,7 +85,7 @@ public sealed record QuestOffer(QuestType Type, string Icon, Func<bool> IsOffere
             HasNews = () => Quests.GetVideoQuest(type).IsNew,
         };
 
-    /// <summary>The first missions in their order, then how to hire somebody and how to teach him: the map points at each.</summary>
+    /// <summary>The first missions in their order, then how to hire a unit and how to raise its level: the map points at each.</summary>
     static bool IsTeaching => !TutorialStorage.Instance.StartMission.Passed || UnitUpgradeBalloonController.NeedBuyBalloonForAnyHumanPerson()
         || UnitUpgradeBalloonController.NeedUpgradeBalloonForAnyHumanPerson();
 
@@ -113,7 +113,7 @@ public sealed record QuestOffer(QuestType Type, string Icon, Func<bool> IsOffere
             })));
             if (isTaken)
                 continue;
-            // Whoever takes a later one counts as having had this one too, so all that are left come again.
+            // A player who takes a later reward counts as having had this one too, so all that are left come again.
             server.ResetCooldown();
             server.QueryRewards();
             yield break;

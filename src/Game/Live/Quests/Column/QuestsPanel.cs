@@ -71,7 +71,7 @@ public sealed class QuestsPanel : Component, IFrame
     {
         while (true)
         {
-            // Behind a screen nobody would see it.
+            // Behind a screen the player wouldn't see it.
             if (!MenuManager.Instance.AllMenusAreClosedAndNotBusy || BeginNextChange() is not { } change)
             {
                 yield return Timing.WaitForSeconds(0.1f);

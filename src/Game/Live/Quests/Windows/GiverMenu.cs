@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A small window in which somebody at the left says something on a sheet of paper, with room for buttons below it.</summary>
+/// <summary>A small window with a character at the left who speaks on a sheet of paper, with room for buttons below it.</summary>
 public abstract class GiverMenu : WindowMenu
 {
     protected const float ColumnWidth = 232, ButtonHeight = 48;

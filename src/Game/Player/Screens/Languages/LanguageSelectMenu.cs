@@ -8,7 +8,7 @@ public sealed class LanguageSelectMenu : CommonMenu
     const float Width = 280, ViewHeight = 246.5f, Rim = 12, Gap = 3;
     const float FadeOutSeconds = 0.1f, FadeInSeconds = 0.5f;
 
-    /// <summary>Not among the texts: whoever is lost in a language that he can't read may know this one.</summary>
+    /// <summary>Not among the texts: a player who can't read the current language may know this one.</summary>
     const string Header = "Choose language:";
 
     readonly List<LanguageSelectPanel> panels = [];

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Skelmoor;
 
-/// <summary>One progress as a card: whose it is, its rank, and what it holds.</summary>
+/// <summary>One progress as a card: its player, its rank, and what it holds.</summary>
 public sealed class SaveView : Component
 {
     public enum Type { Local, Remote, Facebook, Gamecenter }

@@ -2,7 +2,7 @@ using Skelmoor.Services.KORVDex;
 
 namespace Skelmoor;
 
-/// <summary>One row of the top decks: its number, who played, his stars and buffs, and his cards.</summary>
+/// <summary>One row of the top decks: its number, the player's name, stars, buffs and cards.</summary>
 public sealed class TopDeckPanel : Component
 {
     public const float Height = 62;
@@ -43,7 +43,7 @@ public sealed class TopDeckPanel : Component
             MiniBuffPanel.Add(Object, TextAnchor.MiddleLeft, NameX + 68 + 24 * index, -9).Init((BuffManager.Type)type, count);
     }
 
-    /// <summary>The deck comes from outside: whom this game doesn't know, it leaves out.</summary>
+    /// <summary>The deck comes from outside: units that this game doesn't know are left out.</summary>
     void AddCards(TopDecks.Deck deck)
     {
         var units = deck.Units.Select(static it => new OtherPlayerUnit(new SkinnedCreature((CreatureType)it.Type, it.Skin), it.Level))

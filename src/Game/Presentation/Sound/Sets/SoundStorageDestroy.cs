@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Gives a set's bundle back when the set goes, whoever destroyed it.</summary>
+/// <summary>Gives a set's bundle back when the set is destroyed.</summary>
 sealed class SoundStorageDestroy(
     SoundManager.SoundBundle bundle,
     Dictionary<SoundManager.SoundBundle, SoundSet> bundleToInstance,

@@ -27,10 +27,10 @@ public sealed partial class SoundsBattle
     readonly SoundClip[] soundsVomit = Clips();
     readonly SoundClip[] soundsHook = Clips();
 
-    /// <summary>Somebody gets up from a body.</summary>
+    /// <summary>A unit rises from a corpse.</summary>
     public void PlayRising() => PlayAny(soundsRising, sourceRising);
 
-    /// <summary>From now on bullets do nothing to him, and whoever strikes him regrets it.</summary>
+    /// <summary>The charged zombie is now safe from bullets, and answers blows with lightning.</summary>
     public void PlayMegavoltCharge(AudioSource source) => Play(soundMegavoltCharge, source);
 
     public void PlayDemonOmen(AudioSource source) => Play(soundDemonOmen, source);
@@ -41,7 +41,7 @@ public sealed partial class SoundsBattle
 
     public void PlayVomit(AudioSource source) => PlayAny(soundsVomit, source);
 
-    /// <summary>It bites, and hauls him after it.</summary>
+    /// <summary>The hook bites, and hauls its thrower along.</summary>
     public void PlayHook(AudioSource source) => PlayAny(soundsHook, source);
 
     public void CephStart(AudioSource source) => Play(soundCephStart, source);

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>What depends on who strikes, shoots or dies.</summary>
+/// <summary>Sounds that depend on the unit that strikes, shoots or dies.</summary>
 public sealed partial class SoundsBattle
 {
     public void MeleeHit(bool isCritical, ICommonBehaviour? dealer)

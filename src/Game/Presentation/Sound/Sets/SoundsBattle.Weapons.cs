@@ -36,7 +36,7 @@ public sealed partial class SoundsBattle
     /// <summary>Asked for with every shot; one burst plays to its end.</summary>
     public void PlayMinigun(AudioSource source) => Play(soundMinigun, source, checkAlreadyPlaying: true);
 
-    /// <summary>It lasts longer than a tank; whoever starts it stops it.</summary>
+    /// <summary>It lasts longer than a tank; the caller stops it.</summary>
     public void PlayFlamethrower(AudioSource source) => Play(soundFlamethrower, source);
 
     public void PlayMolotov(AudioSource source) => Play(soundMolotov, source);

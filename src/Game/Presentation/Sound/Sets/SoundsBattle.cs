@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The sounds of a fight. Who fights plays on a source of its own; crowds share those of the set.</summary>
+/// <summary>The sounds of a fight. A single unit plays on a source of its own; crowds share those of the set.</summary>
 public sealed partial class SoundsBattle(SceneObject home) : SoundSet
 {
     readonly AudioSource sourceUseMedkit = BattleSource(home);

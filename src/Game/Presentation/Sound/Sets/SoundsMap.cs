@@ -53,7 +53,7 @@ public sealed partial class SoundsMap : SoundSet
 
     public void PVPNextLeague() => PlayCommon(soundPVPNextLeague, static common => common.SourceLoot);
 
-    /// <summary>They ring until somebody stops them.</summary>
+    /// <summary>They ring until they are stopped.</summary>
     public void XmasBells() => SoundManager.TryPlayOn<SoundsCommon>(common =>
         Play(soundBells, common.SourceMusicLoop, loop: true, checkAlreadyPlaying: true));
 

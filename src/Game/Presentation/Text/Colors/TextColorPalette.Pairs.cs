@@ -9,7 +9,7 @@ public sealed partial class TextColorPalette
     /// <summary>Over a group of things in a window.</summary>
     public const int Heading = 2;
 
-    /// <summary>A sentence that nobody must read.</summary>
+    /// <summary>A sentence that isn't important.</summary>
     public const int Note = 3;
 
     /// <summary>On the enamel of a button, whose dark edge is the outline.</summary>

@@ -78,7 +78,7 @@ public sealed partial class BMFont
             }
             while (run + 1 < colorInfo.Count && colorInfo[run + 1].Start <= i)
                 tint = colorInfo[++run].Color.Premultiplied;
-            // Spaces too: whoever types a text letter by letter pauses there.
+            // Spaces too: a text that appears letter by letter pauses there.
             AddQuad(letter, pen, top, tint, verts);
             pen += letter.XAdvance;
         }

@@ -116,7 +116,7 @@ public sealed partial class AssistantPackOpenMenu : CommonMenu, IRevealingScreen
         chestPlace.GiveRewardAndSpawnChests(rewards, ChestPlace.GetChestPositions(rewards.Count), Shop.GetBoxSeed(boxType));
         if (!chestPlace.DidOpenAllChests || chestPlace.HasRewardsToSend)
             yield break;
-        // There was only somebody in it, who is being greeted.
+        // The box held only a unit, which is being greeted.
         while (MenuManager.Instance.CurrentMenu != this)
             yield return Timing.WaitForFrame;
         OnFullscreenCloseButtonClicked();

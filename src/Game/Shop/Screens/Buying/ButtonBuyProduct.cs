@@ -69,7 +69,7 @@ public sealed class ButtonBuyProduct : Component, IFrame
     static string StoreLabel(ProductCost cost) =>
         StoreCoolDown.IsRunning ? TimeUtils.GetDurationText(StoreCoolDown.Remaining, 2) : TessikIAPManager.Instance.GetPrice(cost.MarIap);
 
-    /// <summary>Whatever might refuse is asked before he pays: an offer may end while he stands at the till.</summary>
+    /// <summary>Whatever might refuse is asked before the player pays: an offer may end while the question is open.</summary>
     public void OnButtonClicked()
     {
         var product = Product!;

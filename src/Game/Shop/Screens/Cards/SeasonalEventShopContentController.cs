@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>In the season's section: the season's box, and a banner with whoever may be in it.</summary>
+/// <summary>In the season's section: the season's box, and a banner with the unit that may be in it.</summary>
 public sealed class SeasonalEventShopContentController : Component
 {
     const string BoxProduct = "HalloweenCase";

@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>The skin that is on offer, worn by its owner at a place that suits it. He shows what he can do in it.</summary>
+/// <summary>The skin that is on offer, worn by its unit at a place that suits it. The unit shows what it can do.</summary>
 public sealed class UnitSkinShopContentController : Component
 {
     const float Height = 150, StageWidth = 200, MainActionPause = 5;

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The poster of a bundle: who comes with it, what else, for how long and at what price. The shop shows it, and a window of its own.</summary>
+/// <summary>The poster of a bundle: its unit, what else comes, for how long and at what price. In the shop or in its own window.</summary>
 public sealed partial class OfferContent : Component
 {
     public enum Content { None, Starter, Swat, Circus, Specops, Heist, Agent }
@@ -23,7 +23,7 @@ public sealed partial class OfferContent : Component
         return Content.None;
     }
 
-    /// <summary>Whoever has seen an offer isn't stopped for it again. Nothing happens while none runs.</summary>
+    /// <summary>An offer that was seen isn't put before the player again. Nothing happens while none runs.</summary>
     public void InitActiveShopBundle()
     {
         var bundles = DiscountsManager.Instance.ShopBundleService;

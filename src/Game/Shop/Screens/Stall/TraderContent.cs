@@ -18,7 +18,7 @@ public sealed partial class TraderContent : Component
 
     static SellerManager Seller => SellerManager.Instance;
 
-    /// <summary>What he says, and why he won't buy if he won't.</summary>
+    /// <summary>What the seller says, and why he won't buy if he won't.</summary>
     static (string Balloon, string? Refusal) Mood =>
         !Seller.HaveTargetsForPlayerSell ? ("menu.trader.noItemsBalloonText", "menu.trader.noItemsWarn")
         : Seller.AllTargetsToPlayerSellLockedByLimit ? ("menu.trader.buttomCaptionLimit", "menu.trader.tradeLimitReachedSell")

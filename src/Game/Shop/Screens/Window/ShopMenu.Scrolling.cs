@@ -34,7 +34,7 @@ public sealed partial class ShopMenu : ILate
         // Bars lie in front of a screen's lock, and it may be in the middle of something.
         if (menus.CurrentMenu is { Locked: true } or { Running: false })
             return;
-        // A question makes way: whoever asked it comes into sight.
+        // A question makes way, so that the shop below it comes into sight.
         var question = menus.CurrentMenu is BuyMenu or PutItemMenu ? menus.CurrentMenu : null;
         if ((question == null ? menus.CurrentMenu : menus.GetMenuBelow(question)) is ShopMenu shop)
         {

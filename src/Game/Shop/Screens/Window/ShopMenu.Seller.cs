@@ -28,7 +28,7 @@ public sealed partial class ShopMenu
         snow?.Active = isSnowing;
     }
 
-    /// <returns>false if he has seen today's already</returns>
+    /// <returns>false if the player has seen today's already</returns>
     bool TryAnimateNewDeals()
     {
         if (SellerManager.Instance is not { IsSellerUnlocked: true, DidAnimateNewDeals: false } seller)

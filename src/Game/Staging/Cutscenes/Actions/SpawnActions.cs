@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Puts a fighter on the road, on the side where his kind belongs. He outlives the cutscene.</summary>
+/// <summary>Puts a fighter on the road, on the side where its kind belongs. It outlives the cutscene.</summary>
 public class TLSpawnUnit(CreatureType unitId, SceneObject spawnAt) : TLOnce
 {
     public int Skin { get; init; }

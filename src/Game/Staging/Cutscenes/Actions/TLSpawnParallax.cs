@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>The land of a set as it passes a bus that drives: its strips, and what stands beside and on the road.</summary>
 public sealed class TLSpawnParallax(SetBattleResourcesAsset resources, Camera camera) : Component, IFrame
 {
-    /// <summary>Behind everybody, before the strips.</summary>
+    /// <summary>Behind all units, before the strips.</summary>
     const float VergeDepth = 190, VergeHeight = 55;
 
     const float SceneryDistance = 520;

@@ -29,10 +29,10 @@ sealed class HireNakedScript : CutsceneScript
 /// <summary>The rest of the first mission: the driver stretches her legs and watches, while the main wave comes round and round.</summary>
 sealed class HireNakedAScript : CutsceneScript
 {
-    /// <summary>Long after anybody has won or lost.</summary>
+    /// <summary>Long after the battle is won or lost.</summary>
     const double WavesUntil = 300;
 
-    /// <summary>A newcomer reads, and makes his first hire, before anybody sets out.</summary>
+    /// <summary>A new player reads, and hires the first unit, before the zombies set out.</summary>
     const double FirstWave = 4;
 
     const double BackOnBoard = 25;
@@ -59,7 +59,7 @@ sealed class HireNakedAScript : CutsceneScript
     static void AddDriver(Cutscene scene)
     {
         const double leaves = 2.5, arrives = 5, turns = BackOnBoard - 2.5, doorOpens = 0.15;
-        // On her way to the door she can't be in the roof hatch.
+        // On the way to the door the driver can't be in the roof hatch.
         scene.During(0, leaves, new BillReference()).Object.Position = new Vector3(DoorX, 0, DoorZ);
         scene.At(leaves - doorOpens, new TLOpenBusDoor());
         scene.At(BackOnBoard - doorOpens, new TLOpenBusDoor());

@@ -48,7 +48,7 @@ sealed class Set2BossScript : CutsceneScript
         scene.At(lies, new TLSpawnCorpse(Enum.Parse<CreatureType>(figure), mark) { LookRight = true });
     }
 
-    /// <summary>She speaks from her seat.</summary>
+    /// <summary>The driver speaks from her seat.</summary>
     static void AddDriver(Cutscene scene) => scene.Director.Add(new TLBalloonTrack(
         TLBalloon.AddTo(scene.Object, new Vector2(-182, 132)),
         [new(2, 6.2, "balloon.set2Boss.1"), new(Rests, End - 0.4, "balloon.set2Boss.2")]));

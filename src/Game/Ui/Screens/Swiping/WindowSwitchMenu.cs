@@ -2,7 +2,7 @@ namespace Skelmoor;
 
 /// <summary>
 /// A window that shows one page of many, and moves to a neighbour by a drag, an arrow or an arrow key. It has three pages, which
-/// swap their roles; whoever derives from it fills them.
+/// swap their roles; a derived class fills them.
 /// </summary>
 public abstract class WindowSwitchMenu : WindowMenu, IMoveHandler
 {

@@ -53,7 +53,7 @@ public static class Buttons
         return button;
     }
 
-    /// <summary>The main button where something is bought: it says nothing but the price, and warns who can't pay.</summary>
+    /// <summary>The main button where something is bought: it shows only the price, and warns a player who can't pay.</summary>
     public static GreenButton AddPriceButton(
         this SceneObject parent, InGameCurrencies currency, int amount, TextAnchor side, float x, float y, float width, float height,
         float size = 24)

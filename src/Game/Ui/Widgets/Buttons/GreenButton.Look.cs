@@ -135,7 +135,7 @@ public partial class GreenButton
         base.OnDisable();
         if (costNameplate != null)
             costNameplate.HasEnoughCurrencyChanged -= OnHasEnoughCurrencyChanged;
-        // Nobody tells a hidden button that it was let go.
+        // A hidden button isn't told that it was let go.
         if (!ManualControl)
             MoveContentUp();
         TweenUtils.KillAndNull(ref rise, complete: true);

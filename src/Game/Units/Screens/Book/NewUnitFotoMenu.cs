@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The photo of an enemy who has just been met, with his name and a word about him.</summary>
+/// <summary>The photo of an enemy who has just been met, with its name and a word about it.</summary>
 public sealed class NewUnitFotoMenu : WindowMenu
 {
     const float Width = 420, Height = 176, WordsWidth = 208;

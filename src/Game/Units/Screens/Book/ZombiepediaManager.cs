@@ -5,8 +5,8 @@ using Content = Skelmoor.ZombiepediaInitInfo.Content;
 namespace Skelmoor;
 
 /// <summary>
-/// The encyclopedia of enemies: whom the player has met and not yet read about, how many of each have died, where the book lies open,
-/// and how long he has played.
+/// The encyclopedia of enemies: those that the player has met and not yet read about, how many of each have died, where the book lies
+/// open, and how long the player has played.
 /// </summary>
 public sealed class ZombiepediaManager : ISaveable
 {
@@ -80,10 +80,10 @@ public sealed class ZombiepediaManager : ISaveable
             killedUnits[type] = killedUnits.GetValueOrDefault(type) + 1;
     }
 
-    /// <summary>-1 for who has no page.</summary>
+    /// <summary>-1 for a kind without a page.</summary>
     public int GetKills(CreatureType type) => IsZombiepediaUnit(type) ? killedUnits.GetValueOrDefault(type) : -1;
 
-    /// <summary>Who played before there was a book has met the waves of all missions that he tried.</summary>
+    /// <summary>A player from before there was a book has met the waves of all missions that were tried.</summary>
     internal void CatchUpWithOldPlayer()
     {
         if (foundUnits.Count > 0 || StarsManager.Instance.Stars is null or < 1)
@@ -99,7 +99,7 @@ public sealed class ZombiepediaManager : ISaveable
             TryRegisterUnit(type);
     }
 
-    /// <summary>The closing page follows the last enemy who was found. Nobody gets to the pages after that.</summary>
+    /// <summary>The closing page follows the last enemy that was found. The pages after that can't be reached.</summary>
     public List<ZombiepediaInitInfo> GetAllPages()
     {
         List<ZombiepediaInitInfo> pages = [new(Content.FirstPage), .. BookTypes.Select((type, i) => new ZombiepediaInitInfo(ContentOf(type), type, i + 1))];
@@ -117,7 +117,7 @@ public sealed class ZombiepediaManager : ISaveable
 
     public bool LastPageReached() => LastPage >= FinalSpread;
 
-    /// <summary>The first spread with somebody new; -1 if there is none.</summary>
+    /// <summary>The first spread with a new enemy; -1 if there is none.</summary>
     public int GetNewUnitPage() => GetAllPages().FindIndex(page => notVisitedUnits.Contains(page.UnitType)) is >= 0 and var index ? SpreadOf(index) : -1;
 
     static int SpreadOf(int page) => page - page % 2;

@@ -2,7 +2,7 @@ namespace Skelmoor;
 
 /// <summary>
 /// The encyclopedia as an open book. A page turns when it is dragged or tapped, by the buttons and the arrow keys; the bookmarks riffle
-/// to the first page and to the next enemy who is new.
+/// to the first page and to the next new enemy.
 /// </summary>
 [BundleMenu]
 public sealed partial class ZombiepediaMenu : WindowMenu, IFrame, IMoveHandler

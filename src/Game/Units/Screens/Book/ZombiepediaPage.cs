@@ -78,7 +78,7 @@ static class ZombiepediaPage
         AddLine(page, "zombipedia.gui.kills", FxMoneyFormatter.FormatMoney(Book.GetKills(type), showPlusSign: false), 28);
     }
 
-    /// <summary>Who always hits critically deals twice as much.</summary>
+    /// <summary>A creature whose blows are all critical deals twice as much.</summary>
     static int Describe(CreatureTemplate creature, Stat stat) =>
         creature.GetUpgradeableValue(stat) * (stat == Stat.Melee && creature.MeleeDamage.CritChance >= 1 ? 2 : 1);
 

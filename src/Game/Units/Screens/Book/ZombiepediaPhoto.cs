@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Puts up a snapshot of an enemy, taped on. It is his own figure, so it needs no picture and never goes stale.</summary>
+/// <summary>Puts up a snapshot of an enemy, taped on. It is the enemy's own figure, so it needs no picture and never goes stale.</summary>
 static class ZombiepediaPhoto
 {
     const float Border = 5, Ground = 0.13f, Largest = 0.017f;

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The bottom of the card for somebody who comes with an offer or an event, and the button that leads there.</summary>
+/// <summary>The bottom of the card for a unit that comes with an offer or an event, and the button that leads there.</summary>
 public sealed class ExclusiveUnitSection : Component
 {
     public enum SectionType { None, ShopBundle, Event, SeasonalEvent }
@@ -25,7 +25,7 @@ public sealed class ExclusiveUnitSection : Component
         textExclusiveSmall = Object.AddSentence("", TextAnchor.UpperLeft, TextLeft, -29, TextColorPalette.Note, TextWidth);
     }
 
-    /// <param name="availableByCoins">he can be hired too</param>
+    /// <param name="availableByCoins">the unit can be hired too</param>
     public void Refresh(SectionType sectionType, bool availableByCoins)
     {
         var (picture, title, about) = sectionType switch

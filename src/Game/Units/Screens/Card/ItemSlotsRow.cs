@@ -14,7 +14,7 @@ public sealed class ItemSlotsRow : Component
     /// <summary>A filled slot was tapped.</summary>
     public event Action<int> ItemTakenOut = delegate { };
 
-    /// <summary>The player has made up his mind, with a choice or without.</summary>
+    /// <summary>The list was closed, with a choice or without.</summary>
     public event Action ChooserClosed = delegate { };
 
     public IReadOnlyList<CollectableItemSlot> Slots { get; private set; } = [];

@@ -42,7 +42,7 @@ sealed class SkinCarousel : Component, ILate
         arrows.SwitchStart += OnSwitchStart;
     }
 
-    /// <summary>Standing still, in the skin that he wears.</summary>
+    /// <summary>Standing still, in the skin that the unit wears.</summary>
     public void Show(CreatureType unit)
     {
         List<SkinnedCreature> owned = [.. UnitSkinsManager.Instance.GetOwnedSkins(unit).Select(skin => new SkinnedCreature(unit, skin))];

@@ -54,7 +54,7 @@ public sealed partial class UnitUpgradeContent280
         ButtonUpgrade.Object.Active = false;
         upgradeSpecialPowerButton.AnimateItem(characteristicSpecialPowerButton.Middle, () =>
         {
-            // The bars lie in front of the lock, and may have led him to spend it meanwhile.
+            // The bars lie in front of the lock, and the player may have spent the money there meanwhile.
             if (ShopUtils.TrySpendCurrency(cost, $"SpecialPowerBought.{UnitId}", allowSpend: true))
                 Powers.SetSpecialPowerOpen(UnitId, isOpened: true);
             Refresh();

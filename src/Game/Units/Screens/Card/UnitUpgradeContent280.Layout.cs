@@ -137,7 +137,7 @@ public sealed partial class UnitUpgradeContent280
         ButtonUpgrade = section.AddPriceButton(InGameCurrencies.Coins, 0, TextAnchor.MiddleRight, -10, 0, ButtonWidth, ButtonHeight);
     }
 
-    /// <summary>For somebody who isn't on board: where the main button stands.</summary>
+    /// <summary>For a unit that isn't hired yet: it takes the place of the main button.</summary>
     void AddWaysIn(SceneObject tray)
     {
         SceneObject AddPlace(string name) => tray.AddRect(name, TextAnchor.MiddleRight, -10, 0, ButtonWidth - 16, BottomHeight).Object;

@@ -68,7 +68,7 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
             Refresh();
     }
 
-    /// <summary>He has got a new one while the card lay open.</summary>
+    /// <summary>The unit has got a new skin while the card lay open.</summary>
     void OnCurrentSkinChanged(CreatureType unit)
     {
         if (creature == null || unit != UnitId || skins.Skin == UnitSkinsManager.Instance.GetCurrentSkin(unit))

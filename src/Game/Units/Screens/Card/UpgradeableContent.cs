@@ -2,7 +2,7 @@ namespace Skelmoor;
 
 /// <summary>
 /// A page of an <see cref="UpgradeableMenu{T}"/>: rows of stats, slots for items, a button with the price, and the animation of a
-/// new level. Whoever derives from it lays these out, and says what a level does.
+/// new level. A derived class lays these out, and says what a level does.
 /// </summary>
 public abstract class UpgradeableContent<T> : CommonContent where T : notnull
 {
@@ -73,7 +73,7 @@ public abstract class UpgradeableContent<T> : CommonContent where T : notnull
             panel.Object.Active = index < paramPanelCount;
     }
 
-    /// <summary>Nothing is spent yet. The wallet tells the player what he is short of.</summary>
+    /// <summary>Nothing is spent yet. The wallet tells the player what is missing.</summary>
     protected static bool IsEnoughMoney(QuestReward cost)
     {
         if (!ShopUtils.TrySpendCurrency(cost, "", allowSpend: false))

@@ -46,7 +46,7 @@ public static class PutItemPanelNoItems
         return new Shortcut("gui.btn.tobattle", () => MapController.Instance.ChangeSet(mission.SetId, () => PresentEntry(mission)));
     }
 
-    /// <summary>Whoever needs no way to the seller stands in the shop.</summary>
+    /// <summary>No way to the seller when the shop is open already.</summary>
     static Shortcut? ToShop(PutItemMenuOptions options) => options.DenySellerButton
         ? null
         : new Shortcut("gui.menu.putitem.openShop", () => ShopMenu.Open(options.ShopPlace, MenuManager.PresentMenuOptions.HideTopMenu));

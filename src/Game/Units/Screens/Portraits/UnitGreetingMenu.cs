@@ -15,7 +15,7 @@ public sealed class UnitGreetingMenu : CommonMenu, IRevealingScreen
 
     public bool OffersWayOn => tween == null && !unitGreeting.IsPresentationActive;
 
-    /// <summary>Who comes while others are being greeted waits his turn.</summary>
+    /// <summary>Units that come while others are being greeted are greeted after them.</summary>
     /// <param name="callback">called when the screen has gone</param>
     public static void Greet(IReadOnlyList<SkinnedCreature> units, Action? callback)
     {

@@ -84,6 +84,6 @@ static class UnitPresentations
         bool Is(string clip) => state == Animator.Hash(clip);
     }
 
-    /// <summary>None for those who strike.</summary>
+    /// <summary>None for units without a weapon.</summary>
     static Weapon.WeaponType? WeaponOf(SkinnedCreature who) => UnitsManager.WeaponOfSkin(who) ?? TemplateOf(who.CreatureType).Weapon?.Type;
 }

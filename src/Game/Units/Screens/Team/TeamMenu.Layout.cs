@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The deck lies on a raised panel that stays; everybody else scrolls in the tray below it.</summary>
+/// <summary>The deck lies on a raised panel that stays; all others scroll in the tray below it.</summary>
 public sealed partial class TeamMenu
 {
     const float Width = 568, Height = 318, Rim = 14;

@@ -2,7 +2,7 @@ using static Skelmoor.UnitButton;
 
 namespace Skelmoor;
 
-/// <summary>All who aren't in the deck: the player's own, those he can get now, and rank by rank those who wait for it.</summary>
+/// <summary>All units outside the deck: the player's own, those that can be hired now, and rank by rank those that wait for it.</summary>
 public sealed class TeamMenuPanelCollection : Component
 {
     const int Columns = 9;

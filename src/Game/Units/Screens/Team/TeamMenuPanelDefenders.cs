@@ -35,7 +35,7 @@ public sealed class TeamMenuPanelDefenders : Component
 
     public void SetUnitButtonsGlowEnabled(bool isEnabled) => buttons.ForEach(button => button.SetGlowEnabled(isEnabled));
 
-    /// <summary>The tile of who has just got in swells once.</summary>
+    /// <summary>The tile of a unit that has just joined the deck swells once.</summary>
     public void Greet(CreatureType unit)
     {
         var tile = buttons.Find(button => button.UnitId == unit)!.Object;

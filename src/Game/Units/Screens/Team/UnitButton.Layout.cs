@@ -71,7 +71,7 @@ public sealed partial class UnitButton
         }
     }
 
-    /// <summary>The stars or the price; for who comes with an offer or an event, its sign.</summary>
+    /// <summary>The stars or the price; or the sign of the offer or event that brings the unit.</summary>
     void ShowWayToGet()
     {
         var units = UnitsManager.Instance;

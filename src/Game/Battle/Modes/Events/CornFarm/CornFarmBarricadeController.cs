@@ -39,7 +39,7 @@ public sealed class CornFarmBarricadeController : BaseEventController
     public override void Begin()
     {
         base.Begin();
-        // On a side of his own, for he stays when a barricade goes with its spawner.
+        // On a side of his own, for the gunner stays when a barricade goes with its spawner.
         gunner = EventBillBehaviour.Add(Battle.CreateZombieSpawner(UnitTeam.Right, CreatureUpgradesProvider.Zombie).Spawner);
         ArmGunner(Level);
         RoutineHandle? timeLimit = Battle.RunRoutineOnSceneObject(CoTimeLimit(), Segment.FixedStep);

@@ -12,7 +12,7 @@ public sealed class CornFarmReader(ConfigValues camp)
         public string Wave { get; } = row.Text("Wave", kind: TextKinds.Wave);
         public int BarricadeHP { get; } = row.Whole("BarricadeHP", min: 1);
 
-        // The gunner; his times are seconds.
+        // The bandits' gunner; times in seconds.
         public int BanditBillCooldown { get; } = row.Whole("BanditBillCooldown", min: 1);
         public int BanditBillGrenadeCooldown { get; } = row.Whole("BanditBillGrenadeCooldown", min: 1);
         public int BanditBillDamage { get; } = row.Whole("BanditBillDamage", min: 0);

@@ -25,7 +25,7 @@ public sealed class HalloweenReader(ConfigValues night)
     public int StartingWater { get; } = night.Whole("startWater", 50, min: 0);
     public int PumpkinDailyCap { get; } = night.Whole("pumpkinDailyCap", 0, min: 0);
 
-    /// <summary>From 0 to 1, for each who dies.</summary>
+    /// <summary>From 0 to 1, for each unit that dies.</summary>
     public float WaterChance { get; } = night.Number("waterChance", 1, min: 0, max: 1);
     public int PersonalScoreForLootBox { get; } = night.Whole("personalScoreForLootBox", 1000, min: 1);
     public int MinivanHealth { get; } = night.Whole("minivanHealth", 1, min: 1);
