@@ -150,6 +150,8 @@ public sealed class ShopWindowTests : OnMapTest
     public void A_skin_that_is_bought_over_its_owners_card_shows_on_it()
     {
         Give("Prem 1000");
+        // below it the next look at the clock takes the offer back
+        ReachRank(WebConfigParams.Instance.UnitSkinsMinRank);
         var skin = new SkinnedCreature(CreatureType.h_naked, 1);
         Discounts.DebugProcessSkinsDiscount(skin);
         Menus.Present<UnitMenu280>(static card => card.InitUnit(CreatureType.h_naked, denySwipe: false));
