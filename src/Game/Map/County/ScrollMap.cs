@@ -32,6 +32,7 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler, 
     float wantedZoom;
     Vector2 zoomPoint;
     Vector2? wantedInView;
+    float wantedShare;
 
     public event Action<Vector2> Tapped = delegate { };
 
@@ -39,7 +40,9 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler, 
 
     static MapController Controller => MapController.Instance;
     static Vector2 ScreenSize => new(Screen.Width, Screen.Height);
-    Vector2 LookedAt => cameraStartPosition + Content!.AnchoredPosition / Zoom;
+
+    /// <summary>The place in the middle of the picture.</summary>
+    public Vector2 LookedAt => cameraStartPosition + Content!.AnchoredPosition / Zoom;
 
     /// <summary>Under the HUD, and asleep until a set is drawn.</summary>
     public static ScrollMap Add(SceneObject parent, Camera guiCamera)
@@ -50,6 +53,7 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler, 
         var content = canvas.AddRect("county", TextAnchor.MiddleCenter, 0, 0, 0, 0);
         var scroll = canvas.Add(new ScrollMap { Content = content, Movement = MovementType.ElasticClamped });
         canvas.Add<InverseScrollRectWatchDog>();
+        canvas.Add<TileAim>();
         scroll.gesturesBlockers = [canvas.Add<UpperGesturesBlocker>(), canvas.Add<LowerGesturesBlocker>()];
         scroll.ValueChanged = _ => scroll.PlaceCamera();
         Controller.MenuManager.OpenMenusChanged += scroll.HoldScreenEdges;
@@ -105,17 +109,24 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler, 
     }
 
     /// <summary>The map glides until that place is clear of the HUD, unless the player takes hold of it.</summary>
-    public void BringIntoView(Vector2 worldPosition) => wantedInView = worldPosition;
+    /// <param name="share">of the picture, round its middle, in which it shall lie</param>
+    public void BringIntoView(Vector2 worldPosition, float share = ClearShare) => (wantedInView, wantedShare) = (worldPosition, share);
 
     void GlideTowards(Vector2 place)
     {
-        var room = ScreenSize / Zoom * ClearShare / 2;
+        var room = ScreenSize / Zoom * wantedShare / 2;
         var way = Vector2.Clamp(LookedAt, place - room, place + room) - LookedAt;
         if (way.Length() < 1)
             wantedInView = null;
         else
             ReplaceCameraToWorldPosition(LookedAt + way * (1 - MathF.Exp(-GlidePull * Clock.Delta)));
     }
+
+    /// <summary>No screen and no button has them.</summary>
+    public bool HearsKeys =>
+        !KeyWalk.IsOn && Controller.MenuManager.AllMenusAreClosedAndNotBusy && Controller.MapLoader.IsShowUnlockablesFinished;
+
+    public void TapMiddle() => EventSystem.Deliver(() => Tapped(ScreenSize / 2));
 
     void PlaceCamera() => Controller.MainCamera.Object.Position = new Vector3(LookedAt, 0);
 
@@ -125,7 +136,7 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler, 
             ApproachZoom();
         if (wantedInView is { } place && Controller.MapLoader.IsShowUnlockablesFinished)
             GlideTowards(place);
-        if (KeyWalk.IsOn || !Controller.MenuManager.AllMenusAreClosedAndNotBusy || !Controller.MapLoader.IsShowUnlockablesFinished)
+        if (!HearsKeys)
             return;
         if (Input.IsPressed(Key.Tab))
             KeyWalk.BeginAmongHud();
@@ -135,6 +146,7 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler, 
         var step = Vector2.Normalize(way) * KeyUnitsPerSecond * Zoom * Clock.Delta;
         Stop();
         wantedInView = null;
+        Object.Get<TileAim>()!.Begin();
         SetContentAnchoredPosition(Content!.AnchoredPosition + step + CalculateOffset(step));
 
         static int Axis(Key less, Key more) => (IsHeld(more) ? 1 : 0) - (IsHeld(less) ? 1 : 0);

@@ -1,0 +1,39 @@
+namespace Skelmoor.Tests;
+
+public sealed class KeysOnMapTests : OnMapTest
+{
+    [Fact]
+    public void The_next_mission_is_entered_by_enter_alone()
+    {
+        int fuel = StaminaManager.Instance.Stamina;
+        Press(Key.Enter);
+        Seconds(2);
+        Assert.Equal(fuel, StaminaManager.Instance.Stamina);
+        // opens the tiles on the way
+        for (int i = 0; i < 10 && Menus.CurrentMenu == null; i++)
+        {
+            Press(Key.Enter);
+            Seconds(3);
+        }
+        WaitFor<EnterTheBattleMenu>();
+    }
+
+    [Fact]
+    public void The_buttons_round_the_map_are_reached_by_tab_and_left_by_escape()
+    {
+        Press(Key.Tab);
+        for (int i = 0; i < 12; i++)
+            Press(Key.Down);
+        for (int i = 0; i < 12; i++)
+            Press(Key.Right);
+        Press(Key.Enter);
+        Seconds(1);
+        Assert.IsType<BusUpgradeMenu>(Menus.CurrentMenu);
+        Press(Key.Escape);
+        Seconds(1);
+        Assert.True(KeyWalk.IsOn);
+        Press(Key.Escape);
+        Assert.False(KeyWalk.IsOn);
+        Assert.Null(Menus.CurrentMenu);
+    }
+}
