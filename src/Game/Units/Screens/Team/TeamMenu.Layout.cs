@@ -35,7 +35,7 @@ public sealed partial class TeamMenu
     void AddSynergies(SceneObject deck)
     {
         const float left = 374, room = 108;
-        deck.AddCaption(Localize("gui.menu.team.synergies").ToCapitals(), 10, room, TextAnchor.UpperLeft, left, -13, TextColorPalette.Heading);
+        deck.AddCaption(Localize("gui.menu.team.synergies").ToCapitals(), 10, room, TextAnchor.UpperLeft, left, -9, TextColorPalette.Heading);
         synergies = ActiveSynergiesPanel.Add(deck, TextAnchor.UpperLeft, left, -36);
         noSynergies = deck.AddSentence(Localize("gui.menu.team.noSynergies"), TextAnchor.UpperLeft, left, -28, TextColorPalette.Note, room);
         SynergyInfoButton = deck.AddBlueButton("", TextAnchor.UpperRight, -8, -47, 42, 34).WithIcon("ui/glyph-info");
