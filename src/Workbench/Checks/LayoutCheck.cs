@@ -24,7 +24,7 @@ static partial class LayoutCheck
     const float Smallest = 6;
 
     /// <summary>A fight looks alike in all languages, so it needn't be played to its end.</summary>
-    const double MostSeconds = 6;
+    const double MostSeconds = 7;
     const int StepsPerFrame = 3;
 
     static readonly (int Width, int Height)[] sizes = [(1280, 720), (1024, 640)];

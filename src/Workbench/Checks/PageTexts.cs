@@ -91,7 +91,7 @@ sealed class PageTexts
             Add(balloon.IsArrow(graphic.Rect) ? Arrows : Balloons, graphic.Object, path, shown);
         else if (graphic is Image && graphic.Object.Get<Selectable>() is { Running: true } and not Scrollbar)
             Add(Buttons, graphic.Object, path, shown);
-        else if (graphic is Image { Sprite: { Slice: not null, Name: not "ui/window" } })
+        else if (graphic is Image { Sprite: { Slice: not null, Name: not "ui/window" } sprite } && !sprite.Name.StartsWith("ui/bar-fill", StringComparison.Ordinal))
             Add(Panels, graphic.Object, path, shown);
     }
 

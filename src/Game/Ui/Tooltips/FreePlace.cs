@@ -17,7 +17,7 @@ readonly record struct FreePlace(CornerType Corner, float Slide, float Hidden)
     const float SlideStep = 6;
 
     /// <summary>So many square units may be hidden before the balloon leaves the side that its owner wants, or slides a unit.</summary>
-    const float OtherSideCost = 5, SlideCost = 0.03f;
+    const float OtherSideCost = 2, SlideCost = 0.01f;
 
     /// <summary>Against a square unit that is hidden: beyond the edge a balloon can't be read.</summary>
     const float OutsideCost = 5;
