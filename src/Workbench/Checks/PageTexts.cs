@@ -15,6 +15,7 @@ sealed class PageTexts
     /// <param name="Path">holds the paths of all that belongs to it</param>
     public sealed record Thing(string Path, string Name, Area Place, int Curtains, int Order);
 
+    readonly List<Area> pictures = [];
     int curtains;
     int order;
 
@@ -58,15 +59,15 @@ sealed class PageTexts
             if (at.Get<FigureRenderer>() is { Running: true } figure)
                 Add(Faces, at, path, OnScreen(Sights.FaceOf(figure), camera).Within(clip));
         }
-        int own = Boxes.Count;
+        int own = pictures.Count;
         for (int i = 0; i < at.Children.Count; i++)
             Read(at.Children[i], $"{path}.{i}", clip);
         // a button that is only a place to press is as large as its pictures
-        if (at.Get<Selectable>() is { Running: true } and not Scrollbar && at.Get<Image>() == null && Boxes.Count > own && at.Canvas?.Camera is { Running: true } eye)
+        if (at.Get<Selectable>() is { Running: true } and not Scrollbar && at.Get<Image>() == null && pictures.Count > own && at.Canvas?.Camera is { Running: true } eye)
         {
-            var pictures = Boxes.Values.Skip(own).Aggregate(static (a, b) =>
+            var place = pictures.Skip(own).Aggregate(static (a, b) =>
                 new Area(Math.Min(a.Left, b.Left), Math.Min(a.Bottom, b.Bottom), Math.Max(a.Right, b.Right), Math.Max(a.Top, b.Top)));
-            Add(Tiles, at, path, pictures.Within(OnScreen(at.Rect!.Area.Through(at.World), eye)).Within(clip));
+            Add(Tiles, at, path, place.Within(OnScreen(at.Rect!.Area.Through(at.World), eye)).Within(clip));
         }
     }
 
@@ -85,6 +86,7 @@ sealed class PageTexts
         if (shown is not { Width: > 0, Height: > 0 })
             return;
         Boxes[path] = box;
+        pictures.Add(shown);
         if (box.Width >= ScreenUtils.GetHUDWidth() && box.Height >= ScreenUtils.GetHUDHeight())
             curtains++;
         else if (graphic.Object.Parent?.Get<Corners>() is { } balloon)
