@@ -33,7 +33,7 @@ public static class Log
         }
     }
 
-    public static void Guard<T>(Action<T> calls, T about)
+    public static void Guard<T>(Action<T>? calls, T about)
     {
         foreach (var call in Delegate.EnumerateInvocationList(calls))
         {

@@ -16,7 +16,7 @@ sealed class DebugMenuDiscounts : DebugPanel
             Switches.DebugDiscountsTime = DiscountsManager.Now;
         Switches.IsDebugDiscounts = true;
         Rows.Text(static () => FormattableString.Invariant($"NOW: {DiscountsManager.Now:yyyy dd MMM HH:mm:ss}"));
-        Rows.Button(static () => "TIMELEFT: " + TimeUtils.GetFormatTimerTextHMS(TimeLeft), static () => Skip(TimeLeft));
+        Rows.Button(static () => "TIMELEFT: " + TimeUtils.GetDurationText(TimeLeft, 2), static () => Skip(TimeLeft));
         Rows.Button(static () => "COOLDOWN: " + DescribeCooldown(), static () =>
         {
             if (Service.CooldownCompleteDate - DiscountsManager.Now is { Ticks: > 0 } left)
@@ -31,7 +31,7 @@ sealed class DebugMenuDiscounts : DebugPanel
     {
         null => "NULL",
         { Ticks: <= 0 } => "Complete",
-        { } left => TimeUtils.GetFormatTimerTextHMS(left),
+        { } left => TimeUtils.GetDurationText(left, 2),
     };
 
     void AddTiers(string name, IEnumerable<DiscountSequenceItem> items)

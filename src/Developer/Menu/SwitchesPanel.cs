@@ -12,18 +12,18 @@ sealed class SwitchesPanel : DebugPanel
         ("Debug effects", nameof(Switches.IsDebugEffectsOn)), ("Red barrel", nameof(Switches.EnableRedBarrel)),
         ("Test rare random", nameof(Switches.DebugTestRareRandom)), ("Victory rewards", nameof(Switches.VictoryMenuDebugRewards)),
         ("Slow Sync", nameof(Switches.FakeSlowSync)), ("Ignore required update", nameof(Switches.IgnoreRequiredUpdate)),
-        // nobody obeys these
+    ];
+
+    /// <summary>Saved, but nothing reads them.</summary>
+    static readonly (string Caption, string Name)[] idle =
+    [
         ("Disable analytics", nameof(Switches.IsAnalyticsDisabled)), ("SkipNotifsDelay", nameof(Switches.SkipNotifsDelay)),
         ("Prod config", nameof(Switches.UseProductionConfig)), ("Debug video", nameof(Switches.IsDebugVideoZoneOn)),
     ];
 
     protected override void Fill()
     {
-        foreach (var (caption, name) in plain)
-        {
-            var property = typeof(Settings.LocalSaveData).GetProperty(name)!;
-            Rows.Toggle(caption, () => (bool)property.GetValue(Switches)!, isOn => property.SetValue(Switches, isOn));
-        }
+        AddToggles(plain);
         Rows.Toggle("Canvas", static () => CanvasDebug.IsShown, CanvasDebug.Show);
         Rows.Toggle("Prod top decks", static () => Switches.ForceGetTopDecksFromProd, static isOn =>
         {
@@ -46,5 +46,16 @@ sealed class SwitchesPanel : DebugPanel
             Switches.IsTimeFromDeviceOn = isOn;
             NTP.Instance.RequestDate();
         });
+        Rows.Text(static () => "Without effect:", cells: 4);
+        AddToggles(idle);
+    }
+
+    void AddToggles((string Caption, string Name)[] switches)
+    {
+        foreach (var (caption, name) in switches)
+        {
+            var property = typeof(Settings.LocalSaveData).GetProperty(name)!;
+            Rows.Toggle(caption, () => (bool)property.GetValue(Switches)!, isOn => property.SetValue(Switches, isOn));
+        }
     }
 }

@@ -52,9 +52,18 @@ public static class Assets
     /// <summary>To be called between two scenes: releases the textures that nobody has drawn for long.</summary>
     public static void ReleaseIdleTextures()
     {
-        foreach (var texture in sprites.Values.Select(static sprite => sprite.Texture).Distinct())
+        foreach (var texture in Textures)
             texture.EndScene();
     }
+
+    /// <summary>All of them. What is drawn again is read again.</summary>
+    public static void ReleaseTextures()
+    {
+        foreach (var texture in Textures)
+            texture.Release();
+    }
+
+    static IEnumerable<Texture> Textures => sprites.Values.Select(static sprite => sprite.Texture).Distinct();
 
     /// <param name="file">path in the folder, with "/"</param>
     public static bool Has(string file) => File.Exists(Path.Combine(Folder, file));

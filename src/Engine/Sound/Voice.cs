@@ -8,11 +8,6 @@ sealed class Voice
 {
     const float FromSample = 1f / 32768;
 
-    readonly AudioSource source;
-
-    /// <summary>Its own from the start: the source may play something else by now.</summary>
-    readonly bool loops;
-
     /// <summary>Clip frames for each one of the mixer.</summary>
     readonly double pace;
 
@@ -26,9 +21,9 @@ sealed class Voice
     /// <param name="from">seconds into the clip</param>
     public Voice(AudioSource source, SoundClip clip, double from)
     {
-        this.source = source;
+        Source = source;
         Clip = clip;
-        loops = source.Loop;
+        Loops = source.Loop;
         pace = Math.Max(0, source.Pitch) * (double)clip.Rate / Mixer.Rate;
         position = Math.Clamp(from * clip.Rate, 0, clip.Frames);
         // A sound begins at once, or it would lose its edge; in its midst it has to swell.
@@ -37,8 +32,10 @@ sealed class Voice
 
     public SoundClip Clip { get; }
 
-    public AudioSource Source => source;
-    public bool Loops => loops;
+    public AudioSource Source { get; }
+
+    /// <summary>Its own from the start, like its pace: the source may play something else by now.</summary>
+    public bool Loops { get; }
 
     public double Time => position / Clip.Rate;
 
@@ -50,15 +47,15 @@ sealed class Voice
 
     public void Stop() => stopped = true;
 
-    bool Moves => !source.IsPaused && source.Group is not { Stands: true };
+    bool Moves => !Source.IsPaused && Source.Group is not { Stands: true };
 
     /// <summary>Adds a block of its sound to the others, gliding from the last gain to the one that is wanted now.</summary>
     public void Mix(Span<float> block)
     {
         bool moves = Moves && !stopped;
-        float gain = moves ? source.Volume * (source.Group?.Gain ?? 1) * FromSample : 0;
-        float nextLeft = gain * Math.Min(1, 1 - source.Pan);
-        float nextRight = gain * Math.Min(1, 1 + source.Pan);
+        float gain = moves ? Source.Volume * (Source.Group?.Gain ?? 1) * FromSample : 0;
+        float nextLeft = gain * Math.Min(1, 1 - Source.Pan);
+        float nextRight = gain * Math.Min(1, 1 + Source.Pan);
         if (!begun)
             (left, right, begun) = (nextLeft, nextRight, true);
         if (left == 0 && right == 0 && gain == 0)
@@ -89,7 +86,7 @@ sealed class Voice
             int frame = (int)at;
             float part = (float)(at - frame);
             int here = frame * channels;
-            int next = frame < last ? here + channels : loops ? 0 : here;
+            int next = frame < last ? here + channels : Loops ? 0 : here;
             float ofLeft = samples[here] + (samples[next] - samples[here]) * part;
             float ofRight = channels == 1 ? ofLeft : samples[here + 1] + (samples[next + 1] - samples[here + 1]) * part;
             left += leftStep;
@@ -119,7 +116,7 @@ sealed class Voice
     /// <summary>At the clip's end a loop begins again; any other sound is over.</summary>
     bool Wrap(ref double at)
     {
-        ended = !loops || Clip.Frames == 0;
+        ended = !Loops || Clip.Frames == 0;
         if (!ended)
             at %= Clip.Frames;
         return !ended;

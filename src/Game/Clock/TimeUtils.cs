@@ -64,14 +64,6 @@ public static class TimeUtils
         builder.Append(CultureInfo.InvariantCulture, $"{count}{unit}");
     }
 
-    /// <summary>"27:05:03"</summary>
-    public static string GetFormatTimerTextHMS(TimeSpan remainingTime) => string.Create(
-        CultureInfo.InvariantCulture, $"{(int)remainingTime.TotalHours:D2}:{remainingTime.Minutes:D2}:{remainingTime.Seconds:D2}");
-
-    /// <summary>"75:03"</summary>
-    public static string GetFormatTimerTextMS(TimeSpan remainingTime) => string.Create(
-        CultureInfo.InvariantCulture, $"{(int)remainingTime.TotalMinutes:D2}:{remainingTime.Seconds:D2}");
-
     /// <summary>"90s"</summary>
     public static string GetDurationTextTotalSeconds(TimeSpan duration)
     {

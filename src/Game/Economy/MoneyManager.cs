@@ -19,7 +19,7 @@ public sealed class MoneyManager : ISaveable
     public SortedList<InGameCurrencies, StashedAmount.ChangedDelegate?> CurrencyChanged { get; } = [];
 
     /// <summary>Told by currency when its bar should show another amount.</summary>
-    public SortedList<InGameCurrencies, StashedAmount.ChangedDelegate> CurrencyVisualChanged { get; } = [];
+    public SortedList<InGameCurrencies, StashedAmount.ChangedDelegate?> CurrencyVisualChanged { get; } = [];
 
     public int Coins => CurrencyAmount(InGameCurrencies.Coins);
     public int Prem => CurrencyAmount(InGameCurrencies.Prem);
@@ -31,10 +31,9 @@ public sealed class MoneyManager : ISaveable
         foreach (var currency in AllCurrencies)
         {
             var amount = new StashedAmount(currency.ToString(), "MoneyManager.AddCurrencyFromStash", static () => int.MaxValue);
-            CurrencyChanged[currency] = null;
-            CurrencyVisualChanged[currency] = delegate { };
+            CurrencyChanged[currency] = CurrencyVisualChanged[currency] = null;
             amount.HeldChanged += (current, delta) => CurrencyChanged[currency]?.Invoke(current, delta);
-            amount.ShownChanged += (current, delta) => CurrencyVisualChanged[currency](current, delta);
+            amount.ShownChanged += (current, delta) => CurrencyVisualChanged[currency]?.Invoke(current, delta);
             amounts[currency] = amount;
         }
     }

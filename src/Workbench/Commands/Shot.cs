@@ -63,6 +63,8 @@ static class Shot
     /// <summary>The next picture owes nothing to the one before.</summary>
     public static void BeginAnew(int width, int height)
     {
+        // the start anew forgets them, and would leave them in the memory
+        Assets.ReleaseTextures();
         FreshStart.Reset();
         Screen.Fit(width, height);
         Launch.Begin();

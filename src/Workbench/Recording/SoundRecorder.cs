@@ -14,7 +14,7 @@ sealed class SoundRecorder : IMixListener, IDisposable
 
     readonly WavFile file, musicFile, effectsFile;
     readonly Dictionary<Voice, PlayedClip> playing = [];
-    float[] sound = [], music = [], effects = [];
+    readonly float[] sound = new float[Block * 2], music = new float[Block * 2], effects = new float[Block * 2];
     double owed;
 
     public SoundRecorder(string path)
@@ -37,9 +37,8 @@ sealed class SoundRecorder : IMixListener, IDisposable
 
     void TakeBlock()
     {
-        Clear(ref sound);
-        Clear(ref music);
-        Clear(ref effects);
+        Array.Clear(music);
+        Array.Clear(effects);
         Mixer.Listener = this;
         Mixer.Mix(sound);
         Mixer.Listener = null;
@@ -52,13 +51,6 @@ sealed class SoundRecorder : IMixListener, IDisposable
             playing.Remove(voice);
             Report.Add(clip);
         }
-    }
-
-    static void Clear(ref float[] samples)
-    {
-        if (samples.Length == 0)
-            samples = new float[Block * 2];
-        Array.Clear(samples);
     }
 
     public void Hear(Voice voice, ReadOnlySpan<float> sound, int at)

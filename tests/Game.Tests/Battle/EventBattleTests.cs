@@ -160,11 +160,11 @@ public sealed class EventBattleTests : BattleTest
         var start = DateTime.UnixEpoch;
         var schedule = new WECommonBattleController(start.AddSeconds(100), [TimeSpan.FromSeconds(300), TimeSpan.FromSeconds(60)], start);
         List<string> heard = [];
-        schedule.Warned += left => heard.Add(TimeUtils.GetFormatTimerTextMS(left));
+        schedule.Warned += left => heard.Add(TimeUtils.GetDurationText(left, 2));
         schedule.TimeUp += () => heard.Add("end");
         for (int second = 0; second < 120; second++)
             schedule.OnDate(start.AddSeconds(second));
-        Assert.Equal(["01:00", "end"], heard);
+        Assert.Equal(["1m 0s", "end"], heard);
     }
 
     [Fact]

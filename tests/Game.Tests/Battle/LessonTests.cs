@@ -101,7 +101,7 @@ public sealed class LessonTests : BattleTest
         Enter(103, Barrel, CreatureType.item_medkit);
         Water.Rage.Resource = WaterManager.MaxRage;
         Put(Swimmer, -150).Randomizer.ChangeCurrentBonus(UnitRandomizer.Bonus.Elite);
-        Assert.Equal(["medkit.1", "elite.1", "minigun.1"], [Listen(), Listen(), Listen()]);
+        Assert.Equal(["medkit.1", "minigun.1", "elite.1"], [Listen(), Listen(), Listen()]);
         Seconds(6);
         Assert.Equal((false, false, 1), (IsSpeaking, Battle.IsBattlePaused, Hud.BottomPanels.Opacity));
     }

@@ -77,6 +77,23 @@ public sealed class PauseAndDefeatTests : BattleTest
         Assert.Equal((Price, attempts), (Tank.Stamina, Attempts));
     }
 
+    [Fact]
+    public void A_struck_bus_calls_the_player_and_a_click_looks_there()
+    {
+        SetOut(fuel: Price);
+        Seconds(3);
+        var (hud, bus) = (Battle.Hud!, Battle.HumanBase!);
+        hud.Scroll.X = hud.Scroll.HalfElasticZoneSize;
+        Assert.False(hud.BusAlarm!.IsOn);
+        AttackManager.DoAttack(bus, bus, bus.HealthPoints.Max / 2, DamageType.Melee, 1, static options => options.DamagePastShield = true);
+        Steps(2);
+        Assert.True(hud.BusAlarm.IsOn);
+        Tap(hud.BusAlarm.Object);
+        Assert.InRange(hud.Scroll.X, -hud.Scroll.HalfElasticZoneSize, 0);
+        Seconds(6);
+        Assert.False(hud.BusAlarm.IsOn);
+    }
+
     /// <summary>He was picking things up when the bus broke down.</summary>
     [Fact]
     public void A_key_meant_for_the_road_starts_no_new_battle_and_space_never_pays()

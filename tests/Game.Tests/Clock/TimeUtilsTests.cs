@@ -21,10 +21,8 @@ public sealed class TimeUtilsTests : EngineTest
         Assert.Equal(text, TimeUtils.GetDurationText(TimeUtils.ParseInvariant(duration), components));
 
     [Fact]
-    public void Timers_count_beyond_a_day_and_whole_seconds_round_to_even()
+    public void Whole_seconds_round_to_even()
     {
-        Assert.Equal("27:05:03", TimeUtils.GetFormatTimerTextHMS(new TimeSpan(27, 5, 3)));
-        Assert.Equal("75:03", TimeUtils.GetFormatTimerTextMS(new TimeSpan(0, 75, 3)));
         Assert.Equal("2s", TimeUtils.GetDurationTextTotalSeconds(TimeSpan.FromSeconds(2.5)));
         Assert.Equal("4s", TimeUtils.GetDurationTextTotalSeconds(TimeSpan.FromSeconds(3.5)));
     }

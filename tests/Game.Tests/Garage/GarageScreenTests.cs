@@ -50,7 +50,7 @@ public sealed class GarageScreenTests : OnMapTest
         var shutter = Parts.AddOwnedPart(CarPartId.Window1);
         var garage = Open();
         var slot = Assert.Single(garage.SlotButtons, static it => it.HasNewMark);
-        Choose(slot, static _ => true);
+        Tap(slot);
         Assert.True(Shows(slot, "+8"));
         Assert.DoesNotContain(garage.SlotButtons, static it => it.HasNewMark);
         Assert.Contains(garage.Object.GetInChildren<CarPartBase>(), it => it.OwnedPart == shutter);

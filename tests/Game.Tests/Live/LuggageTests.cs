@@ -86,7 +86,7 @@ public sealed class LuggageTests : OnMapTest
         Assert.Equal([false, true, true], Boxes.BoxInfos.Select(static it => it.IsReady));
         Boxes.Claim(Boxes.BoxInfoWithSpeedUp!, animate: false);
         Seconds(1);
-        Assert.False(SpecialQuestManager.Instance.SkipTimeBoxCoinsVideo.IsadAvailable);
+        Assert.False(SpecialQuestManager.Instance.SkipTimeBoxCoinsVideo.IsVideoAvailable);
     }
 
     [Fact]

@@ -13,11 +13,17 @@ public sealed class AdviceTests : EngineTest
         .Select(static _ => TipsManager.Instance.GetNextLinkHint(LinkHint.HintCategory.defeat)?.HintDataType));
 
     [Fact]
-    public void Hints_take_turns_among_what_is_open_and_the_setting_silences_all_advice()
+    public void Hints_take_turns_among_what_can_be_followed_and_the_setting_silences_all_advice()
     {
+        Assert.Equal("  ", NextHints());
+        QuestReward.Parse("Coins 500;item_bread 3;item_brush 3;item_radio 3;item_tablets 3").Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
         Assert.Equal("upgradeUnits upgradeUnits upgradeUnits", NextHints());
         FeaturesLocker.Instance.ClaimFeature("Feature.Buffs");
         FeaturesLocker.Instance.ClaimFeature("Feature.TimeBoxes");
+        Assert.Equal("upgradeUnits upgradeUnits upgradeUnits", NextHints());
+        var date = ConfigAndDateLoader.TrustedDate;
+        TimeBoxes.Instance.TimeBoxesMenuShowed();
+        TimeBoxes.Instance.Now = () => date.AddDays(2);
         Assert.Equal("buffs upgradeUnits buffs", NextHints());
         Assert.True(LocalizationManager.Instance.Contains(TipsManager.Instance.GetTipId("entry")!));
         Assert.Null(TipsManager.Instance.GetTipId("elsewhere"));

@@ -34,7 +34,9 @@ public sealed class UnitCardTests : OnMapTest
         foreach (var slot in place.Object.GetInChildren<CollectableItemSlot>())
         {
             Tap(slot);
-            Tap(WaitFor<PutItemMenu>().Object.GetInChildren<PutItemPanel>()[0]);
+            Frames(30);
+            if (Menus.CurrentMenu is PutItemMenu list)
+                Tap(list.Object.GetInChildren<PutItemPanel>()[0]);
             WaitFor<UnitMenu280>();
         }
     }
@@ -52,6 +54,25 @@ public sealed class UnitCardTests : OnMapTest
         Assert.Equal((1, coins - 24, items - 3), (UnitsManager.GetPersonOrItemLevel(h_naked), Wallet.Coins, ItemCount));
         Assert.True(Levels.GetBonusBattle(h_naked).MeleeDamage > 0);
         Assert.Equal(SectionType.NeedBusLevel, page.Section);
+    }
+
+    [Fact]
+    public void A_slot_takes_the_only_thing_that_fits_and_a_click_on_another_slot_opens_that_one()
+    {
+        var slots = Open(h_naked).Object.GetInChildren<CollectableItemSlot>();
+        Tap(slots[0]);
+        Assert.True(slots[0].IsHeld);
+        Frames(30);
+        Tap(slots[2]);
+        Assert.Equal((false, true), (slots[0].IsHeld, slots[2].IsHeld));
+        Press(Key.Escape);
+        Frames(30);
+
+        var stat = UnitUpgradeManager.GetUpgradeTypeForSlot(0, Units.GetCreature(h_naked)!);
+        foreach (var other in ItemStorage.Instance.AvailableInventory.Where(it => it.Item.GetValue(stat) != 0).Skip(1))
+            ItemStorage.Instance.RemoveItem(other.Item.Id, other.Count);
+        Tap(slots[0]);
+        Assert.NotNull(slots[0].Item);
     }
 
     [Theory]

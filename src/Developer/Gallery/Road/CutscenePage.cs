@@ -18,6 +18,7 @@ sealed class CutscenePage(int missionId, double seconds, Action<CanvasHudBattle>
         [BalloonAppear.Selection.EliteUnit] = "elite.1",
         [BalloonAppear.Selection.FinalWave] = "finalbar.1",
         [BalloonAppear.Selection.RageButton] = "minigun.1",
+        [BalloonAppear.Selection.Rising] = "rising.1",
     };
 
     public static IEnumerable<NamedPage> Pages =>

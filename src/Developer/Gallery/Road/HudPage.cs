@@ -12,10 +12,13 @@ sealed class HudPage(int missionId = 106, bool isLate = false) : BattlePage
     public static IEnumerable<NamedPage> Pages =>
     [
         new("hud", () => new HudPage()),
+        new("alarm", () => new HudPage { IsBusStruck = true }),
         new("wave", () => new HudPage(isLate: true)),
         new("finale", () => new HudPage(missionId: 110, isLate: true)),
         new("throng", () => new HudPage(missionId: 811, isLate: true)),
     ];
+
+    bool IsBusStruck { get; init; }
 
     public override double SecondsBeforeShot => isLate ? 150 : 12;
 
@@ -25,6 +28,8 @@ sealed class HudPage(int missionId = 106, bool isLate = false) : BattlePage
         var stage = Begin(missionId, deck);
         Own(deck.SkipLast(1));
         hud = new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
+        for (int i = 0; IsBusStruck && i < 4; i++)
+            Skedra.Timing.CallDelayed(10 + 0.4f * i, StrikeBus, Root);
         if (isLate)
             _ = new CardPlayer(GameController.Instance, CardPlayer.Policy.Plain, deck, seed: 0);
     }
@@ -37,6 +42,7 @@ sealed class HudPage(int missionId = 106, bool isLate = false) : BattlePage
             new Choice("Things", DropThings),
             new Choice("Last wave", () => Clock.Scale = 20, () => Clock.Scale == 20),
             new Choice("Normal", () => Clock.Scale = 1, () => Clock.Scale == 1),
+            new Choice("Bus", StrikeBus),
             new Choice("Rage", () => Fill(WaterManager.Resource.Rage, 50)),
         ],
     ];
@@ -46,6 +52,12 @@ sealed class HudPage(int missionId = 106, bool isLate = false) : BattlePage
         float zoom = ScreenUtils.GetZoomForHUD();
         hud.TopLeftPanels.Object.Rect!.Stretch(new Padding(0, above / zoom, 0, 0));
         hud.BottomPanels.Object.Rect!.Stretch(new Padding(0, 0, 0, below / zoom));
+    }
+
+    static void StrikeBus()
+    {
+        var bus = GameController.Instance.HumanBase!;
+        AttackManager.DoAttack(bus, bus, bus.HealthPoints.Max / 6, DamageType.Melee, 1, static options => options.DamagePastShield = true);
     }
 
     /// <summary>All that lies on the roof rack, side by side.</summary>

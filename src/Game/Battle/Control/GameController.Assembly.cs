@@ -60,20 +60,27 @@ public sealed partial class GameController
     {
         var bus = new SceneObject("bus", Object) { Position = new Vector3(BusBehaviour.BusCenterX, 0, RoadMiddleZ) }.Add<BattleBus>();
         bus.CarSlowsFinished += BusCarSlowsFinished;
+        var water = MakePlayersSide(bus.Spawner, bus.BusBehaviour, bus);
+        bus.BusBehaviour.Init(new Spawner.SpawnInfo { Spawner = bus.Spawner, Options = new Spawner.Options(CreatureType.h_base, 0, 0, 0) });
+        bus.ShowWithBill(water);
+    }
+
+    /// <summary>People leave through the car's door for water that trickles in. The fall of its base loses the battle.</summary>
+    WaterManager MakePlayersSide(HumanSpawner spawner, CommonBaseBehaviour carBase, CommonCar car)
+    {
         var water = new WaterManager(BattleParams.Instance.WaterGainSpeedPer10Seconds / 10f);
         water.SetActive(true);
-        LeftTeam = new TeamContent(UnitTeam.Left, bus.Spawner, bus.BusBehaviour, water, bus);
-        bus.Spawner.InitHumanSpawner(new HumanSpawner.HumanSpawnerInitOptions
+        LeftTeam = new TeamContent(UnitTeam.Left, spawner, carBase, water, car);
+        spawner.InitHumanSpawner(new HumanSpawner.HumanSpawnerInitOptions
         {
             Team = UnitTeam.Left,
-            Car = bus,
+            Car = car,
             WaterManager = water,
             UnitUpgradesProvider = Settings.PlayerUpgrades,
         });
-        bus.BusBehaviour.Init(new Spawner.SpawnInfo { Spawner = bus.Spawner, Options = new Spawner.Options(CreatureType.h_base, 0, 0, 0) });
-        EndWithFallOf(bus.BusBehaviour, UnitTeam.Left);
-        BattleBus = bus;
-        bus.ShowWithBill(water);
+        EndWithFallOf(carBase, UnitTeam.Left);
+        BattleBus = car;
+        return water;
     }
 
     public BarricadeBehaviour CreateBarricade()

@@ -7,21 +7,10 @@ public sealed partial class GameController
     public MinivanBehaviour InitHumanMinivan(int health, int shield)
     {
         var van = MakeMinivan(-MinivanBehaviour.BusCenterX);
-        var water = new WaterManager(BattleParams.Instance.WaterGainSpeedPer10Seconds / 10f);
-        water.SetActive(true);
         var spawner = new SceneObject("spawner", van.Object).Add<HumanSpawner>();
-        spawner.InitHumanSpawner(new HumanSpawner.HumanSpawnerInitOptions
-        {
-            Team = UnitTeam.Left,
-            Car = van,
-            WaterManager = water,
-            UnitUpgradesProvider = Settings.PlayerUpgrades,
-        });
-        LeftTeam = new TeamContent(UnitTeam.Left, spawner, van.Behaviour, water, van);
+        MakePlayersSide(spawner, van.Behaviour, van);
         van.Init(spawner);
         van.Behaviour.InitHealth(health, shield);
-        EndWithFallOf(van.Behaviour, UnitTeam.Left);
-        BattleBus = van;
         return van.Behaviour;
     }
 

@@ -23,6 +23,7 @@ public sealed class CanvasHudBattle : Component
     public UnitsPanel UnitsPanel { get; private set; } = null!;
     public TutorialArrow TutorialArrow { get; private set; } = null!;
     public SynergyBar SynergyBar { get; private set; } = null!;
+    public BusAlarm? BusAlarm { get; private set; }
     public BuffPanel_v2 BuffPanel { get; private set; } = null!;
     public Stripes Stripes { get; private set; } = null!;
     public ScrollBattle Scroll { get; private set; } = null!;
@@ -75,6 +76,7 @@ public sealed class CanvasHudBattle : Component
         ResourceBars = BottomPanels.Object.AddStretched("bars").Object;
         var water = WaterBar.Add<WaterBar>(ResourceBars, battle.LeftTeam.WaterManager!.Water, 33);
         var rage = WaterBar.Add<RageBar>(ResourceBars, battle.LeftTeam.WaterManager.Rage, 11);
+        BusAlarm = BusAlarm.Add(BottomPanels.Object, this);
         UnitsPanel = UnitsPanel.Add(BottomPanels.Object);
         UnitsPanel.Init(battle.BattleMode.Deck, dropArea, battle.CooldownManager!, battle.LeftTeam);
         TutorialArrow = TutorialArrow.Add(UnitsPanel);

@@ -43,6 +43,9 @@ public partial class CommonHireButton
     float sunkTo;
     float hopped;
 
+    /// <summary>The key that does the same as a click on it.</summary>
+    public string KeyName { get; init; } = "";
+
     bool IsThing => !UnitsManager.IsAnyHumanPerson(UnitId);
 
     void Build(UnitSet unitSet)
@@ -72,6 +75,14 @@ public partial class CommonHireButton
             face.AddIcon("ui/glyph-lock", TextAnchor.UpperLeft, Width / 2, -25, 1.5f);
         if (UnitId != XRayManager.Grenade && UnitsManager.GetPersonOrItemLevel(UnitId) is > 0 and var rank)
             level = face.AddLevel(rank, TextAnchor.UpperLeft, 5.5f, -6);
+        AddKey(face);
+    }
+
+    void AddKey(SceneObject face)
+    {
+        var cap = face.AddImage("ui/price-tag", TextAnchor.UpperRight, 1, 2, 12, 11);
+        cap.CatchesPointer = false;
+        cap.Object.AddBold(KeyName, 7, TextAnchor.MiddleCenter, 0, 0.3f);
     }
 
     Portrait AddPerson(SceneObject face)

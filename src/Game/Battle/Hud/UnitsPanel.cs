@@ -84,7 +84,7 @@ public sealed class UnitsPanel : Component, IFrame
     T AddCard<T>(int seat) where T : CommonHireButton, new()
     {
         var place = Object.AddRect("card", TextAnchor.LowerLeft, PlaceOf(seat), 0, CommonHireButton.Width, CommonHireButton.Height);
-        var card = place.Object.Add(new T());
+        var card = place.Object.Add(new T { KeyName = $"{seat + 1}" });
         card.PointerDown += CancelOthers;
         buttons.Add(card);
         seats[seat] = card;

@@ -87,8 +87,7 @@ public sealed class CostNameplate : Component
     {
         if (!subscribed)
             return;
-        var listeners = MoneyManager.Instance.CurrencyVisualChanged;
-        listeners[currentCurrency] = (listeners[currentCurrency] - OnCurrencyVisualChanged)!;
+        MoneyManager.Instance.CurrencyVisualChanged[currentCurrency] -= OnCurrencyVisualChanged;
         subscribed = false;
     }
 

@@ -61,11 +61,7 @@ public class CurrencyBar : Component
         MoneyManager.Instance.CurrencyVisualChanged[Currency] += OnCurrencyVisualChanged;
     }
 
-    protected override void OnDestroy()
-    {
-        var listeners = MoneyManager.Instance.CurrencyVisualChanged;
-        listeners[Currency] = (listeners[Currency] - OnCurrencyVisualChanged)!;
-    }
+    protected override void OnDestroy() => MoneyManager.Instance.CurrencyVisualChanged[Currency] -= OnCurrencyVisualChanged;
 
     void OnCurrencyVisualChanged(int newValue, int delta)
     {

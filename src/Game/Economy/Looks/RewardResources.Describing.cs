@@ -176,10 +176,6 @@ public sealed partial class RewardResources
 
         static Data Plain(Resource kind, Sprite? icon, Sprite? light) => new() { ResourceType = kind, Icon = icon, Light = light };
 
-        static QRLocalization.HandleResult Words(Action<QRLocalization> ask)
-        {
-            ask(QRLocalization.Instance);
-            return QRLocalization.Instance.Extract()!;
-        }
+        static QRLocalization.HandleResult Words(Action<QRLocalization> ask) => QRLocalization.Describe(ask)!;
     }
 }

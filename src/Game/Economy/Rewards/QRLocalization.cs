@@ -1,9 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>
-/// Describes one thing of a reward in the player's language: what kind it is, its name, and a line about it. Whoever lets it visit a
-/// bundle takes the words out before the next one.
-/// </summary>
+/// <summary>Describes one thing of a reward in the player's language: what kind it is, its name, and a line about it.</summary>
 public sealed class QRLocalization : IQuestRewardHandler
 {
     /// <param name="Element">none for what is still random</param>
@@ -11,16 +8,18 @@ public sealed class QRLocalization : IQuestRewardHandler
 
     HandleResult? result;
 
-    public static QRLocalization Instance { get; } = new();
+    QRLocalization() { }
 
     static LocalizationManager Texts => LocalizationManager.Instance;
 
-    /// <summary>None if nothing was visited.</summary>
-    public HandleResult? Extract()
+    /// <param name="visit">lets it see one thing</param>
+    /// <returns>none for an empty reward</returns>
+    /// <exception cref="InvalidOperationException">it saw several</exception>
+    public static HandleResult? Describe(Action<QRLocalization> visit)
     {
-        var extracted = result;
-        result = null;
-        return extracted;
+        var words = new QRLocalization();
+        visit(words);
+        return words.result;
     }
 
     public void HandleRewardXP(int xp) => Handle("gui.bar.experience.desc");
@@ -47,7 +46,11 @@ public sealed class QRLocalization : IQuestRewardHandler
 
     public void HandleRandomItem(QuestReward.RandomElement element) => Handle("rewardCategory.item");
 
-    public void HandleUnits(CreatureType unit) => Handle("rewardCategory.unit", "unit." + unit, "unit.description." + unit);
+    public void HandleUnits(CreatureType unit)
+    {
+        Handle("rewardCategory.unit", "unit." + unit);
+        result = result! with { Description = PersonWords.About(unit) };
+    }
 
     public void HandleRandomUnits(List<CreatureTemplate.CreatureRarity> types) => Handle("rewardCategory.unit");
 
@@ -65,7 +68,7 @@ public sealed class QRLocalization : IQuestRewardHandler
     void Handle(string category, string? element = null, string? description = null)
     {
         if (result != null)
-            throw new InvalidOperationException($"Previous QRLocalization result wasn't extracted: {result.Category} {result.Element}");
+            throw new InvalidOperationException($"More than one thing: {result.Category} {result.Element}, {category} {element}");
         string? about = description != null && Texts.Contains(description) ? Texts.Get(description) : null;
         result = new HandleResult(Texts.Get(category), element == null ? null : Texts.Get(element), about);
     }

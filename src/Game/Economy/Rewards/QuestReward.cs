@@ -85,7 +85,7 @@ public sealed partial class QuestReward
 
     public QuestReward ExtractPacks() => new() { Packs = new(Packs) };
 
-    public void ClearCurrencies() => Currencies.Clear();
+    public void ClearCurrencies() => Currencies = [];
 
     /// <summary>The text that it can be read from.</summary>
     public override string ToString() => QuestRewardSaveToString.SaveToString(this);

@@ -48,7 +48,7 @@ public sealed partial class BusSlotButton : UpgradeItemSlot<Wrapper>
         shieldLabel = shieldPanel.AddBold("", 9, TextAnchor.MiddleRight, -5, 0, TextColorPalette.Better);
         notification = Face.AddNewMark(TextAnchor.UpperRight, -2, -2).Object;
         Init(IsPaint ? Game.RewardResources.PaintIcons : Game.RewardResources.CarPartsIcons);
-        ClickedEmpty += _ => OpenChooser();
+        ClickedEmpty += _ => Fill();
         ClickedItem += _ => OnSlotWithItemClicked();
     }
 
@@ -99,6 +99,20 @@ public sealed partial class BusSlotButton : UpgradeItemSlot<Wrapper>
             OpenChooser();
         else
             TakeOff(isReplaced: false);
+    }
+
+    /// <summary>Where only one kind of part fits, there is nothing to choose.</summary>
+    void Fill()
+    {
+        if (!IsPaint && IsButtonOnScreen() && FindFreeSuitablePartsID().Distinct().ToList() is [var only])
+        {
+            SetNewPartsShowed();
+            PutOn(only);
+        }
+        else
+        {
+            OpenChooser();
+        }
     }
 
     void OpenChooser()

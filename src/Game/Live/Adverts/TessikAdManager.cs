@@ -47,7 +47,7 @@ public sealed partial class TessikAdManager(ITessikAdInterface tessikAds)
         {
             if (!told.Add(status == TessikVideoStatus.CANCEL ? TessikVideoStatus.SUCCESS : status))
             {
-                Log.Warning($"TessikVideo:禁止多次回调！{status}");
+                Log.Warning($"TessikVideo: {status} was told twice");
                 return;
             }
             if (status == TessikVideoStatus.SHOW)

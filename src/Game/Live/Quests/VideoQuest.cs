@@ -19,7 +19,7 @@ public abstract class VideoQuest : SpecialQuest, IDisposable
     public string VideoQuestPrefix { get; }
 
     /// <summary>There is something to be had for an advert now.</summary>
-    public bool IsadAvailable { get; private set; }
+    public bool IsVideoAvailable { get; private set; }
 
     public bool IsWaitingForClaim { get; private set; }
     public DateTime LastRewardTime => lastRewardTime;
@@ -40,8 +40,7 @@ public abstract class VideoQuest : SpecialQuest, IDisposable
 
     public virtual void Dispose()
     {
-        var listeners = features.FeatureLockingChanged;
-        listeners[FeaturesLocker.FeatureTypes.ADVideo] = (listeners[FeaturesLocker.FeatureTypes.ADVideo] - OnLockChanged)!;
+        features.FeatureLockingChanged[FeaturesLocker.FeatureTypes.ADVideo] -= OnLockChanged;
         GC.SuppressFinalize(this);
     }
 
@@ -78,11 +77,11 @@ public abstract class VideoQuest : SpecialQuest, IDisposable
 
     public void CheckVideoAvailability()
     {
-        if (IsadAvailable == CheckIsVideoAvailable())
+        if (IsVideoAvailable == CheckIsVideoAvailable())
             return;
-        IsadAvailable = !IsadAvailable;
-        Log.Line($"IsVideoAvailable became {IsadAvailable}");
-        VideoAvailabilityChanged(IsadAvailable);
+        IsVideoAvailable = !IsVideoAvailable;
+        Log.Line($"IsVideoAvailable became {IsVideoAvailable}");
+        VideoAvailabilityChanged(IsVideoAvailable);
     }
 
     public virtual void OnSave(ISaver saverLocal, ISaver saverServer)

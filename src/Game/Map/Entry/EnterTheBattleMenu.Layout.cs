@@ -22,7 +22,9 @@ public sealed partial class EnterTheBattleMenu
         TextCaption.Text = Localize("gui.menu.entrybattle.title").ToCapitals();
         image = Picture.AddIcon("map/zombiesMap", TextAnchor.MiddleCenter, 0, 16);
         image.Object.Scale = new Vector2(1.2f);
-        skull = Picture.AddIcon("icons/menu_skull", TextAnchor.LowerCenter, 0, 24, 1.3f).Object;
+        var notWon = Picture.AddIcon("icons/menu_skull", TextAnchor.LowerCenter, 0, 24, 1.3f);
+        notWon.Explain(static () => Localize("gui.menu.entrybattle.notWon"));
+        skull = notWon.Object;
         stars = [.. Enumerable.Range(-1, MissionsStorage.MaxStars).Select(AddStar)];
         buffsViewer = BuffPanel_buttonsViewer.Add(Picture, TextAnchor.UpperRight, -20, -20);
         buffsViewer.Object.Scale = new Vector2(0.86f);

@@ -44,8 +44,8 @@ public sealed class FeaturesLocker : CommonReader, ISaveable
     public IReadOnlySet<string> ClaimedFeatures => claimedFeatures;
 
     /// <summary>Something of a kind may have opened or closed. Told with the id of one such feature.</summary>
-    public Dictionary<FeatureTypes, Action<string>> FeatureLockingChanged { get; } =
-        Enum.GetValues<FeatureTypes>().ToDictionary(static type => type, static _ => (Action<string>)delegate { });
+    public Dictionary<FeatureTypes, Action<string>?> FeatureLockingChanged { get; } =
+        Enum.GetValues<FeatureTypes>().ToDictionary(static type => type, static _ => (Action<string>?)null);
 
     public FeaturesLocker() : base("Feature_") { }
 

@@ -30,8 +30,7 @@ public sealed class QRVisualizatorStars(QRLocalization.HandleResult? localizatio
     /// <exception cref="InvalidOperationException">the reward has more than one part</exception>
     public static HandleResult Describe(QuestReward reward)
     {
-        reward.Handle(QRLocalization.Instance);
-        var looks = new QRVisualizatorStars(QRLocalization.Instance.Extract());
+        var looks = new QRVisualizatorStars(QRLocalization.Describe(reward.Handle));
         reward.Handle(looks);
         return looks.Extract()!;
     }

@@ -24,6 +24,7 @@ public sealed class TutorialStorage : ISaveable
     public const string BattleTutorialNameEliteUnit = "TutorialEliteUnit";
     public const string BattleTutorialNameFinalWave = "TutorialFinalBar";
     public const string BattleTutorialNameMinigun = "TutorialMinigun";
+    public const string BattleTutorialNameRising = "TutorialRising";
 
     const string TestIndexItem = "TutorialStorage.testTutorialIndex";
     const string PassedItem = "TutorialStorage.passedTutorials";
@@ -45,7 +46,7 @@ public sealed class TutorialStorage : ISaveable
     public static IReadOnlyList<string> BattleTutorialNames { get; } =
     [
         BattleTutorialNameHireNaked, BattleTutorialNameBarrel, BattleTutorialNameMedkit, BattleTutorialNameMorale,
-        BattleTutorialNameEliteUnit, BattleTutorialNameFinalWave, BattleTutorialNameMinigun,
+        BattleTutorialNameEliteUnit, BattleTutorialNameFinalWave, BattleTutorialNameMinigun, BattleTutorialNameRising,
     ];
 
     /// <summary>Told once for each, with its id.</summary>

@@ -72,19 +72,20 @@ public sealed partial class DefeatMenu
     }
 
     /// <summary>How near it was.</summary>
-    static void AddBarricade(SceneObject tray, float share)
+    void AddBarricade(SceneObject tray, float share)
     {
         string words = string.Format(Localize("gui.menu.defeat.left"), (int)MathF.Ceiling(share * 100)).ToCapitals();
         tray.AddCaption(words, 15, tray.Rect!.Size.X - 24, TextAnchor.UpperLeft, 12, -14);
         tray.AddHealthBar("zombie", TextAnchor.LowerLeft, 12, 10, 120, 9).Value = share;
-        string advice = Localize(share < 1 ? "gui.menu.defeat.advice" : "gui.menu.defeat.untouched");
+        string advice = Localize(battle.HireDesk is { HasHired: false } ? "gui.menu.defeat.nobody"
+            : share < 1 ? "gui.menu.defeat.advice" : "gui.menu.defeat.untouched");
         tray.AddSentence(advice, TextAnchor.LowerLeft, 142, 14.5f, TextColorPalette.Note);
     }
 
     /// <summary>Where no barricade bars the road, holding out is all that can be measured.</summary>
     void AddDuration(SceneObject tray)
     {
-        string time = TimeUtils.GetFormatTimerTextMS(TimeSpan.FromSeconds(battle.BattleDuration));
+        string time = TimeUtils.GetDurationText(TimeSpan.FromSeconds(battle.BattleDuration), 2);
         string words = string.Format(Localize("gui.menu.defeat.heldOut"), time).ToCapitals();
         tray.AddCaption(words, 15, tray.Rect!.Size.X - 24, TextAnchor.UpperLeft, 12, -14);
         tray.AddSentence(Localize("gui.menu.defeat.heldOutNote"), TextAnchor.LowerLeft, 12, 14.5f, TextColorPalette.Note);

@@ -9,11 +9,13 @@ public sealed class LinkHint : Component
 
     public sealed record HintTypeData(HintType HintDataType, HintCategory HintDataCategory)
     {
-        /// <summary>Talking and sharing need other players, whom this game doesn't have.</summary>
+        /// <summary>
+        /// Only what the player can follow at once. Talking and sharing need other players, whom this game doesn't have.
+        /// </summary>
         public bool IsAvailableToShow() => HintDataType switch
         {
-            HintType.upgradeUnits => true,
-            HintType.buffs => BuffManager.Instance.IsFeatureAvailable && TimeBoxes.Instance.IsFeatureAvailable,
+            HintType.upgradeUnits => UnitsManager.Instance.CanUpgradeAnyHumanPerson && GameController.Instance is not { HireDesk.HasHired: false },
+            HintType.buffs => BuffManager.Instance.IsFeatureAvailable && TimeBoxes.Instance is { IsFeatureAvailable: true, CanClaim: true },
             _ => false,
         };
     }

@@ -6,7 +6,7 @@ namespace Skelmoor;
 /// </summary>
 public sealed partial class BalloonAppear : Component
 {
-    public enum Selection { Empty, Barrel, AimZombie, WaterBar, RageBar, FinalWave, RageButton, Medkit, MoraleIcon, EliteUnit }
+    public enum Selection { Empty, Barrel, AimZombie, WaterBar, RageBar, FinalWave, RageButton, Medkit, MoraleIcon, EliteUnit, Rising }
 
     const float ShowTime = 0.1f, SmallScale = 0.75f;
     const string TopSuffix = "_top", BottomSuffix = "_bottom";

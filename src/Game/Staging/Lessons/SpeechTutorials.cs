@@ -34,6 +34,9 @@ public sealed class TutorialMorale() : SpeechTutorial(TutorialStorage.BattleTuto
 
 public sealed class TutorialEliteUnit() : UnscriptedStep(TutorialStorage.BattleTutorialNameEliteUnit, "elite.1", Selection.EliteUnit);
 
+/// <summary>Who falls gets up again. The player has to know before it happens.</summary>
+public sealed class TutorialRising() : UnscriptedStep(TutorialStorage.BattleTutorialNameRising, "rising.1", Selection.Rising);
+
 public sealed class TutorialMinigun() : UnscriptedStep(TutorialStorage.BattleTutorialNameMinigun, "minigun.1", Selection.RageButton)
 {
     protected override void OnActivated()

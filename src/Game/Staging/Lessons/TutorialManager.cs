@@ -64,12 +64,23 @@ public sealed class TutorialManager(GameController battle) : IDisposable
         double start = Clock.Fixed;
         Watch(new TutorialMorale(), IsSomebodyAfraid, delay: 0);
         Watch(new TutorialFinalWave(), () => Clock.Fixed - start >= FinalWaveShare * battle.ZombieSpawner!.SecondsFromStartToFinalWave, delay: 3);
-        if (UnitsManager.Instance.WasAnyBattleUnitRageable)
-            Watch(new TutorialMinigun(), () => battle.LeftTeam.WaterManager!.Rage.Resource >= WaterManager.MaxRage, delay: 2);
+        Watch(new TutorialRising(), WillSomebodyRise, delay: 0.8f);
+        Watch(new TutorialMinigun(), () => battle.Hud is { UnitsPanel.MinigunButton.Object.Active: true }, delay: 0.3f);
         Watch(new TutorialEliteUnit(), () => didSpawnEliteHumanUnit, delay: 1.5f);
     }
 
     public void OnEliteHumanUnitSpawned() => didSpawnEliteHumanUnit = true;
+
+    /// <summary>One of the player's own, against him.</summary>
+    bool WillSomebodyRise()
+    {
+        foreach (var corpse in battle.CorpseManager.Corpses)
+        {
+            if (corpse.OldTeam == UnitTeam.Left && UnitsManager.IsZombie(corpse.SpawnVisualType))
+                return true;
+        }
+        return false;
+    }
 
     bool IsSomebodyAfraid()
     {

@@ -40,6 +40,18 @@ public static class EventSystemUtils
         return isNear;
     }
 
+    /// <summary>Makes up for a click that something kept from its target, if that can be reached at the same place now.</summary>
+    public static void Click(SceneObject target, Vector2 at)
+    {
+        var hit = PointerHit.At(at);
+        if (hit.Object.FindHandler<IPointerClickHandler>() != target)
+            return;
+        var pointer = new PointerData(PointerData.Mouse) { Position = at, PressPosition = at, Hit = hit, PressHit = hit, ClickTime = Clock.Unscaled };
+        target.Send(EventKinds.PointerDown, pointer);
+        target.Send(EventKinds.PointerUp, pointer);
+        target.Send(EventKinds.PointerClick, pointer);
+    }
+
     /// <summary>Inside the button nothing may lie above it; beside it, anything may.</summary>
     public static bool CanExecuteClick(PointerData eventData, bool inExtraZone) =>
         inExtraZone || eventData.Pressed?.IsAbove(eventData.Hit.Object) == true;

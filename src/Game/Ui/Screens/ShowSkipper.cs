@@ -101,20 +101,8 @@ public sealed class ShowSkipper(MenuManager menus) : Component, IFrame
         Hurry();
         var under = touched.Find(static it => !IsLock(it))?.Object;
         if (isKeptOut && under.FindHandler<IPointerClickHandler>() is { } target)
-            wish = new Wish(menus.CurrentMenu, static () => true, () => Click(target, at));
+            wish = new Wish(menus.CurrentMenu, static () => true, () => EventSystemUtils.Click(target, at));
     }
 
     static bool IsLock(Graphic it) => it is RaycastableGraphic { IsLock: true } || it.Object.Get<SceneFadeController>() is { IsClearing: true };
-
-    /// <summary>Only on what the player saw there when he clicked.</summary>
-    static void Click(SceneObject target, Vector2 at)
-    {
-        var hit = PointerHit.At(at);
-        if (hit.Object.FindHandler<IPointerClickHandler>() != target)
-            return;
-        var pointer = new PointerData(PointerData.Mouse) { Position = at, PressPosition = at, Hit = hit, PressHit = hit, ClickTime = Clock.Unscaled };
-        target.Send(EventKinds.PointerDown, pointer);
-        target.Send(EventKinds.PointerUp, pointer);
-        target.Send(EventKinds.PointerClick, pointer);
-    }
 }

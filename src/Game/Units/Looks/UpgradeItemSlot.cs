@@ -1,10 +1,17 @@
 namespace Skelmoor;
 
+/// <summary>Something into which the player puts a thing that he chooses from a list.</summary>
+interface IChoosingSlot
+{
+    /// <summary>Its list is open.</summary>
+    bool IsHeld { get; }
+}
+
 /// <summary>
 /// The square button into which the player puts one thing: an item for a level or for crafting, a part of the bus, a paint. It is
 /// empty, filled or invisible. Its object has its size before it gets the component.
 /// </summary>
-public abstract class UpgradeItemSlot<T> : Component where T : class
+public abstract class UpgradeItemSlot<T> : Component, IChoosingSlot where T : class
 {
     /// <summary>Of the slot's width, a thing's picture takes at most so much.</summary>
     const float PictureShare = 0.78f;
@@ -21,6 +28,8 @@ public abstract class UpgradeItemSlot<T> : Component where T : class
 
     /// <summary>Taps are ignored.</summary>
     public bool Locked { get; set; }
+
+    public bool IsHeld => button.DenyContentUp;
 
     /// <summary>An empty one shows its plus even if there is nothing to put in.</summary>
     public bool IsCraft { get; set; }

@@ -27,8 +27,7 @@ public sealed class UnitUpgradeBalloonController : Component
     {
         TutorialStorage.Instance.TutorialPassed -= OnTutorialPassed;
         ItemStorage.Instance.ItemChanged -= Raise;
-        var listeners = MoneyManager.Instance.CurrencyVisualChanged;
-        listeners[InGameCurrencies.Coins] = (listeners[InGameCurrencies.Coins] - OnCoinsChanged)!;
+        MoneyManager.Instance.CurrencyVisualChanged[InGameCurrencies.Coins] -= OnCoinsChanged;
         Units.UnitLockingChanged -= OnUnitLockingChanged;
         BusManager.Instance.BusUpgraded -= Raise;
         RankStorage.Instance.RewardTaken -= Raise;

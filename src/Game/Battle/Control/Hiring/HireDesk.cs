@@ -8,6 +8,9 @@ public sealed class HireDesk(TeamContent team, CooldownManager cooldowns)
     /// <summary>After somebody was called, or something thrown.</summary>
     public event Action<CreatureType> UnitHired = delegate { };
 
+    /// <summary>Somebody has got off the bus.</summary>
+    public bool HasHired { get; private set; }
+
     public CreatureCost GetCost(CreatureType unit) => team.CostManager.GetCost(unit);
 
     /// <summary>There is enough water or rage, and his rest is over.</summary>
@@ -22,6 +25,7 @@ public sealed class HireDesk(TeamContent team, CooldownManager cooldowns)
         // His rest begins before he is paid: whoever hears of the price sees a card that rests.
         cooldowns.UpdateLastCallTime(unit);
         spawner.SpawnFromDoorAndPay(unit);
+        HasHired = true;
         Log.Line($"hired {unit}");
         Events.Instance.RaiseUnitHired(unit);
         UnitHired(unit);

@@ -67,7 +67,7 @@ public sealed class BuffPanel_v2 : Component, IFrame
         if ((int)remaining.TotalSeconds == shownSeconds)
             return;
         shownSeconds = (int)remaining.TotalSeconds;
-        timer.Text = TimeUtils.GetFormatTimerTextMS(remaining);
+        timer.Text = TimeUtils.GetDurationText(remaining, 2);
     }
 
     public void AnimateClickedBuff(Buff type)

@@ -17,6 +17,10 @@ public sealed class BusBehaviour : CommonBaseBehaviour
     const float FootprintWidth = 320, FootprintDepth = 1000;
 
     const float BarX = 130, BarY = 152;
+
+    /// <summary>Where the player sees how it is.</summary>
+    public const float BarOnRoadX = BusCenterX + BarX;
+
     const float WordsX = 112, WordsY = 92;
 
     /// <summary>The engine first; the last one catches it while it backs away.</summary>

@@ -14,7 +14,7 @@ public sealed class EventButton : Component
 
     static WeeklyEventManager Events => WeeklyEventManager.Instance;
 
-    static Dictionary<FeaturesLocker.FeatureTypes, Action<string>> Locks => FeaturesLocker.Instance.FeatureLockingChanged;
+    static Dictionary<FeaturesLocker.FeatureTypes, Action<string>?> Locks => FeaturesLocker.Instance.FeatureLockingChanged;
 
     protected override void OnCreate()
     {
@@ -34,7 +34,7 @@ public sealed class EventButton : Component
     {
         Events.Timer.TimerChanged -= ShowTime;
         Events.NotificationUpgraded -= ShowMark;
-        Locks[FeaturesLocker.FeatureTypes.WeeklyEvent] = (Locks[FeaturesLocker.FeatureTypes.WeeklyEvent] - Appear)!;
+        Locks[FeaturesLocker.FeatureTypes.WeeklyEvent] -= Appear;
     }
 
     void Appear(string feature)

@@ -99,12 +99,12 @@ public sealed class TimeBoxesMenu : WindowMenu, IFrame
     void RefreshSkips()
     {
         VideoQuest.CheckVideoAvailability();
-        if (VideoQuest.IsadAvailable && !buttonWatchVideo.Object.Active)
+        if (VideoQuest.IsVideoAvailable && !buttonWatchVideo.Object.Active)
         {
             TessikAnalyticsManager.DesignEvent("Ad", "impression", AdPlace);
             TessikAnalyticsManager.Instance.AppFunShow(AdPlace + "Button", "");
         }
-        buttonWatchVideo.Object.Active = VideoQuest.IsadAvailable;
+        buttonWatchVideo.Object.Active = VideoQuest.IsVideoAvailable;
         var cost = Boxes.SkipBuffsBoxCost ?? new QuestReward();
         buttonSkipForPrem.Object.Active = !cost.IsEmpty;
         if (cost == skipCost)

@@ -18,7 +18,7 @@ public sealed class VictoryVideoRewardPanel : Component
 
     static VictoryVideoQuest VideoQuest => SpecialQuestManager.Instance.VictoryVideo;
 
-    public bool CanShow => RewardsNumber > 0 && VideoQuest.IsadAvailable;
+    public bool CanShow => RewardsNumber > 0 && VideoQuest.IsVideoAvailable;
 
     /// <summary>How many bonuses are offered.</summary>
     public int RewardsNumber => bonuses.Count;

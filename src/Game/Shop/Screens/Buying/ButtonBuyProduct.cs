@@ -67,7 +67,7 @@ public sealed class ButtonBuyProduct : Component, IFrame
     }
 
     static string StoreLabel(ProductCost cost) =>
-        StoreCoolDown.IsRunning ? TimeUtils.GetFormatTimerTextHMS(StoreCoolDown.Remaining) : TessikIAPManager.Instance.GetPrice(cost.MarIap);
+        StoreCoolDown.IsRunning ? TimeUtils.GetDurationText(StoreCoolDown.Remaining, 2) : TessikIAPManager.Instance.GetPrice(cost.MarIap);
 
     /// <summary>Whatever might refuse is asked before he pays: an offer may end while he stands at the till.</summary>
     public void OnButtonClicked()

@@ -11,11 +11,11 @@ public sealed partial class BuyMenu : WindowMenu
     /// <summary>The second half of a double click on a price must not confirm it unseen.</summary>
     const double SecondsDeaf = 0.35;
 
-    /// <summary>What the publisher counts, by the names in his tables: three packs of coins and two boxes.</summary>
+    /// <summary>What the publisher counts, by plain names: three packs of coins and two boxes.</summary>
     static readonly Dictionary<string, string> countedPurchases = new()
     {
-        ["CoinPack+1"] = "金币1", ["CoinPack+2"] = "金币2", ["CoinPack+3"] = "金币3",
-        ["OneShopBox+1"] = "军用箱购买", ["OneShopBox+2"] = "传奇箱购买",
+        ["CoinPack+1"] = "Coin pack 1", ["CoinPack+2"] = "Coin pack 2", ["CoinPack+3"] = "Coin pack 3",
+        ["OneShopBox+1"] = "Box", ["OneShopBox+2"] = "Legendary box",
     };
 
     /// <summary>None if what is bought isn't in the catalogue.</summary>

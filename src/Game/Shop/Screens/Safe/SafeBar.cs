@@ -5,9 +5,7 @@ public sealed class SafeBar : Component
 {
     public enum SafeViewType { Map, Menu }
 
-    public const float FadeBarDuration = 0.2f;
-
-    const float SecondsUntilGone = 0.5f, DoorSeconds = 0.25f, JumpStep = 0.1f;
+    const float FadeSeconds = 0.2f, SecondsUntilGone = 0.5f, DoorSeconds = 0.25f, JumpStep = 0.1f;
 
     /// <summary>The door stands open when it is this wide, and turned round.</summary>
     const float OpenDoor = -0.35f;
@@ -92,19 +90,19 @@ public sealed class SafeBar : Component
 
     void OnSafeOpenChanged(bool isOpen)
     {
-        FadeBar(fadeIn: !isOpen);
+        Show(isOpen);
         Replace(ref swing, Swing(isOpen));
     }
 
     Motion Swing(bool isOpen) => door.TweenScale(new Vector2(isOpen ? OpenDoor : 1, 1), DoorSeconds);
 
-    /// <param name="fadeIn">it fades into the map, after a moment; else out of it, at once</param>
-    public void FadeBar(bool fadeIn)
+    /// <summary>It comes at once, and goes after a moment.</summary>
+    void Show(bool isShown)
     {
-        IsOut |= !fadeIn;
-        Replace(ref fade, fadeIn
-            ? fadeCanvasGroup.TweenOpacity(0, FadeBarDuration).After(SecondsUntilGone).OnComplete(OnGone)
-            : fadeCanvasGroup.TweenOpacity(1, FadeBarDuration));
+        IsOut |= isShown;
+        Replace(ref fade, isShown
+            ? fadeCanvasGroup.TweenOpacity(1, FadeSeconds)
+            : fadeCanvasGroup.TweenOpacity(0, FadeSeconds).After(SecondsUntilGone).OnComplete(OnGone));
     }
 
     void OnGone()
@@ -119,10 +117,10 @@ public sealed class SafeBar : Component
     {
         if (currentSafeTypeView != SafeViewType.Map)
             return;
-        var hop = new Sequence().OnComplete(() => FadeBar(fadeIn: true));
+        var hop = new Sequence().OnComplete(() => Show(isShown: false));
         foreach (float height in (float[])[10, -2, 1, 0])
             hop.Append(SafeIcon.Rect.TweenAnchoredY(originPosY + height, JumpStep));
-        FadeBar(fadeIn: false);
+        Show(isShown: true);
         Replace(ref jump, hop);
     }
 

@@ -14,7 +14,7 @@ public sealed class ItemSlotsRow : Component
     /// <summary>A filled slot was tapped.</summary>
     public event Action<int> ItemTakenOut = delegate { };
 
-    /// <summary>The chooser has closed, with a choice or without.</summary>
+    /// <summary>The player has made up his mind, with a choice or without.</summary>
     public event Action ChooserClosed = delegate { };
 
     public IReadOnlyList<CollectableItemSlot> Slots { get; private set; } = [];
@@ -36,7 +36,7 @@ public sealed class ItemSlotsRow : Component
         ];
         foreach (var slot in it.Slots)
         {
-            slot.ClickedEmpty += _ => it.OpenChooser(slot);
+            slot.ClickedEmpty += _ => it.Fill(slot);
             slot.ClickedItem += _ => it.ItemTakenOut(slot.SlotIndex);
         }
         return place.Add(it);
@@ -51,6 +51,20 @@ public sealed class ItemSlotsRow : Component
 
     IEnumerable<InventoryItem> FittingItems(CollectableItemSlot slot) =>
         ItemStorage.Instance.AvailableInventory.Where(it => Fits(slot.SlotIndex, it.Item));
+
+    /// <summary>Where only one thing fits, there is nothing to choose.</summary>
+    void Fill(CollectableItemSlot slot)
+    {
+        if (FittingItems(slot).ToList() is not [{ Item: { } only }])
+        {
+            OpenChooser(slot);
+            return;
+        }
+        ItemChosen(slot.SlotIndex, only);
+        ChooserClosed();
+        slot.Object.Scale = new Vector2(1.2f);
+        slot.Object.TweenScale(1, PutSeconds).Eased(Ease.OutBack);
+    }
 
     void OpenChooser(CollectableItemSlot slot)
     {

@@ -69,6 +69,8 @@ public sealed partial class UnitUpgradeContent280
         unitTypeImage = UnitTypeImage.Add(footer, TextAnchor.MiddleLeft, 12, 0, 1.1f);
         textRarity = footer.AddCaption("", 12, 70, TextAnchor.MiddleLeft, 24, 0, palette: 0);
         characterFightCategory = footer.AddCaption("", 10, 58, TextAnchor.MiddleRight, -6, 0, TextColorPalette.Note);
+        textRarity.Explain(() => PersonWords.AboutRarity(Creature.Rarity));
+        characterFightCategory.Explain(() => PersonWords.AboutFighting(Creature.FightCategory) ?? About);
         lvlIcon = panel.AddLevel(0, TextAnchor.UpperLeft, 16, -19, scale: 1.5f);
         setIcons = panel.AddRect("sets", TextAnchor.UpperLeft, 17, -50, 0, 0).Object;
         costMana = CostMana.Add(panel, TextAnchor.UpperRight, -23, -15);

@@ -27,7 +27,7 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
     bool IsMaxLevel => IsPerson ? Levels.IsMaxLevelReached(UnitId) : ItemLevels.IsMaxLevelReached(UnitId);
     bool NeedsBusLevel => BusManager.Instance.Level <= Level;
     QuestReward UpgradeCost => IsPerson ? Levels.GetUpgradeCost(UnitId) : ItemLevels.GetUpgradeCost(UnitId);
-    string About => Localize("unit.description." + UnitId);
+    string About => PersonWords.About(UnitId);
 
     static UnitsManager Units => UnitsManager.Instance;
     static UnitUpgradeManager Levels => UnitUpgradeManager.Instance;

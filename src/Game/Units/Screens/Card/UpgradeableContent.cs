@@ -50,6 +50,7 @@ public abstract class UpgradeableContent<T> : CommonContent where T : notnull
         ButtonUpgrade.Clicked = OnUpgradeButtonClicked;
         ItemSlots.Fits = CanInsertItemInSlot;
         ItemSlots.ItemChosen += (slot, item) => Menu.ReservedItems.AddItem(EssenceId, item, slot);
+        ItemSlots.ChooserClosed += Refresh;
         ItemSlots.ItemTakenOut += slot =>
         {
             Menu.ReservedItems.RemoveItem(EssenceId, slot);

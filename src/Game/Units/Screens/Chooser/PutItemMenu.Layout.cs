@@ -14,7 +14,7 @@ public sealed partial class PutItemMenu
     protected override void OnCreate()
     {
         base.OnCreate();
-        FullscreenCloseButtonClicked = RaiseMenuClosed;
+        FullscreenCloseButtonClicked = LeaveFor;
     }
 
     /// <returns>the empty list</returns>

@@ -69,6 +69,17 @@ public sealed partial class PutItemMenu : CommonMenu
         return options.Items.Count * RowStep - 1;
     }
 
+    /// <summary>A click beside the list closes it. If it was meant for another slot, that one answers at once.</summary>
+    void LeaveFor()
+    {
+        var under = new List<Graphic>();
+        CanvasWalk.HitAll(Input.Pointer, under);
+        var slot = under.Find(static it => it.Object.GetInParents<IChoosingSlot>() is { IsHeld: false })?.Object.FindHandler<IPointerClickHandler>();
+        RaiseMenuClosed();
+        if (slot != null)
+            EventSystemUtils.Click(slot, Input.Pointer);
+    }
+
     void OnPanelPressed(PutItemPanel panel) => ItemSelected?.Invoke(this, panel.ItemObject, panel.ItemIcon);
 
     public override void Hide()

@@ -1,0 +1,110 @@
+namespace Skelmoor;
+
+/// <summary>
+/// Calls the player to the bus while it can still be saved: as long as somebody strikes it, its health shows beside the cards, wherever he
+/// looks. The driver says how it stands, the last half beats like a heart, and a click looks there.
+/// </summary>
+public sealed class BusAlarm : Component, IFrame
+{
+    /// <summary>A third bar over those of water and rage.</summary>
+    const float X = 22, Y = 55, Width = 104, Height = 15;
+
+    /// <summary>It stays so long after a blow.</summary>
+    const double SecondsOfAlarm = 5;
+
+    const double SecondsOfWords = 3, SecondsBetweenBeats = 1;
+    const float FadeSeconds = 0.2f;
+
+    /// <summary>What the driver says as the health falls below that share. What she has said she says again only in another attack.</summary>
+    static readonly (float Share, string Words)[] warnings = [(0.25f, "last"), (0.5f, "half"), (1, "struck")];
+
+    static readonly Color alarm = Color.FromHex("ff6a4b");
+
+    readonly GameController battle = GameController.Instance;
+    CanvasGroup group = null!;
+    FillBar bar = null!;
+    Image glow = null!;
+    SceneObject arrow = null!;
+    SceneObject? balloon;
+    double alarmEnd, wordsEnd, nextBeat;
+    int health = int.MaxValue;
+    int said = warnings.Length;
+
+    public required CanvasHudBattle Hud { get; init; }
+
+    public bool IsOn { get; private set; }
+
+    /// <summary>The bus's own bar is on the road.</summary>
+    bool IsBusSeen => Hud.BattleCamera.ToScreen(new Vector2(BusBehaviour.BarOnRoadX, 0)).X > 0;
+
+    public static BusAlarm Add(SceneObject panels, CanvasHudBattle hud) =>
+        panels.AddRect("bus alarm", TextAnchor.LowerLeft, X, Y, Width, Height).Object.Add(new BusAlarm { Hud = hud });
+
+    protected override void OnCreate()
+    {
+        group = Object.Add(new CanvasGroup { Opacity = 0, CatchesPointer = false });
+        glow = Object.AddImage("ui/glow", TextAnchor.MiddleCenter, 0, 0, 1.6f * Width, 6 * Height);
+        glow.Color = Color.Clear;
+        bar = Object.AddBar("go", "", TextAnchor.MiddleCenter, 0, 0, Width, Height).WithIcon("icons/menu_garage", 0.8f);
+        arrow = Object.AddIcon("ui/glyph-arrow", TextAnchor.MiddleRight, 12, 0.5f, 1.1f).Object;
+        arrow.Angle = 180;
+        bar.Object.Add(new Button { Clicked = LookAtBus });
+    }
+
+    void LookAtBus() => Hud.Scroll.X = -Hud.Scroll.HalfElasticZoneSize;
+
+    public void OnFrame()
+    {
+        if (battle.HumanBase is not BusBehaviour { HealthPoints: { } points })
+            return;
+        if (points.Current < health && health != int.MaxValue)
+            Sound(points.CurrentInFraction);
+        health = points.Current;
+        bool isOn = Clock.Scaled < alarmEnd && !points.IsEmpty;
+        if (isOn != IsOn)
+            Show(isOn);
+        if (balloon != null && Clock.Scaled > wordsEnd)
+            Silence();
+        if (!isOn)
+            return;
+        bar.Value = points.CurrentInFraction;
+        bar.Label!.Text = $"{points.Current}";
+        arrow.Active = !IsBusSeen;
+        if (points.CurrentInFraction <= 0.5f && Clock.Scaled > nextBeat)
+            Beat();
+    }
+
+    void Sound(float share)
+    {
+        alarmEnd = Clock.Scaled + SecondsOfAlarm;
+        int due = Array.FindIndex(warnings, it => share <= it.Share);
+        if (due >= said)
+            return;
+        said = due;
+        wordsEnd = Clock.Scaled + SecondsOfWords;
+        Silence();
+        balloon = Object.AddRect("words", TextAnchor.UpperCenter, 0, 4, 0, 0).Object;
+        balloon.AddBalloon(LocalizationManager.Instance.Get("gui.battle.bus." + warnings[due].Words), Corners.CornerType.Bottom);
+    }
+
+    void Silence()
+    {
+        balloon?.Destroy();
+        balloon = null;
+    }
+
+    void Show(bool isOn)
+    {
+        IsOn = group.CatchesPointer = isOn;
+        group.TweenOpacity(isOn ? 1 : 0, FadeSeconds);
+        if (!isOn)
+            said = warnings.Length;
+    }
+
+    void Beat()
+    {
+        nextBeat = Clock.Scaled + SecondsBetweenBeats;
+        SoundManager.TryPlayOn<SoundsBattle>(static it => it.PlayHeartbeat());
+        CountdownBanner.Heartbeat(beat => glow.Color = alarm.WithAlpha(0.7f * beat)).TiedTo(Object);
+    }
+}
