@@ -36,6 +36,16 @@ public sealed class RankStorage : CommonReader, ISaveable
     /// <summary>XP in all for the next rank; at the last one, those that the player has.</summary>
     public int RequiredXP => PlayerLevel == MaxPlayerLevel ? XP : ranks[PlayerLevel].RequiredXP;
 
+    /// <summary>Counted from the player's rank, as bars do: what he has gained, and what the next rank takes.</summary>
+    public string Progress
+    {
+        get
+        {
+            int start = PlayerLevel == MaxPlayerLevel ? 0 : ranks[PlayerLevel - 1].RequiredXP;
+            return $"{XP - start}/{RequiredXP - start}";
+        }
+    }
+
     /// <summary>From 0 to 1.</summary>
     public float PlayerExpPercentToNextRank => GetPlayerXpInfo(XP).Percent;
 

@@ -5,12 +5,15 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Plays the gallery without a window in English and in other languages. What fits in English is the measure: a text has a fault if it
-/// leaves the picture in which the English one stands, runs into a neighbour that the English one keeps clear of, or shrinks until
-/// it can't be read.
+/// Plays the gallery without a window in every language, at the smallest and the usual size of the window. Nothing may hide a text
+/// (<see cref="HidingCheck"/>). Besides, what fits in English is the measure: a text has a fault if it leaves the picture in which the
+/// English one stands, runs into a neighbour that the English one keeps clear of, or shrinks until nobody can read it.
 /// </summary>
-sealed partial class LayoutCheck(Translations translations)
+static partial class LayoutCheck
 {
+    /// <summary>A twin's word for the folder of the content, his share of the pages, and the languages.</summary>
+    public const string ShareOption = "--pages";
+
     /// <summary>Units by which the rim of a letter may stick out.</summary>
     const float Slack = 2;
 
@@ -21,43 +24,58 @@ sealed partial class LayoutCheck(Translations translations)
     const float Smallest = 6;
 
     /// <summary>A fight looks alike in all languages, so it needn't be played to its end.</summary>
-    const double MostSeconds = 6;
+    const double MostSeconds = 7;
     const int StepsPerFrame = 3;
 
-    readonly Dictionary<string, PageTexts> english = Show(LanguageCode.en);
-    readonly HashSet<string?> noted = [];
+    static readonly (int Width, int Height)[] sizes = [(1280, 720), (1024, 640)];
 
-    public void Run(params string[] codes)
-    {
-        foreach (string code in codes.Where(static code => code != LocalizationManager.EnglishCodeString))
-        {
-            noted.Clear();
-            foreach (var (name, page) in Show(Enum.Parse<LanguageCode>(code)))
-            {
-                foreach (var (words, complaint) in Compare(english[name], page))
-                    Note(code, words, $"\"{words}\" {complaint} on page {name}");
-            }
-        }
-    }
+    /// <param name="Key">of the text; none if nobody knows where the words come from</param>
+    public sealed record Fault(string Code, string? Key, string Words, string Reason);
 
     /// <summary>Once a text: many pages show the same button.</summary>
-    void Note(string code, string words, string reason)
+    public static void Run(Translations translations, IEnumerable<string> codes)
     {
-        string? key = KeyOf(words);
-        if (noted.Add(key ?? words))
-            translations.Note(code, key, reason.Replace('\n', ' '));
+        int twins = Environment.ProcessorCount;
+        string[] others = [.. codes.Where(static code => code != LocalizationManager.EnglishCodeString)];
+        var shares = Enumerable.Range(0, twins).Select(share => Task.Factory.StartNew(
+            () => Twin.Ask<Fault[]>(["check", ShareOption, Assets.Folder, $"{share}", $"{twins}", .. others]), TaskCreationOptions.LongRunning));
+        foreach (var same in Task.WhenAll(shares).Result.SelectMany(static it => it).GroupBy(static it => (it.Code, it.Key ?? it.Words)))
+            translations.Note(same.Key.Code, same.First().Key, same.First().Reason.Replace('\n', ' '));
     }
 
-    static Dictionary<string, PageTexts> Show(LanguageCode language)
+    /// <summary>What a twin finds on his share of the pages.</summary>
+    public static Fault[] FindOn(int share, int shares, string[] codes)
+    {
+        string[] pages = [.. Gallery.PageNames.Where(static it => !Gallery.IsOfOneFigure(it)).Where((_, number) => number % shares == share)];
+        var faults = new List<Fault>();
+        foreach (var size in sizes)
+        {
+            var english = Show(pages, LanguageCode.en, size);
+            foreach (var (name, page) in english)
+                Add(LocalizationManager.EnglishCodeString, name, HidingCheck.Run(page));
+            foreach (string code in codes)
+            {
+                foreach (var (name, page) in Show(pages, Enum.Parse<LanguageCode>(code), size))
+                    Add(code, name, Compare(english[name], page).Concat(HidingCheck.Run(page)));
+            }
+
+            void Add(string code, string page, IEnumerable<(string Words, string Complaint)> complaints) => faults.AddRange(complaints.Select(
+                it => new Fault(code, KeyOf(it.Words), it.Words, $"\"{it.Words}\" {it.Complaint} on page {page} at {size.Width}x{size.Height}")));
+        }
+        return [.. faults];
+    }
+
+    static Dictionary<string, PageTexts> Show(string[] pages, LanguageCode language, (int Width, int Height) size)
     {
         FreshStart.Reset();
         FreshStart.LoadContent();
         LocalizationManager.Instance.CurrentLanguage = (Language)language;
         LocalizationManager.Instance.LoadLanguage((Language)language, LocalizationManager.AssetLocation.Resources);
         var startAnew = FreshStart.Remember();
-        return Gallery.PageNames.Where(static it => !Gallery.IsOfOneFigure(it)).ToDictionary(static name => name, name =>
+        return pages.ToDictionary(static name => name, name =>
         {
             startAnew();
+            Screen.Fit(size.Width, size.Height);
             return Show(name);
         });
     }
@@ -75,6 +93,7 @@ sealed partial class LayoutCheck(Translations translations)
     static IEnumerable<(string Words, string Complaint)> Compare(PageTexts english, PageTexts own)
     {
         var boxes = english.Texts.ToDictionary(it => it.Key, it => BoxOf(english, it.Key, it.Value.Letters));
+        var panels = english.Panels.ToDictionary(static it => it.Path);
         foreach (var (path, text) in own.Texts)
         {
             if (!english.Texts.TryGetValue(path, out var original) || original.Words == text.Words)
@@ -83,6 +102,11 @@ sealed partial class LayoutCheck(Translations translations)
                 yield return (text.Words, $"shrinks to {text.Size:0.0} units");
             if (boxes[path] is { } box && own.Boxes.TryGetValue(box, out var room) && Overhang(text.Letters, room) is > Slack and var over)
                 yield return (text.Words, $"leaves its box by {over:0} units");
+            foreach (var panel in own.Panels.Where(it => it.Curtains == text.Curtains && Meet(text.Letters, it.Place)))
+            {
+                if (panels.TryGetValue(panel.Path, out var before) && original.Letters.Within(before.Place) is not { Width: > 0, Height: > 0 })
+                    yield return (text.Words, $"runs into the picture \"{panel.Name}\"");
+            }
             foreach (var (neighbour, other) in own.Texts)
             {
                 if (neighbour == path || other.Curtains != text.Curtains || !english.Texts.TryGetValue(neighbour, out var before))

@@ -1,27 +1,49 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// What a page of the gallery shows, measured without a window: its texts, and the pictures and clips that may be a box for them. All
-/// are named by their place in the tree, which is the same in every language. Places are in units of the usual screen.
+/// What a page of the gallery shows, measured without a window: its texts, the pictures and clips that may be a box for them, and what
+/// can hide them. All are named by their place in the tree, which is the same in every language. Places are in units of the usual screen.
 /// </summary>
 sealed class PageTexts
 {
     /// <param name="Size">height of a line</param>
     /// <param name="Curtains">how many pictures that fill the screen lie behind it: a window's texts don't mind those below the window</param>
-    public sealed record Text(string Words, Area Letters, float Size, int Curtains);
+    /// <param name="Order">what is drawn later has a higher one</param>
+    public sealed record Text(string Words, Area Letters, float Size, int Curtains, int Order);
 
+    /// <summary>A button, a face or the bubble of a balloon.</summary>
+    /// <param name="Path">holds the paths of all that belongs to it</param>
+    public sealed record Thing(string Path, string Name, Area Place, int Curtains, int Order);
+
+    readonly List<Area> pictures = [];
     int curtains;
+    int order;
 
     public Dictionary<string, Text> Texts { get; } = [];
     public Dictionary<string, Area> Boxes { get; } = [];
+    public List<Thing> Buttons { get; } = [];
+
+    /// <summary>Places to press that have no picture of their own, but hold some.</summary>
+    public List<Thing> Tiles { get; } = [];
+
+    public List<Thing> Panels { get; } = [];
+    public List<Thing> Faces { get; } = [];
+    public List<Thing> Balloons { get; } = [];
+
+    /// <summary>Siblings of their balloons.</summary>
+    public List<Thing> Arrows { get; } = [];
 
     public static PageTexts Read()
     {
         var page = new PageTexts();
-        foreach (var (root, number) in Scene.Roots.Select(static (root, number) => (root, number)))
-            page.Read(root, $"{number}", Area.Everywhere);
+        var roots = Scene.Roots.ToList();
+        foreach (var canvas in Canvas.FromBackToFront().Where(static it => !it.IsInCanvas).ToList())
+            page.Read(canvas.Object, PathOf(canvas.Object, roots), Area.Everywhere);
         return page;
     }
+
+    static string PathOf(SceneObject it, List<SceneObject> roots) =>
+        it.Parent is { } parent ? $"{PathOf(parent, roots)}.{it.Sibling}" : $"{roots.IndexOf(it)}";
 
     void Read(SceneObject at, string path, Area clip)
     {
@@ -29,13 +51,24 @@ sealed class PageTexts
             return;
         if (at.Canvas?.Camera is { Running: true } camera)
         {
+            order++;
             if (at.Get<Graphic>() is { Running: true, Color.A: > 0.05f } graphic)
                 Read(graphic, path, camera, clip);
             if (at.Get<ClipRect>() is { Running: true } hole)
                 Boxes[path] = clip = clip.Within(OnScreen(hole.Area, camera));
+            if (at.Get<FigureRenderer>() is { Running: true } figure)
+                Add(Faces, at, path, OnScreen(Sights.FaceOf(figure), camera).Within(clip));
         }
+        int own = pictures.Count;
         for (int i = 0; i < at.Children.Count; i++)
             Read(at.Children[i], $"{path}.{i}", clip);
+        // a button that is only a place to press is as large as its pictures
+        if (at.Get<Selectable>() is { Running: true } and not Scrollbar && at.Get<Image>() == null && pictures.Count > own && at.Canvas?.Camera is { Running: true } eye)
+        {
+            var place = pictures.Skip(own).Aggregate(static (a, b) =>
+                new Area(Math.Min(a.Left, b.Left), Math.Min(a.Bottom, b.Bottom), Math.Max(a.Right, b.Right), Math.Max(a.Top, b.Top)));
+            Add(Tiles, at, path, place.Within(OnScreen(at.Rect!.Area.Through(at.World), eye)).Within(clip));
+        }
     }
 
     /// <summary>Of a list, only what isn't scrolled out of sight.</summary>
@@ -45,15 +78,29 @@ sealed class PageTexts
         {
             // a stamp that is put on at a slant may stick out
             if (text.Object.World.M12 == 0 && text.LettersArea is { Width: > 0 } letters && OnScreen(letters, camera) is var place && clip.Contains(place.Middle))
-                Texts[path] = new Text(text.Text, place, text.Font!.FontFile!.Info.Size * Height(text.Object, camera), curtains);
+                Texts[path] = new Text(text.Text, place, text.Font!.FontFile!.Info.Size * Height(text.Object, camera), curtains, order);
             return;
         }
         var box = OnScreen(graphic.Rect.Area.Through(graphic.Object.World), camera);
-        if (box.Within(clip) is not { Width: > 0, Height: > 0 })
+        var shown = box.Within(clip);
+        if (shown is not { Width: > 0, Height: > 0 })
             return;
         Boxes[path] = box;
+        pictures.Add(shown);
         if (box.Width >= ScreenUtils.GetHUDWidth() && box.Height >= ScreenUtils.GetHUDHeight())
             curtains++;
+        else if (graphic.Object.Parent?.Get<Corners>() is { } balloon)
+            Add(balloon.IsArrow(graphic.Rect) ? Arrows : Balloons, graphic.Object, path, shown);
+        else if (graphic is Image && graphic.Object.Get<Selectable>() is { Running: true } and not Scrollbar)
+            Add(Buttons, graphic.Object, path, shown);
+        else if (graphic is Image { Sprite: { Slice: not null, Name: not "ui/window" } sprite } && !sprite.Name.StartsWith("ui/bar-fill", StringComparison.Ordinal))
+            Add(Panels, graphic.Object, path, shown);
+    }
+
+    void Add(List<Thing> things, SceneObject at, string path, Area place)
+    {
+        if (place is { Width: > 0, Height: > 0 })
+            things.Add(new Thing(path, at.Name, place, curtains, order));
     }
 
     static Area OnScreen(Area world, Camera camera)

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Skelmoor.Bake;
 using Skelmoor.Debugging;
 
@@ -13,6 +14,12 @@ static class Check
     {
         if (words is [var code] && Translations.Codes.Contains(code))
             return RunLanguage(code);
+        if (words is [LayoutCheck.ShareOption, var baked, var share, var shares, .. var codes])
+        {
+            Assets.Load(baked);
+            Twin.Answer(LayoutCheck.FindOn(int.Parse(share, CultureInfo.InvariantCulture), int.Parse(shares, CultureInfo.InvariantCulture), codes));
+            return 0;
+        }
         if (words.Length > 0)
             return null;
         var folder = Directory.CreateTempSubdirectory("skelmoor-check");
@@ -65,7 +72,7 @@ static class Check
         foreach (string code in codes)
             translations.Check(code);
         if (isPlayable)
-            new LayoutCheck(translations).Run(codes);
+            LayoutCheck.Run(translations, codes);
         foreach (var (file, reason) in sources.Faults.Sorted)
             Console.WriteLine($"content/{file}: {reason}");
         Console.WriteLine(sources.Faults.IsEmpty ? "All content is good." : $"{sources.Faults.Sorted.Count()} faults.");

@@ -13,7 +13,7 @@ public sealed class BalloonTests : TouchTest
     }
 
     BalloonMessage Spawn(SceneObject source, CornerType corner, float overlap = BalloonMessage.UsualOverlap) =>
-        BalloonMessageManager.SpawnBalloon(Long, source, Canvas, corner, closeOnClick: true, overlap, closeOnScroll: false, fitToScreen: true);
+        BalloonMessageManager.SpawnBalloon(Long, source, Canvas, corner, closeOnClick: true, overlap, closeOnScroll: false);
 
     /// <summary>In pixels of the picture.</summary>
     static void AssertAt(float x, float y, SceneObject it) =>
@@ -21,7 +21,7 @@ public sealed class BalloonTests : TouchTest
 
     /// <summary>The source is 20 wide and high, from y = 300 up; the balloon, which may be 160 wide, takes 122.</summary>
     [Theory]
-    [InlineData(CornerType.Right, 10, BalloonMessage.UsualOverlap, 13, 310)]
+    [InlineData(CornerType.Right, 600, BalloonMessage.UsualOverlap, 603, 310)]
     [InlineData(CornerType.Left, 600, -15, 635, 310)]
     [InlineData(CornerType.Bottom, 600, BalloonMessage.UsualOverlap, 610, 316)]
     [InlineData(CornerType.Bottom, 1250, -20, 1215, 340)]

@@ -122,7 +122,7 @@ public sealed class BarTests() : HudTest(new Hint(), new Question())
         Assert.Contains(way, static share => share > 0.9f);
         Assert.DoesNotContain(way, static share => share is > 0.21f and < 0.55f);
         Assert.Equal(0.2f, way[^1]);
-        Assert.Equal([$"{needed}", "2"], Read(Screens.RankBar!));
+        Assert.Equal([$"0/{ranks.RequiredXP - needed}", "2"], Read(Screens.RankBar!));
     }
 
     [Fact]

@@ -17,7 +17,7 @@ sealed class CountyPage(int wins, int zoom = 0) : MapPage(wins)
     bool IsAllOpen { get; init; }
     bool ShowsLoot { get; init; }
 
-    public override double SecondsBeforeShot => Won == null ? base.SecondsBeforeShot : 6;
+    public override double SecondsBeforeShot => Won == null ? base.SecondsBeforeShot : 7;
 
     static CellCollection Grid => TilesStorage.Instance.CellCollection;
 

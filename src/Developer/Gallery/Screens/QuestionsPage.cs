@@ -34,8 +34,8 @@ sealed class QuestionsPage(string first) : GalleryPage
             case "balloons":
                 AddExplained(TextAnchor.UpperLeft, 24, -70, CornerType.Top, "At the edge the bubble gives way, and the arrow stays.");
                 AddExplained(TextAnchor.LowerRight, -24, 90, CornerType.Bottom, "A tap on a balloon closes it.");
-                AddExplained(TextAnchor.MiddleCenter, 60, 120, CornerType.Right, "A tap on the button asks again.");
-                AddExplained(TextAnchor.MiddleCenter, 120, 120, CornerType.Left, "Short.");
+                AddExplained(TextAnchor.MiddleCenter, 60, 60, CornerType.Right, "A tap on the button asks again.");
+                AddExplained(TextAnchor.MiddleCenter, 120, 60, CornerType.Left, "Short.");
                 screens.BackBars.AddBackButton(TextAnchor.LowerLeft, 14, 50);
                 break;
             case "waiting":
@@ -53,7 +53,7 @@ sealed class QuestionsPage(string first) : GalleryPage
     {
         var button = screens.BackBars.AddRoundButton("icons/menu_book", side, x, y, iconScale: 0.8f);
         BalloonMessageManager.SpawnBalloon(
-            text, button.Object, screens.BackBars, corner, closeOnClick: true, BalloonMessage.UsualOverlap, closeOnScroll: false, fitToScreen: true);
+            text, button.Object, screens.BackBars, corner, closeOnClick: true, BalloonMessage.UsualOverlap, closeOnScroll: false);
         button.Clicked = () => screens.Present<FullscreenBalloonMenu>(menu => menu.Init(text, button.Object, corner));
     }
 }

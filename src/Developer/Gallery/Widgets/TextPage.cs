@@ -15,7 +15,7 @@ sealed class TextPage : GalleryPage
 
     public override void Build()
     {
-        canvas = AddCanvas();
+        canvas = AddCanvas().AddSheet();
         AddSizes(canvas.AddImage("ui/window", TextAnchor.UpperLeft, 8, -8, 340, 212).Object);
         AddColors(canvas.AddImage("ui/window", TextAnchor.UpperRight, -8, -8, 270, 212).Object);
         AddAnchors();
@@ -55,7 +55,7 @@ sealed class TextPage : GalleryPage
     static void AddColors(SceneObject window)
     {
         var column = window.AddStretched("colours", new Padding(14)).Object;
-        column.Add(new GridLayout { CellSize = new(120, 13), Spacing = new(0, 1) });
+        column.Add(new GridLayout { CellSize = new(120, 11), Spacing = new(0, 1) });
         foreach (var pair in TextColorPalette.Instance.TextColorsPair)
         {
             var text = column.AddText($"{pair.Index} {pair.Name}", BMFont.FontFamily.Arial10, 10, default, 0, 0, 0, 0, pair.Index);

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The player's rank on a badge, and beside it his XP and how far they have brought him towards the next.</summary>
+/// <summary>The player's rank on a badge, and beside it how far his XP have brought him towards the next.</summary>
 public sealed class PlayerRank : Component
 {
     const float Width = 112, Height = 13;
@@ -54,7 +54,7 @@ public sealed class PlayerRank : Component
     public void Refresh()
     {
         rankBtn.Text!.Text = $"{Ranks.PlayerLevel}";
-        exp.Text = FxMoneyFormatter.FormatMoney(Ranks.XP, showPlusSign: false);
+        exp.Text = Ranks.Progress;
         gainedBg.SetValue(HiddenShare + (1 - HiddenShare) * Ranks.PlayerExpPercentToNextRank);
     }
 

@@ -37,11 +37,11 @@ public sealed partial class BusUpgradeMenu
         levelBadge = shield.Object.Add(new LevelBadge { Shield = shield, Number = shield.Object.AddBold("", 14, TextAnchor.MiddleCenter, 0, 1) });
         textCurrentLevel = window.AddCaption("", 14, 84, TextAnchor.UpperLeft, 52, -30, TextColorPalette.Title);
         nextLevel = window.AddCaption(
-            Localize("gui.menu.upgrade.nextLevel").ToCapitals(), 8, 54, TextAnchor.UpperRight, -Rim - 6, -43, TextColorPalette.Better);
+            Localize("gui.menu.upgrade.nextLevel").ToCapitals(), 8, 100, TextAnchor.UpperRight, -Rim - 6, -43, TextColorPalette.Better);
         var table = window.AddRaisedPanel(TextAnchor.UpperCenter, 0, -50, inner, UpgradePanels.Length * UnitParamPanel.Height + 10);
         foreach (var (row, feature) in UpgradePanels.Index())
             panels[feature] = UnitParamPanel.Add(table, TextAnchor.UpperCenter, 0, -4 - row * UnitParamPanel.Height, inner - 6, row % 2 == 0);
-        upgradeText = window.AddSentence("", TextAnchor.UpperCenter, 0, -134, width: inner);
+        upgradeText = window.AddRect("remark", TextAnchor.UpperCenter, 0, -139, 0, 0).Object.AddSentence("", TextAnchor.MiddleCenter, 0, 0, width: inner);
         buttonUpgrade = window.AddPriceButton(InGameCurrencies.Coins, 0, TextAnchor.LowerCenter, 0, 17, 172, 48);
         buttonUpgrade.Clicked = OnButtonUpgradeClicked;
     }

@@ -144,7 +144,7 @@ public sealed class StaticButtonsPanel : Component
     public static BalloonMessage CommonBalloonSpawn(string localizationKey, SceneObject button, CornerType cornerType, int overlap) =>
         BalloonMessageManager.SpawnBalloon(
             LocalizationManager.Instance.Get(localizationKey), button, button.Parent, cornerType, closeOnClick: false, overlap,
-            closeOnScroll: false, fitToScreen: true);
+            closeOnScroll: false);
 
     public void CheckFullSafeBalloon(bool needBalloon) =>
         SetBalloonAvailable(BalloonType.safe, needBalloon && !SafeManager.Instance.IsFullBalloonShowed);

@@ -62,7 +62,7 @@ public sealed class SetChangeButton : Component
         progress.Text = string.Format(texts.Get("menu.StageSelect.Progress"), missions.Count(MissionsStorage.Instance.IsMissionCompleted), missions.Length);
         BalloonMessageManager.CheckBalloon(Sets.IsTutorialActive(), ref newSetBalloon, () => BalloonMessageManager.SpawnBalloon(
             texts.Get("gui.balloon.upgradetutorial.btn.newSet"), Object, Corners.CornerType.Bottom, closeOnClick: false, -2,
-            closeOnScroll: false, fitToScreen: true));
+            closeOnScroll: false));
     }
 
     static void ReportView()

@@ -77,7 +77,7 @@ public sealed class StarBar : Component
     {
         int stars = Road.VisualStars, count = Road.StepsCountToClaim(stars);
         ShowReward(Road.NextToClaim(stars) ?? Road.NextToReach(stars));
-        lights.Active = progress.OverflowImage.Object.Active = untappedRewardCounter.Object.Active = count > 0;
+        lights.Active = untappedRewardCounter.Object.Active = count > 0;
         untappedRewardCounter.Text = $"{count}";
         if (count != prevClaimCount)
             Pulse();
@@ -115,13 +115,14 @@ public sealed class StarBar : Component
     void UpdateBar(int stars, bool animate)
     {
         var next = Road.NextToReach(stars);
-        counter.Text = $"{stars}/{next?.Stars ?? stars}";
+        int before = next == null ? 0 : Road.StarsBefore(next);
+        counter.Text = $"{stars - before}/{(next?.Stars ?? stars) - before}";
         if (next == null)
             progress.SetFilled();
         else if (animate)
-            progress.Animate(stars, Road.StarsBefore(next), next.Stars, waitNextAnimation: Road.StashedStars != 0);
+            progress.Animate(stars, before, next.Stars, waitNextAnimation: Road.StashedStars != 0);
         else
-            progress.SetValue(stars, Road.StarsBefore(next), next.Stars);
+            progress.SetValue(stars, before, next.Stars);
     }
 
     void CheckBalloon() => BalloonMessageManager.CheckBalloon(

@@ -113,7 +113,7 @@ public sealed partial class StarsRewardMenu : WindowMenu
             return;
         lastButtonToSpawnBalloon = button;
         balloonDescription = BalloonMessageManager.SpawnBalloon(
-            description, button.Object, Object, Corners.CornerType.Bottom, closeOnClick: false, 8, closeOnScroll: false, fitToScreen: true);
+            description, button.Object, Object, Corners.CornerType.Bottom, closeOnClick: false, 8, closeOnScroll: false);
     }
 
     void CloseDescription()

@@ -57,7 +57,7 @@ public sealed partial class DefeatMenu
         var found = battle.BattleLoot.PickedUp;
         if (!found.IsEmpty)
         {
-            window.AddCaption(Localize("gui.menu.defeat.found").ToCapitals(), 12, foundWidth, TextAnchor.UpperLeft, 16, -18, TextColorPalette.Title);
+            window.AddCaption(Localize("gui.menu.defeat.found").ToCapitals(), 12, foundWidth - 8, TextAnchor.UpperLeft, 16, -18, TextColorPalette.Title);
             var row = window.AddRect("found", TextAnchor.UpperLeft, 62, -45, 0, 0).Object;
             row.Rect!.Pivot = new Vector2(0.5f);
             row.Scale = new Vector2(0.76f);

@@ -28,9 +28,6 @@ public sealed class StarBarFillingEffect : Component
     Image fill = null!, delta = null!, step = null!;
     float filled;
 
-    /// <summary>Lights the whole bar: an earlier range is full.</summary>
-    public Image OverflowImage { get; private set; } = null!;
-
     /// <summary>The share of the bar that is lit, merged or not.</summary>
     public float Shown => currentState.RelativeValue;
 
@@ -48,18 +45,16 @@ public sealed class StarBarFillingEffect : Component
     /// <summary>Of the fill: star, go and their like.</summary>
     public string Kind
     {
-        set => fill.Sprite = delta.Sprite = OverflowImage.Sprite = Assets.GetSprite("ui/bar-fill-" + value);
+        set => fill.Sprite = delta.Sprite = Assets.GetSprite("ui/bar-fill-" + value);
     }
 
     public static StarBarFillingEffect Add(SceneObject parent, TextAnchor side, float x, float y, float width, float height)
     {
         var frame = parent.AddImage("ui/bar-frame", side, x, y, width, height).Object;
         var room = frame.AddStretched("room", new Padding(Rim)).Object;
-        var effect = frame.Add(new StarBarFillingEffect { OverflowImage = AddFill(), delta = AddFill(), fill = AddFill(), step = AddFill() });
+        var effect = frame.Add(new StarBarFillingEffect { delta = AddFill(), fill = AddFill(), step = AddFill() });
         effect.Kind = "star";
         effect.delta.Mix = deltaMix;
-        effect.OverflowImage.Color = Color.White.WithAlpha(0.3f);
-        effect.OverflowImage.Object.Active = false;
         effect.SetValue(0, 0, 1);
         return effect;
 

@@ -3,10 +3,11 @@ using static Skelmoor.Corners;
 namespace Skelmoor;
 
 /// <summary>
-/// A balloon that explains something on the interface, until it is tapped, scrolled away or closed by its owner.
+/// A balloon that explains something on the interface, until it is tapped, scrolled away or closed by its owner. It stands where it hides
+/// no text, face or button.
 /// <see cref="BalloonMessageManager"/> puts it up.
 /// </summary>
-public sealed class BalloonMessage : Component
+public sealed class BalloonMessage : Component, IFrame
 {
     /// <summary>As an overlap: the tip of the arrow just touches the source.</summary>
     public const float UsualOverlap = float.MinValue;
@@ -16,6 +17,9 @@ public sealed class BalloonMessage : Component
     /// <summary>Left free at the sides of the screen.</summary>
     const float Margin = 4;
 
+    /// <summary>In square units: a rim or an accent may be touched.</summary>
+    const float MostHidden = 40;
+
     /// <summary>Squared, in shares of the whole way. A list that only trembles isn't scrolled.</summary>
     const float LeastScroll = 0.0001f;
 
@@ -24,7 +28,8 @@ public sealed class BalloonMessage : Component
     Balloons.Parts parts = null!;
     CanvasGroup canvasGroup = null!;
     Button buttonClose = null!;
-    (SceneObject Source, SceneObject Parent, CornerType Corner, float Overlap, bool FitToScreen)? placement;
+    (SceneObject Source, SceneObject Parent, CornerType Wanted, float Overlap)? placement;
+    bool isSettled;
     ScrollRect? scrollRect;
     Vector2 prevScrollPos;
     Motion? balloonFadeTween;
@@ -38,6 +43,9 @@ public sealed class BalloonMessage : Component
         get => MainRect.AnchoredPosition;
         set => MainRect.AnchoredPosition = value;
     }
+
+    /// <summary>No place is free, so what isn't important had better stay unsaid.</summary>
+    public bool IsInTheWay { get; private set; }
 
     Rect MainRect => Object.Rect!;
 
@@ -67,57 +75,64 @@ public sealed class BalloonMessage : Component
 
     /// <param name="positionSource">what the arrow points at</param>
     /// <param name="parent">with which the balloon is drawn, moves and ends</param>
+    /// <param name="wanted">unless it would hide something there</param>
     /// <param name="overlap">units by which it reaches over the source; below 0 it keeps away</param>
-    public void SetupPosition(SceneObject positionSource, SceneObject parent, CornerType cornerType, float overlap, bool fitToScreen)
+    public void SetupPosition(SceneObject positionSource, SceneObject parent, CornerType wanted, float overlap)
     {
-        placement = (positionSource, parent, cornerType, overlap, fitToScreen);
+        placement = (positionSource, parent, wanted, overlap);
         Object.SetParent(positionSource, keepWorld: false);
         (Object.Scale, Object.Angle) = (Vector2.One, 0);
-        var (towardsSource, usual) = cornerType switch
-        {
-            CornerType.Right => (Vector2.UnitX, 3),
-            CornerType.Bottom => (-Vector2.UnitY, 4),
-            CornerType.Left => (-Vector2.UnitX, 3),
-            _ => (Vector2.UnitY, 3),
-        };
-        AnchoredPosition = towardsSource * (overlap == UsualOverlap ? usual : overlap);
-        parts.Corners.SetAnchoredOffset(Vector2.Zero);
-        if (fitToScreen)
-            FitToScreen(cornerType);
+        var place = FindPlace(positionSource, wanted);
+        var slide = FreePlace.Along(place.Corner) * place.Slide;
+        IsInTheWay = place.Hidden > MostHidden;
+        parts.Corners.Init(place.Corner, parts.Layout, changeAnchor: true);
+        AnchoredPosition = FreePlace.Towards(place.Corner) * OverlapAt(place.Corner) + slide;
+        parts.Corners.SetAnchoredOffset(-slide);
+        MainRect.LayOutNow();
         Object.SetParent(parent);
+
+        FreePlace FindPlace(SceneObject source, CornerType wanted)
+        {
+            if (source.Rect is not { } about || FindScreen() is not { } screen || !Matrix3x2.Invert(source.World, out var toOwn))
+                return new FreePlace(wanted, 0, 0);
+            var room = screen.Area.Through(screen.Object.World).Through(toOwn);
+            room = new Area(room.Left + Margin, room.Bottom + Margin, room.Right - Margin, room.Top - Margin);
+            var sights = Sights.Find(screen, Object, source).ConvertAll(it => it.Through(toOwn));
+            return FreePlace.Find(about.Area, parts.Bubble.Rect.Size, wanted, OverlapAt, room, sights);
+        }
+
+        float OverlapAt(CornerType side)
+        {
+            float usual = side == CornerType.Bottom ? 4 : 3;
+            if (overlap == UsualOverlap)
+                return usual;
+            return side == wanted ? overlap : Math.Min(overlap, usual);
+        }
     }
 
     /// <summary>Follows a source that has moved.</summary>
     public void SetupPosition()
     {
-        if (placement is { } last)
-            SetupPosition(last.Source, last.Parent, last.Corner, last.Overlap, last.FitToScreen);
+        if (placement is { Source.Destroyed: false, Parent.Destroyed: false } last)
+            SetupPosition(last.Source, last.Parent, last.Wanted, last.Overlap);
     }
 
-    /// <summary>Above or below its source, the bubble gives way to the sides of the screen. The arrow stays.</summary>
-    public void FitToScreen(CornerType cornerType)
+    /// <summary>What opened with it has its place only now.</summary>
+    public void OnFrame()
     {
-        if (cornerType is not (CornerType.Top or CornerType.Bottom) || FindScreenSides() is not var (left, right))
+        if (isSettled)
             return;
-        float padding = parts.Bubble.Padding.Left + parts.Bubble.Padding.Right;
-        int halfWidth = (int)(parts.Words.WishedWidth.Preferred + padding) / 2;
-        float beyondRight = halfWidth - (right - Margin);
-        float excess = beyondRight > 0 ? beyondRight : Math.Min(0, -halfWidth - (left + Margin));
-        if (excess == 0)
-            return;
-        AnchoredPosition -= new Vector2(excess, 0);
-        parts.Corners.ActiveCorner.AnchoredPosition += new Vector2(excess, 0);
+        isSettled = true;
+        SetupPosition();
     }
 
-    /// <summary>In the balloon's own units, from its middle.</summary>
-    (float Left, float Right)? FindScreenSides()
+    /// <summary>The outermost canvas.</summary>
+    Rect? FindScreen()
     {
         var canvas = Object.Canvas;
         while (canvas?.Object.Parent?.Canvas is { } outer)
             canvas = outer;
-        if (canvas?.Object.Rect is not { } screen || !Matrix3x2.Invert(Object.World, out var toOwn))
-            return null;
-        return (Vector2.Transform(screen.ToWorld(Vector2.Zero), toOwn).X, Vector2.Transform(screen.ToWorld(Vector2.One), toOwn).X);
+        return canvas?.Object.Rect;
     }
 
     /// <summary>The list in which it lies comes to rest, and closes it by moving again.</summary>
@@ -150,6 +165,7 @@ public sealed class BalloonMessage : Component
         MainRect.SizeDelta = MainRect.SizeDelta with { X = maxWidth };
         parts.Words.MostWidth = maxWidth - parts.Bubble.Padding.Left - parts.Bubble.Padding.Right;
         MainRect.LayOutNow();
+        SetupPosition();
     }
 
     public void OverrideChildAlignment(TextAnchor alignment) => parts.Layout.ChildAlignment = alignment;

@@ -8,21 +8,22 @@ public static class BalloonMessageManager
     /// <summary>It points at its parent.</summary>
     public static BalloonMessage SpawnBalloon(
         string message, SceneObject? parent, CornerType cornerType, bool closeOnClick, float overlap, bool closeOnScroll,
-        bool fitToScreen = false, bool isIndependentUpdate = false) =>
-        SpawnBalloon(message, null, parent, cornerType, closeOnClick, overlap, closeOnScroll, fitToScreen, isIndependentUpdate);
+        bool isIndependentUpdate = false) =>
+        SpawnBalloon(message, null, parent, cornerType, closeOnClick, overlap, closeOnScroll, isIndependentUpdate);
 
     /// <param name="positionSource">what it points at; none is the parent</param>
     /// <param name="parent">none leaves it to the caller to place it</param>
+    /// <param name="cornerType">the side of the balloon that faces it, unless something would be hidden</param>
     /// <param name="overlap">units by which it reaches over the source, or <see cref="BalloonMessage.UsualOverlap"/></param>
     /// <param name="isIndependentUpdate">it comes and goes in a pause too</param>
     public static BalloonMessage SpawnBalloon(
         string message, SceneObject? positionSource, SceneObject? parent, CornerType cornerType, bool closeOnClick, float overlap,
-        bool closeOnScroll, bool fitToScreen = false, bool isIndependentUpdate = false)
+        bool closeOnScroll, bool isIndependentUpdate = false)
     {
         var balloon = BalloonMessage.Template.Make().Get<BalloonMessage>()!;
         balloon.Init(cornerType, message, closeOnClick, isIndependentUpdate);
         if (parent != null)
-            balloon.SetupPosition(positionSource ?? parent, parent, cornerType, overlap, fitToScreen);
+            balloon.SetupPosition(positionSource ?? parent, parent, cornerType, overlap);
         if (closeOnScroll)
             balloon.InitCloseOnScroll();
         return balloon;

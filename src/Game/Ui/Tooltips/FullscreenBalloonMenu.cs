@@ -14,14 +14,14 @@ public sealed class FullscreenBalloonMenu : CommonMenu
         FullscreenCloseButtonClicked = RaiseMenuClosed;
     }
 
-    /// <inheritdoc cref="BalloonMessageManager.SpawnBalloon(string, SceneObject, SceneObject, Corners.CornerType, bool, float, bool, bool, bool)"/>
+    /// <inheritdoc cref="BalloonMessageManager.SpawnBalloon(string, SceneObject, SceneObject, Corners.CornerType, bool, float, bool, bool)"/>
     public void Init(
         string message, SceneObject positionSource, Corners.CornerType cornerType, float overlap = BalloonMessage.UsualOverlap,
-        bool closeOnScroll = false, bool fitToScreen = true, bool isIndependentUpdate = false)
+        bool closeOnScroll = false, bool isIndependentUpdate = false)
     {
         this.isIndependentUpdate = isIndependentUpdate;
         balloon = BalloonMessageManager.SpawnBalloon(
-            message, positionSource, Object, cornerType, closeOnClick: true, overlap, closeOnScroll, fitToScreen, isIndependentUpdate);
+            message, positionSource, Object, cornerType, closeOnClick: true, overlap, closeOnScroll, isIndependentUpdate);
         balloon.Closed += RaiseMenuClosed;
     }
 

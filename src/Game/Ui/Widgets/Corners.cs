@@ -7,7 +7,7 @@ public sealed class Corners : Component
     public enum CornerType { None, Right, Bottom, Left, Top }
 
     /// <summary>Room for the arrow beside the bubble.</summary>
-    const float ArrowRoom = 6;
+    internal const float ArrowRoom = 6;
 
     readonly Dictionary<CornerType, Vector2> originalAnchoredPosition = [];
     CornerType cornerType;
@@ -25,6 +25,9 @@ public sealed class Corners : Component
         CornerType.Top => TopCorner,
         _ => throw new InvalidOperationException("Unexpected corner type: " + cornerType),
     };
+
+    /// <summary>Not the bubble.</summary>
+    public bool IsArrow(Rect part) => part == LeftCorner || part == RightCorner || part == BottomCorner || part == TopCorner;
 
     /// <summary>Puts the balloon beside its source, the parent, and shows the arrow that points there.</summary>
     /// <param name="layoutGroup">lays out the balloon</param>

@@ -58,7 +58,7 @@ public class InfoToggle : Toggle
             return;
         Turn(isOn: true);
         balloonInfoMessage = BalloonMessageManager.SpawnBalloon(
-            Description, Object, BalloonParent, Corner, closeOnClick: true, BalloonOverlap, closeOnScroll: false, fitToScreen: true);
+            Description, Object, BalloonParent, Corner, closeOnClick: true, BalloonOverlap, closeOnScroll: false);
         balloonInfoMessage.Closed += () => Turn(isOn: false);
     }
 

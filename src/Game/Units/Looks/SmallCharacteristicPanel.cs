@@ -27,8 +27,17 @@ public sealed class SmallCharacteristicPanel : Component
     public static void InitUnitParamPanels(CollectableItem item, IReadOnlyList<SmallCharacteristicPanel> panels) =>
         Fill(panels, stats.Select(stat => (stat, item.GetValue(stat))));
 
-    public static void InitUnitParamPanels(CarPartId carPart, IReadOnlyList<SmallCharacteristicPanel> panels) =>
-        Fill(panels, [(UpgradeType.Health, CarPartsManager.Instance.GetCarPartInfo(carPart, error: true)?.Durability ?? 0)]);
+    /// <summary>What the part adds to the bus, and how much a shutter holds off.</summary>
+    public static void InitUnitParamPanels(CarPartId carPart, IReadOnlyList<SmallCharacteristicPanel> panels)
+    {
+        var part = CarPartsManager.Instance.GetCarPartInfo(carPart, error: true);
+        Fill(panels, [(UpgradeType.Health, part?.Durability ?? 0)]);
+        if (part is not { Shield: not 0 } || panels.FirstOrDefault(static it => !it.Object.Active) is not { } free)
+            return;
+        free.Object.Active = free.Text.Object.Active = true;
+        free.Icon.Sprite = Assets.GetSprite("icons/icon_shield");
+        free.SetValue(part.Shield, revertBonusColor: false);
+    }
 
     static void Fill(IReadOnlyList<SmallCharacteristicPanel> panels, IEnumerable<(UpgradeType Stat, int Value)> values)
     {

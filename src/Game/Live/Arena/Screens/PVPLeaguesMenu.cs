@@ -59,7 +59,7 @@ public sealed class PVPLeaguesMenu : WindowMenu
             if (league != count)
                 return;
             LeagueBadge.AddRankSign(row, currentRank + 1, TextAnchor.MiddleLeft, rankX, 8, 1);
-            row.AddCaption(Texts.Capitals(Keys + "panel.rank"), 8, 48, TextAnchor.MiddleCenter, rankX - RowWidth / 2, -17);
+            row.AddCaption(Texts.Capitals(Keys + "panel.rank"), 8, 52, TextAnchor.MiddleCenter, rankX - RowWidth / 2, -17);
         }
     }
 

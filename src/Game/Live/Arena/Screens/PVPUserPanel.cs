@@ -31,7 +31,7 @@ public sealed class PVPUserPanel : Component
         panel.AttackButton.Object.Active = isUnbeaten;
         panel.tag.Object.Active = (isUnbeaten || panel.needSendDogTag) && !panel.needClaimDogTag;
         if (room.NewUsers.Contains(place))
-            line.AddCaption(Texts.Capitals("gui.new"), 8, 30, TextAnchor.MiddleRight, -Spare - 40, 0, TextColorPalette.Better);
+            line.AddCaption(Texts.Capitals("gui.new"), 8, 38, TextAnchor.MiddleRight, -Spare - 40, 0, TextColorPalette.Better);
         return line.Add(panel);
     }
 

@@ -171,7 +171,7 @@ public sealed partial class RoomView : Component
             Spawn("leaguesBalloon", leaguesButton);
 
         void Spawn(string key, Button about) => hint = BalloonMessageManager.SpawnBalloon(
-            Texts.Get(Keys + key), about.Object, Object, Corners.CornerType.Top, closeOnClick: true, overlap: 3, closeOnScroll: false, fitToScreen: true);
+            Texts.Get(Keys + key), about.Object, Object, Corners.CornerType.Top, closeOnClick: true, overlap: 3, closeOnScroll: false);
     }
 
     void CloseHint()

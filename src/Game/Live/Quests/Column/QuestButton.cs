@@ -5,7 +5,7 @@ public sealed class QuestButton : Component
 {
     public const float Size = 42;
 
-    const float Outside = -75, SpeakSeconds = 2.1f;
+    const float Outside = -75, SpeakSeconds = 2.1f, SilenceSeconds = 0.3f;
 
     static readonly (float Offset, float Seconds)[] shake = [(8, 0.05f), (-7, 0.1f), (4, 0.1f), (-2, 0.1f), (1, 0.1f), (0, 0.1f)];
 
@@ -80,7 +80,8 @@ public sealed class QuestButton : Component
         foreach (var (offset, seconds) in shake)
             sequence.Append(MoveTo(offset, seconds).Eased(Ease.Linear));
         return sequence.AppendCallback(() => isShownCompleted = true).AppendInterval(0.3f).AppendCallback(Speak)
-            .AppendInterval(SpeakSeconds).AppendCallback(() => balloon?.Close(0.3f)).TiedTo(Object);
+            .AppendInterval(SpeakSeconds).AppendCallback(() => balloon?.Close(SilenceSeconds))
+            .AppendInterval(SilenceSeconds).TiedTo(Object);
     }
 
     void Speak()
@@ -89,5 +90,8 @@ public sealed class QuestButton : Component
             LocalizationManager.Instance.Get(Offer.BalloonKey), Object, Object.Parent, Corners.CornerType.Left, closeOnClick: true,
             overlap: -2, closeOnScroll: false);
         balloon?.Closed += () => balloon = null;
+        // two columns on a low window: the mark on the button has to do
+        if (balloon is { IsInTheWay: true })
+            balloon.Close(duration: 0);
     }
 }

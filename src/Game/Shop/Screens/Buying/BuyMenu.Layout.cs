@@ -90,7 +90,7 @@ public sealed partial class BuyMenu
             .Select(static chance => chance.ToString("0.0", CultureInfo.InvariantCulture));
         boxBalloon = BalloonMessageManager.SpawnBalloon(
             string.Format(Localize("shop.boxInfo." + box), [.. chances]), toggle.Object, Object, Corners.CornerType.Bottom,
-            closeOnClick: true, overlap: 3, closeOnScroll: false, fitToScreen: true);
+            closeOnClick: true, overlap: 3, closeOnScroll: false);
         boxBalloon.SetMaxWidth(BoxInfoWidth);
         boxBalloon.Closed += () => toggle.SetIsOnWithoutNotify(false);
     }

@@ -57,7 +57,7 @@ public sealed class QuestRewardCard : Component
         redCount.Object.Scale = new Vector2(1.3f);
         imageHit = AddBurst(Capitals("gui.menu.shop.hit"), TextAnchor.UpperLeft, 17).Object.Parent!;
         textDiscount = AddBurst("", TextAnchor.UpperRight, -17);
-        firstReward = mover.Object.AddPaper(TextAnchor.UpperLeft, -5, -HeaderHeight - 3, 66, 20);
+        firstReward = mover.Object.AddPaper(TextAnchor.UpperLeft, -5, -HeaderHeight - 7, 66, 20);
         firstReward.AddPaperHeading(LocalizationManager.Instance.Get("gui.menu.shop.firstPack"), 58, TextAnchor.MiddleCenter, 0, 1);
         (firstReward.Angle, firstReward.Active) = (8, false);
     }

@@ -41,11 +41,19 @@ public sealed class QuestRewardCardRefresher : CardRefresher
         // A box's name is the card's.
         if (IsBox)
             singleReward.UI.Text(SingleQuestReward.Element.bottomTitle, "");
-        string name = IsBox ? ProductsManager.GetTitleForProduct(Product) : Game.RewardResources.GetSingleRewardData(Product.Reward, false).Category ?? "";
+        string name = IsBox ? ProductsManager.GetTitleForProduct(Product) : NameWithCount(Product.Reward);
         Card.ShowForSale(isGift || Product.Reward == QuestRewardFactory.OneShopBox(Shop.Box.HWBox) ? "yellow" : "blue", name, SoldOutKey);
         Card.ButtonBuy.Init(Product, OnButtonBuyClick);
         if (doBoxesWait)
             Card.ShowWaitingBoxes(WaitingBoxes, OpenBox);
+    }
+
+    /// <summary>Two of a kind cost twice as much, so the card says that there are two.</summary>
+    static string NameWithCount(QuestReward reward)
+    {
+        string name = Game.RewardResources.GetSingleRewardData(reward, false).Category ?? "";
+        int count = reward.Items.Values.Sum() + reward.CarParts.Values.Sum();
+        return count > 1 ? $"{name} x {count}" : name;
     }
 
     protected override void HandOver(ProductsManager.Purchase purchase)

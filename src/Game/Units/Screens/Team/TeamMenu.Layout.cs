@@ -17,13 +17,13 @@ public sealed partial class TeamMenu
     protected override void Build(SceneObject content)
     {
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -14, Width, Height);
-        var deck = window.AddRaisedPanel(TextAnchor.UpperCenter, 0, -18, Width - 2 * Rim, 92);
+        var deck = window.AddRaisedPanel(TextAnchor.UpperCenter, 0, -18, Width - 2 * Rim, 99);
         defenders = deck.Add(new TeamMenuPanelDefenders { UnitButtonClicked = OnDeckClicked });
         var items = deck.AddBlueButton("", TextAnchor.UpperRight, -8, -8, 42, 34).WithIcon("icons/unit_type_item", 1.15f);
         items.Clicked = () => ListItems(items.Object);
         itemsCount = items.Face.AddCount(0, TextAnchor.UpperRight, -2, -2);
         AddSynergies(deck);
-        var tray = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -116, Width - 2 * Rim, Height - 132);
+        var tray = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -123, Width - 2 * Rim, Height - 139);
         collection = tray.AddStretched("collection").Object.Add(new TeamMenuPanelCollection { UnitButtonClicked = OnCollectionClicked });
         unitToUse = tray.AddStretched("unit to use").Object.Add(
             new TeamMenuPanelUnitToUse { UnitIconDropped = OnUnitIconDropped, Cancelled = LeaveUseMode });
@@ -35,7 +35,7 @@ public sealed partial class TeamMenu
     void AddSynergies(SceneObject deck)
     {
         const float left = 374, room = 108;
-        deck.AddCaption(Localize("gui.menu.team.synergies").ToCapitals(), 10, room, TextAnchor.UpperLeft, left, -13, TextColorPalette.Heading);
+        deck.AddCaption(Localize("gui.menu.team.synergies").ToCapitals(), 10, room, TextAnchor.UpperLeft, left, -9, TextColorPalette.Heading);
         synergies = ActiveSynergiesPanel.Add(deck, TextAnchor.UpperLeft, left, -36);
         noSynergies = deck.AddSentence(Localize("gui.menu.team.noSynergies"), TextAnchor.UpperLeft, left, -28, TextColorPalette.Note, room);
         SynergyInfoButton = deck.AddBlueButton("", TextAnchor.UpperRight, -8, -47, 42, 34).WithIcon("ui/glyph-info");

@@ -42,7 +42,7 @@ public sealed class TeamMenuPanelCollection : Component
         height = 0;
         var texts = LocalizationManager.Instance;
         string found = string.Format(texts.Get("gui.menu.team.collection.found"), Units.AvailableUnits.Count(), Units.HumanUnits.Count());
-        Content.AddSentence(found, TextAnchor.UpperRight, -16, -12, TextColorPalette.Note);
+        Content.AddSentence(found, TextAnchor.UpperCenter, 0, -12, TextColorPalette.Note);
         AddSection(texts.Get("gui.menu.team.collection.caption"), TextColorPalette.Title,
         [
             .. Units.GetAvailableUnselectedUnits().Select(static unit => (unit, ButtonType.Cost, BackgroundType.Light)),

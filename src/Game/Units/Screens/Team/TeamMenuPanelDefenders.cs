@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>The six places of the battle deck.</summary>
 public sealed class TeamMenuPanelDefenders : Component
 {
-    const float FirstX = 36, Pitch = 59, TileY = -55;
+    const float FirstX = 36, Pitch = 59, TileY = -66;
 
     readonly List<UnitButton> buttons = [];
     SceneObject row = null!;
@@ -15,7 +15,7 @@ public sealed class TeamMenuPanelDefenders : Component
     protected override void OnCreate()
     {
         string caption = LocalizationManager.Instance.Get("gui.menu.team.defenders.battleDeck").ToCapitals();
-        Object.AddCaption(caption, 12, 300, TextAnchor.UpperLeft, 12, -13, TextColorPalette.Title);
+        Object.AddCaption(caption, 12, 300, TextAnchor.UpperLeft, 12, -9, TextColorPalette.Title);
         row = Object.AddStretched("deck").Object;
     }
 

@@ -1,0 +1,92 @@
+using static Skelmoor.Corners;
+
+namespace Skelmoor;
+
+/// <summary>
+/// Where a balloon hides least: a side of what it explains, and how far it slides along that side while its arrow stays. All areas count
+/// in the same units.
+/// </summary>
+/// <param name="Corner">the side of the balloon that faces the source</param>
+/// <param name="Slide">to the right, or upwards</param>
+/// <param name="Hidden">square units of what should be seen</param>
+readonly record struct FreePlace(CornerType Corner, float Slide, float Hidden)
+{
+    /// <summary>The arrow has to stay under the bubble, clear of its round corners.</summary>
+    const float ArrowMargin = 12;
+
+    const float SlideStep = 6;
+
+    /// <summary>So many square units may be hidden before the balloon leaves the side that its owner wants, or slides a unit.</summary>
+    const float OtherSideCost = 2, SlideCost = 0.01f;
+
+    /// <summary>Against a square unit that is hidden: beyond the edge a balloon can't be read.</summary>
+    const float OutsideCost = 5;
+
+    static readonly CornerType[] sides = [CornerType.Bottom, CornerType.Top, CornerType.Right, CornerType.Left];
+
+    /// <param name="overlap">by which the arrow reaches over the source, on each side</param>
+    /// <param name="room">in which all of the bubble should lie</param>
+    public static FreePlace Find(
+        Area source, Vector2 bubble, CornerType wanted, Func<CornerType, float> overlap, Area room, IReadOnlyList<Area> sights)
+    {
+        var best = new FreePlace(wanted, 0, 0);
+        float least = float.PositiveInfinity;
+        foreach (var side in sides)
+        {
+            var start = BubbleAt(side, source, bubble, overlap(side));
+            foreach (float slide in SlidesOf(side, start, room))
+            {
+                var place = Moved(start, side, slide);
+                float cost = (side == wanted ? 0 : OtherSideCost) + MathF.Abs(slide) * SlideCost
+                    + (Surface(place) - Surface(place.Within(room))) * OutsideCost;
+                float hidden = 0;
+                for (int i = 0; i < sights.Count && cost + hidden < least; i++)
+                    hidden += Surface(place.Within(sights[i]));
+                if (cost + hidden < least)
+                    (best, least) = (new FreePlace(side, slide, hidden), cost + hidden);
+            }
+        }
+        return best;
+    }
+
+    /// <summary>At first only as far as the edge of the room asks for it.</summary>
+    static IEnumerable<float> SlidesOf(CornerType side, Area start, Area room)
+    {
+        var (low, high, length) = IsUpright(side)
+            ? (room.Left - start.Left, room.Right - start.Right, start.Width)
+            : (room.Bottom - start.Bottom, room.Top - start.Top, start.Height);
+        float needed = low > 0 ? low : Math.Min(0, high);
+        yield return needed;
+        float most = Math.Max(0, length / 2 - ArrowMargin);
+        for (float slide = -most; slide <= most; slide += SlideStep)
+        {
+            if (slide >= low && slide <= high)
+                yield return slide;
+        }
+    }
+
+    static Area BubbleAt(CornerType side, Area source, Vector2 size, float overlap)
+    {
+        float away = ArrowRoom - overlap;
+        var middle = source.Middle + Towards(side) * -(source.Size / 2 + size / 2 + new Vector2(away));
+        return Area.Around(middle, size);
+    }
+
+    static Area Moved(Area place, CornerType side, float slide) => Area.Around(place.Middle + Along(side) * slide, place.Size);
+
+    static float Surface(Area area) => area.Width * area.Height;
+
+    static bool IsUpright(CornerType side) => side is CornerType.Bottom or CornerType.Top;
+
+    /// <summary>The way in which a balloon slides that has its arrow on this side.</summary>
+    public static Vector2 Along(CornerType side) => IsUpright(side) ? Vector2.UnitX : Vector2.UnitY;
+
+    /// <summary>From the balloon to its source.</summary>
+    public static Vector2 Towards(CornerType side) => side switch
+    {
+        CornerType.Right => Vector2.UnitX,
+        CornerType.Left => -Vector2.UnitX,
+        CornerType.Bottom => -Vector2.UnitY,
+        _ => Vector2.UnitY,
+    };
+}

@@ -1,0 +1,61 @@
+namespace Skelmoor;
+
+/// <summary>What a player must be able to see beside a balloon: texts, bars, buttons and faces.</summary>
+static class Sights
+{
+    /// <summary>From chin to hair, as most figures have them.</summary>
+    static readonly Area head = new(-5, 28, 9, 45);
+
+    /// <summary>A picture that fills the screen hides what lies below, unless it only tints it.</summary>
+    const float LeastCurtain = 0.3f;
+
+    /// <summary>In the world.</summary>
+    public static Area FaceOf(FigureRenderer figure) => head.Through(figure.Object.World);
+
+    /// <summary>In the world, of a whole canvas.</summary>
+    /// <param name="balloon">left out, with all that belongs to it</param>
+    /// <param name="source">what the balloon points at; so is that</param>
+    public static List<Area> Find(Rect canvas, SceneObject balloon, SceneObject source)
+    {
+        var found = new List<Area>();
+        Add(canvas.Object, Area.Everywhere);
+        return found;
+
+        // says whether there was a button
+        bool Add(SceneObject at, Area clip)
+        {
+            if (at == balloon || at == source || !at.ActiveInTree || at.Get<Canvas>() is { Running: false } or { Visible: false }
+                || at.Get<CanvasGroup>() is { Running: true, Opacity: <= 0 })
+            {
+                return false;
+            }
+            if (at.Get<ClipRect>() is { Running: true })
+                clip = clip.Within(at.Rect!.Area.Through(at.World));
+            var image = at.Get<Image>() is { Running: true, Color.A: > LeastCurtain } shown ? shown : null;
+            if (image != null && image.Rect.Size.X >= canvas.Size.X && image.Rect.Size.Y >= canvas.Size.Y)
+                found.Clear();
+            if (at.Get<TextV2>() is { Running: true } text)
+                Note(text.LettersArea);
+            if (at.Get<FillBar>() is { Running: true } && at.Rect is { } bar)
+                Note(bar.Area.Through(at.World));
+            if (at.Get<FigureRenderer>() is { Running: true } figure)
+                Note(FaceOf(figure));
+
+            bool holdsButton = false;
+            for (int i = 0; i < at.Children.Count; i++)
+                holdsButton |= Add(at.Children[i], clip);
+            if (at.Get<Selectable>() is not { Running: true })
+                return holdsButton;
+            // a card or window that reacts as a whole is only the ground for those on it, and without a picture it only widens another one
+            if (!holdsButton && (image != null || at.Children.Count > 0) && at.Rect is { } button)
+                Note(button.Area.Through(at.World));
+            return true;
+
+            void Note(Area place)
+            {
+                if (place.Within(clip) is { Width: > 0, Height: > 0 } seen)
+                    found.Add(seen);
+            }
+        }
+    }
+}

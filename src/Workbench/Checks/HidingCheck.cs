@@ -1,0 +1,45 @@
+namespace Skelmoor.Workbench;
+
+/// <summary>Whatever the language: no text lies under a button, and no balloon over a text, a face or a button.</summary>
+static class HidingCheck
+{
+    /// <summary>Units by which things may touch: pictures have rims, and letters stand in boxes with some air.</summary>
+    const float Slack = 3;
+
+    public static IEnumerable<(string Words, string Complaint)> Run(PageTexts page)
+    {
+        foreach (var (path, text) in page.Texts.Where(it => !IsWrittenAgain(it.Value)))
+        {
+            foreach (var button in page.Buttons.Concat(page.Panels).Where(it => it.Order > text.Order && Hides(it, text.Letters, text.Curtains) && !IsPartOf(path, it.Path)))
+                yield return (text.Words, $"lies under \"{button.Name}\"");
+        }
+        // a card or window that reacts as a whole is only the ground for those on it
+        var all = page.Buttons.Concat(page.Tiles).ToList();
+        var buttons = all.Where(it => !all.Exists(other => IsPartOf(other.Path, it.Path))).ToList();
+        foreach (var balloon in page.Balloons)
+        {
+            string words = page.Texts.FirstOrDefault(it => IsPartOf(it.Key, balloon.Path)).Value?.Words ?? "";
+            // it may reach over the rim of what it is about
+            var arrow = page.Arrows.Find(it => ParentOf(it.Path) == ParentOf(balloon.Path))?.Place ?? default;
+            var hidden = page.Texts.Where(it => !IsPartOf(it.Key, balloon.Path) && Hides(balloon, it.Value.Letters, it.Value.Curtains))
+                .Select(static it => $"the text \"{it.Value.Words}\"")
+                .Concat(buttons.Where(it => it.Path != balloon.Path && !Meet(it.Place, arrow) && Hides(balloon, it.Place, it.Curtains)).Select(static it => $"the button \"{it.Name}\""))
+                .Concat(page.Faces.Where(it => Hides(balloon, it.Place, it.Curtains)).Select(static it => $"the face of \"{it.Name}\""));
+            foreach (string what in hidden)
+                yield return (words, $"is in a balloon that hides {what}");
+        }
+
+        // as on the load screen, where a light uncovers brighter words
+        bool IsWrittenAgain(PageTexts.Text text) =>
+            page.Texts.Values.Any(it => it.Order > text.Order && it.Words == text.Words && it.Letters == text.Letters);
+    }
+
+    static bool Hides(PageTexts.Thing upper, Area lower, int curtains) =>
+        upper.Curtains == curtains && Meet(upper.Place, lower);
+
+    static bool Meet(Area a, Area b) => a.Within(b) is { Width: > Slack, Height: > Slack };
+
+    static string ParentOf(string path) => path[..path.LastIndexOf('.')];
+
+    static bool IsPartOf(string path, string whole) => path.StartsWith(whole + '.', StringComparison.Ordinal);
+}

@@ -1,0 +1,74 @@
+using Skelmoor.Workbench;
+using static Skelmoor.Corners;
+
+namespace Skelmoor.Tests;
+
+/// <summary>What lies over what, as a player sees it and as the layout check names it.</summary>
+public sealed class HidingCheckTests : TouchTest
+{
+    readonly SceneObject source;
+
+    public HidingCheckTests() : base(new TwoFingerInputModule())
+    {
+        Assets.Load();
+        _ = new FontsController();
+        source = Canvas.AddBlueButton("", TextAnchor.MiddleCenter, 0, 0, 40, 40).Object;
+        source.Name = "source";
+    }
+
+    string[] Complaints
+    {
+        get
+        {
+            Hand.Wait(2);
+            return [.. HidingCheck.Run(PageTexts.Read()).Select(static it => $"{it.Words} {it.Complaint}")];
+        }
+    }
+
+    [Fact]
+    public void A_text_that_reaches_under_a_button_is_named()
+    {
+        Canvas.AddSentence("Takes a driver of rank 8", TextAnchor.MiddleCenter, 0, 60);
+        Assert.Empty(Complaints);
+        Canvas.AddBlueButton("PAY", TextAnchor.MiddleCenter, 40, 55, 60, 30).Object.Name = "price";
+        Assert.Equal(["Takes a driver of rank 8 lies under \"price\""], Complaints);
+    }
+
+    /// <summary>These balloons hang where their screen put them.</summary>
+    [Theory]
+    [InlineData("text", "the text \"HEALTH\"")]
+    [InlineData("button", "the button \"neighbour\"")]
+    [InlineData("face", "the face of \"neighbour\"")]
+    public void A_balloon_over_something_is_named(string what, string named)
+    {
+        source.AddBalloon("Put something in here", CornerType.Bottom);
+        Assert.Empty(Complaints);
+        AddNeighbour(what, 0, 38);
+        Assert.Equal([$"Put something in here is in a balloon that hides {named}"], Complaints);
+    }
+
+    [Theory]
+    [InlineData("text")]
+    [InlineData("button")]
+    [InlineData("face")]
+    public void A_balloon_takes_the_side_that_is_free(string what)
+    {
+        AddNeighbour(what, 0, 38);
+        var balloon = BalloonMessageManager.SpawnBalloon(
+            "Put something in here", source, Canvas, CornerType.Bottom, closeOnClick: true, BalloonMessage.UsualOverlap, closeOnScroll: false);
+        Assert.Empty(Complaints);
+        Assert.False(balloon.IsInTheWay);
+    }
+
+    /// <summary>Below all others.</summary>
+    void AddNeighbour(string what, float x, float y)
+    {
+        var neighbour = what switch
+        {
+            "text" => Canvas.AddBold("HEALTH", 12, TextAnchor.MiddleCenter, x, y).Object,
+            "button" => Canvas.AddBlueButton("", TextAnchor.MiddleCenter, x, y, 30, 16).Object,
+            _ => Portrait.AddPerson(Canvas, new SkinnedCreature(CreatureType.h_naked, 0), TextAnchor.MiddleCenter, x, y - 16, 1).Object,
+        };
+        (neighbour.Name, neighbour.Sibling) = ("neighbour", 0);
+    }
+}
