@@ -12,6 +12,7 @@ public sealed class WayOnMark : Component
     static readonly Vector2 middle = new(0, 45);
 
     SceneObject arrow = null!;
+    TileLight? light;
 
     /// <summary>None while there is no way on.</summary>
     public Cell? Cell { get; private set; }
@@ -20,9 +21,6 @@ public sealed class WayOnMark : Component
 
     protected override void OnCreate()
     {
-        var light = Map.AddPicture(Object, "map/tint", 0, 0, Map.TintOrder);
-        light.Tint = Color.FromHex("ffd34e70");
-        light.TweenAlpha(0.15f, 0.8f).Eased(Ease.InOutSine).BackAndForth();
         arrow = new SceneObject("arrow", Object);
         Map.AddPicture(arrow, "map/way-on", 0, 0, Map.SignOrder).Object.TweenY(Hop, 0.5f).Relative().Eased(Ease.OutQuad).BackAndForth();
     }
@@ -30,6 +28,7 @@ public sealed class WayOnMark : Component
     /// <param name="to">none hides it</param>
     public void Move(Cell? to)
     {
+        Light(to);
         Cell = to;
         Object.Active = to != null;
         if (to == null)
@@ -38,6 +37,16 @@ public sealed class WayOnMark : Component
         Object.Position = Map.PlaceOf(to.Coord) - new Vector3(0, 0, 2);
         arrow.Active = !IsExplained(to);
         arrow.Position = new Vector3(0, to.IsMission ? SignTop : PriceTop, 0);
+    }
+
+    void Light(Cell? to)
+    {
+        if (to == Cell && light.Exists())
+            return;
+        if (light.Exists())
+            light.Object.Destroy();
+        light = (to?.Viewer as CellViewer)?.AddLight(Color.FromHex("ffd34e50"));
+        light?.TweenAlpha(0.15f, 0.8f).Eased(Ease.InOutSine).BackAndForth();
     }
 
     /// <summary>For a new player a balloon stands in the arrow's place.</summary>
