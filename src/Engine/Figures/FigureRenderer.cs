@@ -9,6 +9,8 @@ public sealed class FigureRenderer : Renderer
     /// <summary>A new state takes over from the old pose within this time.</summary>
     const float BlendSeconds = 0.1f;
 
+    static readonly SpriteBatch scratch = new();
+
     Animator? animator;
     Pose? pose;
     int plays;
@@ -23,6 +25,14 @@ public sealed class FigureRenderer : Renderer
 
     protected internal override bool HasShadow =>
         Parts == null && Reflected == null && Posed() is { Figure.HasShadow: true, IsCut: false };
+
+    /// <summary>The room that the figure takes up in its present pose, counted from its object in its own units.</summary>
+    public Area Measure()
+    {
+        scratch.Forget();
+        Draw(scratch);
+        return scratch.Count > 0 && Matrix3x2.Invert(Object.World, out var back) ? scratch.Covered.Through(back) : new Area(0, 0, 0, 0);
+    }
 
     protected internal override void Draw(SpriteBatch batch)
     {

@@ -14,7 +14,7 @@ public sealed class MapGenerator : Component
         drawn = grid;
         grid.ClearCells();
         grid.IsMapGenerating = true;
-        new SceneObject("far land", MapController.Instance.Map.Cells) { Position = new Vector3(0, 0, MapBackground.LandDepth) }.Add(new FarLand(grid, newSet));
+        MapController.Instance.Map.AddFarLand(grid, newSet);
         int count = grid.MainTiles.Count;
         foreach (var (i, cell) in grid.MainTiles.Index())
         {
