@@ -35,8 +35,12 @@ public sealed class CellViewer(Cell cell, Sprite? picture) : Component, ICellVie
     void ICellViewer.Destroy() => Object.Destroy();
 
     /// <summary>For whoever marks the tile, until he destroys it.</summary>
-    public TileLight AddLight(Color color) =>
-        new SceneObject("light", Object) { Position = new Vector3(0, 0, -0.2f) }.Add(new TileLight(picture) { Color = color });
+    public TileLight AddLight(Color color) => AddLight(new TileLight(picture) { Color = color });
+
+    /// <summary>The same, but it comes and goes.</summary>
+    public TileLight AddPulse(Color color) => AddLight(new TileLight(picture) { Color = color, Pulses = true });
+
+    TileLight AddLight(TileLight light) => new SceneObject("light", Object) { Position = new Vector3(0, 0, -0.2f) }.Add(light);
 
     public void UpdateColor()
     {

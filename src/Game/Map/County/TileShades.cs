@@ -115,6 +115,14 @@ public sealed class TileLight : Renderer
         Material = glow;
     }
 
+    public bool Pulses { get; init; }
+
+    protected override void OnCreate()
+    {
+        if (Pulses)
+            this.TweenAlpha(0.15f, 0.8f).Eased(Ease.InOutSine).BackAndForth();
+    }
+
     /// <summary>Its opacity says how strong the light is.</summary>
     public Color Color
     {

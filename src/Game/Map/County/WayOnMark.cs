@@ -17,11 +17,14 @@ public sealed class WayOnMark : Component
     /// <summary>None while there is no way on.</summary>
     public Cell? Cell { get; private set; }
 
-    public static WayOnMark Add(SceneObject parent) => new SceneObject("way on", parent, active: false).Add<WayOnMark>();
+    public static WayOnMark Add(SceneObject parent)
+    {
+        var place = new SceneObject("way on", parent, active: false);
+        return place.Add(new WayOnMark { arrow = new SceneObject("arrow", place) });
+    }
 
     protected override void OnCreate()
     {
-        arrow = new SceneObject("arrow", Object);
         Map.AddPicture(arrow, "map/way-on", 0, 0, Map.SignOrder).Object.TweenY(Hop, 0.5f).Relative().Eased(Ease.OutQuad).BackAndForth();
     }
 
@@ -45,8 +48,7 @@ public sealed class WayOnMark : Component
             return;
         if (light.Exists())
             light.Object.Destroy();
-        light = (to?.Viewer as CellViewer)?.AddLight(Color.FromHex("ffd34e50"));
-        light?.TweenAlpha(0.15f, 0.8f).Eased(Ease.InOutSine).BackAndForth();
+        light = (to?.Viewer as CellViewer)?.AddPulse(Color.FromHex("ffd34e50"));
     }
 
     /// <summary>For a new player a balloon stands in the arrow's place.</summary>

@@ -41,6 +41,9 @@ public abstract partial class CommonMenu : Component
     /// <summary>Nothing of it is to be seen.</summary>
     internal bool IsGone => !IsShowing && !isHideFinishedEventPending;
 
+    /// <summary>What it waits for while it is locked is only there to be seen, so a click or key hurries it.</summary>
+    public virtual bool CanBeHurried => true;
+
     /// <summary>Seconds in which it comes and goes.</summary>
     public float ShowTime { get; protected set; } = UsualShowTime;
 

@@ -36,7 +36,7 @@ public sealed class ShowSkipper(MenuManager menus) : Component, IFrame
     {
         null => menus.IsHudLocked || wish is { Screen: null } waiting && !waiting.IsDue(),
         IRevealingScreen { OffersWayOn: false } => true,
-        var screen => screen.Locked,
+        var screen => screen is { Locked: true, CanBeHurried: true },
     };
 
     /// <summary>The player wants something that can't be had yet: it is hurried, and then done.</summary>
