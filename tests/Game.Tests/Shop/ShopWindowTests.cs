@@ -122,7 +122,7 @@ public sealed class ShopWindowTests : OnMapTest
         Menus.Present<UnitMenu280>(static card => card.InitUnit(CreatureType.h_naked, denySwipe: false));
         WaitFor<UnitMenu280>();
         var shop = Open(ShopMenu.OpenState.Seller);
-        shop.Object.GetInChildren<ScrollRect>()[0].Content!.AnchoredPosition += new Vector2(0, 190);
+        shop.Object.GetInChildren<ScrollRect>()[0].Content!.AnchoredPosition += new Vector2(0, 70);
         Frames(5);
         TapOfferedPerson();
         var card = WaitFor<UnitMenu280>();

@@ -88,6 +88,9 @@ public sealed partial class ShopMenu : WindowMenu
         yield return Timing.WaitForFrame;
         isFilled = true;
         ShowOffers();
+        // only now it is as high as it stays
+        if (openState is OpenState.Skins or OpenState.ValuePack or OpenState.SeasonalEvent)
+            Position = PositionOf(SectionOf(openState));
     }
 
     /// <summary>The boxes of the seasons aren't sold among the others.</summary>
