@@ -98,6 +98,7 @@ public sealed class ShopWindowTests : OnMapTest
     public void A_skin_that_is_bought_is_greeted_worn_at_once_and_leaves_the_shop()
     {
         var skin = new SkinnedCreature(CreatureType.h_naked, 1);
+        ReachRank(WebConfigParams.Instance.UnitSkinsMinRank);
         Give("Prem 1000");
         Discounts.DebugProcessSkinsDiscount(skin);
         var section = Open(ShopMenu.OpenState.Skins).GetSection(SectionType.Skins);
@@ -149,6 +150,7 @@ public sealed class ShopWindowTests : OnMapTest
     [Fact]
     public void A_skin_that_is_bought_over_its_owners_card_shows_on_it()
     {
+        ReachRank(WebConfigParams.Instance.UnitSkinsMinRank);
         Give("Prem 1000");
         var skin = new SkinnedCreature(CreatureType.h_naked, 1);
         Discounts.DebugProcessSkinsDiscount(skin);
