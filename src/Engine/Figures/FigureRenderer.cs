@@ -12,6 +12,8 @@ public sealed class FigureRenderer : Renderer
     /// <summary>In units: the light edge shows above and on one side, where the evening sky would light it.</summary>
     static readonly Vector2 edge = new(-0.9f, 0.8f);
 
+    static readonly SpriteBatch scratch = new();
+
     Animator? animator;
     Pose? pose;
     int plays;
@@ -26,6 +28,14 @@ public sealed class FigureRenderer : Renderer
 
     protected internal override bool HasShadow =>
         Parts == null && Reflected == null && Posed() is { Figure.HasShadow: true, IsCut: false };
+
+    /// <summary>The room that the figure takes up in its present pose, counted from its object in its own units.</summary>
+    public Area Measure()
+    {
+        scratch.Forget();
+        Draw(scratch);
+        return scratch.Count > 0 && Matrix3x2.Invert(Object.World, out var back) ? scratch.Covered.Through(back) : new Area(0, 0, 0, 0);
+    }
 
     protected internal override void Draw(SpriteBatch batch)
     {

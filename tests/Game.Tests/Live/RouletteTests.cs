@@ -17,11 +17,12 @@ public sealed class RouletteTests : OnMapTest
     }
 
     /// <param name="units">of the interface</param>
-    void Pull(RouletteMenu menu, float units)
+    void Pull(RouletteMenu menu, float units, float back = 0)
     {
         var ball = MiddleOf(menu.Lever.Ball);
         float down = MathF.Sign(MiddleOf(menu.Lever).Y - ball.Y);
-        Hand.Press(ball.X, ball.Y).MoveBy(0, down * units * ScreenUtils.GetZoomForHUD(), frames: 20).Release();
+        Hand.Press(ball.X, ball.Y).MoveBy(0, down * units * ScreenUtils.GetZoomForHUD(), frames: 20)
+            .MoveBy(0, -down * back * ScreenUtils.GetZoomForHUD(), frames: 20).Release();
         Seconds(0.3f);
     }
 
@@ -32,13 +33,13 @@ public sealed class RouletteTests : OnMapTest
     }
 
     [Fact]
-    public void It_turns_once_a_day_and_only_for_a_whole_pull()
+    public void It_turns_once_a_day_for_a_pull_that_is_not_taken_back()
     {
         Unlock();
         var menu = Open();
-        Pull(menu, 80);
+        Pull(menu, 80, back: 120);
         Assert.Equal((1, false), (menu.Lever.Position, Wheel.IsRewardPending));
-        Pull(menu, 220);
+        Pull(menu, 40);
         float angle = Wheel.GetDestinationAngleForNextReward(0);
         WholeGame.PlayUntil(static () => !Wheel.IsRewardPending);
         Assert.Equal(angle % 360, menu.Controller.SegmentsRotation, 0.01);
@@ -46,7 +47,7 @@ public sealed class RouletteTests : OnMapTest
         WholeGame.PlayUntil(static () => WholeGame.IsMapIdle && Menus.FlyingMoney.IsIdle);
         Assert.Equal((Wallet.Coins, Wallet.Prem), (Wallet.CoinsVisual, Wallet.PremVisual));
 
-        Pull(Open(), 220);
+        Pull(Open(), 0);
         Assert.False(Wheel.IsRewardPending || Wheel.IsFeatureAvailable);
         var now = TimeManager.Instance.LocalDate;
         ConfigAndDateLoader.Instance.SkipAhead(now.Date.AddDays(1) - now - TimeSpan.FromSeconds(3));

@@ -98,6 +98,7 @@ public sealed class ShopWindowTests : OnMapTest
     public void A_skin_that_is_bought_is_greeted_worn_at_once_and_leaves_the_shop()
     {
         var skin = new SkinnedCreature(CreatureType.h_naked, 1);
+        ReachRank(WebConfigParams.Instance.UnitSkinsMinRank);
         Give("Prem 1000");
         Discounts.DebugProcessSkinsDiscount(skin);
         var section = Open(ShopMenu.OpenState.Skins).GetSection(SectionType.Skins);
@@ -122,7 +123,7 @@ public sealed class ShopWindowTests : OnMapTest
         Menus.Present<UnitMenu280>(static card => card.InitUnit(CreatureType.h_naked, denySwipe: false));
         WaitFor<UnitMenu280>();
         var shop = Open(ShopMenu.OpenState.Seller);
-        shop.Object.GetInChildren<ScrollRect>()[0].Content!.AnchoredPosition += new Vector2(0, 190);
+        shop.Object.GetInChildren<ScrollRect>()[0].Content!.AnchoredPosition += new Vector2(0, 70);
         Frames(5);
         TapOfferedPerson();
         var card = WaitFor<UnitMenu280>();
@@ -149,6 +150,7 @@ public sealed class ShopWindowTests : OnMapTest
     [Fact]
     public void A_skin_that_is_bought_over_its_owners_card_shows_on_it()
     {
+        ReachRank(WebConfigParams.Instance.UnitSkinsMinRank);
         Give("Prem 1000");
         // below it the next look at the clock takes the offer back
         ReachRank(WebConfigParams.Instance.UnitSkinsMinRank);

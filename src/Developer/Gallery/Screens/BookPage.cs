@@ -6,10 +6,12 @@ namespace Skelmoor.Debugging;
 /// <param name="turns">it is leafed through from there, for as long as one looks</param>
 sealed class BookPage(int page, bool turns = false) : MapPage
 {
+    const int Unknown = 30;
+
     public static new IEnumerable<NamedPage> Pages =>
     [
         new("book", () => new BookPage(0)),
-        new("book:unknown", () => new BookPage(2)),
+        new("book:unknown", () => new BookPage(Unknown)),
         new("book:last", () => new BookPage(int.MaxValue)),
         new("book:turning", () => new BookPage(0, turns: true)),
     ];
@@ -20,7 +22,7 @@ sealed class BookPage(int page, bool turns = false) : MapPage
     protected override void PreparePlayer()
     {
         var book = ZombiepediaManager.Instance;
-        foreach (var (i, info) in book.GetAllPages().Index().Where(static it => it.Item.PageNumber != 2))
+        foreach (var (i, info) in book.GetAllPages().Index().Where(static it => it.Item.PageNumber != Unknown))
         {
             book.TryRegisterUnit(info.UnitType);
             book.MarkUnitAsVisited(info.UnitType);
@@ -32,6 +34,10 @@ sealed class BookPage(int page, bool turns = false) : MapPage
 
     protected override void Open()
     {
+        // the map may have found somebody meanwhile, and the book would open at him
+        foreach (var info in ZombiepediaManager.Instance.GetAllPages())
+            ZombiepediaManager.Instance.MarkUnitAsVisited(info.UnitType);
+        ZombiepediaManager.Instance.NavigateToPage(page);
         var menu = Menus.Present<ZombiepediaMenu>()!;
         if (turns)
             menu.RunRoutineOnSceneObject(CoTurn(menu));

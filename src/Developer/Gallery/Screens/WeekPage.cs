@@ -44,7 +44,7 @@ sealed class WeekPage(EventTypes type, Action open, double seconds = 1.5) : MapP
         Events.PersonalScore = Events.BeforeBattleScore = new ScoreData(1, 96, 96, type);
         Events.EventTypeForGiveRewardByTop = type;
         Events.SetServerState(
-            type == EventTypes.None ? null : new() { Current = current, UsersCount = 301, UserPositionInTop = 29, Top = [.. Enumerable.Range(0, 60).Select(Rival)] },
+            type == EventTypes.None ? new() { Next = new EventInfo(2, end, end + 1, end + 1, EventType: EventTypes.WallMart) } : new() { Current = current, UsersCount = 301, UserPositionInTop = 29, Top = [.. Enumerable.Range(0, 60).Select(Rival)] },
             isLightRequest: false);
         // Not before: the map would ask the service what is on.
         if (type != EventTypes.None)

@@ -1,10 +1,10 @@
 namespace Skelmoor;
 
-/// <summary>The arm beside the wheel. It resists the more the farther it is pulled, springs back, and near its end goes down by itself.</summary>
+/// <summary>The arm beside the wheel. It resists the more the farther it is pulled. A click or a short pull sends it down; who pushes it back up changes his mind.</summary>
 public sealed class RouletteLever : Component, IFrame
 {
     const float BallMaxAnchoredY = 57, BallMinAnchoredY = -98, Axle = (BallMaxAnchoredY + BallMinAnchoredY) / 2, ShadowDrop = 12;
-    const float AutoMovePosition = 0.15f, DisabledStopPosition = 0.92f, AutoMoveSpeed = 8, SpringSpeed = 4;
+    const float AutoMovePosition = 0.15f, PulledPosition = 0.9f, DisabledStopPosition = 0.92f, AutoMoveSpeed = 8, SpringSpeed = 4;
 
     /// <summary>It clicks at each of so many notches.</summary>
     const int Zones = 5;
@@ -12,7 +12,7 @@ public sealed class RouletteLever : Component, IFrame
     Image leverBall = null!, leverBallShadow = null!;
     SceneObject leverRod = null!;
     bool pointerDown, autoMoveDownMode, wasDisabledPositionReached;
-    float pointerY;
+    float pointerY, lowest;
     int previousZone = Zones;
 
     public event Action LeverSnappedManual = delegate { };
@@ -40,8 +40,8 @@ public sealed class RouletteLever : Component, IFrame
         leverBall = Object.AddIcon("roulette/lever-ball", TextAnchor.MiddleCenter, 0, 0);
         Object.Add<RaycastableGraphic>();
         var events = Object.Add<PointerEvents>();
-        events.PointerDown += _ => (pointerDown, wasDisabledPositionReached, pointerY) = (true, false, Input.Pointer.Y);
-        events.PointerUp += _ => pointerDown = false;
+        events.PointerDown += _ => (pointerDown, wasDisabledPositionReached, pointerY, lowest) = (true, false, Input.Pointer.Y, 1);
+        events.PointerUp += _ => LetGo();
         SetLeverRelativePos(1);
     }
 
@@ -56,6 +56,18 @@ public sealed class RouletteLever : Component, IFrame
             FollowPlayer();
         else if (Position < 1)
             SetLeverRelativePos(Math.Min(1, Position + SpringSpeed * Clock.Delta));
+    }
+
+    void LetGo()
+    {
+        if (!pointerDown || Snapped)
+            return;
+        pointerDown = false;
+        bool isClick = lowest > PulledPosition, isPull = Position < PulledPosition;
+        if (PlayerControlAvailable())
+            autoMoveDownMode |= isClick || isPull;
+        else if (!wasDisabledPositionReached)
+            DisabledPositionReached();
     }
 
     void MoveDown()
@@ -80,6 +92,7 @@ public sealed class RouletteLever : Component, IFrame
             (target, wasDisabledPositionReached) = (DisabledStopPosition, true);
         }
         autoMoveDownMode = target <= AutoMovePosition;
+        lowest = Math.Min(lowest, target);
         SetLeverRelativePos(target);
     }
 

@@ -6,7 +6,7 @@ public sealed class CellViewer(Cell cell, Sprite? picture) : Component, ICellVie
     const float BigJump = 10, SmallJump = 2, JumpSeconds = 0.2f;
 
     /// <summary>Of the earth under a tile's lowest corner.</summary>
-    const float WallHeight = 24;
+    public const float WallHeight = 24;
 
     TileRenderer cellSprite = null!;
     LockedCover lockedCover = null!;
@@ -33,6 +33,14 @@ public sealed class CellViewer(Cell cell, Sprite? picture) : Component, ICellVie
     protected override void OnDestroy() => TutorialStorage.Instance.TutorialPassed -= OnTutorialPassed;
 
     void ICellViewer.Destroy() => Object.Destroy();
+
+    /// <summary>For whoever marks the tile, until he destroys it.</summary>
+    public TileLight AddLight(Color color) => AddLight(new TileLight(picture) { Color = color });
+
+    /// <summary>The same, but it comes and goes.</summary>
+    public TileLight AddPulse(Color color) => AddLight(new TileLight(picture) { Color = color, Pulses = true });
+
+    TileLight AddLight(TileLight light) => new SceneObject("light", Object) { Position = new Vector3(0, 0, -0.2f) }.Add(light);
 
     public void UpdateColor()
     {

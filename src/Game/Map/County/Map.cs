@@ -6,6 +6,8 @@ public sealed class Map : Component
     /// <summary>Drawing orders, from the back. Within one of them the tile that is lower on the screen is nearer.</summary>
     public const int BackgroundOrder = -1, FogOrder = 1, TintOrder = 2, SignOrder = 3;
 
+    FarLand? farLand;
+
     public SceneObject Cells { get; private set; } = null!;
     public SceneObject Tiles { get; private set; } = null!;
     public ShadowBehindTile ShadowBehindTile { get; private set; } = null!;
@@ -17,8 +19,12 @@ public sealed class Map : Component
         ShadowBehindTile = new SceneObject("shadow behind tile", Object, active: false).Add<ShadowBehindTile>();
     }
 
+    public void AddFarLand(CellCollection grid, int set) =>
+        farLand = new SceneObject("far land", Object) { Position = new Vector3(0, 0, MapBackground.LandDepth) }.Add(new FarLand(grid, set));
+
     public void Clear()
     {
+        farLand?.Object.Destroy();
         Cells.DestroyChildren();
         Tiles.DestroyChildren();
         MapController.Instance.MapGUI.DestroyChildren();

@@ -14,6 +14,7 @@ public sealed class MapGenerator : Component
         drawn = grid;
         grid.ClearCells();
         grid.IsMapGenerating = true;
+        MapController.Instance.Map.AddFarLand(grid, newSet);
         int count = grid.MainTiles.Count;
         foreach (var (i, cell) in grid.MainTiles.Index())
         {

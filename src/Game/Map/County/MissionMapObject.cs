@@ -9,7 +9,8 @@ public sealed class MissionMapObject : SpecialMapObject
 
     const float StarsY = 60, SignY = 28;
 
-    SpriteRenderer missionCell = null!, border = null!, sign = null!;
+    TileLight? light;
+    SpriteRenderer border = null!, sign = null!;
     SceneObject? additLabel;
     BalloonMessage? tutorialBalloonMessage;
 
@@ -22,7 +23,6 @@ public sealed class MissionMapObject : SpecialMapObject
     protected override void OnCreate()
     {
         base.OnCreate();
-        missionCell = Map.AddPicture(Object, "map/tint", 0, 0, Map.TintOrder);
         border = Map.AddRing(Object);
         sign = Map.AddPicture(Body, "map/zombiesMap", 0, SignY, Map.SignOrder);
         sign.Object.TweenScale(new Vector2(0.97f, 1.06f), 0.8f).Eased(Ease.InOutSine).BackAndForth();
@@ -34,7 +34,8 @@ public sealed class MissionMapObject : SpecialMapObject
         MissionId = missionId;
         var mission = MissionsStorage.Instance.Missions[missionId];
         int stars = MissionsStorage.Instance.GetStarCount(missionId);
-        missionCell.Tint = stars > 0 ? ColorMissionPassed : ColorMissionNew;
+        light ??= (TilesStorage.Instance.CellCollection.GetCell(mapPosition)?.Viewer as CellViewer)?.AddLight(ColorMissionNew);
+        light?.Color = stars > 0 ? ColorMissionPassed : ColorMissionNew;
         Stars.Init(stars, mission.HasBoss);
         sign.Visible = border.Visible = stars == 0;
         sign.Sprite = Assets.GetSprite(SignOf(mission));
@@ -61,6 +62,7 @@ public sealed class MissionMapObject : SpecialMapObject
     {
         bool wasKnown = Object.Active;
         base.UpdateByColor(color);
+        light?.Visible = Object.Active;
         if (!wasKnown && Object.Active)
             BringIntoView();
         CheckTutorialBalloon();

@@ -30,6 +30,9 @@ public static class FogMaterials
         _ => black,
     };
 
+    /// <summary>Of the land that nobody has found yet, all round the known county.</summary>
+    public static Material OfFarLand => black;
+
     public static void SetMist(MapMist mist)
     {
         foreach (var material in (Material[])[black, preGreen, permanentlyBlocked])
@@ -65,11 +68,75 @@ sealed class TileRenderer(Sprite? picture) : Renderer
 
         void DrawHalf(float outerX, bool isWallShown)
         {
-            float innerX = picture.Pivot.X, top = picture.Size.Y;
-            float innerY = isWallShown ? 0 : picture.Pivot.Y - Rim;
-            float outerY = isWallShown ? 0 : innerY + TileUtils.TileHeight / 2;
-            batch.DrawPart(picture, new(outerX, top), new(outerX, outerY), new(innerX, innerY), new(innerX, top), place);
+            if (isWallShown)
+                batch.DrawPart(picture, new(outerX, picture.Size.Y), new(outerX, 0), new(picture.Pivot.X, 0), new(picture.Pivot.X, picture.Size.Y), place);
+            else
+                DrawHalfOfTop(batch, picture, outerX, Rim, place);
         }
+    }
+
+    /// <summary>The ground of a tile and what stands on it, without its walls.</summary>
+    public static void DrawTop(SpriteBatch batch, Sprite picture, Matrix3x2 place, uint tint = 0xFFFFFFFF)
+    {
+        place = Matrix3x2.CreateTranslation(-picture.Pivot) * place;
+        DrawHalfOfTop(batch, picture, 0, 0, place, tint);
+        DrawHalfOfTop(batch, picture, picture.Size.X, 0, place, tint);
+    }
+
+    static void DrawHalfOfTop(SpriteBatch batch, Sprite picture, float outerX, float rim, in Matrix3x2 place, uint tint = 0xFFFFFFFF)
+    {
+        float innerX = picture.Pivot.X, innerY = picture.Pivot.Y - rim, top = picture.Size.Y;
+        float outerY = innerY + TileUtils.TileHeight / 2;
+        batch.DrawPart(picture, new(outerX, top), new(outerX, outerY), new(innerX, innerY), new(innerX, top), place, tint);
+    }
+}
+
+/// <summary>
+/// Colours a tile with all that stands on it, and nothing of its neighbours: their roofs rise in front of it. It leaps along with the tile.
+/// </summary>
+public sealed class TileLight : Renderer
+{
+    /// <summary>What is dark in the picture stays darker, so that the scenery can be made out.</summary>
+    const string Code = """
+        vec4 paint()
+        {
+            vec4 c = texel();
+            return vec4(blend.rgb * min(0.45 * c.a + dot(c.rgb, vec3(0.4)), c.a), c.a) * tint;
+        }
+        """;
+
+    static readonly Material glow = new(Code);
+
+    readonly Sprite? picture;
+
+    public TileLight(Sprite? picture)
+    {
+        this.picture = picture;
+        Material = glow;
+    }
+
+    public bool Pulses { get; init; }
+
+    protected override void OnCreate()
+    {
+        if (Pulses)
+            this.TweenAlpha(0.15f, 0.8f).Eased(Ease.InOutSine).BackAndForth();
+    }
+
+    /// <summary>Its opacity says how strong the light is.</summary>
+    public Color Color
+    {
+        set
+        {
+            Mix = value.WithAlpha(1);
+            Tint = Color.White.WithAlpha(value.A);
+        }
+    }
+
+    protected override void Draw(SpriteBatch batch)
+    {
+        if (picture != null)
+            TileRenderer.DrawTop(batch, picture, Object.World);
     }
 }
 

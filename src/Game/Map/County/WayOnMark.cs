@@ -12,7 +12,7 @@ public sealed class WayOnMark : Component
     static readonly Vector2 middle = new(0, 70);
 
     SceneObject arrow = null!;
-    SpriteRenderer light = null!;
+    TileLight? light;
 
     /// <summary>None while there is no way on.</summary>
     public Cell? Cell { get; private set; }
@@ -20,20 +20,18 @@ public sealed class WayOnMark : Component
     public static WayOnMark Add(SceneObject parent)
     {
         var place = new SceneObject("way on", parent, active: false);
-        var light = Map.AddPicture(place, "map/tint", 0, 0, Map.TintOrder);
-        light.Tint = Color.FromHex("ffd34e70");
-        return place.Add(new WayOnMark { light = light, arrow = new SceneObject("arrow", place) });
+        return place.Add(new WayOnMark { arrow = new SceneObject("arrow", place) });
     }
 
     protected override void OnCreate()
     {
-        light.TweenAlpha(0.15f, 0.8f).Eased(Ease.InOutSine).BackAndForth();
         Map.AddPicture(arrow, "map/way-on", 0, 0, Map.SignOrder).Object.TweenY(Hop, 0.5f).Relative().Eased(Ease.OutQuad).BackAndForth();
     }
 
     /// <param name="to">none hides it</param>
     public void Move(Cell? to)
     {
+        Light(to);
         Cell = to;
         Object.Active = to != null;
         if (to == null)
@@ -42,6 +40,15 @@ public sealed class WayOnMark : Component
         Object.Position = Map.PlaceOf(to.Coord) - new Vector3(0, 0, 2);
         arrow.Active = !IsExplained(to);
         arrow.Position = new Vector3(0, to.IsMission ? SignTop : PriceTop, 0);
+    }
+
+    void Light(Cell? to)
+    {
+        if (to == Cell && light.Exists())
+            return;
+        if (light.Exists())
+            light.Object.Destroy();
+        light = (to?.Viewer as CellViewer)?.AddPulse(Color.FromHex("ffd34e50"));
     }
 
     /// <summary>For a new player a balloon stands in the arrow's place.</summary>

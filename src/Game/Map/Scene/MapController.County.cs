@@ -35,6 +35,8 @@ public sealed partial class MapController
         MapScaleFactor = ScrollMap.ScaleAt(Settings.Instance.LocalSave.MapZoom);
         var county = new SceneObject("county", Object);
         county.Add(new MapBackground { Camera = MainCamera, Order = Map.BackgroundOrder });
+        new SceneObject("mist", county) { Position = new Vector3(0, 0, MapBackground.MistDepth) }
+            .Add(new DriftingMist { Camera = MainCamera, Order = Map.BackgroundOrder });
         Map = county.Add<Map>();
         MapGenerator = county.Add<MapGenerator>();
         MapViewer = county.Add<MapViewer>();

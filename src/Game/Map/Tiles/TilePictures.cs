@@ -3,6 +3,9 @@ namespace Skelmoor;
 /// <summary>Finds the picture of a tile: the set's own, or else that of the first set.</summary>
 public static class TilePictures
 {
+    /// <summary>Tiles are numbered from 1.</summary>
+    public const int Count = 17;
+
     public static Sprite? Get(int set, int tileId) =>
         Assets.TryGetSprite($"set{set}-map/tile{tileId}", out var sprite) || Assets.TryGetSprite($"map/tile{tileId}", out sprite)
             ? sprite

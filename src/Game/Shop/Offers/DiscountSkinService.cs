@@ -56,7 +56,7 @@ public sealed class DiscountSkinService() : BaseDiscountService(Prefix + "curren
         if (reason == Reasons.SkinBought)
             (Current, offerEndDate) = (null, now);
         else if (reason == Reasons.Debug)
-            ActivateOffer(DebugSkinnedCreature, now);
+            ActivateOffer(DebugSkinnedCreature, now + Params.UnitSkinOfferDuration);
         else if (reason is Reasons.MapLoader or Reasons.LevelUp or Reasons.CheckTimer)
             MoveOn(now);
     }

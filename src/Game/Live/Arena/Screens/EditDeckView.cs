@@ -48,12 +48,13 @@ public sealed class EditDeckView : Component
         Object.Add<RaycastableGraphic>();
         var window = Object.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -14, Width, Height);
         var yard = window.AddImage("placing/yard", TextAnchor.UpperLeft, Rim, -20, YardWidth, YardHeight).Object;
-        yard.AddSentence(Localize("gui.menu.pvp.editDeckDescription"), TextAnchor.UpperCenter, 0, -6, width: YardWidth - 24);
         var tray = window.AddSunkenPanel(TextAnchor.LowerLeft, Rim, Rim + 1, YardWidth, AvailableUnitsScrollRect.Height + 4);
         var row = AvailableUnitsScrollRect.Add(tray, new Padding(2));
         AddControls(window);
         window.AddTitle(Localize("gui.menu.pvp.editDeckTitle").ToCapitals(), 200);
-        Grid = yard.AddRect("cells", TextAnchor.MiddleCenter, -14, -22, 0, 0).Object.Add<PlacementGrid>();
+        Grid = yard.AddRect("cells", TextAnchor.MiddleCenter, -14, -30, 0, 0).Object.Add<PlacementGrid>();
+        // after the people, whose hats reach up to it
+        yard.AddSentence(Localize("gui.menu.pvp.editDeckDescription"), TextAnchor.UpperCenter, 0, -4, width: YardWidth - 24);
         Grid.Init(row, window.AddStretched("hand").Object, _ => water, CostOf);
         for (int i = 0; i < TotalCellsNumber; i++)
         {
@@ -75,7 +76,7 @@ public sealed class EditDeckView : Component
         for (int i = 0; i < Side; i++)
         {
             int slot = i;
-            toggles.Add(panel.AddYellowButton($"{i + 1}", TextAnchor.UpperLeft, 9 + 36 * i, -70, 34, 32));
+            toggles.Add(panel.AddBlueButton($"{i + 1}", TextAnchor.UpperLeft, 9 + 36 * i, -70, 34, 32));
             toggles[i].Clicked = () => ChangeDeck(slot);
         }
         panel.AddCaption(Localize("gui.menu.team.synergies").ToCapitals(), 10, 110, TextAnchor.UpperLeft, 10, -122, TextColorPalette.Heading);
@@ -133,9 +134,11 @@ public sealed class EditDeckView : Component
             cell.SetUnit(deck.FirstOrDefault(it => it.Position == cell.Index) is { } it ? new(it.CreatureType, it.SkinId) : SkinnedCreature.None);
         water.Resource = water.MaxValue - Grid.Units.Sum(static it => CostOf(it.CreatureType).Amount);
         foreach (var (i, toggle) in toggles.Index())
-            Disabler.SetUIElementGrayscale(toggle.Object, i != slot);
+            toggle.SetFaces(FaceOf("", i == slot), FaceOf("-pressed", i == slot));
         Grid.Refresh();
     }
+
+    static Sprite? FaceOf(string state, bool isChosen) => Assets.GetSprite($"ui/button-{(isChosen ? "yellow" : "blue")}{state}");
 
     /// <summary>The key of what is wrong with it; none if it may be saved.</summary>
     string? Fault => !Grid.Units.Any() ? "gui.menu.pvp.editDeck.empty" : water.Resource < 0 ? "gui.menu.pvp.editDeck.tooDear" : null;

@@ -41,6 +41,7 @@ public sealed class PVPMenu : WindowMenu
         RoomView.EditDeckButtonClicked += EditDeck;
         RoomView.FightAllButtonClicked += BeginFightRoom;
         RoomView.FightUserButtonClicked += BeginFightUser;
+        RoomView.RetryClicked += () => GetStatus(force: true);
         RoomView.OnLeagueEnded += () => this.RunRoutineOnSceneObject(CoRefreshAfterLeagueEnd());
         RewardView = RewardView.Add(content);
         RewardView.ButtonOkClicked += RoomView.Show;

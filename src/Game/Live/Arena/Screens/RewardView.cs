@@ -6,7 +6,9 @@ namespace Skelmoor;
 public sealed class RewardView : Component
 {
     const string Keys = "gui.menu.pvp.main.rewardView.";
-    const float SignY = 70, AsideX = -105;
+    const float SignY = 22, AsideX = -138, TextX = -18, TextWidth = 270;
+
+    const float LargeText = 1.3f;
 
     CanvasGroup group = null!;
     SceneObject sign = null!, star = null!, texts = null!, tray = null!;
@@ -35,12 +37,15 @@ public sealed class RewardView : Component
     void Build(SceneObject sheet)
     {
         sign = sheet.AddRect("sign", TextAnchor.MiddleCenter, 0, SignY, 0, 0).Object;
+        sign.Scale = new Vector2(1.25f);
+        sign.AddRays(Game.LightsStorage.Get(LightsStorage.Color.Yellow), TextAnchor.MiddleCenter, 0, 0, 330);
         star = sign.AddIcon("league/star", TextAnchor.MiddleCenter, 0, 0, 1.3f).Object;
         badge = LeagueBadge.Add(sign, TextAnchor.MiddleCenter, 0, 0, 1.3f);
         texts = sheet.AddRect("texts", TextAnchor.MiddleCenter, 0, SignY, 0, 0).Object;
-        texts.AddCaption(Texts.Capitals(Keys + "congratulations"), 30, 250, TextAnchor.MiddleLeft, 0, 10, TextColorPalette.Title);
-        infoText = texts.AddSentence("", TextAnchor.UpperLeft, 0, -12, width: 240);
-        tray = sheet.AddRect("prize", TextAnchor.MiddleCenter, 0, -74, 0, 0).Object;
+        texts.AddCaption(Texts.Capitals(Keys + "congratulations"), 34, TextWidth, TextAnchor.MiddleLeft, TextX, 72, TextColorPalette.Title);
+        infoText = texts.AddSentence("", TextAnchor.UpperLeft, TextX, 48, width: TextWidth / LargeText);
+        infoText.Object.Scale *= LargeText;
+        tray = sheet.AddRect("prize", TextAnchor.MiddleCenter, TextX + TextWidth / 2, SignY - 46, 0, 0).Object;
         rewardPanel = RewardPanel.AddOnPanel(tray, Texts.Get("quest.reward"), TextAnchor.MiddleCenter, 0, 0, 200);
         ButtonOk = sheet.AddGreenButton(Texts.Capitals("gui.btn.ok"), TextAnchor.LowerCenter, 0, 12, 140, 44, 20);
         ButtonOk.Clicked = Claim;
@@ -74,6 +79,7 @@ public sealed class RewardView : Component
         texts.Rect.TweenAnchoredX(0, 0.5f).Eased(Ease.OutBack);
         sign.Rect.TweenAnchoredX(AsideX, 0.5f).Eased(Ease.OutBack);
         star.TweenAngle(-126, 0.5f).Eased(Ease.OutBack);
+        Confetti.Burst(sign);
         yield return Timing.WaitForSeconds(1);
         (tray.Active, tray.Scale) = (true, new Vector2(0.6f));
         tray.TweenScale(1, 0.25f).Eased(Ease.OutBack);

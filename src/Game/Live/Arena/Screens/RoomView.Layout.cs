@@ -15,6 +15,10 @@ public sealed partial class RoomView
     SceneObject cells = null!, failure = null!;
     GreenButton editDeckButton = null!, leaguesButton = null!;
 
+    /// <summary>Nobody has answered, and the player asks again.</summary>
+    public event Action RetryClicked = delegate { };
+
+    public GreenButton RetryButton { get; private set; } = null!;
     public GreenButton FightAllButton { get; private set; } = null!;
     public BackButton BackButton { get; private set; } = null!;
     public bool IsShown { get; private set; } = true;
@@ -53,8 +57,25 @@ public sealed partial class RoomView
     {
         var tray = window.AddSunkenPanel(TextAnchor.MiddleCenter, 0, 1, RowWidth + 4, 292);
         list = tray.AddColumnView(new Padding(2, 2, 2, 2));
-        failure = tray.AddSentence(Texts.Get(Keys + "closed"), TextAnchor.MiddleCenter, 0, 0, width: RowWidth - 40).Object;
+        failure = tray.AddStretched("silence").Object;
+        AddSilence(failure);
         failure.Active = false;
+    }
+
+    /// <summary>The driver at a telephone that nobody answers.</summary>
+    void AddSilence(SceneObject place)
+    {
+        place.AddLight(Color.FromHex("ffd98a"), TextAnchor.MiddleCenter, -50, -16, 1.7f);
+        var driver = place.AddRect("driver", TextAnchor.LowerCenter, -62, 78, 0, 0).Object;
+        driver.Scale = new Vector2(2.6f);
+        driver.Add(new Animator { Figure = Figures.Get("driver") });
+        driver.Add<FigureRenderer>();
+        place.AddIcon("league/telephone", TextAnchor.LowerCenter, 66, 124);
+        var balloon = place.AddImage("ui/balloon", TextAnchor.UpperCenter, 0, -12, RowWidth - 50, 46).Object;
+        balloon.AddIcon("ui/balloon-arrow-down", TextAnchor.LowerCenter, -50, -2.5f);
+        balloon.AddSentence(Texts.Get(Keys + "closed"), TextAnchor.MiddleCenter, 0, 1, TextColorPalette.OnPaper, RowWidth - 66);
+        RetryButton = place.AddGreenButton(Texts.Capitals("network.retry"), TextAnchor.LowerCenter, 0, 14, 170, 44, 18);
+        RetryButton.Clicked = () => RetryClicked();
     }
 
     void AddCrew(SceneObject window)

@@ -14,7 +14,7 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
     readonly ShakeAnimation shake = new();
     WeeklyEventHead head = null!;
     PlaceRow row = null!;
-    Caption reason = null!;
+    Caption reason = null!, placeText = null!;
     TextV2 status = null!;
     SceneObject window = null!, result = null!, best = null!;
     int counted, battleScore;
@@ -38,14 +38,17 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
 
     protected override void Build(SceneObject content)
     {
-        window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, 6, WeeklyEventHead.Width + 20, 236);
+        var sheet = content.AddSheet();
+        sheet.AddRays(Game.LightsStorage.Get(LightsStorage.Color.Yellow), TextAnchor.MiddleCenter, 0, 10, 720);
+        window = sheet.AddWindow(TextAnchor.MiddleCenter, 0, 10, WeeklyEventHead.Width + 20, 264);
         head = WeeklyEventHead.Add(window);
-        reason = window.AddCaption("", 20, 440, TextAnchor.UpperCenter, 0, -123);
-        result = window.AddSunkenPanel(TextAnchor.LowerCenter, 0, 54, 330, 40);
-        best = window.AddPaper(TextAnchor.LowerRight, -4, 62, 92, 28);
+        reason = window.AddCaption("", 26, 440, TextAnchor.UpperCenter, 0, -125, TextColorPalette.Title);
+        result = window.AddSunkenPanel(TextAnchor.LowerCenter, 0, 78, 330, 40);
+        best = window.AddPaper(TextAnchor.LowerRight, -4, 86, 92, 28);
         best.AddPaperHeading(Localize("weeklyevent.menu.best"), 78, TextAnchor.MiddleCenter, 0, 1);
         best.Angle = 8;
-        status = window.AddSentence("", TextAnchor.LowerCenter, 0, 42, TextColorPalette.Note);
+        status = window.AddSentence("", TextAnchor.LowerCenter, 0, 52, TextColorPalette.Note);
+        placeText = window.AddCaption("", 22, 440, TextAnchor.LowerCenter, 0, 53);
         ButtonOk = window.AddGreenButton(Texts.Capitals("gui.btn.ok"), TextAnchor.LowerCenter, 0, -16, 140, 44, 20);
         ButtonOk.Clicked = Leave;
         best.Active = ButtonOk.Object.Active = false;
@@ -98,7 +101,10 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
         if (Events.ServerState?.UserPositionInTop is not (> 0 and var place))
             return;
         row.Place = place;
-        status.Text = Texts.Fill(Keys + "place", place);
+        (status.Text, placeText.Text) = ("", Texts.Fill(Keys + "place", place).ToCapitals());
+        var size = placeText.Object.Scale;
+        placeText.Object.Scale = Vector2.Zero;
+        placeText.Object.TweenScale(size, 0.6f).Eased(Ease.OutElastic).On(TweenClock.Unscaled);
     }
 
     void OnNotSent(bool isNetworkError)
@@ -159,7 +165,7 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
     /// <summary>It was given when the battle ended, and waits in the shop.</summary>
     void ShowBox()
     {
-        var place = window.AddRect("box", TextAnchor.LowerLeft, 46, 74, 0, 0).Object;
+        var place = window.AddRect("box", TextAnchor.LowerLeft, 46, 98, 0, 0).Object;
         place.AddLight(Color.FromHex("ffd98a"), TextAnchor.MiddleCenter, 0, 0, 0.8f);
         place.AddFitted(head.RewardIcon.Sprite, TextAnchor.MiddleCenter, 0, 0, 58);
         place.Scale = Vector2.Zero;

@@ -11,7 +11,8 @@ public sealed partial class WeeklyEventMenu
     WeeklyEventTopList topList = null!;
     WaitingIndicator waitingIndicator = null!;
     TextV2 infoText = null!, playersText = null!, pumpkinsLeftText = null!;
-    SceneObject noTop = null!, snow = null!, signInButton = null!, price = null!;
+    WeeklyEventPoster poster = null!;
+    SceneObject snow = null!, signInButton = null!, price = null!;
 
     public GreenButton StartButton { get; private set; } = null!;
 
@@ -26,7 +27,7 @@ public sealed partial class WeeklyEventMenu
         WeeklyEventMenuLight.Add(head.Object, TextAnchor.LowerRight, -14, 14);
         var tray = window.AddSunkenPanel(TextAnchor.LowerRight, -Rim, 14, listSize.X, listSize.Y);
         topList = WeeklyEventTopList.Add(tray, listSize);
-        noTop = tray.AddSentence(Localize("weeklyevent.menu.noTop"), TextAnchor.MiddleCenter, 0, 0, TextColorPalette.Note, listSize.X - 40).Object;
+        poster = WeeklyEventPoster.Add(tray);
 
         var side = window.AddRaisedPanel(TextAnchor.LowerLeft, Rim, 14, SideWidth, listSize.Y);
         infoText = side.AddSentence("", TextAnchor.UpperLeft, 10, -8, width: SideWidth - 20);

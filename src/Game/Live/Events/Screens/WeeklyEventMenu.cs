@@ -86,7 +86,8 @@ public sealed partial class WeeklyEventMenu : WindowMenu
     void RefreshTopList(EventServerState? state, EventTypes type)
     {
         topList.Object.Active = state?.Top is { Length: > 0 };
-        noTop.Active = state == null;
+        poster.Object.Active = state == null;
+        poster.Show(type);
         if (!topList.Object.Active)
             return;
         var outsider = Events.IsScoreActual(Events.PersonalScore)

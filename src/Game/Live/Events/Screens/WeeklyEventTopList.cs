@@ -49,7 +49,9 @@ public sealed class WeeklyEventTopList : Component
         {
             if (Events.EventRewardsByTop.Rewards.FirstOrDefault(it => it.PositionsForReward.MinValue == i + 1) is { } tier)
             {
-                string heading = Texts.Fill("weeklyevent.menu.rewardPanel", tier.PositionsForReward.MaxValue);
+                var places = tier.PositionsForReward;
+                string heading = Texts.Fill(
+                    places.MinValue == places.MaxValue ? "weeklyevent.menu.rewardPlace" : "weeklyevent.menu.rewardPanel", places.MaxValue);
                 lines.Add(y => PlaceRow.AddPrize(rows, heading, tier.GetRewardClone(type), y, rowWidth));
             }
             string nick = string.IsNullOrEmpty(player.Nick) ? "???" : player.Nick;

@@ -5,7 +5,8 @@ namespace Skelmoor;
 /// <summary>All languages that this machine can show, each by its own name. Another one begins the scene anew.</summary>
 public sealed class LanguageSelectMenu : CommonMenu
 {
-    const float Width = 280, ViewHeight = 246.5f, Rim = 12, Gap = 3;
+    const float Width = 420, ViewHeight = 246.5f, Rim = 12, Gap = 3;
+    const float PanelWidth = (Width - 2 * Rim - 6 * Gap) / 2;
     const float FadeOutSeconds = 0.1f, FadeInSeconds = 0.5f;
 
     /// <summary>Not among the texts: a player who can't read the current language may know this one.</summary>
@@ -15,7 +16,7 @@ public sealed class LanguageSelectMenu : CommonMenu
     Image fadeImage = null!;
     CanvasGroup mainContent = null!;
     ScrollRect scroller = null!;
-    VerticalLayout itemPanelsParent = null!;
+    GridLayout itemPanelsParent = null!;
     ImageWithoutTexture fadeFg = null!;
 
     protected internal override Image? FadeImage => fadeImage;
@@ -32,7 +33,11 @@ public sealed class LanguageSelectMenu : CommonMenu
         scroller = tray.AddColumnView(new Padding(2));
         scroller.AddScrollbar();
         scroller.Object.Add<ScrollRectWatchDog>();
-        itemPanelsParent = scroller.Content!.Object.Add(new VerticalLayout { Spacing = Gap, Padding = new Padding(Gap) });
+        itemPanelsParent = scroller.Content!.Object.Add(new GridLayout
+        {
+            CellSize = new Vector2(PanelWidth, LanguageSelectPanel.Height), Spacing = new Vector2(Gap), Padding = new Padding(Gap),
+            Constraint = GridConstraint.FixedColumnCount, ConstraintCount = 2,
+        });
         scroller.Content.Object.Add(new SizeFitter { Height = SizeFit.Preferred });
         window.AddTitle(Header);
         window.AddCloseButton().Clicked = RaiseMenuClosed;
@@ -63,7 +68,7 @@ public sealed class LanguageSelectMenu : CommonMenu
 
     void CreateItemPanel(LanguageCode languageCode, bool isHighlighted)
     {
-        var panel = LanguageSelectPanel.Add(itemPanelsParent.Object, Width - 2 * Rim - 5 * Gap);
+        var panel = LanguageSelectPanel.Add(itemPanelsParent.Object, PanelWidth);
         panel.Init(languageCode, isHighlighted);
         panel.PanelClicked += OnPanelPressed;
         panels.Add(panel);

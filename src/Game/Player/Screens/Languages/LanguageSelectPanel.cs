@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>A language in the list, written in letters of its own. Their fonts are there only as long as the list shows.</summary>
 public sealed class LanguageSelectPanel : Component
 {
-    const float PanelDefaultHeight = 44;
+    public const float Height = 37;
 
     static readonly Color colorNormal = Color.FromHex("bebeae");
     static readonly Color colorHighlighted = Color.FromHex("929685");
@@ -23,7 +23,7 @@ public sealed class LanguageSelectPanel : Component
 
     public static LanguageSelectPanel Add(SceneObject list, float width)
     {
-        var row = list.AddPaper(TextAnchor.UpperLeft, 0, 0, width, PanelDefaultHeight);
+        var row = list.AddPaper(TextAnchor.UpperLeft, 0, 0, width, Height);
         var face = row.AddStretched("face", new Padding(2, 2, 2, 4)).Object.Add(new Image { Sprite = row.Get<Image>()!.Sprite, CatchesPointer = false });
         var tick = row.AddIcon("ui/glyph-check", TextAnchor.MiddleRight, -20, 1);
         var name = row.AddSentence("", TextAnchor.MiddleCenter, 0, 1, TextColorPalette.OnPaper);

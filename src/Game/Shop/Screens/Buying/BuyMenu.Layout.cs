@@ -44,10 +44,21 @@ public sealed partial class BuyMenu
     void ShowSingle(string title, QuestReward reward, string about)
     {
         stage.DestroyChildren();
-        SingleQuestReward.Add(stage, TextAnchor.MiddleCenter, 0, 0).Init(reward);
+        if (reward.UnitSkins is { Count: 1 } coats && coats.First() is { Value: [var coat, ..] } whose)
+            ShowCoat(whose.Key, coat);
+        else
+            SingleQuestReward.Add(stage, TextAnchor.MiddleCenter, 0, 0).Init(reward);
         textTitle.Text = title.ToCapitals();
         textAbout.Text = about;
         contents.Active = toggleInfo.Object.Active = false;
+    }
+
+    /// <summary>Worn, and beside it what he wears now.</summary>
+    void ShowCoat(CreatureType unit, int coat)
+    {
+        stage.AddRays(Game.LightsStorage.Get(LightsStorage.Color.Yellow), TextAnchor.MiddleCenter, 14, 0, 190);
+        UnitAnimatedImage.Add(stage, TextAnchor.LowerCenter, -44, 34, 1.1f).SetUnit(new SkinnedCreature(unit, 0));
+        UnitAnimatedImage.Add(stage, TextAnchor.LowerCenter, 18, 20, 2.3f).SetUnit(new SkinnedCreature(unit, coat));
     }
 
     /// <summary>A box shows what it promises. People are in the picture, and not counted.</summary>

@@ -5,6 +5,9 @@ public sealed partial class TraderContent
 {
     public const float Height = 150;
 
+    /// <summary>While the seller isn't there: his awning, and a note on it.</summary>
+    const float ClosedHeight = 30;
+
     const float CounterHeight = 42, ButtonHeight = 32, ButtonsY = 3;
 
     /// <summary>What stands in the stall is laid out for this width; the walls fill whatever there is.</summary>
@@ -14,7 +17,7 @@ public sealed partial class TraderContent
     static readonly string[] waresOnCounter = ["item_bread", "item_stew", "item_chocolate", "item_brush", "item_blood"];
 
     Rect wares = null!, workshop = null!, shutter = null!;
-    SceneObject balloon = null!, sellerButtons = null!, backButton = null!;
+    SceneObject closed = null!, balloon = null!, sellerButtons = null!, backButton = null!;
     TextV2 words = null!;
     GreenButton sellButton = null!;
     TraderCraftPanel craftPanel = null!;
@@ -36,6 +39,9 @@ public sealed partial class TraderContent
         (roller.Tiled, shutter) = (true, roller.Rect);
         Object.AddImage("stall/counter", TextAnchor.LowerCenter, 0, 0, width, CounterHeight).Tiled = true;
         Object.AddImage("stall/awning", TextAnchor.UpperCenter, 0, 6, width, 35).Tiled = true;
+        closed = Object.AddStretched("closed").Object;
+        var note = closed.AddPaper(TextAnchor.MiddleCenter, 0, -1, 420, 24);
+        note.AddSentence(LocalizationManager.Instance.Get("menu.trader.hello"), TextAnchor.MiddleCenter, 0, 1, TextColorPalette.OnPaper, 410);
         var front = AddRoom("in front");
         balloon = front.AddImage("ui/balloon", TextAnchor.LowerLeft, 116, 52, 132, 64).Object;
         balloon.AddIcon("ui/balloon-arrow-left", TextAnchor.MiddleLeft, -2.5f, -4);

@@ -57,8 +57,10 @@ public sealed partial class TraderContent : Component
     {
         bool isOpen = Seller.IsSellerUnlocked;
         var (key, refusal) = Mood;
-        words.Text = LocalizationManager.Instance.Get(!isOpen ? "menu.trader.hello" : isCrafting ? "menu.craft.balloonCaption" : key);
-        balloon.Active = switching == null && opening == null && !craftPanel.IsShowRunning;
+        closed.Active = !isOpen;
+        Object.Rect!.SizeDelta = Object.Rect.SizeDelta with { Y = isOpen ? Height : ClosedHeight };
+        words.Text = LocalizationManager.Instance.Get(isCrafting ? "menu.craft.balloonCaption" : key);
+        balloon.Active = isOpen && switching == null && opening == null && !craftPanel.IsShowRunning;
         (sellerButtons.Active, backButton.Active) = (isOpen && !isCrafting, isCrafting);
         Disabler.SetUIElementGrayscale(sellButton.Object, refusal != null);
     }

@@ -11,7 +11,7 @@ public sealed partial class ShopMenu : WindowMenu
     /// <summary>Packs differ so little in value that anything less would be a boast.</summary>
     const int LeastDiscountShown = 99;
 
-    const float Width = 566, Height = 300, Rim = 12;
+    const float Width = 566, Height = 310, Rim = 12;
 
     /// <summary>From the top, with the products for which each has cards.</summary>
     static readonly (SectionType Type, ProductCategory Category)[] shelves =
@@ -42,7 +42,7 @@ public sealed partial class ShopMenu : WindowMenu
     protected override void Build(SceneObject content)
     {
         Object.Add<CostNameplate.CoinsOnSale>();
-        var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -16, Width, Height);
+        var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -21, Width, Height);
         var tray = window.AddSunkenPanel(TextAnchor.LowerCenter, 0, Rim + 1, Width - 2 * Rim, Height - 2 * Rim - 7);
         scroll = tray.AddColumnView(new Padding(2));
         scroll.AddScrollbar();
@@ -88,6 +88,9 @@ public sealed partial class ShopMenu : WindowMenu
         yield return Timing.WaitForFrame;
         isFilled = true;
         ShowOffers();
+        // only now it is as high as it stays
+        if (openState is OpenState.Skins or OpenState.ValuePack or OpenState.SeasonalEvent)
+            Position = PositionOf(SectionOf(openState));
     }
 
     /// <summary>The boxes of the seasons aren't sold among the others.</summary>

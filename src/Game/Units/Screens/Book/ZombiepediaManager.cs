@@ -60,6 +60,8 @@ public sealed class ZombiepediaManager : ISaveable
         SaveGameService.Instance.LoadedMultiple += _ => CatchUpWithOldPlayer();
     }
 
+    Dictionary<CreatureType, int>? counties;
+
     void SetPaused(bool paused) => (TimeSurvived, isPaused) = (TimeSurvived, paused);
 
     public void TryRegisterUnit(CreatureType type)
@@ -97,6 +99,23 @@ public sealed class ZombiepediaManager : ISaveable
             select card.CreatureType;
         foreach (var type in cards)
             TryRegisterUnit(type);
+    }
+
+    /// <summary>Where the creature is first met; the first county for one that is in no wave.</summary>
+    public int CountyOf(CreatureType type) => (counties ??= FindCounties()).GetValueOrDefault(type, 1);
+
+    static Dictionary<CreatureType, int> FindCounties()
+    {
+        var found = new Dictionary<CreatureType, int>();
+        foreach (var mission in MissionsStorage.Instance.Missions.Values.OrderBy(static it => it.Id))
+        {
+            foreach (string wave in new[] { mission.ZombieStartWave, mission.ZombieMainWave, mission.ZombieFinalWave })
+            {
+                foreach (var card in Spawner.ParseDeckFromString(wave))
+                    found.TryAdd(card.CreatureType, Math.Max(1, mission.Id / 100));
+            }
+        }
+        return found;
     }
 
     /// <summary>The closing page follows the last enemy that was found. The pages after that can't be reached.</summary>

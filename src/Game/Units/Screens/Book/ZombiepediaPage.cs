@@ -43,7 +43,7 @@ static class ZombiepediaPage
                 page.AddIcon("icons/menu_skull", TextAnchor.UpperLeft, 20, -42, 1.1f).Object.Angle = 14;
                 break;
             case Content.Unknown:
-                page.AddPhoto(CreatureType.None, TextAnchor.UpperCenter, 0, -94, new Vector2(140, 108), -2 * side);
+                page.AddPhoto(info.UnitType, TextAnchor.UpperCenter, 0, -94, new Vector2(140, 108), -2 * side, isKnown: false);
                 page.AddSentence(Localize("zombiepedia.gui.unknown"), TextAnchor.UpperCenter, 0, -166, Ink, Room);
                 break;
             case Content.LastPage:

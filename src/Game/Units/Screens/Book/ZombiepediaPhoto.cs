@@ -1,44 +1,55 @@
 namespace Skelmoor;
 
-/// <summary>Puts up a snapshot of an enemy, taped on. It is the enemy's own figure, so it needs no picture and never goes stale.</summary>
+/// <summary>
+/// Puts up a snapshot of an enemy, taped on, before a landmark of the county where he is first met. It is his own figure, so it needs no
+/// picture and never goes stale.
+/// </summary>
 static class ZombiepediaPhoto
 {
-    const float Border = 5, Ground = 0.13f, Largest = 0.017f;
+    const float Border = 5, Ground = 0.1f, Largest = 0.0255f;
+
+    /// <summary>Of the picture's height and width, for the largest figures.</summary>
+    const float MostHeight = 0.9f, MostWidth = 0.94f;
+
+    /// <summary>The evening takes the colour out of what is far away.</summary>
+    static readonly Color dusk = Color.FromHex("4c3a55");
 
     /// <summary>By its middle.</summary>
-    /// <param name="type">none leaves it dark, with a question mark</param>
-    public static SceneObject AddPhoto(this SceneObject parent, CreatureType type, TextAnchor side, float x, float y, Vector2 size, float angle)
+    /// <param name="isKnown">if not, only his shadow can be made out</param>
+    public static SceneObject AddPhoto(
+        this SceneObject parent, CreatureType type, TextAnchor side, float x, float y, Vector2 size, float angle, bool isKnown = true)
     {
         var photo = parent.AddImage("book/photo", side, x, y, size.X, size.Y);
         (photo.Rect.Pivot, photo.Object.Angle) = (new Vector2(0.5f), angle);
         var view = photo.Object.AddStretched("view", new Padding(Border, Border, Border + 1.5f, Border + 2)).Object;
-        if (type == CreatureType.None)
-        {
-            view.Add(new ImageWithoutTexture { Color = Color.FromHex("d9c196") });
-            view.AddBold("?", 60, TextAnchor.MiddleCenter, 0, 0, TextColorPalette.OnPaper);
-        }
-        else
-        {
-            AddScene(view, type, size);
-        }
+        AddScene(view, type, size - new Vector2(2 * Border), isKnown);
+        if (!isKnown)
+            view.AddBold("?", 44, TextAnchor.MiddleCenter, 0, -2);
         // It covers the picture's edge, which is jagged when it is tilted.
         view.AddStretched("rim", new Padding(-1.75f)).Object.Add(new Image { Sprite = Assets.GetSprite("book/photo-rim") });
         photo.Object.AddIcon("book/tape", TextAnchor.UpperCenter, 0, -1).Object.Angle = -2 * angle;
         return photo.Object;
     }
 
-    static void AddScene(SceneObject view, CreatureType type, Vector2 size)
+    static void AddScene(SceneObject view, CreatureType type, Vector2 room, bool isKnown)
     {
         view.Add(new Image { Sprite = Assets.GetSprite("stage/part0") });
+        float horizon = 2 * Ground * room.Y;
+        // the road hides the earth on which it stands
+        var landmark = view.AddFitted(
+            RewardResources.GetSetPicture(ZombiepediaManager.Instance.CountyOf(type)), TextAnchor.LowerCenter, -0.25f * room.X, horizon + 0.16f * room.Y, 0.72f * room.Y);
+        landmark.Mix = dusk.WithAlpha(0.4f);
         var road = view.AddStretched("road");
         road.AnchorMax = new Vector2(1, 2 * Ground);
         road.Object.Add(new ImageWithoutTexture { Color = Color.FromHex("57505a") });
-        var figure = Figures.Get(type.ToString());
-        var room = size - new Vector2(4 * Border);
-        float scale = Math.Min(room.Y * Largest, Math.Min(room.Y * 0.88f / figure.BarHeight, room.X / (3.4f * Math.Max(figure.Radius, 1))));
-        var body = view.AddRect("figure", TextAnchor.LowerCenter, 0, room.Y * Ground, 0, 0).Object;
-        body.Scale = new Vector2(-scale, scale);
-        body.Add(new Animator { Figure = figure });
-        body.Add<FigureRenderer>();
+        var body = view.AddRect("figure", TextAnchor.LowerCenter, 0, 0, 0, 0);
+        body.Object.Add(new Animator { Figure = Figures.Get(type.ToString()) });
+        var figure = body.Object.Add<FigureRenderer>();
+        if (!isKnown)
+            figure.Mix = Color.FromHex("1d1720");
+        var taken = figure.Measure();
+        float scale = Math.Min(room.Y * Largest, Math.Min(MostHeight * room.Y / taken.Height, MostWidth * room.X / taken.Width));
+        body.Object.Scale = new Vector2(-scale, scale);
+        body.AnchoredPosition = new Vector2(taken.Middle.X * scale, Math.Max(Ground * room.Y, 2 - taken.Bottom * scale));
     }
 }

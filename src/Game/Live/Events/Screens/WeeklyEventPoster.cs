@@ -1,0 +1,44 @@
+using static Skelmoor.WeeklyEvent;
+
+namespace Skelmoor;
+
+/// <summary>Hangs where the top list will be until play begins: what comes next, and how long the player has to wait for it.</summary>
+public sealed class WeeklyEventPoster : Component
+{
+    const float Width = 262, Height = 166, Room = Width - 20;
+
+    Image picture = null!;
+    Caption title = null!, countdown = null!;
+    TextV2 note = null!;
+
+    static WETimerState Timer => WeeklyEventManager.Instance.Timer;
+
+    public static WeeklyEventPoster Add(SceneObject board)
+    {
+        var paper = board.AddPaper(TextAnchor.MiddleCenter, 0, 0, Width, Height);
+        paper.Angle = -2;
+        var poster = new WeeklyEventPoster
+        {
+            picture = paper.AddImage(WeeklyEventHead.BannerOf(EventTypes.None), TextAnchor.UpperCenter, 0, -9, Room, Room / 5),
+            title = paper.AddPaperHeading("", Room, TextAnchor.UpperCenter, 0, -72),
+            countdown = paper.AddCaption("", 22, Room, TextAnchor.MiddleCenter, 0, -14, TextColorPalette.OnPaper),
+            note = paper.AddSentence("", TextAnchor.LowerCenter, 0, 24, TextColorPalette.OnPaper, Room),
+        };
+        poster.title.Object.Scale *= 1.6f;
+        return paper.Add(poster);
+    }
+
+    protected override void OnEnable() => Timer.TimerChanged += ShowCountdown;
+
+    protected override void OnDisable() => Timer.TimerChanged -= ShowCountdown;
+
+    public void Show(EventTypes type)
+    {
+        picture.Sprite = Assets.GetSprite(WeeklyEventHead.BannerOf(type));
+        title.Text = Texts.Capitals("weeklyevent.menu.title." + type);
+        note.Text = Texts.Get("weeklyevent.menu.noTop");
+        ShowCountdown();
+    }
+
+    void ShowCountdown() => countdown.Text = string.Format(Timer.Format, TimeUtils.GetDurationText(Timer.Span, 2));
+}
