@@ -13,23 +13,35 @@ static class Twin
     const string AnswerMark = "answer ";
 
     public static Process Start(params string[] words) => Process.Start(
-        new ProcessStartInfo(Environment.ProcessPath!, [typeof(Twin).Assembly.Location, .. words]) { RedirectStandardOutput = true })!;
+        new ProcessStartInfo(Environment.ProcessPath!, [typeof(Twin).Assembly.Location, .. words])
+        {
+            RedirectStandardInput = true,
+            RedirectStandardOutput = true,
+        })!;
 
     /// <summary>Whatever else the twin prints is passed on.</summary>
     /// <exception cref="InvalidOperationException">it ended without an answer</exception>
     public static T Ask<T>(params string[] words)
     {
         using var twin = Start(words);
-        string? answer = null;
+        var answer = ReadAnswer<T>(twin).Result;
         while (twin.StandardOutput.ReadLine() is { } line)
+            Console.WriteLine(line);
+        twin.WaitForExit();
+        return answer;
+    }
+
+    /// <summary>The next one of a twin that goes on.</summary>
+    /// <exception cref="InvalidOperationException">it ended without an answer</exception>
+    public static async Task<T> ReadAnswer<T>(Process twin)
+    {
+        while (await twin.StandardOutput.ReadLineAsync() is { } line)
         {
             if (line.StartsWith(AnswerMark, StringComparison.Ordinal))
-                answer = line[AnswerMark.Length..];
-            else
-                Console.WriteLine(line);
+                return JsonSerializer.Deserialize<T>(line[AnswerMark.Length..])!;
+            Console.WriteLine(line);
         }
-        twin.WaitForExit();
-        return JsonSerializer.Deserialize<T>(answer ?? throw new InvalidOperationException($"'{string.Join(' ', words)}' gave no answer"))!;
+        throw new InvalidOperationException($"'{string.Join(' ', twin.StartInfo.ArgumentList.Skip(1))}' gave no answer");
     }
 
     /// <summary>Deals the missions out to a twin a processor. Each gets the numbers of his share behind the words.</summary>

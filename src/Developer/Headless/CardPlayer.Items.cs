@@ -29,17 +29,19 @@ sealed partial class CardPlayer
     {
         if (XRayManager.Instance.ActiveSpecial != XRayManager.SpecialsType.Default)
             return;
-        if (policy == Policy.Plain && battle.BattleMode is RageEventController)
+        if (battle.BattleMode is RageEventController)
         {
             CoverRunners();
             return;
         }
-        if (policy == Policy.Plain && (TryFireRoofGun() || IsFinalWaveNear && !IsBusInDanger))
+        if (TryFireRoofGun() || policy == Policy.Plain && IsFinalWaveNear && !IsBusInDanger)
             return;
-        foreach (var item in items)
+        foreach (var item in items.Where(battle.CooldownManager!.IsCooldownOver))
         {
-            bool isHisWay = policy == Policy.Plain || item == CreatureType.item_barrel;
-            if (isHisWay && desk.CanBuy(item) && FindPlaceFor(item) is { } at && hand.Drop(item, new Vector3(at.X, 0, at.Y)))
+            // what he puts first he also saves for
+            if (!desk.CanBuy(item) && !IsBusInDanger)
+                return;
+            if (desk.CanBuy(item) && FindPlaceFor(item) is { } at && hand.Drop(item, new Vector3(at.X, 0, at.Y)))
                 Dropped++;
         }
     }
@@ -48,8 +50,8 @@ sealed partial class CardPlayer
     {
         if (Resources.Rage.Resource < WaterManager.MaxRage || enemies.Count < CrowdForRoofGun)
             return false;
-        hand.FireRoofGun();
-        Dropped++;
+        if (hand.FireRoofGun())
+            Dropped++;
         return true;
     }
 

@@ -8,11 +8,11 @@ sealed partial class CardPlayer
         /// <summary>Does nothing.</summary>
         Idle,
 
-        /// <summary>Hires only his cheapest person, and drops barrels.</summary>
-        Cheap,
+        /// <summary>Hires in turn, as soon as he can, and spends all his rage on items: the best way with one or two cards.</summary>
+        Eager,
 
-        /// <summary>Hires whoever he can pay, every few seconds, and drops barrels.</summary>
-        Slow,
+        /// <summary>Hires in turn, too, with the eyes and fingers of most people (<see cref="OrdinaryHand"/>).</summary>
+        Ordinary,
 
         /// <summary>Saves for the card he wants, keeps melee fighters in front of his shooters, uses his items and the roof gun.</summary>
         Plain,
@@ -20,7 +20,6 @@ sealed partial class CardPlayer
 
     /// <summary>Nobody looks at the road more than four times a second.</summary>
     const int StepsBetweenLooks = 15;
-    const float ShortestPause = 4, LongestPause = 9;
 
     /// <summary>Shooters don't break a barricade, so more of them would only stand about.</summary>
     const int MostShooters = 3;
@@ -33,12 +32,10 @@ sealed partial class CardPlayer
     readonly Policy policy;
     readonly HireDesk desk;
     readonly CardHand hand;
-    readonly Dice dice;
     readonly CreatureType[] people, items;
     readonly Dictionary<CreatureType, int> hires = [];
     readonly Dictionary<CreatureType, int> lastHireTicks = [];
     readonly List<ICommonBehaviour> friends = [], enemies = [];
-    double pauseEnd = ShortestPause;
 
     /// <summary>How often each person was hired.</summary>
     public IReadOnlyDictionary<CreatureType, int> Hires => hires;
@@ -49,15 +46,13 @@ sealed partial class CardPlayer
 
     WaterManager Resources => battle.LeftTeam.WaterManager!;
 
-    /// <param name="hand">none acts at once</param>
+    /// <param name="hand">none takes the one that belongs to the policy</param>
     public CardPlayer(GameController battle, Policy policy, IReadOnlyList<CreatureType> deck, int seed, CardHand? hand = null)
     {
         this.battle = battle;
         this.policy = policy;
-        // his own, so that his mood changes nothing else
-        dice = new Dice(seed);
         desk = battle.HireDesk!;
-        this.hand = hand ?? new CardHand(battle);
+        this.hand = hand ?? (policy == Policy.Ordinary ? new OrdinaryHand(battle, seed) : new CardHand(battle));
         items = [.. deck.Where(UnitsManager.IsSpawnedByDropArea)];
         people = [.. deck.Except(items)];
         if (policy != Policy.Idle)
@@ -73,8 +68,6 @@ sealed partial class CardPlayer
         if (people.Length > 0 && Choose() is { } unit && hand.Hire(unit))
             CountHire(unit);
         UseItems();
-        if (policy != Policy.Plain)
-            return;
         UseSpecials();
         // he opens the van when enough of his people are out to meet whoever sits in it
         if (friends.Count >= PeopleForVan && battle.ExtraCarsManager?.Van is { IsClosed: true } van)
@@ -85,7 +78,6 @@ sealed partial class CardPlayer
     {
         hires[unit] = hires.GetValueOrDefault(unit) + 1;
         lastHireTicks[unit] = battle.Tick;
-        pauseEnd = battle.BattleDuration + dice.Range(ShortestPause, LongestPause);
     }
 
     void LookAtRoad()
@@ -101,17 +93,15 @@ sealed partial class CardPlayer
 
     bool IsBusInDanger => enemies.Exists(static it => it.XZ.X < DangerX);
 
-    CreatureType? Choose() => policy switch
-    {
-        Policy.Cheap => people.MinBy(it => desk.GetCost(it).Amount),
-        Policy.Slow => ChooseAnybody(),
-        _ => ChooseForLine(),
-    };
+    CreatureType? Choose() => policy == Policy.Plain ? ChooseForLine() : ChooseInTurn();
 
-    CreatureType? ChooseAnybody()
+    /// <summary>Whoever has waited longest. He saves for him, unless the bus can't wait.</summary>
+    CreatureType? ChooseInTurn()
     {
-        CreatureType[] affordable = [.. people.Where(desk.CanBuy)];
-        return battle.BattleDuration >= pauseEnd && affordable.Length > 0 ? dice.Any(affordable) : null;
+        var ready = people.Where(battle.CooldownManager!.IsCooldownOver);
+        if (IsBusInDanger)
+            ready = ready.Where(desk.CanBuy);
+        return ready.OrderBy(lastHireTicks.GetValueOrDefault).Select(static it => (CreatureType?)it).FirstOrDefault();
     }
 
     /// <summary>Of the kind that his line lacks, whoever has waited longest. He saves for him, unless the bus can't wait.</summary>

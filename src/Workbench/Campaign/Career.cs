@@ -12,7 +12,11 @@ sealed class Career
     static Career? usual;
 
     /// <summary>That of <c>./workbench campaign</c>, played when it is first asked for.</summary>
-    public static Career Usual => usual ??= Twin.Ask<Career>("campaign", Campaign.CareerOption);
+    public static Career Usual
+    {
+        get => usual ??= Twin.Ask<Career>("campaign", Campaign.CareerOption);
+        set => usual = value;
+    }
 
     /// <summary>By mission.</summary>
     public Dictionary<int, Arrival> Arrivals { get; init; } = [];
