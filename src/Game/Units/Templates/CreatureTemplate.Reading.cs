@@ -39,7 +39,7 @@ public sealed partial class CreatureTemplate
     {
         UnitId = unit,
         Cost = ReadCost(row),
-        Cooldown = TimeSpan.FromSeconds(row.Number("cooldown", min: 0)),
+        ownCooldown = row.Has("cooldown") ? TimeSpan.FromSeconds(row.Number("cooldown", min: 0)) : null,
         PlayerRank = row.Whole("PlayerRank", 0, min: 0),
         BuyCondition = ReadBuyCondition(row),
         PresentationOrderId = row.Whole("presentationOrderId"),

@@ -6,12 +6,16 @@ namespace Skelmoor;
 /// </summary>
 public sealed partial class CreatureTemplate
 {
+    TimeSpan? ownCooldown;
+
     public required CreatureType UnitId { get; init; }
 
     // how the player gets and pays him
 
     public required CreatureCost Cost { get; init; }
-    public TimeSpan Cooldown { get; init; }
+
+    /// <summary>How long his card rests after each hire. Who has no time of his own rests by his price, so that no card can take all the water.</summary>
+    public TimeSpan Cooldown => ownCooldown ?? BattleParams.Instance.GetRestFor(Cost);
     public int PresentationOrderId { get; init; }
 
     /// <summary>None if he can't be had for a currency.</summary>
