@@ -1,3 +1,5 @@
+using SkiaSharp;
+
 namespace Skelmoor.Bake;
 
 /// <summary>The news feed and its pictures go along as they are, once the feed has been read and names no picture that is missing.</summary>
@@ -22,6 +24,17 @@ sealed class NewsFolder
                     sources.Faults.Add(Feed, $"there is no picture {picture}");
             }
         });
+        foreach (string picture in sources.Files(Folder, "*").Where(file => file != Feed && !IsWhole(file)))
+            sources.Faults.Add(picture, "this is no picture, or not a whole one");
+
+        bool IsWhole(string file)
+        {
+            using var codec = SKCodec.Create(new MemoryStream(sources.Bytes(file)));
+            if (codec == null)
+                return false;
+            using var pixels = new SKBitmap(codec.Info);
+            return codec.GetPixels(codec.Info, pixels.GetPixels()) == SKCodecResult.Success;
+        }
     }
 
     public void Bake(BakedFolder target)

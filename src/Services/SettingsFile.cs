@@ -75,7 +75,7 @@ public static class SettingsFile
         }
     }
 
-    internal static (Dictionary<string, string> Values, IReadOnlyList<SettingFault> Faults) Parse(IEnumerable<string> lines)
+    public static (Dictionary<string, string> Values, IReadOnlyList<SettingFault> Faults) Parse(IEnumerable<string> lines)
     {
         var found = new Dictionary<string, string>();
         var wrong = new List<SettingFault>();

@@ -35,9 +35,7 @@ public sealed class FloorsTests
         // Rows that describe what only a battle brings to life.
         ["BattleParams"] = "Battle",
         ["MissionInfo"] = "Battle Staging",
-        ["UnitsManager"] = "Battle",
         ["SpecialPowerManager"] = "Battle",
-        ["PushInfo"] = "Battle",
         // A battle and its result open screens and start quests.
         ["BattleScene"] = "Screens",
         ["CampaignMode"] = "Screens",

@@ -24,13 +24,12 @@ static partial class FreshGame
     /// <summary>A developer's game has some.</summary>
     static partial void InstallTools();
 
-    /// <summary>No test reads what somebody plays on this machine.</summary>
+    /// <summary>No test reads what somebody plays on this machine, or what another process tests beside it.</summary>
     static void LeaveThePlayerAlone()
     {
-        string folder = Path.Combine(AppContext.BaseDirectory, "data");
-        if (Directory.Exists(folder))
-            Directory.Delete(folder, recursive: true);
-        DataFolder.Path = folder;
+        var folder = Directory.CreateTempSubdirectory("skelmoor-tests");
+        DataFolder.Path = folder.FullName;
+        AppDomain.CurrentDomain.ProcessExit += (_, _) => folder.Delete(recursive: true);
     }
 
     public static void Reset()

@@ -16,6 +16,7 @@ public sealed class GalleryTests : EngineTest
         FreshStart.LoadContent();
         LocalizationManager.Instance.Init();
         new SceneObject(nameof(Game)).Add<Game>();
+        RivalServices.Init();
         BattleEffects.IsShown = true;
         Log.Received += Note;
     }

@@ -14,7 +14,9 @@ public static partial class BusPaints
 
     public const string Pot = "art/kit/icons/paint.svg";
 
-    const string File = "art/paints.tsv", PotFolder = "paints";
+    public const string File = "art/paints.tsv";
+
+    const string PotFolder = "paints";
 
     /// <summary>The one in which the bus is drawn.</summary>
     const string DepotPaint = "yellow";
@@ -26,6 +28,9 @@ public static partial class BusPaints
         ["roof"] = ["#f0dcae", "#fff1cf", "#ffd79a", "#cfae7c", "#b08c60", "#a07f56"],
         ["flash"] = ["#e0693c"],
     };
+
+    /// <summary>Without the one in which the bus is drawn.</summary>
+    public static IEnumerable<string> Names(Sources sources) => new Table(sources, File, ["paint", .. tones.Keys]).Rows.Select(static row => row.Text("paint"));
 
     /// <param name="bus">as it is drawn</param>
     /// <param name="pot">full of the livery; the folder "paints" gets one of each paint, such as "paint_blue"</param>

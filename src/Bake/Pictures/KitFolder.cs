@@ -1,9 +1,10 @@
+using System.Text.RegularExpressions;
 using System.Xml.Linq;
 
 namespace Skelmoor.Bake;
 
 /// <summary>The pictures of screens and scenes: each file is one picture of exactly its size.</summary>
-public static class KitFolder
+public static partial class KitFolder
 {
     public const string Folder = "art/kit";
 
@@ -36,12 +37,26 @@ public static class KitFolder
             return null;
         if (sources.Frame(file, root) is not { } box)
             return null;
+        CheckColours(root, reason => sources.Faults.Add(file, reason));
         float[] pivot = Pivot(root, box);
         string name = Path.GetFileNameWithoutExtension(file);
         var notes = Notes(root, origin, reason => sources.Faults.Add(file, reason));
         string svg = Piece.Document(root, box, root.Elements());
         return new Drawing(file, folder + "/", [new Piece(name, svg, box, pivot[0], pivot[1], IsTrimmed: false, notes)]);
     }
+
+    /// <summary>One that can't be read would be drawn black.</summary>
+    static void CheckColours(XElement root, Action<string> fault)
+    {
+        foreach (var attribute in root.DescendantsAndSelf().Attributes().Where(static it => it.Name.LocalName is "fill" or "stroke" or "stop-color"))
+        {
+            if (!Colour().IsMatch(attribute.Value))
+                fault($"\"{attribute.Value}\" in {attribute.Name.LocalName} is no colour, such as #2f7f78");
+        }
+    }
+
+    [GeneratedRegex(@"^(none|#[0-9a-fA-F]{3}|#[0-9a-fA-F]{6}|url\(#[^)]+\))$")]
+    private static partial Regex Colour();
 
     static float[]? Box(XElement root) => Sources.Numbers((string?)root.Attribute("viewBox"), 4);
 

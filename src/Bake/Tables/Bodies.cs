@@ -30,10 +30,20 @@ public sealed class Bodies
     {
         foreach (var row in new Table(sources, File, "type", "melee", "fire", "reload", "radius").Rows)
         {
-            var body = new Body(row.Number("melee"), row.Number("fire"), row.Number("reload"), row.Number("radius") ?? Body.Plain.Radius);
+            var body = new Body(Seconds(row, "melee"), Seconds(row, "fire"), Seconds(row, "reload"), row.Number("radius") ?? Body.Plain.Radius);
             if (!bodies.TryAdd(row.Text("type"), body))
                 row.Note($"{row.Text("type")} has two rows");
         }
+    }
+
+    /// <summary>Whoever took no time at all would strike without end.</summary>
+    static float? Seconds(Table.Row row, string column)
+    {
+        const float least = 0.1f, most = 20;
+        float? seconds = row.Number(column);
+        if (seconds is < least or > most)
+            row.Note($"\"{row.Text(column)}\" under \"{column}\" should be {least} to {most} seconds");
+        return seconds;
     }
 
     /// <summary>A skin has the body of its type.</summary>

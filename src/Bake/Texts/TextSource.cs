@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.RegularExpressions;
 
 namespace Skelmoor.Bake;
@@ -27,7 +28,10 @@ sealed partial class TextSource
             Read(file, sources.Text(file).Split('\n'));
         CheckKeys();
         foreach (var entry in Entries)
+        {
             CheckMarkup(entry);
+            CheckGaps(entry);
+        }
     }
 
     void Read(string file, string[] lines)
@@ -70,6 +74,20 @@ sealed partial class TextSource
         if (rest.Contains("<c") || rest.Contains("</c"))
             Note(entry, $"{entry.Key}: colours are written <c=ff8800>like this</c>, one after the other");
     }
+
+    /// <summary>The game fills them in by their numbers, and one brace alone stops it.</summary>
+    void CheckGaps(Entry entry)
+    {
+        if (Gap().Replace(entry.Text, "").AsSpan().ContainsAny('{', '}'))
+            Note(entry, $"{entry.Key}: a brace stands alone");
+        int[] numbers = [.. Gap().Matches(entry.Text).Select(static gap => gap.Groups[1].Value).Distinct()
+            .Where(static it => it.All(char.IsAsciiDigit)).Select(static it => int.Parse(it, CultureInfo.InvariantCulture))];
+        if (numbers.Length > 0 && numbers.Max() >= numbers.Length)
+            Note(entry, $"{entry.Key}: {{{numbers.Max()}}} stands there, but not all numbers below it");
+    }
+
+    [GeneratedRegex(@"\{([^{}]+)\}")]
+    private static partial Regex Gap();
 
     [GeneratedRegex("<c=[0-9A-Fa-f]{6}>((?!<c=).)*?</c>", RegexOptions.Singleline)]
     private static partial Regex ColoredSpan();

@@ -30,6 +30,15 @@ sealed class TextTable
 
     public TextSource this[TextLanguage language] => all[language];
 
+    /// <summary>Where an alias leads to, if it leads anywhere.</summary>
+    public TextSource.Entry? FindEnglish(string key)
+    {
+        var entry = english.Entries.Find(entry => entry.Key == key);
+        for (int steps = 0; entry is { IsAlias: true } && steps <= english.Entries.Count; steps++)
+            entry = english.Entries.Find(it => it.Key == entry.Text[1..]);
+        return entry is { IsAlias: true } ? null : entry;
+    }
+
     void CheckAlias(TextSource.Entry entry, ILookup<string, TextSource.Entry> known)
     {
         string key = entry.Key;

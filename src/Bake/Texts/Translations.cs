@@ -31,6 +31,9 @@ public sealed partial class Translations(Sources sources)
         }
     }
 
+    /// <summary>None if there is no such text.</summary>
+    public string? FindEnglish(string key) => texts.FindEnglish(key)?.Text;
+
     /// <summary>Notes a fault that only shows in the game.</summary>
     /// <param name="key">none if nobody knows where the words come from</param>
     public void Note(string code, string? key, string reason)

@@ -70,11 +70,11 @@ sealed class StaticSnapshot
         }
     }
 
-    /// <summary>Our own objects and what holds them. Threads, files and what the graphics card has can't be turned back.</summary>
+    /// <summary>Our own objects and what holds them. Threads, files and what the graphics card has can't be turned back, and sounds never change.</summary>
     static bool IsState(object value)
     {
         var type = value.GetType();
-        if (type.IsPrimitive || type.IsEnum || value is Texture)
+        if (type.IsPrimitive || type.IsEnum || value is Texture or SoundClip)
             return false;
         string space = type.Namespace ?? "";
         return value is Array or Delegate or ITuple or StringBuilder or Random || type.DeclaringType == typeof(Random)

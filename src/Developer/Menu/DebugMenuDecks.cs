@@ -24,7 +24,7 @@ sealed class DebugMenuDecks : DebugPanel
         status = "GetDecks...";
         TopDecksManager.Instance.GetDecks(missionId, result => status = result.Error != null
             ? $"Error:<{result.Error}>"
-            : $"Success, {result.TopDecks!.Decks.Count} decks, <{result.Response?.Data?.Length}>");
+            : $"Success, {result.TopDecks!.Decks.Count} decks");
     }
 
     void PutDeck()

@@ -41,7 +41,7 @@ public sealed class Texture(string name, int width, int height)
     /// <summary>Another thread reads the texels meanwhile, for a picture that is drawn soon.</summary>
     public void Prepare()
     {
-        if (id == 0 && Texels != null)
+        if (Window.IsOpen && id == 0 && Texels != null)
             reading ??= Task.Run(Texels);
     }
 

@@ -51,7 +51,7 @@ public sealed class AudioSource : Component
     void Sound(SoundClip clip, double time)
     {
         // the device's thread must never wait for them
-        _ = clip.Samples;
+        clip.Prepare();
         voice?.Stop();
         voice = new Voice(this, clip, time);
         Mixer.Add(voice);

@@ -43,7 +43,7 @@ public static class Qoa
         return file.ToArray();
     }
 
-    /// <summary>Gives the clip at once. Its samples, which take long, are decoded on another thread.</summary>
+    /// <summary>Gives the clip at once. Its samples, which take long, are decoded on another thread, or when somebody asks for them.</summary>
     public static SoundClip Decode(byte[] file)
     {
         if (!file.AsSpan().StartsWith("qoaf"u8))
@@ -51,7 +51,10 @@ public static class Qoa
         int frames = BinaryPrimitives.ReadInt32BigEndian(file.AsSpan(4));
         int channels = file[HeaderBytes];
         int rate = BinaryPrimitives.ReadInt32BigEndian(file.AsSpan(HeaderBytes)) & 0xFFFFFF;
-        return new SoundClip(Task.Run(() => DecodeSamples(file, frames, channels)), frames, channels, rate);
+        var clip = new SoundClip(new Lazy<short[]>(() => DecodeSamples(file, frames, channels)), frames, channels, rate);
+        if (Speaker.IsOpen)
+            Task.Run(clip.Prepare);
+        return clip;
     }
 
     static short[] DecodeSamples(byte[] file, int frames, int channels)

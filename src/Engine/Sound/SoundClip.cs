@@ -3,14 +3,13 @@ namespace Skelmoor.Engine;
 /// <summary>A sound in memory: one or two channels of 16-bit samples, those of one moment side by side.</summary>
 public sealed class SoundClip
 {
-    readonly Task<short[]> samples;
+    readonly Lazy<short[]> samples;
 
-    public SoundClip(short[] samples, int channels, int rate) : this(Task.FromResult(samples), samples.Length / channels, channels, rate)
+    public SoundClip(short[] samples, int channels, int rate) : this(new Lazy<short[]>(samples), samples.Length / channels, channels, rate)
     {
     }
 
-    /// <param name="samples">another thread still works on them</param>
-    internal SoundClip(Task<short[]> samples, int frames, int channels, int rate)
+    internal SoundClip(Lazy<short[]> samples, int frames, int channels, int rate)
     {
         this.samples = samples;
         Frames = frames;
@@ -19,7 +18,7 @@ public sealed class SoundClip
     }
 
     /// <summary>Whoever asks too early waits for them.</summary>
-    public short[] Samples => samples.GetAwaiter().GetResult();
+    public short[] Samples => samples.Value;
 
     public int Channels { get; }
 
@@ -31,4 +30,11 @@ public sealed class SoundClip
 
     /// <summary>Seconds.</summary>
     public double Length => (double)Frames / Rate;
+
+    /// <summary>Waits until it can sound. Where nobody hears it, it needs no samples.</summary>
+    public void Prepare()
+    {
+        if (Speaker.IsOpen)
+            _ = Samples;
+    }
 }

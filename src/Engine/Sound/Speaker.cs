@@ -15,8 +15,15 @@ static unsafe partial class Speaker
 
     static Task opening = Task.CompletedTask;
 
+    /// <summary>Somebody may hear the game; not so in a program without a window.</summary>
+    public static bool IsOpen { get; private set; }
+
     /// <summary>Returns at once: a device may take a second to start, and the game waits for no sound.</summary>
-    public static void Open() => opening = Task.Run(Start);
+    public static void Open()
+    {
+        IsOpen = true;
+        opening = Task.Run(Start);
+    }
 
     static void Start()
     {

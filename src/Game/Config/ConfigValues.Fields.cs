@@ -17,6 +17,9 @@ public sealed partial class ConfigValues
         return WholeOf(value) is { } number ? (int)InRange(name, number, min, max) : Refuse(name, value, "whole number", orElse ?? 0);
     }
 
+    /// <summary>Another field's value as the upper end of a range: what begins with rank 40 begins for nobody if there are 30.</summary>
+    public int Limit(string name) => TryFind(name, out object? value) && WholeOf(value) is { } number ? (int)number : int.MaxValue;
+
     public float Number(string name, float? orElse = null, float min = float.MinValue, float max = float.MaxValue)
     {
         Declare(name, "number", orElse, min, max);
@@ -53,8 +56,19 @@ public sealed partial class ConfigValues
     }
 
     /// <summary>"days.hours:minutes:seconds"; a single number is days, and a day is "1.00:00:00".</summary>
-    public TimeSpan Span(string name, TimeSpan? orElse = null) =>
-        Parsed(name, text => TimeSpan.Parse(text, CultureInfo.InvariantCulture), orElse?.ToString(), "time span");
+    /// <param name="min">never below zero: nothing lasts less</param>
+    /// <param name="max">a month, if there is none</param>
+    public TimeSpan Span(string name, TimeSpan? orElse = null, TimeSpan min = default, TimeSpan? max = null)
+    {
+        var most = max ?? TimeSpan.FromDays(30);
+        return Parsed(name, text =>
+        {
+            var span = TimeSpan.Parse(text, CultureInfo.InvariantCulture);
+            if (Has(name) && (span < min || span > most))
+                Note(name, $"{span} should be {min} to {most}", isFatal: false);
+            return span;
+        }, orElse?.ToString(), "time span");
+    }
 
     /// <summary>A kind of its own, written as text. What the parser throws is reported as a fault of this value.</summary>
     public T Parsed<T>(string name, Func<string, T> parse, string? orElse = null, string? kind = null)

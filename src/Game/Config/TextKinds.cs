@@ -7,6 +7,9 @@ namespace Skelmoor;
 public static class TextKinds
 {
     public const string Reward = "reward";
+    public const string Price = "price";
+    public const string Skins = "list \"h_judi 1 2;h_cop 1\"";
+    public const string Cutscene = "cutscene";
     public const string Wave = "wave";
     public const string GroundPicture = "ground picture";
     public const string Skyline = "skyline picture";

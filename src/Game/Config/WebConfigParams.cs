@@ -15,38 +15,38 @@ public sealed class WebConfigParams(ConfigValues param)
 
     public int MaxPlayerRank { get; } = param.Whole("MaxPlayerRank", 1, min: 1);
     public int MaxBusLevel { get; } = param.Whole("MaxBusLevel", 1, min: 1);
-    public int CraftCostCommonItem { get; } = param.Whole("CraftCostCommonItem", 9999, min: 0);
-    public int CraftCostRareItem { get; } = param.Whole("CraftCostRareItem", 9999, min: 0);
+    public int CraftCostCommonItem { get; } = param.Whole("CraftCostCommonItem", 9999, min: 1);
+    public int CraftCostRareItem { get; } = param.Whole("CraftCostRareItem", 9999, min: 1);
     public bool CurrentVersionHasNews { get; } = param.Switch("CurrentVersionHasNews", true);
 
     /// <summary>The tank shows three digits.</summary>
     public int MaxStamina { get; } = param.Whole("MaxStamina", 3, min: 1, max: 999);
-    public int RankToUnlockUnitReset { get; } = param.Whole("RankToUnlockUnitReset", 1, min: 1);
+    public int RankToUnlockUnitReset { get; } = param.Whole("RankToUnlockUnitReset", 1, min: 1, max: param.Limit("MaxPlayerRank"));
 
-    public string SafeCost { get; } = param.Text("safeCost", "", TextKinds.Reward);
+    public string SafeCost { get; } = param.Text("safeCost", "", TextKinds.Price);
     public int SafeMaxCoins { get; } = param.Whole("safeMaxCoins", 9999, min: 1);
-    public int SafeMultiplier { get; } = param.Whole("safeMultiplier", 99, min: 0);
-    public int SafeMinValueForBuy { get; } = param.Whole("safeMinValueForBuy", 1, min: 0);
+    public int SafeMultiplier { get; } = param.Whole("safeMultiplier", 99, min: 1);
+    public int SafeMinValueForBuy { get; } = param.Whole("safeMinValueForBuy", 1, min: 1, max: param.Limit("safeMaxCoins"));
 
     /// <summary>For one unit of fuel.</summary>
-    public float StaminaMinutesToGain { get; } = param.Number("staminaMinutesToGain", 60, min: 0.1f);
+    public float StaminaMinutesToGain { get; } = param.Number("staminaMinutesToGain", 60, min: 0.1f, max: 60);
     public int StaminaPerFacebookRequest { get; } = param.Whole("StaminaPerFacebookRequest", 1, min: 0);
-    public int StaminaSpendBattle { get; } = param.Whole("staminaSpendBattle", 20, min: 0);
-    public int StaminaSpendSideBattle { get; } = param.Whole("staminaSpendSideBattle", 20, min: 0);
-    public int StaminaSpendTile { get; } = param.Whole("StaminaSpendTile", 5, min: 0);
+    public int StaminaSpendBattle { get; } = param.Whole("staminaSpendBattle", 20, min: 0, max: param.Limit("MaxStamina"));
+    public int StaminaSpendSideBattle { get; } = param.Whole("staminaSpendSideBattle", 20, min: 0, max: param.Limit("MaxStamina"));
+    public int StaminaSpendTile { get; } = param.Whole("StaminaSpendTile", 5, min: 0, max: param.Limit("MaxStamina"));
 
     /// <summary>Skins that can be had, by whom they fit.</summary>
     public Dictionary<CreatureType, int[]> AvailableUnitSkins { get; } =
-        param.Parsed("AvailableUnitSkins", text => ParseSkinLists(param, text), "", "list \"h_judi 1 2;h_cop 1\"") ?? [];
+        param.Parsed("AvailableUnitSkins", text => ParseSkinLists(param, text), "", TextKinds.Skins) ?? [];
 
     /// <summary>The skin that is offered first, as "h_naked#1".</summary>
-    public string PreferredUnitSkinOffer { get; } = param.Text("preferredSkinOffer2", "");
+    public string PreferredUnitSkinOffer { get; } = param.Text("preferredSkinOffer2", "", TextKinds.Skins);
 
-    public int UnitSkinsMinRank { get; } = param.Whole("unitSkinMinRank", 5, min: 1);
-    public TimeSpan UnitSkinOfferDuration { get; } = param.Span("unitSkinOfferDuration", TimeSpan.Zero);
+    public int UnitSkinsMinRank { get; } = param.Whole("unitSkinMinRank", 5, min: 1, max: param.Limit("MaxPlayerRank"));
+    public TimeSpan UnitSkinOfferDuration { get; } = param.Span("unitSkinOfferDuration", TimeSpan.Zero, min: TimeSpan.FromMinutes(1));
     public TimeSpan UnitSkinOfferCooldown { get; } = param.Span("unitSkinOfferCooldown", TimeSpan.Zero);
 
-    public int UnitResetPrice { get; } = param.Whole("UnitResetPrice", 1, min: 0);
+    public int UnitResetPrice { get; } = param.Whole("UnitResetPrice", 1, min: 1);
 
     public TimeSpan VideoBoxCooldown { get; } = Minutes(param, "VideoBoxCooldownMinutes");
     public int VideoBoxCountView { get; } = param.Whole("VideoBoxCountView", 5, min: 0);
@@ -68,18 +68,18 @@ public sealed class WebConfigParams(ConfigValues param)
     public string ComingSoonSets { get; } = param.Optional.Text("ComingSoonSets", "");
 
     /// <summary>In coins.</summary>
-    public int StaminaSellerPricePerOne { get; } = param.Whole("StaminaSellerPricePerOne", 0, min: 0);
-    public int PVPWaterAmount { get; } = param.Whole("PVPWaterAmount", 0, min: 0);
+    public int StaminaSellerPricePerOne { get; } = param.Whole("StaminaSellerPricePerOne", 0, min: 1);
+    public int PVPWaterAmount { get; } = param.Whole("PVPWaterAmount", 0, min: 1);
     public int PVPUnlockStars { get; } = param.Whole("PVPUnlockStars", 0, min: 0);
-    public int ValuePacksMinRank { get; } = param.Whole("ValuePacksMinRank", 1, min: 1);
+    public int ValuePacksMinRank { get; } = param.Whole("ValuePacksMinRank", 1, min: 1, max: param.Limit("MaxPlayerRank"));
 
     /// <summary>Each version may have texts of its own.</summary>
     public string L10nUrlProd => l10nUrl.Replace("%APPVERSION%", Game.ApplicationVersionShort);
     public int WinsToRate { get; } = param.Whole("WinsToRate", 1, min: 1);
     public int TutorialStars { get; } = param.Whole("TutorialStars", 1, min: 0);
     public bool ForceUpdateGame { get; } = param.Switch("ForceUpdateGame", false);
-    public string StaminaCostForOne { get; } = param.Text("staminaCostForOne", "", TextKinds.Reward);
-    public string SpecialPowerCost { get; } = param.Text("specialPowerCost", "", TextKinds.Reward);
+    public string StaminaCostForOne { get; } = param.Text("staminaCostForOne", "", TextKinds.Price);
+    public string SpecialPowerCost { get; } = param.Text("specialPowerCost", "", TextKinds.Price);
 
     /// <summary>A table may know people whom this version doesn't: they are left out.</summary>
     /// <param name="text">"h_cop 1;h_judi 1 2": whose, and their numbers</param>
@@ -97,5 +97,5 @@ public sealed class WebConfigParams(ConfigValues param)
         return skins;
     }
 
-    static TimeSpan Minutes(ConfigValues param, string name) => TimeSpan.FromMinutes(param.Number(name, 1, min: 0));
+    static TimeSpan Minutes(ConfigValues param, string name) => TimeSpan.FromMinutes(param.Number(name, 1, min: 0, max: 60 * 24 * 7));
 }

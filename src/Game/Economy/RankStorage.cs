@@ -58,9 +58,13 @@ public sealed class RankStorage : CommonReader, ISaveable
     {
         ranks.Clear();
         foreach (var (rank, row) in GetValuesByIncrement(dict, DefaultPlayerLevel))
-            ranks.Add(new RankInfo(rank, row.Whole("XP", min: 0), row.Reward("reward", rank == DefaultPlayerLevel ? "" : null)));
+            ranks.Add(new RankInfo(rank, row.Whole("XP", min: ranks.LastOrDefault()?.RequiredXP + 1 ?? 0), row.Reward("reward", rank == DefaultPlayerLevel ? "" : null)));
         if (ranks.Count > 0)
+        {
+            if (ranks.Count != WebConfigParams.Instance.MaxPlayerRank)
+                dict.Note(ItemPrefix + ranks.Count, $"there are {ranks.Count} ranks, and MaxPlayerRank is {WebConfigParams.Instance.MaxPlayerRank}", isFatal: false);
             return true;
+        }
         dict.Note(ItemPrefix + DefaultPlayerLevel, ConfigFault.Missing);
         ClearLoadedItems();
         return true;

@@ -15,6 +15,8 @@ public sealed class SkipForCurrencyCalc(string configPrefix) : CommonReader(conf
     {
         var all = GetValuesByIncrement(dict, 0).Select(static it => new Point(it.Row.Whole("Counter", min: 0), it.Row.Reward("Cost")));
         points = [.. all.OrderBy(static point => point.Counter)];
+        if (points.Count > 0 && !LevelValues.Rise(points.ConvertAll(static point => point.Cost.CurrencyAmount)))
+            dict.Note(ItemPrefix + "0", "a longer wait should cost more", isFatal: false);
         return true;
     }
 

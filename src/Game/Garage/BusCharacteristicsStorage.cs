@@ -27,7 +27,10 @@ public sealed class BusCharacteristicsStorage : CommonReader
     {
         foreach (var (_, row) in GetValuesByIncrement(dict, BusManager.StartLevel))
         {
-            levels.Add(new BusCharacteristics(row.Whole("durability", min: 1), row.Whole("damage", min: 0), row.Reward("upgradeCost2"),
+            // A level that makes the bus worse would be a trap.
+            var before = levels.LastOrDefault();
+            levels.Add(new BusCharacteristics(
+                row.Whole("durability", min: before?.Durability ?? 1), row.Whole("damage", min: before?.Damage ?? 0), row.Reward("upgradeCost2"),
                 row.Parsed("SlotAdded", ParseSlots, "", "list of slots") ?? []));
         }
         int expected = WebConfigParams.Instance.MaxBusLevel;

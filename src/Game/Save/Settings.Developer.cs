@@ -1,4 +1,5 @@
 using Skelmoor.SaveGame;
+using Skelmoor.Services;
 
 namespace Skelmoor;
 
@@ -10,6 +11,14 @@ public sealed partial class Settings
     /// </summary>
     public sealed partial class LocalSaveData
     {
+        /// <summary>Left by a wipe: his game starts once without sync.</summary>
+        const string SyncOffKey = "SyncOff";
+
+        /// <summary>Players have a setting of the program for this.</summary>
+        public bool IsSyncOn { get; set; } = true;
+
+        /// <summary>A profile of a newer version doesn't stop the sync.</summary>
+        public bool IgnoreRequiredUpdate { get; set; }
         public bool DebugSimulation { get; set; }
         public bool IsSavingDisabled { get; set; }
         public bool IsAnalyticsDisabled { get; set; }
@@ -45,6 +54,8 @@ public sealed partial class Settings
 
         void LoadDeveloperSwitches(ILoader loader)
         {
+            IsSyncOn = !TakeSyncOff() && loader.LoadItem(Name(nameof(IsSyncOn)), true);
+            IgnoreRequiredUpdate = loader.LoadItem(Name(nameof(IgnoreRequiredUpdate)), false);
             DebugSimulation = loader.LoadItem(Name(nameof(DebugSimulation)), true);
             IsSavingDisabled = loader.LoadItem(Name(nameof(IsSavingDisabled)), false);
             IsAnalyticsDisabled = loader.LoadItem(Name(nameof(IsAnalyticsDisabled)), false);
@@ -79,8 +90,19 @@ public sealed partial class Settings
             SkipNotifsDelay = loader.LoadItem(Name(nameof(SkipNotifsDelay)), false);
         }
 
+        static bool TakeSyncOff()
+        {
+            if (!Preferences.Has(SyncOffKey))
+                return false;
+            Preferences.Delete(SyncOffKey);
+            Preferences.Save();
+            return true;
+        }
+
         void SaveDeveloperSwitches(ISaver saver)
         {
+            saver.SaveItem(Name(nameof(IsSyncOn)), IsSyncOn);
+            saver.SaveItem(Name(nameof(IgnoreRequiredUpdate)), IgnoreRequiredUpdate);
             saver.SaveItem(Name(nameof(DebugSimulation)), DebugSimulation);
             saver.SaveItem(Name(nameof(IsSavingDisabled)), IsSavingDisabled);
             saver.SaveItem(Name(nameof(IsAnalyticsDisabled)), IsAnalyticsDisabled);

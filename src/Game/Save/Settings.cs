@@ -1,5 +1,4 @@
 using Skelmoor.SaveGame;
-using Skelmoor.Services;
 
 namespace Skelmoor;
 
@@ -44,9 +43,6 @@ public sealed partial class Settings : ISaveable
 
     public sealed partial class LocalSaveData
     {
-        /// <summary>Left by a wipe: a developer's game starts once without sync.</summary>
-        const string SyncOffKey = "SyncOff";
-
         readonly bool isProduction;
 
         public LocalSaveData(ILoader loader, bool isProduction)
@@ -54,14 +50,12 @@ public sealed partial class Settings : ISaveable
             this.isProduction = isProduction;
             if (!isProduction)
                 LoadDeveloperSwitches(loader);
-            IgnoreRequiredUpdate = loader.LoadItem(Name(nameof(IgnoreRequiredUpdate)), false);
             IsSoundOn = loader.LoadItem(Name(nameof(IsSoundOn)), true);
             IsMusicOn = loader.LoadItem(Name(nameof(IsMusicOn)), true);
             MapZoom = loader.LoadItem(Name(nameof(MapZoom)), 0);
             IsTipsEnabled = loader.LoadItem(Name(nameof(IsTipsEnabled)), true);
             IsNotificationsEnabled = loader.LoadItem(Name(nameof(IsNotificationsEnabled)), true);
             InstallDate = loader.LoadItem(Name(nameof(InstallDate)), DateTime.MinValue);
-            IsSyncOn = !TakeSyncOff() && loader.LoadItem(Name(nameof(IsSyncOn)), true);
         }
 
         public bool IsSoundOn { get; set; }
@@ -71,10 +65,6 @@ public sealed partial class Settings : ISaveable
         public int MapZoom { get; set; }
         public bool IsTipsEnabled { get; set; }
         public bool IsNotificationsEnabled { get; set; }
-        public bool IsSyncOn { get; set; }
-
-        /// <summary>A profile of a newer version doesn't stop the sync.</summary>
-        public bool IgnoreRequiredUpdate { get; set; }
         public DateTime InstallDate { get; set; }
 
         public void Save(ISaver saver)
@@ -86,19 +76,7 @@ public sealed partial class Settings : ISaveable
             saver.SaveItem(Name(nameof(MapZoom)), MapZoom);
             saver.SaveItem(Name(nameof(IsTipsEnabled)), IsTipsEnabled);
             saver.SaveItem(Name(nameof(IsNotificationsEnabled)), IsNotificationsEnabled);
-            saver.SaveItem(Name(nameof(IsSyncOn)), IsSyncOn);
-            if (IgnoreRequiredUpdate)
-                saver.SaveItem(Name(nameof(IgnoreRequiredUpdate)), true);
             saver.SaveItem(Name(nameof(InstallDate)), InstallDate);
-        }
-
-        bool TakeSyncOff()
-        {
-            if (isProduction || !Preferences.Has(SyncOffKey))
-                return false;
-            Preferences.Delete(SyncOffKey);
-            Preferences.Save();
-            return true;
         }
 
         static string Name(string setting) => "Settings." + setting;

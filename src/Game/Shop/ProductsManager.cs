@@ -6,6 +6,13 @@ namespace Skelmoor;
 /// <summary>All that the shop sells. The other parts of this class take payments, hand products over and count them.</summary>
 public sealed partial class ProductsManager : CommonReader
 {
+    /// <summary>Screens count on these; the others come and go with their seasons.</summary>
+    static readonly ProductCategory[] onSale =
+    [
+        ProductCategory.PremPack, ProductCategory.CoinPack, ProductCategory.UnitBundle, ProductCategory.ValuePack, ProductCategory.OneShopBox,
+        ProductCategory.Tickets, ProductCategory.Safe,
+    ];
+
     readonly OrderedDictionary<ProductCategory, List<Product>> products = [];
 
     // what all products together hold
@@ -39,10 +46,14 @@ public sealed partial class ProductsManager : CommonReader
             }
             if (!products.TryGetValue(category, out var sameCategory))
                 products[category] = sameCategory = [];
+            if (sameCategory.Exists(it => it.ShortId == shortId))
+                row.Note("id", $"there is a {category} {shortId} already", isFatal: false);
             sameCategory.Add(new Product(new ProductId(category, shortId),
-                () => row.Parsed("cost", text => ProductCost.Parse(text, fault => row.Note("cost", fault, isFatal: false)), kind: "price"),
+                () => row.Parsed("cost", text => ProductCost.Parse(text, fault => row.Note("cost", fault, isFatal: false)), kind: TextKinds.Price),
                 () => row.Reward("reward")));
         }
+        foreach (var missing in onSale.Except(products.Keys))
+            dict.Note(ItemPrefix, $"there is no {missing} to buy, but a screen offers one", isFatal: false);
         return true;
     }
 

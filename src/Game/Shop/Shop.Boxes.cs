@@ -29,7 +29,7 @@ public sealed partial class Shop : CommonReader
         foreach (var (box, rewards) in boxRewards)
         {
             rewards.LoadItems(dict);
-            chestCounts[box] = dict.Family("shop_boxCount_").Whole(NameOf(box), 1, min: 1);
+            chestCounts[box] = dict.Family("shop_boxCount_").Whole(NameOf(box), 1, min: 1, max: Math.Max(1, rewards.Data.Count));
         }
         return true;
     }

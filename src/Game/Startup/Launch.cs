@@ -96,8 +96,7 @@ public static class Launch
         Log.Received -= Print;
         Log.Received += Print;
         Assets.Load();
-        if (Window.IsOpen)
-            PrepareFirstPictures();
+        PrepareFirstPictures();
         _ = new FontsController();
         MainThreadQueue.Init();
         var game = new SceneObject(nameof(Game)).Add<Game>();

@@ -26,16 +26,9 @@ public sealed partial class UnitsManager
     public IEnumerable<SkinnedCreature> SkinnedUnitsSelectedForBattle =>
         UnitsSelectedForBattle.Select(static unit => new SkinnedCreature(unit, UnitSkinsManager.Instance.GetCurrentSkin(unit)));
 
-    /// <summary>A skin is only a look, but for one: in it the Landlady shoots nails.</summary>
-    public static void ApplyModificationsFromSkin(CreatureInstance instance, SkinnedCreature skinnedCreature)
-    {
-        if (WeaponOfSkin(skinnedCreature) is { } weapon)
-            instance.Weapon?.Type = weapon;
-    }
-
-    /// <summary>None if the skin leaves the weapon as it is.</summary>
+    /// <summary>A skin is mostly only a look; then it leaves the weapon as it is, and this is none.</summary>
     public static Weapon.WeaponType? WeaponOfSkin(SkinnedCreature unit) =>
-        unit == new SkinnedCreature(CreatureType.h_judi, 2) ? Weapon.WeaponType.Nailgun : null;
+        NatureOf(unit.CreatureType).SkinWeapon is { } special && special.Skin == unit.Skin ? special.Weapon : null;
 
     /// <summary>There was a time when he took somebody along who is paid with rage.</summary>
     public bool WasAnyBattleUnitRageable => wasAnyBattleUnitRageable = wasAnyBattleUnitRageable || IsAnyBattleUnitRageable();

@@ -39,56 +39,37 @@ public sealed partial class UnitsManager
 
     public static bool IsBase(CreatureType type) => type is CreatureType.h_base or CreatureType.z_base;
 
-    /// <summary>In his mission the bus can't stay whole.</summary>
-    public static bool IsUnitMakeGuaranteedBusDamage(CreatureType type) => type is CreatureType.z_boss or CreatureType.z_cephalopoda;
+    /// <summary>What somebody is besides his numbers, as the player sees him.</summary>
+    public static CreatureNature NatureOf(CreatureType visualType) =>
+        Instance.guises.TryGetValue(visualType, out var guise) ? guise.Nature
+        : Instance.GetCreature(visualType)?.Nature ?? CreatureNature.Ordinary;
 
-    public static bool IsBigZombie(CreatureType type) =>
-        IsBoss(type) || type is CreatureType.z_boomer or CreatureType.z_yellowFat or CreatureType.z_demon;
+    public static bool IsBigZombie(CreatureType type) => NatureOf(type).Size >= CreatureNature.CreatureSize.Big;
 
-    public static bool IsBoss(CreatureType type) => type is CreatureType.z_boss or CreatureType.z_megavolt or CreatureType.z_cephalopoda;
+    public static bool IsBoss(CreatureType type) => NatureOf(type).Size == CreatureNature.CreatureSize.Boss;
 
-    public static bool IsUnitInvisibleForHumans(CreatureType type) => type == CreatureType.z_freehugs;
-
-    /// <summary>Of the things on the road people fight only machines.</summary>
-    public static bool IsSupportUnitIgnoredByHumans(ICommonBehaviour target) =>
-        target.Type == UnitType.Support && target.CreatureType is not (CreatureType.item_turret or CreatureType.item_generator);
-
-    public static bool IsSupportUnitIgnoredByBullets(ICommonBehaviour target, UnitTeam dealerTeam) =>
-        target.Type == UnitType.Support && target.Team == dealerTeam || IsSupportUnitIgnoredByHumans(target);
-
-    public static bool IsStationaryUnit(ICommonBehaviour unit) => unit.Type is UnitType.Support or UnitType.Base;
-
-    /// <summary>The two inspectors only come together.</summary>
-    public static bool HasPartner(CreatureType type) => type is CreatureType.h_agent or CreatureType.h_agent002;
-
-    public static CreatureType GetPartner(CreatureType visualType) => visualType switch
+    /// <summary>Nobody for those who work alone. Two partners only come together, and the player sees the second as a guise of the first.</summary>
+    public static CreatureType PartnerOf(CreatureType visualType)
     {
-        CreatureType.h_agent => CreatureType.h_agent002,
-        CreatureType.h_agent002 => CreatureType.h_agent,
-        _ => throw new ArgumentOutOfRangeException(nameof(visualType), visualType, "works alone"),
-    };
+        var real = GetRealType(visualType);
+        var partner = NatureOf(real).Partner;
+        return visualType == partner ? real : partner;
+    }
 
     /// <summary>Lands where the player points, in place of leaving by the door.</summary>
-    public static bool IsSpawnedByDropArea(CreatureType type) => type == CreatureType.h_specops || IsHumanItem(type);
+    public static bool IsSpawnedByDropArea(CreatureType type) => IsHumanItem(type) || NatureOf(type).IsParachutist;
 
     /// <summary>Nobody jumps into a sandstorm.</summary>
     public static bool CanSpawnUnitByDropArea(CreatureType type, bool isSandstorm) =>
-        IsHumanItem(type) || type == CreatureType.h_specops && !isSandstorm;
+        IsHumanItem(type) || NatureOf(type).IsParachutist && !isSandstorm;
 
     /// <summary>Who somebody is whom the player only sees: his level, skin and price are those of this one.</summary>
-    public static CreatureType GetRealType(CreatureType visualType) => visualType switch
-    {
-        CreatureType.h_glenn1 or CreatureType.h_glenn2 => CreatureType.h_glenn,
-        CreatureType.h_agent002 => CreatureType.h_agent,
-        _ => visualType,
-    };
+    public static CreatureType GetRealType(CreatureType visualType) => Instance.guises.GetValueOrDefault(visualType)?.Of ?? visualType;
 
-    public static CreatureTemplate.CreatureGender GetGender(CreatureType type) => type switch
+    public static CreatureTemplate.CreatureGender GetGender(CreatureType type) => NatureOf(type).Gender switch
     {
-        CreatureType.h_charlotte or CreatureType.h_judi or CreatureType.h_medic or CreatureType.h_sonya or CreatureType.h_sniper
-            or CreatureType.h_carol or CreatureType.h_toadstool or CreatureType.h_queen or CreatureType.h_turbogirl
-            => CreatureTemplate.CreatureGender.Female,
-        _ => IsAnyHumanPerson(type) ? CreatureTemplate.CreatureGender.Male : CreatureTemplate.CreatureGender.None,
+        CreatureTemplate.CreatureGender.None when IsAnyHumanPerson(type) => CreatureTemplate.CreatureGender.Male,
+        var gender => gender,
     };
 
     /// <summary>The key of one in his skin: "h_cop", "h_cop#3".</summary>

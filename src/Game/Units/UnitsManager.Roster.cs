@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>Whom the player has, and whom he has been shown.</summary>
 public sealed partial class UnitsManager
 {
-    const CreatureType FirstPassenger = CreatureType.h_naked;
+    public const CreatureType FirstPassenger = CreatureType.h_naked;
 
     readonly SortedSet<CreatureType> owned = [];
     readonly SortedSet<CreatureType> showed = [];

@@ -6,9 +6,10 @@ namespace Skelmoor;
 /// </summary>
 public sealed partial class UnitsManager : CommonReader
 {
-    const string RowPrefix = "unit_";
+    const string RowPrefix = "unit_", GuisePrefix = "guise_";
 
     readonly Dictionary<CreatureType, CreatureTemplate> creaturesDict = [];
+    readonly Dictionary<CreatureType, CreatureGuise> guises = [];
 
     /// <summary>In the order in which the player sees them.</summary>
     List<CreatureTemplate> creatures = [];
@@ -43,12 +44,15 @@ public sealed partial class UnitsManager : CommonReader
     {
         creatures = [];
         creaturesDict.Clear();
+        guises.Clear();
     }
 
     public override bool LoadItems(ConfigValues dict)
     {
         foreach (var type in CreatureTemplate.AllUnitIds)
         {
+            if (GetValues(dict, GuisePrefix + type, warn: false) is { } guise)
+                guises[type] = CreatureGuise.Read(guise);
             if (GetValues(dict, RowPrefix + type, warn: false) is not { } row)
                 continue;
             var unit = creaturesDict[type] = CreatureTemplate.Read(type, row);

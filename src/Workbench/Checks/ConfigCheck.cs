@@ -18,7 +18,12 @@ static class ConfigCheck
             var table = Apply(config, build);
             isRead &= !table.Report.IsBrokenOff;
             if (!table.Report.IsBrokenOff)
+            {
                 TextCheck.Run(table.Report);
+                // what is misspelt can't be reached either
+                if (table.Report.Faults.Count == 0)
+                    ReachCheck.Run(table);
+            }
             foreach (var fault in table.Report.Faults.Concat(table.Report.Unread(table)))
             {
                 var place = config.PlaceOf(fault.Key, fault.Field, build);

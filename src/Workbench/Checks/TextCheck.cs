@@ -5,13 +5,19 @@ namespace Skelmoor.Workbench;
 /// <summary>Uses each text of the configuration as the game would sooner or later. What that throws or logs is a fault of the text.</summary>
 static class TextCheck
 {
+    /// <summary>Seconds, and people: with more the road would look broken.</summary>
+    const int LongestPause = 60, MostInWave = 60;
+
     static readonly Dictionary<string, Action<ConfigText>> uses = new()
     {
         [TextKinds.Reward] = static it => UseReward(it.Text),
+        [TextKinds.Price] = static it => UsePrice(it.Text),
         [TextKinds.Wave] = static it => UseWave(it.Text),
         [TextKinds.GroundPicture] = static it => NeedPicture(it, it.Row.Whole("set")),
         [TextKinds.Skyline] = static it => NeedPicture(it, MissionsStorage.Instance.Missions[Number(it.Name.Split('_')[1])].SetId),
         [TextKinds.MissionLoot] = static it => UseMissionLoot(it.Text),
+        [TextKinds.Skins] = static it => UseSkins(it.Text),
+        [TextKinds.Cutscene] = static it => NeedCutscene(it.Text),
         [TextKinds.UnitLoot] = static it => new BattleLoot.LootByUnit().Init(CreatureType.None, it.Text),
     };
 
@@ -54,14 +60,64 @@ static class TextCheck
             Log.Warning(feature + " has no row");
         foreach (var unit in reward.Units.Concat(reward.UnitSkins.Keys))
             NeedRow(unit);
+        foreach (var skin in reward.UnitSkins.SelectMany(static it => it.Value.Select(skin => new SkinnedCreature(it.Key, skin))))
+            NeedSkin(skin);
         RefuseNegatives(text);
+        RefuseNothing(text);
+    }
+
+    static void UsePrice(string text)
+    {
+        _ = ProductCost.Parse(text);
+        RefuseNegatives(text);
+        RefuseNothing(text);
     }
 
     static void UseWave(string text)
     {
-        foreach (var card in Spawner.ParseDeckFromString(text).Distinct().Where(static it => it.Type == DeckItem.ItemType.Creature))
-            NeedRow(card.CreatureType);
+        var deck = Spawner.ParseDeckFromString(text);
+        foreach (var same in deck.GroupBy(static it => it))
+        {
+            if (same.Key.Type == DeckItem.ItemType.Creature)
+                NeedRow(same.Key.CreatureType);
+            if (same.Key.Level > BattleParams.Instance.MaxZombieLevel)
+                Log.Warning($"{same.Key.CreatureType}^{same.Key.Level} goes beyond the highest level, {BattleParams.Instance.MaxZombieLevel}");
+            if (same.Key.DelaySec > LongestPause)
+                Log.Warning($"{same.Key.DelaySec} seconds are longer than anybody waits");
+        }
+        if (deck.Count(static it => it.Type == DeckItem.ItemType.Creature) > MostInWave)
+            Log.Warning($"more than {MostInWave} come in one wave");
         RefuseNegatives(text);
+    }
+
+    /// <summary>Written as a list, "h_judi 1 2;h_cop 1", or as a single one, "h_judi#1".</summary>
+    static void UseSkins(string text)
+    {
+        foreach (string[] words in text.Split(';', StringSplitOptions.RemoveEmptyEntries).Select(static it => it.Split(' ', '#')))
+        {
+            foreach (string number in words[1..])
+            {
+                var skin = new SkinnedCreature(EnumNames.Parse<CreatureType>(words[0]), Number(number));
+                if (!ProductsManager.Instance.HasUnitSkinBundle(skin))
+                    Log.Warning($"nobody sells {skin}");
+                else
+                    NeedSkin(skin);
+            }
+        }
+    }
+
+    static void NeedSkin(SkinnedCreature skin)
+    {
+        if (!UnitSkinsManager.GetAvailableSkins(skin.CreatureType).Contains(skin.Skin))
+            Log.Warning($"{skin} isn't among AvailableUnitSkins");
+        else if (Assets.Sprites.Count > 0 && !Figures.TryGet($"{skin}", out _))
+            Log.Warning($"there is no figure {skin}");
+    }
+
+    static void NeedCutscene(string name)
+    {
+        if (name != "" && CutsceneScript.Find(new CutsceneManager.CutsceneId(name)) == null)
+            Log.Warning($"there is no cutscene \"{name}\"");
     }
 
     static void NeedRow(CreatureType unit)
@@ -87,6 +143,13 @@ static class TextCheck
     {
         foreach (string token in text.Split(' ').Where(static token => token.StartsWith('-') || token.Contains("^-")))
             Log.Warning(token + " has a number below zero");
+    }
+
+    /// <summary>An amount of zero is a slip, or a row that nobody needs.</summary>
+    static void RefuseNothing(string text)
+    {
+        if (text.Split(' ', ';').Contains("0"))
+            Log.Warning($"\"{text}\" has an amount of nothing");
     }
 
     static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);

@@ -18,10 +18,7 @@ static class Check
         var folder = Directory.CreateTempSubdirectory("skelmoor-check");
         try
         {
-            var sources = Bake(folder.FullName);
-            if (ConfigCheck.Run(sources))
-                SetCheck.Run(sources);
-            return CheckTexts(sources, [.. Translations.Codes]);
+            return CheckTexts(Read(ContentFolder, folder.FullName), [.. Translations.Codes]);
         }
         finally
         {
@@ -30,18 +27,35 @@ static class Check
     }
 
     /// <summary>For a translator. Only what changed is baked, for it is the folder of the build.</summary>
-    static int RunLanguage(string code) => CheckTexts(Bake(Path.Combine(ContentFolder, "../src/Game/obj/bake/Release")), code);
+    static int RunLanguage(string code) => CheckTexts(Bake(ContentFolder, Path.Combine(ContentFolder, "../src/Game/obj/bake/Release")), code);
 
-    static Sources Bake(string folder)
+    /// <summary>All that can be checked without showing a screen.</summary>
+    /// <param name="folder">takes what is baked</param>
+    public static Sources Read(string content, string folder) => ReadTables(Bake(content, folder));
+
+    /// <summary>The part for which nothing is drawn.</summary>
+    public static Sources ReadTables(Sources sources)
+    {
+        SettingsCheck.Run(sources);
+        if (ConfigCheck.Run(sources))
+        {
+            SetCheck.Run(sources);
+            WordsCheck.Run(sources, new Translations(sources));
+        }
+        PaintCheck.Run(sources);
+        return sources;
+    }
+
+    static Sources Bake(string content, string folder)
     {
         string baked = Path.Combine(folder, "content");
-        var baker = new Baker(ContentFolder, baked, Path.Combine(folder, "cache"));
+        var baker = new Baker(content, baked, Path.Combine(folder, "cache"));
         if (baker.Bake())
         {
             Assets.Load(baked);
             FreshStart.Reset();
         }
-        return new Sources(ContentFolder, baker.Faults);
+        return new Sources(content, baker.Faults);
     }
 
     static int CheckTexts(Sources sources, params string[] codes)

@@ -115,13 +115,15 @@ sealed partial class ScriptedPlayer
         if (screen.Locked || screen is WindowMenu { IsShowCompleted: false } || AdvertCard.IsOpen)
             return;
         HasJustCome = screen != answered;
+        // A chooser with nothing in it opens again and again.
+        bool isBackFromChooser = answered is PutItemMenu;
         answers = HasJustCome ? 0 : answers + 1;
         answered = screen;
         if (answers > MostAnswers)
             throw new DeadEndException($"he finds no way out of {screen.MenuName}");
         if (answers <= MostAnswers / 2 && goals.Any(it => it.GoOn(screen)))
             return;
-        if (!(HasJustCome && PressMain(screen)) && !Leave(screen) && !PressMain(screen))
+        if (!(HasJustCome && !isBackFromChooser && PressMain(screen)) && !Leave(screen) && !PressMain(screen))
             Press(FindButton(screen.Object, static _ => true));
     }
 

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Skelmoor.Debugging;
 using static Skelmoor.CreatureType;
 
@@ -9,7 +10,7 @@ namespace Skelmoor.Workbench;
 /// <param name="AtEnd">in the last missions of the campaign</param>
 sealed record Weight(CreatureType Card, int Level, double AtOpening, double AtEnd)
 {
-    const int Missions = 12, Seeds = 12;
+    const int Missions = 12, Seeds = 10;
 
     /// <summary>With levels to spare a deck wins whoever is in it.</summary>
     const int LevelsShort = 2;
@@ -19,6 +20,9 @@ sealed record Weight(CreatureType Card, int Level, double AtOpening, double AtEn
 
     /// <summary>Who comes with a bundle or an event has no day of his own.</summary>
     const int MissionOfGuests = 301;
+
+    /// <summary>What the others do alone is the same for all who might take that seat.</summary>
+    static readonly ConcurrentDictionary<(int Mission, string Others), Task<Score>> emptySeats = [];
 
     public static async Task<Weight> Measure(FightCrew crew, CreatureType card)
     {
@@ -36,15 +40,17 @@ sealed record Weight(CreatureType Card, int Level, double AtOpening, double AtEn
 
     static async Task<double> Measure(FightCrew crew, CreatureType card, IReadOnlyList<MissionInfo> missions)
     {
-        var with = Task.WhenAll(missions.Select(it => Fight(it, [card])));
-        return 100 * (Score.WinRate(await with) - Score.WinRate(await Task.WhenAll(missions.Select(it => Fight(it, [])))));
-
-        Task<Score> Fight(MissionInfo mission, CreatureType[] newcomer)
+        var pairs = await Task.WhenAll(missions.Select(async mission =>
         {
             var plan = MissionPlan.Of(mission).ShortBy(LevelsShort);
-            var others = plan.Deck.Except([card, SeatOf(card, plan.Deck)]).ToList();
-            return Score.Measure(crew, mission, new MissionPlan(plan.Level, plan.BusLevel, [.. others, .. newcomer]), CardPlayer.Policy.Plain, firstSeed: 1, Seeds);
-        }
+            CreatureType[] others = [.. plan.Deck.Except([card, SeatOf(card, plan.Deck)])];
+            var without = emptySeats.GetOrAdd((mission.Id, string.Join(' ', others)), _ => Fight(others));
+            return (With: await Fight([.. others, card]), Without: await without);
+
+            Task<Score> Fight(CreatureType[] deck) =>
+                Score.Measure(crew, mission, new MissionPlan(plan.Level, plan.BusLevel, deck), CardPlayer.Policy.Plain, firstSeed: 1, Seeds);
+        }));
+        return 100 * (Score.WinRate(pairs.Select(static it => it.With)) - Score.WinRate(pairs.Select(static it => it.Without)));
     }
 
     /// <summary>Somebody of his own kind makes room, unless he has a seat already.</summary>

@@ -56,7 +56,7 @@ public sealed class ArenaJudgeTests : BattleTest
 }
 
 /// <summary>A series as the player meets it, through the reloads of its scene.</summary>
-public sealed class ArenaSeriesTests : SaveTest
+public sealed class ArenaSeriesTests : DataFolderTest
 {
     static GameController Battle => GameController.Instance;
     static PVPBattleGui Gui => Battle.Hud!.Canvas.GetInChildren<PVPBattleGui>()[0];

@@ -90,7 +90,7 @@ public sealed class ZombieTricksTests : BattleTest
         var psy = Tricking<PsyBehaviour>(z_psy, 100);
         Seconds(3);
         Assert.Equal(MathF.Round(share * psy.Creature!.MeleeDamage.Value), Lost(victim));
-        Assert.Equal(100 + aside - victim.Creature!.PushInfo.ApplyResistTo(push), victim.XZ.X, 0.1f);
+        Assert.Equal(100 + aside - victim.Creature!.PushInfo.ApplyResistTo(push, GameController.Instance.Dice), victim.XZ.X, 0.1f);
     }
 
     [Fact]

@@ -21,6 +21,17 @@ public sealed class ContentCheckTests : EngineTest
         Assert.True(faults.IsEmpty, string.Join('\n', faults.Sorted.Select(static it => $"content/{it.File}: {it.Reason}")));
     }
 
+    /// <summary>Here the stars road leads nowhere.</summary>
+    [Fact]
+    public void What_nobody_can_reach_is_named()
+    {
+        var sources = new Sources(Check.ContentFolder, faults);
+        var table = ConfigCheck.Apply(new ConfigFolder(sources));
+        StarsManager.Instance.ClearLoadedItems();
+        ReachCheck.Run(table);
+        Assert.Contains(table.Report.Faults, static fault => fault is { Key: "Feature_3" } && fault.Reason.Contains("never opens"));
+    }
+
     [Theory]
     [InlineData("params", "MaxBusLevel", "Unheard\t1\nMaxBusLevel", "param_Unheard: nobody reads this")]
     [InlineData("params", @"(?<=specialPowerCost\s+)Prem", "Premqx", "unknown item: Premqx")]
@@ -37,6 +48,16 @@ public sealed class ContentCheckTests : EngineTest
     [InlineData("boosts", @"(?<=\nh_builder\s+)\w+", "DoubleBulletClip", "never does anything")]
     [InlineData("synergies", @"(?<=DeckMin )\d", "6", "has only 3 people")]
     [InlineData("params", @"(?<=MaxStamina\s+)\d+", "many", "\"many\" is no whole number")]
+    [InlineData("products", @"Prem 50(?=\t)", "Prem -50", "-50 has a number below zero")]
+    [InlineData("products", @"(?<=\nCoinPack\t)2", "1", "there is a CoinPack 1 already")]
+    [InlineData("items", @"(?<=\nbread\s+CommonItem\s+1\s+18\s+)8", "80", "80 should be 1 to 60")]
+    [InlineData("ranks", @"(?<=\n)1380", "138", "138 should be 981 or more")]
+    [InlineData("leagues", @"\nlegbox.*Prem 300", "", "there are 9 leagues where 10 should be")]
+    [InlineData("roulette", @"(?<=Coins 150\s+)16", "17", "all weights together are 101 and not 100")]
+    [InlineData("waves", @"2z_naked\^5", "2z_naked^44", "beyond the highest level")]
+    [InlineData("offers", @"(?<=bundle_duration\s+)1", "-1", "-1.00:00:00 should be 00:01:00 to")]
+    [InlineData("params", @"h_naked#1", "h_naked#7", "nobody sells h_naked#7")]
+    [InlineData("params", @"(?<=ValuePacksMinRank\s+)4", "88", "88 should be 1 to 30")]
     public void One_slip_is_one_fault(string table, string pattern, string slip, string reason)
     {
         var copy = Directory.CreateTempSubdirectory("tables");

@@ -6,7 +6,7 @@ using static Skelmoor.PrivacyAcceptMenu;
 namespace Skelmoor.Tests;
 
 /// <summary>News, links, push gifts and consent, in the whole game on its map.</summary>
-public sealed class NewsAndConsentTests : SaveTest
+public sealed class NewsAndConsentTests : DataFolderTest
 {
     const string Link = "qlvnkorv://deeplinks?";
 

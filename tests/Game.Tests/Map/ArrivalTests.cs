@@ -3,7 +3,7 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Tests;
 
 /// <summary>The whole game with its scenes, from a new player's start to his returns to the map.</summary>
-public sealed class ArrivalTests : SaveTest
+public sealed class ArrivalTests : DataFolderTest
 {
     static MissionsStorage Missions => MissionsStorage.Instance;
     static MapController Map => MapController.Instance;

@@ -11,7 +11,7 @@ public abstract class CountyTest : EngineTest
         "MissionsParallax_List": "",
         "mission_1": { "set": 1, "coins": "40 10", "xp": "11 4", "rewardItems": "item_bread 100;item_brush 0;item_blood 100",
                        "extraWave": "Van(1 2;z_dog)", "extraReward": "Van(item_stew 1)" },
-        "mission_2": { "set": 1, "coins": "40 30", "xp": "11 4", "startWave": "z_dog z_boss" },
+        "mission_2": { "set": 1, "coins": "40 30", "xp": "11 4", "startWave": "z_dog", "hasBoss": true, "cutscene": "Set2Boss" },
         "mission_3": { "set": 2, "coins": "50 10", "xp": "11 4" },
         "StarsRoad_0": { "ID": "a", "Stars": 1, "MainReward": "Coins 5" },
         "StarsRoad_1": { "ID": "b", "Stars": 2, "MainReward": "unit h_farmer", "ExtraReward": "Feature.set_2" },

@@ -4,7 +4,7 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Tests;
 
 /// <summary>The whole game, with a player who has won his first mission, needs no hints, and looks at the map.</summary>
-public abstract class OnMapTest : SaveTest
+public abstract class OnMapTest : DataFolderTest
 {
     protected Hand Hand { get; } = new();
 

@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Skelmoor.SaveGame;
 using Skelmoor.Services;
 
@@ -14,6 +15,20 @@ public sealed class LocalSaveTests : SaveTest
         Assert.True(settings is { IsSoundOn: true, IsMusicOn: true, IsTipsEnabled: true, IsNotificationsEnabled: true, IsSyncOn: true, MapZoom: 0 });
         Assert.True(settings is { LastDebugMissionToStartId: -1, UseProductionConfig: true, DebugSimulation: false });
         Assert.True(Load(isProduction: false) is { LastDebugMissionToStartId: 0, UseProductionConfig: false, DebugSimulation: true });
+    }
+
+    /// <summary>Whoever finds out their names could otherwise write them into his save.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void No_developers_switch_works_in_a_players_game(bool isProduction)
+    {
+        var save = SaveGameJsonLoader.FromServerJsonObject(new JsonObject
+        {
+            ["Settings.IgnoreRequiredUpdate"] = true, ["Settings.IsSyncOn"] = false, ["Settings.MillionHP"] = true,
+        });
+        var settings = new Settings.LocalSaveData(save, isProduction);
+        Assert.Equal((!isProduction, isProduction, !isProduction), (settings.IgnoreRequiredUpdate, settings.IsSyncOn, settings.MillionHP));
     }
 
     [Fact]

@@ -1,34 +1,7 @@
-using Skelmoor.SaveGame;
-using Skelmoor.Services;
-
 namespace Skelmoor.Tests;
 
-/// <summary>A data folder of its own, and a program that can be started in it again and again.</summary>
-public abstract class SaveTest : EngineTest
+/// <summary>The program has started, without a scene, and a first load may follow.</summary>
+public abstract class SaveTest : DataFolderTest
 {
-    readonly string before = DataFolder.Path;
-
-    protected string Folder { get; } = Directory.CreateTempSubdirectory("skelmoor").FullName;
-
-    protected SaveTest()
-    {
-        DataFolder.Path = Folder;
-        Start();
-    }
-
-    protected static SaveGameService Start(params ReadOnlySpan<ISaveable> saveables)
-    {
-        FreshStart.Restart(saveables);
-        return SaveGameService.Instance;
-    }
-
-    protected string PathOf(string file) => Path.Combine(Folder, file);
-
-    public override void Dispose()
-    {
-        ServiceHosts.WaitUntilIdle();
-        DataFolder.Path = before;
-        Directory.Delete(Folder, recursive: true);
-        base.Dispose();
-    }
+    protected SaveTest() => Start();
 }

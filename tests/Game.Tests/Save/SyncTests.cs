@@ -8,7 +8,7 @@ using static Skelmoor.SyncManager;
 namespace Skelmoor.Tests;
 
 /// <summary>Machines of one player, of which one runs at a time.</summary>
-public sealed class SyncTests : SaveTest
+public sealed class SyncTests : DataFolderTest
 {
     static SyncManager Sync => SyncManager.Instance;
     static int Coins => MoneyManager.Instance.Coins;

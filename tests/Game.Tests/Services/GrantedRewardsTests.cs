@@ -4,7 +4,7 @@ using Skelmoor.Services;
 
 namespace Skelmoor.Tests;
 
-public sealed class GrantedRewardsTests : SaveTest
+public sealed class GrantedRewardsTests : DataFolderTest
 {
     readonly GrantedRewardsService service = new();
     readonly string player;

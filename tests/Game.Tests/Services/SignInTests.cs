@@ -5,7 +5,7 @@ using static Skelmoor.AuthService;
 
 namespace Skelmoor.Tests;
 
-public sealed class SignInTests : SaveTest
+public sealed class SignInTests : DataFolderTest
 {
     static LeaderboardService Players => LeaderboardService.Instance;
 

@@ -38,7 +38,7 @@ public sealed class LookTests : EngineTest
     [InlineData("ff8000", "ff8000ff")]
     [InlineData("#ff800080", "ff800080")]
     [InlineData("0 255  0 128", "00ff0080")]
-    [InlineData("green", "ffffffff")]
+    [InlineData("green", null)]
     [InlineData("1 2 3", null)]
     [InlineData("1 2 3 256", null)]
     public void Colours_are_read_from_digits_or_numbers(string text, string? hex)

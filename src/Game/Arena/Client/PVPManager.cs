@@ -102,7 +102,7 @@ public sealed partial class PVPManager
 
     bool IsOpen => PVPAvailabilityState == PVPAvailability.FightAvailable;
 
-    static List<ServerUnit> StarterDeck() => [new ServerUnit(CreatureType.h_naked, Position: 0, SkinId: 0)];
+    static List<ServerUnit> StarterDeck() => [new ServerUnit(UnitsManager.FirstPassenger, Position: 0, SkinId: 0)];
 
     static List<List<ServerUnit>> StarterDecks() => [.. Enumerable.Range(0, DeckCount).Select(static _ => StarterDeck())];
 

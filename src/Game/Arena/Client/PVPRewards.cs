@@ -30,12 +30,14 @@ public sealed class PVPRewards() : CommonReader("PVPLeague_")
     public override bool LoadItems(ConfigValues dict)
     {
         leagues.Clear();
-        foreach (var (_, row) in GetValuesByIncrement(dict, 1))
+        foreach (var (league, row) in GetValuesByIncrement(dict, 1))
         {
             leagues.Add(new League(
                 [.. Enum.GetNames<RewardType>().Select(name => row.Reward(name))], row.Whole(nameof(League.InBattleRewardChance), min: 0, max: 100),
-                row.Whole(nameof(League.MaxInBattleRewards), min: 0), row.Whole(nameof(League.SeasonLeagueReset), min: 1)));
+                row.Whole(nameof(League.MaxInBattleRewards), min: 0), row.Whole(nameof(League.SeasonLeagueReset), min: 1, max: league)));
         }
+        if (leagues.Count != PVPManager.TotalLeaguesCount)
+            dict.Note(ItemPrefix + leagues.Count, $"there are {leagues.Count} leagues where {PVPManager.TotalLeaguesCount} should be", isFatal: false);
         return true;
     }
 

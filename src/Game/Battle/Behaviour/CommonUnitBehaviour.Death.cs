@@ -5,24 +5,7 @@ namespace Skelmoor;
 /// <summary>How somebody dies, turns into somebody else, and gets up again.</summary>
 public abstract partial class CommonUnitBehaviour
 {
-    /// <param name="Chance">in percent</param>
-    /// <param name="BurningDisintegration">the body burns to ashes</param>
-    /// <param name="OffsetX">how far along the last blow it goes off</param>
-    public sealed record SmallExplosionInfo(Aoe.Template Template, int Chance, bool BurningDisintegration, float OffsetX);
-
     static readonly int hashBurn = ClipData.Hash("Burn");
-
-    /// <summary>Who may blow up as he dies. The one with chance 0 sees to it himself.</summary>
-    public static IReadOnlyDictionary<CreatureType, SmallExplosionInfo> UnitsWithSmallExplosionDeath { get; } =
-        new Dictionary<CreatureType, SmallExplosionInfo>
-        {
-            [CreatureType.h_welder] = new(Aoe.Template.SmallFireExplosion, 100, false, 0),
-            [CreatureType.h_flamethrower] = new(Aoe.Template.SmallFireExplosion, 100, false, 0),
-            [CreatureType.z_firefighter] = new(Aoe.Template.FirefighterExplosion, 100, false, 0),
-            [CreatureType.h_firefighter] = new(Aoe.Template.SmallFireExplosion, 50, true, 0),
-            [CreatureType.z_chineseExpl] = new(Aoe.Template.SmallFireExplosion, 100, false, 0),
-            [CreatureType.h_grenader] = new(Aoe.Template.SmallFireExplosion, 0, false, 38),
-        };
 
     /// <summary>Fire may kill him, but doesn't burn him to ashes.</summary>
     public bool DenyFireDisintegration { get; set; }
@@ -58,26 +41,25 @@ public abstract partial class CommonUnitBehaviour
             BattleUnit.SetShieldEffects(false);
             BattleUnit.DestroyCollider();
         }
-        bool explodes = UnitsWithSmallExplosionDeath.TryGetValue(CreatureType, out var explosion)
-            && explosion.Chance > GameController.Instance.Dice.Percent();
+        bool explodes = creature.Template.Nature.Blast is { } blast && blast.Chance > GameController.Instance.Dice.Percent();
         if (explodes)
             MarkDisintegrated();
         Events.Instance.RaiseUnitKilled(this);
         GameController.Instance.GetTeam(Team).RaiseUnitDied(this);
         GameController.Instance.UnitRegister.UnregisterUnit(this);
         if (explodes)
-            SmallExplosionDeath(CreatureType);
+            BlowUp();
     }
 
-    protected void SmallExplosionDeath(CreatureType exploding)
+    protected void BlowUp()
     {
-        var explosion = UnitsWithSmallExplosionDeath[exploding];
-        var at = XYZ + new Vector3(explosion.OffsetX * FatalDamageDirectionX, 0, 0);
+        var blast = creature.Template.Nature.Blast!;
+        var at = XYZ + new Vector3(blast.OffsetX * FatalDamageDirectionX, 0, 0);
         var cause = new Spawner.SpawnInfo { Spawner = SpawnInfo.Spawner, Options = SpawnInfo.Options, SpawnedByUnit = CreatureType };
-        GameController.Instance.AoeTemplates.Spawn(explosion.Template, at, cause);
+        GameController.Instance.AoeTemplates.Spawn(blast.Template, at, cause);
         SoundManager.TryPlayOn<SoundsBattle>(it => it.SmallExplosion(BattleUnit.AudioSource));
         MarkDisintegrated();
-        if (!DenyFireDisintegration && explosion.BurningDisintegration)
+        if (!DenyFireDisintegration && blast.BurnsToAshes)
             BattleUnit.SetBurningDisintegation();
     }
 

@@ -47,7 +47,7 @@ public abstract partial class CommonUnitBehaviour
         }
         if (dmgType == DamageType.Range)
         {
-            if (dealer?.CreatureType == CreatureType.h_swat)
+            if (dealer?.Creature?.Template.Nature.HasFireBullets == true)
                 SpawnSwatShot(damageDirX);
             else
                 SpawnBloodShot(damageDirX);

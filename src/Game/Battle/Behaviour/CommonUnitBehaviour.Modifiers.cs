@@ -126,11 +126,12 @@ public abstract partial class CommonUnitBehaviour
     public void PullByStorm()
     {
         KillStormPull();
-        float distance = creature.PushInfo.ApplyResistTo(StormPullDistance);
+        var dice = GameController.Instance.Dice;
+        float distance = creature.PushInfo.ApplyResistTo(StormPullDistance, dice);
         if (IsFrozen || distance <= 0)
             return;
         pullByStormDelta = 0;
-        pullByStormTween = Motion.To(() => 0, PullTo, distance, creature.PushInfo.ApplyResistTo(StormPullSeconds)).On(TweenClock.Fixed);
+        pullByStormTween = Motion.To(() => 0, PullTo, distance, creature.PushInfo.ApplyResistTo(StormPullSeconds, dice)).On(TweenClock.Fixed);
     }
 
     void PullTo(float way)

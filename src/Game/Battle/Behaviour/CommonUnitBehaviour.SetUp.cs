@@ -12,7 +12,8 @@ public abstract partial class CommonUnitBehaviour
         Init(info);
         var template = UnitsManager.Instance.GetCreature(realType) ?? throw new InvalidOperationException("Nobody knows " + realType);
         Creature = new CreatureInstance(template, info);
-        UnitsManager.ApplyModificationsFromSkin(creature, new SkinnedCreature(realType, info.Options.Skin));
+        if (UnitsManager.WeaponOfSkin(new SkinnedCreature(realType, info.Options.Skin)) is { } weapon)
+            creature.Weapon?.Type = weapon;
         Type = type;
         BattleUnit.TrackSpeed(creature.Speed);
         InitAnimationClips();

@@ -99,13 +99,13 @@ public sealed class CreatureSpeed
         if (moveDirectionX <= 0)
             return;
         KillStormTween();
-        SetStormMult(1 - pushInfo.ApplyResistTo(StormSlowdown));
+        SetStormMult(1 - pushInfo.ApplyResistTo(StormSlowdown, GameController.Instance.Dice));
     }
 
     public void SpeedUpByStorm(PushInfo pushInfo)
     {
         KillStormTween();
-        float gain = pushInfo.ApplyResistTo(StormSpeedUp);
+        float gain = pushInfo.ApplyResistTo(StormSpeedUp, GameController.Instance.Dice);
         if (gain <= 0)
             return;
         speedUpByStormTween = Motion.To(() => SpdMultByStorm, SetStormMult, 1 + gain, gain).On(TweenClock.Fixed)

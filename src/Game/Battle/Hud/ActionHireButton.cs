@@ -22,7 +22,7 @@ public sealed class ActionHireButton : CommonHireButton
     {
         this.dropAreaViewer = dropAreaViewer;
         Events.Instance.TutorialUIActiveChanged += LetGo;
-        var cost = unitId == CreatureType.item_grenade
+        var cost = unitId == XRayManager.Grenade
             ? new MutableCreatureCost(WaterManager.Resource.Rage, WeeklyEventManager.Instance.Config.Rage.GrenadeCost)
             : costManager.GetCost(unitId);
         InitCard(unitId, cooldownManager, cost, UnitSetManager.Instance.GetUnitSet(unitId));

@@ -70,7 +70,7 @@ public partial class CommonHireButton
             synergyIcon = face.AddIcon("icons/set_" + unitSet, TextAnchor.UpperRight, -5.5f, -36, 0.6f);
         if (!isUnitBought)
             face.AddIcon("ui/glyph-lock", TextAnchor.UpperLeft, Width / 2, -25, 1.5f);
-        if (UnitId != CreatureType.item_grenade && UnitsManager.GetPersonOrItemLevel(UnitId) is > 0 and var rank)
+        if (UnitId != XRayManager.Grenade && UnitsManager.GetPersonOrItemLevel(UnitId) is > 0 and var rank)
             level = face.AddLevel(rank, TextAnchor.UpperLeft, 5.5f, -6);
     }
 

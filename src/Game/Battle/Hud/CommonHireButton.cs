@@ -35,7 +35,7 @@ public partial class CommonHireButton : Component, IFrame
     public void InitCard(CreatureType unitId, CooldownManager? cooldownManager, MutableCreatureCost cost, UnitSet unitSet)
     {
         (UnitId, CostInfo) = (unitId, cost);
-        isUnitBought = unitId is CreatureType.h_bill or CreatureType.item_grenade
+        isUnitBought = unitId is XRayManager.Gunner or XRayManager.Grenade
             || UnitsManager.Instance.AvailableUnits.Any(it => it.UnitId == unitId);
         Build(unitSet);
         buttonToPress.Clicked = () => Clicked(this);

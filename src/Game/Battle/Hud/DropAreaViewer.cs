@@ -3,14 +3,6 @@ namespace Skelmoor;
 /// <summary>The marker on the road that goes with the pointer while something is being placed. Its colour tells whether it may land there.</summary>
 public sealed class DropAreaViewer : Component, IFrame
 {
-    /// <param name="IconOffset">from the place on the road to the picture's foot</param>
-    /// <param name="Sign">lies on a picture that several things share, and tells them apart</param>
-    /// <param name="BattleY">how high over the road it is aimed</param>
-    sealed record Target(string Picture, Vector2 IconOffset, string? Sign = null, float BattleY = 0);
-
-    const string Barrel = "barrel_target_area", BillRifle = "billrifle_target_area", Generator = "generator_target_area";
-    const string Grenade = "grenade_target_area", Turret = "turret_target_area", Circle = "circle_target_area";
-
     const float FadeSeconds = 0.2f;
 
     /// <summary>A thing is held by its middle, over the place where it will stand: so what is let go over somebody's body hits him.</summary>
@@ -26,20 +18,8 @@ public sealed class DropAreaViewer : Component, IFrame
     /// <summary>Units a second, along the road and across it.</summary>
     static readonly Vector2 speedByKey = new(240, 150);
 
-    static readonly Target parachutist = new("unit_target_area", new(0, -10));
-
-    static readonly Dictionary<CreatureType, Target> targets = new()
-    {
-        [CreatureType.item_barrel] = new(Barrel, new(0, -15)),
-        [CreatureType.item_red_barrel] = new(Barrel, new(0, -15), "target-sign-flame"),
-        [CreatureType.item_nitrogen] = new(Barrel, new(0, -15), "target-sign-frost"),
-        [CreatureType.item_medkit] = new(Circle, new(0, -20), "target-sign-urn"),
-        [CreatureType.item_molotov] = new(Circle, new(0, -20), "target-sign-bottle"),
-        [CreatureType.item_generator] = new(Generator, new(2, -7)),
-        [CreatureType.item_grenade] = new(Grenade, new(0, -20)),
-        [CreatureType.item_turret] = new(Turret, new(-1, -12)),
-        [CreatureType.h_bill] = new(BillRifle, new(0, -14), BattleY: 24),
-    };
+    static readonly DropMarker parachutist = new("unit_target_area", new(0, -10));
+    static readonly DropMarker grenade = new("grenade_target_area", new(0, -20));
 
     SpriteRenderer icon = null!;
     SpriteRenderer sign = null!;
@@ -107,19 +87,19 @@ public sealed class DropAreaViewer : Component, IFrame
     void SetType(CreatureType type)
     {
         MaxX = GameController.DefaultBarricadeBorderX;
-        if (!targets.TryGetValue(type, out var target))
+        if ((type == XRayManager.Grenade ? grenade : UnitsManager.NatureOf(type).Marker) is not { } marker)
         {
             if (!UnitsManager.IsSpawnedByDropArea(type) || !UnitsManager.IsAnyHumanPerson(type))
                 throw new InvalidOperationException($"{type} isn't dropped on the road.");
-            target = parachutist;
+            marker = parachutist;
             // He must land where his weapon still reaches the barricade.
             var weapon = UnitsManager.Instance.GetCreature(type)!.Weapon!;
             MaxX = GameController.BarricadePosition.X - (weapon.RangeRadius + weapon.OffsetX);
         }
-        battleY = target.BattleY;
-        icon.Sprite = Assets.GetSprite("stage/" + target.Picture);
-        icon.Object.Position = new Vector3(target.IconOffset, 0);
-        sign.Sprite = target.Sign == null ? null : Assets.GetSprite("stage/" + target.Sign);
+        battleY = marker.BattleY;
+        icon.Sprite = Assets.GetSprite("stage/" + marker.Picture);
+        icon.Object.Position = new Vector3(marker.IconOffset, 0);
+        sign.Sprite = marker.Sign == null ? null : Assets.GetSprite("stage/" + marker.Sign);
     }
 
     public Vector3 GetFinalPosition() => clampedBattlePoint;

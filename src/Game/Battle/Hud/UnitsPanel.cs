@@ -95,7 +95,7 @@ public sealed class UnitsPanel : Component, IFrame
     {
         MinigunButton = AddCard<CommonHireButton>(UnitsManager.MaxUnitsForBattle);
         var allRage = new MutableCreatureCost(WaterManager.Resource.Rage, WaterManager.MaxRage);
-        MinigunButton.InitCard(CreatureType.h_bill, cooldownManager: null, allRage, UnitSet.None);
+        MinigunButton.InitCard(XRayManager.Gunner, cooldownManager: null, allRage, UnitSet.None);
         MinigunButton.Clicked += FireMinigun;
         waterManager.Rage.ResourceChanged += ShowMinigun;
         ShowMinigun(0);
@@ -105,7 +105,7 @@ public sealed class UnitsPanel : Component, IFrame
     void AddGrenade(DropAreaViewer dropAreaViewer, CooldownManager cooldownManager, TeamContent team, int seat)
     {
         var card = AddCard<ActionHireButton>(seat);
-        card.InitAction(CreatureType.item_grenade, dropAreaViewer, cooldownManager, team.CostManager);
+        card.InitAction(XRayManager.Grenade, dropAreaViewer, cooldownManager, team.CostManager);
         card.ActionHired += (_, place) => Buy(card, _ => desk.ThrowGrenade(place));
     }
 

@@ -104,7 +104,7 @@ public sealed class CampaignMode : BattleMode
     /// <summary>Where no barricade stands, the last boss bars the road.</summary>
     void EndWithBoss(ICommonBehaviour dead)
     {
-        if (dead.CreatureType != CreatureType.z_cephalopoda)
+        if (dead.Creature?.Template.Nature.StandsForBase != true)
             return;
         Battle.RightExplosionsFinished = true;
         Battle.End(GameController.BattleStateEnum.LeftTeamWon);

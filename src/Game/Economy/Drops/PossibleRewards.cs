@@ -38,7 +38,10 @@ public sealed class PossibleRewards(string name, PossibleRewards.IGenerator gene
     public override bool LoadItems(ConfigValues dict)
     {
         foreach (var (number, row) in GetValuesByIncrement(dict, 1))
-            data.Add(new ConfigData(number, row.Reward("Reward"), row.Whole("Weight", 1, min: 0), row.Switch("Guaranteed", false)));
+            data.Add(new ConfigData(number, row.Reward("Reward"), row.Whole("Weight", 1, min: 1), row.Switch("Guaranteed", false)));
+        // More than half of all draws would look broken to whoever draws.
+        if (data.Count > 3 && data.Find(it => it.Weight * 2 > data.Sum(static row => row.Weight)) is { } heavy)
+            dict.Note($"{ItemPrefix}{heavy.ID}", "it outweighs all others together", isFatal: false);
         return true;
     }
 

@@ -76,7 +76,7 @@ public sealed class TimeBoxes() : CommonReader(""), ISaveable
         var rewards = new List<QuestReward>();
         while (GetValues(dict, $"timeBoxReward1_{id}_{rewards.Count + 1}", warn: false) is { } rank)
             rewards.Add(rank.Reward("Reward"));
-        return new TimeBox(id, TimeSpan.FromSeconds(Math.Round(3600 * row.Number("Duration", min: 0.001f))), rewards);
+        return new TimeBox(id, TimeSpan.FromSeconds(Math.Round(3600 * row.Number("Duration", min: 0.001f, max: 24 * 7))), rewards);
     }
 
     public override void ClearLoadedItems() => boxes.Clear();

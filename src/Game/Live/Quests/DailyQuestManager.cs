@@ -70,7 +70,7 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
             if (type == DailyQuestType.None)
                 break;
             dailyQuestsConfig[id] = new DailyQuestData(
-                type, row.Whole("target", 1, min: 1), row.Optional.Text("param", ""), new(() => row.Reward("reward")), row.Text("description"));
+                type, row.Whole("target", 1, min: 1, max: 10_000), row.Optional.Text("param", ""), new(() => row.Reward("reward")), row.Text("description"));
         }
         return true;
     }

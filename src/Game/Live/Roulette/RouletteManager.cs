@@ -13,6 +13,9 @@ public sealed class RouletteManager() : CommonReader("roulette_"), ISaveable
     public const float AnglePerSegment = 360f / SegmentsCount;
     public const string FeatureID = "Feature.Roulette";
 
+    /// <summary>So that each weight is a chance in percent.</summary>
+    const int FullWeight = 100;
+
     /// <summary>Degrees by which the pointer may miss the middle of its segment.</summary>
     const float MostDelta = 12;
 
@@ -50,6 +53,9 @@ public sealed class RouletteManager() : CommonReader("roulette_"), ISaveable
     public override bool LoadItems(ConfigValues dict)
     {
         RewardsConfig.LoadItems(dict);
+        int weight = RewardsConfig.Data.Sum(static row => row.Weight);
+        if (weight != FullWeight)
+            dict.Note($"{RewardsConfig.ItemPrefix}1", $"all weights together are {weight} and not {FullWeight}", isFatal: false);
         return RewardsConfig.Data.Count == SegmentsCount ? true : throw new InvalidDataException("RouletteManager.RewardsConfig.Count != 12");
     }
 

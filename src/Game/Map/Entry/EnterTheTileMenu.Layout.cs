@@ -32,7 +32,7 @@ public abstract partial class EnterTheTileMenu
         Window = sheet.AddWindow(TextAnchor.MiddleCenter, 0, 2, Width, Height);
         AddPicture();
         AddColumn();
-        hint = HintPanel.Add(sheet, "entry", TextAnchor.LowerCenter, 0, 18, Width);
+        hint = HintPanel.Add(sheet, TipsManager.EntryContext, TextAnchor.LowerCenter, 0, 18, Width);
         TextCaption = Window.AddTitle("", 210);
         ButtonClose = Window.AddCloseButton();
         FullscreenCloseButtonClicked = RaiseMenuClosed;

@@ -18,7 +18,7 @@ public sealed partial class MissionInfo
         string mainWave = ReadWave(row, "mainWave", out var deck);
         if (Spawner.IsTimeless(deck))
             row.Note("mainWave", "a wave that repeats needs a pause");
-        string cutscene = row.Text("cutscene", "");
+        string cutscene = row.Text("cutscene", "", TextKinds.Cutscene);
         string weather = row.Text("weather", "");
         bool hasBoss = row.Switch("hasBoss", false);
         return new MissionInfo
@@ -26,14 +26,14 @@ public sealed partial class MissionInfo
             Id = id,
             IsAdditional = row.Switch("isAdditional"),
             SetId = row.Whole("set", min: 1, max: SetManager.MaxSetCount),
-            HP = (uint)Math.Max(0, row.Whole("zombieBaseHp", min: 1)),
+            HP = (uint)Math.Max(0, row.Whole("zombieBaseHp", min: 1, max: 1_000_000)),
             ZombieStartWave = startWave,
             ZombieMainWave = mainWave,
             ZombieFinalWave = ReadWave(row, "finalWave", out _),
             SpawnUnderTheRoad = row.Parsed("spawnUnderTheRoad", CheckRisers, "", "creature with a pause") ?? "",
             MainWaveHasBandits = IsHaveBanditsInDeck(deck),
             IsBusDamageGuaranteed = hasBoss && cutscene == BossCutsceneWithBusDamage
-                || starters.Any(static card => UnitsManager.IsUnitMakeGuaranteedBusDamage(card.CreatureType)),
+                || starters.Any(static card => UnitsManager.NatureOf(card.CreatureType).AlwaysHitsBus),
             NoiseLevel = row.Whole("noiseLevel", min: 0),
             NoiseDeck = row.Text("noiseWave", kind: TextKinds.Wave),
             Driver = row.Has("driver") ? row.Parsed("driver", EnumNames.Parse<DriverMoveFromBus.DriverState>) : null,
@@ -74,9 +74,9 @@ public sealed partial class MissionInfo
 
     static (int Interval, int PerDrop) ReadWater(ConfigValues row)
     {
-        if (row.Parsed("water", Numbers, kind: "pair of seconds and amount") is [var interval, var perDrop])
+        if (row.Parsed("water", Numbers, kind: "pair of seconds and amount") is [> 0 and var interval, > 0 and var perDrop])
             return (interval, perDrop);
-        row.Note("water", "parsing water drop failed", isFatal: false);
+        row.Note("water", "it takes seconds and an amount, both above zero", isFatal: false);
         return (int.MaxValue, 1);
     }
 
@@ -84,9 +84,10 @@ public sealed partial class MissionInfo
     static (int First, int Next) ReadAmounts(ConfigValues row, string column)
     {
         int[] amounts = row.Parsed(column, Numbers, kind: "pair of amounts") ?? [];
-        if (amounts.Any(static amount => amount < 0))
-            row.Note(column, "an amount is below zero", isFatal: false);
-        return (amounts.ElementAtOrDefault(0), amounts.ElementAtOrDefault(1));
+        var (first, next) = (amounts.ElementAtOrDefault(0), amounts.ElementAtOrDefault(1));
+        if (next < 0 || first < next)
+            row.Note(column, "an amount is below zero, or the first win pays less than later ones", isFatal: false);
+        return (first, next);
     }
 
     static WeatherTypes ReadWeatherType(ConfigValues row, string weather)
@@ -98,8 +99,8 @@ public sealed partial class MissionInfo
         return type;
     }
 
-    static string CheckItems(string text) => new PossibleMissionReward(text, 0, []).Items.Any(static it => it is not { ConfigChance: >= 0 })
-        ? throw new FormatException("nobody knows one of them, or its chance is below zero")
+    static string CheckItems(string text) => new PossibleMissionReward(text, 0, []).Items.Any(static it => it is not { ConfigChance: >= 0 and <= 100 })
+        ? throw new FormatException("nobody knows one of them, or its chance isn't 0 to 100")
         : text;
 
     static Color? ParseColor(string text) => text == "" ? null : Colors.Parse(text);

@@ -18,18 +18,6 @@ public sealed partial class StarsManager
         internal QuestReward Reward => reward ??= MainReward + ExtraReward;
     }
 
-    /// <summary>Coins in place of somebody whom the player has already.</summary>
-    public static IReadOnlyDictionary<CreatureType, int> PreviousHumanCosts { get; } = new Dictionary<CreatureType, int>
-    {
-        [CreatureType.item_barrel] = 0,
-        [CreatureType.h_farmer] = 18,
-        [CreatureType.h_builder] = 90,
-        [CreatureType.h_judi] = 150,
-        [CreatureType.h_chopper] = 350,
-        [CreatureType.h_charlotte] = 850,
-        [CreatureType.h_jailerrifle] = 1750,
-    };
-
     readonly List<StarsRoadConfig> roadElements = [];
     HashSet<string> claimedRoadElementsIDs = [];
 
@@ -103,7 +91,8 @@ public sealed partial class StarsManager
         return alternative.IsEmpty ? null : alternative;
     }
 
-    public static QuestReward AlternativeTo(CreatureType unit) => PreviousHumanCosts.TryGetValue(unit, out int coins)
+    /// <summary>For somebody whom the player has already.</summary>
+    public static QuestReward AlternativeTo(CreatureType unit) => UnitsManager.NatureOf(unit).CoinsInstead is { } coins
         ? QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, coins)
         : QuestRewardFactory.OneShopBox(Shop.Box.Shop_Box1);
 

@@ -42,8 +42,8 @@ public sealed class MixerAudioPlayer : IAudioPlayer
         queue.BeginInvokeOnNonMainThread(() =>
         {
             var track = Qoa.Decode(Assets.ReadBytes(path));
-            // waits here for what it plays, and not on the main thread
-            _ = track.Samples;
+            // here, and not on the main thread
+            track.Prepare();
             queue.BeginInvokeOnMainThread(() => Begin(track, request));
         });
     }

@@ -7,6 +7,9 @@ public sealed class TipsManager() : CommonReader("tip_")
 {
     public sealed record TipInfo(int Id, int Level, int Weight, string Context);
 
+    /// <summary>The screen before a battle.</summary>
+    public const string EntryContext = "entry";
+
     readonly List<TipInfo> allTips = [];
 
     public static TipsManager Instance { get; } = new();
@@ -23,7 +26,10 @@ public sealed class TipsManager() : CommonReader("tip_")
         if (value is not ConfigValues row)
             return false;
         int id = int.Parse(unparsedKey.Split('_')[1], CultureInfo.InvariantCulture);
-        allTips.Add(new TipInfo(id, row.Whole("level"), row.Whole("probability", min: 0), row.Text("context")));
+        string context = row.Text("context");
+        if (context != EntryContext)
+            row.Note("context", $"no screen shows a tip for \"{context}\"", isFatal: false);
+        allTips.Add(new TipInfo(id, row.Whole("level"), row.Whole("probability", min: 1), context));
         return true;
     }
 

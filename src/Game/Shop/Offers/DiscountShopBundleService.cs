@@ -73,7 +73,7 @@ public sealed class DiscountShopBundleService() : BaseDiscountService(Prefix + "
     public override void ConfigLoad(ConfigValues table)
     {
         var rows = table.Family("discount_");
-        duration = rows.Span("bundle_duration");
+        duration = rows.Span("bundle_duration", min: TimeSpan.FromMinutes(1));
         cooldown = rows.Span("bundle_cooldown");
         minStars = rows.Optional.Whole("bundle_minStars", 0, min: 0);
         sequence = new DiscountSequenceCostTiers(ReadItems(rows, "shopBundles"), ReadItems(rows, "lastChanceConvertion"));

@@ -70,11 +70,11 @@ public sealed class DiscountValuePackService() : BaseDiscountService(Prefix + "C
     public override void ConfigLoad(ConfigValues table)
     {
         var rows = table.Family("discount_valuePack_");
-        (expirationTime, cooldownTime) = (rows.Span("duration"), rows.Span("cooldown"));
+        (expirationTime, cooldownTime) = (rows.Span("duration", min: TimeSpan.FromMinutes(1)), rows.Span("cooldown"));
         for (int number = 0; CommonReader.GetValues(table, "discountVP_" + number, warn: false) is { } row; number++)
         {
             if (ReadProduct(row, "ProductId") is { } product)
-                allValuePacks.Add(new DiscountElementValuePack(product.Id, row.Whole("Value", min: 0), row.Whole("Level", min: 1)));
+                allValuePacks.Add(new DiscountElementValuePack(product.Id, row.Whole("Value", min: 0), row.Whole("Level", min: 1, max: WebConfigParams.Instance.MaxPlayerRank)));
         }
     }
 

@@ -19,10 +19,14 @@ public sealed class SellerLimits() : CommonReader("SellerLimit_rank_")
     {
         foreach (var (rank, row) in GetValuesByIncrement(dict, 1))
         {
+            var before = limits.GetValueOrDefault(rank - 1);
             limits[rank] = new LimitData(
-                row.Whole(nameof(LimitData.CountItemsForBuy), min: 0), row.Whole(nameof(LimitData.CountItemsForSell), min: 0),
-                row.Whole(nameof(LimitData.CoinsForBuy), min: 0));
+                row.Whole(nameof(LimitData.CountItemsForBuy), min: before?.CountItemsForBuy ?? 1),
+                row.Whole(nameof(LimitData.CountItemsForSell), min: before?.CountItemsForSell ?? 1),
+                row.Whole(nameof(LimitData.CoinsForBuy), min: before?.CoinsForBuy ?? 1));
         }
+        if (limits.Count < WebConfigParams.Instance.MaxPlayerRank)
+            dict.Note(ItemPrefix + limits.Count, $"a player can reach rank {WebConfigParams.Instance.MaxPlayerRank}, and would find no stall", isFatal: false);
         return true;
     }
 

@@ -8,6 +8,9 @@ public sealed partial class SellerManager() : CommonReader("seller_")
     public const int FreeSlotIndex = 0;
     public const string FeatureKey = "Feature.Seller";
 
+    /// <summary>Three rows of the stall.</summary>
+    const int MostSlots = 9;
+
     readonly PossibleRewards possibleRewards = new("seller_drop2", new SimpleRewardGenerator());
 
     /// <summary>What the player has sold today, by the name of the item or part.</summary>
@@ -70,9 +73,9 @@ public sealed partial class SellerManager() : CommonReader("seller_")
         possibleRewards.LoadItems(dict);
         var values = dict.Family(ItemPrefix);
         buyPercentStep = values.Whole("buyPercentStep", min: 0, max: 100);
-        sellPercentStep = values.Whole("sellPercentStep", min: 0);
+        sellPercentStep = values.Whole("sellPercentStep", min: 0, max: 100);
         PackCoinsCost = QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, values.Whole("militaryKit", min: 1));
-        SlotCount = values.Whole("slotCount", min: 1);
+        SlotCount = values.Whole("slotCount", min: 1, max: MostSlots);
         return true;
     }
 

@@ -15,6 +15,14 @@ public sealed partial class BuffManager : CommonReader, ISaveable
         InGameDuration,
     }
 
+    /// <summary>Of their values: a share, seconds, and percent.</summary>
+    static readonly Dictionary<Type, (float Min, float Max)> ranges = new()
+    {
+        [Type.EnhancedTeam] = (0, 3),
+        [Type.ImprovedGenerator] = (0.1f, 60),
+        [Type.EnergyDrink] = (-100, 0),
+    };
+
     const string CountsItem = "BuffManager.JBuffCounts";
 
     readonly Dictionary<Type, (float Value, float Duration)> buffInfos = [];
@@ -44,7 +52,10 @@ public sealed partial class BuffManager : CommonReader, ISaveable
         foreach (var type in All)
         {
             if (GetValues(dict, ItemPrefix + type, warn: false) is { } row)
-                buffInfos[type] = (row.Number(nameof(OptionType.Value)), row.Number(nameof(OptionType.InGameDuration), min: 0));
+            {
+                var (min, max) = ranges[type];
+                buffInfos[type] = (row.Number(nameof(OptionType.Value), min: min, max: max), row.Number(nameof(OptionType.InGameDuration), min: 0, max: 600));
+            }
             else
                 dict.Note(ItemPrefix + type, "BuffManager, missing buff " + type);
         }

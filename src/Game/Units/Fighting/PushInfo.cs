@@ -39,17 +39,17 @@ public sealed class PushInfo(int common, int critical, float resist)
     static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
 
     /// <summary>What is left of a push, a pull or their time.</summary>
-    public float ApplyResistTo(float value)
+    public float ApplyResistTo(float value, Dice dice)
     {
-        ownResist ??= DrawResist();
+        ownResist ??= DrawResist(dice);
         return ownResist < LeastThatCounts ? value : value * (1 - ownResist.Value);
     }
 
-    float DrawResist()
+    float DrawResist(Dice dice)
     {
         float spread = BattleParams.Instance.RandomPushResist;
         bool isRock = ConfigResist >= 1;
-        return Math.Clamp(isRock ? 1 : ConfigResist + GameController.Instance.Dice.Range(-spread, spread), 0, 1);
+        return Math.Clamp(isRock ? 1 : ConfigResist + dice.Range(-spread, spread), 0, 1);
     }
 
     public PushInfo Clone() => new(Push, Critical, ConfigResist);

@@ -92,12 +92,14 @@ public sealed partial class Weapon
         var type = row.Parsed("WeaponName", GetTypeFromString);
         int bulletDamage = row.Whole("bulletDamage", min: 0);
         int magazine = row.Whole("ammoOnReload", min: 1);
+        float sight = row.Number("rangeRadius", min: 0);
         return new Weapon(type, bulletDamage, magazine)
         {
             OffsetX = row.Number("BulletSpawnOffsetX"),
-            BulletMaxDist = row.Number("BulletMaxDist", min: 0),
+            // He would shoot for ever at somebody whom no bullet reaches.
+            BulletMaxDist = row.Number("BulletMaxDist", min: sight),
             WeaponNoise = row.Whole("WeaponNoise", 100, min: 0),
-            RangeRadius = row.Number("rangeRadius", min: 0),
+            RangeRadius = sight,
             // With more he would reload for ever.
             NeedAmmoToShoot = row.Whole("needAmmoToShoot", min: 0, max: magazine),
             Charges = row.Whole("charges", min: 1),

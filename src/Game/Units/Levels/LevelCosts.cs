@@ -23,6 +23,8 @@ static class LevelCosts
         int needed = WebConfigParams.Instance.MaxBusLevel;
         if (costs.Count != needed)
             dict.Note(key, $"{costs.Count} levels have a price, and the bus has {needed}", isFatal: costs.Count < needed);
+        if (costs.Exists(static coins => coins < 1) || !LevelValues.Rise(costs))
+            dict.Note(key, "a level costs nothing, or less than the one before", isFatal: false);
         return [.. costs.Select(static coins => QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, coins))];
     }
 

@@ -88,7 +88,7 @@ public sealed class Portrait : Component
     {
         string type = Who.CreatureType.ToString();
         // The gunner stands for her gun.
-        string thing = Who.CreatureType == CreatureType.h_bill ? "items/special_minigun" : "items/" + type;
+        string thing = UnitsManager.IsSpecialHuman(Who.CreatureType) ? "items/special_minigun" : "items/" + type;
         return Assets.TryGetSprite(thing, out var sprite) ? sprite : null;
     }
 

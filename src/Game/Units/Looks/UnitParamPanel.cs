@@ -14,7 +14,6 @@ public sealed partial class UnitParamPanel : Component
     public enum TextColor { White, Green, Red }
 
     const string Keys = "gui.menu.upgrade.";
-    const int MedkitRadius = 65, MolotovSeconds = 3;
 
     /// <summary>A turret's magazine is counted in shots, and shown in seconds.</summary>
     const int ShotsPerSecond = 10;
@@ -56,12 +55,12 @@ public sealed partial class UnitParamPanel : Component
 
     public void Init(CreatureTemplate creature, ParamType paramType)
     {
-        float value = (paramType, creature.UnitId) switch
+        var card = creature.Nature.Card;
+        float value = paramType switch
         {
-            (ParamType.PrepareTime, _) => (float)creature.Cooldown.TotalSeconds,
-            (ParamType.Radius, CreatureType.item_molotov) => creature.AoeRadius,
-            (ParamType.Radius, CreatureType.item_medkit) => MedkitRadius,
-            (ParamType.Duration, CreatureType.item_molotov) => MolotovSeconds,
+            ParamType.PrepareTime => (float)creature.Cooldown.TotalSeconds,
+            ParamType.Radius => card.Radius ?? creature.AoeRadius,
+            ParamType.Duration => card.Seconds,
             _ => throw new ArgumentException($"{creature.UnitId} {paramType}"),
         };
         if (paramType == ParamType.Radius)

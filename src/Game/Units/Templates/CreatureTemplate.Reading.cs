@@ -35,19 +35,22 @@ public sealed partial class CreatureTemplate
         Enum.TryParse(text, ignoreCase, out CreatureType unit) ? unit : CreatureType.None;
 
     /// <summary>What is wrong in the row is reported there. The template is then not to be used.</summary>
-    internal static CreatureTemplate Read(CreatureType unit, ConfigValues row) => new()
+    internal static CreatureTemplate Read(CreatureType unit, ConfigValues row) => Read(unit, row, CreatureNature.Read(row));
+
+    static CreatureTemplate Read(CreatureType unit, ConfigValues row, CreatureNature nature) => new()
     {
         UnitId = unit,
+        Nature = nature,
         Cost = ReadCost(row),
-        ownCooldown = row.Has("cooldown") ? TimeSpan.FromSeconds(row.Number("cooldown", min: 0)) : null,
-        PlayerRank = row.Whole("PlayerRank", 0, min: 0),
+        ownCooldown = row.Has("cooldown") ? TimeSpan.FromSeconds(row.Number("cooldown", min: 0, max: 300)) : null,
+        PlayerRank = row.Whole("PlayerRank", 0, min: 0, max: WebConfigParams.Instance.MaxPlayerRank),
         BuyCondition = ReadBuyCondition(row),
         PresentationOrderId = row.Whole("presentationOrderId"),
-        MaxHP = row.Whole("healthPoints", min: 1),
+        MaxHP = row.Whole("healthPoints", min: 1, max: 1_000_000),
         MaxShield = row.Whole("shieldPoints", 0, min: 0),
-        MeleeDamage = new Damage(DamageType.Melee, row.Whole("damage", min: 0), row.Number("critChance", min: 0, max: 1)),
+        MeleeDamage = new Damage(DamageType.Melee, row.Whole("damage", min: 0, max: 100_000), row.Number("critChance", min: 0, max: 1)),
         PoisonDamage = new Damage(DamageType.Poison, row.Whole("poison", 0, min: 0)),
-        MoveSpeedVisual = ReadSpeed(row),
+        MoveSpeedVisual = ReadSpeed(unit, row, nature),
         AvailableInPVP = row.Switch("AvailableInPVP", false),
         RandomWeight = row.Whole("randomWeight", 0, min: 0),
         UpgradeCategory = Member(row, "UpgradeCategory", CreatureUpgradeCategory.Regular, isFatal: true),
@@ -88,8 +91,8 @@ public sealed partial class CreatureTemplate
 
     static CreatureCost ReadCost(ConfigValues row)
     {
-        int water = row.Whole("cost", 0, min: 0);
-        int rage = row.Whole("rageCost", 0, min: 0);
+        int water = row.Whole("cost", 0, min: 0, max: WaterManager.MaxWater);
+        int rage = row.Whole("rageCost", 0, min: 0, max: WaterManager.MaxRage);
         if (water == 0 != (rage == 0))
             return new CreatureCost(water, rage);
         row.Note("cost", "exactly one of cost and rageCost is needed");
@@ -102,18 +105,25 @@ public sealed partial class CreatureTemplate
         {
             string price = "unlock" + currency;
             if (row.Has(price))
-                return new UnitBuyCondition(QuestRewardFactory.FromCurrency(currency, row.Whole(price, min: 0)));
+                return new UnitBuyCondition(QuestRewardFactory.FromCurrency(currency, row.Whole(price, min: 1)));
         }
         return null;
     }
 
-    static int ReadSpeed(ConfigValues row)
+    static int ReadSpeed(CreatureType unit, ConfigValues row, CreatureNature nature)
     {
-        int speed = row.Whole("moveSpeed");
+        int speed = row.Whole("moveSpeed", max: 100);
         if (speed < 0)
             row.Note("moveSpeed", $"Speed is negative {speed}");
+        else if (speed == 0 && Walks(unit, nature) && row.Whole("damage") > 0)
+            row.Note("moveSpeed", "he never gets anywhere", isFatal: false);
         return speed;
     }
+
+    /// <summary>Things stand where they are put, and some bosses where they are. Everybody else has to get to the fight.</summary>
+    static bool Walks(CreatureType unit, CreatureNature nature) =>
+        UnitsManager.IsAnyHumanPerson(unit)
+        || UnitsManager.IsEvilUnit(unit) && !UnitsManager.IsBase(unit) && nature.Size != CreatureNature.CreatureSize.Boss;
 
     static PushInfo ReadPush(ConfigValues row, float resist) =>
         row.Parsed("push", text => PushInfo.Parse(text, resist), "0", "push \"critical\" or \"common critical\"")

@@ -10,6 +10,8 @@ public sealed partial class CreatureTemplate
 
     public required CreatureType UnitId { get; init; }
 
+    public required CreatureNature Nature { get; init; }
+
     // how the player gets and pays him
 
     public required CreatureCost Cost { get; init; }

@@ -9,9 +9,6 @@ sealed class WeeklyEvents : Goal
 
     bool hasLooked;
 
-    /// <summary>The event has offered him the way to the shop, which he doesn't take.</summary>
-    bool lacksTicket;
-
     public override void WakeUp() => hasLooked = false;
 
     public override int Order => 65;
@@ -20,17 +17,10 @@ sealed class WeeklyEvents : Goal
     {
         if (!Events.IsFeatureAvailable || hasLooked && !MayStart)
             return false;
-        lacksTicket = false;
         return hasLooked = Player.Press(MapController.Instance.Buttons.EventButton);
     }
 
-    public override bool GoOn(CommonMenu screen)
-    {
-        lacksTicket |= screen is PutItemMenu && MenuManager.Instance.GetMenuBelow(screen) is WeeklyEventMenu;
-        if (screen is not WeeklyEventMenu menu)
-            return false;
-        return MayStart ? Player.Press(menu.StartButton) : lacksTicket && Player.Press(menu.ButtonClose);
-    }
+    public override bool GoOn(CommonMenu screen) => screen is WeeklyEventMenu menu && MayStart && Player.Press(menu.StartButton);
 
     public override bool Fight(GameController battle)
     {

@@ -67,7 +67,7 @@ public sealed partial class BattleUnit : Component
         animator.Figure = figure;
         Footprint = Object.Add(new Footprint { Radius = figure.Radius });
         ColorController.SetInitialMainColor(options.OverrideColor);
-        if (options.VisualType == CreatureType.z_blackSkeleton)
+        if (UnitsManager.NatureOf(options.VisualType).LooksShielded)
             SetShieldEffects(true);
         BattleDebugEffects.ShowForUnitCollider(options.VisualType, this);
         return true;

@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>What bodies leave on the road: blood where one lay, and lake water where a zombie got up.</summary>
 public sealed partial class CorpseManager
 {
-    public enum Decal { Death, Spawn, AfterMelee }
+    public enum Decal { Death, Spawn }
 
     const float DecalSeconds = 5, DecalFadeSeconds = 2, DecalSpreadSeconds = 0.6f;
     const float StandingDecalDepth = 10;
@@ -13,7 +13,6 @@ public sealed partial class CorpseManager
     {
         Decal.Death => Assets.GetSprite("fxCommonBlood/stain"),
         Decal.Spawn when UnitsManager.IsZombie(diedSpawnInfo.Options.RealType) => Assets.GetSprite("stage/puddle"),
-        Decal.AfterMelee when diedSpawnInfo.Options.RealType == CreatureType.h_mechanic => Assets.GetSprite("stage/spare-wheel"),
         _ => null,
     };
 
@@ -21,11 +20,7 @@ public sealed partial class CorpseManager
 
     public static void SpawnDecal(Decal decal, Spawner.SpawnInfo spawnInfo, Vector3 at, int directionX)
     {
-        if (!BattleEffects.IsShown || GetDecal(spawnInfo, decal) is not { } sprite)
-            return;
-        if (decal == Decal.AfterMelee)
-            SpawnStandingDecal(sprite, at, directionX);
-        else
+        if (BattleEffects.IsShown && GetDecal(spawnInfo, decal) is { } sprite)
             SpawnDecal(sprite, at, directionX);
     }
 

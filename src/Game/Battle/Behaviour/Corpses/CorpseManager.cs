@@ -2,7 +2,7 @@ namespace Skelmoor;
 
 /// <summary>
 /// The dead lie on the road for a while. Then most of them get up again, on the wrong side. Here bodies come and go; the other parts of
-/// this class are the table of who becomes whom, who can forbid it, and the stains.
+/// this class are who becomes whom, who can forbid it, and the stains.
 /// </summary>
 public sealed partial class CorpseManager : IDisposable
 {
@@ -41,8 +41,7 @@ public sealed partial class CorpseManager : IDisposable
     }
 
     /// <summary>He always falls the same way.</summary>
-    public static bool UnitIgnoresFatalDamageDirection(CreatureType type) =>
-        type is CreatureType.h_specops or CreatureType.z_cop or CreatureType.z_cephalopoda;
+    public static bool UnitIgnoresFatalDamageDirection(CreatureType type) => UnitsManager.NatureOf(type).FallsAhead;
 
     public static float GetCorpseSpriteScaleX(CreatureType type, int moveDirectionX, int fatalDirectionX) =>
         UnitIgnoresFatalDamageDirection(type) ? moveDirectionX : -fatalDirectionX;
@@ -62,7 +61,7 @@ public sealed partial class CorpseManager : IDisposable
     {
         var died = spawnInfo.Options;
         var info = GetResurrectingInfo(died.VisualType, ProviderOf(spawnInfo));
-        bool isDenied = info != null && UnitsManager.IsZombie(info.ResurrectTo) && IsZombieResurrectionLocked(spawnInfo.Spawner!.Team);
+        bool isDenied = info != null && UnitsManager.IsZombie(info.To) && IsZombieResurrectionLocked(spawnInfo.Spawner!.Team);
         if (isDenied)
             info = null;
         if (info != null)
@@ -87,13 +86,13 @@ public sealed partial class CorpseManager : IDisposable
     }
 
     /// <summary>Where both sides have people, nobody who goes on fighting for his own keeps them waiting.</summary>
-    static float ChooseLifeTime(CreatureType died, CreatureType rises, ResurrectInfo? info)
+    static float ChooseLifeTime(CreatureType died, CreatureType rises, CreatureRising? info)
     {
         if (info == null)
-            return usual.GetRandomCorpseLifeTime();
+            return DrawLifeTime(null);
         bool isFast = GameController.Settings.Mode == GameController.Mode.PvP || GameController.Settings.IsWaveByWaveGameplay;
         bool isOwn = UnitsManager.IsAnyHumanPersonOrItem(died) && UnitsManager.IsSameFaction(died, rises);
-        return isFast && isOwn ? AtOnceSeconds : info.CorpseResurrectTime.GetRandomCorpseLifeTime();
+        return isFast && isOwn ? AtOnceSeconds : DrawLifeTime(info);
     }
 
     void OnCorpseLifeTimeEnded(FxCreatureCorpse corpse)

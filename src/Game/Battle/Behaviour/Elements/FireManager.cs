@@ -42,10 +42,10 @@ public sealed partial class FireManager
 
     public static bool CanBurnTarget(ICommonBehaviour target, ICommonBehaviour? dealer)
     {
-        if (target.IsDead || target.IsFrozen || target.Unbreakable || dealer?.CreatureType == CreatureType.z_megavolt)
+        if (target.IsDead || target.IsFrozen || target.Unbreakable || dealer is CommonUnitBehaviour { CanIgnite: false })
             return false;
         bool isThing = target.Type is UnitType.Base or UnitType.Support;
-        if (isThing && target.CreatureType is not (CreatureType.item_barrel or CreatureType.item_red_barrel or CreatureType.item_nitrogen))
+        if (isThing && target is not BarrelBehaviour)
             return false;
         return target.Creature == null || target.Creature.Template.DamageResistConfig.GetResist(DamageType.Fire) < 1;
     }

@@ -16,13 +16,10 @@ public sealed class FreezeManager
         GameController.Instance.FixedStepEvent += Freezing;
     }
 
-    /// <summary>The heavy guard's bar stuns with every blow.</summary>
-    public static bool NeedCritForFreeze(ICommonBehaviour? dealer) => dealer?.CreatureType != CreatureType.h_heavyGuard;
-
     void OnUnitWasAttacked(
         ICommonBehaviour? dealer, ICommonBehaviour attacked, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
     {
-        if (!options.Critical && NeedCritForFreeze(dealer))
+        if (!options.Critical && dealer is not CommonUnitBehaviour { FreezesWithEveryHit: true })
             return;
         if (attacked is not CommonUnitBehaviour { IsDead: false, Unbreakable: false } unit || dealer is not CommonUnitBehaviour)
             return;

@@ -8,8 +8,6 @@ public sealed class PushManager
     const float PushTime = 0.1f;
     const float LeastPush = 0.0001f;
 
-    static readonly CreatureType[] unPushableUnits = [CreatureType.z_boss];
-
     readonly Dictionary<ICommonBehaviour, Tween> tweeners = [];
 
     public PushManager(UnitRegister unitRegister)
@@ -18,13 +16,13 @@ public sealed class PushManager
         unitRegister.UnitDied += CompletePush;
     }
 
-    /// <summary>Nothing moves the heaviest of them, nor bases and things.</summary>
+    /// <summary>Bases and things stay where they are, and so does who is too heavy.</summary>
     public static bool CanApplyPushTo(ICommonBehaviour attacked) =>
-        !UnitsManager.IsStationaryUnit(attacked) && !unPushableUnits.Contains(attacked.CreatureType);
+        attacked.Type is not (UnitType.Support or UnitType.Base) && attacked is not CommonUnitBehaviour { CanBePushed: false };
 
     void OnUnitWasAttacked(ICommonBehaviour? dealer, ICommonBehaviour attacked, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
     {
-        if (!IsPushableDamageTypeForCreature(dmgType, dealer?.CreatureType ?? CreatureType.None) || !CanApplyPushTo(attacked))
+        if (!IsPushableDamageType(dmgType) || dealer is CommonUnitBehaviour unit && !unit.CanPushWith(dmgType) || !CanApplyPushTo(attacked))
             return;
         int push = options.ForcePush != 0 ? options.ForcePush : GetPush(dealer, dmgType, options);
         if (push != 0)
@@ -32,10 +30,6 @@ public sealed class PushManager
     }
 
     public static bool IsPushableDamageType(DamageType damageType) => damageType is not (DamageType.Fire or DamageType.Poison);
-
-    /// <summary>One throws knives, which push nobody.</summary>
-    public static bool IsPushableDamageTypeForCreature(DamageType damageType, CreatureType creatureType) =>
-        IsPushableDamageType(damageType) && (creatureType != CreatureType.h_gorvash || damageType != DamageType.Range);
 
     static int GetPush(ICommonBehaviour? dealer, DamageType dmgType, AttackOptions options)
     {
@@ -54,7 +48,7 @@ public sealed class PushManager
             CompletePush(unit);
             return;
         }
-        float way = (unit.Creature?.PushInfo.ApplyResistTo(push) ?? push) * dmgDirX;
+        float way = (unit.Creature?.PushInfo.ApplyResistTo(push, GameController.Instance.Dice) ?? push) * dmgDirX;
         if (MathF.Abs(way) < LeastPush)
             return;
         // Held and let go at once, he is shaken from now on.

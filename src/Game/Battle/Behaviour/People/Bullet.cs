@@ -95,7 +95,7 @@ public sealed class Bullet : Component, IFixedStep
     {
         if (target.Object.Layer == friendlyLayer && MathF.Abs(target.XZ.X - shooterX) <= friendlyFireMinDist)
             return true;
-        return target.Type == UnitType.Base || UnitsManager.IsSupportUnitIgnoredByBullets(target, dealerTeam);
+        return target.Type == UnitType.Base || UnitTargeter.IsThingIgnoredByBullets(target, dealerTeam);
     }
 
     void Hit(CommonBehaviour target)

@@ -15,14 +15,6 @@ public class HumanBehaviour : CommonHumanBehaviour
             this.RunRoutineOnSceneObject(CoMain(), Segment.FixedStep);
     }
 
-    /// <summary>Two come back with a tenth less.</summary>
-    protected override void ResurrectActions()
-    {
-        base.ResurrectActions();
-        if (VisualType is CreatureType.h_glenn1 or CreatureType.h_glenn2)
-            Creature!.HealthPoints.Subtract(Creature.HealthPoints.Max / 10);
-    }
-
     protected override bool OnlyWalks => IsBanditLeavingBase();
 
     protected override float CoDecide()

@@ -30,7 +30,7 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
     {
         base.InitHuman(info);
         ShootingUtils.Init(Targeter, () => BulletSpawnPos, Weapon.RangeRadius, Weapon.ShootAngle);
-        IsFireBullet |= CreatureType == CreatureType.h_swat;
+        IsFireBullet |= Creature!.Template.Nature.HasFireBullets;
         this.RunRoutineOnSceneObject(CoStates(), Segment.FixedStep);
     }
 

@@ -75,7 +75,12 @@ public sealed partial class UnitTargeter
     public static Enemies GetHumanTargets(UnitTeam team) =>
         GameController.Instance.UnitRegister.GetUnitsForOtherTeam(team).Only(IsTargetForHumans);
 
-    /// <summary>People leave most things on the road alone, and the one whom they can't see.</summary>
     static bool IsTargetForHumans(ICommonBehaviour target) =>
-        !UnitsManager.IsSupportUnitIgnoredByHumans(target) && !UnitsManager.IsUnitInvisibleForHumans(target.CreatureType);
+        !IsThingIgnoredByPeople(target) && target.Creature?.Template.Nature.IsIgnoredByPeople != true;
+
+    /// <summary>Of the things on the road people fight only machines.</summary>
+    static bool IsThingIgnoredByPeople(ICommonBehaviour target) => target.Type == UnitType.Support && target is not MachineBehaviour;
+
+    public static bool IsThingIgnoredByBullets(ICommonBehaviour target, UnitTeam dealerTeam) =>
+        target.Type == UnitType.Support && target.Team == dealerTeam || IsThingIgnoredByPeople(target);
 }

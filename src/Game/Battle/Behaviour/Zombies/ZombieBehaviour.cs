@@ -6,6 +6,7 @@ namespace Skelmoor;
 /// A zombie, and the root of all of them who have tricks. He walks until somebody is within his reach, rests now and then, and
 /// strikes. Here are his coming, his wounds and his end; the other part of this class is what he does in between.
 /// </summary>
+[BehaviourOf(CreatureType.b_crazy)]
 public partial class ZombieBehaviour : CommonUnitBehaviour
 {
     static int nameGenerator;
@@ -84,7 +85,7 @@ public partial class ZombieBehaviour : CommonUnitBehaviour
             return false;
         }
         bool isStrong = options.Critical || FxZombieMegaDamage.IsStrongHit(healthBefore, loss);
-        if (isStrong && FxZombieMegaDamage.IsSuitableCreature(CreatureType) && FxZombieMegaDamage.IsSuitableDamage(dmgType))
+        if (isStrong && Creature.Template.Nature.CanBeTornApart && FxZombieMegaDamage.IsSuitableDamage(dmgType))
             TearApart();
         Die();
         return true;

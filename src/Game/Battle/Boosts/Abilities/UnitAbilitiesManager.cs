@@ -20,12 +20,15 @@ public sealed class UnitAbilitiesManager
     /// <summary>Abilities are shown in this order.</summary>
     public enum AbilityType { None, Special, Attack, Resist }
 
-    public sealed record Ability(AbilityId Id, AbilityType Type, Func<CreatureTemplate, bool> IsCreatureHaveAbility)
+    /// <param name="FollowsFrom">tells it from somebody's numbers; none if only his row says it</param>
+    public sealed record Ability(AbilityId Id, AbilityType Type, Func<CreatureTemplate, bool>? FollowsFrom = null)
     {
         public string Icon => "abilities/" + Id;
 
         /// <summary>Takes the place of the icon while its text is open.</summary>
         public string PressedIcon => "abilities/" + Type;
+
+        public bool IsCreatureHaveAbility(CreatureTemplate unit) => unit.Nature.Abilities.Contains(Id) || FollowsFrom?.Invoke(unit) == true;
     }
 
     static readonly CreatureUpgradesProvider player = new CreatureUpgradesProvider.FromCurrentUser();
@@ -36,49 +39,47 @@ public sealed class UnitAbilitiesManager
     public IReadOnlyList<Ability> All { get; } =
     [
         new(BaseAttacker, Special, static it => it.Targeting.IsEnemyBaseAttacker),
-        new(BuffTeammates, Special, static it => it.UnitId == CreatureType.h_soldierCap),
+        new(BuffTeammates, Special),
         new(FastShooting, Attack, static it =>
             it.Weapon?.Type is Weapon.WeaponType.Uzi or Weapon.WeaponType.Mp5 or Weapon.WeaponType.AK47 or Weapon.WeaponType.Turret),
-        new(FireDamage, Attack, static it => it.Weapon?.Type == Weapon.WeaponType.Flamethrower
-            || it.UnitId is CreatureType.item_red_barrel or CreatureType.item_molotov or CreatureType.h_swat),
+        new(FireDamage, Attack, static it => it.Weapon?.Type == Weapon.WeaponType.Flamethrower || it.Nature.HasFireBullets),
         new(FireResist, Resist, static it => ResistOf(it, DamageType.Fire) >= 1),
         new(Freezing, Attack, static it => it.FreezeConfig != null),
         new(Push, Attack, static it => it.PushInfoTemplate.HavePush),
         new(RangeResist, Resist, static it => ResistOf(it, DamageType.Range) > 0),
-        new(ResurrectResist, Resist, static it =>
-            UnitsManager.IsAnyHumanPerson(it.UnitId) && !CorpseManager.IsResurrectingCreatureTemplate(it)),
+        new(ResurrectResist, Resist, static it => UnitsManager.IsAnyHumanPerson(it.UnitId) && it.Nature.Rising == null),
         new(Resurrection, Special, static it => RisesAsHuman(it.UnitId)),
-        new(Healing, Special, static it => it.UnitId == CreatureType.h_medic),
+        new(Healing, Special),
         new(TeammatesDebuffer, Special, static it => it.MoraleV2.BDMoral < 0),
-        new(SpecialAttack, Special, static it => it.UnitId == CreatureType.h_mechanic),
-        new(Dodge, Special, static it => it.UnitId is CreatureType.h_judi or CreatureType.h_hero),
+        new(SpecialAttack, Special),
+        new(Dodge, Special),
         new(Shield, Special, HasShield),
         new(Drop, Special, static it => UnitsManager.IsSpawnedByDropArea(it.UnitId)),
-        new(Thief, Special, static it => it.UnitId == CreatureType.h_austin),
+        new(Thief, Special),
         new(PoisonResist, Resist, static it => UnitsManager.IsCollectableHumanPerson(it.UnitId) && ResistOf(it, DamageType.Poison) > 0),
-        new(DirectControl, Special, static it => it.UnitId is CreatureType.h_grenader or CreatureType.h_chopper or CreatureType.h_queen),
+        new(DirectControl, Special),
         new(MeleeResist, Resist, static it => ResistOf(it, DamageType.Melee) > 0),
-        new(HeadStart, Special, HasHeadStart),
-        new(SilentKill, Special, IsSilent),
-        new(DoubleAttack, Special, static it => it.UnitId == CreatureType.h_agent),
-        new(Dash, Special, static it => it.UnitId == CreatureType.h_carol),
-        new(Repair, Special, static it => it.UnitId == CreatureType.h_welder),
+        new(HeadStart, Special),
+        new(SilentKill, Special),
+        new(DoubleAttack, Special),
+        new(Dash, Special),
+        new(Repair, Special),
     ];
 
     public static bool HasShield(CreatureTemplate unit) => unit.MaxShield > 0 && UnitsManager.IsCollectableHumanPerson(unit.UnitId);
 
     /// <summary>Ready when the battle begins.</summary>
-    public static bool HasHeadStart(CreatureTemplate unit) => unit.UnitId == CreatureType.h_agent;
+    public static bool HasHeadStart(CreatureTemplate unit) => unit.Nature.Abilities.Contains(HeadStart);
 
     /// <summary>Wakes nobody when he gets off.</summary>
-    public static bool IsSilent(CreatureTemplate unit) => unit.UnitId == CreatureType.h_agent;
+    public static bool IsSilent(CreatureTemplate unit) => unit.Nature.Abilities.Contains(SilentKill);
 
     static float ResistOf(CreatureTemplate unit, DamageType type) => unit.DamageResistConfig.GetResist(type);
 
     /// <summary>Some only do once the player has bought their special power.</summary>
     static bool RisesAsHuman(CreatureType unit) =>
         CorpseManager.GetResurrectingInfo(unit, player) is { } rising
-        && !UnitsManager.IsZombie(rising.ResurrectTo);
+        && !UnitsManager.IsZombie(rising.To);
 
     public IEnumerable<Ability> GetAbilitiesForUnit(CreatureTemplate unit) =>
         All.Where(it => it.IsCreatureHaveAbility(unit)).OrderBy(static it => it.Type);

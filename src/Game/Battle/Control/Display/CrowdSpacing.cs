@@ -39,8 +39,6 @@ public sealed class CrowdSpacing : Component, ILate
     /// <summary>Nobody is pushed nearer to the base that he strikes.</summary>
     const float BeforeWall = 16;
 
-    const float BossIsClearAt = 120, BossLead = 0.45f, MostBossLead = 41;
-
     readonly List<CommonUnitBehaviour> crowd = [];
     readonly List<Vector2> barsPlaced = [];
 
@@ -112,14 +110,11 @@ public sealed class CrowdSpacing : Component, ILate
             unit.BattleUnit.PictureShift += by;
     }
 
-    /// <summary>The first boss starts at the barricade, whose picture would hide him: he is drawn ahead, less so with every step.</summary>
-    public static float ShiftOfBoss(float x) => Math.Clamp((BossIsClearAt - x) * BossLead, -MostBossLead, 0);
-
     static void Settle(CommonUnitBehaviour unit)
     {
-        if (unit.CreatureType == CreatureType.z_boss)
+        if (unit.FixedPictureShift is { } always)
         {
-            unit.BattleUnit.PictureShift = new Vector2(ShiftOfBoss(unit.XZ.X), 0);
+            unit.BattleUnit.PictureShift = always;
             return;
         }
         float rate = unit.IsDead ? ReturnRateOfDying : OpponentOf(unit) != null ? ReturnRateInDuel : ReturnRate;

@@ -3,8 +3,6 @@ namespace Skelmoor;
 /// <summary>After each hire its card rests for a while, in fixed time.</summary>
 public sealed partial class CooldownManager
 {
-    const CreatureType Gunner = CreatureType.h_bill;
-
     readonly Dictionary<CreatureType, CooldownInfo> cooldownInfos = [];
     readonly float skipSeconds;
 
@@ -20,9 +18,9 @@ public sealed partial class CooldownManager
         this.skipSeconds = skipSeconds;
         foreach (var type in battleUnits)
             AddInfo(type, UnitAbilitiesManager.HasHeadStart(UnitsManager.Instance.GetCreature(type)!));
-        AddInfo(Gunner, isHeadStart: false);
+        AddInfo(XRayManager.Gunner, isHeadStart: false);
         if (GameController.Settings.Mode == GameController.Mode.Rage)
-            cooldownInfos[CreatureType.item_grenade] = new CooldownInfo(this, WeeklyEventManager.Instance.Config.Rage.GrenadeCooldown, isHeadStart: false);
+            cooldownInfos[XRayManager.Grenade] = new CooldownInfo(this, WeeklyEventManager.Instance.Config.Rage.GrenadeCooldown, isHeadStart: false);
     }
 
     public void AddInfo(CreatureType type, bool isHeadStart)

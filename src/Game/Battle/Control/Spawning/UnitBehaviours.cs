@@ -1,15 +1,35 @@
+using System.Reflection;
+
 namespace Skelmoor;
 
-/// <summary>How each kind of creature fights: those with tricks have a class of their own, the others share three.</summary>
-public static partial class UnitBehaviours
+/// <summary>
+/// How each kind of creature fights. Those with tricks have a class that names them with <see cref="BehaviourOfAttribute"/>, here or in
+/// a program that builds on the game; the others share three.
+/// </summary>
+public static class UnitBehaviours
 {
+    static readonly Dictionary<CreatureType, Type> classes = FindClasses();
+
+    static Dictionary<CreatureType, Type> FindClasses()
+    {
+        var game = typeof(CommonBehaviour).Assembly;
+        var assemblies = AppDomain.CurrentDomain.GetAssemblies()
+            .Where(it => it == game || it.GetReferencedAssemblies().Any(used => used.Name == game.GetName().Name));
+        var found =
+            from type in assemblies.SelectMany(static it => it.GetTypes())
+            where type.IsSubclassOf(typeof(CommonBehaviour))
+            from creature in type.GetCustomAttribute<BehaviourOfAttribute>(inherit: false)?.Creatures ?? []
+            select (creature, type);
+        return found.ToDictionary();
+    }
+
     public static CommonBehaviour Make(Spawner.Options options)
     {
         if (options.OverrideBehaviourType is { } wanted)
             return wanted();
         var type = options.RealType;
-        if (people.TryGetValue(type, out var make) || zombies.TryGetValue(type, out make) || bosses.TryGetValue(type, out make))
-            return make();
+        if (classes.TryGetValue(type, out var found))
+            return (CommonBehaviour)Activator.CreateInstance(found)!;
         if (UnitsManager.IsZombie(type))
             return new ZombieBehaviour();
         if (!UnitsManager.IsCollectableHumanPerson(type) && !UnitsManager.IsBandit(type))

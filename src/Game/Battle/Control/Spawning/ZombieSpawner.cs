@@ -11,7 +11,6 @@ public class ZombieSpawner : Spawner
         public SceneObject? BaseTransform { get; init; }
     }
 
-    public const float StartGroupSpawnMinX = 82, StartGroupSpawneMaxX = 360;
     public const float OffsetFromZombieBarricade = 30;
 
     const float EntryBehindBase = 249, EntryWithoutBase = 490;
@@ -94,14 +93,9 @@ public class ZombieSpawner : Spawner
 
     public static Vector2 GetRandomPosForStartWave(CreatureType type, float defaultZ)
     {
-        const float eggBeforeBarricade = 100, bossZ = 50;
-        return type switch
-        {
-            CreatureType.z_cephalopoda => new Vector2(147, -10),
-            CreatureType.z_egg => new Vector2(Dice.Range(StartGroupSpawnMinX, GameController.DefaultBarricadePositionX - eggBeforeBarricade), defaultZ),
-            CreatureType.z_boss => new Vector2(RightRoadEnd, bossZ),
-            _ => new Vector2(Dice.Range(StartGroupSpawnMinX, StartGroupSpawneMaxX), defaultZ),
-        };
+        var place = UnitsManager.NatureOf(type).StartPlace;
+        float x = place.IsAtBarricade ? RightRoadEnd : place.MinX < place.MaxX ? Dice.Range(place.MinX, place.MaxX) : place.MinX;
+        return new Vector2(x, place.Z ?? defaultZ);
     }
 
     /// <summary>Some who stray on the road, whatever the mission is.</summary>
@@ -112,8 +106,8 @@ public class ZombieSpawner : Spawner
             return;
         foreach (var stray in StrayZombie.ParseAll(BattleParams.Instance.RandomSpawnZombies))
         {
-            // The player meets him in the second county, and those behind him in the list too.
-            if (stray.Type == CreatureType.z_freehugs && mission.SetId == 1)
+            // Where the player hasn't met him yet, those behind him in the list stay away too.
+            if (mission.SetId < UnitsManager.NatureOf(stray.Type).StraysFromSet)
                 return;
             if (stray.Chance <= Dice.Percent())
                 continue;

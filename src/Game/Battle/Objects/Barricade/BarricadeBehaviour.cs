@@ -125,12 +125,11 @@ public sealed class BarricadeBehaviour : CommonBaseBehaviour
         return true;
     }
 
-    /// <summary>The boss stamps on everything at once, wherever he stands.</summary>
     Vector3 WhereHitShows(ICommonBehaviour dealer, AttackOptions options)
     {
         if (options.TransformPosition is { } mark)
             return mark.WorldPosition;
-        return dealer.CreatureType == CreatureType.z_boss ? XYZ - new Vector3(20, 0, 0) : dealer.XYZ;
+        return dealer is CommonUnitBehaviour { HitsFromAnywhere: true } ? XYZ - new Vector3(20, 0, 0) : dealer.XYZ;
     }
 
     IEnumerator<float> CoMainBaseExplosions()

@@ -86,9 +86,9 @@ public sealed partial class BattleBus : CommonCar
     /// <summary>Maud Teasel takes her place below the hatch. Without a picture of her the bus goes without.</summary>
     void CreateBill(WaterManager waterManager)
     {
-        var place = new SceneObject(nameof(CreatureType.h_bill), holder) { Layer = BattleLayers.LeftTeamVictim };
+        var place = new SceneObject(XRayManager.Gunner.ToString(), holder) { Layer = BattleLayers.LeftTeamVictim };
         var body = place.Add<BattleUnit>();
-        if (!body.Init(new HumanSpawner.Options(CreatureType.h_bill, 0, 0, 0), Spawner))
+        if (!body.Init(new HumanSpawner.Options(XRayManager.Gunner, 0, 0, 0), Spawner))
         {
             place.Destroy();
             return;
@@ -98,7 +98,7 @@ public sealed partial class BattleBus : CommonCar
         place.Position = new Vector3(AimsFrom, hatch.Y - ApplySpriteOffsetY.Get(NearSide + hatch.Z), hatch.Z);
         body.Animator.Object.Position = new Vector3(hatch.X - AimsFrom, 0, 0);
         Bill = place.Add<BillBehaviour>();
-        Bill.InitBill(Spawner, CreatureType.h_bill, body, this, waterManager);
+        Bill.InitBill(Spawner, XRayManager.Gunner, body, this, waterManager);
         body.BehaviourAdded();
     }
 

@@ -101,8 +101,7 @@ public sealed class BusBehaviour : CommonBaseBehaviour
             SpawnSparkOnHit(mark.WorldPosition);
             return mark.WorldPosition + new Vector3(20, 0, 0);
         }
-        // The boss stamps on everything at once, wherever he stands.
-        return dealer.CreatureType == CreatureType.z_boss ? XYZ + new Vector3(140, 0, 0) : dealer.XYZ - new Vector3(20, 0, 0);
+        return dealer is CommonUnitBehaviour { HitsFromAnywhere: true } ? XYZ + new Vector3(140, 0, 0) : dealer.XYZ - new Vector3(20, 0, 0);
     }
 
     /// <summary>Whatever the shield has lost since the last hit is taken from the plates, beginning at the door.</summary>

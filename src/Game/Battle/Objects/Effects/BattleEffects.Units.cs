@@ -87,7 +87,7 @@ public sealed partial class BattleEffects
         if (!IsShown)
             return null;
         var place = new SceneObject("health", unit.BattleUnit.SpriteContainer) { Position = new Vector3(0, unit.SpawnBarOffset, -0.01f) };
-        bool isBig = unit.CreatureType == CreatureType.z_cephalopoda;
+        bool isBig = unit.Creature!.Template.Nature.StandsForBase;
         bool isLeft = unit.Team == UnitTeam.Left;
         bool isArena = GameController.Settings.HasPvpRightTeam;
         var bar = place.Add(new FxHealthBar { IsEnemy = !isLeft });

@@ -19,7 +19,7 @@ public sealed class RageEventGrenadeBehaviour : Component
         {
             Spawner = thrower.SpawnInfo.Spawner,
             SpawnedByUnit = thrower.CreatureType,
-            Options = new Spawner.Options(CreatureType.item_grenade, aim.X, aim.Z, Spawner.Options.UnsetLevel)
+            Options = new Spawner.Options(XRayManager.Grenade, aim.X, aim.Z, Spawner.Options.UnsetLevel)
             {
                 SpawnLookDirectionX = Spawner.TeamToDir(thrower.Team),
             },

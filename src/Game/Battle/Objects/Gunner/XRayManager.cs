@@ -12,6 +12,9 @@ public sealed class XRayManager() : CommonReader("special_")
     /// <param name="Damage">of each shot</param>
     public sealed record SpecialsInfo(float ActionTime, int Damage, int DamageToBase);
 
+    /// <summary>She stands on the roof of every bus. Her specials have cards of their own, which nobody buys.</summary>
+    public const CreatureType Gunner = CreatureType.h_bill, Grenade = CreatureType.item_grenade;
+
     public static XRayManager Instance { get; } = new();
 
     /// <summary>Only those that have a row.</summary>

@@ -6,11 +6,13 @@ namespace Skelmoor;
 /// The Millwright. Behind his stone nothing hurts him; he is open from the moment that he lifts it until he has stamped twice and rested
 /// in between. A stamp hits everybody on the road, his own too.
 /// </summary>
+[BehaviourOf(CreatureType.z_boss)]
 public sealed class BossBehaviour : ZombieBehaviour
 {
     public const int DamageToBase = 5;
 
     const float ShakeDuration = 2, ColliderRadius = 25;
+    const float ClearOfBarricadeAt = 120, PictureLead = 0.45f, MostPictureLead = 41;
     const int WalkCycles = 2, IdleMin = 3, IdleMax = 10;
 
     static readonly int hashIdleGod = ClipData.Hash("Idle2");
@@ -24,6 +26,15 @@ public sealed class BossBehaviour : ZombieBehaviour
             BattleUnit.SetShieldEffects(!value);
         }
     } = true;
+
+    public override bool CanBePushed => false;
+
+    public override bool HitsFromAnywhere => true;
+
+    public override Vector2? FixedPictureShift => new Vector2(PictureShiftAt(XZ.X), 0);
+
+    /// <summary>He starts at the barricade, whose picture would hide him: he is drawn ahead, less so with every step.</summary>
+    public static float PictureShiftAt(float x) => Math.Clamp((ClearOfBarricadeAt - x) * PictureLead, -MostPictureLead, 0);
 
     /// <summary>Until he has come out, his steps don't count.</summary>
     bool IsOnRoad => GameController.Instance.ZombieBase is not { } own || XZ.X < own.XZ.X;
@@ -97,7 +108,7 @@ public sealed class BossBehaviour : ZombieBehaviour
         Events.Instance.RaiseBattleNoise(0);
         battle.BattleEffects.Shaker?.ShakeOnGroundHit(ShakeDuration, 1);
         GroundWave.Show(XZ + BattleUnit.PictureShift, MoveDirectionX);
-        foreach (var unit in battle.UnitRegister.Units.Where(static it => it.CreatureType != CreatureType.z_boss).ToArray())
+        foreach (var unit in battle.UnitRegister.Units.Where(static it => it is not BossBehaviour).ToArray())
         {
             int damage = UnitsManager.IsBase(unit.CreatureType) ? DamageToBase : Creature!.MeleeDamage.Value;
             AttackManager.DoAttack(this, unit, damage, DamageType.Melee, MoveDirectionX);

@@ -6,6 +6,7 @@ namespace Skelmoor;
 /// The Undertow, who bars the last road in place of a barricade. At three quarters and at half of his health he sweeps the road clear and
 /// takes a quarter of the bus; after that a countdown runs, and his final strike takes all of it. In between he slams the road with fire.
 /// </summary>
+[BehaviourOf(CreatureType.z_cephalopoda)]
 public sealed class CephalopodaBehaviour : ZombieBehaviour
 {
     const float OpeningSeconds = 2;

@@ -1,13 +1,14 @@
 namespace Skelmoor;
 
 /// <summary>Now and then he lets a wave loose, which meets everybody and everything on the player's side but the bus, however far away.</summary>
+[BehaviourOf(CreatureType.z_demon)]
 public sealed class DemonBehaviour : ZombieBehaviour
 {
     const float WaveHeight = -3, WaveAside = 0.01f;
 
     protected override IEnumerator<float> CoRest() => RollSpecial() ? CoMegahit() : base.CoRest();
 
-    static ICommonBehaviour[] Victims => [.. GameController.Instance.UnitRegister.LeftUnits.Where(static it => it.CreatureType != CreatureType.h_base)];
+    static ICommonBehaviour[] Victims => [.. GameController.Instance.UnitRegister.LeftUnits.Where(static it => !UnitsManager.IsBase(it.CreatureType))];
 
     IEnumerator<float> CoMegahit()
     {

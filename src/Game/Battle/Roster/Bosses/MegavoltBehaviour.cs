@@ -6,6 +6,7 @@ namespace Skelmoor;
 /// Charges himself where others only stand. While he glows bullets do nothing, and the first other hit brings lightning down on everybody
 /// around him. Frost makes him safe to touch.
 /// </summary>
+[BehaviourOf(CreatureType.z_megavolt)]
 public sealed class MegavoltBehaviour : ZombieBehaviour
 {
     const float SpecialTime = 20, EffectsPause = 0.1f;
@@ -14,6 +15,9 @@ public sealed class MegavoltBehaviour : ZombieBehaviour
     double pauseEnd = double.MinValue;
 
     public bool IsOnSpecial { get; private set; }
+
+    /// <summary>His lightning burns nobody.</summary>
+    public override bool CanIgnite => false;
 
     protected override IEnumerator<float> CoRest() => RollSpecial() ? CoSpecial() : base.CoRest();
 

@@ -3,6 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>The Gravedigger fights nobody and stops for nobody but the base. When he rests, he may dig up three black skeletons.</summary>
+[BehaviourOf(CreatureType.z_necromancer)]
 public sealed class NecromancerBehaviour : ZombieBehaviour
 {
     const int Children = 3;

@@ -6,6 +6,7 @@ namespace Skelmoor;
 /// The wisp. It picks a victim anywhere on the road and flies at him, the faster the nearer. Whom it touches becomes a zombie, a base
 /// takes one blow; either way the wisp is spent.
 /// </summary>
+[BehaviourOf(CreatureType.z_sphere)]
 public sealed class SphereBehaviour : ZombieBehaviour
 {
     public const CreatureType ConvertingPreyTo = CreatureType.z_offal;

@@ -1,6 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>Brings his partner along, who costs nothing.</summary>
+[BehaviourOf(CreatureType.h_agent)]
 public sealed class AgentBehaviour : HumanRangeBehaviour
 {
     const float FirstAgentXOffset = -10, FirstAgentZOffset = -10;
@@ -8,10 +9,10 @@ public sealed class AgentBehaviour : HumanRangeBehaviour
     protected override void InitHuman(Spawner.SpawnInfo info)
     {
         base.InitHuman(info);
-        if (VisualType != CreatureType.h_agent)
+        if (VisualType != CreatureType)
             return;
         var partner = info.Options.Clone();
-        partner.VisualType = UnitsManager.GetPartner(VisualType);
+        partner.VisualType = UnitsManager.PartnerOf(VisualType);
         partner.X = XZ.X + FirstAgentXOffset;
         partner.Z = XZ.Y + FirstAgentZOffset;
         info.Spawner!.SpawnUnit(partner);

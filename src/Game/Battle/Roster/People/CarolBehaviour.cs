@@ -3,6 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>Vaults onto somebody far off and lands with a critical blow. Until she lands only her picture moves.</summary>
+[BehaviourOf(CreatureType.h_carol)]
 public sealed class CarolBehaviour : HumanBehaviour
 {
     /// <summary>The shares of her clip at which she leaves the ground and comes down.</summary>

@@ -3,6 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>Shoots from the hip at whoever comes within reach, where other shooters strike.</summary>
+[BehaviourOf(CreatureType.h_charlotte)]
 public sealed class Charlotte : HumanRangeBehaviour
 {
     const float InsideEdge = 0.1f;

@@ -3,7 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>A shooter who, every other time, leaps out of reach in place of striking. Nothing hurts him in the air.</summary>
-public sealed class DodgeableBehaviour : HumanRangeBehaviour
+[BehaviourOf(CreatureType.h_judi)]
+public class DodgeableBehaviour : HumanRangeBehaviour
 {
     const float LeapSeconds = 0.7f;
 
@@ -18,13 +19,10 @@ public sealed class DodgeableBehaviour : HumanRangeBehaviour
 
     public bool IsDodging => dodgeTween is { Alive: true };
 
-    /// <summary>Each has a clip that carries him just so far.</summary>
-    public float GetDodgeOffsetX() => -MoveDirectionX * CreatureType switch
-    {
-        CreatureType.h_judi => 73,
-        CreatureType.h_hero => 16,
-        _ => 1,
-    };
+    /// <summary>As far as the clip carries him.</summary>
+    protected virtual float LeapLength => 73;
+
+    public float GetDodgeOffsetX() => -MoveDirectionX * LeapLength;
 
     Vector2 GetPositionAfterDodge() => XZ + new Vector2(GetDodgeOffsetX(), 0);
 

@@ -1,6 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>His bullets burn and can't be seen. What is seen and heard is a flame, for as long as he fires.</summary>
+[BehaviourOf(CreatureType.h_flamethrower)]
 public sealed class FlamethrowerBehaviour : HumanRangeBehaviour
 {
     static readonly Vector3 nozzle = new(27, 27, -0.1f);

@@ -3,6 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>With his special power he greets each new target with a thrown knife, if the last one was long enough ago.</summary>
+[BehaviourOf(CreatureType.h_gorvash)]
 public sealed class GorvashBehaviour : HumanBehaviour
 {
     static readonly Func<ICommonBehaviour, bool> targetIsNotBaseFilter = static it => !UnitsManager.IsBase(it.CreatureType);
@@ -10,6 +11,9 @@ public sealed class GorvashBehaviour : HumanBehaviour
     double lastKnifeFixedTime = double.NegativeInfinity;
 
     bool HasKnifeReady => HasSpecialPower && Clock.Fixed - lastKnifeFixedTime >= BattleParams.Instance.GorvashKnifeCooldownSeconds - Clock.Rounding;
+
+    /// <summary>Knives push nobody.</summary>
+    public override bool CanPushWith(DamageType damageType) => damageType != DamageType.Range;
 
     protected override IEnumerator<float> CoOnSetNewTarget(ICommonBehaviour target)
     {

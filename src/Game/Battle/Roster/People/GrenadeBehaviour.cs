@@ -25,7 +25,7 @@ public sealed class GrenadeBehaviour : Component
     public static void SpawnGrenade(CommonUnitBehaviour unit)
     {
         var grenade = new SceneObject("grenade") { Position = unit.XYZ }.Add<GrenadeBehaviour>();
-        bool isRocket = unit.CreatureType == CreatureType.h_queen;
+        bool isRocket = unit is QueenBehaviour;
         grenade.landing = GetLanding(unit);
         grenade.blast = isRocket && unit.HasSpecialPower ? Aoe.Template.QueenSpecialGrenadeExplosion : Aoe.Template.GrenadeExplosion;
         if (isRocket)

@@ -1,14 +1,15 @@
 namespace Skelmoor;
 
-/// <summary>Fights by hand, and throws a <see cref="GrenadeBehaviour"/> when he is told to. The quarryman blows up where he falls.</summary>
-public sealed class GrenaderBehaviour : HumanBehaviour, IHasManualSpecial
+/// <summary>Fights by hand, and throws a <see cref="GrenadeBehaviour"/> when he is told to.</summary>
+[BehaviourOf(CreatureType.h_grenader)]
+public class GrenaderBehaviour : HumanBehaviour, IHasManualSpecial
 {
     public ManualSpecial Special { get; private set; } = null!;
 
-    bool CarriesCharges => CreatureType == CreatureType.h_grenader;
+    /// <summary>They go off where he falls.</summary>
+    protected virtual bool CarriesCharges => true;
 
-    float GrenadeCooldownSeconds =>
-        CarriesCharges ? BattleParams.Instance.GrenaderGrenadeCooldownSeconds : BattleParams.Instance.QueenGrenadeCooldownSeconds;
+    protected virtual float GrenadeCooldownSeconds => BattleParams.Instance.GrenaderGrenadeCooldownSeconds;
 
     protected override void InitHuman(Spawner.SpawnInfo info)
     {
@@ -39,6 +40,6 @@ public sealed class GrenaderBehaviour : HumanBehaviour, IHasManualSpecial
     protected override void OnDieAnimEvent()
     {
         if (CarriesCharges)
-            SmallExplosionDeath(CreatureType);
+            BlowUp();
     }
 }

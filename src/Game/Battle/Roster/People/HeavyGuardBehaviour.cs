@@ -3,6 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>Shoots over a shield. When that is used up he drops it, steps back, and goes on with clips in which he has none.</summary>
+[BehaviourOf(CreatureType.h_heavyGuard)]
 public sealed class HeavyGuardBehaviour : HumanRangeBehaviour
 {
     /// <summary>As far as the clip carries him.</summary>
@@ -11,6 +12,9 @@ public sealed class HeavyGuardBehaviour : HumanRangeBehaviour
     static readonly int clipChangeState = ClipData.Hash("ChangeState"), clipFire2 = ClipData.Hash("Fire2");
 
     bool canUseShield;
+
+    /// <summary>His bar needs no luck to stun, once his row says that it does.</summary>
+    public override bool FreezesWithEveryHit => true;
 
     protected override void InitHuman(Spawner.SpawnInfo info)
     {

@@ -3,6 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>Heals himself when he is told to, once he has lost as much as that would give back.</summary>
+[BehaviourOf(CreatureType.h_chopper)]
 public sealed class HumanChopperBehaviour : HumanBehaviour, IHasManualSpecial
 {
     /// <summary>The gulps of his clip.</summary>

@@ -6,6 +6,7 @@ namespace Skelmoor;
 /// Charges in with a spare wheel: fast, through fire, and with a first blow that counts six times. With his special power the charge
 /// goes on for as long as every blow kills.
 /// </summary>
+[BehaviourOf(CreatureType.h_mechanic)]
 public sealed class MechanicBehaviour : HumanBehaviour
 {
     const float ChargeSpeed = 1.2f;
@@ -43,7 +44,8 @@ public sealed class MechanicBehaviour : HumanBehaviour
 
     void EndCharge()
     {
-        GameController.Instance.CorpseManager.SpawnDecal(CorpseManager.Decal.AfterMelee, this, MoveDirectionX);
+        if (BattleEffects.IsShown && Assets.GetSprite("stage/spare-wheel") is { } wheel)
+            CorpseManager.SpawnStandingDecal(wheel, XYZ, MoveDirectionX);
         IsCharging = false;
         ClipMove = ClipData.HashMove;
         defaultState.Restore(this);

@@ -3,6 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>Sets down a medkit when somebody near her is hurt and none stands there yet.</summary>
+[BehaviourOf(CreatureType.h_medic)]
 public sealed class MedicBehaviour : HumanRangeBehaviour
 {
     const float HealRadius = 105, HealRadiusSqr = HealRadius * HealRadius;

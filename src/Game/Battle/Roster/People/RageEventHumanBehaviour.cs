@@ -3,6 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>Somebody who runs for the bus from the far end of the road. He fights nobody; at the door he is safe, and gone.</summary>
+[BehaviourOf(CreatureType.h_toadstool)]
 public sealed class RageEventHumanBehaviour : CommonHumanBehaviour
 {
     /// <summary>From the middle of the bus.</summary>

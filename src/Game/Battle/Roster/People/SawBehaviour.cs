@@ -3,6 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>Where others strike one critical blow he starts his saw, and hits up to five times with it.</summary>
+[BehaviourOf(CreatureType.h_saw)]
 public sealed class SawBehaviour : HumanBehaviour
 {
     const int MostHits = 5;

@@ -1,6 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>Now and then he gives an order that makes all others elite. With his special power his own squad reloads faster, too.</summary>
+[BehaviourOf(CreatureType.h_soldierCap)]
 public sealed class SoldierCapBehaviour : HumanRangeBehaviour
 {
     public static void ApplyEliteBonusToUnitTeam(CommonHumanBehaviour sourceUnit)

@@ -1,6 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>Falls facing the enemy, and fires one last shot from the ground. He arrives by a <see cref="SpecOpsDrop"/>.</summary>
+[BehaviourOf(CreatureType.h_specops)]
 public sealed class SpecopsBehaviour : HumanRangeBehaviour
 {
     const int PistolMagazine = 3;

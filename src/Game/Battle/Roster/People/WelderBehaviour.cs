@@ -6,6 +6,7 @@ namespace Skelmoor;
 /// Mends his own base and machines, each once and only while it lies ahead of him. Then he walks round everybody to the enemy base,
 /// and cuts it up.
 /// </summary>
+[BehaviourOf(CreatureType.h_welder)]
 public sealed class WelderBehaviour : CommonHumanBehaviour
 {
     /// <summary>From the front of his base to where he kneels, along the road and across it.</summary>
@@ -25,7 +26,7 @@ public sealed class WelderBehaviour : CommonHumanBehaviour
     {
         repairBaseFilter = it => it.Type == UnitType.Base && NeedsRepair(it) && !IsPointBehind(baseRepairPosition);
         repairUnitFilter = it =>
-            it.CreatureType is CreatureType.item_generator or CreatureType.item_turret && NeedsRepair(it) && !IsPointBehind(it.XZ);
+            it is MachineBehaviour && NeedsRepair(it) && !IsPointBehind(it.XZ);
     }
 
     protected override bool KeepsToHisWay => true;
@@ -64,7 +65,7 @@ public sealed class WelderBehaviour : CommonHumanBehaviour
             : CoMoveWithoutTarget();
     }
 
-    static bool StandsForBase(ICommonBehaviour unit) => unit.CreatureType == CreatureType.z_cephalopoda;
+    static bool StandsForBase(ICommonBehaviour unit) => unit.Creature?.Template.Nature.StandsForBase == true;
 
     ICommonBehaviour? FindGoal()
     {

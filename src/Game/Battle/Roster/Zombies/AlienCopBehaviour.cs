@@ -1,6 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>Heals himself when he is wounded and left alone.</summary>
+[BehaviourOf(CreatureType.z_alienCop)]
 public sealed class AlienCopBehaviour : ZombieBehaviour
 {
     enum HealEvents { Glow = 1, Heal, Done }

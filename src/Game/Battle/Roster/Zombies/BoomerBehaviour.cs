@@ -3,6 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>Never strikes. He walks up to people, stands there, and waits until they kill him.</summary>
+[BehaviourOf(CreatureType.z_boomer)]
 public sealed class BoomerBehaviour : BurstingBehaviour
 {
     protected override void CustomZombieInit() => LookAhead();

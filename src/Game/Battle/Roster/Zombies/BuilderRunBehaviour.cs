@@ -6,6 +6,7 @@ namespace Skelmoor;
 /// Comes at a run and crashes into the first whom he meets, which hurts them both. A blow stops him before that. Afterwards he is a zombie
 /// like any other.
 /// </summary>
+[BehaviourOf(CreatureType.z_builderRun)]
 public sealed class BuilderRunBehaviour : ZombieBehaviour
 {
     const int RunDamage = 2;

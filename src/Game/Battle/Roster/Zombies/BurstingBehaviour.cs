@@ -26,6 +26,7 @@ public abstract class BurstingBehaviour : ZombieBehaviour
 }
 
 /// <summary>His blasts poison, too.</summary>
+[BehaviourOf(CreatureType.z_yellowFat)]
 public sealed class YellowFatBehaviour : BurstingBehaviour, IPoisonExplosionApplyer
 {
     public int PoisonDamage => 4;

@@ -1,6 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>Strikes so hard that the road smokes.</summary>
+[BehaviourOf(CreatureType.z_chopper)]
 public sealed class ChopperBehaviour : ZombieBehaviour
 {
     const float DustAhead = 35;

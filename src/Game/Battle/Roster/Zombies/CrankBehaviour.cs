@@ -1,6 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>Throws a hook ahead and hauls himself after it: he moves only between the two events of his walk.</summary>
+[BehaviourOf(CreatureType.z_crank)]
 public sealed class CrankBehaviour : ZombieBehaviour, IFixedStep
 {
     int eventCounter;

@@ -1,6 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>Runs in zigzags across the road.</summary>
+[BehaviourOf(CreatureType.z_dog)]
 public sealed class DogBehaviour : ZombieBehaviour
 {
     /// <summary>Sideways, as a share of the way forward.</summary>

@@ -3,6 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>Leaps over the front line at somebody with a gun, and hurts whoever stands where he lands. In the air nothing reaches him.</summary>
+[BehaviourOf(CreatureType.z_insect)]
 public sealed class InsectBehaviour : ZombieBehaviour
 {
     enum InsectEvents { None, TrackEnemy, Teleport, Explosion }

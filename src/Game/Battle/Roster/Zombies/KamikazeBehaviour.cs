@@ -3,6 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>Walks until he sees somebody or a base in his way, lights his fuse, rushes, and goes up with his only blow.</summary>
+[BehaviourOf(CreatureType.z_kamikaze)]
 public sealed class KamikazeBehaviour : WitchBehaviour
 {
     const float RushFactor = 24;

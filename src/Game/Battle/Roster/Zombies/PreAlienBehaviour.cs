@@ -1,6 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>Bursts as he dies, and leaves no body that could rise.</summary>
+[BehaviourOf(CreatureType.z_preAlien)]
 public class PreAlienBehaviour : ZombieBehaviour
 {
     protected override void Die()

@@ -3,6 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>Sooner or later he settles down and becomes an egg.</summary>
+[BehaviourOf(CreatureType.z_preEgg)]
 public sealed class PreEggBehaviour : ZombieBehaviour
 {
     const float EggOffsetZ = 8;

@@ -1,6 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>His look throws back and hurts everybody in front of him, the nearer the more. He ends as the pre-alien does.</summary>
+[BehaviourOf(CreatureType.z_psy)]
 public sealed class PsyBehaviour : PreAlienBehaviour
 {
     /// <summary>Who would be moved less than this feels nothing.</summary>

@@ -3,6 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>When he dies he falls apart, and three other zombies come out of him.</summary>
+[BehaviourOf(CreatureType.z_putrid)]
 public sealed class PutridBehaviour : BurstingBehaviour
 {
     const int ChildsSpawnOnDie = 3;

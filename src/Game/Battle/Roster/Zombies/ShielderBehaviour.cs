@@ -1,6 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>Gives every zombie around him a shield, which takes one hit. He gets none himself.</summary>
+[BehaviourOf(CreatureType.z_shielder)]
 public sealed class ShielderBehaviour : ZombieBehaviour
 {
     protected override void CustomZombieInit() => BattleUnit.SetShieldEffects(true);

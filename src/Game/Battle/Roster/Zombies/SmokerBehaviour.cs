@@ -1,6 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>Coughs a volley of cinders down the road where others only stand, whether anybody is there or not.</summary>
+[BehaviourOf(CreatureType.z_smoker)]
 public sealed class SmokerBehaviour : ZombieBehaviour
 {
     /// <summary>Along the road, from his muzzle; the upper end is left out.</summary>

@@ -1,6 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>A zombie to practise on: he neither walks nor strikes.</summary>
+[BehaviourOf(CreatureType.z_freehugs)]
 public sealed class TutorialZombieBehaviour : ZombieBehaviour
 {
     protected override void InitCommonZombie(Spawner.SpawnInfo spawnInfo)

@@ -1,17 +1,13 @@
 namespace Skelmoor;
 
 /// <summary>Gets up again and again, weaker each time.</summary>
-public sealed class UndeadBehaviour : ZombieBehaviour
+[BehaviourOf(CreatureType.z_undead)]
+public class UndeadBehaviour : ZombieBehaviour
 {
     const float HpPercentMin = 0.01f;
 
     /// <summary>The share of his health that each rising costs.</summary>
-    float DeathDebuff => CreatureType switch
-    {
-        CreatureType.z_undead => 0.2f,
-        CreatureType.z_soldier => 0.5f,
-        _ => throw new InvalidOperationException("Undead debuff options missing: " + CreatureType),
-    };
+    protected virtual float DeathDebuff => 0.2f;
 
     protected override void ResurrectActions()
     {

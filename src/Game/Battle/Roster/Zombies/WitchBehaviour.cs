@@ -3,6 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>Never rests. Once in her life, when she sees somebody in her way, she cries out and rushes at him; after a blow she slows down.</summary>
+[BehaviourOf(CreatureType.z_witch)]
 public class WitchBehaviour : ZombieBehaviour
 {
     const float SpottingDistance = 300;

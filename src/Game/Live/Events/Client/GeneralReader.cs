@@ -41,8 +41,8 @@ public sealed class GeneralReader() : CommonReader("weeklyEvent_")
         instance = GetValues(dict, ItemPrefix + "instance", warn: true);
         if (instance == null)
             return true;
-        DenyStartByMenu = instance.Span(nameof(DenyStartByMenu));
-        ForceBattleExit = instance.Span(nameof(ForceBattleExit));
+        DenyStartByMenu = instance.Span(nameof(DenyStartByMenu), max: TimeSpan.FromHours(1));
+        ForceBattleExit = instance.Span(nameof(ForceBattleExit), max: DenyStartByMenu);
         BattleWarnings = instance.Parsed(nameof(BattleWarnings), ParseSeconds, "", "seconds");
         UseServerStateCache = instance.Switch(nameof(UseServerStateCache));
         return true;

@@ -55,7 +55,7 @@ public sealed partial class WeeklyEventManager
 
     int LeftOf(int cap) => Math.Max(0, cap - (IsScoreActual(SpecialScore) ? SpecialScore!.Score : 0));
 
-    public static bool CanGetUnitByEvent(CreatureType unit) => unit is CreatureType.h_berserker or CreatureType.h_turbogirl;
+    public static bool CanGetUnitByEvent(CreatureType unit) => UnitsManager.NatureOf(unit).ComesByEvent;
 
     public ScoreData CreateScoreForActiveEvent() => new(ActiveEvent!.ID, 0, 0, ActiveEvent.EventType);
 

@@ -36,8 +36,17 @@ public sealed class WeeklyEventRewardsStorage() : CommonReader("weeklyEventRewar
     }
 
     /// <summary>Prizes name people and boxes, which all have been read by now.</summary>
-    public override void PostLoadItems() => rewards.AddRange(rows.Select(static row => new WeeklyEventReward(
-        row.Reward("Reward"), row.Reward($"Reward{WeeklyEventManager.SeasonalEventType}"), row.Parsed("Range", WeeklyEventReward.Range.Parse, kind: "places"))));
+    public override void PostLoadItems()
+    {
+        foreach (var row in rows)
+        {
+            var places = row.Parsed("Range", WeeklyEventReward.Range.Parse, kind: "places") ?? new(0, 0);
+            int next = rewards.LastOrDefault()?.PositionsForReward.MaxValue + 1 ?? 1;
+            if (places.MinValue != next || places.MaxValue < next)
+                row.Note("Range", $"it should begin with place {next}, and not end before it", isFatal: false);
+            rewards.Add(new WeeklyEventReward(row.Reward("Reward"), row.Reward($"Reward{WeeklyEventManager.SeasonalEventType}"), places));
+        }
+    }
 
     public override void ClearLoadedItems()
     {

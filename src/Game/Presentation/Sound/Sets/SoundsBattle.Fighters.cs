@@ -14,8 +14,9 @@ public sealed partial class SoundsBattle
     /// <summary>Some have a sound of their own for a critical blow.</summary>
     public void SpecialMeleeHit(ICommonBehaviour dealer, AudioSource source)
     {
-        if (dealer.Type == UnitType.Human && specialHumanMeleeCritClips.TryGetValue(dealer.CreatureType, out var clip))
-            Play(clip, source);
+        if (dealer.Type != UnitType.Human || dealer.Creature?.Template.Nature.Crit is not { } crit || crit == CreatureNature.CritSound.None)
+            return;
+        Play(crit == CreatureNature.CritSound.Jailer ? soundMeleeCritJailer : soundMeleeCritLibrarian, source);
     }
 
     public void RangeHit(ICommonBehaviour? dealer) =>

@@ -23,15 +23,12 @@ public sealed partial class SoundsBattle(SceneObject home) : SoundSet
         List(home, BattleSource, 4, SoundList.OverflowBehaviour.UseWithMaxTime, pitchRange: 0.06f);
     readonly SoundList soundsObjectHit = List(home, BattleSource, 3, SoundList.OverflowBehaviour.UseWithMaxTime, pitchRange: 0.06f);
     readonly SoundClip[] soundsBarricadeHit = Clips();
-    readonly Dictionary<CreatureType, SoundClip> specialHumanMeleeCritClips = [];
     int lastBarricadeHitSoundPlayed = -1;
 
     protected override void OnCreate()
     {
         soundsMeleeAttacksHumans.Init(Manager.PlaySound);
         soundsObjectHit.Init(Manager.PlaySound);
-        specialHumanMeleeCritClips[CreatureType.h_jailer] = soundMeleeCritJailer;
-        specialHumanMeleeCritClips[CreatureType.h_sonya] = soundMeleeCritLibrarian;
     }
 
     /// <summary>Nothing if all of the base's sources are busy.</summary>

@@ -81,14 +81,14 @@ public static partial class Colors
         return digits.Length is 6 or 8 && digits.All(char.IsAsciiHexDigit) ? Color.FromHex(digits) : Color.White;
     }
 
-    /// <summary>Hexadecimal digits, or four numbers from 0 to 255 with spaces between.</summary>
+    /// <summary>Six or eight hexadecimal digits, or four numbers from 0 to 255 with spaces between.</summary>
     public static Color Parse(string str)
     {
         string[] parts = str.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        if (parts.Length == 1)
-            return HexToColor(parts[0]);
+        if (parts is [var hex] && hex.TrimStart('#') is { Length: 6 or 8 } digits && digits.All(char.IsAsciiHexDigit))
+            return Color.FromHex(digits);
         if (parts.Length < 4)
-            throw new FormatException($"\"{str}\" is no colour: it takes red, green, blue and opacity.");
+            throw new FormatException($"\"{str}\" is no colour: it takes six hexadecimal digits, or red, green, blue and opacity.");
         return FromBytes(Part(0), Part(1), Part(2), Part(3));
 
         byte Part(int index) => byte.TryParse(parts[index], NumberStyles.None, CultureInfo.InvariantCulture, out byte value)

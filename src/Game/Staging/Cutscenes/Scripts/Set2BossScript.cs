@@ -17,7 +17,7 @@ sealed class Set2BossScript : CutsceneScript
     {
         scene.BlocksGamePausing = true;
         var spot = ZombieSpawner.GetRandomPosForStartWave(CreatureType.z_boss, 0);
-        spot.X += CrowdSpacing.ShiftOfBoss(spot.X);
+        spot.X += BossBehaviour.PictureShiftAt(spot.X);
         scene.AddActor(nameof(CreatureType.z_boss), 0, End)
             .Walks((float)((EntryX - spot.X) / Arrives), (0, EntryX, spot.Y), (Arrives, spot.X, spot.Y))
             .Looks((0, -1))

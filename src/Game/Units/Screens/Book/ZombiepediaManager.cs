@@ -48,7 +48,7 @@ public sealed class ZombiepediaManager : ISaveable
         .OrderBy(static it => (it.PresentationOrderId, it.UnitId)).Select(static it => it.UnitId);
 
     public static bool IsZombiepediaUnit(CreatureType type) =>
-        UnitsManager.IsEvilUnit(type) && type != CreatureType.z_base && UnitsManager.Instance.GetCreature(type) is { PresentationOrderId: not 0 };
+        UnitsManager.IsEvilUnit(type) && UnitsManager.Instance.GetCreature(type) is { PresentationOrderId: not 0 };
 
     /// <summary>Once at the start.</summary>
     public void Init()

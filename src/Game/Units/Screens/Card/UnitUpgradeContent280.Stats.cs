@@ -1,4 +1,3 @@
-using static Skelmoor.BattleItemUpgradeManager.UpgradeType;
 using ParamType = Skelmoor.UnitParamPanel.ParamType;
 using Stat = Skelmoor.UnitUpgradeManager.UpgradeType;
 
@@ -7,25 +6,14 @@ namespace Skelmoor;
 /// <summary>Which rows of stats a unit has.</summary>
 public sealed partial class UnitUpgradeContent280
 {
-    /// <summary>Each is a stat that levels raise, or a fixed parameter.</summary>
-    static readonly Dictionary<CreatureType, Enum[]> itemRows = new()
-    {
-        [CreatureType.item_barrel] = [HitPoints, BattleItemUpgradeManager.UpgradeType.Damage, ParamType.PrepareTime],
-        [CreatureType.item_medkit] = [ParamType.Radius, ParamType.PrepareTime, Healing],
-        [CreatureType.item_generator] = [HitPoints, SpawnSpeed, ParamType.PrepareTime],
-        [CreatureType.item_red_barrel] = [BattleItemUpgradeManager.UpgradeType.Damage, Explosive, FireDamage, HitPoints, ParamType.PrepareTime],
-        [CreatureType.item_molotov] = [FireDamage, ParamType.Duration, ParamType.Radius, ParamType.PrepareTime],
-        [CreatureType.item_nitrogen] = [Duration, HitPoints, ParamType.PrepareTime],
-        [CreatureType.item_turret] = [BattleItemUpgradeManager.UpgradeType.Damage, FireDuration, HitPoints, ParamType.PrepareTime],
-    };
-
     IEnumerable<Stat> SlotStats => ItemSlots.Slots.Select(slot => UnitUpgradeManager.GetUpgradeTypeForSlot(slot.SlotIndex, Creature));
 
     void UpdateParamsPanels()
     {
+        // each is a stat that levels raise, or a fixed parameter
         Enum[] rows = IsPerson
             ? [.. SlotStats.Cast<Enum>(), Stat.Speed, ParamType.PrepareTime]
-            : itemRows.GetValueOrDefault(UnitId) ?? throw new InvalidOperationException("Unexpected UnitId: " + UnitId);
+            : Creature.Nature.Card.Stats;
         HideExcessParamPanels(rows.Length);
         foreach (var (row, panel) in rows.Zip(ParamPanels))
             Fill(panel, row);

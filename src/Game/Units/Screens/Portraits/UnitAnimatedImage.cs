@@ -37,10 +37,11 @@ public sealed class UnitAnimatedImage : Component
         Object.DestroyChildren();
         figures.Clear();
         lerpList.Clear();
-        bool isPair = UnitsManager.HasPartner(unit.CreatureType);
+        var other = UnitsManager.PartnerOf(unit.CreatureType);
+        bool isPair = other != CreatureType.None;
         AddFigure(unit, isPair ? first : default, facing: 1);
         if (isPair)
-            AddFigure(new SkinnedCreature(UnitsManager.GetPartner(unit.CreatureType), 0), partner, facing: -1);
+            AddFigure(new SkinnedCreature(other, 0), partner, facing: -1);
     }
 
     void AddFigure(SkinnedCreature who, Vector2 at, int facing)
@@ -70,7 +71,7 @@ public sealed class UnitAnimatedImage : Component
 
     protected override void OnDisable() => KillAnimations();
 
-    void Play(Func<CreatureType, IEnumerable<UnitPresentations.Step>> steps, Action<UnitAnimatedImage>? onFinished)
+    void Play(Func<CreatureType, IEnumerable<CreatureCard.Step>> steps, Action<UnitAnimatedImage>? onFinished)
     {
         KillAnimations();
         SetAnimatorsPause(false);
@@ -78,13 +79,11 @@ public sealed class UnitAnimatedImage : Component
             coAnimations.Add(this.RunRoutineOnSceneObject(CoPlay(animator, steps(type), i == 0 ? onFinished : null)));
     }
 
-    IEnumerator<float> CoPlay(Animator animator, IEnumerable<UnitPresentations.Step> steps, Action<UnitAnimatedImage>? onFinished)
+    IEnumerator<float> CoPlay(Animator animator, IEnumerable<CreatureCard.Step> steps, Action<UnitAnimatedImage>? onFinished)
     {
         foreach (var step in steps.Where(it => animator.HasState(Animator.Hash(it.Clip))))
         {
-            if (NeedSounds)
-                step.Sound?.Invoke();
-            step.Sight?.Invoke(this);
+            UnitPresentations.ShowEffect(step.Effect, this);
             animator.Play(Animator.Hash(step.Clip));
             yield return Timing.WaitForSeconds(step.Seconds ?? animator.Figure!.SecondsOf(animator.State));
         }

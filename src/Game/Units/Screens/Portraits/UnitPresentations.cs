@@ -1,56 +1,31 @@
-using static Skelmoor.CreatureType;
+using static Skelmoor.CreatureCard;
 
 namespace Skelmoor;
 
-/// <summary>What each unit shows of itself in an <see cref="UnitAnimatedImage"/>, clip by clip. Clips that its figure lacks are left out.</summary>
+/// <summary>
+/// What each unit shows of itself in an <see cref="UnitAnimatedImage"/>, clip by clip. Its row may say so; the others stand or aim, then
+/// strike or shoot. Clips that a figure lacks are left out.
+/// </summary>
 static class UnitPresentations
 {
-    /// <param name="Seconds">none plays it once</param>
-    /// <param name="Sight">what else shows beside the unit</param>
-    public sealed record Step(string Clip, float? Seconds = null, Action? Sound = null, Action<UnitAnimatedImage>? Sight = null);
-
-    /// <summary>Before the main action, for who doesn't simply stand or aim.</summary>
-    static readonly Dictionary<CreatureType, Step[]> openings = new()
+    static readonly Dictionary<Effect, Action> sounds = new()
     {
-        [h_welder] = [new("Move")],
-        [h_mechanic] = [new("Move2")],
-        [h_carol] = [],
-        [h_soldierCap] = [new("Special")],
-        [h_medic] = [new("Special", Sound: OnMap(static it => it.PlayDemoMedkitMedicFall()))],
-        [h_specops] = [new("Spawn")],
-        [h_agent002] = [new("Aim", 0.1f)],
+        [Effect.MeleeShort] = OnMap(static it => it.PlayDemoMeleeShort()),
+        [Effect.MeleeMedium] = OnMap(static it => it.PlayDemoMeleeMedium()),
+        [Effect.MeleeLarge] = OnMap(static it => it.PlayDemoMeleeLarge()),
+        [Effect.MeleeImpact] = OnMap(static it => it.PlayDemoMeleeImpact()),
+        [Effect.MeleeJailer] = OnMap(static it => it.PlayDemoJailer()),
+        [Effect.Saw] = OnMap(static it => it.PlayDemoSaw()),
+        [Effect.Welding] = OnMap(static it => it.PlayDemoWelding()),
+        [Effect.MedicFall] = OnMap(static it => it.PlayDemoMedkitMedicFall()),
+        [Effect.MedkitFall] = OnMap(static it => it.PlayDemoMedkitFall()),
+        [Effect.Medkit] = InBattle(static it => it.UseMedkit()),
+        [Effect.MechFall] = OnMap(static it => it.PlayDemoMechFall()),
+        [Effect.TurretDetect] = TurretDetect,
+        [Effect.Molotov] = OnMap(static it => it.PlayDemoMolotov()),
+        [Effect.Nitrogen] = InBattle(static it => it.NitrogenExplosion()),
+        [Effect.Barrel] = InBattle(static it => it.BarrelHit()),
     };
-
-    static readonly Dictionary<CreatureType, Step[]> actions = new()
-    {
-        [h_builder] = [new("Melee")],
-        [h_gorvash] = [new("Melee")],
-        [h_guard] = [new("Melee")],
-        [h_welder] =
-        [
-            new("MeleeLoopStart"), new("MeleeLoop", Sound: OnMap(static it => it.PlayDemoWelding())), new("MeleeLoop"), new("MeleeLoop"),
-        ],
-        [h_jailer] = [new("MeleeCritical", Sound: OnMap(static it => it.PlayDemoJailer()))],
-        [h_austin] = [new("Melee", Sight: FindCoin), new("Melee", Sight: FindCoin)],
-        [h_saw] = [new("Melee", Sound: OnMap(static it => it.PlayDemoSaw()))],
-        [h_mechanic] = [new("MeleeSpecial", Sound: OnMap(static it => it.PlayDemoMeleeImpact()))],
-        [item_medkit] =
-        [
-            new("Spawn", Sound: OnMap(static it => it.PlayDemoMedkitFall())), new("Special", Sound: InBattle(static it => it.UseMedkit())),
-        ],
-        [item_generator] = [new("Spawn", Sound: OnMap(static it => it.PlayDemoMechFall())), new("Action")],
-        [item_turret] = [new("Spawn", Sound: OnMap(static it => it.PlayDemoMechFall())), new("Aim", Sound: TurretDetect), new("Action")],
-        [item_molotov] = [new("Spawn", Sound: OnMap(static it => it.PlayDemoMolotov()))],
-        [item_nitrogen] = [new("Spawn"), new("Action", Sound: InBattle(static it => it.NitrogenExplosion()))],
-    };
-
-    static readonly (Action<SoundsMap> Play, CreatureType[] Units)[] blows =
-    [
-        (static it => it.PlayDemoMeleeMedium(), [h_naked, h_builder, h_gorvash, h_firefighter, h_grenader, h_guard, h_queen]),
-        (static it => it.PlayDemoMeleeImpact(), [h_chopper, h_lightSoldier]),
-        (static it => it.PlayDemoMeleeShort(), [h_glenn, h_berserker, h_carol, h_turbogirl, h_carlos, h_sonya, h_austin]),
-        (static it => it.PlayDemoMeleeLarge(), [h_ballisticShielder]),
-    ];
 
     static Action OnMap(Action<SoundsMap> play) => () => SoundManager.TryPlayOn(play);
 
@@ -59,23 +34,24 @@ static class UnitPresentations
     static void TurretDetect() => SoundManager.TryPlayOn<SoundsCommon>(
         static common => SoundManager.TryPlayOn<SoundsBattle>(battle => battle.PlayTurretDetect(common.SourceGuiAddit)));
 
-    static void FindCoin(UnitAnimatedImage who) =>
-        FxEarnedResourceText.ShowBeside(who.Object, new Vector2(19, 30), BattleLoot.InBattleItemType.Coins, 1);
-
     static CreatureTemplate TemplateOf(CreatureType type) => UnitsManager.Instance.GetCreature(UnitsManager.GetRealType(type))!;
+
+    static CreatureCard CardOf(CreatureType type) => UnitsManager.NatureOf(type).Card;
 
     public static IEnumerable<Step> Greeting(CreatureType type)
     {
         if (UnitsManager.IsHumanItem(type))
             return MainAction(type);
         bool isArmed = TemplateOf(type).IsRanged;
-        Step[] ending = isArmed ? [new("Reload")] : type == h_chopper ? [new("Special")] : [];
-        return [.. openings.GetValueOrDefault(type) ?? [new(isArmed ? "Aim" : "Idle", 0.2f)], .. MainAction(type), .. ending];
+        var card = CardOf(type);
+        Step[] opening = card.Opening ?? [new(isArmed ? "Aim" : "Idle", 0.2f)];
+        Step[] ending = card.Ending ?? (isArmed ? [new("Reload")] : []);
+        return [.. opening, .. MainAction(type), .. ending];
     }
 
     public static IEnumerable<Step> MainAction(CreatureType type)
     {
-        if (actions.TryGetValue(type, out var own))
+        if (CardOf(type).Action is { } own)
             return own;
         if (UnitsManager.IsHumanItem(type))
             return [new("Spawn")];
@@ -85,22 +61,29 @@ static class UnitPresentations
             : [new("MeleeCritical")];
     }
 
+    /// <summary>With the beginning of a clip.</summary>
+    public static void ShowEffect(Effect effect, UnitAnimatedImage who)
+    {
+        if (effect == Effect.Coin)
+            FxEarnedResourceText.ShowBeside(who.Object, new Vector2(19, 30), BattleLoot.InBattleItemType.Coins, 1);
+        else if (who.NeedSounds)
+            sounds.GetValueOrDefault(effect)?.Invoke();
+    }
+
     /// <summary>A shot leaves, a blow lands or a barrel touches the ground.</summary>
     public static void PlaySoundOfEvent(SkinnedCreature who, int state, AudioSource source)
     {
-        var type = who.CreatureType;
-        if (Is("Fire") && type == h_flamethrower)
+        var weapon = WeaponOf(who);
+        if (Is("Fire") && weapon == Weapon.WeaponType.Flamethrower)
             SoundManager.TryPlayOn<SoundsMap>(static it => it.PlayDemoFlamethrower());
-        else if (Is("Fire") || Is("Action") && type == item_turret)
-            SoundManager.TryPlayOn<SoundsBattle>(it => it.WeaponShoot(source, WeaponOf(who)));
-        else if (Is("Spawn") && type is item_barrel or item_red_barrel or item_nitrogen)
-            SoundManager.TryPlayOn<SoundsBattle>(static it => it.BarrelHit());
-        else if ((Is("Melee") || Is("MeleeCritical")) && Array.Find(blows, it => it.Units.Contains(type)).Play is { } blow)
-            SoundManager.TryPlayOn(blow);
+        else if (weapon != null && (Is("Fire") || Is("Action")))
+            SoundManager.TryPlayOn<SoundsBattle>(it => it.WeaponShoot(source, weapon.Value));
+        else if (Is("Spawn") || Is("Melee") || Is("MeleeCritical"))
+            sounds.GetValueOrDefault(CardOf(who.CreatureType).Hit)?.Invoke();
 
         bool Is(string clip) => state == Animator.Hash(clip);
     }
 
-    static Weapon.WeaponType WeaponOf(SkinnedCreature who) =>
-        UnitsManager.WeaponOfSkin(who) ?? TemplateOf(who.CreatureType).Weapon?.Type ?? Weapon.WeaponType.Turret;
+    /// <summary>None for those who strike.</summary>
+    static Weapon.WeaponType? WeaponOf(SkinnedCreature who) => UnitsManager.WeaponOfSkin(who) ?? TemplateOf(who.CreatureType).Weapon?.Type;
 }

@@ -24,7 +24,7 @@ public sealed class CornFarmReader(ConfigValues camp)
         [.. WaveData.ReadRows(camp, "barricadeLevel_", static row => new BarricadeLevelData(row)).OrderBy(static it => it.Level)];
 
     public int PersonalScoreForLootBox { get; } = camp.Whole("personalScoreForLootBox", min: 1);
-    public TimeSpan MaxAttemptTime { get; } = camp.Span("maxAttemptTime");
+    public TimeSpan MaxAttemptTime { get; } = camp.Span("maxAttemptTime", min: TimeSpan.FromMinutes(1), max: TimeSpan.FromHours(1));
 
     /// <param name="level">from 1; the last row holds for all after it</param>
     public BarricadeLevelData GetLevel(int level) => barricadeLevels[Math.Clamp(level, 1, barricadeLevels.Length) - 1];

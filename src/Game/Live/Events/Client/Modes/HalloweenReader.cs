@@ -36,10 +36,14 @@ public sealed class HalloweenReader(ConfigValues night)
     /// <param name="wave">from 0; the last row holds for all after it</param>
     public HalloweenWave GetWave(int wave) => waves[Math.Min(wave, waves.Count - 1)];
 
-    static (int, int) ParseRange(string text) => text.Split('-', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries) switch
+    static (int, int) ParseRange(string text)
     {
-        [] => (0, 0),
-        [var min, var max] => (int.Parse(min, CultureInfo.InvariantCulture), int.Parse(max, CultureInfo.InvariantCulture)),
-        _ => throw new FormatException("Two values expected for describing Halloween pumpkins " + text),
-    };
+        int[] ends = [.. text.Split('-', StringSplitOptions.RemoveEmptyEntries).Select(static end => int.Parse(end, CultureInfo.InvariantCulture))];
+        return ends switch
+        {
+            [] => (0, 0),
+            [var min, var max] when min <= max => (min, max),
+            _ => throw new FormatException("it takes two numbers, the smaller one first"),
+        };
+    }
 }

@@ -1,0 +1,24 @@
+using System.Globalization;
+
+namespace Skelmoor;
+
+/// <summary>Who gets up from somebody's body, how often, and after how long.</summary>
+/// <param name="To">may be himself</param>
+/// <param name="MaxCount">the longest chain of risings that may lead to him</param>
+/// <param name="Seconds">for which the body lies, give or take a tenth</param>
+public sealed record CreatureRising(CreatureType To, int MaxCount, float Seconds)
+{
+    public const float UsualSeconds = 10, SecondsSpread = 0.1f;
+
+    /// <summary>Written as "z_puke", "z_undead 5", or with the seconds as "z_monk 1 0".</summary>
+    public static CreatureRising? Read(ConfigValues row, string name) => row.Parsed(name, Parse, "", "rising \"z_undead 5\"");
+
+    static CreatureRising? Parse(string text)
+    {
+        string[] words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        return words.Length == 0 ? null : new CreatureRising(
+            EnumNames.Parse<CreatureType>(words[0]),
+            words.Length > 1 ? int.Parse(words[1], CultureInfo.InvariantCulture) : 1,
+            words.Length > 2 ? float.Parse(words[2], CultureInfo.InvariantCulture) : UsualSeconds);
+    }
+}

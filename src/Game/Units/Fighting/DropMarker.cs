@@ -1,0 +1,19 @@
+namespace Skelmoor;
+
+/// <summary>What lies on the road while the player chooses where something is to land.</summary>
+/// <param name="IconOffset">from the place on the road to the picture's foot</param>
+/// <param name="Sign">lies on a picture that several things share, and tells them apart</param>
+/// <param name="BattleY">how high over the road it is aimed</param>
+public sealed record DropMarker(string Picture, Vector2 IconOffset, string? Sign = null, float BattleY = 0)
+{
+    /// <returns>none for what isn't dropped</returns>
+    public static DropMarker? Read(ConfigValues row)
+    {
+        string picture = row.Text("marker", "");
+        if (picture == "")
+            return null;
+        string sign = row.Text("markerSign", "");
+        var offset = new Vector2(row.Number("markerX", 0), row.Number("markerY", 0));
+        return new DropMarker(picture, offset, sign == "" ? null : sign, row.Number("markerHeight", 0));
+    }
+}

@@ -1,0 +1,15 @@
+namespace Skelmoor;
+
+/// <summary>Where one of a kind stands that waits on the road when a battle begins: anywhere between two points along it.</summary>
+/// <param name="Z">into its depth; none is anywhere</param>
+/// <param name="IsAtBarricade">wherever that stands, in place of the two points</param>
+public sealed record StartPlace(float MinX, float MaxX, float? Z, bool IsAtBarricade)
+{
+    public static StartPlace Usual { get; } = new(82, 360, null, false);
+
+    public static StartPlace Read(ConfigValues row) => new(
+        row.Number("startMinX", Usual.MinX),
+        row.Number("startMaxX", Usual.MaxX),
+        row.Has("startZ") ? row.Number("startZ") : null,
+        row.Switch("startsAtBarricade", false));
+}

@@ -1,0 +1,130 @@
+using System.Globalization;
+
+namespace Skelmoor;
+
+/// <summary>
+/// What one kind of creature is besides its numbers: general code asks here, and never for a name. Almost all creatures are ordinary in
+/// almost everything, so a row says only what is special.
+/// </summary>
+public sealed record CreatureNature
+{
+    public enum CreatureSize { Usual, Big, Boss }
+
+    /// <summary>Of a critical blow; most have none of their own.</summary>
+    public enum CritSound { None, Jailer, Librarian }
+
+    /// <summary>Of somebody without a row, too.</summary>
+    public static CreatureNature Ordinary { get; } = new();
+
+    // who it is
+
+    /// <summary>None if it is the usual one: people are men, all others nothing.</summary>
+    public CreatureTemplate.CreatureGender Gender { get; private init; }
+
+    public CreatureSize Size { get; private init; }
+
+    /// <summary>None if it works alone.</summary>
+    public CreatureType Partner { get; private init; }
+
+    /// <summary>It stands in for the barricade: it has the health that the mission gives to that, and its death ends the battle.</summary>
+    public bool StandsForBase { get; private init; }
+
+    // how it comes onto the road
+
+    public StartPlace StartPlace { get; private init; } = StartPlace.Usual;
+
+    /// <summary>The first set in whose missions it may stray on the road.</summary>
+    public int StraysFromSet { get; private init; }
+
+    /// <summary>People who land where the player points, in place of leaving by the door.</summary>
+    public bool IsParachutist { get; private init; }
+
+    /// <summary>Of a thing that is dropped.</summary>
+    public DropMarker? Marker { get; private init; }
+
+    // how it fights
+
+    /// <summary>People don't fight it.</summary>
+    public bool IsIgnoredByPeople { get; private init; }
+
+    /// <summary>In its mission the bus can't stay whole.</summary>
+    public bool AlwaysHitsBus { get; private init; }
+
+    public bool HasFireBullets { get; private init; }
+
+    public CritSound Crit { get; private init; }
+
+    /// <summary>It shimmers as if it had a shield.</summary>
+    public bool LooksShielded { get; private init; }
+
+    /// <summary>The one skin in which it shoots with something else; none for most.</summary>
+    public (int Skin, Weapon.WeaponType Weapon)? SkinWeapon { get; private init; }
+
+    // how it dies
+
+    /// <summary>None for those who only fall.</summary>
+    public DeathBlast? Blast { get; private init; }
+
+    /// <summary>A strong blow tears it to pieces. Others are too big, or too dry.</summary>
+    public bool CanBeTornApart { get; private init; }
+
+    /// <summary>It always falls the way it walks, wherever the last blow came from.</summary>
+    public bool FallsAhead { get; private init; }
+
+    /// <summary>Who gets up from its body; none if nobody does.</summary>
+    public CreatureRising? Rising { get; private init; }
+
+    /// <summary>In its place once the special power is bought.</summary>
+    public CreatureRising? PowerRising { get; private init; }
+
+    // how the player gets and sees it
+
+    /// <summary>Comes by a weekly event.</summary>
+    public bool ComesByEvent { get; private init; }
+
+    /// <summary>What the stars road gives to a player who has it already; none is a box.</summary>
+    public int? CoinsInstead { get; private init; }
+
+    public CreatureCard Card { get; private init; } = new();
+
+    /// <summary>Besides those that follow from its numbers.</summary>
+    public IReadOnlyList<UnitAbilitiesManager.AbilityId> Abilities { get; private init; } = [];
+
+    public static CreatureNature Read(ConfigValues row) => new()
+    {
+        Gender = Member<CreatureTemplate.CreatureGender>(row, "gender"),
+        Size = Member<CreatureSize>(row, "size"),
+        Partner = Member<CreatureType>(row, "partner", "None"),
+        StandsForBase = row.Switch("standsForBase", false),
+        StartPlace = StartPlace.Read(row),
+        StraysFromSet = row.Whole("straysFromSet", 1, min: 1),
+        IsParachutist = row.Switch("parachutist", false),
+        Marker = DropMarker.Read(row),
+        IsIgnoredByPeople = row.Switch("ignoredByPeople", false),
+        AlwaysHitsBus = row.Switch("alwaysHitsBus", false),
+        HasFireBullets = row.Switch("fireBullets", false),
+        Crit = Member<CritSound>(row, "critSound"),
+        LooksShielded = row.Switch("looksShielded", false),
+        SkinWeapon = row.Parsed("skinWeapon", ParseSkinWeapon, "", "skin and weapon \"2 Nailgun\""),
+        Blast = DeathBlast.Read(row),
+        CanBeTornApart = row.Switch("canBeTornApart", false),
+        FallsAhead = row.Switch("fallsAhead", false),
+        Rising = CreatureRising.Read(row, "rising"),
+        PowerRising = CreatureRising.Read(row, "powerRising"),
+        ComesByEvent = row.Switch("comesByEvent", false),
+        CoinsInstead = row.Has("coinsInstead") ? row.Whole("coinsInstead", min: 0) : null,
+        Card = CreatureCard.Read(row),
+        Abilities = row.Parsed("abilities", ParseAbilities, "", "list of abilities") ?? [],
+    };
+
+    static T Member<T>(ConfigValues row, string name, string? orElse = null) where T : struct, Enum =>
+        row.Parsed(name, EnumNames.Parse<T>, orElse ?? default(T).ToString());
+
+    static string[] WordsOf(string text) => text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+
+    static UnitAbilitiesManager.AbilityId[] ParseAbilities(string text) => Array.ConvertAll(WordsOf(text), EnumNames.Parse<UnitAbilitiesManager.AbilityId>);
+
+    static (int, Weapon.WeaponType)? ParseSkinWeapon(string text) => WordsOf(text) is not [var skin, var weapon]
+        ? text == "" ? null : throw new FormatException("it is written as \"2 Nailgun\"")
+        : (int.Parse(skin, CultureInfo.InvariantCulture), EnumNames.Parse<Weapon.WeaponType>(weapon));
+}

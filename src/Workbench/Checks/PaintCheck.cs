@@ -1,0 +1,17 @@
+using Skelmoor.Bake;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>Players own paints by name, so each that the game knows needs its row, and a row with another name is for nobody.</summary>
+static class PaintCheck
+{
+    public static void Run(Sources sources)
+    {
+        var known = Enum.GetValues<PaintManager.Paint>().Except([PaintManager.Paint.none, PaintManager.Default]).Select(static it => $"{it}").ToHashSet();
+        string[] painted = [.. BusPaints.Names(sources)];
+        foreach (string missing in known.Except(painted))
+            sources.Faults.Add(BusPaints.File, $"the paint {missing} is missing");
+        foreach (string stranger in painted.Except(known))
+            sources.Faults.Add(BusPaints.File, $"the game knows no paint {stranger}");
+    }
+}

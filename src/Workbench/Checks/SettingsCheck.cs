@@ -1,0 +1,22 @@
+using Skelmoor.Bake;
+using Skelmoor.Services;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>Holds the settings that come with the game against what each of them may be. None may be missing: its comment would be, too.</summary>
+static class SettingsCheck
+{
+    public static void Run(Sources sources)
+    {
+        if (!sources.Has(SettingsFile.Name))
+        {
+            sources.Faults.Add(SettingsFile.Name, "this file is missing");
+            return;
+        }
+        var (values, faults) = SettingsFile.Parse(sources.Text(SettingsFile.Name).Split('\n'));
+        foreach (var fault in faults)
+            sources.Faults.Add(SettingsFile.Name, $"line {fault.Line}: {fault.Text}: {fault.Reason}");
+        foreach (string missing in ProgramSetting.All.Keys.Except(values.Keys).Except(faults.Select(static it => it.Name)))
+            sources.Faults.Add(SettingsFile.Name, $"{missing} is missing");
+    }
+}

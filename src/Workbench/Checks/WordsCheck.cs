@@ -1,0 +1,59 @@
+using System.Globalization;
+using Skelmoor.Bake;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>Holds the rows of the configuration against the English texts: whatever a screen shows by name needs one.</summary>
+static class WordsCheck
+{
+    /// <summary>By the beginning of a row's key: the key of the text that it needs. Some of them take a value.</summary>
+    static readonly Dictionary<string, Func<ConfigValues, string>> needed = new()
+    {
+        ["quest_"] = static row => row.Text("description"),
+        ["tip_"] = static row => "tip." + NameOf(row),
+        ["mission_"] = static row => "mission.id" + NameOf(row),
+        ["unit_h_"] = static row => "unit." + NameOf(row),
+        ["item_"] = static row => "item." + row.Key,
+        ["product_"] = static row => TitleOf(new ProductId(EnumNames.Parse<ProductId.ProductCategory>(row.Text("category")), $"{Value(row, "id")}")),
+    };
+
+    public static void Run(Sources sources, Translations texts)
+    {
+        var config = new ConfigFolder(sources);
+        var table = ConfigCheck.Apply(config);
+        foreach (var (key, value) in table)
+        {
+            var family = needed.FirstOrDefault(it => key.StartsWith(it.Key, StringComparison.Ordinal));
+            if (value is not ConfigValues row || family.Value == null || IsHidden(row) || FindFault(texts, family.Value(row)) is not { } fault)
+                continue;
+            var place = config.PlaceOf(key, "");
+            sources.Faults.Add(place.File, $"line {place.Line}: {key}: {fault}");
+        }
+    }
+
+    static string? FindFault(Translations texts, string key)
+    {
+        if (texts.FindEnglish(key) is not { } text)
+            return $"there is no text {key}";
+        try
+        {
+            _ = string.Format(CultureInfo.InvariantCulture, text, "");
+            return null;
+        }
+        catch (FormatException)
+        {
+            return $"the text {key} wants more than one value";
+        }
+    }
+
+    /// <summary>A pack that only old players' purchases name is shown nowhere.</summary>
+    static bool IsHidden(ConfigValues row) => Value(row, "category") is nameof(ProductId.ProductCategory.CoinBundle);
+
+    static string NameOf(ConfigValues row) => row.Key[(row.Key.IndexOf('_') + 1)..];
+
+    static object? Value(ConfigValues row, string name) => row.TryFind(name, out object? value) ? value : null;
+
+    static string TitleOf(ProductId id) => id.Category == ProductId.ProductCategory.UnitBundle
+        ? "gui.menu.shop.content.title." + id.ShortId
+        : "gui.menu.shop.productTitle." + id;
+}

@@ -1,0 +1,72 @@
+using System.Text;
+using System.Text.Json.Nodes;
+
+namespace Skelmoor.Tests;
+
+/// <summary>
+/// A creature is a figure, a row, and a class that names it if it has a trick. This one comes with its test: no code of the game knows it.
+/// </summary>
+public sealed class NewCreatureTests : BattleTest
+{
+    /// <summary>A number that no creature of the game has.</summary>
+    const CreatureType Stubborn = (CreatureType)31;
+
+    /// <summary>The first hit does nothing to him.</summary>
+    [BehaviourOf(Stubborn)]
+    public sealed class StubbornBehaviour : ZombieBehaviour
+    {
+        bool wasHit;
+
+        public override bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
+        {
+            bool isFirst = !wasHit;
+            wasHit = true;
+            return !isFirst && base.Attacked(dealer, damage, dmgType, dmgDirX, options);
+        }
+    }
+
+    [Fact]
+    public void A_creature_needs_a_figure_a_row_and_a_class()
+    {
+        AddFigure();
+        AddRow();
+        Begin();
+
+        Battle.ZombieSpawner!.SpawnOneUnit(Stubborn, level: 0);
+        var newcomer = (StubbornBehaviour)Battle.UnitRegister.RightUnits.Single(static it => it.CreatureType == Stubborn);
+        Assert.Equal(77, newcomer.Creature!.HealthPoints.Max);
+        Assert.True(UnitsManager.IsBoss(Stubborn));
+        float from = newcomer.XZ.X;
+        Seconds(3);
+        Assert.True(newcomer.XZ.X < from);
+
+        Assert.False(Hit());
+        Assert.True(Hit());
+        Seconds(5);
+        Assert.Contains(Battle.UnitRegister.RightUnits, static it => it.CreatureType == CreatureType.z_dog);
+
+        bool Hit() => AttackManager.DoAttack(null, newcomer, 100, DamageType.Melee, 1);
+    }
+
+    /// <summary>The swimmer's, under another name.</summary>
+    static void AddFigure()
+    {
+        var baked = BakedFiles.ReadFigures(Assets.ReadBytes(BakedFiles.Figures));
+        var figure = baked.Figures.Single(static it => it.Name == "z_naked") with { Name = Stubborn.ToString() };
+        Figures.Add(new BakedFigures([figure], baked.Clips), static _ => null);
+    }
+
+    /// <summary>As the tables give it to a zombie, but for what is his own.</summary>
+    static void AddRow()
+    {
+        var table = JsonNode.Parse(Assets.ReadBytes(WebConfigLoader.DefaultConfig))!.AsObject();
+        var row = table["unit_z_naked"]!.DeepClone().AsObject();
+        row["presentationOrderId"] = 999;
+        row["PlayerRank"] = 1;
+        row["healthPoints"] = 77;
+        row["size"] = "Boss";
+        row["rising"] = "z_dog 1 0";
+        table["unit_" + Stubborn] = row;
+        Assert.True(WebConfigLoader.Readers.Apply(ConfigValues.Read(Encoding.UTF8.GetBytes(table.ToJsonString()), new ConfigReport())));
+    }
+}
