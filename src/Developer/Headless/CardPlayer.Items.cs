@@ -3,8 +3,6 @@ namespace Skelmoor.Debugging;
 /// <summary>What he does with his rage: items from the roof rack, and the roof gun.</summary>
 sealed partial class CardPlayer
 {
-    /// <summary>So long before the final wave he begins to keep his rage for the roof gun.</summary>
-    const double SecondsOfSaving = 20;
     const int CrowdForRoofGun = 4;
 
     /// <summary>Of a crowd's health; less isn't worth a medkit.</summary>
@@ -16,15 +14,6 @@ sealed partial class CardPlayer
     /// <summary>Machines stand where the roof gun covers them.</summary>
     static readonly Vector2 beforeBus = new(-120, GameController.RoadMiddleZ);
 
-    bool IsFinalWaveNear
-    {
-        get
-        {
-            double left = battle.RightTeam.Spawner.SecondsFromStartToFinalWave - battle.BattleDuration;
-            return Math.Abs(left) < SecondsOfSaving;
-        }
-    }
-
     void UseItems()
     {
         if (XRayManager.Instance.ActiveSpecial != XRayManager.SpecialsType.Default)
@@ -34,7 +23,7 @@ sealed partial class CardPlayer
             CoverRunners();
             return;
         }
-        if (TryFireRoofGun() || policy == Policy.Plain && IsFinalWaveNear && !IsBusInDanger)
+        if (TryFireRoofGun())
             return;
         foreach (var item in items.Where(battle.CooldownManager!.IsCooldownOver))
         {

@@ -8,28 +8,22 @@ sealed partial class CardPlayer
         /// <summary>Does nothing.</summary>
         Idle,
 
-        /// <summary>Hires in turn, as soon as he can, and spends all his rage on items: the best way with one or two cards.</summary>
-        Eager,
-
-        /// <summary>Hires in turn, too, with the eyes and fingers of most people (<see cref="OrdinaryHand"/>).</summary>
+        /// <summary>Does it the best way, with the eyes and fingers of most people (<see cref="OrdinaryHand"/>).</summary>
         Ordinary,
 
-        /// <summary>Saves for the card he wants, keeps melee fighters in front of his shooters, uses his items and the roof gun.</summary>
+        /// <summary>Hires in turn, as soon as he can, and spends all his rage on items; the roof gun gets what is left over.</summary>
         Plain,
     }
 
     /// <summary>Nobody looks at the road more than four times a second.</summary>
     const int StepsBetweenLooks = 15;
 
-    /// <summary>Shooters don't break a barricade, so more of them would only stand about.</summary>
-    const int MostShooters = 3;
     const int PeopleForVan = 3;
 
     /// <summary>An enemy left of it is about to reach the bus.</summary>
     const float DangerX = -100;
 
     readonly GameController battle;
-    readonly Policy policy;
     readonly HireDesk desk;
     readonly CardHand hand;
     readonly CreatureType[] people, items;
@@ -50,7 +44,6 @@ sealed partial class CardPlayer
     public CardPlayer(GameController battle, Policy policy, IReadOnlyList<CreatureType> deck, int seed, CardHand? hand = null)
     {
         this.battle = battle;
-        this.policy = policy;
         desk = battle.HireDesk!;
         this.hand = hand ?? (policy == Policy.Ordinary ? new OrdinaryHand(battle, seed) : new CardHand(battle));
         items = [.. deck.Where(UnitsManager.IsSpawnedByDropArea)];
@@ -93,35 +86,13 @@ sealed partial class CardPlayer
 
     bool IsBusInDanger => enemies.Exists(static it => it.XZ.X < DangerX);
 
-    CreatureType? Choose() => policy == Policy.Plain ? ChooseForLine() : ChooseInTurn();
-
     /// <summary>Whoever has waited longest. He saves for him, unless the bus can't wait.</summary>
-    CreatureType? ChooseInTurn()
+    CreatureType? Choose()
     {
         var ready = people.Where(battle.CooldownManager!.IsCooldownOver);
         if (IsBusInDanger)
             ready = ready.Where(desk.CanBuy);
         return ready.OrderBy(lastHireTicks.GetValueOrDefault).Select(static it => (CreatureType?)it).FirstOrDefault();
-    }
-
-    /// <summary>Of the kind that his line lacks, whoever has waited longest. He saves for him, unless the bus can't wait.</summary>
-    CreatureType? ChooseForLine()
-    {
-        int shooters = friends.Count(static it => it is HumanRangeBehaviour);
-        int fighters = friends.Count - shooters;
-        bool wantsShooter = shooters < Math.Min(fighters, MostShooters);
-        var inTurn = people.Where(battle.CooldownManager!.IsCooldownOver)
-            .OrderBy(it => IsShooter(it) != wantsShooter)
-            .ThenBy(lastHireTicks.GetValueOrDefault)
-            .ToList();
-        if (fighters == 0 && IsBusInDanger)
-            inTurn.RemoveAll(it => !desk.CanBuy(it));
-        if (inTurn.Count == 0)
-            return null;
-        // while those of the right kind rest he takes another only with water to spare
-        bool isRightKind = IsShooter(inTurn[0]) == wantsShooter;
-        bool hasWaterToSpare = Resources.Water.Resource >= 2 * desk.GetCost(inTurn[0]).Amount;
-        return isRightKind || wantsShooter || hasWaterToSpare || IsBusInDanger ? inTurn[0] : null;
     }
 
     static bool IsShooter(CreatureType person) => UnitsManager.Instance.GetCreature(person)!.IsRanged;

@@ -29,6 +29,8 @@ static class Balance
         var sets = missions.GroupBy(static it => it.SetId).Select(it => SetScores.Measure(crew, [.. it], seed)).ToList();
         foreach (var it in sets)
             sheet.PrintSet(it.Result);
+        if (words.Length == 0)
+            sheet.PrintBestDecks(Weigh.Cards);
         int errors = content.Errors + crew.Errors;
         Console.WriteLine($"{sheet.Misses} off, {errors} errors ({crew.Fought} battles, {watch.Elapsed.TotalSeconds:0} s)");
         return sheet.Misses + errors == 0 ? 0 : 1;

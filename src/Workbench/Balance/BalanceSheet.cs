@@ -1,4 +1,5 @@
 using System.Globalization;
+using Skelmoor.Services;
 
 namespace Skelmoor.Workbench;
 
@@ -21,6 +22,9 @@ sealed class BalanceSheet
 
     /// <summary>Points between the ordinary player's wins in two missions that follow each other, and between the ends of a set.</summary>
     static readonly Band drop = new(double.NegativeInfinity, 30), climb = new(5, 40);
+
+    /// <summary>Percent of the missions in whose best deck somebody is.</summary>
+    static readonly Band bestDecks = new(double.Epsilon, 50);
 
     /// <summary>Missions that a wrong deck loses.</summary>
     static readonly Band questions = new(3, double.PositiveInfinity);
@@ -51,6 +55,14 @@ sealed class BalanceSheet
         Print("best person alone", set.Single, singleWins);
         Print("best two", set.Pair, pairWins);
         Console.WriteLine();
+    }
+
+    /// <summary>Of all cards, by the best of each mission's top decks: "./workbench decks find" has looked for them.</summary>
+    public void PrintBestDecks(IEnumerable<CreatureType> cards)
+    {
+        var best = FoundDeck.ByMission.Select(static it => DeckFinder.CardsOf(it.First())).ToList();
+        var shares = cards.Select(card => (Card: card, Share: 100.0 * best.Count(it => it.Contains(card)) / best.Count)).OrderByDescending(static it => it.Share).ToList();
+        Console.WriteLine("in the best deck of so many missions: " + string.Join(", ", shares.Select(it => $"{it.Card}{Judge(it.Share, "0.0 '%'", 7, bestDecks).TrimEnd()}")));
     }
 
     void Print(string what, LeanDeck? deck, Band target)

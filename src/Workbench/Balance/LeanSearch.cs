@@ -20,9 +20,6 @@ sealed class LeanSearch(FightCrew crew, IReadOnlyList<MissionInfo> set, int firs
 {
     const int SinglesForItems = 3, SinglesForPairs = 5, PairsForItems = 2, RoundsOfWinner = 8;
 
-    /// <summary>From this set on bundles and events have brought those who never open by themselves.</summary>
-    const int SetOfGuests = 3;
-
     sealed class Entrant(CreatureType[] people, CreatureType[] items)
     {
         public CreatureType[] People => people;
@@ -32,13 +29,12 @@ sealed class LeanSearch(FightCrew crew, IReadOnlyList<MissionInfo> set, int firs
         public double WinRate => (double)Wins / Math.Max(1, Battles);
     }
 
-    readonly CreatureType[] open = [.. Career.Usual.Arrivals[set[^1].Id].Open];
+    readonly CreatureType[] open = Career.Usual.GetChoice(set[^1]);
     int seed = firstSeed;
 
     IEnumerable<CreatureType> Rack => open.Where(UnitsManager.IsHumanItem).OrderByDescending(static it => UnitsManager.Instance.GetCreature(it)!.Cost.Amount);
 
-    IEnumerable<CreatureType> People => Weigh.Passengers.Select(static it => it.UnitId)
-        .Where(it => open.Contains(it) || set[0].SetId >= SetOfGuests && !Career.Usual.Openings.ContainsKey(it));
+    IEnumerable<CreatureType> People => open.Where(UnitsManager.IsCollectableHumanPerson);
 
     /// <returns>the best single person, and the best two</returns>
     public async Task<(LeanDeck Single, LeanDeck Pair)> Run()
@@ -83,7 +79,7 @@ sealed class LeanSearch(FightCrew crew, IReadOnlyList<MissionInfo> set, int firs
         int next = seed++;
         await Task.WhenAll(entrants.Select(async entrant =>
         {
-            var ends = await Task.WhenAll(missions.Select(it => crew.Fight(it, PlanFor(entrant, it), CardPlayer.Policy.Eager, next, seeds: 1)));
+            var ends = await Task.WhenAll(missions.Select(it => crew.Fight(it, PlanFor(entrant, it), CardPlayer.Policy.Plain, next, seeds: 1)));
             entrant.Battles += ends.Length;
             entrant.Wins += ends.Count(static it => it[0].IsWon);
         }));

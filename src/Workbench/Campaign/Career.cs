@@ -27,6 +27,14 @@ sealed class Career
     /// <summary>The mission before which he first had the rank or the stars for each person.</summary>
     public Dictionary<CreatureType, int> Openings { get; init; } = [];
 
+    /// <summary>All cards that a player can have by then: those that are open, and later also those that bundles and events bring.</summary>
+    public CreatureType[] GetChoice(MissionInfo mission)
+    {
+        const int setOfGuests = 3;
+        var guests = Weigh.Passengers.Select(static it => it.UnitId).Where(it => !Openings.ContainsKey(it));
+        return [.. Arrivals[mission.Id].Open.Union(mission.SetId >= setOfGuests ? guests : [])];
+    }
+
     public void NoteArrival(MissionInfo mission, IEnumerable<CreatureType> deck)
     {
         CreatureType[] open = [.. UnitsManager.Instance.HumanUnits.Where(IsOpen).Select(static it => it.UnitId)];

@@ -18,7 +18,7 @@ static class RandomDecks
     static async Task<IEnumerable<(CreatureType Card, double Gain)>> Fight(FightCrew crew, MissionInfo mission)
     {
         var plan = MissionPlan.Of(mission);
-        CreatureType[] open = [.. Career.Usual.Arrivals[mission.Id].Open];
+        CreatureType[] open = Career.Usual.GetChoice(mission);
         var dice = new Random(mission.Id);
         var decks = Enumerable.Range(0, DecksForMission).Select(_ => DeckFinder.DrawDeck(open, dice)).ToList();
         var ends = await Task.WhenAll(decks.Select(async (deck, i) =>

@@ -13,11 +13,7 @@ static class Weigh
     {
         var watch = Stopwatch.StartNew();
         var content = GameContent.Load();
-        CreatureType[] cards =
-        [
-            .. Passengers.Concat(UnitsManager.Instance.HumanUnits.Where(static it => UnitsManager.IsHumanItem(it.UnitId)))
-                .Select(static it => it.UnitId).Distinct().Where(it => words.Length == 0 || words.Contains($"{it}")),
-        ];
+        CreatureType[] cards = [.. Cards.Where(it => words.Length == 0 || words.Contains($"{it}"))];
         if (cards.Length < words.Length)
             return null;
         using var crew = new FightCrew();
@@ -45,6 +41,10 @@ static class Weigh
     /// <summary>Whom a player can have.</summary>
     public static IEnumerable<CreatureTemplate> Passengers => UnitsManager.Instance.CollectableHumanPeople
         .Where(static it => it.UnitId != CreatureType.h_toadstool).OrderBy(static it => it.PresentationOrderId);
+
+    /// <summary>All people and things that can sit in a deck.</summary>
+    public static IEnumerable<CreatureType> Cards => Passengers.Select(static it => it.UnitId)
+        .Concat(UnitsManager.Instance.HumanUnits.Select(static it => it.UnitId).Where(UnitsManager.IsHumanItem)).Distinct();
 
     static void Print(FormattableString line) => Console.WriteLine(line.ToString(CultureInfo.InvariantCulture));
 }
