@@ -96,21 +96,23 @@ tell_steps() {
   done
 }
 
-# build PROJECT: skips the build tool, which alone takes seconds, when nothing changed since the last build
+# build FOLDER [SOLUTION]: the program in that folder, or all of the solution; skips the build tool, which alone takes seconds, when
+# nothing changed since the last build
 build() {
-  local stamp="src/$1/obj/built${BakeContent:+-unbaked}" log="src/$1/obj/build.log" project
-  if [ -e "$stamp" ] && [ -d "src/$1/bin/Release" ] && [ -z "$(find src content tools ./*.props global.json \
+  local stamp="$1/obj/built${BakeContent:+-unbaked}" log="$1/obj/build.log" project processes=1
+  if [ -e "$stamp" ] && [ -d "$1/bin/Release" ] && [ -z "$(find src content tools ${2:+tests "$2"} ./*.props global.json \
       \( -name obj -o -name bin \) -prune -o -cnewer "$stamp" -print -quit)" ]; then
     return
   fi
   need_sdk
   want_eastern_typeface
   # made now, so that they don't look like a change afterwards
-  for project in src/*/ tools/*/; do mkdir -p "$project"{bin,obj}; done
+  for project in src/*/ tools/*/ tests/*.Tests/; do mkdir -p "$project"{bin,obj}; done
   # what changes while it builds counts for the next time
   touch "$stamp.next"
-  # one project waits for the other, so further build processes would only cost their start
-  dotnet build "src/$1" -c Release -m:1 -v minimal -tl:off -clp:NoSummary 2>&1 | tee "$log" | tell_steps
+  # on the way to one program each project waits for another, so further build processes would only cost their start
+  [ -z "${2:-}" ] || processes=3
+  dotnet build "${2:-$1}" -c Release "-m:$processes" -nodeReuse:false -v minimal -tl:off -clp:NoSummary 2>&1 | tee "$log" | tell_steps
   [ "${PIPESTATUS[0]}" = 0 ] || stop "$(faults_in "$log")"
   mv "$stamp.next" "$stamp"
 }

@@ -12,6 +12,7 @@ static class DeveloperTools
         ProfileMenu.OpenDeveloperMenu = static () => MenuManager.Instance.Present<DebugMenu>(null, MenuManager.PresentMenuOptions.HideAllMenus);
         BattleScene.AddDeveloperPanel = DebugManager.Add;
         GameCenterStub.Picker = static (players, choose) => MenuManager.Instance.Present<DebugMenuPlayers>(menu => menu.Init(players, choose));
+        WeeklyEventManager.MakeFakeCommunication = static events => new WECommunicationFake(events);
         SoundList.Played += DebugManager.ShowSound;
     }
 }

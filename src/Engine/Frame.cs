@@ -8,9 +8,20 @@ namespace Skelmoor.Engine;
 /// </summary>
 public static class Frame
 {
+    /// <summary>How many times as fast everything goes, while nobody wants to see all of it. Pictures come as often as ever.</summary>
+    public static int Speed { get; set; } = 1;
+
     /// <param name="realSeconds">what the clock on the wall moved on since the last frame</param>
     /// <param name="draw">draws the picture; none without a window</param>
     public static void Run(double realSeconds, Action? draw = null)
+    {
+        double piece = Math.Min(realSeconds, Clock.LongestFrame);
+        for (double ahead = piece * (Speed - 1); Speed > 1 && ahead > 0; ahead -= Clock.LongestFrame)
+            Pass(Math.Min(ahead, Clock.LongestFrame), draw: null);
+        Pass(realSeconds, draw);
+    }
+
+    static void Pass(double realSeconds, Action? draw)
     {
         Clock.BeginFrame(realSeconds);
         EventSystem.Process();
@@ -46,6 +57,7 @@ public static class Frame
     /// <summary>Everything as at the start of the program: for tests, which share one process.</summary>
     public static void Reset()
     {
+        Speed = 1;
         Scene.Clear();
         EventSystem.Reset();
         Timing.Reset();

@@ -6,8 +6,8 @@ using Xunit.Sdk;
 namespace Skelmoor.Tests;
 
 /// <summary>
-/// Lets several processes share the tests of one assembly: each takes the next class that no other has taken. Within a process they
-/// can't run side by side, for most managers are one for a process. Without a folder in TEST_TURNS a process runs them all.
+/// Lets several processes share the tests of one assembly: each takes the next few that no other has taken. Within a process they can't
+/// run side by side, for most managers are one for a process. Without a folder in TEST_TURNS a process runs them all.
 /// </summary>
 public sealed class TurnTaking(IMessageSink messages) : XunitTestFramework(messages)
 {
@@ -17,13 +17,11 @@ public sealed class TurnTaking(IMessageSink messages) : XunitTestFramework(messa
         new Executor(assemblyName, SourceInformationProvider, DiagnosticMessageSink);
 
     /// <summary>The first to make the file has the turn.</summary>
-    static bool TryTake(ITestCollection tests)
+    static bool TryTake(string turn)
     {
-        if (turns == null)
-            return true;
         try
         {
-            using var turn = new FileStream(Path.Combine(turns, $"{typeof(TurnTaking).Assembly.GetName().Name}: {tests.DisplayName}"), FileMode.CreateNew);
+            using var file = new FileStream(Path.Combine(turns!, turn), FileMode.CreateNew);
             return true;
         }
         catch (IOException) when (Directory.Exists(turns))
@@ -46,8 +44,19 @@ public sealed class TurnTaking(IMessageSink messages) : XunitTestFramework(messa
         ITestAssembly assembly, IEnumerable<IXunitTestCase> testCases, IMessageSink messages, IMessageSink sink, ITestFrameworkExecutionOptions options)
         : XunitTestAssemblyRunner(assembly, testCases, messages, sink, options)
     {
-        protected override Task<RunSummary> RunTestCollectionAsync(
-            IMessageBus bus, ITestCollection tests, IEnumerable<IXunitTestCase> testCases, CancellationTokenSource cancellation) =>
-            TryTake(tests) ? base.RunTestCollectionAsync(bus, tests, testCases, cancellation) : Task.FromResult(new RunSummary());
+        protected override async Task<RunSummary> RunTestCollectionAsync(
+            IMessageBus bus, ITestCollection tests, IEnumerable<IXunitTestCase> testCases, CancellationTokenSource cancellation)
+        {
+            if (turns == null)
+                return await base.RunTestCollectionAsync(bus, tests, testCases, cancellation);
+            var summary = new RunSummary();
+            // some classes take half a minute, so that all would wait for the last: an id is a hash, and parts its class into sixteen
+            foreach (var few in testCases.GroupBy(static it => it.UniqueID[0]))
+            {
+                if (TryTake($"{typeof(TurnTaking).Assembly.GetName().Name} {tests.DisplayName} {few.Key}"))
+                    summary.Aggregate(await base.RunTestCollectionAsync(bus, tests, few, cancellation));
+            }
+            return summary;
+        }
     }
 }

@@ -37,7 +37,8 @@ sealed class RunningGame : IDisposable
         using var workbench = Process.Start(new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Skelmoor.Workbench.dll"), .. words])
         {
             RedirectStandardOutput = true,
-            Environment = { ["LP_NUM_THREADS"] = "2" },
+            // So short a run gains nothing from code that is watched before it is compiled well.
+            Environment = { ["LP_NUM_THREADS"] = "2", ["DOTNET_TieredPGO"] = "0" },
         })!;
         string lines = workbench.StandardOutput.ReadToEnd();
         workbench.WaitForExit();

@@ -21,7 +21,17 @@ sealed class ArenaCaller
     public int LostTags => Room["CurUserLostTo"]!.AsArray().Count;
     public string[] Rivals => [.. Room["UserIds"]!.AsArray().Select(static it => (string)it!).Where(static it => it != LocalPlayer.Instance.Id)];
 
-    public JsonNode? GetStatus(GridDeck? defence = null) => Ask("GetStatus", defence ?? new object());
+    /// <summary>The last result that counts as paid. Whoever wants to hear one again puts the old number back.</summary>
+    public int Paid { get; set; }
+
+    public JsonNode? GetStatus(GridDeck? defence = null)
+    {
+        var data = ServiceJson.ToNode(defence ?? new object());
+        data["Paid"] = Paid;
+        var answer = Ask("GetStatus", data);
+        Paid = (int?)answer?["StatusData"]?["Number"] ?? Paid;
+        return answer;
+    }
 
     public JsonNode? EndSeries(IEnumerable<string> beaten) => Ask("EndFightRoom", new { Defeated = beaten });
 

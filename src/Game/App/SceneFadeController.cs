@@ -9,6 +9,9 @@ public sealed class SceneFadeController : Component
 
     public bool FadeInProgress => currentFade != null;
 
+    /// <summary>The scene can be seen already, more and more.</summary>
+    public bool IsClearing { get; private set; }
+
     /// <summary>Covers the whole canvas, clear at first.</summary>
     public static SceneFadeController Add(SceneObject canvas) => canvas.AddStretched(nameof(SceneFadeController)).Object.Add<SceneFadeController>();
 
@@ -47,6 +50,7 @@ public sealed class SceneFadeController : Component
             fadeComplete.Enqueue(onFadeComplete);
         TweenUtils.KillAndNull(ref currentFade);
         SetAlpha(from);
+        IsClearing = to < from;
         currentFade = Motion.To(() => fade.Color.A, SetAlpha, to, duration).On(TweenClock.Unscaled).TiedTo(Object).OnComplete(Finish);
         // Clear as it may still be, it must keep a second click from the button that began it.
         fade.CatchesPointer = true;

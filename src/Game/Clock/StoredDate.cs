@@ -1,12 +1,39 @@
 namespace Skelmoor;
 
 /// <summary>
-/// A date that was stored to be waited for. The clock may have been a year ahead then. Whoever waits for it, or counts from it, asks here
-/// first: so nobody waits longer than one of his own periods, seen from now, and what was taken under the wrong date isn't open at once.
+/// Dates that were stored to be waited for. The clock may have been a year ahead when one was written, or be behind now. Whoever waits
+/// asks here what the date means today: what can't have happened yet counts from when the clock went back, so that nobody waits longer than
+/// one of his own periods. A date is mended for good if the clock was ahead; if it is only behind for a while, the date will hold again.
 /// </summary>
 public static class StoredDate
 {
-    /// <param name="period">from now to the latest end that there can be; none for a date that lies behind</param>
-    public static DateTime Bound(DateTime stored, DateTime now, TimeSpan period = default) =>
-        stored - now > period ? now + period : stored;
+    /// <summary>When a wait began, or something was last had.</summary>
+    public static DateTime Begin(ref DateTime stored, DateTime now)
+    {
+        if (stored <= now)
+            return stored;
+        var calendar = TimeManager.Ordinary;
+        var begin = stored - now <= TimeManager.SmallCorrection ? now : calendar.GetSetBack(now);
+        if (calendar.WasAhead)
+            stored = begin;
+        return begin;
+    }
+
+    /// <param name="period">from the beginning of such a wait to its end</param>
+    public static DateTime End(ref DateTime stored, TimeSpan period, DateTime now)
+    {
+        if (stored - now <= period)
+            return stored;
+        var begin = stored - period;
+        var end = Begin(ref begin, now) + period;
+        stored = begin + period;
+        return end;
+    }
+
+    /// <summary>For short waits, in seconds since 1970.</summary>
+    public static int BeginSeconds(int stored, int now)
+    {
+        var date = TimeUtils.ConvertToDateTime(stored);
+        return TimeUtils.ConvertToUnixTimestamp(Begin(ref date, TimeUtils.ConvertToDateTime(now)));
+    }
 }

@@ -17,10 +17,11 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
         TimeSpan GetTimeRemainingUntil(DateTime futureLocalDate);
     }
 
-    internal const string LocalDateItem = "TimeManager.LocalDate", ZoneItem = "TimeManager.Zone";
+    internal const string LocalDateItem = "TimeManager.LocalDate", ZoneItem = "TimeManager.Zone", SetBackItem = "TimeManager.SetBack";
+    const string WasAheadItem = "TimeManager.WasAhead", RunBeforeItem = "TimeManager.RunBefore";
 
-    /// <summary>The date is corrected by seconds all the time.</summary>
-    static readonly TimeSpan smallCorrection = TimeSpan.FromMinutes(2);
+    /// <summary>By seconds the date is corrected all the time.</summary>
+    public static readonly TimeSpan SmallCorrection = TimeSpan.FromMinutes(2);
 
     /// <summary>So long after a start the player counts as just having come back.</summary>
     static readonly TimeSpan arrival = TimeSpan.FromMinutes(2);
@@ -32,6 +33,12 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
     readonly Func<TimeSpan> getZone;
     bool isLoaded;
     DateTime localDate, dateBefore, loadedAt;
+
+    /// <summary>When the trusted date last went back.</summary>
+    DateTime setBack;
+
+    /// <summary>When the run before this one ended.</summary>
+    DateTime runBefore;
 
     /// <summary>By which <see cref="localDate"/> is ahead of the trusted date that it was.</summary>
     TimeSpan zone;
@@ -48,6 +55,11 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
         () => ConfigAndDateLoader.Instance.NTPBasedDate, () => ConfigAndDateLoader.Instance.IsDateLoadedOnce, () => TimeUtils.TimezoneOffset);
 
     public static ITimeManager Instance => !Game.IsProduction && Settings.Instance.LocalSave.DebugLocalTimeActive ? shifted : Ordinary;
+
+    /// <summary>
+    /// The date went back, but not behind the run before: so it is right again, and was ahead. Otherwise it may be behind now.
+    /// </summary>
+    public bool WasAhead { get; private set; } = true;
 
     public DateTime LocalDate
     {
@@ -79,6 +91,15 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
         return remaining > TimeSpan.Zero ? remaining : TimeSpan.Zero;
     }
 
+    /// <summary>For a date that lies in the future: since when the clock has been as it is.</summary>
+    internal DateTime GetSetBack(DateTime now)
+    {
+        // A profile of an older game doesn't know it.
+        if (setBack == DateTime.MinValue || setBack > now)
+            setBack = now;
+        return setBack;
+    }
+
     /// <summary>Two dates of one calendar day have the same.</summary>
     public static int DayIndexByDate(DateTime dateTime) => (int)(dateTime.Ticks / TimeSpan.TicksPerDay);
 
@@ -86,31 +107,44 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
     {
         saverServer.SaveItem(LocalDateItem, localDate);
         saverServer.SaveItem(ZoneItem, zone);
+        // of this machine's clock
+        saverLocal.SaveItem(RunBeforeItem, runBefore);
+        saverLocal.SaveItem(SetBackItem, setBack);
+        saverLocal.SaveItem(WasAheadItem, WasAhead);
     }
 
     public void CleanupBeforeOnLoad() { }
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
-        bool hasDate = loaderServer.LoadItem(LocalDateItem, out localDate, DateTime.MinValue);
+        localDate = loaderServer.LoadItem(LocalDateItem, DateTime.MinValue);
+        setBack = loaderLocal.LoadItem(SetBackItem, DateTime.MinValue);
+        WasAhead = loaderLocal.LoadItem(WasAheadItem, true);
+        runBefore = loaderLocal.LoadItem(RunBeforeItem, DateTime.MinValue);
         zone = loaderServer.LoadItem(ZoneItem, getZone());
         // Tools load profiles without asking for the date.
         if (isDateKnown())
         {
             loadedAt = getTrustedDate();
-            dateBefore = StoredDate.Bound(localDate, loadedAt + getZone());
-            if (!hasDate)
-                UpdateLocalDate();
+            dateBefore = new DateTime(Math.Min(localDate.Ticks, (loadedAt + getZone()).Ticks));
+            if (!IsBehind(loadedAt))
+                runBefore = new DateTime(Math.Max(0, localDate.Ticks - zone.Ticks));
+            UpdateLocalDate();
         }
         isLoaded = true;
     }
+
+    /// <summary>Compared with what it has been.</summary>
+    bool IsBehind(DateTime now) => localDate.Ticks - zone.Ticks > (now + SmallCorrection).Ticks;
 
     DateTime UpdateLocalDate()
     {
         var now = getTrustedDate();
         var date = now + getZone();
-        bool wasAhead = localDate.Ticks - zone.Ticks > (now + smallCorrection).Ticks;
-        if (date > localDate || wasAhead)
+        bool isBehind = IsBehind(now);
+        if (isBehind)
+            (setBack, WasAhead) = (now, now + SmallCorrection >= runBefore);
+        if (date > localDate || isBehind)
             (localDate, zone) = (date, date - now);
         return date;
     }

@@ -27,8 +27,8 @@ public sealed class BattleParams(ConfigValues battle)
     public int WaterGainSpeedPer10Seconds { get; } = battle.Whole("waterGainSpeedPer10Seconds", 0, min: 0);
     public int StartingManaResource { get; } = battle.Whole("startingManaResource", 0, min: 0);
     public int StartingRageResource { get; } = battle.Whole("startingRageResource", 0, min: 0);
-    public float StartingCooldownSkipSeconds { get; } = battle.Number("startingCooldownSkipSeconds", 0, min: 0);
-    public float RestSecondsPerWater { get; } = battle.Number("restSecondsPerWater", 0, min: 0);
+    public float StartingCooldownSkipSeconds { get; } = battle.Seconds("startingCooldownSkipSeconds", 0);
+    public float RestSecondsPerWater { get; } = battle.Seconds("restSecondsPerWater", 0);
     public int RestFreeWater { get; } = battle.Whole("restFreeWater", 0, min: 0);
     public int WaterBuffDropAmount { get; } = battle.Whole("waterBuffDropAmount", 1, min: 0);
     public float TimeToAutoHideWater { get; } = battle.Number("TimeToAutoHideWater", float.MaxValue, min: 0);
@@ -47,8 +47,8 @@ public sealed class BattleParams(ConfigValues battle)
     public float ZombieHealthPerLevelIncrease { get; } = battle.Number("zombieHealthPerLevelIncrease", 0, min: 0);
     public float ZombieDamagePerLevelIncrease { get; } = battle.Number("zombieDamagePerLevelIncrease", 0, min: 0);
     public int ShieldSize { get; } = battle.Whole("ShieldSize", 1, min: 0);
-    public float ImmortalTimeAfterResurrectSeconds { get; } = battle.Number("immortalTimeAfterResurrectSeconds", 0, min: 0);
-    public float UnitFreezeDebuffTime { get; } = battle.Number("unitFreezeDebuffTime", 1, min: 0);
+    public float ImmortalTimeAfterResurrectSeconds { get; } = battle.Seconds("immortalTimeAfterResurrectSeconds", 0);
+    public float UnitFreezeDebuffTime { get; } = battle.Seconds("unitFreezeDebuffTime", 1);
     public float RandomPushResist { get; } = battle.Number("randomPushResist", 0, min: 0, max: 1);
     public int AvoidingObstacleDistanceBase { get; } = battle.Whole("avoidingObstacleDistanceBase", 0, min: 0);
     public float AvoidingObstacleDistanceRandomMultiplierMin { get; } =
@@ -66,8 +66,8 @@ public sealed class BattleParams(ConfigValues battle)
 
     // single creatures
 
-    public float GrenaderGrenadeCooldownSeconds { get; } = battle.Number("grenaderGrenadeCooldownSeconds", 0, min: 0);
-    public float QueenGrenadeCooldownSeconds { get; } = battle.Number("queenGrenadeCooldownSeconds", 0, min: 0);
+    public float GrenaderGrenadeCooldownSeconds { get; } = battle.Seconds("grenaderGrenadeCooldownSeconds", 0);
+    public float QueenGrenadeCooldownSeconds { get; } = battle.Seconds("queenGrenadeCooldownSeconds", 0);
     public int GrenaderGrenadeDamage { get; } = battle.Whole("grenaderGrenadeDamage", 1, min: 0);
     public float PsyPushSpeed { get; } = battle.Number("psyPushSpeed", 100, min: 1);
     public float PsyMaxPushDistance { get; } = battle.Number("psyMaxPushDistance", 200, min: 0);
@@ -77,7 +77,7 @@ public sealed class BattleParams(ConfigValues battle)
     public int AlienCopRestoreHP { get; } = battle.Whole("alienCopRestoreHP", 0, min: 0);
     public int InsectJumpDamage { get; } = battle.Whole("insectJumpDamage", 0, min: 0);
     public Vector3 InsectJumpColliderSize { get; } = battle.Parsed("insectJumpColliderSize", ParseSize, "", "size \"x y z\"");
-    public float EggChargeCooldown { get; } = battle.Number("eggChargeCooldown", 0, min: 0);
+    public float EggChargeCooldown { get; } = battle.Seconds("eggChargeCooldown", 0);
     public int BuilderRunSelfDamage { get; } = battle.Whole("builderRunSelfDamage", 0, min: 0);
     public int BuilderRunSpecialSpeed { get; } = battle.Whole("builderRunSpecialSpeed", 0, min: 0);
     public float CephalopodaSimpleAttackCooldown { get; } = battle.Whole("cephalopodaSimpleAttackCooldown", 15, min: 0);
@@ -87,7 +87,7 @@ public sealed class BattleParams(ConfigValues battle)
     public int CephalopodaFireRepeatDamage { get; } = battle.Whole("cephalopodaFireRepeatDamage", 10, min: 0);
     public string AustinBattleLoot { get; } = battle.Text("austinBattleLoot", "", TextKinds.UnitLoot);
     public float ChopperPercentForHeal { get; } = battle.Number("chopperPercentForHeal", 1, min: 0, max: 1);
-    public float ChopperHealCooldown { get; } = battle.Number("chopperHealCooldown", 1, min: 0);
+    public float ChopperHealCooldown { get; } = battle.Seconds("chopperHealCooldown", 1);
 
     /// <summary>Squared, as distances are compared.</summary>
     public float CarolJumpRangeSqrMagnitude { get; } = Squared(battle.Number("carolJumpMinDistance", 9999, min: 0));
@@ -96,7 +96,7 @@ public sealed class BattleParams(ConfigValues battle)
     public int WelderRepairPerTick { get; } = battle.Whole("welderRepairPerTick", 1, min: 0);
     public float SoldierCapSwatReloadBoost { get; } = battle.Number("soldierCapSwatReloadBoost", 0, min: 0);
     public float BerserkerAnimationBoost { get; } = battle.Number("berserkerAnimationBoost", 0, min: 0);
-    public float GorvashKnifeCooldownSeconds { get; } = battle.Number("gorvashKnifeThrowCooldownSeconds", 0, min: 0);
+    public float GorvashKnifeCooldownSeconds { get; } = battle.Seconds("gorvashKnifeThrowCooldownSeconds", 0);
 
     /// <summary>A share of the health. More than 1 is always.</summary>
     public float UnitXmasHPThreshold { get; } = battle.Number("unitXmasHPThreshold", 1.1f, min: 0);
@@ -104,11 +104,11 @@ public sealed class BattleParams(ConfigValues battle)
 
     // things on the road, and vehicles
 
-    public float TurretRechargeTime { get; } = battle.Number("turretRechargeTime", 0, min: 0);
+    public float TurretRechargeTime { get; } = battle.Seconds("turretRechargeTime", 0);
     public int TurretOnReloadDamage { get; } = battle.Whole("turretOnReloadDamage", 0, min: 0);
     public int GeneratorOnSpawnDamage { get; } = battle.Whole("generatorOnSpawnDamage", 0, min: 0);
     public int MedkitHealCount { get; } = battle.Whole("medkitHealCount", 0, min: 0);
-    public float MedkitHealDelaySec { get; } = battle.Number("medkitHealDelaySec", 0, min: 0);
+    public float MedkitHealDelaySec { get; } = battle.Seconds("medkitHealDelaySec", 0);
     public int BanditTruckAttackCooldown { get; } = battle.Whole("banditTruckAttackCooldown", 3, min: 0);
     public int BillManualShootTapRadius { get; } = battle.Whole("billManualShootTapRadius", 1, min: 1);
 

@@ -8,8 +8,15 @@ namespace Skelmoor;
 /// </summary>
 public sealed partial class ConfigValues
 {
+    /// <summary>Where a range has no upper end of its own: beyond it somebody's hand has slipped. Sums of coins and walls say theirs.</summary>
+    const int MostWhole = 10_000;
+    const float MostNumber = 1_000;
+
+    /// <summary>The longest pause in a fight.</summary>
+    const float MostSeconds = 600;
+
     /// <summary>A whole number. A fraction is rounded, a half to the even neighbour.</summary>
-    public int Whole(string name, int? orElse = null, int min = int.MinValue, int max = int.MaxValue)
+    public int Whole(string name, int? orElse = null, int min = int.MinValue, int max = MostWhole)
     {
         Declare(name, "whole number", orElse, min, max);
         if (!TryTake(name, orElse != null, out object? value))
@@ -20,7 +27,10 @@ public sealed partial class ConfigValues
     /// <summary>Another field's value as the upper end of a range: what begins with rank 40 begins for nobody if there are 30.</summary>
     public int Limit(string name) => TryFind(name, out object? value) && WholeOf(value) is { } number ? (int)number : int.MaxValue;
 
-    public float Number(string name, float? orElse = null, float min = float.MinValue, float max = float.MaxValue)
+    /// <summary>A time within a fight.</summary>
+    public float Seconds(string name, float? orElse = null) => Number(name, orElse, min: 0, max: MostSeconds);
+
+    public float Number(string name, float? orElse = null, float min = float.MinValue, float max = MostNumber)
     {
         Declare(name, "number", orElse, min, max);
         if (!TryTake(name, orElse != null, out object? value))

@@ -24,7 +24,7 @@ public sealed class WebConfigParams(ConfigValues param)
     public int RankToUnlockUnitReset { get; } = param.Whole("RankToUnlockUnitReset", 1, min: 1, max: param.Limit("MaxPlayerRank"));
 
     public string SafeCost { get; } = param.Text("safeCost", "", TextKinds.Price);
-    public int SafeMaxCoins { get; } = param.Whole("safeMaxCoins", 9999, min: 1);
+    public int SafeMaxCoins { get; } = param.Whole("safeMaxCoins", 9999, min: 1, max: 100_000);
     public int SafeMultiplier { get; } = param.Whole("safeMultiplier", 99, min: 1);
     public int SafeMinValueForBuy { get; } = param.Whole("safeMinValueForBuy", 1, min: 1, max: param.Limit("safeMaxCoins"));
 

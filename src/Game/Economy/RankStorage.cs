@@ -58,7 +58,7 @@ public sealed class RankStorage : CommonReader, ISaveable
     {
         ranks.Clear();
         foreach (var (rank, row) in GetValuesByIncrement(dict, DefaultPlayerLevel))
-            ranks.Add(new RankInfo(rank, row.Whole("XP", min: ranks.LastOrDefault()?.RequiredXP + 1 ?? 0), row.Reward("reward", rank == DefaultPlayerLevel ? "" : null)));
+            ranks.Add(new RankInfo(rank, row.Whole("XP", min: ranks.LastOrDefault()?.RequiredXP + 1 ?? 0, max: 500_000), row.Reward("reward", rank == DefaultPlayerLevel ? "" : null)));
         if (ranks.Count > 0)
         {
             if (ranks.Count != WebConfigParams.Instance.MaxPlayerRank)

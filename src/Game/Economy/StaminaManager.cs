@@ -33,7 +33,7 @@ public sealed class StaminaManager : ISaveable
     public bool IsFull => Stamina >= MaxStamina;
 
     /// <summary>Until the next unit.</summary>
-    public TimeSpan RemainingTime => lastGainTime + Period - Now();
+    public TimeSpan RemainingTime => StoredDate.Begin(ref lastGainTime, Now()) + Period - Now();
 
     /// <summary>The game always has one before it loads a save. Tools that never asked for it have this machine's.</summary>
     static DateTime TrustedDate => ConfigAndDateLoader.TrustedDate;
@@ -84,11 +84,13 @@ public sealed class StaminaManager : ISaveable
     /// <summary>Units that have arrived by now and still fit.</summary>
     int TakePeriods(DateTime now)
     {
-        lastGainTime = StoredDate.Bound(lastGainTime, now);
         if (IsFull)
             return 0;
-        long periods = (long)((now - lastGainTime) / Period);
-        lastGainTime += Period * periods;
+        var since = StoredDate.Begin(ref lastGainTime, now);
+        long periods = (long)((now - since) / Period);
+        if (periods == 0)
+            return 0;
+        lastGainTime = since + Period * periods;
         return (int)Math.Min(periods, MaxStamina - Stamina);
     }
 

@@ -60,8 +60,7 @@ public sealed class UserDataServerManager : ISaveable
     {
         var now = ConfigAndDateLoader.TrustedDate;
         string asker = IdentityId;
-        lastRewardRequestTime = StoredDate.Bound(lastRewardRequestTime, now);
-        if (now < lastRewardRequestTime.AddHours(RewardsPollTimeoutHours) || asker == "")
+        if (now < StoredDate.Begin(ref lastRewardRequestTime, now).AddHours(RewardsPollTimeoutHours) || asker == "")
             return;
         lastRewardRequestTime = now;
         var data = new JsonObject { ["LastIndex"] = lastRewardGot };

@@ -28,6 +28,9 @@ public interface ILoader
 /// </summary>
 public static class LoadItems
 {
+    /// <summary>With later dates one can't reckon: a day more, and there is none.</summary>
+    const int LastYear = 9000;
+
     delegate bool Reading<T>(JsonNode? stored, out T value);
 
     public static int LoadItem(this ILoader loader, string itemName, int defaultValue) =>
@@ -113,7 +116,7 @@ public static class LoadItems
         try
         {
             value = DateTime.FromBinary(binary);
-            return true;
+            return value.Year <= LastYear;
         }
         catch (ArgumentException)
         {

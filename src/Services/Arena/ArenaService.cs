@@ -14,7 +14,7 @@ public sealed class ArenaService(Func<ArenaService.Rules> rules) : LocalService<
 
     sealed record Command(string Cmd, Credentials Auth, JsonObject? Data = null);
 
-    sealed record StatusRequest(bool Newbie = false, JsonNode? Deck = null);
+    sealed record StatusRequest(bool Newbie = false, JsonNode? Deck = null, int Paid = 0);
 
     sealed record UserRequest(string UserId);
 
@@ -46,7 +46,7 @@ public sealed class ArenaService(Func<ArenaService.Rules> rules) : LocalService<
     static JsonObject GetStatus(ArenaVisit visit, JsonObject? data)
     {
         var request = ServiceJson.Read<StatusRequest>(data);
-        return visit.GetStatus(request.Newbie, request.Deck == null ? null : ServiceJson.Read<GridDeck>(data));
+        return visit.GetStatus(request.Newbie, request.Deck == null ? null : ServiceJson.Read<GridDeck>(data), request.Paid);
     }
 
     /// <returns>a new password for him who came with his proof</returns>

@@ -1,3 +1,5 @@
+using System.Text.Json.Nodes;
+
 namespace Skelmoor.Services;
 
 /// <summary>All that the arena remembers of its one player.</summary>
@@ -6,6 +8,13 @@ public sealed class ArenaState
     /// <summary>A fight that has begun; only it may end.</summary>
     /// <param name="Rivals">their seats</param>
     public sealed record OpenFight(bool IsSeries, int[] Rivals);
+
+    /// <param name="Beaten">whom he reported</param>
+    public sealed record EndedFight(bool IsSeries, string[] Beaten, int Status);
+
+    /// <param name="Number">never the same twice, not even if this file is lost</param>
+    /// <param name="Details">as the game reads them</param>
+    public sealed record PeriodResult(int Number, int Status, JsonObject Details);
 
     /// <summary>The newest last. There are several, since each of his devices has its own.</summary>
     public List<string> PasswordHashes { get; set; } = [];
@@ -19,6 +28,12 @@ public sealed class ArenaState
     /// <summary>None before his first visit.</summary>
     public RoomState? Room { get; set; }
     public OpenFight? Fight { get; set; }
+
+    /// <summary>The last one that ended, until another begins: the game may not have heard the answer, and asks again.</summary>
+    public EndedFight? LastFight { get; set; }
+
+    /// <summary>How his last period ended, until the game says that it has paid for it.</summary>
+    public PeriodResult? Result { get; set; }
 }
 
 /// <summary>What has happened in a room. Who sits there, and when each attacks, follows from its seed.</summary>

@@ -6,8 +6,8 @@ using static Skelmoor.Services.ServiceJson;
 namespace Skelmoor.Services;
 
 /// <summary>
-/// The game pays for every end of a fight that isn't refused. So an end needs its beginning and uses it up. A beginning that never
-/// ends gives way to the next.
+/// An end needs its beginning and uses it up. A game that was killed before it had paid reports the same end again, and gets the same
+/// answer, until another fight begins. A beginning that never ends gives way to the next.
 /// </summary>
 sealed partial class ArenaVisit
 {
@@ -18,15 +18,18 @@ sealed partial class ArenaVisit
     {
         if (IsOver || room.FindSeat(rivalId) is not { } seat || room.HasBeaten(PlayerSeat, seat))
             return new JsonObject { ["Room"] = DescribeRoom() };
-        state.Fight = new ArenaState.OpenFight(IsSeries: false, [seat]);
+        Begin(isSeries: false, [seat]);
         var answer = ToNode(room[seat].Deck).AsObject();
         answer["Bus"] = ToNode(room[seat].Bus);
         return answer;
     }
 
+    void Begin(bool isSeries, int[] seats) => (state.Fight, state.LastFight) = (new ArenaState.OpenFight(isSeries, seats), null);
+
     public JsonObject EndFightUser(string rivalId)
     {
-        EndFight(isSeries: false, [rivalId]);
+        if (FindLast(isSeries: false, [rivalId]) == null)
+            EndFight(isSeries: false, [rivalId], Status.Nothing);
         return new JsonObject { ["Room"] = DescribeRoom() };
     }
 
@@ -35,7 +38,7 @@ sealed partial class ArenaVisit
     {
         Refusal.Unless(!IsOver, "The league has ended.", HttpStatusCode.Conflict);
         List<int> seats = [.. room.RivalSeats.OrderBy(seat => room[seat].Strength)];
-        state.Fight = new ArenaState.OpenFight(IsSeries: true, [.. seats]);
+        Begin(isSeries: true, [.. seats]);
         var rivals = seats.ConvertAll(seat => room[seat]);
         return ToNode(new
         {
@@ -52,16 +55,22 @@ sealed partial class ArenaVisit
 
     public JsonObject EndFightRoom(string[] defeated)
     {
-        EndFight(isSeries: true, defeated);
+        if (FindLast(isSeries: true, defeated) is { } known)
+            return new JsonObject { ["Room"] = DescribeRoom(), ["Status"] = known.Status };
         // After the period's end he rises by his place, and the season may have to end first.
         bool rises = defeated.Length >= WinsToRiseAtOnce && League < TopLeague && !IsOver;
+        var status = rises ? Status.PromotedAtOnce : Status.Nothing;
+        EndFight(isSeries: true, defeated, status);
         if (rises)
             room = OpenRoom(League + 1);
-        return new JsonObject { ["Room"] = DescribeRoom(), ["Status"] = (int)(rises ? Status.PromotedAtOnce : Status.Nothing) };
+        return new JsonObject { ["Room"] = DescribeRoom(), ["Status"] = (int)status };
     }
 
+    ArenaState.EndedFight? FindLast(bool isSeries, string[] beaten) =>
+        state.LastFight is { } last && last.IsSeries == isSeries && last.Beaten.SequenceEqual(beaten) ? last : null;
+
     /// <summary>A fight that began in time counts, even if the period has ended meanwhile.</summary>
-    void EndFight(bool isSeries, string[] beatenIds)
+    void EndFight(bool isSeries, string[] beatenIds, Status status)
     {
         var fight = state.Fight;
         Refusal.Unless(fight != null && fight.IsSeries == isSeries, "No such fight has begun.", HttpStatusCode.Conflict);
@@ -69,6 +78,6 @@ sealed partial class ArenaVisit
         Refusal.Unless(beaten.Length == beatenIds.Length, "Somebody named wasn't in this fight.");
         foreach (int seat in beaten)
             room.AddWin(PlayerSeat, seat);
-        state.Fight = null;
+        (state.Fight, state.LastFight) = (null, new ArenaState.EndedFight(isSeries, beatenIds, (int)status));
     }
 }

@@ -31,8 +31,11 @@ sealed partial class ArenaVisit
 
     /// <param name="isNew">he hasn't seen the arena yet, and begins with his deck</param>
     /// <param name="defence">none keeps the last one</param>
-    public JsonObject GetStatus(bool isNew, GridDeck? defence)
+    /// <param name="paid">the number of the last result for which the game has paid. Any other is told again.</param>
+    public JsonObject GetStatus(bool isNew, GridDeck? defence, int paid)
     {
+        if (isNew || state.Result?.Number == paid)
+            state.Result = null;
         Refusal.Unless(defence?.IsLegalIn(rules.Roster with { Water = int.MaxValue }) != false, "The deck is against the rules.");
         // His people's prices may have risen since he seated them. Refused, he would never get as far as to seat them anew.
         bool isTooDear = defence?.IsLegalIn(rules.Roster) == false;
@@ -42,12 +45,15 @@ sealed partial class ArenaVisit
         var status = Status.Nothing;
         if (isNew || state.Defence == null)
             status = Status.NeedsDeck;
-        else if (IsOver)
-            (status, answer["StatusData"]) = EndPeriod();
+        else if (state.Result != null || IsOver)
+        {
+            state.Result ??= EndPeriod();
+            (status, answer["StatusData"]) = ((Status)state.Result.Status, state.Result.Details.DeepClone());
+        }
         else if (isTooDear)
             status = Status.NeedsDeck;
-        // He can't have played in it, and a room that is over would make the game ask again and again.
-        if (IsOver)
+        // He can't have played in it, and a room that is over would make the game ask again and again. Behind a result it has its turn.
+        if (IsOver && state.Result == null)
             Renew();
         answer["Status"] = (int)status;
         answer["Room"] = DescribeRoom();
@@ -67,7 +73,7 @@ sealed partial class ArenaVisit
     }
 
     /// <summary>However long he stayed away, one period and at most one season have ended.</summary>
-    (Status, JsonNode) EndPeriod()
+    ArenaState.PeriodResult EndPeriod()
     {
         var standings = room.Standings;
         int place = standings.IndexOf(PlayerSeat);
@@ -77,6 +83,7 @@ sealed partial class ArenaVisit
         var shown = standings.GetRange(topPlace, NeighboursShown);
         var details = ToNode(new
         {
+            Number = now,
             PlayerIndex = place - topPlace,
             TopPlace = topPlace + 1,
             Nicks = shown.Select(NickAt),
@@ -87,7 +94,7 @@ sealed partial class ArenaVisit
         if (StartSeasonIfDue())
             (league, details["SeasonEndData"]) = EndSeason(league);
         room = OpenRoom(league);
-        return (status, details);
+        return new ArenaState.PeriodResult(now, (int)status, details.AsObject());
     }
 
     (int League, JsonNode) EndSeason(int league)

@@ -14,12 +14,32 @@ public sealed class ServiceStore<TState>(string name)
 {
     /// <param name="Time">of the last work, by the service's own clock, which never goes back</param>
     /// <param name="Lead">by which that clock is ahead of the machine's</param>
-    sealed record Stored(int Time, TState State, int Lead = 0);
+    /// <param name="Clock">of the machine, at the last work</param>
+    /// <param name="PauseBegan">the last work before the last long pause, by the machine's clock</param>
+    /// <param name="WasAhead">the machine's clock, and is right again: so the lead stays. Otherwise it may be behind, and catch up.</param>
+    sealed record Stored(int Time, TState State, int Lead = 0, int Clock = 0, int PauseBegan = 0, bool WasAhead = false)
+    {
+        public Stored At(int clock)
+        {
+            // An older file knows only the time, a new one nothing.
+            int before = Clock != 0 ? Clock : Time != 0 ? Time : clock;
+            if (clock < before - SmallCorrection)
+                return this with { Clock = clock, Lead = Time - clock, WasAhead = clock >= PauseBegan - SmallCorrection };
+            return this with
+            {
+                Clock = clock,
+                Lead = WasAhead || clock < Time - SmallCorrection ? Lead : 0,
+                PauseBegan = Time == 0 || clock > before + LongPause ? before : PauseBegan,
+            };
+        }
+    }
 
     const int MostTries = 200;
 
     /// <summary>Clocks are corrected by seconds all the time. For so long the service's own stands still.</summary>
     const int SmallCorrection = 60;
+
+    const int LongPause = 30 * 60;
 
     readonly Lock working = new();
 
@@ -41,20 +61,13 @@ public sealed class ServiceStore<TState>(string name)
         lock (working)
         {
             using var turn = OnDisk(WaitForOtherGames);
-            var stored = Read();
-            Lead = FindLead(stored, ServiceClock.Now);
-            int now = Math.Max(stored.Time, ServiceClock.Now + Lead);
+            var stored = Read().At(ServiceClock.Now);
+            Lead = stored.Lead;
+            int now = Math.Max(stored.Time, stored.Clock + Lead);
             var result = work(stored.State, now);
-            Write(stored with { Time = now, Lead = Lead });
+            Write(stored with { Time = now });
             return result;
         }
-    }
-
-    static int FindLead(Stored stored, int clock)
-    {
-        if (clock >= stored.Time)
-            return 0;
-        return clock + stored.Lead < stored.Time - SmallCorrection ? stored.Time - clock : stored.Lead;
     }
 
     /// <summary>A copy: changes to it are lost.</summary>

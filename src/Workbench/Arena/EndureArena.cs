@@ -6,8 +6,8 @@ using static Skelmoor.CreatureType;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Three players visit the arena's service for 90 days, with real fights and a restart each day. They send every end twice and ask for
-/// every status twice: the game would pay for whatever isn't refused.
+/// Three players visit the arena's service for 90 days, with real fights and a restart each day. They send every end twice, and now and
+/// then are killed before they have noted a result: it must come again, and change nothing. Then <see cref="ArenaPay"/> has its turn.
 /// </summary>
 sealed class EndureArena
 {
@@ -15,7 +15,7 @@ sealed class EndureArena
     /// <param name="Cast">from the front to the back, four to a column</param>
     sealed record Player(string Name, int Level, double Points, bool HasPowers, int LeastLeague, int MostLeague, params CreatureType[] Cast);
 
-    sealed record Tally(int BestLeague, int Rank, int Fights, int Tags, int Periods, int Seasons, int PaidTwice, int Endless, int Errors);
+    sealed record Tally(int BestLeague, int Rank, int Fights, int Tags, int Periods, int Seasons, int PaidTwice, int Lost, int Endless, int Errors);
 
     const int Days = 90, ChanceOfKill = 10, ChanceOfAbsence = 15;
 
@@ -30,7 +30,7 @@ sealed class EndureArena
     readonly ArenaCaller arena = new();
     DateTime now = new(2030, 1, 1);
     GridDeck deck = null!;
-    int bestLeague, fights, tags, periods, seasons, paidTwice, endless;
+    int bestLeague, fights, tags, periods, seasons, paidTwice, lost, endless;
 
     public static int Run()
     {
@@ -39,11 +39,11 @@ sealed class EndureArena
         foreach (var (player, it) in players.Zip(tallies))
         {
             bool isOff = it.BestLeague < player.LeastLeague || it.BestLeague > player.MostLeague;
-            faults += (isOff ? 1 : 0) + it.PaidTwice + it.Endless + it.Errors;
+            faults += (isOff ? 1 : 0) + it.PaidTwice + it.Lost + it.Endless + it.Errors;
             Console.WriteLine($"{player.Name,-9} league {it.BestLeague,2}{(isOff ? " off" : "")}, rank {it.Rank}, fights {it.Fights}, tags {it.Tags}, "
-                + $"periods {it.Periods}, seasons {it.Seasons}; paid twice {it.PaidTwice}, without an end {it.Endless}, errors {it.Errors}");
+                + $"periods {it.Periods}, seasons {it.Seasons}; paid twice {it.PaidTwice}, lost {it.Lost}, without an end {it.Endless}, errors {it.Errors}");
         }
-        return faults == 0 ? 0 : 1;
+        return ArenaPay.IsRight() && faults == 0 ? 0 : 1;
     }
 
     /// <summary>One of them, in a <see cref="Twin"/>.</summary>
@@ -72,12 +72,19 @@ sealed class EndureArena
             ServiceDice.Seeds = dice;
             Visit();
         }
-        return new Tally(bestLeague, (int)arena.Room["CurUserRank"]!, fights, tags, periods, seasons, paidTwice, endless, content.Errors);
+        return new Tally(bestLeague, (int)arena.Room["CurUserRank"]!, fights, tags, periods, seasons, paidTwice, lost, endless, content.Errors);
     }
 
     void Visit()
     {
-        if (Expect(arena.GetStatus(deck))["StatusData"] is { } report)
+        int paid = arena.Paid;
+        var told = Expect(arena.GetStatus(deck))["StatusData"];
+        if (told != null && dice.Next(ChanceOfKill) == 0)
+        {
+            arena.Paid = paid;
+            lost += JsonNode.DeepEquals(told, Expect(arena.GetStatus(deck))["StatusData"]) ? 0 : 1;
+        }
+        if (told is { } report)
         {
             periods++;
             seasons += report["SeasonEndData"] == null ? 0 : 1;
@@ -127,8 +134,10 @@ sealed class EndureArena
 
     void EndTwice(Func<JsonNode?> end)
     {
-        Expect(end());
-        paidTwice += end() == null ? 0 : 1;
+        var first = Expect(end());
+        int tagsNow = arena.Tags;
+        lost += (int?)end()?["Status"] == (int?)first["Status"] && arena.Code == 200 ? 0 : 1;
+        paidTwice += arena.Tags == tagsNow ? 0 : 1;
     }
 
     JsonNode Expect(JsonNode? answer) => answer ?? throw new InvalidOperationException($"The arena answered {arena.Code} on {now:d}");

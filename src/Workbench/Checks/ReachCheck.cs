@@ -40,7 +40,8 @@ static class ReachCheck
         int before = 0;
         foreach (int set in SetManager.AllVisibleSetsIds.Skip(1))
         {
-            int stars = SetManager.GetStarsNeeded(set) ?? int.MaxValue;
+            if (SetManager.GetStarsNeeded(set) is not { } stars)
+                continue;
             if (stars <= before)
                 Note(table, $"set_{set}", "it opens before the one that comes before it");
             before = stars;

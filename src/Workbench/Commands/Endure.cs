@@ -27,9 +27,11 @@ static class Endure
     public static int? Run(string[] words) => words switch
     {
         ["save"] => Save(),
+        ["save", "files"] => LostFiles.MeetAll() ? 0 : 1,
         ["cloud"] => EndureCloud.Run(),
         ["cloud", var count] when int.TryParse(count, CultureInfo.InvariantCulture, out int rounds) => EndureCloud.Run(rounds),
         ["machine", var folder, var name, var mood] => new CloudMachine(mood).Live(folder, name),
+        ["clock"] => EndureClock.Run(),
         ["fight"] => EndureFights.Run(),
         ["fight", var laps] when int.TryParse(laps, CultureInfo.InvariantCulture, out int count) && count > 0 => EndureFights.Run(count),
         ["player"] => EndurePlayer.Run(),
@@ -37,6 +39,7 @@ static class Endure
         ["events"] => EndureEvents.Run(),
         ["events", var count] when int.TryParse(count, CultureInfo.InvariantCulture, out int days) => EndureEvents.Run(days),
         ["arena"] => EndureArena.Run(),
+        ["arena", "pay"] => ArenaPay.IsRight() ? 0 : 1,
         ["arena", var player] => EndureArena.Run(player),
         ["life", var folder] => Live(folder),
         _ => null,
@@ -49,6 +52,7 @@ static class Endure
             .Aggregate((one, other) => one + other);
         Console.WriteLine($"rounds {Rounds}, losses {tally.Losses}, damaged files {tally.DamagedFiles}  ({watch.Elapsed.TotalSeconds:0} s)");
         bool isWhole = OperatingSystem.IsWindows() || Trouble.MeetAll();
+        isWhole &= LostFiles.MeetAll();
         return tally == new Tally(0, 0) && isWhole ? 0 : 1;
     }
 

@@ -22,7 +22,7 @@ static class Trouble
         ("a read-only folder", "the same", folder => SaveIn(folder, () => Disk.Protect(folder), () => Disk.Unprotect(folder))),
         ("a truncated local file", "settings start anew, progress stands, the file is kept", folder => Spoil(folder, LocalFile, Truncate)),
         ("a foreign local file", "the same", folder => Spoil(folder, LocalFile, Replace)),
-        ("truncated progress", "it says so, and saves nothing over it", folder => Spoil(folder, Progress, Truncate)),
+        ("truncated progress", "it says so, and saves nothing over the file", folder => Spoil(folder, Progress, Truncate)),
         ("foreign progress", "the same", folder => Spoil(folder, Progress, Replace)),
     ];
 
@@ -70,22 +70,15 @@ static class Trouble
         return Start(folder) == good && SaveOnce(folder) == good + 1;
     }
 
-    /// <summary>The local file falls back to defaults. Progress that can't be read stops the start, so that no new game replaces it.</summary>
+    /// <summary>What can't be read falls back to defaults, and stays under another name.</summary>
     static bool Spoil(string folder, string file, Func<byte[], byte[]> spoil)
     {
         int good = SaveOnce(folder);
         string path = Path.Combine(folder, file);
         byte[] spoiled = spoil(File.ReadAllBytes(path));
         File.WriteAllBytes(path, spoiled);
-        try
-        {
-            if (Start(folder) != good)
-                return false;
-        }
-        catch (Exception error) when (error is InvalidDataException or InvalidOperationException && file == Progress)
-        {
-            messages.Add(error.Message);
-        }
+        if (Start(folder) != (file == Progress ? 0 : good))
+            return false;
         SaveGameService.Instance.SaveUserData("after the trouble");
         return messages.Count > 0 && Directory.GetFiles(folder).Any(it => File.ReadAllBytes(it).AsSpan().SequenceEqual(spoiled));
     }

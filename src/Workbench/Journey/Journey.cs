@@ -42,7 +42,11 @@ sealed class Journey
         [typeof(InAppUIBlocker)] = "only a store that is slow shows it",
     };
 
+    /// <summary>How much of the first days a player is held up counts most: he still makes up his mind about the game.</summary>
+    const int DaysOfFirstImpression = 3;
+
     readonly PlayWatch watch;
+    readonly Patience patience = new();
     readonly ScriptedPlayer player;
     readonly Dice dice;
     readonly string cloud = Path.Combine(DataFolder.Path, "cloud");
@@ -54,7 +58,7 @@ sealed class Journey
 
     Journey(int seed)
     {
-        (dice, player) = (new Dice(seed), new ScriptedPlayer(new Finger(PassFrame)));
+        (dice, player) = (new Dice(seed), new ScriptedPlayer(new Finger(PassFrame), patience));
         watch = new PlayWatch { Circumstances = () => player.Diary };
     }
 
@@ -99,6 +103,7 @@ sealed class Journey
         int day = 0;
         while (day < days && !IsOver)
         {
+            patience.IsCounting = day < DaysOfFirstImpression;
             int missions = day == 0 ? Traveller.BattlesInFirstHour / 2 : Traveller.BattlesInSession;
             PlaySession(start.AddDays(day), missions);
             PlaySession(start.AddDays(day).AddHours(12), missions);
@@ -112,6 +117,7 @@ sealed class Journey
                 PlaySession(start.AddDays(day), missions: 2);
             JudgeWhole();
         }
+        Console.WriteLine($"in the first {Math.Min(DaysOfFirstImpression, day)} days {patience.Totals}");
         Console.WriteLine($"deck: {string.Join(' ', UnitsManager.Instance.UnitsSelectedForBattle)}; lost most: {watch.HardestMissions}");
         Console.WriteLine($"{watch.Totals}  ({stopwatch.Elapsed.TotalSeconds:0} s)");
         return watch.Faults == 0;
@@ -172,5 +178,6 @@ sealed class Journey
     {
         Frame.Run(Clock.LongestFrame, Window.IsOpen && Clock.Frame % FramesOfPicture == 0 ? Window.Show : null);
         watch.Look();
+        patience.Pass(Clock.LongestFrame);
     }
 }

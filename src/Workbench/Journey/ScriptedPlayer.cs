@@ -24,6 +24,7 @@ sealed partial class ScriptedPlayer
     const int MostIdleLooks = 12;
 
     readonly IReadOnlyList<Goal> goals;
+    readonly Patience patience;
 
     /// <summary>How often he has begun each since the last battle.</summary>
     readonly Dictionary<Goal, int> begun = [];
@@ -54,9 +55,9 @@ sealed partial class ScriptedPlayer
     /// <summary>On the map, and nothing is left that he could do now.</summary>
     public bool IsIdle => idleLooks > MostIdleLooks;
 
-    public ScriptedPlayer(Finger finger)
+    public ScriptedPlayer(Finger finger, Patience patience)
     {
-        Finger = finger;
+        (Finger, this.patience) = (finger, patience);
         goals = Goal.FindAll(this);
     }
 
@@ -92,7 +93,9 @@ sealed partial class ScriptedPlayer
             answered = null;
         if (Clock.Unscaled - lastBattle > LongestWithoutBattle * 60)
             throw new DeadEndException("he is busy, but finds no battle");
-        if (MenuManager.Instance.Exists() && MenuManager.Instance.CurrentMenu is { } screen)
+        if (patience.IsLost)
+            patience.Click(Finger);
+        else if (MenuManager.Instance.Exists() && MenuManager.Instance.CurrentMenu is { } screen)
             Answer(screen);
         else if (Game.Instance.SceneController is GameController { BattleState: GameController.BattleStateEnum.InProgress } current)
             Fight(current);

@@ -10,6 +10,9 @@ sealed class Finger(Action wait)
     public static IReadOnlyList<Selectable> FindButtons() =>
         [.. Scene.Roots.SelectMany(static root => root.GetInChildren<Selectable>()).Where(IsReachable)];
 
+    /// <summary>The same on one screen.</summary>
+    public static IEnumerable<Selectable> FindButtons(SceneObject on) => on.GetInChildren<Selectable>().Where(IsReachable);
+
     public static bool IsReachable(Selectable button) =>
         button is { Running: true, IsInteractable: true } && button.Object.Canvas?.Camera != null
             && PointerHit.At(MiddleOf(button.Object)).Object.FindHandler<IPointerClickHandler>() == button.Object;

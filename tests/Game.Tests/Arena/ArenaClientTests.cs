@@ -37,6 +37,8 @@ public sealed class ArenaClientTests : SaveTest
 
     void Say(string members) => answer = ServiceAnswer.Ok("{" + members + "}");
 
+    static PVPBattleSettings Series => new(PVPBattleSettings.BattleMode.Room, [], [], instaPromoteWins: 11, currentLeague: 1);
+
     static (Room? Room, int Status) Look(bool force = true)
     {
         (Room?, int)? seen = null;
@@ -104,11 +106,14 @@ public sealed class ArenaClientTests : SaveTest
 
         PVPServerPasswordHandler.Instance.Password = "two";
         Say(RoomOf("me a b", beaten: "a b") + ", \"Status\": 3");
-        Arena.EndFightRoom(["b"], null);
+        Arena.NoteFight(series, ["b"], isOver: true);
+        Arena.ReportFight();
         Frames(3);
         Assert.Equal("one", (string?)asked[^1]["Auth"]!["Pass"]);
         var (room, status) = Look(force: false);
-        Assert.Equal((2, 3, -1), (room!.DogTagsToMe.Single(), status, Look(force: false).Status));
+        Assert.Equal((2, 3, 3), (room!.DogTagsToMe.Single(), status, Look(force: false).Status));
+        Arena.NotePaid(status, new StatusData());
+        Assert.Equal(-1, Look(force: false).Status);
     }
 
     [Fact]
@@ -116,7 +121,8 @@ public sealed class ArenaClientTests : SaveTest
     {
         PVPServerPasswordHandler.Instance.Password = "one";
         Say(RoomOf("me a") + ", \"Status\": 3");
-        Arena.EndFightRoom(["a"], null);
+        Arena.NoteFight(Series, ["a"], isOver: true);
+        Arena.ReportFight();
         WholeGame.PlayUntil(static () => Arena.RoomCache != null);
         FreshStart.LoadPlayer(FreshStart.SavePlayer());
 
@@ -127,6 +133,35 @@ public sealed class ArenaClientTests : SaveTest
         int oldLeague = 0;
         Arena.GetStatus(force: false, (_, _, status, details) => oldLeague = status == StatusData.PromotedAtOnce ? details!.OldLeague : 0);
         Assert.Equal(1, oldLeague);
+    }
+
+    /// <summary>Killed before the arena heard of it, before the answer came, or before that was saved: the next visit brings the coins, once.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(500)]
+    [InlineData(200)]
+    public void A_won_fight_is_paid_once_however_the_game_ended_after_it(int code)
+    {
+        PVPServerPasswordHandler.Instance.Password = "one";
+        Arena.NoteFight(Series, ["a"], isOver: true);
+        var killed = FreshStart.SavePlayer();
+        answer = new ServiceAnswer(code, []);
+        if (code == 200)
+            Say(RoomOf("me a", beaten: "a"));
+        Arena.ReportFight();
+        Frames(3);
+
+        FreshStart.LoadPlayer(killed);
+        PVPServerPasswordHandler.Instance.Password = "one";
+        Say(RoomOf("me a", beaten: "a"));
+        int coins = MoneyManager.Instance.Coins;
+        Look();
+        Assert.Equal("EndFightRoom", (string?)asked[^2]["Cmd"]);
+        int paid = PVPRewards.Instance.GetReward(PVPRewards.RewardType.EndBattleReward, 1).Currencies[InGameCurrencies.Coins];
+        Assert.Equal(coins + paid, MoneyManager.Instance.Coins);
+        FreshStart.LoadPlayer(FreshStart.SavePlayer());
+        Look();
+        Assert.Equal(coins + paid, MoneyManager.Instance.Coins);
     }
 
     [Fact]

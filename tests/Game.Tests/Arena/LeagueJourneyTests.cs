@@ -39,6 +39,7 @@ public sealed class LeagueJourneyTests : OnMapTest
                 AttackManager.DoAttack(null, unit, 9999, DamageType.Melee, 1);
         }
         WholeGame.PlayUntil(static () => Menus.CurrentMenu is EndPVPBattleMenu end && end.Object.GetInChildren<GreenButton>().Any());
+        Seconds(0.5f);
         Tap(Menus.CurrentMenu!, Localize("gui.btn.ok"));
         return Wallet.Coins - coins;
     }

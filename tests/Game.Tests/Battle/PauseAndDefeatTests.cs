@@ -77,6 +77,23 @@ public sealed class PauseAndDefeatTests : BattleTest
         Assert.Equal((Price, attempts), (Tank.Stamina, Attempts));
     }
 
+    /// <summary>He was picking things up when the bus broke down.</summary>
+    [Fact]
+    public void A_key_meant_for_the_road_starts_no_new_battle_and_space_never_pays()
+    {
+        SetOut(fuel: Price);
+        Fell(Battle.HumanBase!);
+        while (Menu is not DefeatMenu { OffersWayOn: true })
+            Press(Key.Space);
+        Press(Key.Enter);
+        Tap(Shown<RetryStaminaButton>());
+        Seconds(1);
+        Press(Key.Space);
+        Assert.Equal((false, Price), (Battle.ExitProcessStarted, Tank.Stamina));
+        Press(Key.Enter);
+        Assert.Equal((true, 0), (Battle.ExitProcessStarted, Tank.Stamina));
+    }
+
     [Fact]
     public void The_advert_is_offered_until_the_last_missing_drop_arrives()
     {
@@ -147,9 +164,9 @@ public sealed class PauseAndDefeatTests : BattleTest
         SetOut(fuel: Price);
         Open(isDefeat: false);
         Tap(Menu!.Object.GetInChildren<GreenButton>().Single(static it => it.Text?.Text == Words("gui.btn.menu")).Object);
+        Assert.True(Battle.IsBattlePaused);
         Press(Key.Enter);
         Press(Key.Escape);
-        Assert.True(Battle.IsBattlePaused);
         Seconds(2);
         Assert.Equal(("Map", 1, Price), (Scene.Name, Attempts, Tank.Stamina));
 

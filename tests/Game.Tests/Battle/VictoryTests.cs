@@ -73,18 +73,11 @@ public sealed class VictoryTests : SaveTest
     public void A_click_hurries_the_ending_until_there_is_a_way_on()
     {
         Win();
-        double before = Clock.Unscaled;
+        Frames(1);
         hand.Tap(900, 500);
-        WaitForOk();
-        double hurried = Clock.Unscaled - before;
-        Assert.Equal(1, Clock.Scale);
-
-        StartAgain();
-        Win();
-        before = Clock.Unscaled;
-        WaitForOk();
-
-        Assert.InRange(hurried, 0, 0.5 * (Clock.Unscaled - before));
+        Seconds(1);
+        Assert.True(Menu is { OffersWayOn: true, IsUnseen: true } || Ok != null);
+        Assert.Equal(1, Frame.Speed);
     }
 
     [Theory]

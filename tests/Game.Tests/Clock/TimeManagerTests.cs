@@ -14,7 +14,8 @@ public sealed class TimeManagerTests
     {
         var manager = new TimeManager(() => now, () => true, () => zone);
         Assert.Throws<InvalidOperationException>(() => manager.LocalDate);
-        manager.OnLoad(SaveGameLoaders.Default, SaveGameJsonLoader.FromServerJsonObject(saved.JsonObject));
+        var loader = SaveGameJsonLoader.FromServerJsonObject(saved.JsonObject);
+        manager.OnLoad(loader, loader);
         _ = manager.LocalDate;
         manager.OnSave(saved, saved);
         return manager;

@@ -19,7 +19,7 @@ public sealed class ConfigReaderTests : EngineTest
         { "3000000000", row => row.Whole("a", 3), 3, "mission_1.a: 3000000000 is no whole number" },
         { "0", row => row.Whole("a", 3, min: 1, max: 9), 0, "mission_1.a: 0 should be 1 to 9" },
         { "4.7", row => row.Number("a"), 4.7f, "" },
-        { "-1", row => row.Number("a", min: 0), -1f, "mission_1.a: -1 should be 0 or more" },
+        { "-1", row => row.Number("a", min: 0), -1f, "mission_1.a: -1 should be 0 to 1000" },
         { "\"True\"", row => row.Switch("a"), true, "" },
         { "\"on\"", row => row.Switch("a", true), true, "mission_1.a: \"on\" is no true or false" },
         { "\"8 z_naked\"", row => row.Text("a"), "8 z_naked", "" },

@@ -51,7 +51,7 @@ public sealed class ContentCheckTests : EngineTest
     [InlineData("products", @"Prem 50(?=\t)", "Prem -50", "-50 has a number below zero")]
     [InlineData("products", @"(?<=\nCoinPack\t)2", "1", "there is a CoinPack 1 already")]
     [InlineData("items", @"(?<=\nbread\s+CommonItem\s+1\s+18\s+)8", "80", "80 should be 1 to 60")]
-    [InlineData("ranks", @"(?<=\n)1380", "138", "138 should be 981 or more")]
+    [InlineData("ranks", @"(?<=\n)1380", "138", "138 should be 981 to")]
     [InlineData("leagues", @"\nlegbox.*Prem 300", "", "there are 9 leagues where 10 should be")]
     [InlineData("roulette", @"(?<=Coins 150\s+)16", "17", "all weights together are 101 and not 100")]
     [InlineData("waves", @"2z_naked\^5", "2z_naked^44", "beyond the highest level")]

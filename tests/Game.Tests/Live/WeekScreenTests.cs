@@ -35,6 +35,7 @@ public sealed class WeekScreenTests : OnMapTest
         mode.FellBase();
         var result = WaitFor<WeeklyBattleMenu>();
         WholeGame.PlayUntil(() => result.ButtonOk.Running);
+        Seconds(0.5f);
         Tap(result.ButtonOk);
         WholeGame.PlayUntil(static () => MapController.Instance.Exists());
         WaitFor<WeeklyEventMenu>();
@@ -120,6 +121,7 @@ public sealed class WeekScreenTests : OnMapTest
         var result = WaitFor<WeeklyBattleMenu>();
         WholeGame.PlayUntil(() => result.ButtonOk.Running);
         int place = result.Object.GetInChildren<PlaceRow>().Single().Place;
+        Seconds(0.5f);
         Tap(result.ButtonOk);
         WholeGame.PlayUntil(static () => MapController.Instance.Exists());
         WaitFor<WeeklyEventMenu>();

@@ -46,7 +46,7 @@ public abstract class OnMapTest : DataFolderTest
     protected static T WaitFor<T>() where T : CommonMenu
     {
         Frames(2);
-        WholeGame.PlayUntil(static () => Menus.CurrentMenu is T { Locked: false } and not WindowMenu { IsShowCompleted: false });
+        WholeGame.PlayUntil(static () => Menus.CurrentMenu is T { Locked: false, IsUnseen: false } and not WindowMenu { IsShowCompleted: false });
         return (T)Menus.CurrentMenu!;
     }
 

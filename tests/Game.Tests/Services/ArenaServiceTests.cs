@@ -113,7 +113,7 @@ public sealed class ArenaServiceTests : SaveTest
     }
 
     [Fact]
-    public void An_end_needs_its_own_beginning_and_uses_it_up()
+    public void An_end_needs_its_own_beginning_and_is_repeated_until_another_fight_begins()
     {
         arena.GetStatus(Swimmer);
         var (one, other) = (new { UserId = arena.Rivals[0] }, new { UserId = arena.Rivals[1] });
@@ -124,14 +124,28 @@ public sealed class ArenaServiceTests : SaveTest
         Assert.Null(arena.Ask("EndFightUser", other));
         Assert.Null(arena.EndSeries([one.UserId]));
         Assert.NotNull(arena.Ask("EndFightUser", one));
-        Assert.Null(arena.Ask("EndFightUser", one));
+        Assert.NotNull(arena.Ask("EndFightUser", one));
+        Assert.Equal(1, arena.Tags);
         Assert.Null(arena.Ask("BeginFightUser", one)!["Deck"]);
 
         Assert.Single(arena.Ask("BeginFightRoom")!["Defeated"]!.AsArray());
+        Assert.Null(arena.Ask("EndFightUser", one));
         Assert.Null(arena.EndSeries(Enumerable.Repeat(other.UserId, 11)));
         Assert.NotNull(arena.EndSeries([one.UserId, other.UserId]));
-        Assert.Null(arena.EndSeries([one.UserId, other.UserId]));
+        Assert.NotNull(arena.EndSeries([one.UserId, other.UserId]));
         Assert.Equal(2, arena.Tags);
+    }
+
+    /// <summary>Also if the next period has ended meanwhile: that one has its turn when the first is paid.</summary>
+    [Fact]
+    public void A_result_is_told_until_it_is_paid()
+    {
+        arena.GetStatus(Strong);
+        string first = After(hours: 49)["StatusData"]!.ToJsonString();
+        arena.Paid = 0;
+        Assert.Equal(first, After(hours: 49)["StatusData"]!.ToJsonString());
+        Assert.NotEqual(first, After(hours: 0)["StatusData"]!.ToJsonString());
+        Assert.Null(After(hours: 0)["StatusData"]);
     }
 
     [Fact]

@@ -79,4 +79,25 @@ public sealed class LocalServiceTests : SaveTest
         ServiceClock.Source = static () => DateTime.UtcNow.AddDays(-3);
         Assert.Equal(before, Pay("now"));
     }
+
+    /// <summary>It goes on from where it was, whatever was asked meanwhile. A clock that was behind for a while leaves no trace.</summary>
+    [Theory]
+    [InlineData(365, 2)]
+    [InlineData(-365, 2)]
+    [InlineData(1, 2)]
+    public void A_clock_that_was_wrong_once_doesnt_stop_it(int daysWrong, int daysAfter)
+    {
+        var right = DateTime.UtcNow;
+        int At(double days)
+        {
+            ServiceClock.Source = () => right.AddDays(days);
+            return Pay("now");
+        }
+
+        At(-1);
+        At(0);
+        int wrong = At(daysWrong), back = At(0.01), after = At(daysAfter);
+        Assert.InRange(back, wrong, wrong + 0.02 * 86400);
+        Assert.InRange(after - back, (daysAfter - 0.02) * 86400, daysAfter * 86400);
+    }
 }

@@ -42,7 +42,7 @@ public sealed class StoreTests : OnMapTest
 
     static PlayMoneyMenu GoToTill()
     {
-        ButtonOfPack().OnButtonClicked();
+        EventSystem.Deliver(ButtonOfPack().OnButtonClicked);
         return WaitFor<PlayMoneyMenu>();
     }
 

@@ -101,7 +101,7 @@ public sealed class BalloonTests : TouchTest
         var stack = Canvas.AddStretched("screens").Object.Add<MenuManager>();
         var menu = stack.Present<FullscreenBalloonMenu>(it => it.Init(Long, source, CornerType.Bottom, isIndependentUpdate: true))!;
         var balloon = menu.Object.GetInChildren<BalloonMessage>().Single();
-        Hand.Wait(8).Press(x, y).Release();
+        Hand.Wait(31).Press(x, y).Release();
         Assert.True(stack.AllMenusAreClosedAndNotBusy);
         Assert.True(balloon.Running);
         Hand.Wait(8);

@@ -42,7 +42,7 @@ public sealed class LanguageTests : HudTest
 
     LanguageSelectMenu Open()
     {
-        var menu = Screens.Present<LanguageSelectMenu>(static it => it.Init())!;
+        var menu = Screens.Present<LanguageSelectMenu>(static it => it.Init(), MenuManager.PresentMenuOptions.AskedFor)!;
         Frames(3);
         return menu;
     }

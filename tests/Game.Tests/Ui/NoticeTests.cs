@@ -46,7 +46,7 @@ public sealed class NoticeTests : TouchTest
         var stack = Canvas.AddStretched("screens").Object.Add<MenuManager>();
         stack.Present<QuitConfirmMenu>()!.RaiseMenuClosed();
         Assert.False(QuitsByEnter());
-        stack.Present<QuitConfirmMenu>();
+        stack.Present<QuitConfirmMenu>(options: MenuManager.PresentMenuOptions.AskedFor);
         var above = stack.Present<FullscreenBalloonMenu>()!;
         Assert.False(QuitsByEnter());
         above.RaiseMenuClosed();

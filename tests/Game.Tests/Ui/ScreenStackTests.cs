@@ -62,8 +62,8 @@ public sealed class ScreenStackTests : EngineTest
         protected override void Build(SceneObject content) { }
     }
 
-    /// <summary>Long enough for every screen that goes.</summary>
-    static void Wait() => Frames(12);
+    /// <summary>Long enough for every screen that goes, and until one that came by itself takes keys.</summary>
+    static void Wait() => Frames(31);
 
     void Expect(params string[] expected)
     {
@@ -266,7 +266,7 @@ public sealed class ScreenStackTests : EngineTest
     [Fact]
     public void A_large_screen_is_let_go_when_it_has_gone_unless_it_was_wanted_back()
     {
-        var menu = stack.Present<Large>()!;
+        var menu = stack.Present<Large>(options: Options.AskedFor)!;
         PressBack();
         Assert.Same(menu, stack.Present<Large>());
         Wait();

@@ -58,7 +58,7 @@ sealed class ArenaFightPage(double seconds, Action<CanvasHudBattle>? open = null
         GameController.Instance.Hud!.Canvas.GetInChildren<PVPBattleGui>()[0].Object.Active = false;
         var menu = MenuManager.Instance.Present<EndPVPBattleMenu>()!;
         if (beaten.Length == 0)
-            menu.RoomFightInit([], [], lastRivalDefeated: false, league: 2);
+            menu.RoomFightInit([], [], lastRivalDefeated: false);
         else
             menu.ShowTags("WINS: 2", beaten.Length, QuestReward.Parse("Coins 160"));
     }

@@ -13,6 +13,9 @@ public static class EventSystem
 
     public static InputModule? Module { get; private set; }
 
+    /// <summary>What happens now is the answer to a click or key.</summary>
+    public static bool IsDelivering { get; private set; }
+
     /// <summary>Gets the keys.</summary>
     public static SceneObject? Selected { get; private set; }
 
@@ -55,14 +58,16 @@ public static class EventSystem
         if (!Selected.Exists())
             Selected = null;
         Choose();
-        try
-        {
-            Module?.Process();
-        }
-        catch (Exception error)
-        {
-            Log.Exception(error);
-        }
+        if (Module != null)
+            Deliver(static () => Module!.Process());
+    }
+
+    /// <summary>For whoever brings a click or key later than it was made.</summary>
+    public static void Deliver(Action events)
+    {
+        IsDelivering = true;
+        Log.Guard(events);
+        IsDelivering = false;
     }
 
     static void Choose()

@@ -8,13 +8,18 @@ namespace Skelmoor;
 /// <summary>Begins and ends fights. What the arena says of a rival comes from outside: whatever a battle couldn't bear is left out.</summary>
 public sealed partial class PVPManager
 {
-    List<string> onBeginFightRoomDefeated = [];
+    /// <param name="Defeated">in this fight</param>
+    /// <param name="Tags">those of them whose tags are new</param>
+    /// <param name="League">that pays for them; 0 if nobody does</param>
+    sealed record UnpaidFight(bool IsSeries, string[] Defeated, string[] Tags, int League);
+
+    UnpaidFight? unpaidFight;
 
     /// <summary>The rivals are known, and the map may load the battle.</summary>
     public event Action<PVPBattleSettings> BattleReady = delegate { };
 
     /// <param name="callback">only if no battle starts; with a fresh room if the rival has left it</param>
-    public void BeginFightUser(string rivalGcid, string nick, Action<Room?> callback) => PVPServer.Instance.BeginFightUser(rivalGcid, response =>
+    public void BeginFightUser(string rivalGcid, string nick, Action<Room?> callback) => AfterReport(() => PVPServer.Instance.BeginFightUser(rivalGcid, response =>
     {
         if (response.RoomObject is { } room)
         {
@@ -31,21 +36,70 @@ public sealed partial class PVPManager
             Log.Warning("Empty response.");
             callback(null);
         }
-    });
+    }));
 
-    /// <summary>After a win only.</summary>
-    public void EndFightUser(string rivalGcid, Action<EndFightUserResponse> callback) => PVPServer.Instance.EndFightUser(rivalGcid, response =>
+    /// <summary>
+    /// The moment a battle is decided. Until <see cref="ReportFight"/> has brought the prize, the profile remembers what there is to report:
+    /// so a game that is killed does it at its next visit.
+    /// </summary>
+    /// <param name="isOver">the wins of a series that is broken off count too, though they pay nothing</param>
+    public void NoteFight(PVPBattleSettings fight, IReadOnlyCollection<string> defeated, bool isOver)
     {
+        if (defeated.Count == 0)
+            return;
+        string[] tags = [.. defeated.Except(fight.PrevDefeatedUserIds)];
+        unpaidFight = new UnpaidFight(fight.CurrentMode == PVPBattleSettings.BattleMode.Room, [.. defeated], tags, isOver ? fight.CurrentLeague : 0);
+        SaveGameService.Instance.SaveUserData("Arena fight");
+    }
+
+    /// <param name="callback">gets what was paid; none if the arena didn't answer, or knows nothing of such a fight</param>
+    public void ReportFight(Action<QuestReward?>? callback = null)
+    {
+        if (unpaidFight is not { } fight)
+            callback?.Invoke(null);
+        else if (fight.IsSeries)
+            PVPServer.Instance.EndFightRoom(fight.Defeated, Take);
+        else
+            PVPServer.Instance.EndFightUser(fight.Defeated[0], Take);
+
+        void Take(RoomResponse response)
+        {
+            var reward = TakeEnd(fight, response);
+            callback?.Invoke(reward);
+        }
+    }
+
+    /// <summary>One save has the coins, and forgets the fight.</summary>
+    QuestReward? TakeEnd(UnpaidFight fight, RoomResponse response)
+    {
+        if (response.Error != null && response.HttpCode is not (400 or 409) || unpaidFight != fight)
+            return null;
+        unpaidFight = null;
+        QuestReward? reward = null;
         if (response.RoomObject is { } room)
         {
-            dogTagsToMe.Add(rivalGcid);
+            dogTagsToMe.AddRange(fight.Tags);
             TakeRoom(room);
+            if (response.Status == StatusData.PromotedAtOnce)
+                raisedFromLeague = room.League - 1;
+            reward = (PVPRewards.Instance.GetReward(PVPRewards.RewardType.EndBattleReward, fight.League) * fight.Tags.Length)
+                .Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
         }
-        callback(response);
-    });
+        SaveGameService.Instance.SaveUserData("Arena fight paid");
+        return reward;
+    }
+
+    /// <summary>What an earlier run couldn't report goes first. For that it needs the password, which only a status brings.</summary>
+    void AfterReport(Action next)
+    {
+        if (unpaidFight == null || PVPServerPasswordHandler.Instance.Password == "")
+            next();
+        else
+            ReportFight(_ => next());
+    }
 
     /// <param name="callback">only if no battle starts</param>
-    public void BeginFightRoom(Action callback) => PVPServer.Instance.BeginFightRoom(response =>
+    public void BeginFightRoom(Action callback) => AfterReport(() => PVPServer.Instance.BeginFightRoom(response =>
     {
         if (ReadRivals(response) is not [_, ..] rivals)
         {
@@ -53,25 +107,8 @@ public sealed partial class PVPManager
             callback();
             return;
         }
-        onBeginFightRoomDefeated = [.. rivals.Where(static rival => rival.AlreadyDefeated).Select(static rival => rival.UserId)];
         StartBattle(PVPBattleSettings.BattleMode.Room, rivals, response.InstaPromoteWins);
-    });
-
-    /// <param name="defeated">in this series</param>
-    public void EndFightRoom(IEnumerable<string> defeated, Action<EndFightRoomResponse>? callback) => PVPServer.Instance.EndFightRoom(defeated, response =>
-    {
-        if (response.RoomObject is { } room)
-        {
-            dogTagsToMe.AddRange(room.IdsAt(room.CurUserMedals).Except(onBeginFightRoomDefeated));
-            TakeRoom(room);
-            if (response.Status == StatusData.PromotedAtOnce)
-            {
-                raisedFromLeague = room.League - 1;
-                SaveGameService.Instance.SaveUserData("Promoted at once");
-            }
-        }
-        callback?.Invoke(response);
-    });
+    }));
 
     void StartBattle(PVPBattleSettings.BattleMode mode, List<PVPEnemy> rivals, int instaPromoteWins) =>
         Log.Guard(BattleReady, new PVPBattleSettings(mode, [.. ActiveDeck], rivals, instaPromoteWins, RoomCache?.League ?? LastKnownLeague));

@@ -23,6 +23,9 @@ public sealed partial class PVPManager : ISaveable
         saverServer.SaveItem(Item + "lastKnownLeague", LastKnownLeague);
         saverServer.SaveItem(Item + "lastKnownRank", LastKnownRank);
         saverServer.SaveItem(Item + "raisedFromLeague", raisedFromLeague);
+        saverServer.SaveItem(Item + "paidResult", PaidResult);
+        if (unpaidFight != null)
+            saverServer.SaveItem(Item + "unpaidFight", ServiceJson.ToNode(unpaidFight).AsObject());
         saverServer.Store(Item + "usersWithDroppedItems", ServiceJson.ToNode(UsersWithDroppedItems));
         var decks = new JsonObject();
         foreach (var (index, deck) in Decks.Index())
@@ -57,6 +60,8 @@ public sealed partial class PVPManager : ISaveable
             date.TryGetValue(out roomCacheDateTime);
         LastKnownLeague = loaderServer.LoadItem(Item + "lastKnownLeague", 0);
         LastKnownRank = loaderServer.LoadItem(Item + "lastKnownRank", 0);
+        PaidResult = loaderServer.LoadItem(Item + "paidResult", 0);
+        unpaidFight = Room.Read<UnpaidFight>(loaderServer.LoadItem(Item + "unpaidFight", (JsonObject?)null)) is { Defeated: [_, ..] } fight ? fight : null;
         raisedFromLeague = Math.Clamp(loaderServer.LoadItem(Item + "raisedFromLeague", 0), 0, TotalLeaguesCount - 1);
         // Who has been in a league has seen them.
         PVPAvailableMenuShowed = loaderServer.LoadItem(Item + "pvpAvailableMenuShowed", LastKnownLeague != 0);

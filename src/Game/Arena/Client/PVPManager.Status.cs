@@ -14,8 +14,11 @@ public sealed partial class PVPManager
     readonly List<string> newUsers = [], dogTagsToMe = [], dogTagsFromMe = [];
     DateTime roomCacheDateTime;
 
-    /// <summary>The league out of which a series has raised him, until a status tells it: only then is the promotion paid.</summary>
+    /// <summary>The league out of which a series has raised him, until that is paid.</summary>
     int raisedFromLeague;
+
+    /// <summary>The number of the last result that was paid. The service repeats any other.</summary>
+    public int PaidResult { get; private set; }
 
     public event Action RoomCacheChanged = delegate { };
 
@@ -36,6 +39,11 @@ public sealed partial class PVPManager
     public void GetStatus(bool force, GetStatusCallback callback)
     {
         PVPScheduler.Instance.NeedShowNotification = false;
+        AfterReport(() => AskStatus(force, callback));
+    }
+
+    void AskStatus(bool force, GetStatusCallback callback)
+    {
         if (!force && !NeedSendDeck && FreshRoom is { } cached)
         {
             HandOut(cached, StatusData.Nothing, null, callback);
@@ -51,14 +59,22 @@ public sealed partial class PVPManager
         });
     }
 
-    /// <summary>What the service says goes first, for it says it only once. The promotion by a series can wait for the next look.</summary>
+    /// <summary>Whoever has given the prize says so here, and then saves both.</summary>
+    public void NotePaid(int statusCode, StatusData details)
+    {
+        if (details.Number != 0)
+            PaidResult = details.Number;
+        else if (statusCode == StatusData.PromotedAtOnce)
+            raisedFromLeague = 0;
+    }
+
+    /// <summary>What the service says goes first. The promotion by a series can wait for the next look.</summary>
     void HandOut(Room? room, int statusCode, StatusData? statusData, GetStatusCallback callback)
     {
         if (room != null && statusCode == StatusData.Nothing && raisedFromLeague > 0)
         {
             statusCode = StatusData.PromotedAtOnce;
             statusData = new StatusData { OldLeague = raisedFromLeague, NewLeague = raisedFromLeague + 1 };
-            raisedFromLeague = 0;
         }
         if (room != null)
             ApplyChanges(room, isNewRoom: statusCode > StatusData.NeedsDeck);

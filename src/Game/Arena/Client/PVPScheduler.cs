@@ -52,9 +52,10 @@ public sealed class PVPScheduler : ISaveable
     {
         if (LeagueEndsAt == DateTime.MinValue)
             return;
-        if (StoredDate.Bound(LeagueEndsAt, now, longestPeriod) is var end && end != LeagueEndsAt)
+        var end = LeagueEndsAt;
+        var left = StoredDate.End(ref end, longestPeriod, now) - now;
+        if (end != LeagueEndsAt)
             LeagueEndsAt = end;
-        var left = LeagueEndsAt - now;
         Log.Guard(TimerChanged, left);
         if (left > TimeSpan.Zero)
             return;

@@ -102,6 +102,9 @@ public sealed class StatusData
         public bool RankIncremented { get; set; }
     }
 
+    /// <summary>The arena repeats a result until it hears that this one was paid. Without a number it doesn't.</summary>
+    public int Number { get; set; }
+
     /// <summary>In <see cref="Nicks"/>.</summary>
     public int PlayerIndex { get; set; }
 

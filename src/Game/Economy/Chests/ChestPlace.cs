@@ -103,10 +103,14 @@ public sealed class ChestPlace : Component
         }
     }
 
+    FxLootPackItem? NextToOpen => chests.Find(static chest => chest is { CanBeClicked: true, IsClicked: false });
+
+    public bool CanOpenNextItem => NextToOpen != null;
+
     /// <returns>false if no chest can be opened now</returns>
     public bool OpenNextItem()
     {
-        var next = chests.Find(static chest => chest is { CanBeClicked: true, IsClicked: false });
+        var next = NextToOpen;
         next?.Open();
         return next != null;
     }

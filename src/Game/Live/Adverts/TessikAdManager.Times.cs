@@ -14,7 +14,7 @@ public sealed partial class TessikAdManager
 
     Func<TimeSpan> playTime = static () => TimeSpan.Zero;
 
-    static long Now => TimeUtils.ConvertToUnixTimestamp(ConfigAndDateLoader.TrustedDate);
+    static int Now => TimeUtils.ConvertToUnixTimestamp(ConfigAndDateLoader.TrustedDate);
 
     /// <summary>Of the next gift: 4 when he has had them all.</summary>
     public int OnlineRewardIndex
@@ -30,15 +30,9 @@ public sealed partial class TessikAdManager
     public static TimeSpan IndexTime(int index) => TimeSpan.FromMinutes(minutesForReward[Math.Clamp(index, 0, minutesForReward.Length - 1)]);
 
     /// <returns>seconds; 0 if he may hear one</returns>
-    public int ShopVideoTime()
-    {
-        if (!long.TryParse(CryptoPrefs.GetString(ShopVideoItem), CultureInfo.InvariantCulture, out long last))
-            return 0;
-        // A date that was wrong costs one wait at most.
-        if (last > Now)
-            StartShopVideoTime();
-        return (int)Math.Clamp(last + ShopTime - Now, 0, ShopTime);
-    }
+    public int ShopVideoTime() => int.TryParse(CryptoPrefs.GetString(ShopVideoItem), CultureInfo.InvariantCulture, out int last)
+        ? Math.Clamp(StoredDate.BeginSeconds(last, Now) + ShopTime - Now, 0, ShopTime)
+        : 0;
 
     /// <summary>Written at once, so that ending the game doesn't end the wait.</summary>
     public void StartShopVideoTime()

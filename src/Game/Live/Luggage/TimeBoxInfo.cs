@@ -9,11 +9,11 @@ public sealed record TimeBox(string ID, TimeSpan Duration, IReadOnlyList<QuestRe
 public sealed class TimeBoxInfo(TimeBox box)
 {
     /// <summary>None until it has begun.</summary>
-    DateTime? startDate;
+    DateTime startDate;
     int openingRank = RankStorage.DefaultPlayerLevel;
 
     public TimeSpan Duration => box.Duration;
-    public bool HasStarted => startDate != null;
+    public bool HasStarted => startDate != DateTime.MinValue;
     public bool IsReady => TimeRemaining == TimeSpan.Zero;
 
     /// <summary>That of the rank which the player had when it began.</summary>
@@ -24,9 +24,7 @@ public sealed class TimeBoxInfo(TimeBox box)
         get
         {
             var now = Now;
-            if (startDate is { } start)
-                startDate = StoredDate.Bound(start, now);
-            var left = (startDate ?? now) + Duration - now;
+            var left = (HasStarted ? StoredDate.Begin(ref startDate, now) : now) + Duration - now;
             return left > TimeSpan.Zero ? left : TimeSpan.Zero;
         }
     }
@@ -42,14 +40,13 @@ public sealed class TimeBoxInfo(TimeBox box)
 
     public void OnSave(ISaver saver)
     {
-        saver.SaveItem(StartItem, startDate ?? DateTime.MinValue);
+        saver.SaveItem(StartItem, startDate);
         saver.SaveItem(RankItem, openingRank);
     }
 
     public void OnLoad(ILoader loader)
     {
-        var saved = loader.LoadItem(StartItem, DateTime.MinValue);
-        startDate = saved == DateTime.MinValue ? null : saved;
+        startDate = loader.LoadItem(StartItem, DateTime.MinValue);
         openingRank = loader.LoadItem(RankItem, RankStorage.Instance.PlayerLevel);
     }
 }

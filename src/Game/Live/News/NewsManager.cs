@@ -43,10 +43,9 @@ public sealed class NewsManager : ISaveable
     public void StartLoadingNews()
     {
         var now = ConfigAndDateLoader.TrustedDate;
-        lastNewsRefresh = StoredDate.Bound(lastNewsRefresh, now);
         if (isLoading)
             Log.Warning("NewsManager - News are already loading");
-        else if (News != null && now <= lastNewsRefresh + clientInvalidationNewsTime)
+        else if (News != null && now <= StoredDate.Begin(ref lastNewsRefresh, now) + clientInvalidationNewsTime)
             Log.Warning("NewsManager - News are already loaded and cached, not loading news");
         else
             Game.Instance.RunRoutineOnSceneObject(UpdateNewsInternal());

@@ -12,11 +12,8 @@ public sealed class CoinsVideoQuest(string videoQuestPrefix) : VideoQuest(videoQ
 
     static WebConfigParams Params => WebConfigParams.Instance;
 
-    protected override bool CheckIsVideoAvailable()
-    {
-        LastRewardTime = StoredDate.Bound(LastRewardTime, Now);
-        return (RewardsClaimedInARow > 0 || Now - LastRewardTime >= Params.VideoCoinsCooldown) && base.CheckIsVideoAvailable();
-    }
+    protected override bool CheckIsVideoAvailable() =>
+        (RewardsClaimedInARow > 0 || Now - StoredDate.Begin(ref lastRewardTime, Now) >= Params.VideoCoinsCooldown) && base.CheckIsVideoAvailable();
 
     public override QuestReward ClaimReward(bool animate)
     {
@@ -32,7 +29,7 @@ public sealed class CoinsVideoQuest(string videoQuestPrefix) : VideoQuest(videoQ
             StartCooldown();
     }
 
-    void StartCooldown() => (RewardsClaimedInARow, LastRewardTime) = (0, Now);
+    void StartCooldown() => (RewardsClaimedInARow, lastRewardTime) = (0, Now);
 
     public override void OnSave(ISaver saverLocal, ISaver saverServer)
     {

@@ -14,9 +14,8 @@ public sealed class CrossPromoQuest : SpecialQuest
     public bool IsNeedOnPanel()
     {
         var now = ConfigAndDateLoader.TrustedDate;
-        cooldownEnd = StoredDate.Bound(cooldownEnd, now, Cooldown);
         return PlatformConstants.HaveValue(PlatformConstants.Keys.DownloadBV) && (DidAppearOnQuestsPanel
-            || now >= cooldownEnd && !FeaturesLocker.Instance.IsLocked(FeatureId) && StaminaManager.Instance.Stamina < 1);
+            || now >= StoredDate.End(ref cooldownEnd, Cooldown, now) && !FeaturesLocker.Instance.IsLocked(FeatureId) && StaminaManager.Instance.Stamina < 1);
     }
 
     /// <summary>The pause begins when he has seen it, whatever he does then.</summary>

@@ -63,14 +63,14 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
 
     public override bool LoadItems(ConfigValues dict)
     {
-        duration = TimeSpan.FromSeconds(dict.Family("param_").Whole("DailyBonusDuration", 86400, min: 1));
+        duration = TimeSpan.FromSeconds(dict.Family("param_").Whole("DailyBonusDuration", 86400, min: 1, max: 7 * 86400));
         foreach (var (id, row) in GetValuesByIncrement(dict, 1))
         {
             var type = row.Parsed("type", Enum.Parse<DailyQuestType>, kind: "kind of quest");
             if (type == DailyQuestType.None)
                 break;
             dailyQuestsConfig[id] = new DailyQuestData(
-                type, row.Whole("target", 1, min: 1, max: 10_000), row.Optional.Text("param", ""), new(() => row.Reward("reward")), row.Text("description"));
+                type, row.Whole("target", 1, min: 1), row.Optional.Text("param", ""), new(() => row.Reward("reward")), row.Text("description"));
         }
         return true;
     }
@@ -98,19 +98,23 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
     {
         if (expireCurrentQuestDateTime == DateTime.MaxValue || dailyQuestsConfig.Count == 0)
             return;
-        long periodsAhead = (long)Math.Ceiling((expireCurrentQuestDateTime - now) / duration);
-        // A clock that once ran ahead mustn't hold the next quest back for that long.
-        if (periodsAhead > 1)
-            expireCurrentQuestDateTime -= duration * (periodsAhead - 1);
-        if (expireCurrentQuestDateTime >= now || IsComplete || IsLocked("ALL"))
+        var stored = expireCurrentQuestDateTime;
+        var latest = StoredDate.End(ref stored, duration, now);
+        var end = expireCurrentQuestDateTime - duration * PeriodsUntil(latest);
+        if (stored != expireCurrentQuestDateTime)
+            expireCurrentQuestDateTime = end;
+        if (end >= now || IsComplete || IsLocked("ALL"))
             return;
         if (HasQuest)
             doneQuests.Add(CurrentQuest);
         CurrentQuest = InvalidQuestId;
         if (!TrySelectNewQuest())
             return;
-        expireCurrentQuestDateTime += duration * (1 - periodsAhead);
+        expireCurrentQuestDateTime += duration * (1 - PeriodsUntil(now));
     }
+
+    /// <summary>Whole ones by which the end lies behind that date.</summary>
+    long PeriodsUntil(DateTime date) => (long)Math.Ceiling((expireCurrentQuestDateTime - date) / duration);
 
     static bool IsLocked(object quest) => FeaturesLocker.Instance.IsLocked(Features + quest, defaultResult: true);
 

@@ -16,8 +16,7 @@ public sealed class SkipTimeBoxCoinsVideoQuest() : VideoQuest("Quest.TimeBoxCoin
     bool CheckIfOnCooldown()
     {
         var now = TimeBoxes.Instance.Now();
-        cooldownStartTime = StoredDate.Bound(cooldownStartTime, now);
-        return now - cooldownStartTime < WebConfigParams.Instance.VideoBoxCooldown;
+        return now - StoredDate.Begin(ref cooldownStartTime, now) < WebConfigParams.Instance.VideoBoxCooldown;
     }
 
     public override QuestReward ClaimReward(bool animate)

@@ -7,6 +7,8 @@ public abstract class VideoQuest : SpecialQuest, IDisposable
 {
     public const string FeatureId = "Feature.ADVideo";
 
+    protected DateTime lastRewardTime;
+
     readonly FeaturesLocker features = FeaturesLocker.Instance;
 
     public event Action Claimed = delegate { };
@@ -20,7 +22,7 @@ public abstract class VideoQuest : SpecialQuest, IDisposable
     public bool IsadAvailable { get; private set; }
 
     public bool IsWaitingForClaim { get; private set; }
-    public DateTime LastRewardTime { get; protected set; }
+    public DateTime LastRewardTime => lastRewardTime;
 
     /// <summary>It has an entry in the quest column.</summary>
     public bool IsQuestButtonActive => IsWaitingForClaim || CheckIsVideoAvailable();
@@ -50,7 +52,7 @@ public abstract class VideoQuest : SpecialQuest, IDisposable
     {
         ResetQuest();
         IsWaitingForClaim = true;
-        LastRewardTime = Now;
+        lastRewardTime = Now;
         OnRewardEarned();
     }
 
@@ -93,7 +95,7 @@ public abstract class VideoQuest : SpecialQuest, IDisposable
     public virtual void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
         OnLoad(VideoQuestPrefix, loaderLocal, loaderServer);
-        LastRewardTime = loaderServer.LoadItem(VideoQuestPrefix + "LastRewardTime", DateTime.MinValue);
+        lastRewardTime = loaderServer.LoadItem(VideoQuestPrefix + "LastRewardTime", DateTime.MinValue);
         IsWaitingForClaim = loaderServer.LoadItem(VideoQuestPrefix + "IsWaitingForClaim", false);
     }
 }

@@ -65,10 +65,17 @@ public sealed class RouletteManager() : CommonReader("roulette_"), ISaveable
 
     bool WasSpunToday()
     {
+        if (LastLaunchDate is not { } last)
+            return false;
         var today = TimeManager.Instance.LocalDate;
-        if (LastLaunchDate is { } last)
-            LastLaunchDate = StoredDate.Bound(last, today);
-        return LastLaunchDate is { } launch && TimeManager.DayIndexByDate(launch) >= TimeManager.DayIndexByDate(today);
+        if (last > today)
+        {
+            var zone = TimeUtils.TimezoneOffset;
+            var launch = last - zone;
+            last = StoredDate.Begin(ref launch, today - zone) + zone;
+            LastLaunchDate = launch + zone;
+        }
+        return TimeManager.DayIndexByDate(last) >= TimeManager.DayIndexByDate(today);
     }
 
     void CheckFeatureAvailable()

@@ -119,14 +119,9 @@ public sealed class CellViewer(Cell cell, Sprite? picture) : Component, ICellVie
             UpdateStaminaTutorialBalloon();
     }
 
-    static CellCollection Grid => TilesStorage.Instance.CellCollection;
-
-    /// <summary>Only the tile nearest to the player's last step explains itself: a balloon on each would hide their prices.</summary>
+    /// <summary>Only the tile that leads on explains itself: a balloon on each would hide their prices.</summary>
     bool NeedsTutorial => IsCellWithStamina && !TutorialStorage.Instance.IsTutorialPassed(TutorialStorage.TutorialStaminaTile)
-        && cell == Grid.MainTiles.Where(static it => it.CanBeOpenedForFuel).MinBy(DistanceFromLastStep);
-
-    static float DistanceFromLastStep(Cell other) =>
-        Vector2.Distance(TileUtils.MiddleOf(other.Coord), TileUtils.MiddleOf(Grid.TappedTiles.LastOrDefault(Grid.StartingTile)));
+        && cell == TilesStorage.Instance.CellCollection.FindWayOn();
 
     public void UpdateStaminaTutorialBalloon() => BalloonMessageManager.CheckBalloon(NeedsTutorial, ref staminaTutorialBalloon, SpawnTutorialBalloon);
 

@@ -26,7 +26,7 @@ public sealed class LoadingMapEffect : PatternGraphic
     {
         var map = MapController.Instance;
         map.MenuManager.CanBlur = false;
-        Color = Color.Black;
+        (Color, CatchesPointer) = (Color.Black, false);
         Open(0);
         SetNearness(1 - CameraDelta);
         SoundManager.TryPlayOn<SoundsMap>(static it => it.EnterTheMap());

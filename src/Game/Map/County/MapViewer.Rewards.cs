@@ -52,6 +52,7 @@ public sealed partial class MapViewer
     {
         IsAnimatingTileReward = true;
         var grid = Grid;
+        var wasWayOn = wayOn?.Cell;
         var opening = TileOpening.OfLastTile();
         int flying = 0;
         Show(opening.Opened, jump: false);
@@ -71,6 +72,11 @@ public sealed partial class MapViewer
         while (flying > 0)
             yield return Timing.WaitForFrame;
         IsAnimatingTileReward = false;
+        // who opens another tile is looking there
+        if (opening.Opened.Cell.IsMission || opening.Opened.Cell == wasWayOn)
+            ShowWayOn();
+        else
+            MarkWayOn();
 
         void Show(TileOpening.AnimatedCell tile, bool jump)
         {

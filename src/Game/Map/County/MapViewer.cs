@@ -8,6 +8,8 @@ public sealed partial class MapViewer : Component
     /// <summary>The tile jumps before its window opens.</summary>
     const float SecondsBeforeWindow = 0.2f;
 
+    WayOnMark? wayOn;
+
     /// <summary>The map's zoom before the player changes it.</summary>
     public static int InitialScaleFactor => Math.Min(4, Screen.Height / 282 + 1);
 
@@ -29,19 +31,30 @@ public sealed partial class MapViewer : Component
         TilesStorage.Instance.DrawRewards();
     }
 
-    /// <summary>The map opens at the mission that was played last. The nearest new one glides clear of the bars.</summary>
+    /// <summary>The map opens at the mission that was played last, and glides on to where the road does.</summary>
     public void ShowWayOn()
     {
-        var played = TileUtils.MiddleOf(Grid.GetCellByMission(Missions.LastPlayedMissionId)?.Coord ?? Grid.StartingTile);
-        var next = Controller.Map.Tiles.GetInChildren<MissionMapObject>().FindAll(static it => it.IsNew)
-            .MinBy(it => Vector2.Distance(played, it.Object.WorldPosition.AsVector2()));
-        next?.BringIntoView();
+        MarkWayOn();
+        wayOn!.BringIntoView();
+    }
+
+    void MarkWayOn()
+    {
+        if (!wayOn.Exists())
+            wayOn = WayOnMark.Add(Controller.Map.Tiles);
+        wayOn.Move(Grid.FindWayOn());
     }
 
     public void OnTapped(Vector2 screenPosition)
     {
-        if (!Controller.MapLoader.IsShowUnlockablesFinished
-            || Grid.GetCell(TileUtils.RealCoordsToMap(Controller.MainCamera.ToWorld(screenPosition))) is not { } cell)
+        if (!Controller.MapLoader.IsShowUnlockablesFinished)
+        {
+            var place = Controller.MainCamera.ToWorld(screenPosition);
+            Controller.MenuManager.ShowSkipper.HurryTo(
+                () => OnTapped(Controller.MainCamera.ToScreen(place)), static () => Controller.MapLoader.IsShowUnlockablesFinished);
+            return;
+        }
+        if (Grid.GetCell(TileUtils.RealCoordsToMap(Controller.MainCamera.ToWorld(screenPosition))) is not { } cell)
             return;
         if (cell.CanBeOpenedForFuel)
             OpenForFuel(cell);
@@ -75,7 +88,7 @@ public sealed partial class MapViewer : Component
         Timing.CallDelayed(SecondsBeforeWindow, () =>
         {
             Controller.SetInvisibleUIBlockerActive(false);
-            Controller.MenuManager.Present(init);
+            Controller.MenuManager.Present(init, MenuManager.PresentMenuOptions.AskedFor);
         }, Object);
     }
 

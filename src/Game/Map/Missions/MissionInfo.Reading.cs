@@ -26,7 +26,7 @@ public sealed partial class MissionInfo
             Id = id,
             IsAdditional = row.Switch("isAdditional"),
             SetId = row.Whole("set", min: 1, max: SetManager.MaxSetCount),
-            HP = (uint)Math.Max(0, row.Whole("zombieBaseHp", min: 1, max: 1_000_000)),
+            HP = (uint)Math.Max(0, row.Whole("zombieBaseHp", min: 1, max: 100_000)),
             ZombieStartWave = startWave,
             ZombieMainWave = mainWave,
             ZombieFinalWave = ReadWave(row, "finalWave", out _),

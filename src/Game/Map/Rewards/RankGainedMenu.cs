@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// <summary>
 /// Celebrates the next rank whose reward waits: badge, words, reward and new units appear one after the other, and OK hands it over.
 /// </summary>
-public sealed class RankGainedMenu : WindowMenu
+public sealed class RankGainedMenu : WindowMenu, IRevealingScreen
 {
     const float PanelHeight = 92, TrayWidth = 64, TileWidth = 58;
 
@@ -18,6 +18,8 @@ public sealed class RankGainedMenu : WindowMenu
 
     public override MenuManager.Bar RequiredFrontBars =>
         MenuManager.Bar.CoinsBar | MenuManager.Bar.PremBar | MenuManager.Bar.FuelBar | MenuManager.Bar.RankBar;
+
+    public bool OffersWayOn => buttonOk.Object.Active;
 
     protected override void Build(SceneObject content)
     {
@@ -97,6 +99,7 @@ public sealed class RankGainedMenu : WindowMenu
         Pop(panels);
         yield return Timing.WaitForSeconds(0.5f);
         Pop(buttonOk.Object);
+        LetBeSeen();
         EventSystem.Select(buttonOk.Object);
     }
 

@@ -18,6 +18,9 @@ public sealed class SetSelectMenu_v2 : WindowMenu
     SceneObject starsMark = null!;
     Motion? glide;
 
+    /// <summary>How far the road goes is shown once in all, and whoever presses something meanwhile meant the map.</summary>
+    public override bool CanBeHurried => false;
+
     public override MenuManager.Bar RequiredFrontBars =>
         MenuManager.Bar.CoinsBar | MenuManager.Bar.RankBar | MenuManager.Bar.PremBar | MenuManager.Bar.TicketBar;
 

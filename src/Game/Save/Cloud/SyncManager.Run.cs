@@ -21,6 +21,8 @@ public sealed partial class SyncManager
     /// </summary>
     public Action<int>? ConflictWindowOpened { get; set; }
 
+    bool isTokenRefused;
+
     static string LastPutPath => Path.Combine(DataFolder.Path, "LastPutRecordsInfo.txt");
 
     IEnumerator<float> CoSignIn(Context run)
@@ -76,12 +78,19 @@ public sealed partial class SyncManager
         run.ListUpdatesResult = updates!;
         run.Other = Array.Find(updates?.Records ?? [], static record => record.Key == ProfileKey);
         if (updates != null)
+        {
+            isTokenRefused = false;
             return;
+        }
         // a game that quits no longer reads what it was answered
         if (!Game.IsQuitting)
             Log.Warning($"ListUpdates failed: {answer.Code} {answer.Error}");
         if (answer.Code == (int)HttpStatusCode.Unauthorized)
-            developerToken = null;
+        {
+            // A cloud that lost its copy knows none of the old tokens. One new one is tried at once.
+            needRetrySync |= !isTokenRefused;
+            (developerToken, isTokenRefused) = (null, true);
+        }
         run.End(SyncResult.Failed, answer.Error);
     }
 

@@ -24,13 +24,16 @@ public sealed class BattleScreens : Component
     protected override void OnCreate()
     {
         menus = Object.Add(new MenuManager { Cameras = [BattleCamera, Object.Canvas!.Camera!] });
-        Object.Add(new EndingHurry { Menus = menus });
         AddFuelBar();
         PauseController.Add(Panels);
         NewUnitBattleButton.Add(Panels);
         WarningMessageManager.Add(Object);
+        battle.BattleEnded += ShowTheEnd;
         battle.ResultDue += ShowResult;
     }
+
+    /// <summary>There is nothing left to do on the road. The last scene of the story has its own way to be skipped.</summary>
+    void ShowTheEnd() => menus.SetHudExceptMenusLocked(GameController.Settings.Mission is not { IsCephalopodaMission: true });
 
     /// <summary>Nobody needs it while he fights.</summary>
     void AddFuelBar()
@@ -39,7 +42,11 @@ public sealed class BattleScreens : Component
         menus.DisableBar(MenuManager.Bar.FuelBar);
     }
 
-    protected override void OnDestroy() => battle.ResultDue -= ShowResult;
+    protected override void OnDestroy()
+    {
+        battle.BattleEnded -= ShowTheEnd;
+        battle.ResultDue -= ShowResult;
+    }
 
     void ShowResult()
     {

@@ -3,7 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>The bus broke down. The player sees that the trip was worth something, and how little was missing; then he tries again.</summary>
-public sealed partial class DefeatMenu : CommonMenu, IResultScreen
+public sealed partial class DefeatMenu : CommonMenu, IRevealingScreen
 {
     readonly GameController battle = GameController.Instance;
     RetryButtonsController retryButtonsController = null!;
@@ -66,6 +66,7 @@ public sealed partial class DefeatMenu : CommonMenu, IResultScreen
         SoundManager.TryPlayOn<SoundsBattle>(static it => it.PlayBattleLose());
         yield return Timing.WaitForSeconds(pause);
         Reveal(buttons);
+        LetBeSeen();
         retryButtonsController.UpdateButtons();
         yield return Timing.WaitForSeconds(pause);
         Reveal(tripPanel);

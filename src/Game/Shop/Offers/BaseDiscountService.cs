@@ -20,12 +20,22 @@ public abstract class BaseDiscountService(string currentItem, string? newsKey = 
 
     public Product? CurrentProduct => Current == null ? null : ProductsManager.Instance.GetProduct(Current.Element.ProductId);
 
-    /// <summary>How long that offer lasts from now on at most.</summary>
-    protected abstract TimeSpan LongestTimeLeft(DiscountSaving offer, DateTime now);
+    /// <summary>How long such an offer lasts.</summary>
+    protected abstract TimeSpan GetDuration(DiscountSaving offer);
+
+    /// <summary>Of the running offer; none between two.</summary>
+    public DateTime? FindEnd(DateTime now)
+    {
+        if (Current == null)
+            return null;
+        var stored = Current.ExpectedEnd;
+        var end = StoredDate.End(ref stored, GetDuration(Current), now);
+        Current.ExpectedEnd = stored;
+        return end;
+    }
 
     public void Process(Discount.ProcessReasons reason, DateTime now)
     {
-        Current?.ExpectedEnd = StoredDate.Bound(Current.ExpectedEnd, now, LongestTimeLeft(Current, now));
         var before = Current;
         OnProcess(reason, now);
         if (!ReferenceEquals(Current, before))

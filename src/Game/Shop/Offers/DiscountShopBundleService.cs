@@ -37,15 +37,13 @@ public sealed class DiscountShopBundleService() : BaseDiscountService(Prefix + "
         RequireAggressiveBanner = false;
     }
 
-    protected override TimeSpan LongestTimeLeft(DiscountSaving offer, DateTime now) => duration;
+    protected override TimeSpan GetDuration(DiscountSaving offer) => duration;
 
     protected override void OnProcess(Reasons reason, DateTime now)
     {
-        if (CooldownCompleteDate is { } end)
-            CooldownCompleteDate = StoredDate.Bound(end, now, cooldown);
-        if (Current is { } offer && (!offer.Element.IsAvailable || now >= offer.ExpectedEnd))
+        if (Current is { } offer && FindEnd(now) is { } end && (!offer.Element.IsAvailable || now >= end))
         {
-            CooldownCompleteDate = (now < offer.ExpectedEnd ? now : offer.ExpectedEnd) + offer.OnCompleteCooldown;
+            CooldownCompleteDate = (now < end ? now : end) + offer.OnCompleteCooldown;
             Current = null;
         }
         if (Current != null)
@@ -53,8 +51,17 @@ public sealed class DiscountShopBundleService() : BaseDiscountService(Prefix + "
         RequireAggressiveBanner = false;
         if (reason == Reasons.ShopBundleBought)
             StartNext(Discount.SelectNextReasons.Purchase, now);
-        else if (reason is Reasons.MapLoader or Reasons.CheckTimer && !(now < CooldownCompleteDate) && (StarsManager.Instance.Stars ?? 0) >= minStars)
+        else if (reason is Reasons.MapLoader or Reasons.CheckTimer && IsRested(now) && (StarsManager.Instance.Stars ?? 0) >= minStars)
             StartNext(Discount.SelectNextReasons.CooldownComplete, now);
+    }
+
+    bool IsRested(DateTime now)
+    {
+        if (CooldownCompleteDate is not { } stored)
+            return true;
+        var end = StoredDate.End(ref stored, cooldown, now);
+        CooldownCompleteDate = stored;
+        return now >= end;
     }
 
     void StartNext(Discount.SelectNextReasons reason, DateTime now)

@@ -12,6 +12,8 @@ public sealed class DiscountSkinService() : BaseDiscountService(Prefix + "curren
     {
         const int November = 11;
 
+        public TimeSpan Duration => TimeSpan.FromDays(LastDay - FirstDay + 1);
+
         public bool IsOn(DateTime now) => now.Month == November && now.Day >= FirstDay && now < EndDate(now);
 
         public DateTime EndDate(DateTime now) => new(now.Year, November, LastDay, 23, 59, 59, DateTimeKind.Utc);
@@ -44,8 +46,7 @@ public sealed class DiscountSkinService() : BaseDiscountService(Prefix + "curren
 
     public static void HandleDeepLinkCop1() => Log.Line($"{nameof(DiscountSkinService)} {nameof(HandleDeepLinkCop1)}");
 
-    protected override TimeSpan LongestTimeLeft(DiscountSaving offer, DateTime now) =>
-        FindLimited(offer) is { } limited && limited.IsOn(now) ? limited.EndDate(now) - now : Params.UnitSkinOfferDuration;
+    protected override TimeSpan GetDuration(DiscountSaving offer) => FindLimited(offer)?.Duration ?? Params.UnitSkinOfferDuration;
 
     static LimitedOfferData? FindLimited(DiscountSaving offer) =>
         Array.Find(limitedOffers, it => it.Skin.ToString() == offer.Element.ProductId.ShortId);
@@ -70,10 +71,9 @@ public sealed class DiscountSkinService() : BaseDiscountService(Prefix + "curren
         CheckExpiration(now);
         if (Current != null)
             return;
-        offerEndDate = StoredDate.Bound(offerEndDate, now);
         if (Array.Find(limitedOffers, it => it.IsOn(now) && IsPurchasable(it.Skin)) is { } limited)
             ActivateOffer(limited.Skin, limited.EndDate(now));
-        else if (now - offerEndDate >= Params.UnitSkinOfferCooldown)
+        else if (now - StoredDate.Begin(ref offerEndDate, now) >= Params.UnitSkinOfferCooldown)
             SetupNewRegularOffer(now);
     }
 
@@ -81,10 +81,11 @@ public sealed class DiscountSkinService() : BaseDiscountService(Prefix + "curren
     {
         if (Current is not { } offer)
             return;
-        if (now < offer.ExpectedEnd && FindLimited(offer)?.IsOn(now) != false)
+        var end = FindEnd(now) ?? now;
+        if (now < end && FindLimited(offer)?.IsOn(now) != false)
             return;
         // One that is met before its days has left no pause behind.
-        offerEndDate = now < offer.ExpectedEnd ? DateTime.MinValue : offer.ExpectedEnd;
+        offerEndDate = now < end ? DateTime.MinValue : end;
         Current = null;
     }
 

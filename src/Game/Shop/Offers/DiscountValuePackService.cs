@@ -25,14 +25,13 @@ public sealed class DiscountValuePackService() : BaseDiscountService(Prefix + "C
 
     public TimeSpan GetRemainingTime() => DiscountsManager.Instance.GetTimeLeft(ServiceType);
 
-    protected override TimeSpan LongestTimeLeft(DiscountSaving offer, DateTime now) => expirationTime;
+    protected override TimeSpan GetDuration(DiscountSaving offer) => expirationTime;
 
     protected override void OnProcess(Reasons reason, DateTime now)
     {
-        cooldownEnd = StoredDate.Bound(cooldownEnd, now, expirationTime + cooldownTime);
         if (reason is not (Reasons.MapLoader or Reasons.CheckTimer or Reasons.LevelUp))
             return;
-        if (now >= Current?.ExpectedEnd)
+        if (now >= FindEnd(now))
             Current = null;
         int level = RankStorage.Instance.PlayerLevel;
         if (level > lastLevel)
@@ -40,7 +39,7 @@ public sealed class DiscountValuePackService() : BaseDiscountService(Prefix + "C
             lastLevel = level;
             OfferOneOf(pack => pack.RequiredLevel == level, now);
         }
-        if (reason != Reasons.LevelUp && cooldownEnd <= now)
+        if (reason != Reasons.LevelUp && StoredDate.End(ref cooldownEnd, expirationTime + cooldownTime, now) <= now)
             OfferOneOf(pack => pack.RequiredLevel <= level, now);
     }
 

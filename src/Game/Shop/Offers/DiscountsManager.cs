@@ -63,8 +63,9 @@ public sealed class DiscountsManager : CommonReader, ISaveable
 
     /// <param name="productId">none is whatever runs; for another than that the time is up</param>
     public TimeSpan GetTimeLeft(Discount.ServiceType serviceType, ProductId? productId = null) =>
-        Services[serviceType].Current is { } offer && offer.ExpectedEnd > Now && (productId ?? offer.Element.ProductId) == offer.Element.ProductId
-            ? offer.ExpectedEnd - Now
+        Services[serviceType] is { Current.Element.ProductId: var offered } service && service.FindEnd(Now) is { } end && end > Now
+            && (productId ?? offered) == offered
+            ? end - Now
             : TimeSpan.Zero;
 
     public bool IsOnOffer(CreatureType unit) => ShopBundleService.CurrentProduct?.Reward.Units.Contains(unit) == true;

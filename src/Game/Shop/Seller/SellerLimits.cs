@@ -23,7 +23,7 @@ public sealed class SellerLimits() : CommonReader("SellerLimit_rank_")
             limits[rank] = new LimitData(
                 row.Whole(nameof(LimitData.CountItemsForBuy), min: before?.CountItemsForBuy ?? 1),
                 row.Whole(nameof(LimitData.CountItemsForSell), min: before?.CountItemsForSell ?? 1),
-                row.Whole(nameof(LimitData.CoinsForBuy), min: before?.CoinsForBuy ?? 1));
+                row.Whole(nameof(LimitData.CoinsForBuy), min: before?.CoinsForBuy ?? 1, max: 100_000));
         }
         if (limits.Count < WebConfigParams.Instance.MaxPlayerRank)
             dict.Note(ItemPrefix + limits.Count, $"a player can reach rank {WebConfigParams.Instance.MaxPlayerRank}, and would find no stall", isFatal: false);

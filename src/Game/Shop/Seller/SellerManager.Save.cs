@@ -22,9 +22,9 @@ public sealed partial class SellerManager : ISaveable
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
-        today = StoredDate.Bound(loaderServer.LoadItem(TodayItem, DateTime.MinValue), Now.Date);
+        today = loaderServer.LoadItem(TodayItem, DateTime.MinValue);
         sellSlots = [.. loaderServer.LoadItem(SlotsItem, new JsonArray())!.OfType<JsonNode>().Select(static text => QuestReward.Parse($"{text}"))];
-        if (today < Now.Date || sellSlots.Length != SlotCount || Array.Exists(sellSlots, static deal => deal.IsEmpty))
+        if (Today < Now.Date || sellSlots.Length != SlotCount || Array.Exists(sellSlots, static deal => deal.IsEmpty))
         {
             GenerateSellSlots(Now.Date);
             return;

@@ -45,11 +45,14 @@ public sealed partial class SellerManager() : CommonReader("seller_")
     public bool HasNews => IsSellerUnlocked && (DealsIndicator.IsActive || HasFreeDeal);
 
     public int MoneyLeft => Math.Max(0, Limit.CoinsForBuy - moneySpentBySellerToday);
-    public TimeSpan TimeRemainingUntilItemsRefresh => today.AddDays(1) - Now;
+    public TimeSpan TimeRemainingUntilItemsRefresh => Today.AddDays(1) - Now;
 
     public bool HaveTargetsForPlayerSell => BasePricesOfSpares.Any();
     public bool AllTargetsToPlayerSellLockedByLimit => BasePricesOfSpares.All(IsBuyLimitReachedForPrice);
     public bool PlayerCanSellSomething => IsSellerUnlocked && !AllTargetsToPlayerSellLockedByLimit;
+
+    /// <summary>Of the deals.</summary>
+    DateTime Today => StoredDate.Begin(ref today, Now).Date;
 
     static DateTime Now => ConfigAndDateLoader.TrustedDate;
     static SellerLimits.LimitData Limit => SellerLimits.Instance.GetCurrentRankLimit();
@@ -85,8 +88,7 @@ public sealed partial class SellerManager() : CommonReader("seller_")
     public bool CheckDateForGenerateSlots(DateTime? date = null)
     {
         var day = (date ?? Now).Date;
-        today = StoredDate.Bound(today, day);
-        if (day <= today)
+        if (day <= Today)
             return false;
         GenerateSellSlots(day);
         return true;

@@ -22,6 +22,9 @@ public sealed class InAppUIBlocker : CommonMenu, IBlocker
 
     public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.LeavePreviousBars;
 
+    /// <summary>The store takes its time.</summary>
+    public override bool CanBeHurried => false;
+
     public bool IsBlocked
     {
         get => IsShowing;

@@ -43,6 +43,7 @@ public sealed class PlayMoneyMenu : WindowMenu
         string cancel = Localize("store.playMoney.cancel").ToCapitals();
         window.AddBlueButton(cancel, TextAnchor.LowerLeft, Rim, 17, ButtonWidth, ButtonHeight).Clicked = RaiseMenuClosed;
         buttonPay = window.AddGreenButton("", TextAnchor.LowerRight, -Rim, 17, ButtonWidth, ButtonHeight, 20);
+        buttonPay.IsPriced = true;
         buttonPay.Clicked = Pay;
     }
 

@@ -10,20 +10,11 @@ public static class StoreCoolDown
 
     public static int Seconds => Math.Max(0, TessikUtils.OnlineParametersIntByTessikSDK(StaticOnlineParams.Countdown));
 
-    static long Now => TimeUtils.ConvertToUnixTimestamp(ConfigAndDateLoader.TrustedDate);
+    static int Now => TimeUtils.ConvertToUnixTimestamp(ConfigAndDateLoader.TrustedDate);
 
-    public static TimeSpan Remaining
-    {
-        get
-        {
-            if (!long.TryParse(Preferences.GetString(StartItem), CultureInfo.InvariantCulture, out long start))
-                return TimeSpan.Zero;
-            // A date that was wrong costs one pause at most.
-            if (start > Now)
-                Start();
-            return TimeSpan.FromSeconds(Math.Clamp(start + Seconds - Now, 0, Seconds));
-        }
-    }
+    public static TimeSpan Remaining => int.TryParse(Preferences.GetString(StartItem), CultureInfo.InvariantCulture, out int start)
+        ? TimeSpan.FromSeconds(Math.Clamp(StoredDate.BeginSeconds(start, Now) + Seconds - Now, 0, Seconds))
+        : TimeSpan.Zero;
 
     public static bool IsRunning => Remaining > TimeSpan.Zero;
 

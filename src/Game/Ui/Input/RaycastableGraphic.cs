@@ -3,6 +3,9 @@ namespace Skelmoor;
 /// <summary>A place to touch that shows nothing.</summary>
 public sealed class RaycastableGraphic : Graphic
 {
+    /// <summary>It is there to keep presses from what lies under it.</summary>
+    public bool IsLock { get; init; }
+
     protected override void Draw(SpriteBatch batch) { }
 
     /// <summary>Makes a thing on the road touchable: events reach the area, and the thing above it.</summary>

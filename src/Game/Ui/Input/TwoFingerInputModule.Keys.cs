@@ -74,12 +74,20 @@ public sealed partial class TwoFingerInputModule
     /// <summary>A lock that lies over a screen keeps keys out as it does pointers.</summary>
     void SendSubmitEventToSelectedObject()
     {
-        if (EventSystem.Selected == null || EventSystem.Selected.GetInParents<CommonMenu>() is { Locked: true })
+        if (EventSystem.Selected is not { } selected || selected.GetInParents<CommonMenu>() is { Locked: true } or { IsUnseen: true })
             return;
-        var data = new EventData();
         if (IsPressed(SubmitButton))
-            EventSystem.Selected.Send(EventKinds.Submit, data);
+            Submit(selected, IsSpaceAlone);
         if (IsPressed(CancelButton))
-            EventSystem.Selected.Send(EventKinds.Cancel, data);
+            selected.Send(EventKinds.Cancel, new EventData());
+    }
+
+    public static bool IsSpaceAlone => !Input.IsPressed(Key.Enter) && !Input.IsPressed(Key.PadEnter);
+
+    /// <summary>The space bar picks things up in a battle, so it may come by mistake, and never pays.</summary>
+    public static void Submit(SceneObject to, bool isSpace)
+    {
+        if (!isSpace || to.Get<GreenButton>() is not { IsPriced: true })
+            to.Send(EventKinds.Submit, new EventData());
     }
 }

@@ -41,7 +41,8 @@ public sealed partial class TwoFingerInputModule : PointerModule
             SendSubmitEventToSelectedObject();
     }
 
-    protected override bool IsClick(PointerData pointer) => EventSystemUtils.CanHandleAndExecuteClick(pointer);
+    protected override bool IsClick(PointerData pointer) =>
+        EventSystemUtils.CanHandleAndExecuteClick(pointer) && CommonMenu.WasSeen(pointer.Pressed, pointer.ClickTime);
 
     protected override void Turn(PointerData pointer)
     {

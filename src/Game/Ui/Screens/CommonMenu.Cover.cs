@@ -39,7 +39,7 @@ public abstract partial class CommonMenu
 
     public void Lock()
     {
-        locker ??= CreateFullscreenButton(LockerName);
+        locker ??= CreateFullscreenButton(LockerName, isLock: true);
         locker.Object.Sibling = int.MaxValue;
         locker.Object.Active = true;
     }
@@ -71,18 +71,18 @@ public abstract partial class CommonMenu
 
     Button AddCloseButton()
     {
-        var button = CreateFullscreenButton(CloseButtonName);
+        var button = CreateFullscreenButton(CloseButtonName, isLock: false);
         button.Object.Add<OnClickSound>();
         button.Object.Sibling = FadeImage is { } fade ? fade.Object.Sibling + 1 : 0;
         return button;
     }
 
-    Button CreateFullscreenButton(string name)
+    Button CreateFullscreenButton(string name, bool isLock)
     {
         var place = CommonUITemplates.Empty.Make(Object);
         place.Name = name;
         place.Rect!.Stretch();
-        place.Add<RaycastableGraphic>();
+        place.Add(new RaycastableGraphic { IsLock = isLock });
         return place.Add<Button>();
     }
 }

@@ -15,6 +15,11 @@ public abstract partial class CommonMenu : Component
 
     const float UsualShowTime = 0.1f;
 
+    /// <summary>In seconds. What is pressed earlier was meant for something else.</summary>
+    const double SecondsUntilSeen = 0.5;
+
+    double seenAt;
+
     bool isCloseEventPending;
     bool isHideFinishedEventPending;
 
@@ -36,8 +41,14 @@ public abstract partial class CommonMenu : Component
     /// <summary>Nothing of it is to be seen.</summary>
     internal bool IsGone => !IsShowing && !isHideFinishedEventPending;
 
+    /// <summary>What it waits for while it is locked is only there to be seen, so a click or key hurries it.</summary>
+    public virtual bool CanBeHurried => true;
+
     /// <summary>Seconds in which it comes and goes.</summary>
     public float ShowTime { get; protected set; } = UsualShowTime;
+
+    /// <summary>It came by itself, and so lately that no click or key can be meant for it.</summary>
+    public bool IsUnseen => Clock.Unscaled < seenAt;
 
     public MenuManager.PresentMenuOptions PresentOptions { get; private set; }
 
@@ -88,6 +99,14 @@ public abstract partial class CommonMenu : Component
             SyncManager.Instance.Synchronize(force: false);
         HideFade();
     }
+
+    /// <summary>Something to press has come.</summary>
+    /// <param name="isAskedFor">the player knows what he presses</param>
+    public void LetBeSeen(bool isAskedFor = false) => seenAt = isAskedFor ? 0 : Clock.Unscaled + SecondsUntilSeen;
+
+    /// <summary>Whether a press of that moment was meant for the thing, as far as its screen knows.</summary>
+    public static bool WasSeen(SceneObject? thing, double pressedAt) =>
+        thing?.GetInParents<CommonMenu>() is not { } menu || pressedAt >= menu.seenAt;
 
     public virtual void OnBackKeyPressed()
     {

@@ -40,7 +40,6 @@ public sealed partial class MenuManager
     SceneObject backBars = null!;
     SceneObject frontBars = null!;
     SceneObject? hudLocker;
-    bool isHudLockExceptMenusRequested;
 
     /// <summary>Where bars are at home.</summary>
     public SceneObject BackBars => backBars;
@@ -132,20 +131,25 @@ public sealed partial class MenuManager
         throw new NotSupportedException("Invalid currency type (not bar currency)");
     }
 
+    /// <summary>Whoever locks it has something to show, which goes on when the screens over it have closed.</summary>
+    public bool IsHudLockWanted { get; private set; }
+
+    public bool IsHudLocked => hudLocker is { Active: true };
+
     /// <summary>While no screen is open, nothing can be touched: the map shows what is new.</summary>
     public void SetHudExceptMenusLocked(bool isHudExceptMenusLocked)
     {
-        isHudLockExceptMenusRequested = isHudExceptMenusLocked;
+        IsHudLockWanted = isHudExceptMenusLocked;
         UpdateHudExceptMenusLocker();
     }
 
     void UpdateHudExceptMenusLocker()
     {
-        bool isLocked = isHudLockExceptMenusRequested && AllMenusAreClosedAndNotBusy;
+        bool isLocked = IsHudLockWanted && AllMenusAreClosedAndNotBusy;
         if (isLocked && hudLocker == null)
         {
             hudLocker = AddLayer("locker");
-            hudLocker.Add<RaycastableGraphic>();
+            hudLocker.Add(new RaycastableGraphic { IsLock = true });
         }
         hudLocker?.Active = isLocked;
     }

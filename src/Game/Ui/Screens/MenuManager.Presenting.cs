@@ -29,6 +29,8 @@ public sealed partial class MenuManager
         if (priority == MenuPriority.High && !isHighWanted)
             throw new InvalidOperationException("high priority menus can not be opened without PresentMenuOptions.HighPriority flag");
 
+        if (EventSystem.IsDelivering)
+            options |= PresentMenuOptions.AskedFor;
         if (options.HasFlag(PresentMenuOptions.HideTopMenu))
         {
             var menu = GetMenu(type);
@@ -77,6 +79,7 @@ public sealed partial class MenuManager
         CurrentMenu?.FocusLost();
         open.Add(menu);
         menu.Unlock();
+        menu.LetBeSeen(options.HasFlag(PresentMenuOptions.AskedFor));
         initializer?.Invoke(menu);
         menu.InternalShow(options);
         menu.Focus();

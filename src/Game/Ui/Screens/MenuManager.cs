@@ -22,6 +22,9 @@ public sealed partial class MenuManager : Component, IFrame
 
         /// <summary>It comes and goes in a pause too.</summary>
         RealtimeUpdate = 8,
+
+        /// <summary>The player has asked for it a moment ago. One that opens in answer to a click needs no such word.</summary>
+        AskedFor = 16,
     }
 
     /// <summary>High ones lie over all others, and know nothing of them.</summary>
@@ -52,6 +55,7 @@ public sealed partial class MenuManager : Component, IFrame
     public Action BackKeyPressed { get; set; } = delegate { };
 
     public FlyingMoney FlyingMoney { get; private set; } = null!;
+    public ShowSkipper ShowSkipper { get; private set; } = null!;
 
     public event Action OpenMenusChanged = delegate { };
 
@@ -59,6 +63,9 @@ public sealed partial class MenuManager : Component, IFrame
     public event Action<bool> CoveredChanged = delegate { };
 
     public CommonMenu? CurrentMenu => GetCurrentMenu(MenuPriority.Normal);
+
+    /// <summary>It lies over all scenes and screens, and has the keys.</summary>
+    public static bool IsAdvertOpen => AdvertCard.IsOpen;
 
     /// <summary>Nothing is open, comes or goes.</summary>
     public bool AllMenusAreClosedAndNotBusy => busyCounter == 0 && OpenOf(MenuPriority.Normal).Count == 0;
@@ -84,6 +91,7 @@ public sealed partial class MenuManager : Component, IFrame
         frontBars = AddLayer("front bars");
         frontBars.Sibling = parents[1].Sibling;
         FlyingMoney = AddLayer("flights").Add<FlyingMoney>();
+        ShowSkipper = Object.Add(new ShowSkipper(this));
         foreach (var menu in Menus)
             menuStorage.Add(new SimpleMenuStorage(menu, GetMenusParent(GetCommonMenuPriority(menu.GetType()))));
     }
@@ -100,12 +108,16 @@ public sealed partial class MenuManager : Component, IFrame
 
     public void OnFrame()
     {
-        if (!Input.IsBackPressed || AdvertCard.IsOpen)
-            return;
-        if (CurrentMenu is { } menu)
-            menu.OnBackKeyPressed();
-        else
+        if (Input.IsBackPressed && !IsAdvertOpen)
+            EventSystem.Deliver(GoBack);
+    }
+
+    void GoBack()
+    {
+        if (CurrentMenu is not { } menu)
             BackKeyPressed();
+        else if (!menu.IsUnseen)
+            menu.OnBackKeyPressed();
     }
 
     public static MenuPriority GetCommonMenuPriority(Type type) =>

@@ -46,9 +46,9 @@ public sealed partial class CreatureTemplate
         PlayerRank = row.Whole("PlayerRank", 0, min: 0, max: WebConfigParams.Instance.MaxPlayerRank),
         BuyCondition = ReadBuyCondition(row),
         PresentationOrderId = row.Whole("presentationOrderId"),
-        MaxHP = row.Whole("healthPoints", min: 1, max: 1_000_000),
+        MaxHP = row.Whole("healthPoints", min: 1, max: 100_000),
         MaxShield = row.Whole("shieldPoints", 0, min: 0),
-        MeleeDamage = new Damage(DamageType.Melee, row.Whole("damage", min: 0, max: 100_000), row.Number("critChance", min: 0, max: 1)),
+        MeleeDamage = new Damage(DamageType.Melee, row.Whole("damage", min: 0), row.Number("critChance", min: 0, max: 1)),
         PoisonDamage = new Damage(DamageType.Poison, row.Whole("poison", 0, min: 0)),
         MoveSpeedVisual = ReadSpeed(unit, row, nature),
         AvailableInPVP = row.Switch("AvailableInPVP", false),
@@ -105,7 +105,7 @@ public sealed partial class CreatureTemplate
         {
             string price = "unlock" + currency;
             if (row.Has(price))
-                return new UnitBuyCondition(QuestRewardFactory.FromCurrency(currency, row.Whole(price, min: 1)));
+                return new UnitBuyCondition(QuestRewardFactory.FromCurrency(currency, row.Whole(price, min: 1, max: 100_000)));
         }
         return null;
     }

@@ -3,10 +3,9 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// Closes a fight of the arena. It reports the wins, and pays for each new tag once the service has answered without an error; its
-/// button comes whatever the answer is.
+/// Closes a fight of the arena. It reports the wins, and shows what each new tag has brought; its button comes whatever the answer is.
 /// </summary>
-public sealed class EndPVPBattleMenu : CommonMenu
+public sealed class EndPVPBattleMenu : CommonMenu, IRevealingScreen
 {
     const float FadeAlpha = 0.6f, FadeSeconds = 0.6f;
 
@@ -17,6 +16,8 @@ public sealed class EndPVPBattleMenu : CommonMenu
     CanvasGroup panelReward = null!;
     RewardPanel rewardPanel = null!;
     GreenButton buttonOk = null!;
+
+    public bool OffersWayOn => buttonOk.Object.Active;
 
     static string Text(string key) => Localize("gui.menu.pvp.endBattle." + key).ToCapitals();
 
@@ -41,7 +42,7 @@ public sealed class EndPVPBattleMenu : CommonMenu
 
     public override void OnBackKeyPressed() { }
 
-    public void UserFightInit(GameController.BattleStateEnum battleState, int league)
+    public void UserFightInit(GameController.BattleStateEnum battleState)
     {
         if (battleState != GameController.BattleStateEnum.LeftTeamWon)
         {
@@ -50,23 +51,22 @@ public sealed class EndPVPBattleMenu : CommonMenu
         }
         ShowHeadline(Text("Victory") + "!", tags: 1);
         SoundManager.TryPlayOn<SoundsBattle>(static it => it.Star());
-        string rival = GameController.Settings.PVPSettings!.CurrentEnemy.UserId;
-        PVPManager.Instance.EndFightUser(rival, answer => OnAnswer(answer.Error == null, league, 1, null));
+        PVPManager.Instance.ReportFight(reward => OnPaid(reward, 1, null));
     }
 
     /// <param name="oldDefeated">rivals who had been beaten before this series</param>
-    public void RoomFightInit(IReadOnlyList<string> oldDefeated, List<string> newDefeated, bool lastRivalDefeated, int league)
+    public void RoomFightInit(IReadOnlyList<string> oldDefeated, List<string> newDefeated, bool lastRivalDefeated)
     {
         fade.Color = fade.Color.WithAlpha(lastRivalDefeated ? FadeAlpha : 0);
         string wins = $"{Text("Wins")}: {newDefeated.Count}";
         int tags = newDefeated.Except(oldDefeated).Count();
         if (tags > 0)
         {
-            PVPManager.Instance.EndFightRoom(newDefeated, answer => OnAnswer(answer.Error == null, league, tags, wins));
+            PVPManager.Instance.ReportFight(reward => OnPaid(reward, tags, wins));
         }
         else if (newDefeated.Count > 0)
         {
-            PVPManager.Instance.EndFightRoom(newDefeated, null);
+            PVPManager.Instance.ReportFight();
             Play(CoShowNothingWon(wins, FadeSeconds, static sounds => sounds.PVPStarWithoutWin()));
         }
         else
@@ -77,24 +77,17 @@ public sealed class EndPVPBattleMenu : CommonMenu
 
     void Play(IEnumerator<float> show) => this.RunRoutineOnSceneObject(show);
 
+    /// <param name="reward">none if it has to wait for the next visit</param>
     /// <param name="headline">none if it stands already</param>
-    void OnAnswer(bool isAccepted, int league, int tags, string? headline)
+    void OnPaid(QuestReward? reward, int tags, string? headline)
     {
-        var reward = isAccepted ? GiveReward(PVPRewards.Instance.GetReward(PVPRewards.RewardType.EndBattleReward, league) * tags) : null;
+        if (reward != null)
+            PVPManager.Instance.SetEndBattleCoins(reward.Currencies.GetValueOrDefault(InGameCurrencies.Coins), reward.SafeCoins);
         if (Running)
             ShowTags(headline, tags, reward);
     }
 
     internal void ShowTags(string? headline, int tags, QuestReward? reward) => Play(CoShowTags(headline, tags, reward));
-
-    static QuestReward GiveReward(QuestReward reward)
-    {
-        var given = reward.Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
-        PVPManager.Instance.SetEndBattleCoins(reward.Currencies.GetValueOrDefault(InGameCurrencies.Coins), given.SafeCoins);
-        // The service has used the fight up: it can't be paid a second time.
-        SaveGame.SaveGameService.Instance.SaveUserData(nameof(EndPVPBattleMenu));
-        return reward;
-    }
 
     IEnumerator<float> CoShowTags(string? headline, int tags, QuestReward? reward)
     {
@@ -143,6 +136,7 @@ public sealed class EndPVPBattleMenu : CommonMenu
     void ShowButton()
     {
         buttonOk.Object.Active = true;
+        LetBeSeen();
         EventSystem.Select(buttonOk.Object);
     }
 }

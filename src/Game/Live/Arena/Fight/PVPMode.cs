@@ -97,6 +97,10 @@ public sealed class PVPMode : BattleMode
             PVPManager.Instance.LoseCount++;
         if (IsRoomFight && Series.IsLastBattle)
             Series.FinishLastBattle(IsWon);
+        if (GameController.Settings.IsTrial)
+            return;
+        IEnumerable<string> beaten = IsWon ? [Series.CurrentEnemy.UserId] : [];
+        PVPManager.Instance.NoteFight(Series, [.. Series.NewDefeatedUserIds.Union(beaten)], isOver: Series.IsLastBattle);
     }
 
     public override IEnumerator<float> CoEndScenario()
@@ -118,16 +122,18 @@ public sealed class PVPMode : BattleMode
         menus.Present<EndPVPBattleMenu>(menu =>
         {
             if (IsRoomFight)
-                menu.RoomFightInit(Series.PrevDefeatedUserIds, Series.NewDefeatedUserIds, IsWon, Series.CurrentLeague);
+                menu.RoomFightInit(Series.PrevDefeatedUserIds, Series.NewDefeatedUserIds, IsWon);
             else
-                menu.UserFightInit(Battle.BattleState, Series.CurrentLeague);
+                menu.UserFightInit(Battle.BattleState);
         });
     }
 
     /// <summary>The wins so far count, though they pay nothing.</summary>
     public override void Abandon()
     {
-        if (IsRoomFight && Series.WonBattles.Count > 0)
-            PVPManager.Instance.EndFightRoom(Series.NewDefeatedUserIds, null);
+        if (!IsRoomFight || Series.WonBattles.Count == 0)
+            return;
+        PVPManager.Instance.NoteFight(Series, Series.NewDefeatedUserIds, isOver: false);
+        PVPManager.Instance.ReportFight();
     }
 }

@@ -134,7 +134,7 @@ public sealed class PVPMenu : WindowMenu
             Settle(room, status, details ?? new StatusData());
     }
 
-    /// <summary>The service says it only once, so all is paid and saved before anything is shown.</summary>
+    /// <summary>One save has the prizes and the number that ends the service's repeating it. Then they are shown.</summary>
     void Settle(Room room, int status, StatusData details)
     {
         bool hasRisen = status is StatusData.Promoted or StatusData.PromotedAtOnce;
@@ -145,6 +145,7 @@ public sealed class PVPMenu : WindowMenu
             season = (Give(Prize.SeasonReward, end.OldLeague), end, room.CurUserRank);
         if (hasRisen)
             Manager.LeaguesMenuBalloonState.TrySetState(PVPManager.BalloonState.State.Show);
+        Manager.NotePaid(status, details);
         SaveGameService.Instance.SaveUserData("League settled");
         NeedSyncOnHide = true;
         if (status != StatusData.NotPromoted)

@@ -63,11 +63,14 @@ public sealed partial class WeeklyEventManager
         ProductsManager.Instance.ProductProvided += product => SeasonalEventCurrencyBought |= product.Category == ProductId.ProductCategory.Pumpkin;
     }
 
+    /// <summary>Stands in for the service where a developer wants it. A player's game has none.</summary>
+    public static Func<WeeklyEventManager, IWeeklyEventCommunication>? MakeFakeCommunication { get; set; }
+
     public void CreateCommunication()
     {
-        bool isFake = !Game.IsProduction && Settings.Instance.LocalSave.WeeklyEventFakeCommunication;
-        if (isFake != Communication is WECommunicationFake)
-            Communication = isFake ? new WECommunicationFake(this) : new WECommunication(this);
+        var makeFake = Settings.Instance.LocalSave.WeeklyEventFakeCommunication ? MakeFakeCommunication : null;
+        if (makeFake == null != Communication is WECommunication)
+            Communication = makeFake?.Invoke(this) ?? new WECommunication(this);
     }
 
     public bool IsScoreActual(ScoreData? score) => score != null && score.EventID == ActiveEvent?.ID;

@@ -4,7 +4,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>The result of an attempt. Its points fly into the event's bar while the score is sent; then it leads back to the event.</summary>
-public sealed class WeeklyBattleMenu : WindowMenu
+public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
 {
     const string Keys = "weeklyevent.endBattleMenu.";
     const int MostPieces = 24;
@@ -21,6 +21,8 @@ public sealed class WeeklyBattleMenu : WindowMenu
     bool isAnswered;
 
     public GreenButton ButtonOk { get; private set; } = null!;
+
+    public bool OffersWayOn => ButtonOk.Object.Active;
 
     static WeeklyEventManager Events => WeeklyEventManager.Instance;
     static WeeklyEvent.EventTypes Type => Events.BeforeBattleScore!.EventType;
@@ -130,6 +132,7 @@ public sealed class WeeklyBattleMenu : WindowMenu
         while (!isAnswered)
             yield return Timing.WaitForFrame;
         ButtonOk.Object.Active = true;
+        LetBeSeen();
         EventSystem.Select(ButtonOk.Object);
     }
 

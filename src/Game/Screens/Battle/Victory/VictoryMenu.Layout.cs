@@ -100,6 +100,7 @@ public sealed partial class VictoryMenu
     void ShowButton()
     {
         buttonOk.Object.Active = true;
+        LetBeSeen();
         buttonOk.RequireGlow = true;
         buttonOk.Object.Add(new CanvasGroup { Opacity = 0 }).TweenOpacity(1, 0.2f);
         buttonOk.Object.Scale = new Vector2(0.8f);

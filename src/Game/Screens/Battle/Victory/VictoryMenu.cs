@@ -8,7 +8,7 @@ namespace Skelmoor;
 /// The battle is won: the stars land one by one, the reward counts up, and one button leads home. Nothing is given or booked here: the win
 /// is on the disk already, and the map pays for it when the bus is back.
 /// </summary>
-public sealed partial class VictoryMenu : CommonMenu, IResultScreen, IFrame
+public sealed partial class VictoryMenu : CommonMenu, IRevealingScreen, IFrame
 {
     /// <summary>Seconds in which the road grows dark.</summary>
     const float FadeSeconds = 0.6f;

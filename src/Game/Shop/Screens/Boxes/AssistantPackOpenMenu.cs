@@ -4,7 +4,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>One box is opened: it falls, bursts, and leaves its chests. Every tap goes one step on, and nothing else does.</summary>
-public sealed partial class AssistantPackOpenMenu : CommonMenu, IFrame
+public sealed partial class AssistantPackOpenMenu : CommonMenu, IRevealingScreen, IFrame
 {
     const float FadeDuration = 0.25f, SecondsUntilChests = 0.1f;
 
@@ -13,6 +13,8 @@ public sealed partial class AssistantPackOpenMenu : CommonMenu, IFrame
     Tween? fade;
 
     public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.CoinsBar | MenuManager.Bar.PremBar | MenuManager.Bar.FuelBar;
+
+    public bool OffersWayOn => waitingForUserToClick || allChestsOpened || chestPlace.CanOpenNextItem;
 
     public void Init(Shop.Box box) => boxType = box;
 

@@ -75,6 +75,7 @@ public static class Buttons
     /// <summary>The caption moves to the left and a price stands at the right end.</summary>
     public static GreenButton WithPrice(this GreenButton button, string icon, int amount)
     {
+        button.IsPriced = true;
         var caption = (Caption)button.Text!;
         float size = caption.Size;
         float end = size * 0.65f;

@@ -25,6 +25,13 @@ public partial class GreenButton
         }
     }
 
+    /// <summary>A click on it pays, or agrees to it.</summary>
+    public bool IsPriced
+    {
+        get => field || costNameplate != null;
+        set;
+    }
+
     public GreenGlow? Glow
     {
         get => glow;

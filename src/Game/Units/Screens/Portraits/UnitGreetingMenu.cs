@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>Introduces new units and skins one after the other, each after a white flash. A tap goes on; nothing else does.</summary>
-public sealed class UnitGreetingMenu : CommonMenu
+public sealed class UnitGreetingMenu : CommonMenu, IRevealingScreen
 {
     const float FadeDuration = 0.25f;
 
@@ -12,6 +12,8 @@ public sealed class UnitGreetingMenu : CommonMenu
     UnitGreeting unitGreeting = null!;
     Button customFullscreenButton = null!;
     Motion? tween;
+
+    public bool OffersWayOn => tween == null && !unitGreeting.IsPresentationActive;
 
     /// <summary>Who comes while others are being greeted waits his turn.</summary>
     /// <param name="callback">called when the screen has gone</param>
@@ -94,7 +96,7 @@ public sealed class UnitGreetingMenu : CommonMenu
 
     void GoOn()
     {
-        if (tween != null || unitGreeting.IsPresentationActive)
+        if (!OffersWayOn)
             return;
         OnClickSound.PlaySound();
         var greeted = units.Dequeue();

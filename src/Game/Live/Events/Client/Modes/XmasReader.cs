@@ -16,8 +16,8 @@ public sealed class XmasReader(ConfigValues xmas)
     public int ZombieMaxX { get; } = xmas.Whole("zombie_max_x", 10, min: 1);
     public int UnitMinX { get; } = xmas.Whole("unit_min_x", 30, min: 0);
     public int UnitMaxX { get; } = xmas.Whole("unit_max_x", 60, min: 0);
-    public float CorpseDelayMin { get; } = xmas.Number("zombieStandDelay_min", 10, min: 0);
-    public float CorpseDelayMax { get; } = xmas.Number("zombieStandDelay_max", 100, min: 0);
+    public float CorpseDelayMin { get; } = xmas.Seconds("zombieStandDelay_min", 10);
+    public float CorpseDelayMax { get; } = xmas.Seconds("zombieStandDelay_max", 100);
 
     /// <summary>Seconds without a death after which a wave is given up.</summary>
     public int BattleEndDelay { get; } = xmas.Whole("battleEndDelay", 1, min: 1);

@@ -1,0 +1,58 @@
+namespace Skelmoor;
+
+/// <summary>Tells the tile where the player drives on from all others that wait for him: it is lit, and an arrow bounces above it.</summary>
+public sealed class WayOnMark : Component
+{
+    const float Hop = 7;
+
+    /// <summary>Above the price of a tile, and above the sign of a mission.</summary>
+    const float PriceTop = 58, SignTop = 66;
+
+    /// <summary>What the player has to see of it, from the tile's lowest corner.</summary>
+    static readonly Vector2 middle = new(0, 45);
+
+    SceneObject arrow = null!;
+    SpriteRenderer light = null!;
+
+    /// <summary>None while there is no way on.</summary>
+    public Cell? Cell { get; private set; }
+
+    public static WayOnMark Add(SceneObject parent)
+    {
+        var place = new SceneObject("way on", parent, active: false);
+        var light = Map.AddPicture(place, "map/tint", 0, 0, Map.TintOrder);
+        light.Tint = Color.FromHex("ffd34e70");
+        return place.Add(new WayOnMark { light = light, arrow = new SceneObject("arrow", place) });
+    }
+
+    protected override void OnCreate()
+    {
+        light.TweenAlpha(0.15f, 0.8f).Eased(Ease.InOutSine).BackAndForth();
+        Map.AddPicture(arrow, "map/way-on", 0, 0, Map.SignOrder).Object.TweenY(Hop, 0.5f).Relative().Eased(Ease.OutQuad).BackAndForth();
+    }
+
+    /// <param name="to">none hides it</param>
+    public void Move(Cell? to)
+    {
+        Cell = to;
+        Object.Active = to != null;
+        if (to == null)
+            return;
+        // nearer than all that stands on the tile
+        Object.Position = Map.PlaceOf(to.Coord) - new Vector3(0, 0, 2);
+        arrow.Active = !IsExplained(to);
+        arrow.Position = new Vector3(0, to.IsMission ? SignTop : PriceTop, 0);
+    }
+
+    /// <summary>For a new player a balloon stands in the arrow's place.</summary>
+    static bool IsExplained(Cell it) => it.IsMission
+        ? TutorialStorage.Instance.StartMission.WaitingMission == it.MissionId
+        : !TutorialStorage.Instance.IsTutorialPassed(TutorialStorage.TutorialStaminaTile);
+
+    /// <summary>The map comes to rest with the tile and its price clear of the bars.</summary>
+    public void BringIntoView()
+    {
+        if (Cell != null)
+            MapController.Instance.MapScroller.BringIntoView(TileUtils.Map2RealCoords(Cell.Coord) + middle);
+    }
+}

@@ -1,0 +1,120 @@
+namespace Skelmoor;
+
+/// <summary>A screen that builds itself up until the player can go on.</summary>
+public interface IRevealingScreen
+{
+    bool OffersWayOn { get; }
+}
+
+/// <summary>
+/// The one rule for all that is only there to be seen, such as rewards that fly or a barricade that falls: it takes its time, but a click or
+/// key that comes meanwhile hurries the game to its end, and is then carried out.
+/// </summary>
+public sealed class ShowSkipper(MenuManager menus) : Component, IFrame
+{
+    /// <summary>Ten seconds pass in half a one.</summary>
+    const int Speed = 20;
+
+    /// <summary>In seconds of the game. What takes longer waits for something that no hurry brings.</summary>
+    const double LongestHurry = 40;
+
+    /// <param name="Screen">on which it was made; none is the scene itself</param>
+    /// <param name="IsDue">whatever kept it waiting is over</param>
+    sealed record Wish(CommonMenu? Screen, Func<bool> IsDue, Action Grant);
+
+    readonly List<Graphic> touched = [];
+    Wish? wish;
+    double hurryEnd;
+    bool wasShowing;
+    CommonMenu? lastScreen;
+
+    /// <summary>Something that was clicked is still to come.</summary>
+    internal bool HasWish => wish != null;
+
+    /// <summary>The player can only watch.</summary>
+    bool IsShowing => !MenuManager.IsAdvertOpen && menus.CurrentMenu switch
+    {
+        null => menus.IsHudLocked || wish is { Screen: null } waiting && !waiting.IsDue(),
+        IRevealingScreen { OffersWayOn: false } => true,
+        var screen => screen is { Locked: true, CanBeHurried: true },
+    };
+
+    /// <summary>The player wants something that can't be had yet: it is hurried, and then done.</summary>
+    public void HurryTo(Action act, Func<bool> isDue)
+    {
+        wish = new Wish(menus.CurrentMenu, isDue, act);
+        Hurry();
+    }
+
+    void Hurry() => hurryEnd = Clock.Unscaled + LongestHurry;
+
+    protected override void OnDestroy() => Frame.Speed = 1;
+
+    public void OnFrame()
+    {
+        bool isShowing = IsShowing;
+        // the press that began a show wasn't meant to end it
+        if (isShowing && wasShowing && menus.CurrentMenu == lastScreen)
+            NotePresses();
+        (wasShowing, lastScreen) = (isShowing, menus.CurrentMenu);
+        Frame.Speed = isShowing && Clock.Unscaled < hurryEnd ? Speed : 1;
+        if (isShowing)
+            return;
+        if (wish == null)
+            hurryEnd = 0;
+        else if (wish.Screen == menus.CurrentMenu)
+            Grant();
+        else if (!menus.IsHudLockWanted)
+            wish = null;
+    }
+
+    void Grant()
+    {
+        var due = wish!;
+        (wish, hurryEnd) = (null, 0);
+        EventSystem.Deliver(due.Grant);
+    }
+
+    void NotePresses()
+    {
+        foreach (var (isPress, at) in Input.Changes)
+        {
+            if (isPress)
+                NotePress(at);
+        }
+        bool isSpace = TwoFingerInputModule.IsSpaceAlone;
+        if (isSpace && !Input.IsPressed(Key.Space))
+            return;
+        Hurry();
+        if (menus.CurrentMenu is { Locked: true } screen && EventSystem.Selected is { } selected && screen.Object.IsAbove(selected))
+            wish = new Wish(screen, static () => true, () => TwoFingerInputModule.Submit(selected, isSpace));
+    }
+
+    void NotePress(Vector2 at)
+    {
+        touched.Clear();
+        CanvasWalk.HitAll(at, touched);
+        // whatever lies in front of a lock has heard the press itself
+        bool isKeptOut = touched.Count > 0 && IsLock(touched[0]);
+        if (!isKeptOut && menus.CurrentMenu is not IRevealingScreen)
+            return;
+        Hurry();
+        var under = touched.Find(static it => !IsLock(it))?.Object;
+        if (isKeptOut && under.FindHandler<IPointerClickHandler>() is { } target)
+            wish = new Wish(menus.CurrentMenu, static () => true, () => Click(target, at));
+    }
+
+    static bool IsLock(Graphic it) => it is RaycastableGraphic { IsLock: true } || it.Object.Get<SceneFadeController>() is { IsClearing: true };
+
+    /// <summary>Only on what the player saw there when he clicked.</summary>
+    static void Click(SceneObject target, Vector2 at)
+    {
+        var hit = PointerHit.At(at);
+        if (hit.Object.FindHandler<IPointerClickHandler>() != target)
+            return;
+        var pointer = new PointerData(PointerData.Mouse) { Position = at, PressPosition = at, Hit = hit, PressHit = hit, ClickTime = Clock.Unscaled };
+        target.Send(EventKinds.PointerDown, pointer);
+        target.Send(EventKinds.PointerUp, pointer);
+        target.Send(EventKinds.PointerClick, pointer);
+    }
+}

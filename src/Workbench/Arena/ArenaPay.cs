@@ -1,0 +1,127 @@
+using System.Text.Json.Nodes;
+using Skelmoor.Debugging;
+using Skelmoor.SaveGame;
+using Skelmoor.Services;
+using Prize = Skelmoor.PVPRewards.RewardType;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>
+/// A player of the whole game wins fights and ends leagues, and is killed at a random frame after the arena has answered: before the game
+/// has the prize, or before it has saved it. In the end he must own exactly what the arena's service has told him.
+/// </summary>
+sealed class ArenaPay
+{
+    const int Rounds = 60, HoursBetween = 25, MostFrames = 12;
+
+    readonly string folder = Directory.CreateTempSubdirectory("skelmoor-arena").FullName;
+    readonly Dictionary<string, QuestReward> due = [];
+    int hours;
+
+    static PVPManager Arena => PVPManager.Instance;
+
+    static (int Coins, int Boxes) Owned => (MoneyManager.Instance.Coins, Enum.GetValues<Shop.Box>().Sum(Shop.Instance.GetUnopenedAssistantPacksCount));
+
+    public static bool IsRight()
+    {
+        var trial = new ArenaPay();
+        bool isRight = trial.Play();
+        Directory.Delete(trial.folder, recursive: true);
+        return isRight;
+    }
+
+    bool Play()
+    {
+        Start();
+        var before = Owned;
+        Arena.NeedSendDeck = true;
+        Visit(int.MaxValue);
+        for (int round = 0; round < Rounds; round++)
+        {
+            hours += Random.Shared.Next(2) * HoursBetween;
+            Start();
+            if (Random.Shared.Next(2) == 0)
+                Visit(Random.Shared.Next(MostFrames));
+            else
+                Fight(Random.Shared.Next(MostFrames));
+        }
+        // Left in peace, he gets whatever still waits: a fight, a league, and the one after that.
+        for (int visit = 0; visit < 3; visit++)
+        {
+            Start();
+            Visit(int.MaxValue);
+        }
+        Start();
+        var (coins, boxes) = (Owned.Coins - before.Coins, Owned.Boxes - before.Boxes);
+        var (coinsDue, boxesDue) = (due.Values.Sum(static it => it.Currencies.GetValueOrDefault(InGameCurrencies.Coins)), due.Values.Sum(static it => it.Packs.Values.Sum()));
+        Console.WriteLine($"killed {Rounds} times in the arena: {due.Count} prizes, coins {coins} of {coinsDue}, boxes {boxes} of {boxesDue}");
+        return (coins, boxes) == (coinsDue, boxesDue) && due.Count > Rounds / 4;
+    }
+
+    void Start()
+    {
+        DataFolder.Path = folder;
+        WholeGame.Start(hoursAhead: hours);
+        ServiceHosts.Serve(PVPServer.Host, Listen);
+        TutorialStorage.Instance.PassAll();
+    }
+
+    /// <summary>Writes down what the service tells, whether the game lives to hear it or not.</summary>
+    ServiceAnswer Listen(ServiceRequest request)
+    {
+        var asked = ServiceJson.ReadObject(request.Body);
+        var answer = RivalServices.Arena.Answer(request);
+        if (answer.Code != 200 || JsonNode.Parse(answer.Body) is not { } told)
+            return answer;
+        if (told["StatusData"] is { } result)
+        {
+            var kind = (int)told["Status"]! == StatusData.NotPromoted ? Prize.SimpleReward : Prize.CoolReward;
+            due[$"period {result["Number"]}"] = PVPRewards.Instance.GetReward(kind, (int)result["OldLeague"]!);
+            if (result["SeasonEndData"] is { } season)
+                due[$"season {result["Number"]}"] = PVPRewards.Instance.GetReward(Prize.SeasonReward, (int)season["OldLeague"]!);
+        }
+        if ($"{asked["Cmd"]}" == nameof(PVPServer.CommandType.EndFightUser))
+            due[$"fight {fight}"] = PVPRewards.Instance.GetReward(Prize.EndBattleReward, fightLeague);
+        return answer;
+    }
+
+    int fight, fightLeague;
+
+    /// <summary>Opens the league's screen, which pays what it hears.</summary>
+    static void Visit(int frames)
+    {
+        bool isHeard = false;
+        WholeGame.PlayUntil(static () => MenuManager.Instance.Exists());
+        Arena.GetStatus(force: true, (room, deck, status, details) =>
+        {
+            isHeard = true;
+            var menu = MenuManager.Instance.Present<PVPMenu>()!;
+            menu.ApplyStatus(room, deck, status, details);
+        });
+        for (int frame = 0; frame < frames && !(isHeard && frames == int.MaxValue); frame++)
+            Frame.Run(Clock.StepLength);
+    }
+
+    /// <summary>Wins against the first whose tag he hasn't, without a battle.</summary>
+    void Fight(int frames)
+    {
+        Room? room = null;
+        WholeGame.PlayUntil(static () => MenuManager.Instance.Exists());
+        Visit(int.MaxValue);
+        room = Arena.RoomCache;
+        if (room?.IdsAt(Enumerable.Range(0, room.UserIds.Count).Except(room.CurUserMedals).Where(place => place != room.CurUserIdx)).FirstOrDefault() is not { } rival)
+            return;
+        bool hasBegun = false;
+        PVPServer.Instance.BeginFightUser(rival, answer => hasBegun = answer.Deck != null);
+        for (int frame = 0; frame < 5; frame++)
+            Frame.Run(Clock.StepLength);
+        if (!hasBegun)
+            return;
+        (fight, fightLeague) = (fight + 1, room.League);
+        var enemy = new PVPEnemy(rival, "", [], default, [], AlreadyDefeated: false);
+        Arena.NoteFight(new PVPBattleSettings(PVPBattleSettings.BattleMode.User, [], [enemy], -1, room.League), [rival], isOver: true);
+        Arena.ReportFight();
+        for (int frame = 0; frame < frames; frame++)
+            Frame.Run(Clock.StepLength);
+    }
+}

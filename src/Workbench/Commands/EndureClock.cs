@@ -1,0 +1,192 @@
+using System.Globalization;
+using Skelmoor.Debugging;
+using Skelmoor.SaveGame;
+using Skelmoor.Services;
+using static Skelmoor.DailyQuestManager;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>
+/// A player uses all that comes round by the date, starts once with a clock that is a year, a day or an hour wrong, uses all that is open
+/// then, and is back at the right date. Nothing that he had may be open again at once, and all of it must be after its ordinary period.
+/// </summary>
+sealed class EndureClock
+{
+    /// <param name="Period">after which it is open again at the latest</param>
+    /// <param name="Use">takes all that there is of it</param>
+    sealed record Wait(string Name, Func<TimeSpan> Period, Func<bool> IsOpen, Action Use);
+
+    const int Hour = 1, Day = 24, Year = 365 * Day;
+
+    /// <summary>By which this trial's right date is ahead of the machine's, so that there is a time before it.</summary>
+    const int RightDate = 2 * Year;
+
+    const int Missions = 60;
+
+    static readonly TimeSpan day = TimeSpan.FromDays(1), halfHour = TimeSpan.FromMinutes(30);
+
+    static readonly Wait[] waits =
+    [
+        new("wheel", static () => day, static () => RouletteManager.Instance.IsFeatureAvailable, static () =>
+        {
+            RouletteManager.Instance.SetLastLaunchNow();
+            RouletteManager.Instance.ClearNextReward();
+        }),
+        new("stall", static () => day, static () => SellerManager.Instance.HasFreeDeal, static () =>
+            SellerManager.Instance.RegisterDealBought(SellerManager.FreeSlotIndex)),
+        new("daily quest", static () => day, static () => DailyQuestManager.Instance.HasQuest, static () =>
+        {
+            foreach (var type in Enum.GetValues<DailyQuestType>())
+                DailyQuestManager.Instance.Count(type, 100_000);
+            DailyQuestManager.Instance.ClaimReward(animate: false);
+        }),
+        .. Enumerable.Range(0, 3).Select(static box => new Wait($"timed box {box + 1}",
+            () => TimeBoxes.Instance.BoxInfos[box].Duration, () => TimeBoxes.Instance.BoxInfos[box].IsReady,
+            () => TimeBoxes.Instance.Claim(TimeBoxes.Instance.BoxInfos[box], animate: false))),
+        new("coins for an advert", static () => WebConfigParams.Instance.VideoCoinsCooldown, static () => Quests.CoinsVideo.IsQuestButtonActive, static () =>
+        {
+            Quests.CoinsVideo.PlayVideo();
+            Quests.CoinsVideo.ClaimReward(animate: false);
+        }),
+        new("advert for a box", static () => WebConfigParams.Instance.VideoBoxCooldown, static () => Quests.SkipTimeBoxCoinsVideo.IsQuestButtonActive, static () =>
+        {
+            Quests.SkipTimeBoxCoinsVideo.PlayVideo();
+            Quests.SkipTimeBoxCoinsVideo.ClaimReward(animate: false);
+            TimeBoxes.Instance.Claim(TimeBoxes.Instance.BoxInfoWithSpeedUp!, animate: false);
+        }),
+        new("fuel", static () => TimeSpan.FromMinutes(WebConfigParams.Instance.StaminaMinutesToGain * StaminaManager.MaxStamina),
+            static () => StaminaManager.Instance.IsFull, static () => StaminaManager.Instance.Remove(StaminaManager.Instance.Stamina)),
+        new("event's welcome", static () => 8 * day, static () => WeeklyEventManager.Instance.CanClaimWelcomeReward, static () =>
+            WeeklyEventManager.Instance.TryClaimWelcomeReward(animate: false)),
+        new("league", static () => 2 * day, static () => league != null, static () =>
+        {
+            PVPManager.Instance.NotePaid(league!.Value.Status, league.Value.Details!);
+            league = null;
+        }),
+        .. DiscountsManager.Instance.Services.Keys.Select(static kind => new Wait($"offer ({kind})", static () => 5 * day, () => IsOffered(kind), () => LetPass(kind))),
+    ];
+
+    /// <summary>What the arena has said last, if that is to be paid.</summary>
+    static (int Status, StatusData? Details)? league;
+
+    readonly string folder = Directory.CreateTempSubdirectory("skelmoor-clock").FullName;
+    int faults;
+
+    static SpecialQuestManager Quests => SpecialQuestManager.Instance;
+
+    public static int Run()
+    {
+        int faults = 0;
+        foreach (var (name, hours) in new[] { ("a year", Year), ("a day", Day), ("an hour", Hour) })
+        {
+            foreach (int direction in (int[])[1, -1])
+            {
+                var trial = new EndureClock();
+                trial.Play($"{name} {(direction > 0 ? "ahead" : "behind")}", direction * hours);
+                Directory.Delete(trial.folder, recursive: true);
+                faults += trial.faults;
+            }
+        }
+        Console.WriteLine($"{faults} faults");
+        return faults == 0 ? 0 : 1;
+    }
+
+    void Play(string name, int hoursWrong)
+    {
+        Start(RightDate);
+        Grow();
+        Start(RightDate);
+        var used = UseAll();
+        Start(RightDate + hoursWrong);
+        used.UnionWith(UseAll());
+        Start(RightDate);
+        foreach (var wait in waits.Where(it => it.IsOpen() && used.Contains(it.Name)))
+            Tell($"{wait.Name} is open again at once");
+        ServiceHosts.WaitUntilIdle();
+        string back = Path.Combine(folder, "back");
+        Folders.Copy(DataFolder.Path, back);
+        foreach (var periods in waits.GroupBy(static it => it.Period()).OrderBy(static it => it.Key).ToList())
+        {
+            // He stays away for the whole period.
+            ServiceHosts.WaitUntilIdle();
+            Folders.Copy(back, DataFolder.Path);
+            Start(RightDate + (int)Math.Ceiling((periods.Key + halfHour).TotalHours));
+            foreach (var wait in periods.Where(static it => !it.IsOpen()))
+                Tell($"{wait.Name} is still closed after {periods.Key.TotalHours:0.#} hours");
+        }
+        Console.WriteLine($"{name}: used {used.Count} of {waits.Length}");
+
+        void Tell(string fault)
+        {
+            faults++;
+            Console.WriteLine($"{name}: {fault}");
+        }
+    }
+
+    static void Grow()
+    {
+        foreach (var mission in Shortcuts.MissionsNotWon.Take(Missions).ToList())
+        {
+            Shortcuts.Win(mission, stars: 3);
+            while (StarsManager.Instance.NextToClaim(StarsManager.Instance.Stars ?? 0) is { } gift)
+                StarsManager.Instance.ClaimProgress(gift.ConfigIndex, animate: false);
+        }
+        TutorialStorage.Instance.PassAll();
+        RankStorage.Instance.AddXP(20_000);
+        TimeBoxes.Instance.TimeBoxesMenuShowed();
+        TimeBoxes.Instance.BoxInfos[0].ForceEnd();
+        TimeBoxes.Instance.Claim(TimeBoxes.Instance.BoxInfos[0], animate: false);
+        foreach (var box in TimeBoxes.Instance.BoxInfos)
+            box.ForceEnd();
+        PVPManager.Instance.PVPStudied = true;
+        PVPManager.Instance.NeedSendDeck = true;
+        SaveGameService.Instance.SaveUserData("grown");
+    }
+
+    /// <returns>what was open</returns>
+    static HashSet<string> UseAll()
+    {
+        HashSet<string> used = [];
+        foreach (var wait in waits)
+        {
+            for (int time = 0; wait.IsOpen() && time < 50; time++)
+            {
+                wait.Use();
+                used.Add(wait.Name);
+            }
+        }
+        SaveGameService.Instance.SaveUserData("used all");
+        return used;
+    }
+
+    void Start(int hoursAhead)
+    {
+        DataFolder.Path = Path.Combine(folder, "game");
+        WholeGame.Start(hoursAhead: hoursAhead);
+        WholeGame.PlayUntil(static () => MapController.Instance.Exists() || GameController.Instance.Exists());
+        SellerManager.Instance.CheckDateForGenerateSlots();
+        DiscountsManager.Instance.ProcessDiscounts(Discount.ProcessReasons.MapLoader);
+        WeeklyEventManager.Instance.Communication.RequestState(isLightRequest: true, isUserActionRequest: false);
+        AskArena();
+        // long enough for the game to save
+        for (int frame = 0; frame < 180; frame++)
+            Frame.Run(Clock.StepLength);
+    }
+
+    static void AskArena()
+    {
+        league = null;
+        PVPManager.Instance.GetStatus(force: true, static (_, _, status, details) => 
+            league = status is >= StatusData.Promoted and <= StatusData.WonTopLeague ? (status, details ?? new StatusData()) : null);
+    }
+
+    static bool IsOffered(Discount.ServiceType kind) => DiscountsManager.Instance.Services[kind].Current != null;
+
+    /// <summary>It runs out while he looks on.</summary>
+    static void LetPass(Discount.ServiceType kind)
+    {
+        var service = DiscountsManager.Instance.Services[kind];
+        service.Current!.ExpectedEnd = DiscountsManager.Now;
+        service.Process(Discount.ProcessReasons.CheckTimer, DiscountsManager.Now);
+    }
+}

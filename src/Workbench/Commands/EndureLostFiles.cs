@@ -1,0 +1,144 @@
+using Skelmoor.Debugging;
+using Skelmoor.SaveGame;
+using Skelmoor.Services;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>
+/// The game's folder and that of its services lose or spoil one file after the other, and at last all of them. After the next start the
+/// progress must be there; nobody may be asked to carry on with an empty one.
+/// </summary>
+sealed class LostFiles
+{
+    const int Missions = 12, Coins = 4321;
+    const string Game = "game", Services = "game-services";
+
+    static readonly (string Name, Action<string> Do)[] misfortunes =
+    [
+        ("missing", File.Delete),
+        ("empty", static path => File.WriteAllBytes(path, [])),
+        ("cut off", static path => File.WriteAllBytes(path, File.ReadAllBytes(path)[..(int)(new FileInfo(path).Length / 2)])),
+        ("random", static path => File.WriteAllBytes(path, Noise((int)new FileInfo(path).Length))),
+        ("a folder", static path =>
+        {
+            File.Delete(path);
+            Directory.CreateDirectory(path);
+        }),
+    ];
+
+    readonly string whole = Directory.CreateTempSubdirectory("skelmoor-endure").FullName;
+    readonly string spoiled = Directory.CreateTempSubdirectory("skelmoor-endure").FullName;
+    int starts, losses;
+
+    static (int, int) Progress => (StarsManager.Instance.Stars ?? 0, MoneyManager.Instance.Coins);
+
+    static SwitchAccountMenu? Question => MenuManager.Instance.Exists()
+        ? MenuManager.Instance.GetCurrentMenu(MenuManager.MenuPriority.High) as SwitchAccountMenu
+        : null;
+
+    /// <returns>false if something was lost</returns>
+    public static bool MeetAll()
+    {
+        var trial = new LostFiles();
+        trial.Play();
+        Console.WriteLine($"lost and spoiled files: {trial.starts} starts, {trial.losses} times something was lost");
+        return trial.losses == 0;
+    }
+
+    void Play()
+    {
+        var progress = PlayForAWhile();
+        foreach (string file in Directory.GetFiles(whole, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+        {
+            string name = Path.GetRelativePath(whole, file);
+            foreach (var (misfortune, act) in misfortunes)
+                Meet($"{name} {misfortune}", progress, () => act(Path.Combine(spoiled, name)));
+        }
+        foreach (string folder in (string[])[Game, Services])
+            Meet($"{folder} missing", progress, () => Directory.Delete(Path.Combine(spoiled, folder), recursive: true));
+        Directory.Delete(whole, recursive: true);
+        Directory.Delete(spoiled, recursive: true);
+    }
+
+    /// <summary>So that every service has a file.</summary>
+    (int, int) PlayForAWhile()
+    {
+        Start(whole);
+        foreach (var mission in Shortcuts.MissionsNotWon.Take(Missions).ToList())
+            Shortcuts.Win(mission, stars: 3);
+        TutorialStorage.Instance.PassAll();
+        MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, Coins);
+        var progress = Progress;
+        PVPServer.Instance.GetStatus(static _ => { });
+        WeeklyEventManager.Instance.Communication.RequestState(isLightRequest: false, isUserActionRequest: false);
+        SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map);
+        Settle();
+        SaveGameService.Instance.SaveUserData("played for a while");
+        SyncManager.Instance.Synchronize(force: true);
+        Settle();
+        ServiceHosts.WaitUntilIdle();
+        return progress;
+    }
+
+    void Meet(string misfortune, (int, int) progress, Action act)
+    {
+        Folders.Copy(whole, spoiled);
+        act();
+        // The second start shows whether it lasts.
+        for (int start = 1; start <= 2; start++)
+        {
+            starts++;
+            string? trouble = StartAndLook(progress);
+            if (trouble == null)
+                continue;
+            losses++;
+            Console.WriteLine($"{misfortune}, start {start}: {trouble}");
+            return;
+        }
+    }
+
+    string? StartAndLook((int, int) progress)
+    {
+        try
+        {
+            Start(spoiled);
+            Settle();
+        }
+        catch (Exception error)
+        {
+            return $"{error.GetType().Name}: {error.Message}";
+        }
+        return Progress == progress ? null : $"{Progress} in place of {progress}";
+    }
+
+    static void Start(string folder)
+    {
+        DataFolder.Path = Path.Combine(folder, Game);
+        WholeGame.Start(cloudFolder: Path.Combine(folder, Services));
+    }
+
+    /// <summary>Reads what he is told, and takes the other progress if he is asked, which must then be the whole one.</summary>
+    static void Settle() => WholeGame.PlayUntil(static () =>
+    {
+        if (Clock.IsHalted)
+            PressEnter();
+        Question?.Take();
+        if (SyncManager.Instance.IsInProgress)
+            Thread.Sleep(3);
+        return SyncManager.Instance is { IsInProgress: false, State: not SyncManager.SyncState.Idle };
+    });
+
+    static void PressEnter()
+    {
+        Input.Press(Key.Enter);
+        Frame.Run(Clock.StepLength);
+        Input.Release(Key.Enter);
+    }
+
+    static byte[] Noise(int length)
+    {
+        byte[] noise = new byte[length];
+        Random.Shared.NextBytes(noise);
+        return noise;
+    }
+}

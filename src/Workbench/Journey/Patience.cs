@@ -1,0 +1,81 @@
+namespace Skelmoor.Workbench;
+
+/// <summary>
+/// Counts what a player has to bear: seconds in which he sees something to click and can't have it, and clicks that nothing answers. What
+/// the screen was dark for, or what his own fight took, isn't among them.
+/// </summary>
+sealed class Patience
+{
+    /// <summary>Whoever is kept waiting clicks again so often, on what he wants to have.</summary>
+    const double SecondsBetweenClicks = 1;
+
+    const int FramesBetweenLooks = 5;
+
+    readonly Dictionary<string, double> secondsByPlace = [];
+    int frames;
+    double heldUpFor;
+
+    int lostClicks;
+
+    public bool IsCounting { get; set; }
+
+    /// <summary>It is time for an impatient click.</summary>
+    public bool IsLost => IsCounting && heldUpFor >= SecondsBetweenClicks;
+
+    public string Totals => $"held up for {secondsByPlace.Values.Sum():0} s ({WorstPlaces}), clicks without effect: {lostClicks}";
+
+    string WorstPlaces =>
+        string.Join(", ", secondsByPlace.OrderByDescending(static it => it.Value).Take(8).Select(static it => $"{it.Key} {it.Value:0}"));
+
+    static MapController? Map => MapController.Instance is { PreparingForBattleLoad: false, GuiCamera.Enabled: true } map ? map : null;
+
+    static GameController? DecidedBattle => Game.Instance.SceneController is GameController
+    {
+        ExitProcessStarted: false, BattleState: not GameController.BattleStateEnum.InProgress,
+    } battle ? battle : null;
+
+    /// <param name="seconds">that the frame took him</param>
+    public void Pass(double seconds)
+    {
+        if (!IsCounting || ++frames % FramesBetweenLooks != 0)
+            return;
+        if (FindObstacle() is not { } obstacle)
+        {
+            heldUpFor = 0;
+            return;
+        }
+        heldUpFor += FramesBetweenLooks * seconds;
+        secondsByPlace[obstacle] = secondsByPlace.GetValueOrDefault(obstacle) + FramesBetweenLooks * seconds;
+    }
+
+    /// <returns>the place where nothing can be had</returns>
+    static string? FindObstacle()
+    {
+        if (Map == null && DecidedBattle == null || AdvertCard.IsOpen)
+            return null;
+        if (MenuManager.Instance?.CurrentMenu is { } screen)
+            return !screen.IsUnseen && Finger.FindButtons(screen.Object).Any(Answers) ? null : screen.MenuName;
+        if (DecidedBattle != null)
+            return "end of a battle";
+        return Map is { MapLoader.IsShowUnlockablesFinished: false } ? "map" : null;
+    }
+
+    /// <summary>A lock over a screen is a button to which nobody listens.</summary>
+    static bool Answers(Selectable it) => it is not Button { Clicked: null };
+
+    /// <summary>What he would like to have: the way on if he sees one, on the map the team's button.</summary>
+    public void Click(Finger finger)
+    {
+        heldUpFor = 0;
+        var wanted = MenuManager.Instance?.CurrentMenu == null && Map is { Buttons.TeamButton: { Running: true } team } ? team.Object : null;
+        var at = wanted == null ? new Vector2(Screen.Width / 2f, Screen.Height / 2f) : Finger.MiddleOf(wanted);
+        bool isHeard = DecidedBattle != null && MenuManager.Instance?.CurrentMenu is null or IRevealingScreen { OffersWayOn: false };
+        isHeard |= PointerHit.At(at).Object.FindHandler<IPointerClickHandler>()?.Get<Button>() is { } button && Answers(button);
+        Input.Press(at);
+        finger.Wait();
+        if (!isHeard && MenuManager.Instance?.ShowSkipper is not { HasWish: true })
+            lostClicks++;
+        Input.Release(at);
+        finger.Wait();
+    }
+}

@@ -1,0 +1,45 @@
+using Skelmoor.Debugging;
+
+namespace Skelmoor.Tests;
+
+/// <summary>What a player clicks while the map only shows something.</summary>
+public sealed class ShowSkipperTests : OnMapTest
+{
+    static CellCollection Grid => TilesStorage.Instance.CellCollection;
+
+    /// <summary>In the middle of the picture.</summary>
+    void Tap(Cell cell)
+    {
+        var map = MapController.Instance;
+        var place = TileUtils.MiddleOf(cell.Coord);
+        map.MapScroller.ReplaceCameraToWorldPosition(place);
+        var at = map.MainCamera.ToScreen(place);
+        Hand.Tap(at.X, at.Y);
+    }
+
+    [Fact]
+    public void A_click_while_a_win_is_paid_hurries_that_and_is_then_carried_out()
+    {
+        var missions = MissionsStorage.Instance;
+        int coins = Wallet.Coins + missions.FirstMission!.GetReward(isFirstWin: false).CurrencyAmount;
+        missions.AddMissionWin(MissionsStorage.FirstMissionId, stars: 3);
+        SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map);
+        WholeGame.PlayUntil(static () => MapController.Instance is { MapLoader.Running: true } && Menus.IsHudLocked);
+        Frames(2);
+        Tap(MapController.Instance.Buttons.TeamButton);
+        Assert.Null(Menus.CurrentMenu);
+        Frames(60);
+        Assert.IsType<TeamMenu>(Menus.CurrentMenu);
+        Assert.Equal((coins, coins, 1), (Wallet.Coins, Wallet.CoinsVisual, Frame.Speed));
+    }
+
+    [Fact]
+    public void A_mission_that_is_clicked_while_a_tile_opens_is_next()
+    {
+        Tap(Grid.MainTiles.First(static it => it.CanBeOpenedForFuel));
+        Tap(Grid.GetCellByMission(MissionsStorage.FirstMissionId)!);
+        Assert.Null(Menus.CurrentMenu);
+        Frames(60);
+        Assert.IsType<EnterTheBattleMenu>(Menus.CurrentMenu);
+    }
+}

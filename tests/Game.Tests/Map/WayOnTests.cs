@@ -1,0 +1,31 @@
+namespace Skelmoor.Tests;
+
+/// <summary>The game's own counties, and a player who only ever follows the mark.</summary>
+public sealed class WayOnTests : EngineTest
+{
+    public WayOnTests()
+    {
+        FreshStart.LoadContent();
+        FreshStart.LoadPlayer();
+    }
+
+    [Fact]
+    public void Whoever_follows_the_mark_comes_to_every_mission()
+    {
+        var missions = MissionsStorage.Instance;
+        foreach (int set in SetManager.AllVisibleSetsIds)
+        {
+            var grid = TilesStorage.Instance[set];
+            grid.ReplayTappedTiles();
+            while (grid.FindWayOn() is { } cell)
+            {
+                Assert.True(cell.IsClickableMission || cell.CanBeOpenedForFuel);
+                if (cell.IsMission)
+                    missions[cell.MissionId.Value].AddWin(3);
+                grid.MakeCellCompleted(new CellCollection.TappedTileInfo(cell.MissionId, cell.IsMission ? default : cell.Coord));
+            }
+            Assert.DoesNotContain(TilesStorage.Instance.GetMissions(set),
+                id => !missions.IsMissionCompleted(id) && !MissionsStorage.IsMissionLocked(missions.GetMission(id)!));
+        }
+    }
+}
