@@ -113,7 +113,8 @@ public sealed class BattleParams(ConfigValues battle)
     public int BillManualShootTapRadius { get; } = battle.Whole("billManualShootTapRadius", 1, min: 1);
 
     /// <summary>Whoever costs more rests longer, so the water that one card alone can use is the same for all, and never all of it.</summary>
-    public TimeSpan GetRestFor(CreatureCost cost) => TimeSpan.FromSeconds(RestSecondsPerWater * Math.Max(0, cost.Amount - RestFreeWater));
+    public TimeSpan GetRestFor(int price) =>
+        TimeSpan.FromSeconds(Math.Round(RestSecondsPerWater * Math.Max(0, price - RestFreeWater)));
 
     static float Squared(float distance) => distance * distance;
 

@@ -9,6 +9,9 @@ static class Weigh
     /// <summary>Points in a hundred. Below the least somebody is in the way, beyond the most nobody would go without him.</summary>
     const double Least = -5, Most = 35, LeastInRandom = -12, MostInRandom = 20;
 
+    /// <summary>A thing stands for all that lies on the roof rack: without it the rage is left to the roof gun.</summary>
+    const double MostForThing = 60;
+
     public static int? Run(string[] words)
     {
         var watch = Stopwatch.StartNew();
@@ -23,8 +26,9 @@ static class Weigh
         foreach (var it in Task.WhenAll(cards.Select(it => Weight.Measure(crew, it))).Result)
         {
             string random = inRandom.TryGetValue(it.Card, out double gain) ? Judge(gain, LeastInRandom, MostInRandom) : "";
+            double most = UnitsManager.IsHumanItem(it.Card) ? MostForThing : Most;
             int price = UnitsManager.Instance.GetCreature(it.Card)!.Cost.Amount;
-            Print($"{it.Card,-20} {price,5} {it.Level,6} {Judge(it.AtOpening, Least, Most)} {Judge(it.AtEnd, Least, Most)} {random}");
+            Print($"{it.Card,-20} {price,5} {it.Level,6} {Judge(it.AtOpening, Least, most)} {Judge(it.AtEnd, Least, most)} {random}");
         }
         int errors = content.Errors + crew.Errors;
         Console.WriteLine($"{misses} off, {errors} errors ({crew.Fought} battles, {watch.Elapsed.TotalSeconds:0} s)");

@@ -17,7 +17,7 @@ public sealed partial class CreatureTemplate
     public required CreatureCost Cost { get; init; }
 
     /// <summary>How long his card rests after each hire. Who has no time of his own rests by his price, so that no card can take all the water.</summary>
-    public TimeSpan Cooldown => ownCooldown ?? BattleParams.Instance.GetRestFor(Cost);
+    public TimeSpan Cooldown => ownCooldown ?? BattleParams.Instance.GetRestFor(Cost.Amount);
     public int PresentationOrderId { get; init; }
 
     /// <summary>None if he can't be had for a currency.</summary>
