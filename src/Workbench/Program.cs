@@ -30,6 +30,8 @@ var commands = new (string Usage, string Does, Func<string[], int?> Run)[]
     ("endure cloud [ROUNDS]", "two machines of one player play, sync, lose the cloud and are killed; looks for losses and hangs", Endure.Run),
     ("endure fight [LAPS]", "lets anybody fight every mission, twice, and looks for errors and differences", Endure.Run),
     ("endure player [SEED]", "taps, drags and presses Escape at random for an hour, and looks for errors and locked screens", Endure.Run),
+    ("record fight MISSION FILE.wav", "writes what a player hears into a file, music and effects also apart, and says \"off\" where it misses its mark", Record.Run),
+    ("record journey FILE.wav [SECONDS]", "the same from the first start on", Record.Run),
     ("bench [NAME]", "measures what the engine costs, each figure beside its bar", Bench.Run),
 };
 

@@ -14,9 +14,9 @@ sealed class RunningGame : IDisposable
     string window = "";
 
     /// <param name="home">holds the data folder</param>
-    public RunningGame(string home)
+    public RunningGame(string home, params string[] words)
     {
-        process = Process.Start(new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Skelmoor.dll"), "--log"])
+        process = Process.Start(new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Skelmoor.dll"), "--log", .. words])
         {
             RedirectStandardOutput = true,
             RedirectStandardError = true,

@@ -51,5 +51,23 @@ public sealed class WholeGameTests : IDisposable
         DataFolder.Path = usual;
     }
 
+    [Fact]
+    public void A_second_start_hands_its_link_over_and_the_window_comes_back_as_it_was()
+    {
+        const string link = "qlvnkorv://deeplinks?id=menu_news";
+        using (var game = new RunningGame(home.FullName))
+        {
+            game.Focus();
+            game.RepeatUntilLogged("The map stands", static () => { });
+            using var second = new RunningGame(home.FullName, "--link", link);
+            Assert.Equal(0, second.RepeatUntilEnded(static () => { }));
+            game.RepeatUntilLogged("OnLinkReceived " + link, static () => { });
+            RunningGame.Press("alt+Return");
+            game.RepeatUntilLogged("fills the screen", static () => { });
+            Assert.Equal(0, game.Close());
+        }
+        Assert.EndsWith("full\n", File.ReadAllText(Path.Combine(home.FullName, "skelmoor", "window.txt")));
+    }
+
     public void Dispose() => home.Delete(recursive: true);
 }

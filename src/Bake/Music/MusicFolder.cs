@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Security.Cryptography;
 using System.Text;
 
@@ -18,10 +19,13 @@ static class MusicFolder
     public static void Bake((Tune Tune, byte[] Key)[] tunes, BakedFolder target, BakeCache cache) => Parallel.ForEach(tunes, it =>
     {
         string sound = $"{Name}/{it.Tune.Name}.qoa";
+        string begins = $"{Name}/{it.Tune.Name}.begins";
         string note = $"{Name}-{it.Tune.Name}";
-        if (cache.Find(note, it.Key) != null && target.Keeps(sound))
+        if (cache.Find(note, it.Key) != null && target.Keeps(sound, begins))
             return;
         target.Write(sound, SoundStore.FindOrMake(it.Key, take: 0, () => Qoa.Encode(Mixdown.Mix(it.Tune))));
+        target.Write(begins, Encoding.UTF8.GetBytes(string.Join('\n', it.Tune.Begins.Select(section =>
+            it.Tune.StartOf(section).ToString("0.000", CultureInfo.InvariantCulture)))));
         cache.Store(note, it.Key, []);
     });
 }

@@ -1,7 +1,12 @@
 namespace Skelmoor.Bake;
 
 /// <summary>A piece for the band, as it stands in its file: sections, and the order in which they are played.</summary>
-public sealed record Tune(string Name, Section[] Sections);
+/// <param name="Begins">the sections at which it may set in</param>
+public sealed record Tune(string Name, Section[] Sections, string[] Begins)
+{
+    /// <summary>Seconds into the tune.</summary>
+    public double StartOf(string section) => Sections.TakeWhile(it => it.Name != section).Sum(static it => it.Seconds(it.Length));
+}
 
 /// <param name="Length">quarters</param>
 /// <param name="Tempo">quarters a minute at its start; the band glides to <paramref name="LastTempo"/></param>

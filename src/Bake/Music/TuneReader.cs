@@ -19,8 +19,8 @@ public sealed class TuneReader
     readonly Faults faults;
     readonly Dictionary<string, Section> sections = [];
     readonly List<Section> order = [];
-    string[] wantedOrder = [];
-    int orderLine = 1;
+    string[] wantedOrder = [], begins = [];
+    int orderLine = 1, beginLine;
     Draft? draft;
     double bar = 4;
     double tempo = 100;
@@ -43,7 +43,7 @@ public sealed class TuneReader
         }
         reader.CloseSection();
         reader.PutInOrder();
-        return new Tune(Path.GetFileNameWithoutExtension(file), [.. reader.order]);
+        return new Tune(Path.GetFileNameWithoutExtension(file), [.. reader.order], reader.begins);
     }
 
     void Fault(string reason, int? at = null) => faults.Add(file, $"line {at ?? line}: {reason}");
@@ -70,6 +70,10 @@ public sealed class TuneReader
                 wantedOrder = words[1..];
                 orderLine = line;
                 break;
+            case ["begin", ..]:
+                begins = words[1..];
+                beginLine = line;
+                break;
             case ["section", var name]:
                 OpenSection(name, null);
                 break;
@@ -77,7 +81,7 @@ public sealed class TuneReader
                 OpenSection(name, other);
                 break;
             default:
-                Fault($"\"{text}\" is neither a part with bars nor metre, tempo, order or section");
+                Fault($"\"{text}\" is neither a part with bars nor metre, tempo, order, begin or section");
                 break;
         }
     }
@@ -150,5 +154,7 @@ public sealed class TuneReader
                 order.Add(section);
             else
                 Fault($"there is no section {name}", orderLine);
+        foreach (string name in begins.Except(wantedOrder))
+            Fault($"section {name} isn't played, so nothing can begin there", beginLine);
     }
 }

@@ -1,10 +1,14 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Plays one sound at a time and falls silent with its object. Every change glides in the ear: a restart, a stop and a jump too.
+/// Plays one sound at a time, over those that it lets ring out, and falls silent with its object. Every change glides in the ear: a
+/// restart, a stop and a jump too.
 /// </summary>
 public sealed class AudioSource : Component
 {
+    const int MostRinging = 12;
+
+    readonly List<Voice> ringing = [];
     Voice? voice;
 
     /// <summary>What the next <see cref="Play"/> plays.</summary>
@@ -17,11 +21,15 @@ public sealed class AudioSource : Component
     public float Volume { get; set; } = 1;
 
     /// <summary>2 plays twice as fast and an octave higher.</summary>
+    /// <remarks>It holds from the next <see cref="Play"/> on, like <see cref="Loop"/>.</remarks>
     public float Pitch { get; set; } = 1;
 
     /// <summary>-1 is left, 1 is right.</summary>
     public float Pan { get; set; }
     public bool Loop { get; set; }
+
+    /// <summary>What it plays ends by itself, even if its object goes before.</summary>
+    public bool OutlivesObject { get; set; }
     public bool IsPaused { get; private set; }
 
     /// <summary>False during a pause of its own, but not during one of its group.</summary>
@@ -57,10 +65,32 @@ public sealed class AudioSource : Component
         Mixer.Add(voice);
     }
 
+    /// <summary>How many sounds still ring out, besides the one that plays.</summary>
+    public int Ringing
+    {
+        get
+        {
+            ringing.RemoveAll(static it => it.Over);
+            return ringing.Count;
+        }
+    }
+
+    /// <summary>What plays goes on to its end by itself, and the source is free for another sound. A loop stops.</summary>
+    public void LetRing()
+    {
+        if (voice is { Over: false, Loops: false } && Ringing < MostRinging)
+            ringing.Add(voice);
+        else
+            voice?.Stop();
+        voice = null;
+    }
+
     public void Stop()
     {
         voice?.Stop();
         voice = null;
+        ringing.ForEach(static it => it.Stop());
+        ringing.Clear();
         IsPaused = false;
     }
 
@@ -68,5 +98,11 @@ public sealed class AudioSource : Component
 
     public void Unpause() => IsPaused = false;
 
-    protected override void OnDisable() => Stop();
+    protected override void OnDisable()
+    {
+        if (OutlivesObject)
+            LetRing();
+        else
+            Stop();
+    }
 }

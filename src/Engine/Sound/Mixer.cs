@@ -25,6 +25,11 @@ public static class Mixer
     static volatile bool isAsked;
     static double unasked = Patience;
 
+    static readonly float[] alone = new float[Block * 2];
+
+    /// <summary>Of a tool that judges the mix; usually none.</summary>
+    internal static IMixListener? Listener { get; set; }
+
     internal static void Add(Voice voice) => coming.Enqueue(voice);
 
     /// <param name="sound">filled with frames of two samples from -1 to 1, left first</param>
@@ -36,18 +41,33 @@ public static class Mixer
         {
             isAsked = true;
             for (int at = 0; at < sound.Length; at += Block * 2)
-                MixBlock(sound.Slice(at, Math.Min(Block * 2, sound.Length - at)));
+                MixBlock(sound.Slice(at, Math.Min(Block * 2, sound.Length - at)), at);
         }
         foreach (ref float sample in sound)
             sample = Soften(sample);
     }
 
-    static void MixBlock(Span<float> block)
+    static void MixBlock(Span<float> block, int at)
     {
         TakeComing();
         foreach (var voice in voices)
-            voice.Mix(block);
+        {
+            if (Listener == null)
+                voice.Mix(block);
+            else
+                MixHeard(voice, block, at, Listener);
+        }
         voices.RemoveAll(static voice => voice.Silent);
+    }
+
+    static void MixHeard(Voice voice, Span<float> block, int at, IMixListener listener)
+    {
+        var own = alone.AsSpan(0, block.Length);
+        own.Clear();
+        voice.Mix(own);
+        listener.Hear(voice, own, at);
+        for (int i = 0; i < block.Length; i++)
+            block[i] += own[i];
     }
 
     static void TakeComing()

@@ -44,14 +44,14 @@ public static class Qoa
     }
 
     /// <summary>Gives the clip at once. Its samples, which take long, are decoded on another thread, or when somebody asks for them.</summary>
-    public static SoundClip Decode(byte[] file)
+    public static SoundClip Decode(byte[] file, string name = "")
     {
         if (!file.AsSpan().StartsWith("qoaf"u8))
             throw new InvalidDataException("Not a QOA sound");
         int frames = BinaryPrimitives.ReadInt32BigEndian(file.AsSpan(4));
         int channels = file[HeaderBytes];
         int rate = BinaryPrimitives.ReadInt32BigEndian(file.AsSpan(HeaderBytes)) & 0xFFFFFF;
-        var clip = new SoundClip(new Lazy<short[]>(() => DecodeSamples(file, frames, channels)), frames, channels, rate);
+        var clip = new SoundClip(new Lazy<short[]>(() => DecodeSamples(file, frames, channels)), frames, channels, rate) { Name = name };
         if (Speaker.IsOpen)
             Task.Run(clip.Prepare);
         return clip;

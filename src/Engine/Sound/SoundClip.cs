@@ -17,6 +17,9 @@ public sealed class SoundClip
         Rate = rate;
     }
 
+    /// <summary>For tools that say what they hear.</summary>
+    public string Name { get; init; } = "";
+
     /// <summary>Whoever asks too early waits for them.</summary>
     public short[] Samples => samples.Value;
 

@@ -10,6 +10,12 @@ static unsafe partial class Speaker
     /// <summary>Raylib turns a stream in the middle down to this.</summary>
     const float MiddleVolume = 0.6875f;
 
+    /// <summary>
+    /// Milliseconds that the device has in hand. On a busy machine our thread may come that late, and nobody hears it; the driver by itself
+    /// keeps less than 20. Twice as much would lag behind the picture.
+    /// </summary>
+    const string Reserve = "60";
+
     /// <summary>A device whose service died may never answer again; the program ends all the same.</summary>
     static readonly TimeSpan longestGoodbye = TimeSpan.FromSeconds(1);
 
@@ -21,9 +27,20 @@ static unsafe partial class Speaker
     /// <summary>Returns at once: a device may take a second to start, and the game waits for no sound.</summary>
     public static void Open()
     {
+        if (OperatingSystem.IsLinux())
+            AskForReserve();
         IsOpen = true;
         opening = Task.Run(Start);
     }
+
+    /// <summary>
+    /// The sound service reads its wish from the process's environment, which only C can write. Who has set it himself keeps it. It happens
+    /// here, before other threads may read there.
+    /// </summary>
+    static void AskForReserve() => _ = SetEnvironment("PULSE_LATENCY_MSEC", Reserve, overwrite: 0);
+
+    [LibraryImport("libc", EntryPoint = "setenv", StringMarshalling = StringMarshalling.Utf8)]
+    private static partial int SetEnvironment(string name, string value, int overwrite);
 
     static void Start()
     {

@@ -9,6 +9,13 @@ sealed class Voice
     const float FromSample = 1f / 32768;
 
     readonly AudioSource source;
+
+    /// <summary>Its own from the start: the source may play something else by now.</summary>
+    readonly bool loops;
+
+    /// <summary>Clip frames for each one of the mixer.</summary>
+    readonly double pace;
+
     double position;
     float left;
     float right;
@@ -21,12 +28,17 @@ sealed class Voice
     {
         this.source = source;
         Clip = clip;
+        loops = source.Loop;
+        pace = Math.Max(0, source.Pitch) * (double)clip.Rate / Mixer.Rate;
         position = Math.Clamp(from * clip.Rate, 0, clip.Frames);
         // A sound begins at once, or it would lose its edge; in its midst it has to swell.
         begun = position > 0;
     }
 
     public SoundClip Clip { get; }
+
+    public AudioSource Source => source;
+    public bool Loops => loops;
 
     public double Time => position / Clip.Rate;
 
@@ -39,9 +51,6 @@ sealed class Voice
     public void Stop() => stopped = true;
 
     bool Moves => !source.IsPaused && source.Group is not { Stands: true };
-
-    /// <summary>Clip frames for each one of the mixer.</summary>
-    double Pace => Math.Max(0, source.Pitch) * (double)Clip.Rate / Mixer.Rate;
 
     /// <summary>Adds a block of its sound to the others, gliding from the last gain to the one that is wanted now.</summary>
     public void Mix(Span<float> block)
@@ -70,7 +79,6 @@ sealed class Voice
         var samples = Clip.Samples.AsSpan();
         int channels = Clip.Channels;
         int last = Clip.Frames - 1;
-        double pace = Pace;
         double at = position;
         float leftStep = (nextLeft - left) / (block.Length / 2);
         float rightStep = (nextRight - right) / (block.Length / 2);
@@ -81,7 +89,7 @@ sealed class Voice
             int frame = (int)at;
             float part = (float)(at - frame);
             int here = frame * channels;
-            int next = frame < last ? here + channels : source.Loop ? 0 : here;
+            int next = frame < last ? here + channels : loops ? 0 : here;
             float ofLeft = samples[here] + (samples[next] - samples[here]) * part;
             float ofRight = channels == 1 ? ofLeft : samples[here + 1] + (samples[next + 1] - samples[here + 1]) * part;
             left += leftStep;
@@ -99,7 +107,7 @@ sealed class Voice
         if (stopped)
             left = right = 0;
         else if (Moves)
-            Move(position + frames * Pace);
+            Move(position + frames * pace);
     }
 
     void Move(double at)
@@ -111,7 +119,7 @@ sealed class Voice
     /// <summary>At the clip's end a loop begins again; any other sound is over.</summary>
     bool Wrap(ref double at)
     {
-        ended = !source.Loop || Clip.Frames == 0;
+        ended = !loops || Clip.Frames == 0;
         if (!ended)
             at %= Clip.Frames;
         return !ended;

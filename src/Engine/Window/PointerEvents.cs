@@ -30,14 +30,18 @@ static unsafe partial class PointerEvents
     /// <summary>Where this is false, how the buttons stand must do.</summary>
     public static bool AreHeard { get; private set; }
 
+    public static bool IsWheelHeard { get; private set; }
+
     /// <summary>To be called after the window opened.</summary>
     public static void Listen()
     {
+        if (OperatingSystem.IsWindows())
+            ListenToMessages();
         if (!OperatingSystem.IsLinux() || CurrentScreen() is not (not 0 and var screen))
             return;
         readPress = OnReading(screen, ButtonPress, &Read);
         readRelease = OnReading(screen, ButtonRelease, &Read);
-        AreHeard = true;
+        AreHeard = IsWheelHeard = true;
     }
 
     /// <summary>Hands over what happened since the last call, in its order.</summary>

@@ -5,7 +5,7 @@ using Raylib_cs;
 namespace Skelmoor.Engine;
 
 /// <summary>The window's life and the pace of the frames. The game hangs on its events and decides when it ends.</summary>
-public static class Window
+public static partial class Window
 {
     const int SmallestWidth = 1024;
     const int SmallestHeight = 640;
@@ -43,6 +43,7 @@ public static class Window
     {
         if (!Open(title))
             return 1;
+        Settle();
         using var stop = PosixSignalRegistration.Create(PosixSignal.SIGTERM, EndOnSignal);
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, EndOnSignal);
         Speaker.Open();
@@ -51,6 +52,7 @@ public static class Window
         Play();
         Clock.IsLive = false;
         Speaker.Close();
+        NotePlace();
         Shut();
         return 0;
     }

@@ -30,6 +30,8 @@ static class WindowInput
         foreach (var (kind, at) in events)
             Note(kind, PlaceOf(at));
         events.Clear();
+        if (!PointerEvents.IsWheelHeard)
+            Input.Turn(Raylib.GetMouseWheelMove());
         // The release is sent to nobody when the window is minimised under a held button.
         if (Input.IsHeld && !Raylib.IsWindowFocused() && !Raylib.IsMouseButtonDown(MouseButton.Left))
             Input.Release(pointer);
@@ -70,6 +72,11 @@ static class WindowInput
         }
         for (int key = Raylib.GetKeyPressed(); key != 0; key = Raylib.GetKeyPressed())
         {
+            if (IsForWindow((Key)key))
+            {
+                Window.SwitchFullScreen();
+                continue;
+            }
             Input.Press((Key)key);
             down.Add((Key)key);
             if ((Key)key == Key.Backspace)
@@ -81,6 +88,9 @@ static class WindowInput
                 Input.Type((char)letter);
         }
     }
+
+    /// <summary>F11 and Alt+Enter, whatever the game shows. It never hears of them.</summary>
+    static bool IsForWindow(Key key) => key == Key.F11 || key == Key.Enter && (down.Contains(Key.LeftAlt) || down.Contains(Key.RightAlt));
 
     /// <summary>The window counts from its upper left corner.</summary>
     static Vector2 PlaceOf(Vector2 window) => new(window.X - Screen.Left, Screen.WindowHeight - window.Y - Screen.Bottom);

@@ -8,6 +8,9 @@ static class GameProgram
     /// <param name="play">once the data folder is ours and a window open</param>
     public static int Run(string[] args, Action play)
     {
+        string link = args.WordAfter("--link") ?? "";
+        if (SecondStart.TryHandOver(link))
+            return 0;
         if (StartNote.FindObstacle(out var claim) is { } obstacle)
         {
             Window.Run("Skelmoor", () => Launch.Refuse(obstacle));
@@ -19,15 +22,29 @@ static class GameProgram
         Launch.PrintsEveryLine |= args.Contains("--log");
         ServicesFolder.KeepApart();
 
+        WindowMemory.Recall();
+        IDisposable? ear = null;
         int code = Window.Run("Skelmoor", () =>
         {
             play();
             // The system starts the program with the link that was clicked.
-            if (args.WordAfter("--link") is { } link)
-                DeeplinkManager.Instance.OnLinkReceived(link);
+            TakeLink(link);
+            ear = SecondStart.Listen(static link => MainThreadQueue.Instance?.BeginInvokeOnMainThread(() =>
+            {
+                Window.BringToFront();
+                TakeLink(link);
+            }));
         });
+        ear?.Dispose();
+        WindowMemory.Keep();
         claim?.Dispose();
         return CrashHandler.Instance.HasCrashed ? 1 : code;
+    }
+
+    static void TakeLink(string link)
+    {
+        if (link != "")
+            DeeplinkManager.Instance.OnLinkReceived(link);
     }
 
     public static string? WordAfter(this string[] args, string option) => args.SkipWhile(word => word != option).ElementAtOrDefault(1);

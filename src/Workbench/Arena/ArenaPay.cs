@@ -16,11 +16,12 @@ sealed class ArenaPay
 
     readonly string folder = Directory.CreateTempSubdirectory("skelmoor-arena").FullName;
     readonly Dictionary<string, QuestReward> due = [];
-    int hours;
+    int hours, fight, fightLeague;
 
     static PVPManager Arena => PVPManager.Instance;
 
-    static (int Coins, int Boxes) Owned => (MoneyManager.Instance.Coins, Enum.GetValues<Shop.Box>().Sum(Shop.Instance.GetUnopenedAssistantPacksCount));
+    static (int Coins, int Boxes) Owned =>
+        (MoneyManager.Instance.Coins, Enum.GetValues<Shop.Box>().Sum(Shop.Instance.GetUnopenedAssistantPacksCount));
 
     public static bool IsRight()
     {
@@ -53,7 +54,8 @@ sealed class ArenaPay
         }
         Start();
         var (coins, boxes) = (Owned.Coins - before.Coins, Owned.Boxes - before.Boxes);
-        var (coinsDue, boxesDue) = (due.Values.Sum(static it => it.Currencies.GetValueOrDefault(InGameCurrencies.Coins)), due.Values.Sum(static it => it.Packs.Values.Sum()));
+        int coinsDue = due.Values.Sum(static it => it.Currencies.GetValueOrDefault(InGameCurrencies.Coins));
+        int boxesDue = due.Values.Sum(static it => it.Packs.Values.Sum());
         Console.WriteLine($"killed {Rounds} times in the arena: {due.Count} prizes, coins {coins} of {coinsDue}, boxes {boxes} of {boxesDue}");
         return (coins, boxes) == (coinsDue, boxesDue) && due.Count > Rounds / 4;
     }
@@ -85,8 +87,6 @@ sealed class ArenaPay
         return answer;
     }
 
-    int fight, fightLeague;
-
     /// <summary>Opens the league's screen, which pays what it hears.</summary>
     static void Visit(int frames)
     {
@@ -105,11 +105,11 @@ sealed class ArenaPay
     /// <summary>Wins against the first whose tag he hasn't, without a battle.</summary>
     void Fight(int frames)
     {
-        Room? room = null;
-        WholeGame.PlayUntil(static () => MenuManager.Instance.Exists());
         Visit(int.MaxValue);
-        room = Arena.RoomCache;
-        if (room?.IdsAt(Enumerable.Range(0, room.UserIds.Count).Except(room.CurUserMedals).Where(place => place != room.CurUserIdx)).FirstOrDefault() is not { } rival)
+        if (Arena.RoomCache is not { } room)
+            return;
+        var open = Enumerable.Range(0, room.UserIds.Count).Except([.. room.CurUserMedals, room.CurUserIdx]);
+        if (room.IdsAt(open).FirstOrDefault() is not { } rival)
             return;
         bool hasBegun = false;
         PVPServer.Instance.BeginFightUser(rival, answer => hasBegun = answer.Deck != null);

@@ -34,27 +34,27 @@ sealed class EndureClock
         }),
         new("stall", static () => day, static () => SellerManager.Instance.HasFreeDeal, static () =>
             SellerManager.Instance.RegisterDealBought(SellerManager.FreeSlotIndex)),
-        new("daily quest", static () => day, static () => DailyQuestManager.Instance.HasQuest, static () =>
+        new("daily quest", static () => day, static () => Daily.HasQuest, static () =>
         {
             foreach (var type in Enum.GetValues<DailyQuestType>())
-                DailyQuestManager.Instance.Count(type, 100_000);
-            DailyQuestManager.Instance.ClaimReward(animate: false);
+                Daily.Count(type, 100_000);
+            Daily.ClaimReward(animate: false);
         }),
         .. Enumerable.Range(0, 3).Select(static box => new Wait($"timed box {box + 1}",
             () => TimeBoxes.Instance.BoxInfos[box].Duration, () => TimeBoxes.Instance.BoxInfos[box].IsReady,
             () => TimeBoxes.Instance.Claim(TimeBoxes.Instance.BoxInfos[box], animate: false))),
-        new("coins for an advert", static () => WebConfigParams.Instance.VideoCoinsCooldown, static () => Quests.CoinsVideo.IsQuestButtonActive, static () =>
+        new("coins for an advert", static () => Params.VideoCoinsCooldown, static () => Quests.CoinsVideo.IsQuestButtonActive, static () =>
         {
             Quests.CoinsVideo.PlayVideo();
             Quests.CoinsVideo.ClaimReward(animate: false);
         }),
-        new("advert for a box", static () => WebConfigParams.Instance.VideoBoxCooldown, static () => Quests.SkipTimeBoxCoinsVideo.IsQuestButtonActive, static () =>
+        new("advert for a box", static () => Params.VideoBoxCooldown, static () => Quests.SkipTimeBoxCoinsVideo.IsQuestButtonActive, static () =>
         {
             Quests.SkipTimeBoxCoinsVideo.PlayVideo();
             Quests.SkipTimeBoxCoinsVideo.ClaimReward(animate: false);
             TimeBoxes.Instance.Claim(TimeBoxes.Instance.BoxInfoWithSpeedUp!, animate: false);
         }),
-        new("fuel", static () => TimeSpan.FromMinutes(WebConfigParams.Instance.StaminaMinutesToGain * StaminaManager.MaxStamina),
+        new("fuel", static () => TimeSpan.FromMinutes(Params.StaminaMinutesToGain * StaminaManager.MaxStamina),
             static () => StaminaManager.Instance.IsFull, static () => StaminaManager.Instance.Remove(StaminaManager.Instance.Stamina)),
         new("event's welcome", static () => 8 * day, static () => WeeklyEventManager.Instance.CanClaimWelcomeReward, static () =>
             WeeklyEventManager.Instance.TryClaimWelcomeReward(animate: false)),
@@ -63,7 +63,8 @@ sealed class EndureClock
             PVPManager.Instance.NotePaid(league!.Value.Status, league.Value.Details!);
             league = null;
         }),
-        .. DiscountsManager.Instance.Services.Keys.Select(static kind => new Wait($"offer ({kind})", static () => 5 * day, () => IsOffered(kind), () => LetPass(kind))),
+        .. DiscountsManager.Instance.Services.Keys.Select(static kind =>
+            new Wait($"offer ({kind})", static () => 5 * day, () => IsOffered(kind), () => LetPass(kind))),
     ];
 
     /// <summary>What the arena has said last, if that is to be paid.</summary>
@@ -72,6 +73,8 @@ sealed class EndureClock
     readonly string folder = Directory.CreateTempSubdirectory("skelmoor-clock").FullName;
     int faults;
 
+    static WebConfigParams Params => WebConfigParams.Instance;
+    static DailyQuestManager Daily => DailyQuestManager.Instance;
     static SpecialQuestManager Quests => SpecialQuestManager.Instance;
 
     public static int Run()

@@ -39,6 +39,13 @@ static class Fight
     public static GameController Begin(MissionInfo mission, MissionPlan plan, int seed)
     {
         Frame.Reset();
+        Prepare(mission, plan, seed);
+        return new SceneObject("battle").Add<GameController>();
+    }
+
+    /// <summary>For the next battle, in whatever scene it begins.</summary>
+    public static void Prepare(MissionInfo mission, MissionPlan plan, int seed)
+    {
         GameController.Seed = seed;
         var settings = GameController.Settings;
         settings.Mode = GameController.Mode.Campaign;
@@ -50,7 +57,6 @@ static class Fight
         // elite people wait for that lesson, which a player has in the second mission
         if (mission.Id > BarrelMissionId)
             TutorialStorage.Instance.UpdateTutorial(TutorialStorage.BattleTutorialNameBarrel, 0);
-        return new SceneObject("battle").Add<GameController>();
     }
 
     /// <param name="nextFrame">how long each frame takes</param>

@@ -55,6 +55,8 @@ sealed class Journey
     readonly DateTime start = DateTime.UtcNow.Date.AddDays(1).AddHours(7);
 
     double minutesWaited;
+    double sessionSeconds = SessionSeconds;
+    SoundRecorder? recorder;
 
     Journey(int seed)
     {
@@ -93,6 +95,13 @@ sealed class Journey
         {
             folder.Delete(recursive: true);
         }
+    }
+
+    /// <summary>The first morning, until what he does after so many seconds is done.</summary>
+    public static void Record(SoundRecorder recorder, double seconds)
+    {
+        var journey = new Journey(UsualSeed) { recorder = recorder, sessionSeconds = seconds };
+        journey.PlaySession(journey.start, Traveller.BattlesInFirstHour);
     }
 
     /// <returns>false if anything went wrong</returns>
@@ -155,10 +164,10 @@ sealed class Journey
         player.WakeUp();
         try
         {
-            while (Clock.Unscaled < SessionSeconds && player.Missions < missions && !player.IsIdle)
+            while (Clock.Unscaled < sessionSeconds && player.Missions < missions && !player.IsIdle)
                 player.Act();
             if (player.IsIdle)
-                minutesWaited += Math.Max(0, SessionSeconds - Clock.Unscaled) / 60;
+                minutesWaited += Math.Max(0, sessionSeconds - Clock.Unscaled) / 60;
             if (player.IsIdle && StaminaManager.Instance.Stamina >= player.Destination?.FuelPrice)
                 throw new DeadEndException($"with {StaminaManager.Instance.Stamina} fuel he doesn't get to {player.Destination.Id}");
             // what he is in the middle of, he ends
@@ -177,6 +186,7 @@ sealed class Journey
     void PassFrame()
     {
         Frame.Run(Clock.LongestFrame, Window.IsOpen && Clock.Frame % FramesOfPicture == 0 ? Window.Show : null);
+        recorder?.Take(Clock.LongestFrame);
         watch.Look();
         patience.Pass(Clock.LongestFrame);
     }

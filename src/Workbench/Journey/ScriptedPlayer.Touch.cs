@@ -19,9 +19,9 @@ sealed partial class ScriptedPlayer
     {
         if (button == null)
             return false;
-        if (!Finger.IsReachable(button))
+        if (!button.IsReachable)
             Reveal(button.Object);
-        if (!Finger.IsReachable(button))
+        if (!button.IsReachable)
             return false;
         Note(Describe(button.Object));
         Finger.Tap(Finger.MiddleOf(button.Object));

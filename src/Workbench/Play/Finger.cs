@@ -8,14 +8,10 @@ sealed class Finger(Action wait)
 
     /// <summary>All that a click would reach now.</summary>
     public static IReadOnlyList<Selectable> FindButtons() =>
-        [.. Scene.Roots.SelectMany(static root => root.GetInChildren<Selectable>()).Where(IsReachable)];
+        [.. Scene.Roots.SelectMany(static root => root.GetInChildren<Selectable>()).Where(static it => it.IsReachable)];
 
     /// <summary>The same on one screen.</summary>
-    public static IEnumerable<Selectable> FindButtons(SceneObject on) => on.GetInChildren<Selectable>().Where(IsReachable);
-
-    public static bool IsReachable(Selectable button) =>
-        button is { Running: true, IsInteractable: true } && button.Object.Canvas?.Camera != null
-            && PointerHit.At(MiddleOf(button.Object)).Object.FindHandler<IPointerClickHandler>() == button.Object;
+    public static IEnumerable<Selectable> FindButtons(SceneObject on) => on.GetInChildren<Selectable>().Where(static it => it.IsReachable);
 
     /// <summary>In the picture.</summary>
     public static Vector2 MiddleOf(SceneObject thing) => thing.Canvas!.Camera!.ToScreen(thing.Rect!.ToWorld(new Vector2(0.5f)));

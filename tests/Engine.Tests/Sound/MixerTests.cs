@@ -120,6 +120,27 @@ public sealed class MixerTests : EngineTest
         Assert.InRange(Level().Left, 0.9f, 1f);
     }
 
+    /// <summary>A loop would never end, so it stops.</summary>
+    [Theory]
+    [InlineData(false, 2 * Half, Half)]
+    [InlineData(true, Half, Half)]
+    public void A_sound_rings_out_under_the_next(bool loops, float both, float afterwards)
+    {
+        source.Loop = loops;
+        source.Play();
+        Mix(0.6);
+        source.LetRing();
+        source.Loop = false;
+        source.Play();
+        Assert.Equal(both, Level().Left, 0.15f);
+        source.OutlivesObject = true;
+        source.Object.Destroy();
+        Mix(0.5);
+        Assert.Equal(afterwards, Level().Left);
+        Mix(0.5);
+        Assert.Equal(0, Level().Left);
+    }
+
     /// <summary>No device asks here, so nobody mixes.</summary>
     [Fact]
     public void Without_a_device_sounds_end_as_time_goes_by()

@@ -8,6 +8,7 @@ public sealed class MusicTests : EngineTest
     const string Good = """
         metre 3/4
         order verse end
+        begin verse end
         section verse
         tuba    | \p d2. | (a,4 c# e) |
         cornets | r4 [Dm]! [Dm]! | % |
@@ -24,14 +25,15 @@ public sealed class MusicTests : EngineTest
     }
 
     [Theory]
-    [InlineData("c# e)", "c#)", "line 4: tuba, bar 2: \"(a,4 c#)\" has 2 quarters, not 3")]
-    [InlineData("c# e", "c# h", "line 4: tuba, bar 2: \"h)\" is no note")]
-    [InlineData("[Dm]! |", "[Dmoll]! |", "line 5: cornets, bar 1: unknown chord \"Dmoll\"")]
-    [InlineData("| % |", "|", "line 3: section verse: cornets has 1 bars, not 2")]
-    [InlineData("tuba ", "tube ", "line 4: nobody in the band plays the \"tube\"")]
-    [InlineData("like verse", "like chorus", "line 6: there is no section chorus above")]
-    [InlineData("order verse end", "order verse coda", "line 2: there is no section coda")]
-    [InlineData("\\p", "\\loud", "line 4: tuba, bar 1: unknown loudness \"\\loud\"")]
+    [InlineData("c# e)", "c#)", "line 5: tuba, bar 2: \"(a,4 c#)\" has 2 quarters, not 3")]
+    [InlineData("c# e", "c# h", "line 5: tuba, bar 2: \"h)\" is no note")]
+    [InlineData("[Dm]! |", "[Dmoll]! |", "line 6: cornets, bar 1: unknown chord \"Dmoll\"")]
+    [InlineData("| % |", "|", "line 4: section verse: cornets has 1 bars, not 2")]
+    [InlineData("tuba ", "tube ", "line 5: nobody in the band plays the \"tube\"")]
+    [InlineData("like verse", "like chorus", "line 7: there is no section chorus above")]
+    [InlineData("order verse end", "order verse end coda", "line 2: there is no section coda")]
+    [InlineData("begin verse end", "begin coda", "line 3: section coda isn't played, so nothing can begin there")]
+    [InlineData("\\p", "\\loud", "line 5: tuba, bar 1: unknown loudness \"\\loud\"")]
     public void A_fault_is_named_with_its_line(string from, string to, string reason)
     {
         Assert.Contains(from, Good);
@@ -51,6 +53,7 @@ public sealed class MusicTests : EngineTest
         var cornet = Assert.Single(tune.Sections[1].Parts["cornets"]);
         Assert.Equal(5, cornet.Length);
         Assert.True(cornet.Force > tuba[0].Force);
+        Assert.Equal(2 * 3 * 60 / 100.0, tune.StartOf(tune.Begins[1]), 0.001);
     }
 
     [Fact]

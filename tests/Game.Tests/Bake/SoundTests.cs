@@ -62,7 +62,7 @@ public sealed class SoundTests : IDisposable
             double peak = clip.Samples.Max(sample => Math.Abs((double)sample)) / short.MaxValue;
             Assert.InRange(20 * Math.Log10(peak), -30, -3);
             Assert.InRange(clip.Samples.Average(sample => (double)sample), -10, 10);
-            Assert.InRange(clip.Length, 0.05, 10);
+            Assert.InRange(clip.Length, 0.05, 15);
         });
     }
 

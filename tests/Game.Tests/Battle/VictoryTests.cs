@@ -99,15 +99,17 @@ public sealed class VictoryTests : SaveTest
         Assert.Null(Bonus);
     }
 
-    [Fact]
-    public void The_back_key_does_nothing_and_the_enter_key_leads_home()
+    [Theory]
+    [InlineData(Key.Escape)]
+    [InlineData(Key.Enter)]
+    public void Either_key_leads_home_once(Key key)
     {
         Win();
         WaitForOk();
         hand.Tap(100, 100);
-        foreach (var key in new[] { Key.Escape, Key.Enter })
+        Assert.False(Battle.ExitProcessStarted);
+        for (int i = 0; i < 2; i++)
         {
-            Assert.False(Battle.ExitProcessStarted);
             Input.Press(key);
             Frames(1);
             Input.Release(key);

@@ -102,4 +102,40 @@ public sealed class AudioPlayerTests : EngineTest
         music.ApplyMusicSettings(MusicTrack.Menu);
         Assert.Equal(["battle_ost in a loop", "menu_ost in a loop"], recorder.Played);
     }
+
+    [Fact]
+    public void A_track_that_plays_already_goes_on_and_another_waits_for_the_fade()
+    {
+        music.PlayMusic(MusicTrack.Menu);
+        music.FadeOut(0.5f);
+        Frames(40);
+        music.KeepPlaying(MusicTrack.Menu, new FadeSettings(0.5f, 0, 1));
+        Frames(40);
+        Assert.Equal(["menu_ost in a loop"], recorder.Played);
+        Assert.Equal(1, recorder.Volume);
+
+        music.ChangeTo(MusicTrack.Battle, 0.5f);
+        Frames(20);
+        Assert.Single(recorder.Played);
+        Frames(50);
+        Assert.Equal(["menu_ost in a loop", "battle_ost in a loop"], recorder.Played);
+        Assert.Equal(1, recorder.Volume);
+    }
+
+    [Fact]
+    public void The_band_steps_back_until_the_last_speaker_is_done()
+    {
+        music.PlayMusic(MusicTrack.Menu);
+        music.StepBackFor(this);
+        music.StepBackFor(game);
+        Frames(60);
+        float soft = MusicGroup.Decibels;
+        Assert.InRange(soft, -12, -4);
+        music.ComeForward(this);
+        Frames(60);
+        Assert.Equal(soft, MusicGroup.Decibels);
+        music.ComeForward(game);
+        Frames(60);
+        Assert.Equal((0, true), (MusicGroup.Decibels, music.IsPlayingMusic));
+    }
 }

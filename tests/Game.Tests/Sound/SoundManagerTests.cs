@@ -49,6 +49,20 @@ public sealed class SoundManagerTests : EngineTest
     }
 
     [Fact]
+    public void Rain_comes_back_with_the_sound_until_it_has_stopped()
+    {
+        int begun = 0;
+        SoundManager.SurroundWith<SoundsRain>(_ => begun++);
+        manager.UnloadAll();
+        Frames(1);
+        manager.Init();
+        Assert.Equal(2, begun);
+        manager.UnLoad(SoundManager.SoundBundle.SoundsRain);
+        manager.Init();
+        Assert.Equal(2, begun);
+    }
+
+    [Fact]
     public void Adverts_silence_everything_until_the_last_is_over()
     {
         manager.IncreaseSuspendSoundsCounter();

@@ -53,14 +53,14 @@ public sealed class SoundSetTests : BattleTest
             if (type is Weapon.WeaponType.None or Weapon.WeaponType.Flamethrower or Weapon.WeaponType.Turret)
                 Assert.False(source.IsPlaying);
             else
-                AssertPlays(type == Weapon.WeaponType.Smoker ? "soundSmoker" : $"soundWeapon{type}", source);
+                AssertPlays(type == Weapon.WeaponType.Smoker ? "soundsSmoker" : $"soundsWeapon{type}", source);
         });
     }
 
     [Theory]
     [InlineData(CreatureType.h_naked, false, "soundsMeleeAttacksHumans")]
     [InlineData(CreatureType.h_naked, true, "soundMeleeCritAttack")]
-    [InlineData(CreatureType.z_naked, false, "soundMeleeAttackZombie")]
+    [InlineData(CreatureType.z_naked, false, "soundsMeleeAttackZombie")]
     [InlineData(CreatureType.z_naked, true, "soundMeleeCritAttack")]
     public void A_blow_sounds_like_who_deals_it(CreatureType dealer, bool isCritical, string clip)
     {
@@ -89,11 +89,11 @@ public sealed class SoundSetTests : BattleTest
         Sounds.WeaponShoot(source, Weapon.WeaponType.Pistol);
         Sounds.PlayFireDamage(constable);
         Sounds.PlayMinigun(source);
-        AssertPlays("soundWeaponPistol", source);
+        AssertPlays("soundsWeaponPistol", source);
 
         source.Stop();
         Sounds.PlayFireDamage(constable);
-        AssertPlays("soundFireDamage", source);
+        AssertPlays("soundsFireDamage", source);
     }
 
     [Fact]

@@ -6,11 +6,12 @@ public class Button : Selectable, IPointerClickHandler, ISubmitHandler
     /// <summary>Called by each click while the button reacts. Assigning replaces all who listened.</summary>
     public Action? Clicked { get; set; }
 
-    public virtual void OnPointerClick(PointerData pointer) => Click();
+    public virtual void OnPointerClick(PointerData pointer) => Press();
 
-    public virtual void OnSubmit(EventData data) => Click();
+    public virtual void OnSubmit(EventData data) => Press();
 
-    void Click()
+    /// <summary>Does what a click does, while the button reacts.</summary>
+    public void Press()
     {
         if (Running && IsInteractable && Clicked != null)
             Log.Guard(Clicked);

@@ -35,6 +35,26 @@ public partial class ScrollRect
             content[axis] = content[axis].GrownTo(view[axis].Size, Content?.Pivot[axis] ?? 0);
     }
 
+    /// <summary>Whether the middle of a thing in the content is to be seen.</summary>
+    public bool Shows(Rect thing) => Viewport.Contains(thing.ToWorld(new Vector2(0.5f)));
+
+    /// <summary>Moves the content so far that all of a thing in it is to be seen.</summary>
+    public void Reveal(Rect thing)
+    {
+        if (!CanMove || !Matrix3x2.Invert(Viewport.Object.World, out var inverse))
+            return;
+        EnsureLayout();
+        UpdateBounds();
+        var (seen, area) = (Viewport.Area, thing.Area.Through(thing.Object.World * inverse));
+        var way = Vector2.Max(new(seen.Left - area.Left, seen.Bottom - area.Bottom), default);
+        if (way.X == 0)
+            way.X = Math.Min(0, seen.Right - area.Right);
+        if (way.Y == 0)
+            way.Y = Math.Min(0, seen.Top - area.Top);
+        Velocity = default;
+        SetContentAnchoredPosition(Content!.AnchoredPosition + way + CalculateOffset(way));
+    }
+
     /// <summary>The way back into the view for content that moved by that much; 0 where it covers the view.</summary>
     public Vector2 CalculateOffset(Vector2 delta)
     {

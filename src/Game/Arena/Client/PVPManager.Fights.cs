@@ -19,7 +19,10 @@ public sealed partial class PVPManager
     public event Action<PVPBattleSettings> BattleReady = delegate { };
 
     /// <param name="callback">only if no battle starts; with a fresh room if the rival has left it</param>
-    public void BeginFightUser(string rivalGcid, string nick, Action<Room?> callback) => AfterReport(() => PVPServer.Instance.BeginFightUser(rivalGcid, response =>
+    public void BeginFightUser(string rivalGcid, string nick, Action<Room?> callback) =>
+        AfterReport(() => PVPServer.Instance.BeginFightUser(rivalGcid, response => OnBegun(rivalGcid, nick, response, callback)));
+
+    void OnBegun(string rivalGcid, string nick, BeginFightUserResponse response, Action<Room?> callback)
     {
         if (response.RoomObject is { } room)
         {
@@ -36,7 +39,7 @@ public sealed partial class PVPManager
             Log.Warning("Empty response.");
             callback(null);
         }
-    }));
+    }
 
     /// <summary>
     /// The moment a battle is decided. Until <see cref="ReportFight"/> has brought the prize, the profile remembers what there is to report:
@@ -48,7 +51,8 @@ public sealed partial class PVPManager
         if (defeated.Count == 0)
             return;
         string[] tags = [.. defeated.Except(fight.PrevDefeatedUserIds)];
-        unpaidFight = new UnpaidFight(fight.CurrentMode == PVPBattleSettings.BattleMode.Room, [.. defeated], tags, isOver ? fight.CurrentLeague : 0);
+        bool isSeries = fight.CurrentMode == PVPBattleSettings.BattleMode.Room;
+        unpaidFight = new UnpaidFight(isSeries, [.. defeated], tags, isOver ? fight.CurrentLeague : 0);
         SaveGameService.Instance.SaveUserData("Arena fight");
     }
 

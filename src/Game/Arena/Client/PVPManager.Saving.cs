@@ -61,7 +61,8 @@ public sealed partial class PVPManager : ISaveable
         LastKnownLeague = loaderServer.LoadItem(Item + "lastKnownLeague", 0);
         LastKnownRank = loaderServer.LoadItem(Item + "lastKnownRank", 0);
         PaidResult = loaderServer.LoadItem(Item + "paidResult", 0);
-        unpaidFight = Room.Read<UnpaidFight>(loaderServer.LoadItem(Item + "unpaidFight", (JsonObject?)null)) is { Defeated: [_, ..] } fight ? fight : null;
+        var fight = Room.Read<UnpaidFight>(loaderServer.LoadItem(Item + "unpaidFight", (JsonObject?)null));
+        unpaidFight = fight is { Defeated: [_, ..] } ? fight : null;
         raisedFromLeague = Math.Clamp(loaderServer.LoadItem(Item + "raisedFromLeague", 0), 0, TotalLeaguesCount - 1);
         // Who has been in a league has seen them.
         PVPAvailableMenuShowed = loaderServer.LoadItem(Item + "pvpAvailableMenuShowed", LastKnownLeague != 0);

@@ -18,6 +18,7 @@ sealed class BattleScene : Component
         // All effects share a large texture, for which the first blow shouldn't wait. A fighter's own is read in a millisecond.
         Figures.Get("fxHit").Prepare();
         battle = Object.Add<GameController>();
+        Object.Add<BattleMusic>();
         var stage = Object.Add<BattleStage>();
         Object.Add<TwoFingerInputModule>();
         var hud = new SceneObject("interface", Object).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
@@ -28,9 +29,6 @@ sealed class BattleScene : Component
 
     protected override void OnStart()
     {
-        // An intro, which starts with the first step, puts on its own.
-        if (battle.BattleMode.Music is { } music)
-            AudioPlayer.Instance.PlayMusic(music);
         battle.FadeController!.HideFade(null, affectSounds: true, affectAmbient: true, FadeSeconds);
         if (!MissionsStorage.Instance.IsMissionCompleted(MissionsStorage.FirstMissionId))
             LookForEarlierProgress();

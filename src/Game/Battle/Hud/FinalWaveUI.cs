@@ -71,7 +71,7 @@ public sealed partial class FinalWaveUI : Component
         ShowBanner();
         gameController.BattleEffects.Shaker?.ShakeOnGroundHit(ShakeSeconds, 1);
         SoundManager.TryPlayOn<SoundsBattle>(static it => it.FinalWave());
-        AudioPlayer.Instance.PlayMusic(AudioPlayer.MusicTrack.FinalWave);
+        AudioPlayer.Instance.KeepPlaying(AudioPlayer.MusicTrack.FinalWave);
         SoundManager.TryPlayOn<SoundsBattle>(static it => it.PlayFinalWaveStart());
         SpawnCrows();
         if (!SandEffect.Active)

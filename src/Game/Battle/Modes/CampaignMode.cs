@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// <summary>A mission of the map: the bus against a barricade, or against the last boss.</summary>
 public sealed class CampaignMode : BattleMode
 {
-    const float SecondsBeforeResult = 0.4f;
+    const float SecondsBeforeResult = 0.4f, MusicFadeSeconds = 3;
 
     public override GameController.Mode Id => GameController.Mode.Campaign;
     public override Color? OverlayColor => Mission.CameraOverlayColor;
@@ -127,7 +127,14 @@ public sealed class CampaignMode : BattleMode
 
     public override void Abandon() => MissionsStorage.Instance.AddMissionLossOrExit(Mission.Id);
 
-    public override IEnumerator<float> CoEndScenario() => IsWon ? CoHumansWonScenario() : CoZombiesWonScenario();
+    public override IEnumerator<float> CoEndScenario()
+    {
+        if (IsWon && Mission.IsCephalopodaMission)
+            AudioPlayer.Instance.ChangeTo(AudioPlayer.MusicTrack.Menu, MusicFadeSeconds);
+        else
+            AudioPlayer.Instance.FadeOut(MusicFadeSeconds);
+        return IsWon ? CoHumansWonScenario() : CoZombiesWonScenario();
+    }
 
     IEnumerator<float> CoHumansWonScenario()
     {

@@ -125,8 +125,12 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler, 
             ApproachZoom();
         if (wantedInView is { } place && Controller.MapLoader.IsShowUnlockablesFinished)
             GlideTowards(place);
+        if (KeyWalk.IsOn || !Controller.MenuManager.AllMenusAreClosedAndNotBusy || !Controller.MapLoader.IsShowUnlockablesFinished)
+            return;
+        if (Input.IsPressed(Key.Tab))
+            KeyWalk.BeginAmongHud();
         var way = new Vector2(Axis(Key.Left, Key.Right), Axis(Key.Down, Key.Up));
-        if (way == default || !Controller.MenuManager.AllMenusAreClosedAndNotBusy || !Controller.MapLoader.IsShowUnlockablesFinished)
+        if (way == default)
             return;
         var step = Vector2.Normalize(way) * KeyUnitsPerSecond * Zoom * Clock.Delta;
         Stop();

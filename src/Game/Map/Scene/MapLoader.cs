@@ -83,7 +83,7 @@ public sealed class MapLoader : Component
             TessikAnalyticsManager.DesignEvent("Basic", "click", "start");
             return;
         }
-        AudioPlayer.Instance.PlayMusic(AudioPlayer.MusicTrack.Menu, new AudioPlayer.FadeSettings(MapController.FadeSeconds, 0, 1));
+        AudioPlayer.Instance.KeepPlaying(AudioPlayer.MusicTrack.Menu, new AudioPlayer.FadeSettings(MapController.FadeSeconds, 0, 1));
         Map.FadeController!.HideFade(null, affectSounds: true, affectAmbient: false, MapController.FadeSeconds);
         DiscountsManager.Instance.ProcessDiscounts(Discount.ProcessReasons.MapLoader);
         DiscountsManager.Instance.BeginCheckingTimers(this);

@@ -127,7 +127,7 @@ public sealed class CutsceneMenu : CommonMenu
         }
         PutCameraAway();
         Map.MainCamera.Enabled = true;
-        AudioPlayer.Instance.PlayMusic(AudioPlayer.MusicTrack.Menu);
+        AudioPlayer.Instance.KeepPlaying(AudioPlayer.MusicTrack.Menu);
         Map.FadeController!.HideFade(Finish, affectSounds: true, affectAmbient: true, StartEndCutsceneFadeTime);
     }
 

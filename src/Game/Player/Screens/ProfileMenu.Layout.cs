@@ -3,8 +3,8 @@ namespace Skelmoor;
 /// <summary>At the left the driver's pass with name and rank; at the right the switches; below, a row of buttons.</summary>
 public sealed partial class ProfileMenu
 {
-    const float Width = 430, Height = 246, Rim = 14, Top = 22;
-    const float PassWidth = 232, SwitchesWidth = 162, PanelHeight = 152, RowHeight = 46;
+    const float Width = 430, Height = 286, Rim = 14, Top = 22;
+    const float PassWidth = 232, SwitchesWidth = 162, PanelHeight = 192, RowHeight = 46;
 
     TextField playerName = null!;
     SceneObject buttonEdit = null!;
@@ -13,6 +13,7 @@ public sealed partial class ProfileMenu
     SwitchButton soundToggle = null!;
     SwitchButton musicToggle = null!;
     SwitchButton tipsToggle = null!;
+    SwitchButton fullScreenToggle = null!;
     GreenButton buttonOk = null!;
 
     /// <summary>None in a player's game.</summary>
@@ -38,11 +39,11 @@ public sealed partial class ProfileMenu
     void AddPass(SceneObject pass)
     {
         const float left = 92, nameWidth = PassWidth - left - 10;
-        var photo = pass.AddSunkenPanel(TextAnchor.UpperLeft, 9, -9, 76, 84).AddStretched("photo", new Padding(2)).Object;
+        var photo = pass.AddSunkenPanel(TextAnchor.UpperLeft, 9, -9, 76, 124).AddStretched("photo", new Padding(2)).Object;
         photo.Add<ClipRect>();
         photo.AddLight(Color.FromHex("ffd98a"), TextAnchor.MiddleCenter, 0, 4, 1.2f);
         var driver = photo.AddRect("driver", TextAnchor.LowerCenter, -2, -30, 0, 0).Object;
-        driver.Scale = new Vector2(2.1f);
+        driver.Scale = new Vector2(2.5f);
         driver.Add(new Animator { Figure = Figures.Get("driver") });
         driver.Add<FigureRenderer>();
         pass.AddCaption(Localize("gui.settingsmenu.name").ToCapitals(), 12, nameWidth, TextAnchor.UpperLeft, left, -19, TextColorPalette.Title);
@@ -59,6 +60,8 @@ public sealed partial class ProfileMenu
         soundToggle = AddSwitch(0, "soundCaption", "menu_sound", DeviceSwitches.SwitchSound);
         musicToggle = AddSwitch(1, "musicCaption", "menu_music", static isOn => DeviceSwitches.SwitchMusic(isOn, AudioPlayer.MusicTrack.Menu));
         tipsToggle = AddSwitch(2, "tipsCaption", "menu_quests", SwitchTips);
+
+        fullScreenToggle = AddSwitch(3, "fullScreenCaption", "menu_screen", static _ => Window.SwitchFullScreen());
 
         SwitchButton AddSwitch(int place, string caption, string icon, Action<bool> onSwitched)
         {

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>The player's name and rank, and the settings of this device.</summary>
-public sealed partial class ProfileMenu : WindowMenu
+public sealed partial class ProfileMenu : WindowMenu, IFrame
 {
     public const int MaxNameLength = 15;
 
@@ -17,6 +17,13 @@ public sealed partial class ProfileMenu : WindowMenu
     }
 
     public override void Focus() => EventSystem.Select(buttonOk.Object);
+
+    /// <summary>Keys switch it too.</summary>
+    public void OnFrame()
+    {
+        if (fullScreenToggle.IsOn != Window.IsFullScreen)
+            fullScreenToggle.IsOn = Window.IsFullScreen;
+    }
 
     void EditName()
     {

@@ -18,7 +18,13 @@ public sealed class TextV2Typer : Component
             BeginTyping();
     }
 
-    protected override void OnDisable() => Timing.KillRoutines(coPrintText);
+    protected override void OnDisable() => Stop();
+
+    void Stop()
+    {
+        Timing.KillRoutines(coPrintText);
+        AudioPlayer.Instance.ComeForward(this);
+    }
 
     /// <param name="callback">runs when the whole text stands there, unless it was skipped</param>
     public void BeginTyping(Action? callback = null)
@@ -32,6 +38,7 @@ public sealed class TextV2Typer : Component
         if (Object.Get<TextV2>() is not { } text)
             yield break;
         Canvas.LayOutAll();
+        AudioPlayer.Instance.StepBackFor(this);
         // The text may change meanwhile, so its letters are counted each time.
         for (int shown = 1; shown <= text.GetActualPrintedLettersCount(); shown++)
         {
@@ -39,13 +46,14 @@ public sealed class TextV2Typer : Component
             text.DrawNLetters(shown);
             yield return Timing.WaitForSeconds(ShowLetterTime);
         }
+        AudioPlayer.Instance.ComeForward(this);
         callback?.Invoke();
     }
 
     /// <summary>Shows the whole text at once.</summary>
     public void SkipPrint()
     {
-        Timing.KillRoutines(coPrintText);
+        Stop();
         if (Object.Get<TextV2>() is { } text)
             text.DrawNLetters(text.Text.Length);
     }

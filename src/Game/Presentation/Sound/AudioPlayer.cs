@@ -1,3 +1,5 @@
+using System.Globalization;
+using System.Text;
 using Skelmoor.Audio;
 
 namespace Skelmoor;
@@ -14,22 +16,40 @@ public sealed class AudioPlayer
     /// <summary>Seconds that the music of an arena fight lasts; it doesn't loop.</summary>
     public const float PVPMusicDuration = 33.72f;
 
-    static readonly Dictionary<MusicTrack, (string Name, bool Loops)> tracks = new()
+    /// <summary>Decibels by which the band stays below a fight: blows and shots tell what happens there.</summary>
+    const float UnderFight = -7.5f;
+
+    /// <summary>Decibels by which it steps back for whoever speaks, and seconds that it takes for that.</summary>
+    const float StepBack = -8, StepBackSeconds = 0.4f;
+
+    static readonly Dictionary<MusicTrack, (string Name, bool Loops, float Decibels)> tracks = new()
     {
-        [MusicTrack.Menu] = ("menu_ost", true),
-        [MusicTrack.Battle] = ("battle_ost", true),
-        [MusicTrack.FinalWave] = ("final_wave", true),
-        [MusicTrack.Xmas] = ("battle_xmas", true),
-        [MusicTrack.PVP] = ("pvp_ost", false),
-        [MusicTrack.PVPStart] = ("pvp_start_ambienceloop", true),
-        [MusicTrack.BattleIntro] = ("cutscene_ambienceloop", true),
-        [MusicTrack.HalloweenPause] = ("halloween_pause", true),
-        [MusicTrack.HalloweenBattle] = ("halloween_battle", true),
+        [MusicTrack.Menu] = ("menu_ost", true, 0),
+        [MusicTrack.Battle] = ("battle_ost", true, UnderFight),
+        [MusicTrack.FinalWave] = ("final_wave", true, UnderFight),
+        [MusicTrack.Xmas] = ("battle_xmas", true, UnderFight),
+        [MusicTrack.PVP] = ("pvp_ost", false, UnderFight),
+        [MusicTrack.PVPStart] = ("pvp_start_ambienceloop", true, UnderFight),
+        [MusicTrack.BattleIntro] = ("cutscene_ambienceloop", true, UnderFight),
+        [MusicTrack.HalloweenPause] = ("halloween_pause", true, UnderFight),
+        [MusicTrack.HalloweenBattle] = ("halloween_battle", true, UnderFight),
     };
+
+    /// <summary>Music and sounds together, so soft that three shots in one moment still fit under the ceiling.</summary>
+    public static readonly MixerGroup Everything = new("Everything") { Decibels = -2 };
+
+    /// <summary>Holds how loud the track is beside all else; its own volume is for fades.</summary>
+    public static readonly MixerGroup MusicGroup = new("Music", Everything);
+
+    readonly HashSet<object> speakers = [];
 
     IAudioPlayer player = new AudioPlayerFake();
     Game? game;
-    LinearFade? currentFade;
+    LinearFade? currentFade, currentStep;
+    int lastTheme;
+
+    /// <summary>Comes with the end of the fade.</summary>
+    Action? following;
 
     internal AudioPlayer() { }
 
@@ -37,6 +57,9 @@ public sealed class AudioPlayer
 
     /// <summary>A fade reached its end; one that another fade or track replaced never does.</summary>
     public event Action FadeComplete = delegate { };
+
+    /// <summary>What plays, or would if music were switched on.</summary>
+    public MusicTrack Track { get; private set; }
 
     /// <summary>0 to 1. Writing it changes nothing in the ear: <see cref="SetMusicVolume"/> does.</summary>
     public float MusicVolume { get; set; }
@@ -52,6 +75,7 @@ public sealed class AudioPlayer
             return;
         game = root;
         game.Updated += StepFade;
+        game.Updated += StepLevel;
         player = newPlayer;
         player.Init();
         game.ApplicationPaused += PauseMusic;
@@ -61,30 +85,85 @@ public sealed class AudioPlayer
 
     /// <summary>While the player looks at another window it is only made ready, and sets in when he is back.</summary>
     /// <param name="fadeSettings">none plays it at full volume</param>
-    /// <param name="time">seconds into the track</param>
-    public void PlayMusic(MusicTrack track, FadeSettings? fadeSettings = null, double time = 0)
+    /// <param name="time">seconds into the track; without it a long one begins with another theme each time</param>
+    public void PlayMusic(MusicTrack track, FadeSettings? fadeSettings = null, double? time = null)
     {
         if (!tracks.TryGetValue(track, out var found))
             throw new InvalidOperationException();
+        Track = track;
         if (!Settings.Instance.LocalSave.IsMusicOn)
             return;
-        player.StopMusic();
+        following = null;
+        currentStep = null;
+        MusicGroup.Decibels = Level;
         currentFade = fadeSettings == null ? null : new LinearFade(fadeSettings);
         MusicVolume = fadeSettings?.VolumeStart ?? 1;
-        player.PlayMusic($"music/{found.Name}.qoa", found.Loops, MusicVolume, time);
+        player.PlayMusic($"music/{found.Name}.qoa", found.Loops, MusicVolume, time ?? ChooseTheme(found.Name));
         if (game is { IsPaused: true })
             PauseMusic();
     }
 
-    public void StopMusic() => player.StopMusic();
+    /// <summary>Baked beside the track: the seconds at which it may set in.</summary>
+    double ChooseTheme(string name)
+    {
+        string file = $"music/{name}.begins";
+        string[] themes = Assets.Has(file) ? Encoding.UTF8.GetString(Assets.ReadBytes(file)).Split('\n') : [];
+        if (themes.Length < 2)
+            return 0;
+        lastTheme = (lastTheme + Random.Shared.Next(1, themes.Length)) % themes.Length;
+        return double.Parse(themes[lastTheme], CultureInfo.InvariantCulture);
+    }
+
+    /// <summary>Goes on with the track where it is, and begins it only if something else plays, or nothing.</summary>
+    public void KeepPlaying(MusicTrack track, FadeSettings? fadeSettings = null)
+    {
+        if (track != Track || !IsPlayingMusic)
+            PlayMusic(track, fadeSettings);
+        else if (fadeSettings != null)
+            FadeMusic(fadeSettings with { VolumeStart = MusicVolume });
+    }
+
+    /// <summary>The track that plays fades out, and only then the next one comes.</summary>
+    /// <param name="seconds">of each fade</param>
+    public void ChangeTo(MusicTrack next, float seconds)
+    {
+        FadeOut(seconds);
+        following = () => PlayMusic(next, new FadeSettings(seconds, 0, 1));
+    }
+
+    public void StopMusic()
+    {
+        following = null;
+        player.StopMusic();
+    }
 
     public void PauseMusic() => player.PauseMusic();
 
-    /// <summary>Not while a battle is paused: its end brings the music back.</summary>
     public void ResumeMusic()
     {
-        if (game is not { IsPaused: true } && Settings.Instance.LocalSave.IsMusicOn && SoundManager.Instance is not { IsBattlePaused: true })
+        if (game is not { IsPaused: true } && Settings.Instance.LocalSave.IsMusicOn)
             player.ResumeMusic();
+    }
+
+    float Level => tracks[Track].Decibels + (speakers.Count > 0 ? StepBack : 0);
+
+    /// <summary>The music goes on more softly until the last who asked for it is done. To ask twice does no harm.</summary>
+    public void StepBackFor(object speaker)
+    {
+        if (speakers.Add(speaker))
+            GlideToLevel();
+    }
+
+    public void ComeForward(object speaker)
+    {
+        if (speakers.Remove(speaker))
+            GlideToLevel();
+    }
+
+    void GlideToLevel()
+    {
+        if (Track != MusicTrack.None)
+            currentStep = new LinearFade(new FadeSettings(StepBackSeconds, MusicGroup.Decibels, Level));
     }
 
     public void SetMusicVolume(float volume)
@@ -108,6 +187,7 @@ public sealed class AudioPlayer
 
     public void FadeMusic(FadeSettings fadeSettings)
     {
+        following = null;
         currentFade = new LinearFade(fadeSettings);
         StepFade();
     }
@@ -115,6 +195,15 @@ public sealed class AudioPlayer
     public void FadeIn(float duration) => FadeMusic(new(duration, MusicVolume, 1));
 
     public void FadeOut(float duration) => FadeMusic(new(duration, MusicVolume, 0));
+
+    void StepLevel()
+    {
+        if (currentStep is not { } step)
+            return;
+        MusicGroup.Decibels = step.Volume;
+        if (step.IsOver)
+            currentStep = null;
+    }
 
     void StepFade()
     {
@@ -126,5 +215,6 @@ public sealed class AudioPlayer
             return;
         currentFade = null;
         FadeComplete();
+        following?.Invoke();
     }
 }

@@ -1,7 +1,7 @@
 namespace Skelmoor.Audio;
 
 /// <summary>
-/// Plays music through the mixer, past its groups. A worker decodes the track, so that the game doesn't wait for it: the music
+/// Plays music through the mixer, in a group of its own. A worker decodes the track, so that the game doesn't wait for it: the music
 /// sets in a moment later.
 /// </summary>
 public sealed class MixerAudioPlayer : IAudioPlayer
@@ -13,6 +13,9 @@ public sealed class MixerAudioPlayer : IAudioPlayer
 
     /// <summary>Where a track begins that is still loading.</summary>
     double startTime;
+
+    /// <summary>Reads the latest track. A tool that runs faster than time waits for it, or its music would come late.</summary>
+    internal static Task Reading { get; private set; } = Task.CompletedTask;
 
     public bool IsPlayingMusic => !isPaused && (isLoading || source.IsPlaying);
 
@@ -26,11 +29,15 @@ public sealed class MixerAudioPlayer : IAudioPlayer
         }
     }
 
-    public void Init() => source = new SceneObject("music") { Persistent = true }.Add<AudioSource>();
+    public void Init() => source = new SceneObject("music") { Persistent = true }.Add(new AudioSource { Group = AudioPlayer.MusicGroup });
 
+    /// <summary>Until the new track is read the old one goes on, unless the new one comes out of silence.</summary>
     public void PlayMusic(string path, bool loop, float volume, double time)
     {
-        StopMusic();
+        if (volume < 1)
+            StopMusic();
+        lastRequest++;
+        isPaused = false;
         if (!Assets.Has(path))
             throw new FileNotFoundException("Music not found: " + path);
         source.Loop = loop;
@@ -39,12 +46,24 @@ public sealed class MixerAudioPlayer : IAudioPlayer
         isLoading = true;
         int request = lastRequest;
         var queue = MainThreadQueue.Instance!;
+        var read = new TaskCompletionSource();
+        Reading = read.Task;
         queue.BeginInvokeOnNonMainThread(() =>
         {
-            var track = Qoa.Decode(Assets.ReadBytes(path));
-            // here, and not on the main thread
-            track.Prepare();
-            queue.BeginInvokeOnMainThread(() => Begin(track, request));
+            try
+            {
+                // An intro may have taken its place at once.
+                if (request != lastRequest)
+                    return;
+                var track = Qoa.Decode(Assets.ReadBytes(path), Path.GetFileNameWithoutExtension(path));
+                // here, and not on the main thread
+                track.Prepare();
+                queue.BeginInvokeOnMainThread(() => Begin(track, request));
+            }
+            finally
+            {
+                read.SetResult();
+            }
         });
     }
 

@@ -30,6 +30,7 @@ public sealed partial class SoundManager
         resumeBattleVolume = MixerNormalVolume;
         battleAudioCheckers.Clear();
         IsBattlePaused = false;
+        AudioPlayer.Instance.ComeForward(this);
     }
 
     /// <summary>For long sounds, which a pause has to hold: a short one may run out unheard.</summary>
@@ -51,7 +52,7 @@ public sealed partial class SoundManager
     public void PauseBattleSounds()
     {
         IsBattlePaused = true;
-        AudioPlayer.Instance.PauseMusic();
+        AudioPlayer.Instance.StepBackFor(this);
         if (battleFadeTween != null)
         {
             battleFadeTween.Kill();
@@ -64,7 +65,7 @@ public sealed partial class SoundManager
     public void ResumeBattleSounds()
     {
         IsBattlePaused = false;
-        AudioPlayer.Instance.ResumeMusic();
+        AudioPlayer.Instance.ComeForward(this);
         battleFadeTween?.Kill();
         SetBattleVolume(resumeBattleVolume);
         UpdateBattleSources();

@@ -23,10 +23,17 @@ public sealed partial class SoundManager : Component, IFrame
     public const float MixerMuteVolume = MixerGroup.Silence;
     public const float MixerNormalVolume = 0;
 
-    public static readonly MixerGroup MasterSoundGroup = new("Master");
+    /// <summary>Seconds after which the same sound may come again on its source.</summary>
+    public const double ShortestEcho = 0.04;
+
+    /// <summary>Seconds. A shot is heard to its end though the shooter has fallen; an engine goes with its car.</summary>
+    const double LongestAfterlife = 3;
+
+    public static readonly MixerGroup MasterSoundGroup = new("Master", AudioPlayer.Everything);
     public static readonly MixerGroup BattleSoundGroup = new("Battle", MasterSoundGroup);
 
     readonly Dictionary<SoundBundle, SoundSet> bundleToInstance = [];
+    readonly Dictionary<SoundBundle, Action> surroundings = [];
     readonly List<int> possibleSounds = [];
     LinearFade? currentMasterFade;
     int suspendSoundsCounter;
@@ -63,8 +70,11 @@ public sealed partial class SoundManager : Component, IFrame
     public void Init()
     {
         Object.Active = true;
-        if (IsSoundOn)
-            Load<SoundsCommon>();
+        if (!IsSoundOn)
+            return;
+        Load<SoundsCommon>();
+        foreach (var play in surroundings.Values)
+            play();
     }
 
     /// <summary>False while sound is switched off or an advert holds the ear.</summary>
@@ -79,6 +89,13 @@ public sealed partial class SoundManager : Component, IFrame
     /// <summary>The set of that type, loaded if need be; none while no sound may play.</summary>
     public static T? TryGetSoundManager<T>() where T : SoundSet =>
         Instance is { } manager && manager.CanPlaySound() ? manager.Load<T>() : null;
+
+    /// <summary>For what is heard until its set is unloaded, such as rain: it begins now, and again whenever sound is switched on.</summary>
+    public static void SurroundWith<T>(Action<T> play) where T : SoundSet
+    {
+        Instance?.surroundings[BundleOf<T>.Key] = () => TryPlayOn(play);
+        TryPlayOn(play);
+    }
 
     T Load<T>() where T : SoundSet
     {
@@ -95,24 +112,31 @@ public sealed partial class SoundManager : Component, IFrame
 
     public void UnLoad(SoundBundle bundle)
     {
+        surroundings.Remove(bundle);
         if (bundleToInstance.TryGetValue(bundle, out var set))
             set.Object.Destroy();
     }
 
+    /// <summary>Sound is switched off.</summary>
     public void UnloadAll()
     {
-        foreach (var bundle in bundleToInstance.Keys.ToArray())
-            UnLoad(bundle);
+        foreach (var set in bundleToInstance.Values.ToArray())
+            set.Object.Destroy();
     }
 
-    /// <summary>All sets play through this.</summary>
-    /// <param name="checkAlreadyPlaying">leave a source alone that plays; else it starts anew</param>
+    /// <summary>All sets play through this. What a source played before rings out under the new sound.</summary>
+    /// <param name="checkAlreadyPlaying">leave a source alone that plays</param>
     public void PlaySound(AudioSource source, SoundClip? clip, bool loop, bool checkAlreadyPlaying)
     {
         if (!CanPlaySound() || checkAlreadyPlaying && source.IsPlaying)
             return;
+        // Two of the same at once are only louder.
+        if (clip != null && source.IsPlaying && source.Clip == clip && source.Time < ShortestEcho)
+            return;
         if (string.IsNullOrEmpty(source.Group?.Name))
             Log.Warning($"AudioSource {source.Object} has no output mixer group");
+        source.LetRing();
+        source.OutlivesObject = !loop && clip?.Length < LongestAfterlife;
         source.Clip = clip;
         source.Volume = 1;
         source.Loop = loop;

@@ -90,6 +90,8 @@ public sealed partial class DefeatMenu
         tray.AddSentence(Localize("gui.menu.defeat.heldOutNote"), TextAnchor.LowerLeft, 12, 14.5f, TextColorPalette.Note);
     }
 
+    Button? wayHome;
+
     /// <summary>Without another try the way home is the big one. The big one answers the enter key.</summary>
     void AddButtons(SceneObject row)
     {
@@ -106,6 +108,7 @@ public sealed partial class DefeatMenu
         {
             home.Object.Active = retry == null;
             side.Object.Active = retry != null;
+            wayHome = retry == null ? home : side;
             if (MenuManager.Instance.CurrentMenu == this)
                 EventSystem.Select(retry ?? home.Object);
         };

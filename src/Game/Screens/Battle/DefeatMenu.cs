@@ -5,6 +5,8 @@ namespace Skelmoor;
 /// <summary>The bus broke down. The player sees that the trip was worth something, and how little was missing; then he tries again.</summary>
 public sealed partial class DefeatMenu : CommonMenu, IRevealingScreen
 {
+    const float MusicFadeSeconds = 3;
+
     readonly GameController battle = GameController.Instance;
     RetryButtonsController retryButtonsController = null!;
     bool isCampaign;
@@ -49,8 +51,7 @@ public sealed partial class DefeatMenu : CommonMenu, IRevealingScreen
         RaiseHideFinished();
     }
 
-    /// <summary>The ways on stand on buttons.</summary>
-    public override void OnBackKeyPressed() { }
+    public override void OnBackKeyPressed() => LeaveBy(wayHome);
 
     IEnumerator<float> CoAnimations()
     {
@@ -70,6 +71,9 @@ public sealed partial class DefeatMenu : CommonMenu, IRevealingScreen
         retryButtonsController.UpdateButtons();
         yield return Timing.WaitForSeconds(pause);
         Reveal(tripPanel);
+        // The trombone has its say first.
+        yield return Timing.WaitForSeconds(pause);
+        AudioPlayer.Instance.KeepPlaying(AudioPlayer.MusicTrack.Menu, new(MusicFadeSeconds, 0, 1));
     }
 
     static void Report(string missionId)

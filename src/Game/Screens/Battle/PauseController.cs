@@ -39,6 +39,9 @@ public sealed class PauseController : Component, IFrame
             return;
         if (battle.FadeController is { FadeInProgress: true })
             return;
+        // The key that hurries the driver doesn't pause as well.
+        if (battle.Hud is { DriverMenu.Driver.CurrentState: not Character.State.None })
+            return;
         // Somebody is talking. In the arena the stripes only announce the rival.
         if (battle.Hud is { Stripes.Active: true } && GameController.Settings.Mode != GameController.Mode.PvP)
             return;

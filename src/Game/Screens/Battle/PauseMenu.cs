@@ -80,9 +80,5 @@ public sealed partial class PauseMenu : CommonMenu
         battle.ExitFromBattle();
     }
 
-    void SwitchMusic(bool isOn) =>
-        DeviceSwitches.SwitchMusic(isOn, CurrentTrack);
-
-    AudioPlayer.MusicTrack CurrentTrack =>
-        battle.WasFinalWave ? AudioPlayer.MusicTrack.FinalWave : battle.BattleMode.Music ?? AudioPlayer.MusicTrack.PVPStart;
+    static void SwitchMusic(bool isOn) => DeviceSwitches.SwitchMusic(isOn, AudioPlayer.Instance.Track);
 }

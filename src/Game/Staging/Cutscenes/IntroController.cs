@@ -118,8 +118,6 @@ public sealed class IntroController(GameController battle)
             battle.FadeController?.HideFade(null, affectSounds: true, affectAmbient: true, SkipFadeSeconds);
             return;
         }
-        music.FadeOut(MusicFadeSeconds);
-        Timing.CallDelayed(
-            MusicFadeSeconds, () => music.PlayMusic(AudioPlayer.MusicTrack.Battle, new(MusicFadeSeconds, 0, 1)), battle.Object);
+        music.ChangeTo(AudioPlayer.MusicTrack.Battle, MusicFadeSeconds);
     }
 }

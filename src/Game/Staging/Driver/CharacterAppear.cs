@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A character who comes and goes with a sound, and whom a click anywhere, Space or Enter sends on.</summary>
+/// <summary>A character who comes and goes with a sound, and whom a click anywhere, Space, Enter or Escape sends on.</summary>
 public sealed class CharacterAppear : Character, IFrame
 {
     protected override void OnBeginAppearing() => PlaySound();
@@ -11,7 +11,7 @@ public sealed class CharacterAppear : Character, IFrame
 
     public void OnFrame()
     {
-        bool isPressed = Input.IsPressed(Key.Space) || Input.IsPressed(Key.Enter) || Input.IsPressed(Key.PadEnter)
+        bool isPressed = Input.IsPressed(Key.Space) || Input.IsPressed(Key.Enter) || Input.IsPressed(Key.PadEnter) || Input.IsBackPressed
             || Input.Changes.Any(static change => change.IsPress);
         if (isPressed && CurrentState == State.Active)
             SkipOrBeginDisappearing();

@@ -31,6 +31,6 @@ public sealed class RainEffect : IDisposable
             ? new SetBattleResourcesAsset(mission.SetId).Find(name)
             : null;
         FxRain.Dress(camera, puddleMask);
-        SoundManager.TryPlayOn<SoundsRain>(static it => it.PlayRain());
+        SoundManager.SurroundWith<SoundsRain>(static it => it.PlayRain());
     }
 }

@@ -80,7 +80,7 @@ public sealed class SandEffect : IDisposable
         }
         new SceneObject("sand", container).Add(new SandParticles { Dust = dust });
         PulseLight(ScreenColorOverlay.Of(camera));
-        SoundManager.TryPlayOn<SoundsSandstorm>(static it => it.PlayStorm());
+        SoundManager.SurroundWith<SoundsSandstorm>(static it => it.PlayStorm());
     }
 
     void AddLayer(string name, float depth, SandLayer layer) =>

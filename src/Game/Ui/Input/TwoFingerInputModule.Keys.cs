@@ -14,6 +14,8 @@ public sealed partial class TwoFingerInputModule
         ["Cancel"] = [Key.Escape],
     };
 
+    static readonly Key[] arrows = [Key.Left, Key.Right, Key.Up, Key.Down];
+
     int consecutiveMoveCount;
     double prevActionTime;
     Vector2 lastMoveVector;
@@ -59,12 +61,14 @@ public sealed partial class TwoFingerInputModule
             consecutiveMoveCount = 0;
             return false;
         }
-        bool isSimilar = Vector2.Dot(move, lastMoveVector) > 0;
+        bool isSimilar = !Array.Exists(arrows, Input.IsPressed) && Vector2.Dot(move, lastMoveVector) > 0;
         float wait = isSimilar && consecutiveMoveCount == 1 ? RepeatDelay : 1 / InputActionsPerSecond;
-        if (Clock.Unscaled <= prevActionTime + wait)
+        if (isSimilar && Clock.Unscaled <= prevActionTime + wait)
             return false;
         var data = new MoveData(move.X != 0 ? new Vector2(move.X, 0) : move);
         EventSystem.Selected.Send(EventKinds.Move, data);
+        if (!data.IsUsed)
+            KeyWalk.Go(data);
         consecutiveMoveCount = isSimilar ? consecutiveMoveCount + 1 : 1;
         prevActionTime = Clock.Unscaled;
         lastMoveVector = move;

@@ -39,6 +39,7 @@ public sealed partial class TwoFingerInputModule : PointerModule
         }
         if (!isUsed && !SendMoveEventToSelectedObject())
             SendSubmitEventToSelectedObject();
+        KeyWalk.Mark();
     }
 
     protected override bool IsClick(PointerData pointer) =>

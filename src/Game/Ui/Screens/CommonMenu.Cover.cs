@@ -37,6 +37,13 @@ public abstract partial class CommonMenu
         }
     }
 
+    /// <summary>For a screen that Escape leaves by one of its buttons; none is a tap beside the content.</summary>
+    protected void LeaveBy(Button? button = null)
+    {
+        if (!Locked)
+            (button ?? fullscreenCloseButton)?.Press();
+    }
+
     public void Lock()
     {
         locker ??= CreateFullscreenButton(LockerName, isLock: true);

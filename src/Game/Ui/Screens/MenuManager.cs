@@ -115,7 +115,12 @@ public sealed partial class MenuManager : Component, IFrame
     void GoBack()
     {
         if (CurrentMenu is not { } menu)
-            BackKeyPressed();
+        {
+            if (KeyWalk.IsOn)
+                KeyWalk.End();
+            else
+                BackKeyPressed();
+        }
         else if (!menu.IsUnseen)
             menu.OnBackKeyPressed();
     }

@@ -83,6 +83,7 @@ public sealed partial class BanditTruckController : CommonCar
         float x = Object.Position.X;
         Object.Position = Object.Position with { X = ArrivesFromX };
         LayerEffects.StartRolling(1);
+        SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayBusSound(CarAudioSource, State.Slows));
         var arrival = new Sequence().On(TweenClock.Fixed).TiedTo(Object);
         arrival.Insert(0, Object.TweenX(x, ArrivalSeconds).Eased(Ease.OutQuad));
         arrival.Insert(0, Motion.To(() => LastWheelsSpeed, SetWheelsSpeed, 0, ArrivalSeconds).Eased(Ease.Linear));

@@ -14,12 +14,14 @@ public sealed class DemonBehaviour : ZombieBehaviour
     {
         foreach (var victim in Victims)
             GameController.Instance.BattleEffects.ShowOmen(victim);
+        SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayDemonOmen(BattleUnit.AudioSource));
         return CoPlayClipOnce(ClipData.HashMegahit, OnMegahitAnimEvent);
     }
 
     void OnMegahitAnimEvent()
     {
         var effects = GameController.Instance.BattleEffects;
+        SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayDemonWave(BattleUnit.AudioSource));
         var victims = Victims;
         foreach (var victim in victims)
         {

@@ -26,6 +26,7 @@ public sealed class MegavoltBehaviour : ZombieBehaviour
     IEnumerator<float> CoSpecial()
     {
         BattleUnit.PlayClip(ClipData.HashDischarge);
+        SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayMegavoltCharge(BattleUnit.AudioSource));
         BattleUnit.SetGlowEffect(true, BattleUnit.GlowType.Blue);
         IsOnSpecial = true;
         for (float left = SpecialTime; !IsDead && IsOnSpecial && left > 0; left -= IsFrozen ? 0 : Clock.Step)

@@ -44,6 +44,7 @@ public sealed class NecromancerBehaviour : ZombieBehaviour
     {
         if (++eventsCounter > Children)
             return;
+        SoundManager.TryPlayOn<SoundsBattle>(it => it.PlaySpade(BattleUnit.AudioSource));
         SpawnOneChild();
         if (eventsCounter == 1)
         {

@@ -41,6 +41,8 @@ public sealed class CrankBehaviour : ZombieBehaviour, IFixedStep
             Log.Warning($"Unexpected event for {nameof(CrankBehaviour)} {Object.Name}; eventCounter: {eventCounter}");
         else
             Creature!.Speed.SetCustomMoverMult(eventCounter == 1 ? 1 : 0);
+        if (eventCounter == 1)
+            SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayHook(BattleUnit.AudioSource));
     }
 
     /// <summary>The hook keeps time with his arms, however fast he is or frozen.</summary>

@@ -4,7 +4,13 @@ namespace Skelmoor;
 [BehaviourOf(CreatureType.z_naked, CreatureType.z_puke)]
 public sealed class PukeBehaviour : ZombieBehaviour
 {
-    protected override IEnumerator<float> CoRest() => RollSpecial() ? CoPlayClipOnce(ClipSpecial) : base.CoRest();
+    protected override IEnumerator<float> CoRest() => RollSpecial() ? CoVomit() : base.CoRest();
+
+    IEnumerator<float> CoVomit()
+    {
+        SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayVomit(BattleUnit.AudioSource));
+        return CoPlayClipOnce(ClipSpecial);
+    }
 
     protected override IEnumerator<float> CoDoActionBeforeAttack(int clipWait) => CoRest();
 }

@@ -40,7 +40,7 @@ public sealed class EndPVPBattleMenu : CommonMenu, IRevealingScreen
         dogTagPlace.Active = mainText.Object.Parent!.Active = buttonOk.Object.Active = false;
     }
 
-    public override void OnBackKeyPressed() { }
+    public override void OnBackKeyPressed() => LeaveBy(buttonOk);
 
     public void UserFightInit(GameController.BattleStateEnum battleState)
     {

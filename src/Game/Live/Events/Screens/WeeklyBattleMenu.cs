@@ -76,7 +76,7 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
         base.OnDestroy();
     }
 
-    public override void OnBackKeyPressed() { }
+    public override void OnBackKeyPressed() => LeaveBy(ButtonOk);
 
     void Send()
     {

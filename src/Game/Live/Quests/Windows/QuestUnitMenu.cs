@@ -160,6 +160,5 @@ public sealed class QuestUnitMenu : GiverMenu
         RaiseMenuClosed();
     }
 
-    /// <summary>Leaving may be a refusal, so it takes a tap.</summary>
-    public override void OnBackKeyPressed() { }
+    public override void OnBackKeyPressed() => LeaveBy();
 }

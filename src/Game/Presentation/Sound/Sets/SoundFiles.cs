@@ -24,5 +24,5 @@ static class SoundFiles
 
     static string PathOf(string name) => $"sounds/{name}.qoa";
 
-    static SoundClip Read(string file) => Qoa.Decode(Assets.ReadBytes(file));
+    static SoundClip Read(string file) => Qoa.Decode(Assets.ReadBytes(file), Path.GetFileNameWithoutExtension(file));
 }

@@ -8,6 +8,9 @@ namespace Skelmoor;
 /// </summary>
 public abstract class SoundSet : Component
 {
+    const int MostAtOnce = 3;
+    const float PitchRange = 0.04f;
+
     public static SoundManager Manager => SoundManager.Instance!;
 
     /// <summary>The clip that is named like the field.</summary>
@@ -48,7 +51,20 @@ public abstract class SoundSet : Component
     protected static void Play(SoundClip? clip, AudioSource source, bool loop = false, bool checkAlreadyPlaying = false) =>
         Manager.PlaySound(source, clip, loop, checkAlreadyPlaying);
 
-    protected static void PlayAny(SoundClip[] clips, AudioSource source) => Play(clips[Random.Shared.Next(clips.Length)], source);
+    /// <summary>
+    /// For what is heard hundreds of times: never the same take twice in a row, and each with a little pitch of its own. Where enough of them
+    /// sound already, or one has just begun, nobody misses another.
+    /// </summary>
+    protected static void PlayAny(SoundClip[] takes, AudioSource source, bool checkAlreadyPlaying = false)
+    {
+        if (source.Ringing >= MostAtOnce || source.IsPlaying && source.Time < SoundManager.ShortestEcho && takes.Contains(source.Clip))
+            return;
+        int last = Array.IndexOf(takes, source.Clip);
+        int next = last < 0 || takes.Length == 1 ? Random.Shared.Next(takes.Length) : (last + 1 + Random.Shared.Next(takes.Length - 1)) % takes.Length;
+        source.Pitch = 1 + PitchRange * (2 * Random.Shared.NextSingle() - 1);
+        Play(takes[next], source, checkAlreadyPlaying: checkAlreadyPlaying);
+        source.Pitch = 1;
+    }
 
     /// <summary>On a source that all sets share.</summary>
     protected static void PlayCommon(SoundClip? clip, Func<SoundsCommon, AudioSource> source) =>

@@ -13,7 +13,7 @@ public sealed partial class SoundsBattle
     readonly SoundClip soundHeartbeat = Clip();
     readonly SoundClip soundStar = Clip();
     readonly SoundClip soundPVPStarWithoutWin = Clip();
-    readonly SoundClip soundSheriffTalk = Clip();
+    readonly SoundClip[] soundsSheriffTalk = Clips();
     readonly SoundClip soundLoot = Clip();
     readonly SoundClip soundBattleLoose = Clip();
     readonly SoundClip soundCrows = Clip();
@@ -47,7 +47,7 @@ public sealed partial class SoundsBattle
     public void PVPStarWithoutWin() => Manager.PlayOnFreeAudioSource(sourcesStars, soundPVPStarWithoutWin, forcePlaying: false);
 
     /// <summary>With each letter that appears.</summary>
-    public void PlayPrintTextSound() => Play(soundSheriffTalk, sourcePrintText);
+    public void PlayPrintTextSound() => PlayAny(soundsSheriffTalk, sourcePrintText);
 
     public void DoLoot() => PlayCommon(soundLoot, static common => common.SourceLoot);
 

@@ -19,6 +19,30 @@ public sealed partial class SoundsBattle
     readonly SoundClip soundHatching = Clip();
     readonly SoundClip soundPsyWindUp = Clip();
     readonly SoundClip soundBarrowCharge = Clip();
+    readonly SoundClip soundMegavoltCharge = Clip();
+    readonly SoundClip soundDemonOmen = Clip();
+    readonly SoundClip soundDemonWave = Clip();
+    readonly SoundClip[] soundsRising = Clips();
+    readonly SoundClip[] soundsSpade = Clips();
+    readonly SoundClip[] soundsVomit = Clips();
+    readonly SoundClip[] soundsHook = Clips();
+
+    /// <summary>Somebody gets up from a body.</summary>
+    public void PlayRising() => PlayAny(soundsRising, sourceRising);
+
+    /// <summary>From now on bullets do nothing to him, and whoever strikes him regrets it.</summary>
+    public void PlayMegavoltCharge(AudioSource source) => Play(soundMegavoltCharge, source);
+
+    public void PlayDemonOmen(AudioSource source) => Play(soundDemonOmen, source);
+
+    public void PlayDemonWave(AudioSource source) => Play(soundDemonWave, source);
+
+    public void PlaySpade(AudioSource source) => PlayAny(soundsSpade, source);
+
+    public void PlayVomit(AudioSource source) => PlayAny(soundsVomit, source);
+
+    /// <summary>It bites, and hauls him after it.</summary>
+    public void PlayHook(AudioSource source) => PlayAny(soundsHook, source);
 
     public void CephStart(AudioSource source) => Play(soundCephStart, source);
 

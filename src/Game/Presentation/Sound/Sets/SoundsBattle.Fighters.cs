@@ -7,8 +7,10 @@ public sealed partial class SoundsBattle
     {
         if (dealer?.Type == UnitType.Human)
             soundsMeleeAttacksHumans.PlaySound(isCritical ? soundMeleeCritAttack : null);
+        else if (isCritical)
+            Play(soundMeleeCritAttack, sourceZombieAttack);
         else
-            Play(isCritical ? soundMeleeCritAttack : soundMeleeAttackZombie, sourceZombieAttack);
+            PlayAny(soundsMeleeAttackZombie, sourceZombieAttack);
     }
 
     /// <summary>Some have a sound of their own for a critical blow.</summary>
@@ -20,7 +22,7 @@ public sealed partial class SoundsBattle
     }
 
     public void RangeHit(ICommonBehaviour? dealer) =>
-        Play(soundRangeHit, dealer?.Type == UnitType.Human ? sourceHumanAttack : sourceZombieAttack);
+        PlayAny(soundsRangeHit, dealer?.Type == UnitType.Human ? sourceHumanAttack : sourceZombieAttack);
 
     public void PlayHumanDeath(CreatureTemplate.CreatureGender gender) =>
         PlayAny(gender == CreatureTemplate.CreatureGender.Female ? soundsCommonHumanWomenDeath : soundsCommonHumanManDeath, sourceHumanDeath);
@@ -29,9 +31,9 @@ public sealed partial class SoundsBattle
     public void PlayFireDamage(ICommonBehaviour burning)
     {
         if (burning is CommonUnitBehaviour unit && unit.BattleUnit.Exists())
-            Play(soundFireDamage, unit.BattleUnit.AudioSource, checkAlreadyPlaying: true);
+            PlayAny(soundsFireDamage, unit.BattleUnit.AudioSource, checkAlreadyPlaying: true);
         else if (burning is BarrelBehaviour)
-            Play(soundFireDamage, sourceBarrel);
+            PlayAny(soundsFireDamage, sourceBarrel);
     }
 
     /// <param name="soundList">of a turret, whose shots come too quickly for one source</param>
@@ -40,22 +42,22 @@ public sealed partial class SoundsBattle
         if (type == Weapon.WeaponType.Turret)
             soundList?.PlaySound(soundWeaponTurret);
         else if (ShotOf(type) is { } shot)
-            Play(shot, source);
+            PlayAny(shot, source);
     }
 
-    SoundClip? ShotOf(Weapon.WeaponType type) => type switch
+    SoundClip[]? ShotOf(Weapon.WeaponType type) => type switch
     {
-        Weapon.WeaponType.Pistol => soundWeaponPistol,
-        Weapon.WeaponType.Shotgun => soundWeaponShotgun,
-        Weapon.WeaponType.Uzi => soundWeaponUzi,
-        Weapon.WeaponType.Smoker => soundSmoker,
-        Weapon.WeaponType.Rifle => soundWeaponRifle,
-        Weapon.WeaponType.Spas => soundWeaponSpas,
-        Weapon.WeaponType.Mp5 => soundWeaponMp5,
-        Weapon.WeaponType.AK47 => soundWeaponAK47,
-        Weapon.WeaponType.Taser => soundWeaponTaser,
-        Weapon.WeaponType.Silencer => soundWeaponSilencer,
-        Weapon.WeaponType.Nailgun => soundWeaponNailgun,
+        Weapon.WeaponType.Pistol => soundsWeaponPistol,
+        Weapon.WeaponType.Shotgun => soundsWeaponShotgun,
+        Weapon.WeaponType.Uzi => soundsWeaponUzi,
+        Weapon.WeaponType.Smoker => soundsSmoker,
+        Weapon.WeaponType.Rifle => soundsWeaponRifle,
+        Weapon.WeaponType.Spas => soundsWeaponSpas,
+        Weapon.WeaponType.Mp5 => soundsWeaponMp5,
+        Weapon.WeaponType.AK47 => soundsWeaponAK47,
+        Weapon.WeaponType.Taser => soundsWeaponTaser,
+        Weapon.WeaponType.Silencer => soundsWeaponSilencer,
+        Weapon.WeaponType.Nailgun => soundsWeaponNailgun,
         _ => null,
     };
 }

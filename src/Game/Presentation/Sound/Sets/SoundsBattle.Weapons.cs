@@ -3,17 +3,17 @@ namespace Skelmoor;
 /// <summary>Shots, blows and fire.</summary>
 public sealed partial class SoundsBattle
 {
-    readonly SoundClip soundWeaponPistol = Clip();
-    readonly SoundClip soundWeaponShotgun = Clip();
-    readonly SoundClip soundWeaponUzi = Clip();
-    readonly SoundClip soundSmoker = Clip();
-    readonly SoundClip soundWeaponRifle = Clip();
-    readonly SoundClip soundWeaponSpas = Clip();
-    readonly SoundClip soundWeaponMp5 = Clip();
-    readonly SoundClip soundWeaponAK47 = Clip();
-    readonly SoundClip soundWeaponTaser = Clip();
-    readonly SoundClip soundWeaponSilencer = Clip();
-    readonly SoundClip soundWeaponNailgun = Clip();
+    readonly SoundClip[] soundsWeaponPistol = Clips();
+    readonly SoundClip[] soundsWeaponShotgun = Clips();
+    readonly SoundClip[] soundsWeaponUzi = Clips();
+    readonly SoundClip[] soundsSmoker = Clips();
+    readonly SoundClip[] soundsWeaponRifle = Clips();
+    readonly SoundClip[] soundsWeaponSpas = Clips();
+    readonly SoundClip[] soundsWeaponMp5 = Clips();
+    readonly SoundClip[] soundsWeaponAK47 = Clips();
+    readonly SoundClip[] soundsWeaponTaser = Clips();
+    readonly SoundClip[] soundsWeaponSilencer = Clips();
+    readonly SoundClip[] soundsWeaponNailgun = Clips();
     readonly SoundClip soundWeaponTurret = Clip();
     readonly SoundClip soundWeaponGrenadeLauncher = Clip();
     readonly SoundClip soundMinigun = Clip();
@@ -23,13 +23,13 @@ public sealed partial class SoundsBattle
     readonly SoundClip soundSawRelease = Clip();
     readonly SoundClip soundMolotov = Clip();
     readonly SoundClip soundTurretDetect = Clip();
-    readonly SoundClip soundMeleeAttackZombie = Clip();
+    readonly SoundClip[] soundsMeleeAttackZombie = Clips();
     readonly SoundClip soundMeleeCritAttack = Clip();
     readonly SoundClip soundMeleeCritJailer = Clip();
-    readonly SoundClip soundRangeHit = Clip();
-    readonly SoundClip soundBarrelHit = Clip();
+    readonly SoundClip[] soundsRangeHit = Clips();
+    readonly SoundClip[] soundsBarrelHit = Clips();
     readonly SoundClip soundPoisonDamage = Clip();
-    readonly SoundClip soundFireDamage = Clip();
+    readonly SoundClip[] soundsFireDamage = Clips();
 
     public void PlayGrenadeLauncherSound(AudioSource source) => Play(soundWeaponGrenadeLauncher, source);
 
@@ -52,7 +52,7 @@ public sealed partial class SoundsBattle
         return shots;
     }
 
-    public void BarrelHit() => Play(soundBarrelHit, sourceBarrel);
+    public void BarrelHit() => PlayAny(soundsBarrelHit, sourceBarrel);
 
     public void PoisonDamage(AudioSource source) => Play(soundPoisonDamage, source);
 }

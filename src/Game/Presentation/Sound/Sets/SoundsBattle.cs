@@ -7,6 +7,7 @@ public sealed partial class SoundsBattle(SceneObject home) : SoundSet
     readonly AudioSource sourceBuff = BattleSource(home);
     readonly AudioSource sourceZombieDeath = BattleSource(home);
     readonly AudioSource sourceBigZombieDeath = BattleSource(home);
+    readonly AudioSource sourceRising = BattleSource(home);
     readonly AudioSource sourceHumanDeath = BattleSource(home);
     readonly AudioSource sourceZombieAttack = BattleSource(home);
     readonly AudioSource sourceHumanAttack = BattleSource(home);

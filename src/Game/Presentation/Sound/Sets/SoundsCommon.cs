@@ -9,11 +9,11 @@ public sealed class SoundsCommon(SceneObject home) : SoundSet
     readonly AudioSource sourceTest = Source(home);
     readonly AudioSource sourcePooh = Source(home);
 
-    readonly SoundClip soundButtonTap = Clip();
-    readonly SoundClip soundMenuShow = Clip();
+    readonly SoundClip[] soundsButtonTap = Clips();
+    readonly SoundClip[] soundsMenuShow = Clips();
     readonly SoundClip soundRewardExplosion = Clip();
-    readonly SoundClip soundRewardGained = Clip();
-    readonly SoundClip soundRewardCounting = Clip();
+    readonly SoundClip[] soundsRewardGained = Clips();
+    readonly SoundClip[] soundsRewardCounting = Clips();
     readonly SoundClip soundTestBZZ = Clip();
     readonly SoundClip soundBusDoorsOpen = Clip();
     readonly SoundClip soundBusDoorsClose = Clip();
@@ -25,15 +25,15 @@ public sealed class SoundsCommon(SceneObject home) : SoundSet
     public AudioSource SourcePack { get; } = Source(home);
     public AudioSource SourceMusicLoop { get; } = Source(home);
 
-    public void ButtonTap() => Play(soundButtonTap, SourceLoot);
+    public void ButtonTap() => PlayAny(soundsButtonTap, SourceLoot);
 
-    public void MenuShow() => Play(soundMenuShow, sourceShowMenu);
+    public void MenuShow() => PlayAny(soundsMenuShow, sourceShowMenu);
 
     public void RewardExplosion() => Play(soundRewardExplosion, sourceRewardExplosion);
 
-    public void RewardGained() => Play(soundRewardGained, SourceGuiAddit);
+    public void RewardGained() => PlayAny(soundsRewardGained, SourceGuiAddit);
 
-    public void PlayRewardMenuCounting() => Play(soundRewardCounting, sourceRewardCounting);
+    public void PlayRewardMenuCounting() => PlayAny(soundsRewardCounting, sourceRewardCounting);
 
     /// <summary>For trying the loudspeaker; the game has no occasion for it.</summary>
     public void PlayTestBZZ() => Play(soundTestBZZ, sourceTest);

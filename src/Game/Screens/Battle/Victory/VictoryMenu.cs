@@ -11,7 +11,7 @@ namespace Skelmoor;
 public sealed partial class VictoryMenu : CommonMenu, IRevealingScreen, IFrame
 {
     /// <summary>Seconds in which the road grows dark.</summary>
-    const float FadeSeconds = 0.6f;
+    const float FadeSeconds = 0.6f, MusicFadeSeconds = 3;
 
     /// <summary>The first win on this machine is reported once: the preference that remembers it, and the name of the report.</summary>
     const string FirstWinPreference = "ADJUST_FIRSTLEVEL", FirstWinToken = "h5tz8r";
@@ -62,8 +62,7 @@ public sealed partial class VictoryMenu : CommonMenu, IRevealingScreen, IFrame
         RaiseHideFinished();
     }
 
-    /// <summary>There is one way on.</summary>
-    public override void OnBackKeyPressed() { }
+    public override void OnBackKeyPressed() => LeaveBy(buttonOk);
 
     /// <summary>Enter leads home, whatever the player has tapped in between.</summary>
     public void OnFrame()
@@ -120,6 +119,8 @@ public sealed partial class VictoryMenu : CommonMenu, IRevealingScreen, IFrame
     IEnumerator<float> CoOnRewardPanelAnimationCompleted()
     {
         yield return Timing.WaitForSeconds(0.5f);
+        // Stars and coins had the field to themselves; now the tune that the map goes on with.
+        AudioPlayer.Instance.KeepPlaying(AudioPlayer.MusicTrack.Menu, new(MusicFadeSeconds, 0, 1));
         if (victoryVideoRewardPanel.CanShow)
         {
             victoryVideoRewardPanel.Show();
@@ -141,7 +142,6 @@ public sealed partial class VictoryMenu : CommonMenu, IRevealingScreen, IFrame
 
     void OnButtonOkClicked()
     {
-        AudioPlayer.Instance.StopMusic();
         TessikAdManager.Instance.ShowInterstitial(OnInterstitialStatus, ConstStringKey.TESSIK_SDK_INTERID, "test1");
         TessikAnalyticsManager.DesignEvent("Ad", "click", "Next");
         Analytics.AdEvent("LevelSuccessNextButton", "", "", "LevelSuccessNextInterstitial", "Interstitial");
@@ -153,6 +153,5 @@ public sealed partial class VictoryMenu : CommonMenu, IRevealingScreen, IFrame
             return;
         Lock();
         battle.ExitFromBattle();
-        AudioPlayer.Instance.ApplyMusicSettings(AudioPlayer.MusicTrack.Menu);
     }
 }

@@ -100,11 +100,8 @@ public sealed class VictoryVideoRewardPanel : Component
 
     void OnVideoHeardOut()
     {
-        if (gotReward)
-            return;
-        VideoQuest.PlayVideo();
-        AudioPlayer.Instance.StopMusic();
-        AudioPlayer.Instance.ApplyMusicSettings(AudioPlayer.MusicTrack.Menu);
+        if (!gotReward)
+            VideoQuest.PlayVideo();
     }
 
     void OnRewardEarned()

@@ -37,7 +37,7 @@ public sealed partial class AssistantPackOpenMenu : CommonMenu, IRevealingScreen
             EventSystem.Select(customFullscreenButton.Object);
     }
 
-    public override void OnBackKeyPressed() { }
+    public override void OnBackKeyPressed() => LeaveBy(customFullscreenButton);
 
     public override void Hide()
     {

@@ -4,7 +4,7 @@ namespace Skelmoor;
 /// A window that shows one page of many, and moves to a neighbour by a drag, an arrow or an arrow key. It has three pages, which
 /// swap their roles; whoever derives from it fills them.
 /// </summary>
-public abstract class WindowSwitchMenu : WindowMenu, IFrame
+public abstract class WindowSwitchMenu : WindowMenu, IMoveHandler
 {
     public const float SwitchTime = 0.3f, DistanceToSwitchCard = 12, RubberDistance = 63;
 
@@ -127,14 +127,13 @@ public abstract class WindowSwitchMenu : WindowMenu, IFrame
         base.OnDestroy();
     }
 
-    public void OnFrame()
+    public void OnMove(MoveData data)
     {
-        if (MenuManager.Instance.CurrentMenu != this || Locked)
+        int step = (int)data.Direction.X;
+        if (step == 0 || (step < 0 ? !CanMoveLeft() : !CanMoveRight()))
             return;
-        if (Input.IsPressed(Key.Left) && CanMoveLeft())
-            Settle(step: -1);
-        else if (Input.IsPressed(Key.Right) && CanMoveRight())
-            Settle(step: 1);
+        data.Use();
+        Settle(step);
     }
 
     /// <summary>Towards a missing neighbour the pages follow ever more slowly.</summary>

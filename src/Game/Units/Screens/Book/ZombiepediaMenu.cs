@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// to the first page and to the next enemy who is new.
 /// </summary>
 [BundleMenu]
-public sealed partial class ZombiepediaMenu : WindowMenu, IFrame
+public sealed partial class ZombiepediaMenu : WindowMenu, IFrame, IMoveHandler
 {
     const int MostLeaves = 5;
 
@@ -92,10 +92,16 @@ public sealed partial class ZombiepediaMenu : WindowMenu, IFrame
         SoundManager.TryPlayOn<SoundsZombiepedia>(it => it.PlayZombiepediaPageFlip(fastFlip: leaves.Count > 1));
     }
 
+    public void OnMove(MoveData data)
+    {
+        if (data.Direction.X == 0)
+            return;
+        data.Use();
+        Turn((int)data.Direction.X);
+    }
+
     public void OnFrame()
     {
-        if (MenuManager.Instance.CurrentMenu == this && (Input.IsPressed(Key.Left) || Input.IsPressed(Key.Right)))
-            Turn(Input.IsPressed(Key.Left) ? -1 : 1);
         if (leaf == Leaf.Turning && (leaves.Progress += Speed * Clock.Delta) >= leaves.End)
             Rest(destination);
         else if (leaf == Leaf.FallingBack && (leaves.Progress -= FallSpeed * Clock.Delta) <= 0)

@@ -52,6 +52,5 @@ public sealed class UnitMenu280 : UpgradeableMenu<CreatureType>
         InitContents();
     }
 
-    /// <summary>Only its buttons close the card.</summary>
-    public override void OnBackKeyPressed() { }
+    public override void OnBackKeyPressed() => LeaveBy();
 }

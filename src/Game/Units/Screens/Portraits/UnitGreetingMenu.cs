@@ -59,7 +59,7 @@ public sealed class UnitGreetingMenu : CommonMenu, IRevealingScreen
 
     public override void Focus() => EventSystem.Select(customFullscreenButton.Object);
 
-    public override void OnBackKeyPressed() { }
+    public override void OnBackKeyPressed() => LeaveBy(customFullscreenButton);
 
     public override void Hide()
     {

@@ -1,0 +1,33 @@
+namespace Skelmoor;
+
+/// <summary>
+/// The band follows the fight. It plays what the mode opens with, and turns the page when everybody comes at once: with the last wave, or
+/// when the barricade is about to fall before that.
+/// </summary>
+sealed class BattleMusic : Component
+{
+    const float LastStandPercent = 30, PageSeconds = 0.4f;
+
+    readonly GameController battle = GameController.Instance;
+
+    HealthPoints? Barricade => battle.BattleMode is CampaignMode ? battle.ZombieBase?.HealthPoints : null;
+
+    protected override void OnStart()
+    {
+        // An intro, which starts with the first step, puts on its own.
+        if (battle.BattleMode.Music is { } music)
+            AudioPlayer.Instance.PlayMusic(music);
+        Barricade?.Changed += LookForLastStand;
+    }
+
+    protected override void OnDestroy() => Barricade?.Changed -= LookForLastStand;
+
+    void LookForLastStand()
+    {
+        if (Barricade!.CurrentInPercent > LastStandPercent)
+            return;
+        Barricade.Changed -= LookForLastStand;
+        if (!battle.WasFinalWave && battle.BattleState == GameController.BattleStateEnum.InProgress)
+            AudioPlayer.Instance.ChangeTo(AudioPlayer.MusicTrack.FinalWave, PageSeconds);
+    }
+}

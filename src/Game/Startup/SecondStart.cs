@@ -1,0 +1,112 @@
+using System.IO.Pipes;
+using System.Runtime.InteropServices;
+using Skelmoor.Services;
+
+namespace Skelmoor;
+
+/// <summary>
+/// What a player gets who starts the game while it runs: its window comes to the front, and a link that he clicked reaches it. Only his own
+/// programs can speak to it.
+/// </summary>
+static partial class SecondStart
+{
+    const int LongestLink = 2000, AnyProcess = -1;
+
+    /// <summary>Seconds in which a game answers that isn't stuck.</summary>
+    const int Patience = 3;
+
+    /// <summary>In the data folder, for each folder has a game of its own.</summary>
+    static string Name => OperatingSystem.IsWindows()
+        ? $"Skelmoor-{StableHash.Of(DataFolder.Path):x}" : Path.Combine(DataFolder.Path, "running.socket");
+
+    /// <param name="link">may be empty</param>
+    /// <returns>false if no game runs there, or it doesn't answer</returns>
+    public static bool TryHandOver(string link)
+    {
+        try
+        {
+            using var pipe = new NamedPipeClientStream(".", Name, PipeDirection.InOut, PipeOptions.CurrentUserOnly | PipeOptions.Asynchronous);
+            pipe.Connect(timeout: 0);
+            // Only who was started last may give the front away.
+            if (OperatingSystem.IsWindows())
+                AllowSetForegroundWindow(AnyProcess);
+            using var patience = new CancellationTokenSource(TimeSpan.FromSeconds(Patience));
+            pipe.WriteAsync(System.Text.Encoding.UTF8.GetBytes(link + "\n"), patience.Token).AsTask().Wait();
+            return pipe.ReadAsync(new byte[1], patience.Token).AsTask().Result == 1;
+        }
+        catch (Exception error) when (error is IOException or TimeoutException or UnauthorizedAccessException or AggregateException or ArgumentException)
+        {
+            return false;
+        }
+    }
+
+    /// <summary>For the game that has the folder.</summary>
+    /// <param name="onStart">gets the link, or an empty text, on another thread</param>
+    /// <returns>ends it</returns>
+    public static IDisposable Listen(Action<string> onStart)
+    {
+        var end = new CancellationTokenSource();
+        _ = Task.Run(() => ListenUntil(end.Token, onStart));
+        return new Ending(end);
+    }
+
+    sealed class Ending(CancellationTokenSource source) : IDisposable
+    {
+        public void Dispose() => source.Cancel();
+    }
+
+    static async Task ListenUntil(CancellationToken end, Action<string> onStart)
+    {
+        try
+        {
+            // of a game that was killed
+            if (!OperatingSystem.IsWindows())
+                File.Delete(Name);
+            while (!end.IsCancellationRequested)
+            {
+                using var pipe = new NamedPipeServerStream(
+                    Name, PipeDirection.InOut, 1, PipeTransmissionMode.Byte, PipeOptions.CurrentUserOnly | PipeOptions.Asynchronous);
+                await pipe.WaitForConnectionAsync(end);
+                await Answer(pipe, onStart, end);
+            }
+        }
+        catch (OperationCanceledException)
+        {
+            // The game ends.
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or ArgumentException or PlatformNotSupportedException)
+        {
+            Log.Line($"A second start can't reach this game: {error.Message}");
+        }
+    }
+
+    static async Task Answer(NamedPipeServerStream pipe, Action<string> onStart, CancellationToken end)
+    {
+        using var patience = CancellationTokenSource.CreateLinkedTokenSource(end);
+        patience.CancelAfter(TimeSpan.FromSeconds(Patience));
+        try
+        {
+            byte[] bytes = new byte[LongestLink];
+            int length = 0;
+            while (length < bytes.Length && !bytes.AsSpan(0, length).Contains((byte)'\n'))
+            {
+                int more = await pipe.ReadAsync(bytes.AsMemory(length), patience.Token);
+                if (more == 0)
+                    return;
+                length += more;
+            }
+            if (bytes[length - 1] != '\n')
+                return;
+            onStart(System.Text.Encoding.UTF8.GetString(bytes, 0, length - 1));
+            await pipe.WriteAsync(new byte[1], patience.Token);
+        }
+        catch (Exception error) when (error is IOException or OperationCanceledException && !end.IsCancellationRequested)
+        {
+            Log.Line($"A second start broke off: {error.Message}");
+        }
+    }
+
+    [LibraryImport("user32.dll")]
+    [return: MarshalAs(UnmanagedType.Bool)]
+    private static partial bool AllowSetForegroundWindow(int process);
+}

@@ -1,0 +1,86 @@
+namespace Skelmoor;
+
+/// <summary>
+/// Lets keys do what a pointer can. In a screen the arrows go from button to button, and what Enter would press is marked, from the first
+/// arrow to the next press of a pointer. Screens with pages turn them where no button lies that way.
+/// </summary>
+public static class KeyWalk
+{
+    const float Rim = 5, LargestMark = 420;
+
+    static SceneObject? mark;
+
+    /// <summary>The walk began where no screen is open, and goes on there.</summary>
+    static bool isAmongHud;
+
+    public static bool IsOn { get; private set; }
+
+    static CommonMenu? Menu =>
+        MenuManager.Instance.Exists() ? MenuManager.Instance.GetCurrentMenu(MenuManager.MenuPriority.High) ?? MenuManager.Instance.CurrentMenu : null;
+
+    /// <summary>Goes among the buttons round the scene, whose own keys rest until the walk ends.</summary>
+    public static void BeginAmongHud()
+    {
+        IsOn = isAmongHud = true;
+        Select(Neighbours.Find(from: null, default));
+    }
+
+    public static void End()
+    {
+        if (isAmongHud && Menu == null)
+            EventSystem.Select(null);
+        IsOn = isAmongHud = false;
+    }
+
+    internal static void Go(MoveData data)
+    {
+        // Without a screen the arrows look along the road and over the county.
+        if (Menu is { Locked: true } || Menu == null && !IsOn)
+            return;
+        if (IsOn && Neighbours.Find(EventSystem.Selected, data.Direction) is { } next)
+        {
+            Select(next);
+            data.Use();
+            return;
+        }
+        Menu?.Object.Send(EventKinds.Move, data);
+        if (data.IsUsed || IsOn)
+            return;
+        IsOn = true;
+        data.Use();
+        // At first he only sees what Enter has been about to press.
+        if (EventSystem.Selected?.Get<Selectable>() is not { IsReachable: true })
+            Select(Neighbours.Find(from: null, data.Direction));
+    }
+
+    static void Select(Selectable? button)
+    {
+        if (button == null)
+            return;
+        if (!button.IsReachable)
+            button.Object.GetInParents<ScrollRect>()?.Reveal(button.Object.Rect!);
+        EventSystem.Select(button.Object);
+    }
+
+    /// <summary>Once a frame, after all that may have selected something else.</summary>
+    internal static void Mark()
+    {
+        if (IsOn && (EventSystem.IsTouched || Menu == null && !isAmongHud))
+            End();
+        var marked = IsOn && EventSystem.Selected is { ActiveInTree: true, Rect: { } rect } && Math.Max(rect.Size.X, rect.Size.Y) <= LargestMark
+            ? EventSystem.Selected : null;
+        if (mark.Exists() ? mark.Parent == marked : marked == null)
+            return;
+        if (mark.Exists())
+            mark.Destroy();
+        mark = marked == null ? null : AddMark(marked);
+    }
+
+    static SceneObject AddMark(SceneObject button)
+    {
+        var it = button.AddStretched("key mark", new Padding(-Rim)).Object;
+        it.Add(new LayoutElement { IgnoresLayout = true });
+        it.Add(new Image { Sprite = Assets.GetSprite("ui/key-mark"), CatchesPointer = false });
+        return it;
+    }
+}

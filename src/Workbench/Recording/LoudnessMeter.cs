@@ -1,0 +1,68 @@
+namespace Skelmoor.Workbench;
+
+/// <summary>
+/// Loudness as broadcasters measure it (ITU-R BS.1770): both channels through a filter that hears like a head, in blocks of 0.4 s that
+/// begin every 0.1 s. What is silent doesn't count, nor what is far softer than the rest.
+/// </summary>
+sealed class LoudnessMeter
+{
+    public const double HopSeconds = 0.1;
+
+    /// <summary>Softer than this nobody hears it beside anything else.</summary>
+    public const double Silence = -70;
+
+    const int Hop = (int)(Mixer.Rate * HopSeconds), HopsInBlock = 4;
+    const double Offset = -0.691, RelativeGate = -10;
+
+    readonly KFilter left = new(), right = new();
+    readonly List<double> powers = [];
+    double sum;
+    int frames;
+
+    /// <summary>One number for each hop: LUFS of the 0.4 s that end with it.</summary>
+    public IReadOnlyList<double> Moments { get; private set; } = [];
+
+    /// <summary>LUFS of all that was heard.</summary>
+    public double Loudness { get; private set; } = Silence;
+
+    /// <param name="sound">left and right by turns</param>
+    public void Hear(ReadOnlySpan<float> sound)
+    {
+        for (int i = 0; i < sound.Length; i += 2)
+        {
+            double ofLeft = left.Next(sound[i]), ofRight = right.Next(sound[i + 1]);
+            sum += ofLeft * ofLeft + ofRight * ofRight;
+            if (++frames < Hop)
+                continue;
+            powers.Add(sum / Hop);
+            (sum, frames) = (0, 0);
+        }
+    }
+
+    public void Finish()
+    {
+        double[] blocks = [.. powers.Select((_, i) => powers.Take(new Range(Math.Max(0, i + 1 - HopsInBlock), i + 1)).Sum() / HopsInBlock)];
+        Moments = [.. blocks.Select(ToLufs)];
+        double[] heard = [.. blocks.Skip(HopsInBlock - 1).Where(static power => ToLufs(power) > Silence)];
+        if (heard.Length == 0)
+            return;
+        double gate = ToLufs(heard.Average()) + RelativeGate;
+        Loudness = ToLufs(heard.Where(power => ToLufs(power) > gate).Average());
+    }
+
+    static double ToLufs(double power) => Math.Max(-120, Offset + 10 * Math.Log10(power));
+
+    /// <summary>A head lifts what is high, and hardly hears the lowest bass. The standard gives the numbers for 48 kHz.</summary>
+    sealed class KFilter
+    {
+        double x1, x2, y1, y2, z1, z2;
+
+        public double Next(double x)
+        {
+            double y = 1.53512485958697 * x - 2.69169618940638 * x1 + 1.19839281085285 * x2 + 1.69065929318241 * y1 - 0.73248077421585 * y2;
+            double z = y - 2 * y1 + y2 + 1.99004745483398 * z1 - 0.99007225036621 * z2;
+            (x1, x2, y1, y2, z1, z2) = (x, x1, y, y1, z, z1);
+            return z;
+        }
+    }
+}

@@ -1,0 +1,50 @@
+namespace Skelmoor.Workbench;
+
+/// <summary>One play of a clip, from its first to its last moment in the ear.</summary>
+sealed class PlayedClip(Voice voice, double start)
+{
+    /// <summary>Who has heard so much of a sound knows what it was.</summary>
+    const double EnoughOfIt = 2 / 3.0;
+
+    /// <summary>Softer than this nobody misses it.</summary>
+    const float Faint = 0.001f;
+
+    float level;
+    bool isBroken;
+
+    public string Name { get; } = voice.Clip.Name;
+    public double Start { get; } = start;
+    public double Length => voice.Clip.Length;
+
+    /// <summary>Seconds of the clip that have played.</summary>
+    public double Played { get; private set; }
+
+    /// <summary>What began on the same source when this ended, or else the end of the object; none if somebody stopped it on purpose.</summary>
+    public string? CutBy { get; private set; }
+
+    public bool IsOver => voice.Silent;
+
+    /// <summary>It was heard, and then it wasn't, before it had said what it is. Loops have no end that they could miss.</summary>
+    public bool IsCut => isBroken && CutBy != null;
+
+    public bool IsHeard => level > Faint;
+
+    public void Hear(ReadOnlySpan<float> sound)
+    {
+        if (!voice.Over)
+            Played = voice.Time;
+        else if (!isBroken && !voice.Loops && IsHeard && Played < Length * EnoughOfIt)
+        {
+            isBroken = true;
+            CutBy = voice.Source.Running ? null : "the end of its object";
+        }
+        level = 0;
+        foreach (float sample in sound)
+            level = Math.Max(level, Math.Abs(sample));
+    }
+
+    public void BlameOn(PlayedClip next) => CutBy = next.Name;
+
+    /// <summary>Both have the same source, which has left this one for the other.</summary>
+    public bool GaveWayTo(Voice other) => voice.Over && other != voice && other.Source == voice.Source;
+}

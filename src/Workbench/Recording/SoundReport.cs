@@ -1,0 +1,137 @@
+using System.Globalization;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>What a recording sounds like in figures, with "off" behind each that misses its mark.</summary>
+sealed class SoundReport
+{
+    const int MostOften = 12, FirstGaps = 5, BlocksInHop = 10;
+    const double LongestSilence = 3, LeastLead = 0.5, MostLead = 0.8;
+
+    /// <summary>LUFS. What is softer isn't heard beside people, wind and a fan.</summary>
+    const double Audible = -50;
+
+    /// <summary>A pause of a few hundredths of a second between two sounds is a hole, not a rest: nothing falls and rises so fast by itself.</summary>
+    const float Nothing = 0.0001f;
+
+    readonly LoudnessMeter whole = new(), music = new(), effects = new();
+    readonly List<PlayedClip> cuts = [];
+    readonly List<double> gaps = [];
+    readonly List<(string Name, double Since)> tunes = [];
+    readonly HashSet<object> heardTunes = [];
+    readonly Dictionary<string, int> plays = [];
+
+    /// <summary>Whether there is one, for each moment of the meters. On the map the music may lead.</summary>
+    readonly List<bool> fights = [];
+    float peak;
+    double peakAt;
+    int blocks, clipped, quietBlocks, mostVoices, clips;
+    long voices;
+    bool wasLoud;
+    bool isOff;
+
+    public int Cuts => cuts.Count;
+
+    /// <summary>Heard so far.</summary>
+    public double Seconds => blocks * 0.01;
+
+    public void Hear(ReadOnlySpan<float> sound, ReadOnlySpan<float> ofMusic, ReadOnlySpan<float> ofEffects, int audibleVoices, bool isFight)
+    {
+        if (++blocks % BlocksInHop == 0)
+            fights.Add(isFight);
+        whole.Hear(sound);
+        music.Hear(ofMusic);
+        effects.Hear(ofEffects);
+        mostVoices = Math.Max(mostVoices, audibleVoices);
+        voices += audibleVoices;
+        float loudest = 0;
+        // The mixer bends what is too loud, so its own sum never clips; that of its parts does.
+        for (int i = 0; i < sound.Length; i++)
+            loudest = Math.Max(loudest, Math.Abs(ofMusic[i] + ofEffects[i]));
+        clipped += loudest > 1 ? 1 : 0;
+        if (loudest > peak)
+            (peak, peakAt) = (loudest, Seconds);
+        LookForGap(loudest);
+    }
+
+    /// <param name="play">tells one play from the next, so that a tune that begins anew is seen</param>
+    public void HearTune(object play, string name)
+    {
+        if (heardTunes.Add(play))
+            tunes.Add((name, Seconds));
+    }
+
+    void LookForGap(float loudest)
+    {
+        const float loud = 0.01f;
+        const int rest = 30;
+        if (loudest < Nothing)
+        {
+            quietBlocks++;
+            // Whoever switches music or sound off wants it.
+            wasLoud &= Settings.Instance.LocalSave is { IsMusicOn: true, IsSoundOn: true };
+            return;
+        }
+        if (quietBlocks is > 0 and < rest && wasLoud && loudest > loud)
+            gaps.Add(Seconds);
+        quietBlocks = 0;
+        wasLoud = loudest > loud;
+    }
+
+    public void Add(PlayedClip clip)
+    {
+        clips++;
+        string kind = clip.Name.Split('#')[0];
+        plays[kind] = plays.GetValueOrDefault(kind) + 1;
+        if (clip.IsCut)
+            cuts.Add(clip);
+    }
+
+    /// <returns>false if any figure is off</returns>
+    public bool Print()
+    {
+        whole.Finish();
+        music.Finish();
+        effects.Finish();
+        var sounding = effects.Moments.Zip(music.Moments, fights).Where(static it => it.Third && it.First > Audible).ToList();
+        double lead = sounding.Count == 0 ? 0 : (double)sounding.Count(static it => it.First > it.Second) / sounding.Count;
+        double silence = LongestRun(whole.Moments, static it => it < Audible) * LoudnessMeter.HopSeconds;
+
+        Tell("length", $"{Seconds:0} s");
+        Tell("loudness", $"{whole.Loudness:0.0} LUFS, music {music.Loudness:0.0}, effects {effects.Loudness:0.0}");
+        Tell("peak", $"{20 * Math.Log10(peak):0.0} dB, at {peakAt:0.0} s");
+        Tell("tunes", $"{string.Join(", ", tunes.Select(static it => FormattableString.Invariant($"{it.Name} at {it.Since:0}")))}");
+        Tell("most often", $"{string.Join(", ", plays.OrderByDescending(static it => it.Value).Take(MostOften).Select(static it => $"{it.Key} {it.Value}"))}");
+        Tell("clipping", $"{clipped * 10} ms", clipped == 0, "none");
+        Tell("gaps", $"{gaps.Count}{string.Concat(gaps.Take(FirstGaps).Select(static it => FormattableString.Invariant($", at {it:0.0} s")))}", gaps.Count == 0, "none");
+        Tell("longest silence", $"{silence:0.0} s", silence <= LongestSilence, $"{LongestSilence:0} s at most");
+        Tell("effects lead", $"{lead:0 %} of the {sounding.Count * LoudnessMeter.HopSeconds:0} s that they sound in fights", lead is >= LeastLead and <= MostLead,
+            $"{LeastLead:0 %} to {MostLead:0 %}");
+        Tell("voices", $"{mostVoices} at once, {(double)voices / blocks:0.0} on average");
+        Tell("cut off", $"{cuts.Count} of {clips}", cuts.Count == 0, "none before two thirds of its length");
+        foreach (var kind in cuts.GroupBy(static it => (it.Name, it.CutBy)).OrderByDescending(static it => it.Count()))
+            Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
+                $"  {kind.Key.Name} by {kind.Key.CutBy}: {kind.Count()} times, once after {kind.First().Played:0.00} of {kind.First().Length:0.00} s, at {kind.First().Start:0.0} s"));
+        return !isOff;
+    }
+
+    static int LongestRun(IEnumerable<double> values, Func<double, bool> belongs)
+    {
+        int longest = 0, run = 0;
+        foreach (double value in values)
+        {
+            run = belongs(value) ? run + 1 : 0;
+            longest = Math.Max(longest, run);
+        }
+        return longest;
+    }
+
+    void Tell(string what, FormattableString found, bool isGood = true, string mark = "")
+    {
+        isOff |= !isGood;
+        Console.WriteLine($"{what,-16} {found.ToString(CultureInfo.InvariantCulture),-52} {mark}{(isGood ? "" : "  off")}");
+    }
+
+    void Tell(string what, FormattableString found, bool isGood, FormattableString mark) =>
+        Tell(what, found, isGood, mark.ToString(CultureInfo.InvariantCulture));
+}

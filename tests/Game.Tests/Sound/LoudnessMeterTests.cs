@@ -1,0 +1,31 @@
+using Skelmoor.Workbench;
+
+namespace Skelmoor.Tests;
+
+public sealed class LoudnessMeterTests
+{
+    readonly LoudnessMeter meter = new();
+
+    void Play(double pitch, double decibels, double seconds)
+    {
+        float[] sound = new float[(int)(seconds * Mixer.Rate) * 2];
+        double height = Math.Pow(10, decibels / 20);
+        for (int i = 0; i < sound.Length; i++)
+            sound[i] = (float)(height * Math.Sin(2 * Math.PI * pitch * (i / 2) / Mixer.Rate));
+        meter.Hear(sound);
+    }
+
+    /// <summary>The first is the standard's own example; then the ear's deafness to bass, and rests that mustn't make a tune softer.</summary>
+    [Theory]
+    [InlineData(997, -23, 0, -23)]
+    [InlineData(40, -23, 0, -29.3)]
+    [InlineData(997, -23, -60, -23)]
+    public void It_reads_what_a_broadcaster_would(double pitch, double decibels, double thenDecibels, double loudness)
+    {
+        Play(pitch, decibels, 10);
+        if (thenDecibels != 0)
+            Play(pitch, thenDecibels, 20);
+        meter.Finish();
+        Assert.Equal(loudness, meter.Loudness, 0.15);
+    }
+}

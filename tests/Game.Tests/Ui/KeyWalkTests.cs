@@ -1,0 +1,91 @@
+namespace Skelmoor.Tests;
+
+public sealed class KeyWalkTests : HudTest
+{
+    const int Rows = 12;
+
+    string pressed = "";
+
+    /// <summary>Two buttons side by side, and below them a list that shows three of its rows.</summary>
+    sealed class ButtonsMenu : WindowMenu
+    {
+        public Action<string> Pressed { get; set; } = delegate { };
+
+        protected override void Build(SceneObject content)
+        {
+            var sheet = content.AddRect("sheet", TextAnchor.MiddleCenter, 0, 0, 400, 300).Object;
+            Add(sheet, "left", 0, 0);
+            Add(sheet, "right", 200, 10);
+            var view = sheet.AddRect("view", TextAnchor.UpperLeft, 0, -60, 400, 120).Object;
+            view.Add<ClipRect>();
+            view.Add<RaycastableGraphic>();
+            var list = view.AddRect("list", TextAnchor.UpperLeft, 0, 0, 400, Rows * 40);
+            view.Add(new ScrollRect { Content = list, Horizontal = false });
+            for (int row = 0; row < Rows; row++)
+                Add(list.Object, $"row {row}", 20, -row * 40);
+        }
+
+        void Add(SceneObject parent, string name, float x, float y)
+        {
+            var plate = parent.AddRect(name, TextAnchor.UpperLeft, x, y, 120, 30).Object;
+            plate.Add<Image>();
+            plate.Add(new Button { Clicked = () => Pressed(name) });
+        }
+    }
+
+    public KeyWalkTests() : base(new ButtonsMenu()) { }
+
+    void Strike(Key key)
+    {
+        Input.Press(key);
+        Frames(1);
+        Input.Release(key);
+        Frames(1);
+    }
+
+    void OpenScreen()
+    {
+        Screens.Present<ButtonsMenu>(menu => menu.Pressed = name => pressed = name);
+        Frames(60);
+    }
+
+    static SceneObject? Marked => EventSystem.Selected?.Children.FirstOrDefault(static it => it.Name == "key mark");
+
+    [Fact]
+    public void Arrows_reach_every_button_even_where_a_list_must_be_scrolled()
+    {
+        OpenScreen();
+        Strike(Key.Up);
+        Assert.NotNull(Marked);
+        for (int i = 0; i < Rows; i++)
+            Strike(Key.Up);
+        Strike(Key.Left);
+        Strike(Key.Enter);
+        Assert.Equal("left", pressed);
+        Strike(Key.Right);
+        Strike(Key.Enter);
+        Assert.Equal("right", pressed);
+        Strike(Key.Left);
+        for (int i = 0; i < Rows; i++)
+            Strike(Key.Down);
+        Strike(Key.Enter);
+        Assert.Equal($"row {Rows - 1}", pressed);
+        Assert.True(EventSystem.Selected!.Get<Button>()!.IsReachable);
+    }
+
+    [Fact]
+    public void The_mark_goes_with_the_next_press_of_a_pointer_and_with_the_screen()
+    {
+        OpenScreen();
+        Strike(Key.Down);
+        Assert.True(KeyWalk.IsOn);
+        Hand.Tap(1, 1);
+        Frames(1);
+        Assert.False(KeyWalk.IsOn);
+        Strike(Key.Down);
+        Strike(Key.Escape);
+        Frames(30);
+        Assert.False(KeyWalk.IsOn);
+        Assert.Null(Marked);
+    }
+}
