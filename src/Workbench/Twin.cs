@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using System.Globalization;
 using System.Text.Json;
 
 namespace Skelmoor.Workbench;
@@ -43,21 +42,6 @@ static class Twin
         }
         throw new InvalidOperationException($"'{string.Join(' ', twin.StartInfo.ArgumentList.Skip(1))}' gave no answer");
     }
-
-    /// <summary>Deals the missions out to a twin a processor. Each gets the numbers of his share behind the words.</summary>
-    public static T[] AskSideBySide<T>(IReadOnlyList<MissionInfo> missions, params string[] words)
-    {
-        // each twin warms up for a second or two, which fewer missions wouldn't repay
-        const int leastMissions = 3;
-        int twins = Math.Clamp(missions.Count / leastMissions, 1, Environment.ProcessorCount);
-        var asked = missions.Index().GroupBy(it => it.Index % twins, static it => $"{it.Item.Id}")
-            .Select(ids => Task.Factory.StartNew(() => Ask<T>([.. words, .. ids]), TaskCreationOptions.LongRunning));
-        return Task.WhenAll(asked).Result;
-    }
-
-    /// <summary>The share that <see cref="AskSideBySide"/> gave to this twin.</summary>
-    public static IEnumerable<MissionInfo> MissionsOf(string[] ids) =>
-        ids.Select(static id => MissionsStorage.Instance.Missions[int.Parse(id, CultureInfo.InvariantCulture)]);
 
     public static void Answer<T>(T answer) => Console.WriteLine(AnswerMark + JsonSerializer.Serialize(answer));
 }
