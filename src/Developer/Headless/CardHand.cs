@@ -21,7 +21,12 @@ class CardHand(GameController battle)
         Battle.LootRegister.Collect(BattleLoot.InBattleItemType.Rage);
     }
 
-    public virtual void FireRoofGun() => XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, default);
+    /// <returns>false if he is busy</returns>
+    public virtual bool FireRoofGun()
+    {
+        XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, default);
+        return true;
+    }
 
     /// <summary>Presses the button over a unit's head.</summary>
     public virtual void UseSpecialOf(ICommonBehaviour friend) => ((IHasManualSpecial)friend).Special.Request();

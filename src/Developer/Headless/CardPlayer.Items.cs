@@ -3,8 +3,6 @@ namespace Skelmoor.Debugging;
 /// <summary>What the player does with its rage: items from the roof rack, and the roof gun.</summary>
 sealed partial class CardPlayer
 {
-    /// <summary>So long before the final wave the player begins to keep its rage for the roof gun.</summary>
-    const double SecondsOfSaving = 20;
     const int CrowdForRoofGun = 4;
 
     /// <summary>Of a crowd's health; less isn't worth a medkit.</summary>
@@ -16,30 +14,23 @@ sealed partial class CardPlayer
     /// <summary>Machines stand where the roof gun covers them.</summary>
     static readonly Vector2 beforeBus = new(-120, GameController.RoadMiddleZ);
 
-    bool IsFinalWaveNear
-    {
-        get
-        {
-            double left = battle.RightTeam.Spawner.SecondsFromStartToFinalWave - battle.BattleDuration;
-            return Math.Abs(left) < SecondsOfSaving;
-        }
-    }
-
     void UseItems()
     {
         if (XRayManager.Instance.ActiveSpecial != XRayManager.SpecialsType.Default)
             return;
-        if (policy == Policy.Plain && battle.BattleMode is RageEventController)
+        if (battle.BattleMode is RageEventController)
         {
             CoverRunners();
             return;
         }
-        if (policy == Policy.Plain && (TryFireRoofGun() || IsFinalWaveNear && !IsBusInDanger))
+        if (TryFireRoofGun())
             return;
-        foreach (var item in items)
+        foreach (var item in items.Where(battle.CooldownManager!.IsCooldownOver))
         {
-            bool isHisWay = policy == Policy.Plain || item == CreatureType.item_barrel;
-            if (isHisWay && desk.CanBuy(item) && FindPlaceFor(item) is { } at && hand.Drop(item, new Vector3(at.X, 0, at.Y)))
+            // what he puts first he also saves for
+            if (!desk.CanBuy(item) && !IsBusInDanger)
+                return;
+            if (desk.CanBuy(item) && FindPlaceFor(item) is { } at && hand.Drop(item, new Vector3(at.X, 0, at.Y)))
                 Dropped++;
         }
     }
@@ -48,8 +39,8 @@ sealed partial class CardPlayer
     {
         if (Resources.Rage.Resource < WaterManager.MaxRage || enemies.Count < CrowdForRoofGun)
             return false;
-        hand.FireRoofGun();
-        Dropped++;
+        if (hand.FireRoofGun())
+            Dropped++;
         return true;
     }
 

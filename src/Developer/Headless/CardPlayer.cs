@@ -8,37 +8,28 @@ sealed partial class CardPlayer
         /// <summary>Does nothing.</summary>
         Idle,
 
-        /// <summary>Hires only the cheapest person, and drops barrels.</summary>
-        Cheap,
+        /// <summary>Does it the best way, with the eyes and fingers of most people (<see cref="OrdinaryHand"/>).</summary>
+        Ordinary,
 
-        /// <summary>Hires any unit that it can pay, every few seconds, and drops barrels.</summary>
-        Slow,
-
-        /// <summary>Saves for the card it wants, keeps melee fighters in front of shooters, uses items and the roof gun.</summary>
+        /// <summary>Hires in turn, as soon as he can, and spends all his rage on items; the roof gun gets what is left over.</summary>
         Plain,
     }
 
     /// <summary>No player looks at the road more than four times a second.</summary>
     const int StepsBetweenLooks = 15;
-    const float ShortestPause = 4, LongestPause = 9;
 
-    /// <summary>Shooters don't break a barricade, so more of them would only stand about.</summary>
-    const int MostShooters = 3;
     const int PeopleForVan = 3;
 
     /// <summary>An enemy left of it is about to reach the bus.</summary>
     const float DangerX = -100;
 
     readonly GameController battle;
-    readonly Policy policy;
     readonly HireDesk desk;
     readonly CardHand hand;
-    readonly Dice dice;
     readonly CreatureType[] people, items;
     readonly Dictionary<CreatureType, int> hires = [];
     readonly Dictionary<CreatureType, int> lastHireTicks = [];
     readonly List<ICommonBehaviour> friends = [], enemies = [];
-    double pauseEnd = ShortestPause;
 
     /// <summary>How often each person was hired.</summary>
     public IReadOnlyDictionary<CreatureType, int> Hires => hires;
@@ -49,15 +40,12 @@ sealed partial class CardPlayer
 
     WaterManager Resources => battle.LeftTeam.WaterManager!;
 
-    /// <param name="hand">none acts at once</param>
+    /// <param name="hand">none takes the one that belongs to the policy</param>
     public CardPlayer(GameController battle, Policy policy, IReadOnlyList<CreatureType> deck, int seed, CardHand? hand = null)
     {
         this.battle = battle;
-        this.policy = policy;
-        // separate dice, so that the player's choices don't change the fight's
-        dice = new Dice(seed);
         desk = battle.HireDesk!;
-        this.hand = hand ?? new CardHand(battle);
+        this.hand = hand ?? (policy == Policy.Ordinary ? new OrdinaryHand(battle, seed) : new CardHand(battle));
         items = [.. deck.Where(UnitsManager.IsSpawnedByDropArea)];
         people = [.. deck.Except(items)];
         if (policy != Policy.Idle)
@@ -73,8 +61,6 @@ sealed partial class CardPlayer
         if (people.Length > 0 && Choose() is { } unit && hand.Hire(unit))
             CountHire(unit);
         UseItems();
-        if (policy != Policy.Plain)
-            return;
         UseSpecials();
         // the van is opened when enough people are out to meet the zombies in it
         if (friends.Count >= PeopleForVan && battle.ExtraCarsManager?.Van is { IsClosed: true } van)
@@ -85,7 +71,6 @@ sealed partial class CardPlayer
     {
         hires[unit] = hires.GetValueOrDefault(unit) + 1;
         lastHireTicks[unit] = battle.Tick;
-        pauseEnd = battle.BattleDuration + dice.Range(ShortestPause, LongestPause);
     }
 
     void LookAtRoad()
@@ -101,37 +86,13 @@ sealed partial class CardPlayer
 
     bool IsBusInDanger => enemies.Exists(static it => it.XZ.X < DangerX);
 
-    CreatureType? Choose() => policy switch
+    /// <summary>Whoever has waited longest. He saves for him, unless the bus can't wait.</summary>
+    CreatureType? Choose()
     {
-        Policy.Cheap => people.MinBy(it => desk.GetCost(it).Amount),
-        Policy.Slow => ChooseAnybody(),
-        _ => ChooseForLine(),
-    };
-
-    CreatureType? ChooseAnybody()
-    {
-        CreatureType[] affordable = [.. people.Where(desk.CanBuy)];
-        return battle.BattleDuration >= pauseEnd && affordable.Length > 0 ? dice.Any(affordable) : null;
-    }
-
-    /// <summary>Of the kind that the line lacks, the unit that has waited longest. The player saves for it, if the bus can wait.</summary>
-    CreatureType? ChooseForLine()
-    {
-        int shooters = friends.Count(static it => it is HumanRangeBehaviour);
-        int fighters = friends.Count - shooters;
-        bool wantsShooter = shooters < Math.Min(fighters, MostShooters);
-        var inTurn = people.Where(battle.CooldownManager!.IsCooldownOver)
-            .OrderBy(it => IsShooter(it) != wantsShooter)
-            .ThenBy(lastHireTicks.GetValueOrDefault)
-            .ToList();
-        if (fighters == 0 && IsBusInDanger)
-            inTurn.RemoveAll(it => !desk.CanBuy(it));
-        if (inTurn.Count == 0)
-            return null;
-        // while those of the right kind rest, another is hired only with water to spare
-        bool isRightKind = IsShooter(inTurn[0]) == wantsShooter;
-        bool hasWaterToSpare = Resources.Water.Resource >= 2 * desk.GetCost(inTurn[0]).Amount;
-        return isRightKind || wantsShooter || hasWaterToSpare || IsBusInDanger ? inTurn[0] : null;
+        var ready = people.Where(battle.CooldownManager!.IsCooldownOver);
+        if (IsBusInDanger)
+            ready = ready.Where(desk.CanBuy);
+        return ready.OrderBy(lastHireTicks.GetValueOrDefault).Select(static it => (CreatureType?)it).FirstOrDefault();
     }
 
     static bool IsShooter(CreatureType person) => UnitsManager.Instance.GetCreature(person)!.IsRanged;

@@ -28,6 +28,8 @@ public sealed class BattleParams(ConfigValues battle)
     public int StartingManaResource { get; } = battle.Whole("startingManaResource", 0, min: 0);
     public int StartingRageResource { get; } = battle.Whole("startingRageResource", 0, min: 0);
     public float StartingCooldownSkipSeconds { get; } = battle.Seconds("startingCooldownSkipSeconds", 0);
+    public float RestSecondsPerWater { get; } = battle.Seconds("restSecondsPerWater", 0);
+    public int RestFreeWater { get; } = battle.Whole("restFreeWater", 0, min: 0);
     public int WaterBuffDropAmount { get; } = battle.Whole("waterBuffDropAmount", 1, min: 0);
     public float TimeToAutoHideWater { get; } = battle.Number("TimeToAutoHideWater", float.MaxValue, min: 0);
     public int NoiseReduceSpeed { get; } = battle.Whole("noiseReduceSpeed", 100, min: 0);
@@ -109,6 +111,10 @@ public sealed class BattleParams(ConfigValues battle)
     public float MedkitHealDelaySec { get; } = battle.Seconds("medkitHealDelaySec", 0);
     public int BanditTruckAttackCooldown { get; } = battle.Whole("banditTruckAttackCooldown", 3, min: 0);
     public int BillManualShootTapRadius { get; } = battle.Whole("billManualShootTapRadius", 1, min: 1);
+
+    /// <summary>Whoever costs more rests longer, so the water that one card alone can use is the same for all, and never all of it.</summary>
+    public TimeSpan GetRestFor(int price) =>
+        TimeSpan.FromSeconds(Math.Round(RestSecondsPerWater * Math.Max(0, price - RestFreeWater)));
 
     static float Squared(float distance) => distance * distance;
 

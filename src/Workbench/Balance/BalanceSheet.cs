@@ -1,4 +1,5 @@
 using System.Globalization;
+using Skelmoor.Services;
 
 namespace Skelmoor.Workbench;
 
@@ -8,14 +9,22 @@ sealed class BalanceSheet
     const int FirstMission = 1;
 
     /// <summary>Before it the player has too few cards to be blamed for playing one.</summary>
-    const int FirstMissionWithChoice = 106;
     const int PeopleForChoice = 4;
+
+    /// <summary>A set begins easily, and its last missions are the hardest.</summary>
+    const int MissionsAtEitherEnd = 4;
 
     static readonly Band any = new(0, double.PositiveInfinity);
     static readonly Band plainWins = new(90, 100), plainStars = new(2, 3);
     static readonly Band firstSeconds = new(50, 70), usualSeconds = new(90, 200), bossSeconds = new(90, 240);
-    static readonly Band secondsPerCard = new(0, 10), largestShare = new(0, 45);
-    static readonly Band shortWins = new(20, 80), cheapWins = new(0, 40);
+    static readonly Band secondsPerCard = new(0, 10), largestShare = new(0, 45), secondsAlone = new(0, 10);
+    static readonly Band ordinaryWins = new(75, 92), singleWins = new(0, 50), pairWins = new(0, 85), shortWins = new(20, 80);
+
+    /// <summary>Points between the ordinary player's wins in two missions that follow each other, and between the ends of a set.</summary>
+    static readonly Band drop = new(double.NegativeInfinity, 30), climb = new(5, 40);
+
+    /// <summary>Percent of the missions in whose best deck somebody is.</summary>
+    static readonly Band bestDecks = new(double.Epsilon, 50);
 
     /// <summary>Missions that a wrong deck loses.</summary>
     static readonly Band questions = new(3, double.PositiveInfinity);
@@ -24,38 +33,60 @@ sealed class BalanceSheet
 
     public int Misses { get; private set; }
 
-    /// <param name="missions">in the order in which they are played</param>
-    public void PrintSet(int set, IReadOnlyList<MissionScores> missions)
+    public void PrintSet(SetScores set)
     {
-        Console.WriteLine($"set {set} | idle: lost  s | cheap: won  stars    s | plain: won    stars        s   s a card   favourite"
+        Console.WriteLine($"set {set.Set} | idle: lost  s | ordinary: won  stars    s | plain: won    stars        s   s a card   favourite   s alone"
             + " | short: won  stars    s | wrong deck and right one");
-        var asked = DeckQuestion.FindIn(missions);
-        foreach (var mission in missions)
+        var asked = DeckQuestion.FindIn(set.Missions);
+        double before = 0;
+        foreach (var mission in set.Missions)
         {
-            Console.WriteLine($"{mission.Id,5} | {Idle(mission.Idle)} | {Other(mission.Cheap)} | {Plain(mission)} | {Other(mission.Short)}"
-                + $" | {asked.GetValueOrDefault(mission.Id)}");
+            double ordinary = Percent([mission.Ordinary]);
+            Console.WriteLine($"{mission.Id,5} | {Idle(mission.Idle)} | {Judge(ordinary, "0 '%'", 9, new Band(before - drop.Most, 100))}{Rest(mission.Ordinary)}"
+                + $" | {Plain(mission)} | {Percent([mission.Short]),8:0} %{Rest(mission.Short)} | {asked.GetValueOrDefault(mission.Id)}");
+            before = ordinary;
         }
-        double cheap = Score.WinRate(missions.Where(static it => it.Id >= FirstMissionWithChoice).Select(static it => it.Cheap));
-        double later = Score.WinRate(missions.Skip(missions.Count / 2).Select(static it => it.Short));
-        Console.WriteLine($"      cheap wins{Judge(100 * cheap, "0 '%'", 6, cheapWins)}"
-            + $"  short wins the later half{Judge(100 * later, "0 '%'", 6, shortWins)}"
-            + $"  missions that punish a wrong deck{Judge(asked.Values.Count(static it => it.IsAsked), "0", 3, questions)}\n");
+        var ordinaries = set.Missions.Select(static it => it.Ordinary).ToList();
+        double begin = Percent(ordinaries.Take(MissionsAtEitherEnd)), end = Percent(ordinaries.TakeLast(MissionsAtEitherEnd));
+        Console.WriteLine($"      ordinary hands win{Judge(Percent(ordinaries), "0 '%'", 6, ordinaryWins)}"
+            + $" from {begin:0} % down to {end:0} %:{Judge(begin - end, "0", 4, climb)}"
+            + $"  short wins the later half{Judge(Percent(set.Missions.Skip(set.Missions.Count / 2).Select(static it => it.Short)), "0 '%'", 6, shortWins)}"
+            + $"  missions that punish a wrong deck{Judge(asked.Values.Count(static it => it.IsAsked), "0", 3, questions)}");
+        Print("best person alone", set.Single, singleWins);
+        Print("best two", set.Pair, pairWins);
+        Console.WriteLine();
     }
+
+    /// <summary>Of all cards, by the best of each mission's top decks: "./workbench decks find" has looked for them.</summary>
+    public void PrintBestDecks(IEnumerable<CreatureType> cards)
+    {
+        var best = FoundDeck.ByMission.Select(static it => DeckFinder.CardsOf(it.First())).ToList();
+        var shares = cards.Select(card => (Card: card, Share: 100.0 * best.Count(it => it.Contains(card)) / best.Count)).OrderByDescending(static it => it.Share).ToList();
+        Console.WriteLine("in the best deck of so many missions: " + string.Join(", ", shares.Select(it => $"{it.Card}{Judge(it.Share, "0.0 '%'", 7, bestDecks).TrimEnd()}")));
+    }
+
+    void Print(string what, LeanDeck? deck, Band target)
+    {
+        if (deck != null)
+            Console.WriteLine($"      {what,-17}{Judge(100 * deck.WinRate, "0 '%'", 6, target)} {deck}");
+    }
+
+    static double Percent(IEnumerable<Score> scores) => 100 * Score.WinRate(scores);
 
     string Idle(Score score) => Judge(100.0 * score.Losses / score.Battles, "0 '%'", 6, new Band(100, 100)) + $"{score.Seconds,3:0}";
 
-    static string Other(Score score) =>
-        string.Create(CultureInfo.InvariantCulture, $"{100 * Score.WinRate([score]),8:0} % {score.Stars,6:0.0} {score.Seconds,4:0}");
+    static string Rest(Score score) => string.Create(CultureInfo.InvariantCulture, $"{score.Stars,6:0.0} {score.Seconds,4:0}");
 
     string Plain(MissionScores mission)
     {
         var score = mission.Plain;
         var seconds = mission.Id == FirstMission ? firstSeconds : mission.HasBoss ? bossSeconds : usualSeconds;
-        return Judge(100 * Score.WinRate([score]), "0 '%'", 10, plainWins)
+        return Judge(Percent([score]), "0 '%'", 10, plainWins)
             + Judge(score.Stars, "0.0", 5, plainStars)
             + Judge(score.Seconds, "0", 5, seconds)
             + Judge(score.SecondsPerCard, "0.0", 7, secondsPerCard)
-            + Judge(100 * score.LargestShare, "0 '%'", 6, mission.People >= PeopleForChoice ? largestShare : any);
+            + Judge(100 * score.LargestShare, "0 '%'", 6, mission.People >= PeopleForChoice ? largestShare : any)
+            + Judge(score.SecondsAlone, "0", 6, secondsAlone);
     }
 
     string Judge(double figure, string format, int width, Band target)

@@ -36,18 +36,19 @@ sealed record DeckTrial(string Idea, double WinRate)
         public IEnumerable<CreatureType> People => Owned.Where(UnitsManager.IsCollectableHumanPerson);
     }
 
-    public static DeckTrial[] Measure(MissionInfo mission, int firstSeed)
+    public static async Task<DeckTrial[]> Measure(FightCrew crew, MissionInfo mission, int firstSeed)
     {
         if (mission.Id < FirstMission)
             return [];
         var usual = MissionPlan.Of(mission);
         var choice = new Choice([.. Career.Usual.Arrivals[mission.Id].Owned.Select(static it => it.Type)], usual.Deck, mission.WeatherType == MissionInfo.WeatherTypes.Rain);
-        return [.. ideas.Select(it => (it.Idea, Cards: it.Cards(choice).ToArray())).Where(static it => it.Cards.Length > 0).Select(it => Try(it.Idea, it.Cards))];
+        var decks = ideas.Select(it => (it.Idea, Cards: it.Cards(choice).ToArray())).Where(static it => it.Cards.Length > 0);
+        return await Task.WhenAll(decks.Select(it => Try(it.Idea, it.Cards)));
 
-        DeckTrial Try(string idea, CreatureType[] cards)
+        async Task<DeckTrial> Try(string idea, CreatureType[] cards)
         {
             var plan = new MissionPlan(usual.Level, usual.BusLevel, cards);
-            return new DeckTrial(idea, Score.WinRate([Score.Measure(mission, plan, CardPlayer.Policy.Plain, firstSeed, Seeds)]));
+            return new DeckTrial(idea, Score.WinRate([await Score.Measure(crew, mission, plan, CardPlayer.Policy.Plain, firstSeed, Seeds)]));
         }
     }
 

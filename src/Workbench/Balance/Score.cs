@@ -5,29 +5,29 @@ namespace Skelmoor.Workbench;
 
 /// <summary>How one kind of player did in one mission, over many seeds.</summary>
 /// <param name="Stars">of a win, on average</param>
-/// <param name="Seconds">of a win, on average; of a battle if none was won</param>
-/// <param name="SecondsPerCard">between two things that the player hired or dropped, on average</param>
-/// <param name="LargestShare">of the hires that went to one unit</param>
-sealed record Score(int Battles, int Wins, int Losses, double Stars, double Seconds, double SecondsPerCard, double LargestShare)
+/// <param name="Seconds">of a win, on average; of a battle if he won none</param>
+/// <param name="SecondsPerCard">between two things that he hired or dropped, on average</param>
+/// <param name="LargestShare">of his hires that went to one person</param>
+/// <param name="SecondsAlone">from the last enemy to the end of a win, on average</param>
+sealed record Score(int Battles, int Wins, int Losses, double Stars, double Seconds, double SecondsPerCard, double LargestShare, double SecondsAlone)
 {
     /// <summary>A player who loses fewer than one battle in so many needs no more of them to be believed.</summary>
     const int BattlesToDefeat = 40;
 
-    public static Score Measure(MissionInfo mission, MissionPlan plan, CardPlayer.Policy policy, int firstSeed, int seeds) =>
-        Of(FightMany(mission, plan, policy, firstSeed, seeds));
+    public static async Task<Score> Measure(
+        FightCrew crew, MissionInfo mission, MissionPlan plan, CardPlayer.Policy policy, int firstSeed, int seeds) =>
+        Of(await crew.Fight(mission, plan, policy, firstSeed, seeds));
 
-    /// <summary>Goes on until the player clearly wins, or no battles are left: one who wins 19 in 20 often loses 3 in 20.</summary>
-    public static Score MeasureClosely(MissionInfo mission, MissionPlan plan, CardPlayer.Policy policy, int firstSeed, int mostSeeds)
+    /// <summary>Goes on until he clearly wins, or there were as many battles as allowed: who wins 19 in 20 often loses 3 in 20.</summary>
+    public static async Task<Score> MeasureClosely(
+        FightCrew crew, MissionInfo mission, MissionPlan plan, CardPlayer.Policy policy, int firstSeed, int mostSeeds)
     {
         var all = new List<Fight.Outcome>();
         do
-            all.AddRange(FightMany(mission, plan, policy, firstSeed + all.Count, BattlesToDefeat));
+            all.AddRange(await crew.Fight(mission, plan, policy, firstSeed + all.Count, BattlesToDefeat));
         while (all.Count < mostSeeds && all.Count(static it => !it.IsWon) * BattlesToDefeat > all.Count);
         return Of(all);
     }
-
-    static List<Fight.Outcome> FightMany(MissionInfo mission, MissionPlan plan, CardPlayer.Policy policy, int firstSeed, int seeds) =>
-        [.. Enumerable.Range(firstSeed, seeds).Select(seed => Fight.Run(mission, plan, policy, seed))];
 
     public static Score Of(IReadOnlyList<Fight.Outcome> all)
     {
@@ -39,7 +39,8 @@ sealed record Score(int Battles, int Wins, int Losses, double Stars, double Seco
             won.Select(static it => it.Stars).DefaultIfEmpty().Average(),
             (won.Count > 0 ? won : all).Average(static it => it.Seconds),
             all.Sum(static it => it.Seconds) / Math.Max(1, hired + all.Sum(static it => it.Dropped)),
-            (double)hires.DefaultIfEmpty().Max() / Math.Max(1, hired));
+            (double)hires.DefaultIfEmpty().Max() / Math.Max(1, hired),
+            won.Select(static it => it.SecondsAlone).DefaultIfEmpty().Average());
     }
 
     public static double WinRate(IEnumerable<Score> scores) => (double)scores.Sum(static it => it.Wins) / scores.Sum(static it => it.Battles);

@@ -18,7 +18,7 @@ static class FightBench
         var mission = MissionsStorage.Instance.GetMission(MissionId)!;
         var plan = MissionPlan.Of(mission);
         long start = Stopwatch.GetTimestamp();
-        double played = Enumerable.Range(1, Battles).Sum(seed => Fight.Run(mission, plan, CardPlayer.Policy.Slow, seed).Seconds);
+        double played = Enumerable.Range(1, Battles).Sum(seed => Fight.Run(mission, plan, CardPlayer.Policy.Ordinary, seed).Seconds);
         return played / Stopwatch.GetElapsedTime(start).TotalSeconds;
     }
 

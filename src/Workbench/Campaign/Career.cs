@@ -12,7 +12,11 @@ sealed class Career
     static Career? usual;
 
     /// <summary>That of <c>./workbench campaign</c>, played when it is first asked for.</summary>
-    public static Career Usual => usual ??= Twin.Ask<Career>("campaign", Campaign.CareerOption);
+    public static Career Usual
+    {
+        get => usual ??= Twin.Ask<Career>("campaign", Campaign.CareerOption);
+        set => usual = value;
+    }
 
     /// <summary>By mission.</summary>
     public Dictionary<int, Arrival> Arrivals { get; init; } = [];
@@ -22,6 +26,14 @@ sealed class Career
 
     /// <summary>The mission before which the player first had the rank or the stars for each person.</summary>
     public Dictionary<CreatureType, int> Openings { get; init; } = [];
+
+    /// <summary>All cards that a player can have by then: those that are open, and later also those that bundles and events bring.</summary>
+    public CreatureType[] GetChoice(MissionInfo mission)
+    {
+        const int setOfGuests = 3;
+        var guests = Weigh.Passengers.Select(static it => it.UnitId).Where(it => !Openings.ContainsKey(it));
+        return [.. Arrivals[mission.Id].Open.Union(mission.SetId >= setOfGuests ? guests : [])];
+    }
 
     public void NoteArrival(MissionInfo mission, IEnumerable<CreatureType> deck)
     {

@@ -11,6 +11,8 @@ static class Fights
 
     public static int? Run(string[] words)
     {
+        if (words is [FightCrew.Option])
+            return FightCrew.Serve();
         if (words.Length == 0 || !int.TryParse(words[0], CultureInfo.InvariantCulture, out int id))
             return null;
         int seeds = UsualSeeds;

@@ -3,51 +3,61 @@ using Skelmoor.Services;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Tries decks of the cards and levels that can be had on arrival at a mission, until five different ones have won it.</summary>
+/// <summary>
+/// Looks for the best decks among many that can be had on arrival at a mission. They fight with too low levels at first, so that a good one
+/// shows, ever more battles for ever fewer; those that are left must win with the right ones.
+/// </summary>
 static class DeckFinder
 {
     public const int Wanted = 5;
 
-    const int MostTries = 150;
+    const int MostDrawn = 24, LevelsShort = 2;
+
+    /// <summary>After each round, with the battles that each deck fights in it.</summary>
+    static readonly (int Battles, int Kept)[] rounds = [(1, 12), (2, 7), (3, 6)];
 
     /// <summary>A deck that others are told of shouldn't have won by luck.</summary>
-    const int WinsInRow = 3;
+    const int WinsInRow = 3, MostSeeds = 6;
 
-    /// <returns>fewer than five where there are too few cards, or too few that win</returns>
-    public static FoundDeck[] Find(MissionInfo mission)
+    /// <returns>the best first; fewer than five where there are too few cards, or too few that win</returns>
+    public static async Task<FoundDeck[]> Find(FightCrew crew, MissionInfo mission)
     {
         var usual = MissionPlan.Of(mission);
-        var open = Career.Usual.Arrivals[mission.Id].Open;
+        var open = Career.Usual.GetChoice(mission);
         var dice = new Random(mission.Id);
-        var tried = new HashSet<string>();
-        var found = new List<FoundDeck>();
-        for (int i = 0; i < MostTries && found.Count < Wanted; i++)
+        var decks = Enumerable.Range(0, MostDrawn).Select(_ => DrawDeck(open, dice)).Where(static it => it.Any(CanBreakBarricade))
+            .DistinctBy(static it => string.Join(' ', it)).Select(static it => (Cards: it, Worth: 0.0)).ToList();
+        int seed = 1;
+        foreach (var (battles, kept) in rounds)
         {
-            var deck = DrawDeck(open, dice);
-            if (!deck.Any(CanBreakBarricade) || !tried.Add(string.Join(' ', deck)))
-                continue;
-            // no unit's level goes beyond that of the bus, and before the first win all have level 0
-            int level = Math.Min(usual.BusLevel, usual.Level + (mission.Id == MissionsStorage.FirstMissionId ? 0 : dice.Next(2)));
-            var candidate = new FoundDeck(
-                mission.Id, Seed: i * WinsInRow + 1, Stars: 0, usual.BusLevel, level, Array.ConvertAll(deck, static it => (int)it));
-            if (Fight(candidate) is > 0 and var stars
-                && Enumerable.Range(1, WinsInRow - 1).All(more => Fight(candidate with { Seed = candidate.Seed + more }) > 0))
-                found.Add(candidate with { Stars = stars });
+            int first = seed;
+            seed += battles;
+            var ends = await Task.WhenAll(decks.Select(it =>
+                crew.Fight(mission, new MissionPlan(usual.Level, usual.BusLevel, it.Cards).ShortBy(LevelsShort), CardPlayer.Policy.Plain, first, battles)));
+            // stars tell those apart that win as often
+            decks = [.. decks.Zip(ends, static (deck, end) => deck with { Worth = deck.Worth + end.Sum(static it => it.Stars) }).OrderByDescending(static it => it.Worth).Take(kept)];
         }
-        return [.. found];
+        var found = await Task.WhenAll(decks.Select(it => FindSeed(crew, mission, usual, it.Cards)));
+        return [.. found.OfType<FoundDeck>().Take(Wanted)];
+    }
+
+    /// <returns>the deck with a seed from which it wins several times; none if there is no such seed</returns>
+    static async Task<FoundDeck?> FindSeed(FightCrew crew, MissionInfo mission, MissionPlan usual, CreatureType[] cards)
+    {
+        var ends = await crew.Fight(mission, new MissionPlan(usual.Level, usual.BusLevel, cards), CardPlayer.Policy.Plain, firstSeed: 1, MostSeeds);
+        int start = Enumerable.Range(0, MostSeeds - WinsInRow + 1).FirstOrDefault(i => ends.Skip(i).Take(WinsInRow).All(static it => it.IsWon), defaultValue: -1);
+        return start < 0 ? null : new FoundDeck(
+            mission.Id, start + 1, ends[start].Stars, usual.BusLevel, usual.Level, Array.ConvertAll(cards, static it => (int)it));
     }
 
     /// <returns>the stars that it earns; 0 if it doesn't win</returns>
-    public static int Fight(FoundDeck deck)
-    {
-        var plan = new MissionPlan(deck.Level, deck.BusLevel, CardsOf(deck));
-        return Workbench.Fight.Run(MissionsStorage.Instance.Missions[deck.Mission], plan, CardPlayer.Policy.Plain, deck.Seed).Stars;
-    }
+    public static async Task<int> Fight(FightCrew crew, FoundDeck deck) => (await crew.Fight(
+        MissionsStorage.Instance.Missions[deck.Mission], new MissionPlan(deck.Level, deck.BusLevel, CardsOf(deck)), CardPlayer.Policy.Plain, deck.Seed, seeds: 1))[0].Stars;
 
     public static CreatureType[] CardsOf(FoundDeck deck) => Array.ConvertAll(deck.Cards, static it => (CreatureType)it);
 
-    /// <summary>While there are hardly more cards than seats, decks differ by the units that they leave out.</summary>
-    static CreatureType[] DrawDeck(CreatureType[] open, Random dice)
+    /// <summary>While there are hardly more cards than seats, decks differ by whom they leave at home.</summary>
+    public static CreatureType[] DrawDeck(CreatureType[] open, Random dice)
     {
         const int mostLeftOut = 2;
         CreatureType[] cards = [.. open];

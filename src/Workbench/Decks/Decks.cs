@@ -5,7 +5,7 @@ namespace Skelmoor.Workbench;
 /// <summary>Keeps the top decks true: fights each from its recorded seed, and finds new ones for missions whose decks no longer hold.</summary>
 static class Decks
 {
-    const string FindWord = "find", CheckShare = "--check", FindShare = "--find";
+    const string FindWord = "find";
 
     const string Heading = """
         # The decks that the service shows for each mission. "./workbench decks" fights them again, "./workbench decks find" writes this file.
@@ -15,26 +15,27 @@ static class Decks
 
     public static int? Run(string[] words)
     {
-        if (words is not ([] or [FindWord] or [CheckShare or FindShare, ..]))
+        if (words is not ([] or [FindWord]))
             return null;
         var content = GameContent.Load();
-        if (words is [CheckShare or FindShare, .. var ids])
-        {
-            Twin.Answer(Twin.MissionsOf(ids).SelectMany(mission => words[0] == FindShare ? Renew(mission) : Failing(mission)).ToArray());
-            return content.Errors;
-        }
         var missions = Campaign.InOrder(GameContent.Missions);
-        var decks = Twin.AskSideBySide<FoundDeck[]>(missions, "decks", words is [] ? CheckShare : FindShare)
+        using var crew = new FightCrew();
+        var decks = Task.WhenAll(missions.Select(it => words is [] ? FindFailing(crew, it) : Renew(crew, it))).Result
             .SelectMany(static it => it).OrderBy(static it => it.Mission).ToList();
-        return words is [] ? Report(decks) : Write(decks, missions);
+        return Math.Max(words is [] ? Report(decks) : Write(decks, missions), Math.Min(1, content.Errors + crew.Errors));
     }
 
-    static IEnumerable<FoundDeck> Failing(MissionInfo mission) => FoundDeck.ByMission[mission.Id].Where(static it => DeckFinder.Fight(it) != it.Stars);
-
-    static IEnumerable<FoundDeck> Renew(MissionInfo mission)
+    static async Task<FoundDeck[]> FindFailing(FightCrew crew, MissionInfo mission)
     {
-        var known = FoundDeck.ByMission[mission.Id];
-        return known.Count() == DeckFinder.Wanted && !Failing(mission).Any() ? known : DeckFinder.Find(mission);
+        var known = FoundDeck.ByMission[mission.Id].ToList();
+        var stars = await Task.WhenAll(known.Select(it => DeckFinder.Fight(crew, it)));
+        return [.. known.Where((it, i) => stars[i] != it.Stars)];
+    }
+
+    static async Task<FoundDeck[]> Renew(FightCrew crew, MissionInfo mission)
+    {
+        FoundDeck[] known = [.. FoundDeck.ByMission[mission.Id]];
+        return known.Length == DeckFinder.Wanted && (await FindFailing(crew, mission)).Length == 0 ? known : await DeckFinder.Find(crew, mission);
     }
 
     static int Report(List<FoundDeck> failing)

@@ -23,7 +23,10 @@ static class Fight
     {
         public required int Dropped { get; init; }
 
-        /// <summary>The most units that were on the road at once: all of them, and those who came out of others.</summary>
+        /// <summary>From the last enemy on the road to the end.</summary>
+        public required double SecondsAlone { get; init; }
+
+        /// <summary>The most who were on the road at once: all of them, and those who come out of others.</summary>
         public required int MostOnRoad { get; init; }
         public required int MostBred { get; init; }
         public required IReadOnlyDictionary<CreatureType, int> Hires { get; init; }
@@ -66,8 +69,8 @@ static class Fight
         int killed = 0, mostOnRoad = 0, mostBred = 0;
         battle.RightTeam.TeammateDied += _ => killed++;
         Outcome? end = null;
-        double lastStir = 0;
-        // the last boss counts down before ending the battle, however late that begins
+        double lastStir = 0, lastEnemy = 0;
+        // the last boss counts down before he ends it, however late that begins
         double latestEnd = LongestSeconds + (mission.IsCephalopodaMission ? BattleParams.Instance.CephalopodaFinalStrikeCooldown : 0);
         bool isDull = false;
         var placesThen = Vector2.Zero;
@@ -93,6 +96,7 @@ static class Fight
             {
                 Dropped = player.Dropped,
                 Hires = player.Hires,
+                SecondsAlone = battle.BattleDuration - lastEnemy,
                 MostOnRoad = mostOnRoad,
                 MostBred = mostBred,
             };
@@ -106,6 +110,8 @@ static class Fight
             {
                 places += unit.XZ;
                 onRoad++;
+                if (unit.Team == UnitTeam.Right && unit.Type != UnitType.Base)
+                    lastEnemy = battle.BattleDuration;
                 bred += unit.CreatureType is CreatureType.z_egg or CreatureType.z_sphere or CreatureType.z_blackSkeleton ? 1 : 0;
             }
             mostOnRoad = Math.Max(mostOnRoad, onRoad);

@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Skelmoor.Workbench;
 
 /// <summary>What a player brings to a battle of the workbench.</summary>
@@ -7,11 +9,12 @@ sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> D
     public const int LastLevel = 13;
 
     /// <summary>Cards with a level of their own. All others have <see cref="Level"/>.</summary>
-    public IReadOnlyList<Career.Card> Cards { get; private init; } = [];
+    public IReadOnlyList<Career.Card> Cards { get; init; } = [];
 
     /// <summary>All units have learnt their special powers.</summary>
     public bool HasPowers { get; init; }
 
+    [JsonIgnore]
     public CreatureUpgradesProvider Upgrades => new PlannedPlayer(Level, Cards) { HasPowers = HasPowers };
 
     /// <summary>What the campaign's player owns at the first arrival.</summary>

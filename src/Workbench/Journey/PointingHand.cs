@@ -33,7 +33,7 @@ sealed class PointingHand(GameController battle, Finger finger) : CardHand(battl
 
     public override void PickUp() => loot = Battle.LootRegister.Next;
 
-    public override void FireRoofGun() => Wish(() => Touch(Cards.MinigunButton));
+    public override bool FireRoofGun() => Wish(() => Touch(Cards.MinigunButton));
 
     public override void UseSpecialOf(ICommonBehaviour friend) => Wish(() => TouchThing((Component)friend));
 

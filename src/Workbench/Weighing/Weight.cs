@@ -1,52 +1,62 @@
+using System.Collections.Concurrent;
 using Skelmoor.Debugging;
 using static Skelmoor.CreatureType;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>What one unit is worth for its price beside the first four, when it can first be hired and at the last level.</summary>
-/// <param name="Level">of all units when this one can first be hired</param>
-sealed record Weight(CreatureType Person, int Level, double AtOpening, double AtLastLevel)
+/// <summary>By how many points in a hundred a good deck wins more often with a card than with an empty seat.</summary>
+/// <param name="Level">of everybody when it opens</param>
+/// <param name="AtOpening">in the missions that follow</param>
+/// <param name="AtEnd">in the last missions of the campaign</param>
+sealed record Weight(CreatureType Card, int Level, double AtOpening, double AtEnd)
 {
-    const int Missions = 4, Seeds = 8;
+    const int Missions = 12, Seeds = 10;
 
-    /// <summary>Before it the missions are lessons, with too few enemies to weigh anybody.</summary>
-    const int FirstMission = 105;
+    /// <summary>With levels to spare a deck wins whoever is in it.</summary>
+    const int LevelsShort = 2;
+
+    /// <summary>Before it there are too few cards for a good deck.</summary>
+    const int FirstMission = 201;
 
     /// <summary>A unit that comes with a bundle or an event has no first mission of its own.</summary>
     const int MissionOfGuests = 301;
 
-    /// <summary>Fighters, then shooters; the second of each gives up its seat.</summary>
-    public static readonly CreatureType[] FirstFour = [h_naked, h_builder, h_cop, h_farmer];
+    /// <summary>What the others do alone is the same for all who might take that seat.</summary>
+    static readonly ConcurrentDictionary<(int Mission, string Others), Task<Score>> emptySeats = [];
 
-    public static Weight Measure(CreatureType person)
+    public static async Task<Weight> Measure(FightCrew crew, CreatureType card)
     {
-        var all = Campaign.InOrder(GameContent.Missions);
-        int opening = Career.Usual.Openings.GetValueOrDefault(person, MissionOfGuests);
-        int from = Math.Max(all.FindIndex(it => it.Id == opening), all.FindIndex(static it => it.Id == FirstMission));
-        var ordinary = all.Where(static it => !it.HasBoss).ToList();
-        int start = Math.Min(ordinary.Count(it => all.IndexOf(it) < from), ordinary.Count - Missions);
-        var first = ordinary.GetRange(start, Missions);
-        int level = MissionPlan.Of(all[from]).Level;
-        return new Weight(person, level, Measure(person, first, level), Measure(person, ordinary[^Missions..], MissionPlan.LastLevel));
+        // the last boss asks for somebody of his own
+        var all = Campaign.InOrder(GameContent.Missions.Where(static it => it.Id >= FirstMission && !it.IsCephalopodaMission));
+        int opening = Math.Max(FirstMission, FindOpening(card));
+        int start = Math.Min(all.FindIndex(it => it.Id == opening), all.Count - Missions);
+        var atOpening = Measure(crew, card, all.GetRange(start, Missions));
+        return new Weight(card, MissionPlan.Of(all[start]).Level, await atOpening, await Measure(crew, card, all[^Missions..]));
     }
 
-    static double Measure(CreatureType person, List<MissionInfo> missions, int level)
+    static int FindOpening(CreatureType card) => UnitsManager.IsHumanItem(card)
+        ? Career.Usual.Arrivals.First(it => it.Value.Open.Contains(card)).Key
+        : Career.Usual.Openings.GetValueOrDefault(card, MissionOfGuests);
+
+    static async Task<double> Measure(FightCrew crew, CreatureType card, IReadOnlyList<MissionInfo> missions)
     {
-        var scales = new Scales(person);
-        foreach (var mission in missions)
+        var pairs = await Task.WhenAll(missions.Select(async mission =>
         {
-            var plan = MissionPlan.Of(mission).At(level) with { Deck = DeckWith(person) };
-            for (int seed = 1; seed <= Seeds; seed++)
-                Fight.Run(mission, plan, CardPlayer.Policy.Plain, seed, scales);
-        }
-        return scales.Worth;
+            var plan = MissionPlan.Of(mission).ShortBy(LevelsShort);
+            CreatureType[] others = [.. plan.Deck.Except([card, SeatOf(card, plan.Deck)])];
+            var without = emptySeats.GetOrAdd((mission.Id, string.Join(' ', others)), _ => Fight(others));
+            return (With: await Fight([.. others, card]), Without: await without);
+
+            Task<Score> Fight(CreatureType[] deck) =>
+                Score.Measure(crew, mission, new MissionPlan(plan.Level, plan.BusLevel, deck), CardPlayer.Policy.Plain, firstSeed: 1, Seeds);
+        }));
+        return 100 * (Score.WinRate(pairs.Select(static it => it.With)) - Score.WinRate(pairs.Select(static it => it.Without)));
     }
 
-    /// <summary>A barrel would take all the rage that a parachutist costs.</summary>
-    static CreatureType[] DeckWith(CreatureType person)
-    {
-        var seat = FirstFour.Contains(person) ? person : UnitsManager.Instance.GetCreature(person)!.IsRanged ? h_farmer : h_builder;
-        var people = FirstFour.Select(it => it == seat ? person : it);
-        return UnitsManager.IsSpawnedByDropArea(person) ? [.. people] : [.. people, item_barrel];
-    }
+    /// <summary>Somebody of his own kind makes room, unless he has a seat already.</summary>
+    static CreatureType SeatOf(CreatureType card, IReadOnlyList<CreatureType> deck) =>
+        deck.Contains(card) ? card : deck.Last(it => KindOf(it) == KindOf(card));
+
+    static (bool IsThing, bool IsShooter) KindOf(CreatureType card) =>
+        (UnitsManager.IsHumanItem(card), !UnitsManager.IsHumanItem(card) && UnitsManager.Instance.GetCreature(card)!.IsRanged);
 }

@@ -44,7 +44,8 @@ public sealed partial class GameController
     /// <summary>The managers of a battle in which the player hires. The teams stand already.</summary>
     public void InitHiring(IReadOnlyList<CreatureType> deck)
     {
-        CooldownManager = new CooldownManager(deck, BattleParams.Instance.StartingCooldownSkipSeconds);
+        float restShare = Settings.Mode == Mode.Campaign ? Settings.Mission!.RestShare : 1;
+        CooldownManager = new CooldownManager(deck, BattleParams.Instance.StartingCooldownSkipSeconds, restShare);
         NoiseManager = new NoiseManager(UnitRegister);
         PushManager = new PushManager(UnitRegister);
         PoisonManager = new PoisonManager(UnitRegister);

@@ -37,6 +37,7 @@ public sealed partial class MissionInfo
             NoiseLevel = row.Whole("noiseLevel", min: 0),
             NoiseDeck = row.Text("noiseWave", kind: TextKinds.Wave),
             Driver = row.Has("driver") ? row.Parsed("driver", EnumNames.Parse<DriverMoveFromBus.DriverState>) : null,
+            RestShare = row.Number("restShare", 1, min: 0, max: 10),
             WaterDropInterval = waterInterval,
             WaterPerDrop = waterPerDrop,
             InBattleReward = row.Text("inBattleReward", kind: TextKinds.MissionLoot),

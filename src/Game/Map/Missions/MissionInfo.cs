@@ -42,6 +42,9 @@ public sealed partial class MissionInfo
     /// <summary>What the driver steps out to say at the beginning; none if she stays on board.</summary>
     public DriverMoveFromBus.DriverState? Driver { get; private init; }
 
+    /// <summary>Of the time that people's cards usually rest. Where the player has only two or three of them, it is less.</summary>
+    public float RestShare { get; private init; } = 1;
+
     /// <summary>Seconds between two drops of water on the road.</summary>
     public int WaterDropInterval { get; private init; } = int.MaxValue;
     public int WaterPerDrop { get; private init; } = 1;

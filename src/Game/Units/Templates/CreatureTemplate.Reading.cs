@@ -42,7 +42,7 @@ public sealed partial class CreatureTemplate
         UnitId = unit,
         Nature = nature,
         Cost = ReadCost(row),
-        Cooldown = TimeSpan.FromSeconds(row.Number("cooldown", min: 0, max: 300)),
+        ownCooldown = row.Has("cooldown") ? TimeSpan.FromSeconds(row.Number("cooldown", min: 0, max: 300)) : null,
         PlayerRank = row.Whole("PlayerRank", 0, min: 0, max: WebConfigParams.Instance.MaxPlayerRank),
         BuyCondition = ReadBuyCondition(row),
         PresentationOrderId = row.Whole("presentationOrderId"),

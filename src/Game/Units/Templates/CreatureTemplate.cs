@@ -6,6 +6,8 @@ namespace Skelmoor;
 /// </summary>
 public sealed partial class CreatureTemplate
 {
+    TimeSpan? ownCooldown;
+
     public required CreatureType UnitId { get; init; }
 
     public required CreatureNature Nature { get; init; }
@@ -13,7 +15,9 @@ public sealed partial class CreatureTemplate
     // how the player gets and pays the unit
 
     public required CreatureCost Cost { get; init; }
-    public TimeSpan Cooldown { get; init; }
+
+    /// <summary>How long his card rests after each hire. Who has no time of his own rests by his price, so that no card can take all the water.</summary>
+    public TimeSpan Cooldown => ownCooldown ?? BattleParams.Instance.GetRestFor(Cost.Amount);
     public int PresentationOrderId { get; init; }
 
     /// <summary>None if the unit can't be had for a currency.</summary>

@@ -4,7 +4,7 @@ namespace Skelmoor;
 public sealed partial class CooldownManager
 {
     readonly Dictionary<CreatureType, CooldownInfo> cooldownInfos = [];
-    readonly float skipSeconds;
+    readonly float skipSeconds, restShare;
 
     /// <summary>For developers: without them all units are always ready.</summary>
     public bool CooldownsEnabled { get; set; } = true;
@@ -12,10 +12,11 @@ public sealed partial class CooldownManager
     /// <summary>The energy drink works.</summary>
     public bool IsBuffActive { get; private set; }
 
-    /// <param name="skipSeconds">the battle begins that late in each unit's first cooldown</param>
-    public CooldownManager(IEnumerable<CreatureType> battleUnits, float skipSeconds)
+    /// <param name="skipSeconds">the battle begins that late in everybody's first rest</param>
+    /// <param name="restShare">of the usual time that people's cards rest</param>
+    public CooldownManager(IEnumerable<CreatureType> battleUnits, float skipSeconds, float restShare)
     {
-        this.skipSeconds = skipSeconds;
+        (this.skipSeconds, this.restShare) = (skipSeconds, restShare);
         foreach (var type in battleUnits)
             AddInfo(type, UnitAbilitiesManager.HasHeadStart(UnitsManager.Instance.GetCreature(type)!));
         AddInfo(XRayManager.Gunner, isHeadStart: false);
@@ -25,8 +26,10 @@ public sealed partial class CooldownManager
 
     public void AddInfo(CreatureType type, bool isHeadStart)
     {
-        if (UnitsManager.Instance.GetCreature(type) is { } template)
-            cooldownInfos[type] = new CooldownInfo(this, template.Cooldown.TotalSeconds, isHeadStart);
+        if (UnitsManager.Instance.GetCreature(type) is not { } template)
+            return;
+        double seconds = template.Cooldown.TotalSeconds * (UnitsManager.IsHumanItem(type) ? 1 : restShare);
+        cooldownInfos[type] = new CooldownInfo(this, seconds, isHeadStart);
     }
 
     /// <summary>Only the campaign begins with a cooldown. Elsewhere all units are ready at once.</summary>

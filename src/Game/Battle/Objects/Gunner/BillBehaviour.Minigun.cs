@@ -68,7 +68,7 @@ public sealed partial class BillBehaviour
         }
         minigunLooks?.ShowShot(target.XYZ + new Vector3(0, ChestHeight, 0));
         SetTarget(target);
-        DoAttack(target, XRayManager.Instance.Specials[XRayManager.SpecialsType.Minigun].Damage);
+        DoAttack(target, XRayManager.Instance.Specials[XRayManager.SpecialsType.Minigun].GetShotDamage(BusManager.Instance.Damage));
         SetTarget(null);
     }
 

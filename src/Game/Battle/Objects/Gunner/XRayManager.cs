@@ -10,7 +10,11 @@ public sealed class XRayManager() : CommonReader("special_")
 
     /// <param name="ActionTime">in seconds</param>
     /// <param name="Damage">of each shot</param>
-    public sealed record SpecialsInfo(float ActionTime, int Damage, int DamageToBase);
+    /// <param name="RifleShare">of what the gunner's rifle deals, which grows with the bus; each shot has it on top</param>
+    public sealed record SpecialsInfo(float ActionTime, int Damage, float RifleShare, int DamageToBase)
+    {
+        public int GetShotDamage(int rifle) => Damage + (int)(RifleShare * rifle);
+    }
 
     /// <summary>The gunner on the roof of every bus. Her specials have cards of their own, which the shop doesn't sell.</summary>
     public const CreatureType Gunner = CreatureType.h_bill, Grenade = CreatureType.item_grenade;
@@ -34,7 +38,8 @@ public sealed class XRayManager() : CommonReader("special_")
         {
             string key = ItemPrefix + type.ToString().ToLowerInvariant();
             if (GetValues(dict, key, warn: false) is { } row)
-                Specials[type] = new SpecialsInfo(row.Seconds("ActionTime"), row.Whole("Damage", min: 0), row.Whole("BaseDamage", min: 0));
+                Specials[type] = new SpecialsInfo(row.Seconds("ActionTime"), row.Whole("Damage", min: 0),
+                    row.Number("RifleShare", 0, min: 0, max: 100), row.Whole("BaseDamage", min: 0));
         }
         return true;
     }

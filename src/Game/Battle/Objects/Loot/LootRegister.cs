@@ -25,7 +25,10 @@ public sealed class LootRegister
             pickup.Collect(instant: false);
     }
 
-    /// <summary>The pickup that is most worth a tap: first those that are lost if nobody taps them, and of those the oldest.</summary>
+    /// <summary>Water and rage: gone if nobody picks them up.</summary>
+    public IEnumerable<FxLoot> ForHiring => loot.Where(static kind => BattleLoot.IsCurrencyForHiring(kind.Key)).SelectMany(static kind => kind.Value);
+
+    /// <summary>What is worth a tap most: first what is lost if nobody cares, and of that what has lain the longest.</summary>
     public FxLoot? Next => loot
         .OrderByDescending(static kind => BattleLoot.IsCurrencyForHiring(kind.Key))
         .SelectMany(static kind => kind.Value)

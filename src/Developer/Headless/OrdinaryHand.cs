@@ -1,0 +1,61 @@
+namespace Skelmoor.Debugging;
+
+/// <summary>How most people do it: a second after they could, one thing at a time, and without a look for every flask on the road.</summary>
+sealed class OrdinaryHand(GameController battle, int seed) : CardHand(battle)
+{
+    const double SecondsToReact = 1;
+    const int FlasksOverlooked = 25;
+
+    /// <summary>His own, so that his eyes change nothing else.</summary>
+    readonly Dice dice = new(seed);
+
+    /// <summary>When he gets to each flask; never to those that he overlooks.</summary>
+    readonly Dictionary<FxLoot, double> flasks = [];
+
+    Action? wish;
+    double wishDue;
+
+    public override bool Hire(CreatureType person) => Battle.HireDesk!.CanBuy(person) && Wish(() => base.Hire(person));
+
+    public override bool Drop(CreatureType item, Vector3 place) => Battle.HireDesk!.CanBuy(item) && Wish(() => base.Drop(item, place));
+
+    public override bool FireRoofGun() => Wish(() => base.FireRoofGun());
+
+    public override void UseSpecialOf(ICommonBehaviour friend) => Wish(() =>
+    {
+        if (friend is IHasManualSpecial { Special.IsAvailable: true })
+            base.UseSpecialOf(friend);
+    });
+
+    public override void KnockAt(Van van) => Wish(() =>
+    {
+        if (van.IsClosed)
+            base.KnockAt(van);
+    });
+
+    /// <summary>He looks four times a second, and this is the first thing each time.</summary>
+    public override void PickUp()
+    {
+        double now = Battle.BattleDuration;
+        if (wish != null && now >= wishDue)
+        {
+            wish();
+            wish = null;
+        }
+        foreach (var flask in Battle.LootRegister.ForHiring.ToArray())
+        {
+            if (!flasks.TryGetValue(flask, out double due))
+                flasks[flask] = dice.Percent() < FlasksOverlooked ? double.PositiveInfinity : now + SecondsToReact;
+            else if (now >= due)
+                flask.Collect(instant: false);
+        }
+    }
+
+    bool Wish(Action act)
+    {
+        if (wish != null)
+            return false;
+        (wish, wishDue) = (act, Battle.BattleDuration + SecondsToReact);
+        return true;
+    }
+}

@@ -1,0 +1,94 @@
+using System.Globalization;
+using Skelmoor.Debugging;
+using static Skelmoor.CreatureType;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>One person or two, with what lies on the roof rack beside them, and how many missions of a set they win.</summary>
+sealed record LeanDeck(CreatureType[] People, CreatureType[] Items, double WinRate)
+{
+    public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"{string.Join('+', People)} with {Rack}");
+
+    string Rack => Items.Length == 0 ? "nothing" : string.Join('+', Items);
+}
+
+/// <summary>
+/// Looks for the best that few cards can do in a set. Everybody who can be had there is tried, on the level that the bus allows; who does
+/// badly at first gets no more battles, and whoever is left is judged by new ones.
+/// </summary>
+sealed class LeanSearch(FightCrew crew, IReadOnlyList<MissionInfo> set, int firstSeed)
+{
+    const int SinglesForItems = 3, SinglesForPairs = 5, PairsForItems = 2, RoundsOfWinner = 8;
+
+    sealed class Entrant(CreatureType[] people, CreatureType[] items)
+    {
+        public CreatureType[] People => people;
+        public CreatureType[] Items => items;
+        public int Battles { get; set; }
+        public int Wins { get; set; }
+        public double WinRate => (double)Wins / Math.Max(1, Battles);
+    }
+
+    readonly CreatureType[] open = Career.Usual.GetChoice(set[^1]);
+    int seed = firstSeed;
+
+    IEnumerable<CreatureType> Rack => open.Where(UnitsManager.IsHumanItem).OrderByDescending(static it => UnitsManager.Instance.GetCreature(it)!.Cost.Amount);
+
+    IEnumerable<CreatureType> People => open.Where(UnitsManager.IsCollectableHumanPerson);
+
+    /// <returns>the best single person, and the best two</returns>
+    public async Task<(LeanDeck Single, LeanDeck Pair)> Run()
+    {
+        CreatureType[] usualItems = [.. Rack.Intersect([item_barrel, item_medkit])];
+        var singles = await Race([.. People.Select(it => new Entrant([it], usualItems))], kept: 12, SinglesForPairs);
+        var single = await Finish(singles.Take(SinglesForItems));
+        var pairs = singles.SelectMany(first => People.Where(it => it != first.People[0]).Select(it => (CreatureType[])[first.People[0], it]))
+            .DistinctBy(static it => string.Join(' ', it.Order())).Select(it => new Entrant(it, single.Items));
+        return (single, await Finish(await Race([.. pairs], kept: 16, PairsForItems)));
+    }
+
+    /// <summary>With all that may lie on the rack, the dearest first, for that is what must be saved for.</summary>
+    async Task<LeanDeck> Finish(IEnumerable<Entrant> best)
+    {
+        CreatureType[] rack = [.. Rack];
+        var pairs = rack.SelectMany((first, i) => rack.Skip(i + 1).Select(it => (CreatureType[])[first, it]));
+        CreatureType[][] loads = [[], .. rack.Select(static it => (CreatureType[])[it]), .. pairs];
+        var winner = (await Race([.. best.SelectMany(it => loads.Select(items => new Entrant(it.People, items)))], kept: 8, wanted: 1))[0];
+        // who was chosen for his luck needs new battles
+        var judged = new Entrant(winner.People, winner.Items);
+        for (int i = 0; i < RoundsOfWinner; i++)
+            await FightOnce([judged], set);
+        return new LeanDeck(judged.People, judged.Items, judged.WinRate);
+    }
+
+    /// <summary>All fight in every other mission; the better ones in all of them, and the best in all of them again.</summary>
+    async Task<List<Entrant>> Race(List<Entrant> entrants, int kept, int wanted)
+    {
+        await FightOnce(entrants, [.. set.Where(static (_, i) => i % 2 == 0)]);
+        entrants = Best(entrants, kept);
+        await FightOnce(entrants, set);
+        entrants = Best(entrants, Math.Max(kept / 2, wanted));
+        await FightOnce(entrants, set);
+        return Best(entrants, wanted);
+    }
+
+    static List<Entrant> Best(List<Entrant> entrants, int count) => [.. entrants.OrderByDescending(static it => it.WinRate).Take(count)];
+
+    async Task FightOnce(IEnumerable<Entrant> entrants, IReadOnlyList<MissionInfo> missions)
+    {
+        int next = seed++;
+        await Task.WhenAll(entrants.Select(async entrant =>
+        {
+            var ends = await Task.WhenAll(missions.Select(it => crew.Fight(it, PlanFor(entrant, it), CardPlayer.Policy.Plain, next, seeds: 1)));
+            entrant.Battles += ends.Length;
+            entrant.Wins += ends.Count(static it => it[0].IsWon);
+        }));
+    }
+
+    /// <summary>Who bets on one card gives it all his levels.</summary>
+    static MissionPlan PlanFor(Entrant entrant, MissionInfo mission)
+    {
+        int level = Career.Usual.Arrivals[mission.Id].BusLevel;
+        return new MissionPlan(level, level, [.. entrant.People, .. entrant.Items]);
+    }
+}

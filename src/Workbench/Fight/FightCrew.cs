@@ -1,0 +1,98 @@
+using System.Collections.Concurrent;
+using System.Diagnostics;
+using System.Text.Json;
+using Skelmoor.Debugging;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>
+/// Fights for whoever asks, on every processor: a <see cref="Twin"/> for each of them waits for orders. So a search may decide after each
+/// round what to try next, and nobody is idle meanwhile. <c>taskset</c> keeps it to fewer processors.
+/// </summary>
+sealed class FightCrew : IDisposable
+{
+    /// <summary>How a twin is told to wait for orders.</summary>
+    public const string Option = "--crew";
+
+    /// <summary>More at once, and at the end one twin would fight alone.</summary>
+    const int MostInOrder = 20;
+
+    sealed record Order(int Mission, MissionPlan Plan, CardPlayer.Policy Policy, int FirstSeed, int Seeds);
+
+    sealed record Answer(Fight.Outcome[] Outcomes, int Errors);
+
+    readonly ConcurrentBag<Process> idle = [];
+    readonly SemaphoreSlim idleCount;
+    int errors;
+
+    public int Errors => errors;
+    public int Fought { get; private set; }
+
+    public FightCrew()
+    {
+        string career = JsonSerializer.Serialize(Career.Usual);
+        for (int i = 0; i < Environment.ProcessorCount; i++)
+        {
+            var twin = Twin.Start("fight", Option);
+            twin.StandardInput.WriteLine(career);
+            idle.Add(twin);
+        }
+        idleCount = new SemaphoreSlim(idle.Count);
+    }
+
+    public void Dispose()
+    {
+        foreach (var twin in idle)
+        {
+            twin.StandardInput.Close();
+            twin.WaitForExit();
+            twin.Dispose();
+        }
+        idleCount.Dispose();
+    }
+
+    public async Task<IReadOnlyList<Fight.Outcome>> Fight(MissionInfo mission, MissionPlan plan, CardPlayer.Policy policy, int firstSeed, int seeds)
+    {
+        var orders = Enumerable.Range(0, (seeds + MostInOrder - 1) / MostInOrder).Select(part => new Order(
+            mission.Id, plan, policy, firstSeed + part * MostInOrder, Math.Min(MostInOrder, seeds - part * MostInOrder)));
+        return [.. (await Task.WhenAll(orders.Select(Carry))).SelectMany(static it => it)];
+    }
+
+    async Task<Fight.Outcome[]> Carry(Order order)
+    {
+        await idleCount.WaitAsync();
+        idle.TryTake(out var twin);
+        try
+        {
+            await twin!.StandardInput.WriteLineAsync(JsonSerializer.Serialize(order));
+            var answer = await Twin.ReadAnswer<Answer>(twin);
+            Interlocked.Add(ref errors, answer.Errors);
+            Fought += answer.Outcomes.Length;
+            return answer.Outcomes;
+        }
+        finally
+        {
+            idle.Add(twin!);
+            idleCount.Release();
+        }
+    }
+
+    /// <summary>A twin's whole life.</summary>
+    public static int Serve()
+    {
+        Career.Usual = Read<Career>()!;
+        var content = GameContent.Load();
+        int errorsBefore = 0;
+        while (Read<Order>() is { } order)
+        {
+            var mission = MissionsStorage.Instance.Missions[order.Mission];
+            var outcomes = Enumerable.Range(order.FirstSeed, order.Seeds).Select(seed => Workbench.Fight.Run(mission, order.Plan, order.Policy, seed)).ToArray();
+            Twin.Answer(new Answer(outcomes, content.Errors - errorsBefore));
+            errorsBefore = content.Errors;
+        }
+        return 0;
+    }
+
+    static T? Read<T>()
+        where T : class => Console.ReadLine() is { } line ? JsonSerializer.Deserialize<T>(line) : null;
+}

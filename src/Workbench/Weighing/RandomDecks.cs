@@ -1,0 +1,31 @@
+using Skelmoor.Debugging;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>Decks that nobody has thought about, from all that can be had on arrival at each mission: who is in those that win?</summary>
+static class RandomDecks
+{
+    const int DecksForMission = 40, FirstMission = 201;
+
+    /// <returns>by how many points in a hundred decks with each card win more often than others in the same missions</returns>
+    public static async Task<Dictionary<CreatureType, double>> Measure(FightCrew crew)
+    {
+        var missions = GameContent.Missions.Where(static it => it.Id >= FirstMission).ToList();
+        var found = (await Task.WhenAll(missions.Select(it => Fight(crew, it)))).SelectMany(static it => it).ToLookup(static it => it.Card, static it => it.Gain);
+        return found.ToDictionary(static it => it.Key, static it => 100 * it.Average());
+    }
+
+    static async Task<IEnumerable<(CreatureType Card, double Gain)>> Fight(FightCrew crew, MissionInfo mission)
+    {
+        var plan = MissionPlan.Of(mission);
+        CreatureType[] open = Career.Usual.GetChoice(mission);
+        var dice = new Random(mission.Id);
+        var decks = Enumerable.Range(0, DecksForMission).Select(_ => DeckFinder.DrawDeck(open, dice)).ToList();
+        var ends = await Task.WhenAll(decks.Select(async (deck, i) =>
+            (await crew.Fight(mission, new MissionPlan(plan.Level, plan.BusLevel, deck), CardPlayer.Policy.Plain, i, seeds: 1))[0].IsWon ? 1.0 : 0));
+        return open.Where(card => decks.Exists(it => it.Contains(card)) && !decks.TrueForAll(it => it.Contains(card)))
+            .Select(card => (card, Mean(card, isIn: true) - Mean(card, isIn: false)));
+
+        double Mean(CreatureType card, bool isIn) => ends.Where((_, i) => decks[i].Contains(card) == isIn).Average();
+    }
+}
