@@ -17,13 +17,13 @@ public sealed partial class TeamMenu
     protected override void Build(SceneObject content)
     {
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -14, Width, Height);
-        var deck = window.AddRaisedPanel(TextAnchor.UpperCenter, 0, -18, Width - 2 * Rim, 99);
+        var deck = window.AddRaisedPanel(TextAnchor.UpperCenter, 0, -18, Width - 2 * Rim, 102);
         defenders = deck.Add(new TeamMenuPanelDefenders { UnitButtonClicked = OnDeckClicked });
         var items = deck.AddBlueButton("", TextAnchor.UpperRight, -8, -8, 42, 34).WithIcon("icons/unit_type_item", 1.15f);
         items.Clicked = () => ListItems(items.Object);
         itemsCount = items.Face.AddCount(0, TextAnchor.UpperRight, -2, -2);
         AddSynergies(deck);
-        var tray = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -123, Width - 2 * Rim, Height - 139);
+        var tray = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -126, Width - 2 * Rim, Height - 142);
         collection = tray.AddStretched("collection").Object.Add(new TeamMenuPanelCollection { UnitButtonClicked = OnCollectionClicked });
         unitToUse = tray.AddStretched("unit to use").Object.Add(
             new TeamMenuPanelUnitToUse { UnitIconDropped = OnUnitIconDropped, Cancelled = LeaveUseMode });

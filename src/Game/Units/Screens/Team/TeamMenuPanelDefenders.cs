@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>The six places of the battle deck.</summary>
 public sealed class TeamMenuPanelDefenders : Component
 {
-    const float FirstX = 36, Pitch = 59, TileY = -66;
+    const float FirstX = 36, Pitch = 59, TileY = -69;
 
     readonly List<UnitButton> buttons = [];
     SceneObject row = null!;
