@@ -89,4 +89,20 @@ public sealed class LeagueScreenTests : OnMapTest
         Seconds(0.1f);
         Assert.IsType<PVPInstaPromotedPlayers>(Menus.CurrentMenu);
     }
+
+    [Fact]
+    public void Without_rivals_the_grey_button_says_why_and_begins_no_fight()
+    {
+        var view = Answer(StatusData.Nothing).RoomView;
+        view.FightAllButtonClicked += static () => Assert.Fail("a fight against nobody");
+        var alone = new Room { League = 4, MaxLeague = 10, Size = 12, UserIds = ["me"], Nicks = ["me"], Ranks = [0], Medals = [0] };
+        foreach (var (room, reason) in new (Room?, string)[] { (null, "closed"), (alone, "userPanel.findUser") })
+        {
+            view.ApplyRoom(room);
+            Tap(view.FightAllButton);
+            Seconds(0.3f);
+            var said = Scene.Roots.SelectMany(static it => it.GetInChildren<WarningMessage>()).Single(static it => it.Running);
+            Assert.Equal(LocalizationManager.Instance.Get("gui.menu.pvp.main.roomView." + reason), said.Message.Text);
+        }
+    }
 }

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>How hard a mission is, in one coloured word.</summary>
+/// <summary>How hard a mission is: a degree out of all that there are, and its name.</summary>
 public sealed class MissionComplexityText : Component
 {
     public required TextV2 ComplexityLabel { get; init; }
@@ -13,7 +13,10 @@ public sealed class MissionComplexityText : Component
 
     public void InitForMission(MissionInfo mission)
     {
-        ComplexityLabel.Text = LocalizationManager.Instance.Get("quest.complexity.{0}", mission.MissionComplexity);
+        var texts = LocalizationManager.Instance;
+        string name = texts.Get("quest.complexity.{0}", mission.MissionComplexity);
+        ComplexityLabel.Text = string.Format(
+            texts.Get("quest.danger"), mission.MissionComplexity + 1, Colors.MissionComplexitiesColors.Count, name);
         ComplexityLabel.Color = Colors.MissionComplexitiesColors[mission.MissionComplexity];
     }
 }

@@ -59,9 +59,8 @@ public sealed partial class RoomView : Component
         currentRoom = room;
         failure.Active = room == null;
         badge.Object.Active = timerText.Object.Active = room != null;
-        Disabler.SetUIElementInteractableOrGrayscale(editDeckButton, room != null);
-        Disabler.SetUIElementInteractableOrGrayscale(leaguesButton, room != null);
-        Disabler.SetUIElementInteractableOrGrayscale(FightAllButton, room is { UserIds.Count: > 1 });
+        editDeckButton.IsGray = leaguesButton.IsGray = room == null;
+        FightAllButton.IsGray = room is not { UserIds.Count: > 1 };
         if (room == null)
             return;
         badge.Show(room.League);
@@ -110,6 +109,20 @@ public sealed partial class RoomView : Component
         }
         panels.Add(PVPUserPanel.AddTo(row.Object, room, place));
         panels[^1].AttackButton.Clicked = () => BeginFight(() => FightUserButtonClicked(id, nick));
+    }
+
+    /// <summary>A grey button says why: nobody has answered, or no rival is there yet. False if it isn't grey.</summary>
+    bool Refuse(GreenButton button)
+    {
+        if (button.IsGray)
+            WarningMessageManager.ShowMessage(Texts.Get(Keys + (currentRoom == null ? "closed" : "userPanel.findUser")));
+        return button.IsGray;
+    }
+
+    void OnFightAllClicked()
+    {
+        if (!Refuse(FightAllButton))
+            BeginFight(FightAllButtonClicked);
     }
 
     void BeginFight(Action raise)
@@ -183,7 +196,7 @@ public sealed partial class RoomView : Component
 
     void OnEditDeckClicked()
     {
-        if (currentRoom == null)
+        if (Refuse(editDeckButton) || currentRoom == null)
             return;
         Manager.EditDeckBalloonState.TrySetState(HintState.CloseForever);
         EditDeckButtonClicked();
@@ -191,7 +204,7 @@ public sealed partial class RoomView : Component
 
     void OnLeaguesClicked()
     {
-        if (currentRoom is not { } room)
+        if (Refuse(leaguesButton) || currentRoom is not { } room)
             return;
         CloseHint();
         pvpLeaguesMenu = Menus.Present<PVPLeaguesMenu>(menu => menu.Init(room.League, room.CurUserRank, room.SeasonEnds, room.Ends));
