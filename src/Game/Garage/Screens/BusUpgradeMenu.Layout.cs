@@ -24,7 +24,7 @@ public sealed partial class BusUpgradeMenu
         var sheet = content.AddRect("garage", TextAnchor.MiddleCenter, 0, 0, Sheet.Size.X, Sheet.Size.Y).Object;
         sheet.Add<Sheet>();
         bay = sheet.AddStretched("bay").Object.Add<GarageBay>();
-        sheet.AddBlind(Localize("gui.btn.bus").ToCapitals(), 20, TextAnchor.UpperLeft, 22, -10, 148);
+        content.AddScreenTitle(Localize("gui.btn.bus").ToCapitals(), 150);
         levelWindow = sheet.AddWindow(TextAnchor.UpperRight, -8, -44, Width, Height);
         AddLevelWindow(levelWindow);
         AddSlotStrip(content);

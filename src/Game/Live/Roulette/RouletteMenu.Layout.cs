@@ -19,7 +19,7 @@ public sealed partial class RouletteMenu
         Lever.LeverSnappedManual += OnLeverSnappedManual;
         Lever.DisabledPositionReached += static () => WarningMessageManager.ShowMessage(Localize("gui.menu.roulette.spent"), 0.5f);
         AddHints(sheet);
-        content.AddBlind(Localize(RouletteManager.FeatureID).ToCapitals(), 20, TextAnchor.UpperLeft, 8, -7, 150);
+        content.AddScreenTitle(Localize(RouletteManager.FeatureID).ToCapitals(), 150);
         var back = content.AddBackButton(TextAnchor.LowerLeft, 8, 8);
         back.Clicked = RaiseMenuClosed;
         buttonBack = back.Object;

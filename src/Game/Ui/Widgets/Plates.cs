@@ -28,7 +28,11 @@ public static class Plates
     public static Caption AddTitle(this SceneObject window, string text, float? width = null) =>
         window.AddBlind(text, 20, TextAnchor.UpperCenter, 0, TitleHeight / 2, width, TitleHeight);
 
-    /// <summary>A title by itself, as at the top of a screen.</summary>
+    /// <summary>The title of a screen without a window: in the corner of the picture, however wide that is.</summary>
+    public static Caption AddScreenTitle(this SceneObject screen, string text, float width) =>
+        screen.AddBlind(text, 20, TextAnchor.UpperLeft, 8, -7, width);
+
+    /// <summary>A title by itself, such as a victory's.</summary>
     public static Caption AddBlind(
         this SceneObject parent, string text, float size, TextAnchor side, float x, float y, float? width = null,
         float height = TitleHeight)

@@ -33,8 +33,8 @@ public sealed partial class RoomView
         view.AddCrew(sheet.AddWindow(TextAnchor.UpperRight, -5, Top, SideWidth, 208));
         view.FightAllButton = sheet.AddGreenButton(Texts.Capitals(Keys + "fightAll"), TextAnchor.LowerRight, -7, 8, SideWidth - 4, 48, 17);
         view.FightAllButton.Clicked = view.OnFightAllClicked;
-        view.BackButton = sheet.AddBackButton(TextAnchor.LowerLeft, 8, 8);
-        place.AddBlind(Texts.Capitals(PVPManager.FeatureKey), 20, TextAnchor.UpperLeft, 8, -7, 170);
+        view.BackButton = place.AddBackButton(TextAnchor.LowerLeft, 8, 8);
+        place.AddScreenTitle(Texts.Capitals(PVPManager.FeatureKey), 170);
         return place.Add(view);
     }
 
