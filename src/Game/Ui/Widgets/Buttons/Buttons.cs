@@ -7,7 +7,7 @@ namespace Skelmoor;
 public static class Buttons
 {
     /// <summary>The lower edge of a button, which belongs to its height but not to its face.</summary>
-    const float Lip = 7;
+    const float Lip = 5;
 
     /// <summary>Room beside a caption.</summary>
     const float Side = 8;
