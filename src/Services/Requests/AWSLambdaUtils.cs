@@ -9,15 +9,8 @@ namespace Skelmoor.Services;
 /// <summary>The one way to call a cloud function. A failure is a record with an error text, never an exception.</summary>
 public static class AWSLambdaUtils
 {
-    /// <summary>The further members of a derived record are filled from the answer by name.</summary>
-    public class Response
+    public class Response : ServiceResponse
     {
-        /// <summary>None on success.</summary>
-        public string? Error { get; set; }
-
-        /// <summary>As received, on errors too.</summary>
-        public string? ResponseBody { get; set; }
-
         /// <summary>200 on success; 500 when no better status is known.</summary>
         public int Code { get; set; }
     }

@@ -8,15 +8,10 @@ namespace Skelmoor.Services;
 /// <summary>Posts JSON to a service and hands back its answer as a record; a failure is a record with an error text.</summary>
 public static class EngineWebRequestUtils
 {
-    /// <summary>The further members of a derived record are filled from the answer by name.</summary>
-    public class Response
+    public class Response : ServiceResponse
     {
+        /// <summary>0 if there was no answer.</summary>
         public long HttpCode { get; set; }
-
-        /// <summary>None on success.</summary>
-        public string? Error { get; set; }
-
-        public string? ResponseBody { get; set; }
     }
 
     /// <param name="cb">called once on the main thread, before the routine ends</param>

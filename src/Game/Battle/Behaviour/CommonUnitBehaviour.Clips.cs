@@ -40,7 +40,7 @@ public abstract partial class CommonUnitBehaviour
     }
 
     /// <summary>A short pause after the unit ran into something.</summary>
-    protected float CoPlayStupidIdle(int clip) => HaveIdle ? Timing.WaitFor(CoPlayClipByTime(clip, StupidIdleSeconds)) : Timing.WaitForFrame;
+    protected float BeginStupidIdle(int clip) => HaveIdle ? Timing.WaitFor(CoPlayClipByTime(clip, StupidIdleSeconds)) : Timing.WaitForFrame;
 
     /// <param name="onEvent">at the moments that the clip marks</param>
     protected IEnumerator<float> CoPlayClipByTime(int clip, float time, Action? onEvent = null)

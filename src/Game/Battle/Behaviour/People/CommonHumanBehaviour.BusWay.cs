@@ -54,7 +54,7 @@ public abstract partial class CommonHumanBehaviour
     }
 
     /// <summary>One step, as far along the road as across it.</summary>
-    float CoMoveAwayFromBusWay()
+    float BeginMoveAwayFromBusWay()
     {
         BattleUnit.PlayClipIfNotPlaying(ClipMove);
         var at = XZ;

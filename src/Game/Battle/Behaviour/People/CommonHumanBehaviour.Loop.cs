@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// The loop in which people decide. Actions set from outside come first, then the decision of the unit's kind. A Co… method that returns a
-/// number is yielded as it stands: it has made one step, or waits for a routine that takes longer.
+/// The loop in which people decide. Actions set from outside come first, then the decision of the unit's kind. What a Begin…
+/// method returns is yielded as it stands: it has made one step, or waits for a routine that takes longer.
 /// </summary>
 public abstract partial class CommonHumanBehaviour
 {
@@ -37,7 +37,7 @@ public abstract partial class CommonHumanBehaviour
                 ClearTarget();
             if (IsShaken || HighPriorityCustomMainLoopAction == null)
             {
-                yield return CoAct();
+                yield return BeginAct();
                 continue;
             }
             while (HighPriorityCustomMainLoopAction?.MoveNext() == true)
@@ -46,23 +46,23 @@ public abstract partial class CommonHumanBehaviour
         }
     }
 
-    float CoAct()
+    float BeginAct()
     {
         if (IsShaken)
             return Timing.WaitFor(CoIdle(ClipIdle));
         if (IsMovingAwayFromBusWay)
-            return CoMoveAwayFromBusWay();
+            return BeginMoveAwayFromBusWay();
         if (DidMoveAwayFromBusWay && GameController.Instance.IsTeamWon(Team))
             return Timing.WaitFor(CoCheer());
         if (OnlyWalks)
-            return CoLeaveBase();
+            return BeginLeaveBase();
         if (KeepsToHisWay)
-            return CoDecide();
+            return BeginNextAction();
         if (CustomMainLoopAction != null)
             return Timing.WaitFor(CoCustomMainLoopAction());
         if (Mover.ApplyChangeMoveDirByForcedTarget())
             ClearTarget();
-        return CoDecide();
+        return BeginNextAction();
     }
 
     /// <summary>The unit ignores all enemies for now.</summary>
@@ -72,10 +72,10 @@ public abstract partial class CommonHumanBehaviour
     protected virtual bool KeepsToHisWay => false;
 
     /// <summary>One decision: which target to fight, and how, or where to go.</summary>
-    protected abstract float CoDecide();
+    protected abstract float BeginNextAction();
 
     /// <summary>No target is in sight: on along the road, in the end out of the battle.</summary>
-    protected float CoGoOn()
+    protected float BeginGoOn()
     {
         if (IsAwayFromBattlefield())
         {
@@ -83,7 +83,7 @@ public abstract partial class CommonHumanBehaviour
             Destroy();
             return Timing.WaitForFrame;
         }
-        return GameController.Settings.Mode == GameController.Mode.PvP ? Timing.WaitFor(CoIdle(ClipIdle)) : CoMoveWithoutTarget();
+        return GameController.Settings.Mode == GameController.Mode.PvP ? Timing.WaitFor(CoIdle(ClipIdle)) : BeginMoveWithoutTarget();
     }
 
     /// <summary>What the unit does once, before its first decision.</summary>
@@ -98,7 +98,7 @@ public abstract partial class CommonHumanBehaviour
             yield return Timing.WaitFor(CoPlayClipOnce(ClipResurrect));
         // Units that attack the winter camp take a step first.
         if (!IsDead && GameController.Settings.Mode == GameController.Mode.Xmas && Team == UnitTeam.Right)
-            yield return CoMoveWithoutTarget();
+            yield return BeginMoveWithoutTarget();
     }
 
     /// <summary>The unit rises, if there is a corpse to rise from.</summary>
@@ -135,10 +135,10 @@ public abstract partial class CommonHumanBehaviour
     }
 
     /// <summary>A unit that was hit from behind inside its base still comes out to the front, and doesn't walk away for ever.</summary>
-    protected float CoLeaveBase()
+    protected float BeginLeaveBase()
     {
         Mover.LookAtDir(Targeter.FreeMoveDirectionX);
-        return CoMoveWithoutTarget();
+        return BeginMoveWithoutTarget();
     }
 
     /// <summary>A bandit that still stands behind the edge of its own base.</summary>

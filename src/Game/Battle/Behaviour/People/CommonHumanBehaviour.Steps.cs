@@ -56,16 +56,16 @@ public abstract partial class CommonHumanBehaviour
     }
 
     /// <summary>Turns to a new target, or comes a step nearer to the current one.</summary>
-    protected virtual float CoMoveTo(ICommonBehaviour target) =>
-        IsNewTarget(target, ClipIdle, out float wait) ? wait : CoMoveToTarget(target);
+    protected virtual float BeginMoveTo(ICommonBehaviour target) =>
+        IsNewTarget(target, ClipIdle, out float wait) ? wait : BeginMoveToTarget(target);
 
-    protected float CoMoveToTarget(ICommonBehaviour target) => HandleUnitMoverResult(Mover.MoveInterceptStep(target));
+    protected float BeginMoveToTarget(ICommonBehaviour target) => HandleUnitMoverResult(Mover.MoveInterceptStep(target));
 
-    protected float CoMoveToXZ(Vector2 destPos) => HandleUnitMoverResult(Mover.MoveToXZ(destPos.X, destPos.Y));
+    protected float BeginMoveToXZ(Vector2 destPos) => HandleUnitMoverResult(Mover.MoveToXZ(destPos.X, destPos.Y));
 
-    protected virtual float CoMoveWithoutTarget() => HandleUnitMoverResult(Mover.MoveForward());
+    protected virtual float BeginMoveWithoutTarget() => HandleUnitMoverResult(Mover.MoveForward());
 
-    protected virtual float CoIdleForOneFixedStep()
+    protected virtual float BeginIdleForOneFixedStep()
     {
         BattleUnit.PlayClipIfNotPlaying(ClipIdle);
         return Timing.WaitForFrame;
@@ -83,9 +83,9 @@ public abstract partial class CommonHumanBehaviour
                 SetConfuse(false);
                 return Timing.WaitForFrame;
             case UnitMover.MoveResult.NotMoved:
-                return CoIdleForOneFixedStep();
+                return BeginIdleForOneFixedStep();
             case UnitMover.MoveResult.Stunned:
-                return CoPlayStupidIdle(ClipIdle);
+                return BeginStupidIdle(ClipIdle);
             default:
                 throw new InvalidOperationException("unexpected moveResult");
         }

@@ -17,19 +17,19 @@ public class HumanBehaviour : CommonHumanBehaviour
 
     protected override bool OnlyWalks => IsBanditLeavingBase();
 
-    protected override float CoDecide()
+    protected override float BeginNextAction()
     {
         Targeter.FindMeleeTargets(meleeTargets);
         // A target of high priority draws the unit past others, but not out of a fight nor away from a base.
         bool isFree = !IsAttackingMeleeTarget && !HasBaseInReach();
         var distant = isFree ? Targeter.FindDistantTarget(DidMoveAwayFromBusWay) : null;
         if (distant != null && Targeter.IsHighPriorityTarget(distant))
-            return CoAttackOrMoveTo(distant);
+            return BeginAttackOrMoveTo(distant);
         if (Targeter.GetMeleeTarget(meleeTargets, Target, ExtraMoveX) is { } near)
-            return CoAttackMelee(near, ClipIdle);
+            return BeginAttackMelee(near, ClipIdle);
         if (!isFree)
             distant = Targeter.FindDistantTarget(DidMoveAwayFromBusWay);
-        return distant != null ? CoMoveTo(distant) : CoGoOn();
+        return distant != null ? BeginMoveTo(distant) : BeginGoOn();
     }
 
     bool HasBaseInReach()
@@ -42,11 +42,11 @@ public class HumanBehaviour : CommonHumanBehaviour
         return false;
     }
 
-    float CoAttackOrMoveTo(ICommonBehaviour target)
+    float BeginAttackOrMoveTo(ICommonBehaviour target)
     {
         if (IsNewTarget(target, ClipIdle, out float wait))
             return wait;
         bool isNear = Targeter.IsTargetInMeleeZone(target, IsAttackingMeleeTarget ? 0 : ExtraMoveX);
-        return isNear ? CoAttackMelee(target, ClipIdle) : CoMoveTo(target);
+        return isNear ? BeginAttackMelee(target, ClipIdle) : BeginMoveTo(target);
     }
 }

@@ -39,7 +39,7 @@ public partial class HumanRangeBehaviour
     protected bool CanShootWithoutReload() => Weapon.Cage.CanSpendAmmo(Weapon.NeedAmmoToShoot);
 
     /// <summary>First the shooter aims, and decides again; then it shoots.</summary>
-    float CoAimAndShoot() => Timing.WaitFor(isAimedToTarget ? CoShootWhenReady() : CoAim());
+    float BeginAimAndShoot() => Timing.WaitFor(isAimedToTarget ? CoShootWhenReady() : CoAim());
 
     IEnumerator<float> CoAim()
     {

@@ -20,7 +20,7 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
     public HumanRangeBehaviour()
     {
         isDistantTarget = IsDistantTarget;
-        coStrikeInstead = target => CoAttackMelee(target, ClipIdle);
+        coStrikeInstead = target => BeginAttackMelee(target, ClipIdle);
     }
 
     protected UnitShootingUtils ShootingUtils { get; } = new();
@@ -59,40 +59,42 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
     }
 
     /// <summary>The shooter uses every quiet moment to reload.</summary>
-    protected override float CoIdleForOneFixedStep() => Weapon.Cage.IsReloaded() ? base.CoIdleForOneFixedStep() : Timing.WaitFor(CoReload());
+    protected override float BeginIdleForOneFixedStep() =>
+        Weapon.Cage.IsReloaded() ? base.BeginIdleForOneFixedStep() : Timing.WaitFor(CoReload());
 
-    protected override float CoMoveWithoutTarget() => Weapon.Cage.IsReloaded() ? base.CoMoveWithoutTarget() : Timing.WaitFor(CoReload());
+    protected override float BeginMoveWithoutTarget() =>
+        Weapon.Cage.IsReloaded() ? base.BeginMoveWithoutTarget() : Timing.WaitFor(CoReload());
 
-    protected override float CoDecide() =>
-        Targeter.GetMeleeTarget(Target, 0) is { } near ? CoMeleeAttackTarget(near) : CoHasNoMeleeTarget();
+    protected override float BeginNextAction() =>
+        Targeter.GetMeleeTarget(Target, 0) is { } near ? BeginMeleeAttackTarget(near) : BeginWithoutMeleeTarget();
 
     /// <summary>A target that isn't worth bullets. They pass through a base.</summary>
     protected virtual bool WillOnlyMeleeAttackTarget(ICommonBehaviour target) => target.Type == UnitType.Base;
 
     /// <summary>A target is within reach of a blow.</summary>
-    protected virtual float CoMeleeAttackTarget(ICommonBehaviour target)
+    protected virtual float BeginMeleeAttackTarget(ICommonBehaviour target)
     {
         if (IsNewTarget(target, ClipIdle, out float wait))
             return wait;
         if (Creature!.PushInfo.HavePush || WillOnlyMeleeAttackTarget(target) || !CanShootWithoutReload())
-            return CoAttackMelee(target, ClipIdle);
+            return BeginAttackMelee(target, ClipIdle);
         if (ShootingUtils.IsGoodShootAngle(target))
-            return CoAimAndShoot();
-        return CoMoveToTargetVertically(target, coStrikeInstead);
+            return BeginAimAndShoot();
+        return BeginMoveToTargetVertically(target, coStrikeInstead);
     }
 
-    protected virtual float CoHasNoMeleeTarget()
+    protected virtual float BeginWithoutMeleeTarget()
     {
         if (!CanShootWithoutReload())
             return Timing.WaitFor(CoReload());
         if (IsBanditLeavingBase())
-            return CoLeaveBase();
+            return BeginLeaveBase();
         StopAtEnemyBase();
         if (Targeter.FindBestDistTargetForRangedHumanAttacker(Target, isDistantTarget) is { } target)
-            return CoFightDistantTarget(target);
+            return BeginFightDistantTarget(target);
         if (isEnemyBaseReached)
-            return CoIdleForOneFixedStep();
-        return FindBaseToBringDown() is { } enemyBase ? CoMoveTo(enemyBase) : CoGoOn();
+            return BeginIdleForOneFixedStep();
+        return FindBaseToBringDown() is { } enemyBase ? BeginMoveTo(enemyBase) : BeginGoOn();
     }
 
     /// <summary>The enemy base, once its waves have ended: bullets pass through it, so the shooter must walk up and strike.</summary>
@@ -106,26 +108,26 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
     bool IsDistantTarget(ICommonBehaviour target) =>
         target.Type != UnitType.Base && (!DidMoveAwayFromBusWay || target.XZ.Y < UnitMover.BusCornerZ);
 
-    float CoFightDistantTarget(ICommonBehaviour target)
+    float BeginFightDistantTarget(ICommonBehaviour target)
     {
         if (IsNewTarget(target, ClipIdle, out float wait))
             return wait;
         if (WillOnlyMeleeAttackTarget(target))
-            return CoMoveTo(target);
+            return BeginMoveTo(target);
         bool isInRange = ShootingUtils.IsTargetInShootRangeRadius(target);
         if (isInRange && ShootingUtils.IsGoodShootAngle(target))
-            return CoAimAndShoot();
+            return BeginAimAndShoot();
         if (!isInRange && !isEnemyBaseReached)
-            return CoMoveToTarget(target);
-        return CoMoveToTargetVertically(target);
+            return BeginMoveToTarget(target);
+        return BeginMoveToTargetVertically(target);
     }
 
     /// <summary>One step across the road, to the line on which the shooter meets the target.</summary>
     /// <param name="coIfNotMoved">what to do if there is no step to make; without it the shooter stands</param>
-    protected float CoMoveToTargetVertically(ICommonBehaviour target, Func<ICommonBehaviour, float>? coIfNotMoved = null)
+    protected float BeginMoveToTargetVertically(ICommonBehaviour target, Func<ICommonBehaviour, float>? coIfNotMoved = null)
     {
         if (Mover.MoveByZ(target) != UnitMover.MoveResult.Moved)
-            return coIfNotMoved?.Invoke(target) ?? CoIdleForOneFixedStep();
+            return coIfNotMoved?.Invoke(target) ?? BeginIdleForOneFixedStep();
         BattleUnit.PlayClipIfNotPlaying(ClipMove);
         return Timing.WaitForFrame;
     }

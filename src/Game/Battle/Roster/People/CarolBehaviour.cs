@@ -27,10 +27,10 @@ public sealed class CarolBehaviour : HumanBehaviour
         base.InitHuman(info);
     }
 
-    protected override float CoMoveTo(ICommonBehaviour target)
+    protected override float BeginMoveTo(ICommonBehaviour target)
     {
         if (Vector2.DistanceSquared(XZ, target.XZ) <= BattleParams.Instance.CarolJumpRangeSqrMagnitude || !CheckTarget(target))
-            return base.CoMoveTo(target);
+            return base.BeginMoveTo(target);
         Mover.LookAt(target);
         SetTarget(target);
         targetPosition = target.XZ + JumpPositionShift;

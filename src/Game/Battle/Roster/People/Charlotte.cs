@@ -17,23 +17,23 @@ public sealed class Charlotte : HumanRangeBehaviour
         ? XZ with { X = MoveDirectionX > 0 ? Right - InsideEdge : Left + InsideEdge }
         : base.BulletSpawnPos;
 
-    protected override float CoMeleeAttackTarget(ICommonBehaviour target)
+    protected override float BeginMeleeAttackTarget(ICommonBehaviour target)
     {
         // Bullets pass through a base: she would stand and shoot at it for ever.
         hasMeleeTarget = target.Type != UnitType.Base;
         if (!hasMeleeTarget)
-            return base.CoMeleeAttackTarget(target);
+            return base.BeginMeleeAttackTarget(target);
         if (!CanShootWithoutReload())
             return Timing.WaitFor(CoReload());
         if (IsNewTarget(target, ClipIdle, out float wait))
             return wait;
-        return ShootingUtils.IsGoodShootAngle(target) ? Timing.WaitFor(CoShootAtCloseRange()) : CoMoveToTargetVertically(target);
+        return ShootingUtils.IsGoodShootAngle(target) ? Timing.WaitFor(CoShootAtCloseRange()) : BeginMoveToTargetVertically(target);
     }
 
-    protected override float CoHasNoMeleeTarget()
+    protected override float BeginWithoutMeleeTarget()
     {
         hasMeleeTarget = false;
-        return base.CoHasNoMeleeTarget();
+        return base.BeginWithoutMeleeTarget();
     }
 
     IEnumerator<float> CoShootAtCloseRange()

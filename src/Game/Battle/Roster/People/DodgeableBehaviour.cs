@@ -40,10 +40,10 @@ public class DodgeableBehaviour : HumanRangeBehaviour
         return leaps ? MakeDodge() : base.CoPerformNonLoopMeleeAttack();
     }
 
-    protected override float CoHasNoMeleeTarget()
+    protected override float BeginWithoutMeleeTarget()
     {
         if (!DodgesNext)
-            return base.CoHasNoMeleeTarget();
+            return base.BeginWithoutMeleeTarget();
         DodgesNext = false;
         return Timing.WaitFor(MakeDodge());
     }

@@ -7,7 +7,7 @@ namespace Skelmoor;
 public sealed class HumanCopBehaviour : HumanRangeBehaviour
 {
     /// <summary>Bullets pass through a base, so the cop strikes it as all others do.</summary>
-    protected override float CoAttackMelee(ICommonBehaviour meleeTarget, int clipWait) => meleeTarget.Type == UnitType.Base
-        ? base.CoAttackMelee(meleeTarget, clipWait)
+    protected override float BeginAttackMelee(ICommonBehaviour meleeTarget, int clipWait) => meleeTarget.Type == UnitType.Base
+        ? base.BeginAttackMelee(meleeTarget, clipWait)
         : Timing.WaitFor(CoReload(ClipData.HashReload2, 1));
 }

@@ -22,10 +22,10 @@ public sealed class RageEventHumanBehaviour : CommonHumanBehaviour
         this.RunRoutineOnSceneObject(CoMain(), Segment.FixedStep);
     }
 
-    protected override float CoDecide()
+    protected override float BeginNextAction()
     {
         if (GameController.Instance.BattleBus is not { CarBehaviour: { IsDead: false } goal } bus)
-            return CoIdleForOneFixedStep();
+            return BeginIdleForOneFixedStep();
         float way = XZ.X - goal.XZ.X;
         if (!isDoorOpened && way < DoorOpensAt)
         {
@@ -33,7 +33,7 @@ public sealed class RageEventHumanBehaviour : CommonHumanBehaviour
             bus.Door?.Restart();
         }
         if (way > DoorAt)
-            return CoMoveToTarget(goal);
+            return BeginMoveToTarget(goal);
         HumanAchievesBusDoor(this);
         Destroy();
         return Timing.WaitForFrame;

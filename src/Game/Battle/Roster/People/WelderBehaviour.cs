@@ -44,16 +44,16 @@ public sealed class WelderBehaviour : CommonHumanBehaviour
 
     bool IsPointBehind(Vector2 point) => Targeter.FindsTargetsEverywhere || (Team == UnitTeam.Left ? point.X < XZ.X : point.X > XZ.X);
 
-    protected override float CoDecide()
+    protected override float BeginNextAction()
     {
         if (Targeter.FindNearestUnitFromTeam(Team, repairBaseFilter, UnitTargeter.NearerByXStrategy) is CommonBaseBehaviour home)
-            return CoSpecial(home, baseRepairPosition, NearSpot);
+            return BeginSpecial(home, baseRepairPosition, NearSpot);
         if (Targeter.FindNearestUnitFromTeam(Team, repairUnitFilter, UnitTargeter.NearerByXStrategy) is CommonBaseBehaviour machine)
-            return CoSpecial(machine, machine.XZ, NearMachine);
+            return BeginSpecial(machine, machine.XZ, NearMachine);
         if (FindGoal() is { IsDead: false } goal && !Targeter.IsTargetInVerticalMeleeZone(goal))
-            return CoMoveTo(goal);
+            return BeginMoveTo(goal);
         if (IsAwayFromBattlefield())
-            return CoGoOn();
+            return BeginGoOn();
         Targeter.FindMeleeTargets(meleeTargets);
         foreach (var target in meleeTargets)
         {
@@ -62,7 +62,7 @@ public sealed class WelderBehaviour : CommonHumanBehaviour
         }
         return Targeter.FindDistantTargetExceptEnemyBase(DidMoveAwayFromBusWay) is { } inTheWay
             ? HandleUnitMoverResult(Mover.MoveOutflankStep(inTheWay))
-            : CoMoveWithoutTarget();
+            : BeginMoveWithoutTarget();
     }
 
     static bool StandsForBase(ICommonBehaviour unit) => unit.Creature?.Template.Nature.StandsForBase == true;
@@ -78,8 +78,8 @@ public sealed class WelderBehaviour : CommonHumanBehaviour
         return enemies.Base;
     }
 
-    float CoSpecial(CommonBaseBehaviour damaged, Vector2 place, float nearEnough) =>
-        Vector2.Distance(XZ, place) <= nearEnough ? Timing.WaitFor(CoRepair(damaged)) : CoMoveToXZ(place);
+    float BeginSpecial(CommonBaseBehaviour damaged, Vector2 place, float nearEnough) =>
+        Vector2.Distance(XZ, place) <= nearEnough ? Timing.WaitFor(CoRepair(damaged)) : BeginMoveToXZ(place);
 
     IEnumerator<float> CoRepair(CommonBaseBehaviour damaged)
     {

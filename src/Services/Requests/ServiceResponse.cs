@@ -1,0 +1,11 @@
+namespace Skelmoor.Services;
+
+/// <summary>What every service's answer comes to. The further members of a derived record are filled from the answer by name.</summary>
+public abstract class ServiceResponse
+{
+    /// <summary>None on success.</summary>
+    public string? Error { get; set; }
+
+    /// <summary>As received, on errors too.</summary>
+    public string? ResponseBody { get; set; }
+}
