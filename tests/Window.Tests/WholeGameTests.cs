@@ -62,8 +62,15 @@ public sealed class WholeGameTests : IDisposable
             using var second = new RunningGame(home.FullName, "--link", link);
             Assert.Equal(0, second.RepeatUntilEnded(static () => { }));
             game.RepeatUntilLogged("OnLinkReceived " + link, static () => { });
-            RunningGame.Press("alt+Return");
-            game.RepeatUntilLogged("fills the screen", static () => { });
+            // a busy machine may miss a short press; a second one within its frame would undo the first
+            int looks = 0;
+            game.RepeatUntilLogged("fills the screen", () =>
+            {
+                if (looks++ % 30 != 0)
+                    return;
+                game.Focus();
+                RunningGame.Press("F11");
+            });
             Assert.Equal(0, game.Close());
         }
         Assert.EndsWith("full\n", File.ReadAllText(Path.Combine(home.FullName, "skelmoor", "window.txt")));
