@@ -23,7 +23,7 @@ sealed partial class CardPlayer
             CoverRunners();
             return;
         }
-        if (TryFireRoofGun())
+        if (policy is not (Policy.Gunless or Policy.Calm) && TryFireRoofGun() || policy is Policy.Gunner or Policy.Calm)
             return;
         foreach (var item in items.Where(battle.CooldownManager!.IsCooldownOver))
         {

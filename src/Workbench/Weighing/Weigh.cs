@@ -16,6 +16,8 @@ static class Weigh
     {
         var watch = Stopwatch.StartNew();
         var content = GameContent.Load();
+        if (words is [WeighPowers.Word, .. var people])
+            return WeighPowers.Run(people);
         CreatureType[] cards = [.. Cards.Where(it => words.Length == 0 || words.Contains($"{it}"))];
         if (cards.Length < words.Length)
             return null;
