@@ -22,7 +22,7 @@ public sealed class ShopVideoTests : OnMapTest
             video.OnClick();
             Seconds(3);
         }
-        Assert.Equal(before + ShopVideo.Batteries, Wallet.Prem);
+        Assert.Equal(before + ShopVideo.Amount, Wallet.Prem);
         Preferences.Reload();
         KillAndStart();
         Assert.InRange(TessikAdManager.Instance.ShopVideoTime(), 240, TessikAdManager.ShopTime);

@@ -1,7 +1,7 @@
 namespace Skelmoor.Tests;
 
 /// <summary>A can costs 6 coins.</summary>
-public sealed class PumpTests : HudTest
+public sealed class BuyFuelTests : HudTest
 {
     const int UntilAllHasLanded = 240;
 
