@@ -16,7 +16,7 @@ public sealed class BattleUnitColorController : Component, IFixedStep
     /// <summary>For a unit that burns to ashes. A little of the drawing shows, or the unit would be lost against the road.</summary>
     public static readonly Color CharredColor = BurningInitialColor.WithAlpha(0.8f);
 
-    /// <summary>Under a hail of hits the unit still shows its colours most of the time.</summary>
+    /// <summary>Under a hail of hits he still shows his colours most of the time.</summary>
     const float HitSeconds = 0.07f, SecondsBetweenBlinks = 0.35f;
 
     static readonly Color hitColor = Color.White.WithAlpha(0.5f);
@@ -46,7 +46,7 @@ public sealed class BattleUnitColorController : Component, IFixedStep
 
     public void OnFixedStep() => UpdateColor();
 
-    /// <summary>The unit was hit, and flashes white.</summary>
+    /// <summary>Something has struck him: he flashes white.</summary>
     public void BlinkOnHit()
     {
         if (Clock.Fixed > hitUntil + SecondsBetweenBlinks)

@@ -29,20 +29,20 @@ public sealed class CrowdSpacing : Component, ILate
     /// <summary>The dying are back on their spot before their corpse takes it.</summary>
     const float ReturnRateOfDying = 5;
 
-    /// <summary>Units a second. A unit that plays no step mustn't be seen to glide.</summary>
+    /// <summary>Units a second. Whoever plays no step mustn't be seen to glide.</summary>
     const float SpeedWithoutSteps = 6;
 
     const float BarWidth = 27, BarStep = 6, BarSpeed = 14;
     const int MostBarSteps = 2;
     const float HalfBody = 16;
 
-    /// <summary>From a unit's health bar down to its chin.</summary>
+    /// <summary>From the place of somebody's bar down to his chin.</summary>
     const float FaceHeight = 22;
 
     /// <summary>In a heap only those show a bar who were hurt within these seconds.</summary>
     const double FreshSeconds = 1.2;
 
-    /// <summary>From the barricade's middle: a unit still behind it shows no bar.</summary>
+    /// <summary>From the barricade's middle: whoever is still behind it keeps his bar to himself.</summary>
     const float BehindBarricade = -18;
 
     /// <summary>No unit's picture is pushed nearer to the base that it strikes.</summary>
@@ -66,7 +66,7 @@ public sealed class CrowdSpacing : Component, ILate
         for (int i = 0; i < crowd.Count; i++)
         {
             Settle(crowd[i]);
-            KeepPictureStill(crowd[i], shiftsBefore[i]);
+            HoldStill(crowd[i], shiftsBefore[i]);
         }
         barsPlaced.Clear();
         foreach (var unit in crowd)
@@ -99,16 +99,16 @@ public sealed class CrowdSpacing : Component, ILate
         if (distance >= 1)
             return;
         var push = (distance > 0 ? apart / distance : Vector2.UnitY) * (1 - distance) * PushSpeed * Clock.Delta;
-        // A unit that stands still isn't pushed, so the other moves all the way.
-        float share = 2 * GetShareOfPush(one, other);
+        // Who stands still makes no way, so the other makes all of it.
+        float share = 2 * ShareOfWay(one, other);
         Nudge(one, -push * share);
         Nudge(other, push * (2 - share));
     }
 
-    static float GetShareOfPush(CommonUnitBehaviour one, CommonUnitBehaviour other) =>
+    static float ShareOfWay(CommonUnitBehaviour one, CommonUnitBehaviour other) =>
         StandsStill(one) == StandsStill(other) ? 0.5f : StandsStill(one) ? 0 : 1;
 
-    /// <summary>Units that strike, shoot or reload. Those that walk or fall may drift on the way.</summary>
+    /// <summary>Who strikes, shoots or reloads. Who walks or falls may drift on the way.</summary>
     static bool StandsStill(CommonUnitBehaviour unit) => !unit.IsDead && !unit.BattleUnit.IsPlayingClip(unit.ClipMove);
 
     static float SizeOf(CommonUnitBehaviour one, CommonUnitBehaviour other) =>
@@ -152,7 +152,7 @@ public sealed class CrowdSpacing : Component, ILate
         unit.BattleUnit.PictureShift = shift;
     }
 
-    static void KeepPictureStill(CommonUnitBehaviour unit, Vector2 before)
+    static void HoldStill(CommonUnitBehaviour unit, Vector2 before)
     {
         if (!StandsStill(unit) || unit.FixedPictureShift != null)
             return;
@@ -163,7 +163,7 @@ public sealed class CrowdSpacing : Component, ILate
     }
 
     /// <summary>
-    /// The first unit keeps its bar in place; the others' stand above it, as long as the stack can be read. In a heap only the
+    /// Who came first keeps his bar where it is; the others stack theirs above, as long as the stack can be read. In a heap only the
     /// player's people have bars, and whoever was just hurt; and none lies on a face in front.
     /// </summary>
     void PlaceBar(CommonUnitBehaviour unit)
@@ -174,7 +174,7 @@ public sealed class CrowdSpacing : Component, ILate
         var usual = new Vector2(seen.X, ApplySpriteOffsetY.Get(seen.Y) + unit.SpawnBarOffset);
         float raised = 0;
         bool isJustHurt = !bar.IsFaint && Clock.Fixed - bar.ChangedAt < FreshSeconds;
-        bool isDue = isJustHurt || !bar.IsEnemy || HasFreeSpace(unit);
+        bool isDue = isJustHurt || !bar.IsEnemy || StandsFree(unit);
         int steps = isJustHurt ? MostBarSteps : 0;
         while (!IsFree(unit, usual + new Vector2(0, raised)) && steps-- > 0)
             raised += BarStep;
@@ -187,8 +187,8 @@ public sealed class CrowdSpacing : Component, ILate
         bar.Object.Position = place with { Y = float.Lerp(place.Y, unit.SpawnBarOffset + raised, Math.Min(1, BarSpeed * Clock.Delta)) };
     }
 
-    /// <summary>No other unit overlaps it.</summary>
-    bool HasFreeSpace(CommonUnitBehaviour unit)
+    /// <summary>Nobody overlaps him.</summary>
+    bool StandsFree(CommonUnitBehaviour unit)
     {
         var seen = SeenAt(unit);
         foreach (var other in crowd)
@@ -212,7 +212,7 @@ public sealed class CrowdSpacing : Component, ILate
         return false;
     }
 
-    /// <summary>It would lie on the face of a unit that stands nearer.</summary>
+    /// <summary>Somebody who stands nearer would have it on his face.</summary>
     bool IsBeforeFace(CommonUnitBehaviour unit, Vector2 place)
     {
         float depth = SeenAt(unit).Y;
