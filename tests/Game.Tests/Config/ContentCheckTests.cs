@@ -44,7 +44,7 @@ public sealed class ContentCheckTests : EngineTest
     [InlineData("features", @"(?<=\t)Set(?=\t)", "10", "there is no FeatureTypes \"10\"")]
     [InlineData("people", @"(?<=\nh_farmer\s+)\d+", "10", "h_naked has this number")]
     [InlineData("people", @"\[unit_\]", "[unit_]\tNoise\tIdleCount\nh_cop\t1\t-\nh_cop\t-\t1\n[unit_]", "unit_h_cop stands in line")]
-    [InlineData("sodden", @"(?<=\nz_rotten\t+2\t)0\.\d+", "0", "it takes a critical blow")]
+    [InlineData("enemies", @"(?<=\nz_rotten\t+2\t)0\.\d+", "0", "it takes a critical blow")]
     [InlineData("boosts", @"(?<=\nh_builder\s+)\w+", "DoubleBulletClip", "never does anything")]
     [InlineData("synergies", @"(?<=DeckMin )\d", "6", "has only 3 people")]
     [InlineData("params", @"(?<=MaxStamina\s+)\d+", "many", "\"many\" is no whole number")]
