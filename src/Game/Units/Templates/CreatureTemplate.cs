@@ -18,6 +18,10 @@ public sealed partial class CreatureTemplate
 
     /// <summary>How long the card rests after each hire. Without a time of its own the price decides, so no card can take all water.</summary>
     public TimeSpan Cooldown => ownCooldown ?? BattleParams.Instance.GetRestFor(Cost.Amount);
+
+    /// <param name="restShare">of the usual time that people's cards rest</param>
+    public double GetCooldownSeconds(float restShare) => Cooldown.TotalSeconds * (UnitsManager.IsHumanItem(UnitId) ? 1 : restShare);
+
     public int PresentationOrderId { get; init; }
 
     /// <summary>None if the unit can't be had for a currency.</summary>
