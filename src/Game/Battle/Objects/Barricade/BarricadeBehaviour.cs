@@ -44,12 +44,12 @@ public sealed class BarricadeBehaviour : CommonBaseBehaviour
         InitBarricade((int)mission.HP);
         string kind = mission.MainWaveHasBandits ? BarricadePicture.Tollgate : BarricadePicture.Flotsam;
         picture.Show(new SetBattleResourcesAsset(mission.SetId), kind, HealthPoints);
-        this.RunRoutineOnSceneObject(CoCrumbleWhenAbandoned(), Segment.FixedStep);
+        this.RunRoutineOnSceneObject(CoGiveWay(), Segment.FixedStep);
     }
 
     bool IsAbandoned => ZombieSpawner.HaveWavesEnded && GameController.Instance.AllUnitsDead(Team);
 
-    IEnumerator<float> CoCrumbleWhenAbandoned()
+    IEnumerator<float> CoGiveWay()
     {
         int crack = HealthPoints.Max / CracksToFall + 1;
         while (!IsDead)

@@ -16,7 +16,7 @@ public sealed partial class BattleEffects
 
     const string CritName = "critical words";
 
-    /// <summary>A hit throws him back, the harder the farther, and makes him flash. Large ones hardly budge.</summary>
+    /// <summary>A hit throws the unit back, the harder the farther, and makes it flash. Large ones hardly budge.</summary>
     public void ShowRecoil(BattleUnit unit, int directionX, DamageType dmgType, bool isCritical)
     {
         if (!IsShown)
@@ -78,7 +78,7 @@ public sealed partial class BattleEffects
         Shaker?.ShakeOnBulletShot();
     }
 
-    /// <summary>He drops without a blow, and lies there until the battle is taken down. His body goes on without him.</summary>
+    /// <summary>The unit drops without a blow, and lies there until the battle is taken down. Its picture outlives its behaviour.</summary>
     public void ShowCollapse(CommonUnitBehaviour unit)
     {
         if (!IsShown || unit.BattleUnit is not { Animator.Figure: { } figure, Sprite.Visible: true })
@@ -92,7 +92,7 @@ public sealed partial class BattleEffects
         Skedra.Timing.CallDelayed(figure.SecondsOf(ClipData.HashDeath), () => CorpseLook.Dim(sprite), place);
     }
 
-    /// <summary>In place of his fall.</summary>
+    /// <summary>In place of the unit's fall.</summary>
     public void ShowTornApart(CommonUnitBehaviour unit)
     {
         if (!IsShown || unit.BattleUnit.Animator.Figure is not { } figure)
