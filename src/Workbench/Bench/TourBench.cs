@@ -45,7 +45,7 @@ static class TourBench
             Frame.Reset();
             SceneSwitcher.FreeMemory();
             megabytes[round] = Environment.WorkingSet / 1e6;
-            Console.WriteLine($"  round {round + 1}: {megabytes[round]:0} MB");
+            Bench.Note($"round {round + 1}: {megabytes[round]:0} MB");
         }
         return megabytes[^1] / megabytes[0] * 100;
     }
@@ -80,8 +80,8 @@ static class TourBench
         Gallery.Start(page, isBare: true);
         Play(1);
         double first = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-        for (double played = 0; played < seconds && !IsOver; played += Clock.StepLength)
-            Frame.Run(Clock.StepLength);
+        for (double played = 0; played < seconds && !IsOver; played += Clock.LongestFrame)
+            Frame.Run(Clock.LongestFrame);
         Play(FramesOfAVisit);
         return first;
     }

@@ -17,9 +17,9 @@ public sealed class BattleUnitColorController : Component, IFixedStep
     public static readonly Color CharredColor = BurningInitialColor.WithAlpha(0.8f);
 
     /// <summary>Under a hail of hits he still shows his colours most of the time.</summary>
-    const float HitSeconds = 0.07f, SecondsBetweenBlinks = 0.35f;
+    const float HitSeconds = 0.13f, SecondsBetweenBlinks = 0.4f;
 
-    static readonly Color hitColor = Color.White.WithAlpha(0.5f);
+    static readonly Color hitColor = Color.FromHex("fff0c8").WithAlpha(0.7f);
 
     readonly BattleUnitColorLayerStunFreeze stunFreezeLayer = new();
     readonly BattleUnitColorLayerSlowFreeze slowFreezeLayer = new();
@@ -46,7 +46,7 @@ public sealed class BattleUnitColorController : Component, IFixedStep
 
     public void OnFixedStep() => UpdateColor();
 
-    /// <summary>Something has struck him: he flashes white.</summary>
+    /// <summary>Something has struck him: he lights up, and the light dies away.</summary>
     public void BlinkOnHit()
     {
         if (Clock.Fixed > hitUntil + SecondsBetweenBlinks)
@@ -57,7 +57,10 @@ public sealed class BattleUnitColorController : Component, IFixedStep
     {
         if (!stunFreezeLayer.TryGetColor(out var color) && !slowFreezeLayer.TryGetColor(out color))
             color = currentMainColor;
-        Unit.Sprite.Mix = Clock.Fixed < hitUntil ? hitColor : color;
+        float light = (float)Math.Clamp((hitUntil - Clock.Fixed) / HitSeconds, 0, 1);
+        bool isLit = light > 0 && color.A == 0;
+        Unit.Sprite.Material = isLit ? Material.Lit : null;
+        Unit.Sprite.Mix = isLit ? hitColor.WithAlpha(hitColor.A * light) : color;
     }
 
     /// <summary>The less health a burning unit has left, the darker it is.</summary>

@@ -4,7 +4,7 @@ namespace Skelmoor;
 public sealed partial class BattleEffects
 {
     /// <summary>In degrees: how far a hit tilts somebody of the usual height.</summary>
-    const float TiltOfHit = 8, TiltOfShot = 5, TiltOfBlast = 20, TiltOfSting = 2, CriticalTilt = 1.8f;
+    const float TiltOfHit = 11, TiltOfShot = 7, TiltOfBlast = 26, TiltOfSting = 2, CriticalTilt = 1.8f;
     const float TiltOfStriker = 6, UsualBarHeight = 54;
 
     /// <summary>Where the middle of a swing is shown, measured from the unit that is struck.</summary>
