@@ -26,6 +26,7 @@ public sealed class BattleUnitColorController : Component, IFixedStep
     Color currentMainColor = Colors.TransparentWhite;
     Tween? tweenFire;
     double hitUntil = double.MinValue;
+    float hitStrength;
 
     public BattleUnit Unit { get; private set; } = null!;
 
@@ -47,10 +48,13 @@ public sealed class BattleUnitColorController : Component, IFixedStep
     public void OnFixedStep() => UpdateColor();
 
     /// <summary>Something has struck him: he lights up, and the light dies away.</summary>
-    public void BlinkOnHit()
+    /// <param name="strength">below 1 for a boss, or half the screen would flicker</param>
+    public void BlinkOnHit(float strength)
     {
-        if (Clock.Fixed > hitUntil + SecondsBetweenBlinks)
-            hitUntil = Clock.Fixed + HitSeconds;
+        if (Clock.Fixed <= hitUntil + SecondsBetweenBlinks)
+            return;
+        hitUntil = Clock.Fixed + HitSeconds;
+        hitStrength = strength;
     }
 
     public void UpdateColor()
@@ -60,7 +64,7 @@ public sealed class BattleUnitColorController : Component, IFixedStep
         float light = (float)Math.Clamp((hitUntil - Clock.Fixed) / HitSeconds, 0, 1);
         bool isLit = light > 0 && color.A == 0;
         Unit.Sprite.Material = isLit ? Material.Lit : null;
-        Unit.Sprite.Mix = isLit ? hitColor.WithAlpha(hitColor.A * light) : color;
+        Unit.Sprite.Mix = isLit ? hitColor.WithAlpha(hitColor.A * hitStrength * light) : color;
     }
 
     /// <summary>The less health a burning unit has left, the darker it is.</summary>
