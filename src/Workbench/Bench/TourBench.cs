@@ -9,7 +9,7 @@ static class TourBench
     /// <param name="SlowestBattle">milliseconds from nothing to a battle's first finished frame</param>
     sealed record Round(double Megabytes, double SlowestBattle);
 
-    const int FramesOfAVisit = 30;
+    const int FramesOfAVisit = 10;
     const double TwoHours = 2 * 60 * 60;
     const int LongRounds = 3;
 
