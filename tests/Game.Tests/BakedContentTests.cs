@@ -29,4 +29,17 @@ public sealed class BakedContentTests : EngineTest
         Assert.Equal(waller["Melee"].Seconds * 1.2f, waller["MeleeCritical"].Seconds, 0.001f);
         Assert.False(waller.ContainsKey("Fire"));
     }
+
+    /// <summary>Whoever wears something that falls in its own way would otherwise end in another pose than the one he lies in.</summary>
+    [Fact]
+    public void Who_falls_in_a_way_of_his_own_has_no_common_second_one()
+    {
+        var baked = BakedFiles.ReadFigures(Assets.ReadBytes(BakedFiles.Figures));
+        string? StyleOf(BakedFigure figure, string state) =>
+            figure.States.TryGetValue(state, out var found) ? baked.Clips[found.Clip].Name.Split('.').ElementAtOrDefault(1) ?? "" : null;
+        var seconds = baked.Figures.Where(it => StyleOf(it, "Death2") != null).ToList();
+        Assert.Contains(seconds, static it => it.Name == "h_builder");
+        Assert.DoesNotContain(seconds, static it => it.Name == "z_skeleton");
+        Assert.All(seconds, it => Assert.Equal(StyleOf(it, "Death"), StyleOf(it, "Death2")));
+    }
 }

@@ -40,6 +40,20 @@ public sealed class CrowdTests : WatchedBattleTest
     }
 
     [Fact]
+    public void In_a_heap_one_face_speaks_for_those_around()
+    {
+        Begin();
+        Battle.Object.Add<CrowdSpacing>();
+        CommonUnitBehaviour[] frightened = [Put(h_naked, -100), Put(h_naked, -95), Put(h_naked, 100)];
+        foreach (var unit in frightened)
+            unit.BattleUnit.StartMoraleIndication(FearAndRageAnimation.AnimationType.Fear);
+
+        Steps(2);
+
+        Assert.Equal([false, true, false], frightened.Select(static it => it.BattleUnit.Morale!.IsFaceHidden));
+    }
+
+    [Fact]
     public void A_corpse_lies_dim_under_the_living_and_regains_its_colour_before_it_rises()
     {
         Begin();

@@ -4,7 +4,7 @@ namespace Skelmoor;
 public sealed partial class BattleEffects
 {
     /// <summary>In degrees: how far a hit tilts somebody of the usual height.</summary>
-    const float TiltOfHit = 8, TiltOfShot = 5, TiltOfBlast = 20, TiltOfSting = 2, CriticalTilt = 1.8f;
+    const float TiltOfHit = 11, TiltOfShot = 7, TiltOfBlast = 26, TiltOfSting = 2, CriticalTilt = 1.8f;
     const float TiltOfStriker = 6, UsualBarHeight = 54;
 
     /// <summary>Where the middle of a swing is shown, measured from the unit that is struck.</summary>
@@ -21,7 +21,7 @@ public sealed partial class BattleEffects
     {
         if (!IsShown)
             return;
-        unit.ColorController.BlinkOnHit();
+        unit.ColorController.BlinkOnHit(1 / SizeOf(unit));
         float tilt = dmgType switch
         {
             DamageType.Explosion => TiltOfBlast,
@@ -34,9 +34,12 @@ public sealed partial class BattleEffects
 
     static void Tilt(BattleUnit unit, float degrees)
     {
-        float size = MathF.Max(1, unit.Animator.Figure!.BarHeight / UsualBarHeight);
+        float size = SizeOf(unit);
         unit.Animator.Object.GetOrAdd<BodySway>().Push(degrees / (size * size));
     }
+
+    /// <summary>Against people; nobody counts as smaller.</summary>
+    static float SizeOf(BattleUnit unit) => MathF.Max(1, unit.Animator.Figure!.BarHeight / UsualBarHeight);
 
     /// <summary>A blast fells many at once: some sink to their knees first, some hurry, and no two fall in step.</summary>
     public static void VaryFall(Animator body)
